@@ -2,13 +2,14 @@ import { SAMPLE_TILL } from '#demo/seed/tills';
 import type { Demo } from '#demo/startDemo';
 import type { AppWindow } from '../appWindow';
 import type { Dishes } from '../cashRegister';
-import { giveBackParts, openSecondTill, openTillId } from './colleagues';
-import type { Choice, Task } from './desks/Desk';
+import { giveBackParts, openSecondTill, openTillId, payRest } from './colleagues';
+import type { Ask, Choice, Task } from './desks/Desk';
 import type { NextStep } from './faults';
 import type { Way } from './ways';
 import type { Seen } from './workAtDesk';
 
 const ANOTHER_DISH = 'Mote con huesillos';
+const IS_LEFT_IN_ORDER = /cobrá lo que le falta en Pedidos/;
 const HAS_TO_GO_BACK = /Devolvelos ahí antes de cobrar de nuevo/;
 /** The coupon and the points went with what was paid. */
 const REST_IN_CART = /El cobro anterior sí entró/;
@@ -17,7 +18,13 @@ const NEW_TOTAL = /El total quedó en \$([\d.]+)/;
 type Wish = { choice: Choice; sold: Dishes };
 
 /** What the cashier wants, and does when it did not work. */
-export function createCashier(demo: Demo, window: AppWindow, way: Way, place: Partial<Task>) {
+export function createCashier(
+  demo: Demo,
+  window: AppWindow,
+  way: Way,
+  place: Partial<Task>,
+  onPaidElsewhere: (ask: Ask) => void,
+) {
   const wish: Wish = {
     choice: { method: 'Débito', tip: 0, ...way.choice },
     sold: way.sells ?? way.dishes ?? {},
@@ -41,6 +48,8 @@ export function createCashier(demo: Demo, window: AppWindow, way: Way, place: Pa
   /** The line comes back, and a colleague may have opened the next till. */
   async function look(said = ''): Promise<Seen | null> {
     if (HAS_TO_GO_BACK.test(said)) giveBackParts(demo);
+    const rest = IS_LEFT_IN_ORDER.test(said) && payRest(demo);
+    if (rest) onPaidElsewhere(rest);
     if (REST_IN_CART.test(said)) {
       wish.choice = { ...wish.choice, couponCode: undefined, points: undefined };
     }

@@ -54,6 +54,13 @@ export function payElsewhere(demo: Demo, order: Order | undefined): Ask | null {
   return { from: part?.label ?? 'colleague', sum: Number(amount), method: METHOD };
 }
 
+/** The same for an order of which a part is paid. */
+export function payRest(demo: Demo): Ask | null {
+  const isBegun = (order: Order) =>
+    isOpen(order) && !isSettled(order) && order.payments.some(isReceived);
+  return payElsewhere(demo, findIn(demo.state.orders, isBegun));
+}
+
 /** Whoever has paid a part of an order gets it back in cash, and the order is closed. */
 export function giveBackParts(demo: Demo) {
   const { state, clock } = demo;

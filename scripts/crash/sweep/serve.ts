@@ -59,7 +59,7 @@ async function work(demo: Demo, window: AppWindow, customer: Case): Promise<Outc
   const { round, ...place } = way.prepare?.(demo) ?? {};
   const before = readBooks(demo.state);
   const ledger = startLedger(() => moneySince(before, readBooks(demo.state)));
-  const cashier = createCashier(demo, window, way, place);
+  const cashier = createCashier(demo, window, way, place, ledger.payElsewhere);
 
   await window.signIn(await signIn(demo, BOLDO.email));
   await window.chooseBranch(BOLDO.locationId);
