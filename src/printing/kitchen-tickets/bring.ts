@@ -1,8 +1,8 @@
 import { BRANCH_HEADER } from '@/core/api/apiClient';
+import { withinLimit } from '@/core/api/timeLimit';
 import type { BranchSettings } from '@/domain/branches/types';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
-import type { PosOrder } from '@/domain/orders/types';
 import { waitsForReview } from '@/domain/orders/waitsForReview';
 import { refusalOf } from '@/domain/sales/offline-queue/refusal';
 import type { KitchenTicketOptions } from '../documents/formatKitchenTicket';
@@ -10,7 +10,7 @@ import { shouldPrintComandaOnCreate } from '../orders/shouldPrintComandaOnCreate
 import { hasKitchenPrinter } from '../paired-printers/hasKitchenPrinter';
 import { hasKitchenJob } from '../print-jobs/hasKitchenJob';
 import { printFailureText } from '../printFailureText';
-import { mayRelay, relayKitchen } from '../relay/relayPaper';
+import { mayRelay, maySeePrinters, relayKitchen } from '../relay/relayPaper';
 import { settingsAt } from '../relay/settingsAt';
 import { shouldAutoprintForChannel } from '../shouldAutoprintForChannel';
 import { stationModeSnapshot } from '../station/stationMode';
@@ -29,51 +29,68 @@ import { changeTicket, type TicketRecord } from './ticketRecords';
 /** What became of a ticket. `printerName`: that of another device, which has it now. */
 export type Outcome = Partial<TicketRecord> & Pick<TicketRecord, 'step'> & { printerName?: string };
 
+/** After that, a ticket without a number is better, and people have to know. */
+const READING_MS = 5000;
+
 const DONE: Outcome = { step: 'done' };
 
 /** Prints a ticket here, or else where another device does. Tells people what keeps it from the kitchen. */
 export async function bring(ticket: TicketRecord): Promise<Outcome> {
   const { orderId, branchId, dishes } = ticket;
   const [settings, hasPrinter] = await Promise.all([settingsAt(branchId), hasKitchenPrinter()]);
-  let order: PosOrder | undefined;
-  try {
-    order = await readOrder(ticket);
-  } catch (error) {
-    // Better a ticket without a number than none.
-    if (!hasPrinter || !dishes) return postpone(ticket, error);
+  // At once, as a cook waits.
+  const [reading, known] = await Promise.allSettled([
+    withinLimit(readOrder(ticket), { milliseconds: READING_MS }),
+    !hasPrinter && withinLimit(isInQueue(ticket), { milliseconds: READING_MS }),
+  ]);
+  const order = reading.status === 'fulfilled' ? reading.value : undefined;
+  if (reading.status === 'rejected' && !(hasPrinter && dishes)) {
+    return postpone(ticket, reading.reason);
   }
   const contents = ticketContents(ticket, order);
-  const status = orderId ? (order ?? dishes)?.status : 'PENDING';
-  const isHeldBack = waitsForReview({ status }, settings);
-  const isWanted = contents !== null && isWantedOnPaper(ticket, order ?? dishes, settings);
-  const round = { hasKitchenPrinter: hasPrinter, stationEnabled: stationModeSnapshot().enabled };
-  const isHere =
-    ticket.roundLabel && !ticket.rest
-      ? shouldPrintRoundDeltaLocally({ ...round, channel: dishes?.channel, settings })
-      : hasPrinter;
-  if (isWanted && !isHeldBack && isHere) {
+  const sold = order ?? dishes;
+  const isHeldBack = waitsForReview({ status: orderId ? sold?.status : 'PENDING' }, settings);
+  if (isHeldBack && orderId) {
+    tellHeldBack();
+    return DONE;
+  }
+  const isWanted = contents !== null && isWantedOnPaper(ticket, sold, settings);
+  if (isWanted && !isHeldBack && hasPrinter && isPrintedHere(ticket, settings)) {
     await changeTicket(ticket.id, (known) => known && { ...known, step: 'printing' });
     return printHere(ticket, contents, settings);
   }
-
-  const hasScreens = settings?.kdsEnabled === true;
+  // Somebody else will sign in who may send it.
+  if (isWanted && !maySeePrinters(branchId)) return { step: 'owed' };
   const mayBeSent = isWanted && !isQueued(ticket, settings) && (await mayRelay(branchId));
-  if (!orderId) {
-    if (!hasScreens && !mayBeSent) return { step: 'owed' };
-    if (!ticket.isLate) tellUnreached();
-    return { step: 'owed', isLate: true };
-  }
-  if (mayBeSent && !isHeldBack) return sendElsewhere(ticket, contents, settings);
-  if (isHeldBack) tellHeldBack();
-  else if (ticket.isLate && hasScreens) await tellArrived('pantalla');
+  const hasScreens = settings?.kdsEnabled === true;
+  if (!orderId) return waitForUpload(ticket, mayBeSent || hasScreens);
+  const isSent = contents?.kind === 'order' && known.status === 'fulfilled' && known.value;
+  if (mayBeSent && !isSent) return sendElsewhere(ticket, contents, settings);
+  if (ticket.isLate && hasScreens) await tellArrived('pantalla');
   return DONE;
 }
 
+/** Until the server has the order, the cashier has to tell a kitchen that would hear of it through the server. */
+function waitForUpload({ isLate }: TicketRecord, isAwaited: boolean): Outcome {
+  if (!isAwaited) return { step: 'owed' };
+  if (!isLate) tellUnreached();
+  return { step: 'owed', isLate: true };
+}
+
 /** What was added to an order brings all that its ticket says. */
-const readOrder = async ({ orderId, branchId, roundLabel, rest }: TicketRecord) =>
-  orderId && !roundLabel && !rest
-    ? fetchOrderById(orderId, undefined, branchId ? { [BRANCH_HEADER]: branchId } : undefined)
-    : undefined;
+const wholeOrderId = ({ orderId, roundLabel, rest }: TicketRecord) =>
+  roundLabel || rest ? null : orderId;
+
+async function readOrder(ticket: TicketRecord) {
+  const id = wholeOrderId(ticket);
+  const headers = ticket.branchId ? { [BRANCH_HEADER]: ticket.branchId } : undefined;
+  return id ? fetchOrderById(id, undefined, headers) : undefined;
+}
+
+async function isInQueue(ticket: TicketRecord) {
+  const id = wholeOrderId(ticket);
+  return id !== null && hasKitchenJob(id, ticket.branchId);
+}
 
 type Settings = BranchSettings | undefined;
 
@@ -93,6 +110,17 @@ function isWantedOnPaper(
 /** The server sends later rounds to the kitchen printer of the branch by itself. */
 const isQueued = ({ roundLabel, rest }: TicketRecord, settings: Settings) =>
   Boolean(roundLabel && !rest && settings?.defaultKitchenPrinterId);
+
+/** A print station gets such a round like all else that it prints for others. */
+const isPrintedHere = (ticket: TicketRecord, settings: Settings) =>
+  !ticket.roundLabel ||
+  ticket.rest !== undefined ||
+  shouldPrintRoundDeltaLocally({
+    hasKitchenPrinter: true,
+    stationEnabled: stationModeSnapshot().enabled,
+    channel: ticket.dishes?.channel,
+    settings,
+  });
 
 const optionsOf = (
   { tableLabel }: TicketRecord,
@@ -127,9 +155,8 @@ async function sendElsewhere(
   settings: Settings,
 ): Promise<Outcome> {
   const { branchId, isLate } = ticket;
-  const { order, kind } = contents;
+  const { order } = contents;
   const paper = { orderId: order.id, branchId };
-  if (kind === 'order' && (await hasKitchenJob(order.id, branchId).catch(() => false))) return DONE;
   const result = await relayKitchen(paper, optionsOf(ticket, contents, settings), order);
   if (!result.ok) return postpone(ticket, result.cause, result.error);
   if (!isLate) return { step: 'done', printerName: result.printerName };

@@ -88,6 +88,16 @@ it('goes on after an outage and after a restart, unless the dish is hours old', 
   expect(titles).toContain('La comanda ya está en la cocina');
 });
 
+it('sends no second job for one whose answer got lost, however long the line stays dead', async () => {
+  pairTestPrinters();
+  shift.demo.switches.add({ method: 'POST', path: 'print-jobs', lose: 'answer' });
+  shift.demo.switches.add({ method: 'GET', path: 'print-jobs', times: 2, lose: 'request' });
+  await tell();
+  shift.demo.switches.clear();
+  await bringOwedTickets();
+  expect(jobs()).toEqual([ids[0]]);
+});
+
 it('leaves it to people whether a ticket came out over which the app was closed', async () => {
   const { papers } = pairTestPrinters({});
   const { result } = renderHook(() => useUnprintedTickets(BRANCHES.center));

@@ -2,6 +2,7 @@ import { onClearUser } from '@/core/session/clearUserHooks';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { tellQueued } from '../orders/tellQueued';
+import { maySeePrinters } from '../relay/relayPaper';
 import { bring, postpone } from './bring';
 import {
   ageOf,
@@ -70,7 +71,8 @@ function bringLater() {
 export async function bringOwedTickets() {
   const tenantId = useCurrentUserStore.getState().user?.tenantId;
   for (const ticket of await openTickets()) {
-    if (ticket.step === 'failed' || ticket.tenantId !== tenantId) continue;
+    const isMine = ticket.tenantId === tenantId && maySeePrinters(ticket.branchId);
+    if (ticket.step === 'failed' || !isMine) continue;
     if (ageOf(ticket) > NEWS_MS) await settleTicket(ticket.id);
     else tellQueued({ ticketAt: await bringTicket(ticket.id) });
   }

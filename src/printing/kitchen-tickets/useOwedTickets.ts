@@ -4,11 +4,11 @@ import { openTickets } from './ticketRecords';
 
 /** Goes on with what the app was closed over. */
 export function useOwedTickets() {
-  const tenantId = useCurrentUser()?.tenantId;
+  const userId = useCurrentUser()?.id;
   const branchId = useCurrentBranchId();
   useEffect(() => {
-    if (tenantId && branchId) void goOn().catch(() => undefined);
-  }, [tenantId, branchId]);
+    if (userId && branchId) void goOn().catch(() => undefined);
+  }, [userId, branchId]);
 }
 
 /** The code that prints is only needed where something is left. */

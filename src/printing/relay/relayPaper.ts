@@ -1,4 +1,5 @@
 import { BRANCH_HEADER } from '@/core/api/apiClient';
+import { withinLimit } from '@/core/api/timeLimit';
 import { queryClient } from '@/core/cache/queryClient';
 import { isUnanswered } from '@/core/errors/httpStatus';
 import { hasAnyPermission } from '@/core/permissions/grants';
@@ -15,7 +16,7 @@ import { createPrintJob } from '../print-jobs/printJobsApi';
 import { printFailureText } from '../printFailureText';
 import { loadPrinters, readPrintersAgain } from '../server-printers/printerQueries';
 import { pickRelayPrinter, type RelayKind, relayJobType } from './pickRelayPrinter';
-import { settingsAt } from './settingsAt';
+import { PATIENCE_MS, settingsAt } from './settingsAt';
 
 export type RelayResult =
   { ok: true; printerName: string } | { ok: false; error: string; cause?: unknown };
@@ -30,7 +31,7 @@ export const SEE_PRINTERS: readonly PermissionKey[] = [
   'BRANCH_SETTINGS_EDIT',
 ];
 
-const maySeePrinters = (branchId: string | null) =>
+export const maySeePrinters = (branchId: string | null) =>
   hasAnyPermission(useCurrentUserStore.getState().permissions, SEE_PRINTERS, branchId);
 
 const isOn = async (branchId: string | null) =>
@@ -39,7 +40,8 @@ const isOn = async (branchId: string | null) =>
 /** Whether another device may print for this one. Where the printers can't be read, a relay tells why. */
 export async function mayRelay(branchId: string | null): Promise<boolean> {
   if (!maySeePrinters(branchId) || !(await isOn(branchId))) return false;
-  const known = await loadPrinters(queryClient, branchId).catch(() => null);
+  const reading = loadPrinters(queryClient, branchId);
+  const known = await withinLimit(reading, { milliseconds: PATIENCE_MS }).catch(() => null);
   return known?.some(({ isActive }) => isActive) ?? true;
 }
 

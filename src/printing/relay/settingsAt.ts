@@ -4,8 +4,8 @@ import { knownBranchSettings, loadBranchSettings } from '@/domain/branches/branc
 import type { BranchSettings } from '@/domain/branches/types';
 import { isOnline } from '@/domain/sales/offline-queue/offlineQueue';
 
-/** Papers don't wait longer to learn what the branch wants of them. */
-const PATIENCE_MS = 3000;
+/** Papers don't wait longer to learn what the branch wants of them, and where it prints. */
+export const PATIENCE_MS = 3000;
 
 /** What a branch has set, as far as anybody can say. */
 export async function settingsAt(branchId: string | null): Promise<BranchSettings | undefined> {

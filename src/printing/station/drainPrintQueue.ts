@@ -43,7 +43,7 @@ export async function drainPrintQueue(
   services: DrainServices,
 ): Promise<DrainCounts> {
   const counts: DrainCounts = { claimed: 0, printed: 0, failed: 0, skipped: 0 };
-  const steps: PrintStep[] = [];
+  const steps: (PrintStep & { isForKitchen: boolean })[] = [];
   let isPaperOut = false;
   for (const target of targets) {
     const { printerId, printer } = target;
@@ -53,6 +53,7 @@ export async function drainPrintQueue(
       steps.push({
         printerId: printer.deviceId,
         hasAutoCutter: printer.hasAutoCutter,
+        isForKitchen: isKitchenJobType(job.type),
         print: async () => {
           const mayPrint = services.mayPrintOn?.(target) ?? true;
           const outcome = mayPrint ? await claimAndPrint(job, printer, services) : 'skipped';
@@ -64,6 +65,8 @@ export async function drainPrintQueue(
     }
   }
   const sleep = async (pause: number) => isPaperOut && services.sleep(pause);
+  // Cooks wait for what they have to make, and everybody waits for them.
+  steps.sort((a, b) => Number(b.isForKitchen) - Number(a.isForKitchen));
   await printSequence(steps, { sleep });
   return counts;
 }
