@@ -22,6 +22,8 @@ type Addition<Row, Answer> = {
    * where the sender sees that in the answer.
    */
   tellOfDoubled?: (rows: readonly Row[], answer: Answer | Row) => unknown;
+  /** Where colleagues who do the same at that moment count as doubles, too: by then theirs is there. */
+  doubledWithinMs?: number;
 };
 
 const HIDDEN: readonly unknown[] = [403, 404];
@@ -37,6 +39,7 @@ export async function addOnce<Row extends { id: string }, Answer>({
   isLike,
   isOwn = isLike,
   tellOfDoubled,
+  doubledWithinMs,
   ...write
 }: Addition<Row, Answer>): Promise<Answer | Row> {
   /** Null where the list can't be read, which is no reason to turn a delivery away. */
@@ -79,10 +82,11 @@ export async function addOnce<Row extends { id: string }, Answer>({
   });
   if (tellOfDoubled) {
     if (isListDown) addToast(UNCHECKED);
-    void lookLater(write.target, async () => {
+    const look = async () => {
       const rows = await findNew(known);
       return () => tellIfDoubled(rows, answer);
-    });
+    };
+    void lookLater(write.target, look, doubledWithinMs);
   }
   return answer;
 }

@@ -84,7 +84,7 @@ test('people hear of an order that the system has sent twice by itself', async (
   twice.mockRestore();
   await waitFor(() => expect(say).toHaveBeenCalledTimes(1));
   const { description, action } = say.mock.lastCall?.[0] ?? {};
-  expect(description).toContain('Son la OC-0003 y la OC-0004.');
+  expect(description).toContain('Son iguales: OC-0003, OC-0004.');
   action.onPress();
   action.onPress();
   await waitFor(() => expect(say).toHaveBeenCalledTimes(5));
@@ -122,9 +122,27 @@ test('a delivery is not booked on top of one that people did not know of', async
   await receive('7.25', '4');
   expect(flourOf(shift)).toBe(String(stock + 19.75));
 
+  // Both press at the same moment, and the order has room for both.
+  const say = jest.fn();
+  setToastAdapter({ add: say });
+  const [open] = ordersOf(shift).slice(-1);
+  shift.demo.switches.add({
+    path: 'purchase-orders/*/receive',
+    when() {
+      const items = [{ purchaseOrderItemId: line.id, quantity: '0.25' }];
+      if (open) bookReceipt(shift.demo, open, { items }, 'Daniela Cárcamo');
+      return false;
+    },
+  });
+  await receive('0.25', '9', '19.75');
+  shift.demo.switches.clear();
+  await waitFor(() =>
+    expect(say.mock.lastCall?.[0].description).toContain('anotaste 0,25 kg, y entraron 0,5.'),
+  );
+
   // A colleague counts the same sacks, with the order open since before they were booked.
   await expect(receive('7.25', '5', '12.5')).rejects.toMatchObject({ response: { status: 409 } });
-  expect(flourOf(shift)).toBe(String(stock + 19.75));
+  expect(flourOf(shift)).toBe(String(stock + 20.25));
 
   // What a colleague takes in while the line is dead is not taken for what was to be sent.
   shift.demo.switches.add({ path: 'purchase-orders/*/receive', times: 9, lose: 'request' });
@@ -137,13 +155,13 @@ test('a delivery is not booked on top of one that people did not know of', async
   };
   colleagueReceives('5');
   await receive('2', '6');
-  expect(flourOf(shift)).toBe(String(stock + 26.75));
+  expect(flourOf(shift)).toBe(String(stock + 27.25));
 
   // Nor does it hide what was booked unheard from whoever corrects the quantity.
   await loseTrack(shift, 'purchase-orders/*/receive', () => receive('3', '7'));
   colleagueReceives('1');
   await expect(receive('4', '8')).rejects.toThrow(EarlierWriteError);
-  expect(flourOf(shift)).toBe(String(stock + 30.75));
+  expect(flourOf(shift)).toBe(String(stock + 31.25));
   await shift.end();
 });
 

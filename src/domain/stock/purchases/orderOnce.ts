@@ -1,0 +1,112 @@
+import { hashKey } from '@tanstack/react-query';
+import { apiClient } from '@/core/api/apiClient';
+import type { PagedList } from '@/core/cache/pagedList';
+import { queryClient } from '@/core/cache/queryClient';
+import { refresh } from '@/core/cache/refresh';
+import { toDecimal } from '@/core/money/money';
+import { addOnce } from '@/core/writes/addOnce';
+import { doneDespiteError } from '@/core/writes/doneDespiteError';
+import { explainIfGone } from '@/core/writes/explainIfGone';
+import { tellOfDouble } from '@/core/writes/tellOfDouble';
+import { orderPath, poKeys } from './purchaseOrderQueries';
+import type { CreatePurchaseOrderDto, PurchaseOrder } from './types';
+
+/** An order has no id of its own until it is answered: done twice, the supplier delivers twice. */
+export const orderOnce = (order: CreatePurchaseOrderDto) =>
+  addOnce<PurchaseOrder, PurchaseOrder>({
+    target: `purchase order ${order.supplierId}`,
+    attempt: hashKey([order]),
+    doneText:
+      'La orden anterior a este proveedor, que quedó sin respuesta, sí se creó. Revisala en la lista antes de hacer otra.',
+    list: latestOrders,
+    isLike: (one) => asksForTheSame(one, order),
+    isOwn: (one) => !one.items || asksForAsMuch(one.items, order.items),
+    send: () =>
+      apiClient
+        .post('purchase-orders', { json: order })
+        .json<PurchaseOrder>()
+        .catch((error) => {
+          throw explainIfGone(error);
+        }),
+    tellOfDoubled: (orders) => tellOfAnother(orders, order.items),
+    doubledWithinMs: 2000,
+  });
+
+async function latestOrders() {
+  const { items } = await apiClient
+    .get('purchase-orders', { searchParams: { limit: 100 } })
+    .json<PagedList<PurchaseOrder>>();
+  return items;
+}
+
+type Asked = { supplierId: string; items?: readonly { inventoryItemId: string }[] };
+
+const asksForTheSame = (one: Asked, other: Asked) =>
+  one.supplierId === other.supplierId && (!one.items || itemsOf(one) === itemsOf(other));
+
+const itemsOf = ({ items = [] }: Asked) =>
+  hashKey(items.map(({ inventoryItemId }) => inventoryItemId).sort());
+
+type Amounts = readonly { inventoryItemId: string; quantityOrdered: string }[];
+
+const asksForAsMuch = (ones: Amounts, others: Amounts) =>
+  ones.every(({ inventoryItemId, quantityOrdered }) =>
+    others.some(
+      (other) =>
+        other.inventoryItemId === inventoryItemId &&
+        toDecimal(other.quantityOrdered).equals(quantityOrdered),
+    ),
+  );
+
+function tellOfAnother(orders: readonly PurchaseOrder[], wanted: Amounts) {
+  const numbers = orders
+    .map(({ poNumber }) => poNumber)
+    .sort()
+    .join(', ');
+  const ids = orders.map(({ id }) => id);
+  const isThere = async () => (await standing(ids)).length > 1;
+  const families = [poKeys.all];
+  if (orders.some(({ items }) => items && !asksForAsMuch(items, wanted))) {
+    return tellOfDouble({
+      title: 'Otra persona pidió lo mismo a la vez',
+      description: `Hay pedidos de los mismos ítems en otras cantidades: ${numbers}. Anulá el que sobre.`,
+      isThere,
+      families,
+    });
+  }
+  tellOfDouble({
+    title: 'La orden quedó repetida',
+    description: `Son iguales: ${numbers}. La conexión la envió de nuevo, o alguien pidió lo mismo a la vez.`,
+    isThere,
+    families,
+    takeBack: { label: 'Dejar una sola', run: () => keepOne(ids) },
+  });
+}
+
+/** From the first step to the last. */
+const STEPS = ['DRAFT', 'APPROVED', 'SENT', 'CONFIRMED', 'PARTIALLY_RECEIVED', 'RECEIVED'];
+
+/** Those that still ask for something. First the one that all who ordered keep: each of them may cancel. */
+const standing = async (ids: readonly string[]) =>
+  (await latestOrders())
+    .filter(({ id, status }) => ids.includes(id) && status !== 'CANCELLED')
+    .sort(
+      (a, b) =>
+        STEPS.indexOf(b.status) - STEPS.indexOf(a.status) || a.poNumber.localeCompare(b.poNumber),
+    );
+
+async function keepOne(ids: readonly string[]) {
+  const [kept, ...others] = await standing(ids);
+  for (const { id } of others) await cancel(id);
+  refresh(queryClient, poKeys.all);
+  return {
+    title: others.length > 0 ? 'Queda una sola orden' : 'Ya estaba corregido',
+    description: kept ? `Es la ${kept.poNumber}.` : 'Ninguna de las dos sigue en pie.',
+  };
+}
+
+/** Somebody else may have cancelled it at this moment. */
+const cancel = (id: string) =>
+  doneDespiteError<unknown>(apiClient.post(orderPath(id, 'cancel')).json(), async () =>
+    (await standing([id])).length === 0 ? id : null,
+  );
