@@ -49,6 +49,7 @@ const defaults = {
   taxMode: 'INCLUSIVE',
   branchTaxModes: {},
   timeZone: 'America/Santiago',
+  isSessionOver: false,
 };
 
 beforeEach(async () => {
