@@ -4,6 +4,7 @@ import { moveStock } from '#demo/flows/stockBook';
 import { BRANCHES } from '#demo/seed/businesses';
 import { optionId, paymentMethodId, productId, variantId } from '#demo/seed/catalog';
 import { itemId } from '#demo/seed/inventory';
+import { memberId } from '#demo/seed/people';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import { repeatPosts } from '#tests/repeatPosts';
 import { startTestShift } from '#tests/startTestShift';
@@ -42,7 +43,7 @@ const stockOf = (name: string) =>
 async function order(product: string, quantity: number, unitPrice: string, options: object[] = []) {
   const json = {
     sessionId: SAMPLE_TILL,
-    waiterId: 'w1',
+    waiterId: memberId('duena@boldo.test'),
     channel: 'POS',
     diningMode: 'TAKEAWAY',
     offlineId: `${product} ${quantity}`,
