@@ -2,6 +2,7 @@ import { useMutation } from '@tanstack/react-query';
 import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { productId } from '#demo/seed/catalog';
+import { memberId } from '#demo/seed/people';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import { startTestShift } from '#tests/startTestShift';
 import {
@@ -93,7 +94,7 @@ it('creates an order under the approval of a manager', async () => {
     create.current.mutateAsync({
       dto: {
         sessionId: SAMPLE_TILL,
-        waiterId: 'w1',
+        waiterId: memberId('caja@boldo.test'),
         channel: 'POS',
         diningMode: 'TAKEAWAY',
         offlineId: 'cart-1',

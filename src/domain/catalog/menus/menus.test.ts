@@ -4,6 +4,7 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { BRANCHES } from '#demo/seed/businesses';
 import { productId } from '#demo/seed/catalog';
 import { menuId } from '#demo/seed/menus';
+import { memberId } from '#demo/seed/people';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import { startTestShift } from '#tests/startTestShift';
 import { createOrderMutation } from '@/domain/orders/orderQueries';
@@ -124,7 +125,7 @@ test('a refused sale shows which menu is in force by now, and what it offers', a
   Object.assign(menu ?? {}, { name: 'Carta de noche', products });
   const dto = {
     sessionId: SAMPLE_TILL,
-    waiterId: 'w1',
+    waiterId: memberId('caja@boldo.test'),
     channel: 'POS',
     diningMode: 'TAKEAWAY',
     offlineId: 'sale-1',

@@ -2,6 +2,7 @@ import { useMutation } from '@tanstack/react-query';
 import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { groupId, optionId, productId, variantId } from '#demo/seed/catalog';
+import { memberId } from '#demo/seed/people';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import { startTestShift } from '#tests/startTestShift';
 import type { DiningMode } from '@/domain/orders/labels/diningModeLabels';
@@ -284,7 +285,7 @@ test.each<[form: string, price: string, mode: DiningMode, total: string]>([
 
     const dto: CreatePosOrderDto = {
       sessionId: SAMPLE_TILL,
-      waiterId: 'w1',
+      waiterId: memberId('caja@boldo.test'),
       channel: 'POS',
       diningMode,
       offlineId: 'sale-1',

@@ -2,6 +2,7 @@ import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { paymentMethodId, productId } from '#demo/seed/catalog';
 import { SAMPLE_CARDS } from '#demo/seed/giftCards';
+import { memberId } from '#demo/seed/people';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
@@ -78,7 +79,7 @@ test('a payment takes from the balance of its card, whose code may be typed in a
     .post('pos-orders', {
       json: {
         sessionId: SAMPLE_TILL,
-        waiterId: 'w1',
+        waiterId: memberId('caja@boldo.test'),
         channel: 'POS',
         diningMode: 'TAKEAWAY',
         offlineId: 'sale-1',

@@ -3,6 +3,7 @@ import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { paymentMethodId, productId } from '#demo/seed/catalog';
 import { SAMPLE_MEMBER } from '#demo/seed/loyalty';
+import { memberId } from '#demo/seed/people';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
@@ -123,7 +124,7 @@ test('a sale takes one redemption, and what is paid earns points', async () => {
     .post('pos-orders', {
       json: {
         sessionId: SAMPLE_TILL,
-        waiterId: 'w1',
+        waiterId: memberId('caja@boldo.test'),
         channel: 'POS',
         diningMode: 'TAKEAWAY',
         offlineId: 'sale-1',

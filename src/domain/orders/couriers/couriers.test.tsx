@@ -2,6 +2,7 @@ import '@/core/device/writeBehindStorage';
 import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
 import { productId } from '#demo/seed/catalog';
 import { courierId } from '#demo/seed/couriers';
+import { memberId } from '#demo/seed/people';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import type { State } from '#demo/state';
 import { PhoneFrame } from '#tests/PhoneFrame';
@@ -60,7 +61,7 @@ describe('with the service', () => {
       .post('pos-orders/delivery', {
         json: {
           sessionId: SAMPLE_TILL,
-          waiterId: 'w1',
+          waiterId: memberId('caja@boldo.test'),
           channel: 'POS',
           diningMode: 'DELIVERY',
           deliveryAddress: 'Merced 480',

@@ -4,6 +4,7 @@ import { found } from '#demo/engine/refusal';
 import { BRANCHES } from '#demo/seed/businesses';
 import { componentId, groupId, optionId, productId, variantId } from '#demo/seed/catalog';
 import { menuId } from '#demo/seed/menus';
+import { memberId } from '#demo/seed/people';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import type { State } from '#demo/state';
 import { productNamed } from '#tests/productNamed';
@@ -103,7 +104,7 @@ test.each<Case>([
   const { result } = renderHook(useLineProblems, shift);
   const order = {
     sessionId: SAMPLE_TILL,
-    waiterId: 'w1',
+    waiterId: memberId('caja@boldo.test'),
     channel: 'POS',
     diningMode: 'TAKEAWAY',
     offlineId: 'sale-1',
