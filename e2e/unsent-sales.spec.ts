@@ -1,7 +1,21 @@
+import { paymentMethodId } from '#demo/seed/catalog';
+import { memberId } from '#demo/seed/people';
 import { findProblems } from '../scripts/crash/findProblems';
+import { openTills } from '../scripts/crash/office/openTills';
+import { MANAGER } from '../scripts/crash/office/people';
+import { soldLunch } from '../scripts/crash/office/soldLunch';
 import { createRandom } from '../scripts/crash/random';
 import { BOLDO, type SampleSale, sampleSale } from '../scripts/crash/sampleSales';
-import { expect, storeSession, test } from './fixtures';
+import {
+  button,
+  expect,
+  openAs,
+  openSheet,
+  press,
+  storeSession,
+  storeTexts,
+  test,
+} from './fixtures';
 
 /** As a window leaves it behind that sold without a network and was closed. */
 function storedSale({ input }: SampleSale) {
@@ -35,4 +49,37 @@ test('what a closed window had not sent goes out from the others, once', async (
   );
   // The next window may still read the last sale that the other has just removed: the service refuses it.
   expect(creations.length - tabs.length).toBeLessThanOrEqual(1);
+});
+
+test('money that was taken without a network waits until a manager takes it over from its till', async ({
+  page,
+  demo,
+}) => {
+  openTills(demo);
+  const { createDto: order, offlineId: id } = soldLunch('in cash').input;
+  const payment = { offlineId: `${id} pay`, paymentMethodId: paymentMethodId('Efectivo') };
+  const sale = {
+    id,
+    createdAt: new Date().toISOString(),
+    branchId: order.locationId,
+    soldBy: { id: order.waiterId, name: 'Matías Soto' },
+    drawer: { tillId: order.sessionId, cash: 40_200 },
+    order,
+    payments: [{ ...payment, amount: 40_200, isCash: true }],
+    adjustments: [],
+    retries: 0,
+  };
+  await storeTexts(page, { [`@kova/sync-queue/sale/${id}`]: JSON.stringify(sale) });
+
+  await openAs(page, demo, '/pos', MANAGER);
+  await button(page, /aviso\(s\)/).click();
+  await openSheet(page)
+    .getByRole('button', { name: /^Sin sincronizar/ })
+    .click();
+  await press(page, 'Pasar a mi caja');
+  await expect(page.getByText('¿Pasar $40.200 de Matías Soto a tu caja?')).toBeVisible();
+  await press(page, 'Pasar a mi caja');
+  await expect(page.getByText('No hay ventas pendientes de sincronizar.')).toBeVisible();
+  const [booked] = [...demo.state.orders.values()].flatMap(({ payments }) => payments);
+  expect(demo.state.tills.get(booked?.sessionId ?? '')?.userId).toBe(memberId(MANAGER));
 });

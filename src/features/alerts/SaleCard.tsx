@@ -103,8 +103,13 @@ const ADVICE: Partial<Record<Obstacle, string>> = {
     'Si pagó dos veces y se lo devolviste, o si pagó una sola, descartala. El efectivo que quedó en el cajón se anota como entrada de caja.',
 };
 
-const contentText = ({ itemCount, parts: { payments } }: OfflineSale) =>
-  `${plural(itemCount, 'ítem')}${payments > 0 ? ` · ${plural(payments, 'pago')}` : ''}`;
+const contentText = ({ lines, payments }: OfflineSale) =>
+  [
+    lines.length > 0 && plural(lines.length, 'ítem'),
+    payments.length > 0 && plural(payments.length, 'pago'),
+  ]
+    .filter(Boolean)
+    .join(' · ');
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: space.md },

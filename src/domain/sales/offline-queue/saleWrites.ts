@@ -13,7 +13,6 @@ import {
   type ReplacedOrder,
   type ShownSale,
 } from './queuedSale';
-import { tenderNames } from './shownSale';
 import type { SyncStore } from './syncStore';
 
 type OrderInput = {
@@ -80,7 +79,7 @@ function enqueue(store: SyncStore, order: OrderInput, payments: QueuedPayment[],
     soldBy: user ? { id: user.id, name: userFullName(user) } : undefined,
     drawer: cash > 0 ? { tillId: createDto.sessionId, cash } : undefined,
     order: createDto,
-    shown: shown && { ...shown, tenders: tenderNames(payments, createDto.locationId) },
+    shown,
     orderId: order.orderId,
     replaced: order.replaced,
     plainMethodId: order.plainMethodId,

@@ -2,15 +2,13 @@ import { queryClient } from '@/core/cache/queryClient';
 import { formatQuantity } from '@/core/text/quantity';
 import type { ActiveOrder } from '../cart/types';
 import { methodsQuery } from '../payment-methods/paymentMethodQueries';
-import type { QueuedPayment, ShownSale } from './queuedSale';
+import type { ShownSale } from './queuedSale';
 
 /** What the cart is called by its people. */
-export const shownCart = ({
-  items,
-  tableLabel,
-  orderName,
-  customerLabel,
-}: ActiveOrder): ShownSale => ({
+export const shownCart = (
+  { items, tableLabel, orderName, customerLabel }: ActiveOrder,
+  branchId: string,
+): ShownSale => ({
   lines: items.map(({ name, options, bundleSummary, measureQuantity, measureUnit = '' }) => ({
     name,
     ...(measureQuantity && { weight: `${formatQuantity(measureQuantity)} ${measureUnit}`.trim() }),
@@ -19,14 +17,14 @@ export const shownCart = ({
   })),
   table: tableLabel ?? undefined,
   customer: orderName ?? customerLabel ?? undefined,
+  tenders: tenderNames(branchId),
 });
 
-/** The names of the tenders, as this branch knows them. */
-export function tenderNames(payments: readonly QueuedPayment[], branchId: string | undefined) {
-  const methods = queryClient.getQueryData(methodsQuery(branchId).queryKey) ?? [];
-  return Object.fromEntries(
-    payments.flatMap(({ paymentMethodId }) =>
-      methods.filter(({ id }) => id === paymentMethodId).map(({ id, name }) => [id, name]),
-    ),
+/** As this branch knows them. */
+const tenderNames = (branchId: string) =>
+  Object.fromEntries(
+    (queryClient.getQueryData(methodsQuery(branchId).queryKey) ?? []).map(({ id, name }) => [
+      id,
+      name,
+    ]),
   );
-}

@@ -110,7 +110,7 @@ function assembleOfflineOrder() {
   const order = {
     createDto: cartOrderDto(sale.cartId, cart, seller, { loyaltyIdentifier }),
     offlineId: sale.cartId,
-    shown: shownCart(cart),
+    shown: shownCart(cart, seller.locationId),
     discount: sale.hasDiscount ? null : cart.discount,
     kitchenTicket: { dishes: printCart(cart), tableLabel: cart.tableLabel },
     orderId: sale.orderId ?? undefined,
