@@ -73,8 +73,10 @@ export function queueKitchenTicket(service: Service, order: Order, round?: Order
   const settings = branches.get(order.locationId)?.settings;
   const printerId = settings?.defaultKitchenPrinterId ?? '';
   if (!printers.has(printerId) || !shouldAutoprintForChannel(settings, order.channel)) return;
-  const payloadJson = formatKitchenTicket(
-    { ...orderView(order), items: round ?? order.items },
+  const createdAt = round ? service.clock.iso() : order.createdAt;
+  // The service may run in another time zone than the kitchen, whose printer writes the time by itself then.
+  const { issuedAtLabel, ...payloadJson } = formatKitchenTicket(
+    { ...orderView(order), createdAt, items: round ?? order.items },
     {
       tableLabel: tables.get(order.tableId ?? '')?.code,
       roundLabel: round && KITCHEN_ROUND_LABEL,

@@ -1,6 +1,6 @@
-import { hashKey } from '@tanstack/react-query';
 import type { PagedList } from '@/core/cache/pagedList';
 import { sendOnce } from '@/core/writes/sendOnce';
+import { jobIdentity } from './jobIdentity';
 import { newestJobs } from './newestJobs';
 import type { NewPrintJob, PrintJob, PrintJobStatus } from './PrintJob';
 
@@ -19,7 +19,7 @@ type Queue = {
 
 /** People print again what failed, which may be in the queue by now. */
 export async function createJobOnce(job: NewPrintJob, { create, list }: Queue): Promise<PrintJob> {
-  const identity = identityOf(job);
+  const identity = jobIdentity(job);
   const created = await sendOnce({
     target: identity,
     attempt: identity,
@@ -31,18 +31,12 @@ export async function createJobOnce(job: NewPrintJob, { create, list }: Queue): 
   return created;
 }
 
-const identityOf = ({
-  orderId,
-  type,
-  payloadJson,
-}: Pick<PrintJob, 'orderId' | 'type' | 'payloadJson'>) => hashKey([orderId, type, payloadJson]);
-
 /** It may be printed by now. */
 async function findJob(list: Queue['list'], identity: string, since: number) {
   const isIt = (job: PrintJob) =>
     !answered.has(job.id) &&
     !GIVEN_UP.has(job.status) &&
     Date.parse(job.createdAt) >= since &&
-    identityOf(job) === identity;
+    jobIdentity(job) === identity;
   return (await newestJobs(list)).find(isIt) ?? null;
 }

@@ -1,4 +1,6 @@
 import '@/core/device/writeBehindStorage';
+import { addPrintJob } from '#demo/flows/printJobs';
+import { RESTAURANT } from '#demo/seed/businesses';
 import { printerId } from '#demo/seed/printers';
 import { startTestShift } from '#tests/startTestShift';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
@@ -145,6 +147,30 @@ it.each([
   expect(paper).toEqual([]);
   expect(statuses()).toEqual([status]);
   expect(onEvent.mock.calls.map(([{ type }]) => type)).toEqual(isTold ? ['claim-failed'] : []);
+});
+
+it('prints a kitchen ticket once that arrived twice because its line broke, and a copy when asked for one', async () => {
+  const { clock, state } = shift.demo;
+  const orderId = [...state.orders.keys()][0] ?? null;
+  const send = () =>
+    addPrintJob(shift.demo, RESTAURANT, {
+      printerId: printerId('Caja'),
+      orderId,
+      type: 'COMANDA_COCINA',
+      payloadJson: { orderName: 'Mesa 1', lines: [] },
+    });
+  const printKitchen = async () => void paper.push('Mesa 1');
+  send();
+  send();
+  await drain(station({ printKitchen }));
+  send();
+  await drain(station({ printKitchen }));
+  expect(paper).toEqual(['Mesa 1']);
+  clock.set(new Date(clock.now().getTime() + 60_000));
+  send();
+  await drain(station({ printKitchen }));
+  expect(paper).toEqual(['Mesa 1', 'Mesa 1']);
+  expect(new Set(statuses())).toEqual(new Set(['PRINTED']));
 });
 
 it('reads past the jobs that no station prints, and takes ten at a time', async () => {

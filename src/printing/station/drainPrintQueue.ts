@@ -7,6 +7,7 @@ import type { PrintJob } from '../print-jobs/PrintJob';
 import { printFailureText } from '../printFailureText';
 import { type PrintStep, printSequence } from '../printSequence';
 import type { DrainTarget } from './drainTargets';
+import { kitchenEchoes } from './kitchenEchoes';
 import { nextBackoffMs, shouldRetryPrint } from './retryPolicy';
 
 /** Per printer. The rest waits for the next drain, so that no printer keeps the others waiting. */
@@ -111,9 +112,10 @@ async function claimAndPrint(
     return 'skipped';
   }
   onEvent?.({ type: 'claimed', jobId, jobType });
-  const error = await printPatiently(job, printer, services);
+  const error = kitchenEchoes.has(job) ? null : await printPatiently(job, printer, services);
   // What can't be reported stays claimed, and the server shows it to people as unconfirmed.
   if (error === null) {
+    kitchenEchoes.note(job);
     await sealPrinted(jobId).catch(() => undefined);
     onEvent?.({ type: 'printed', jobId, jobType });
     return 'printed';
