@@ -8,6 +8,7 @@ import { touches } from '@/core/device/touches';
 import { modifierBundleQuery } from '@/domain/catalog/modifiers/productModifierQueries';
 import { bundleItemsQuery } from '@/domain/catalog/products/bundleQueries';
 import { variantsQuery } from '@/domain/catalog/products/variantQueries';
+import { tablesQuery } from '@/domain/room/tables/tableQueries';
 import { appState } from '@/platform/appState';
 import { recordPick } from '../../add/frequentProducts';
 import { readAhead } from './readAhead';
@@ -30,7 +31,7 @@ const optionCalls = () =>
   shift.demo.switches.received.filter(({ path }) => path.startsWith('products/'));
 const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
 
-it('learns all that there is to choose, what sells most first, while nobody uses the device', async () => {
+it('learns the tables and all that there is to choose, what sells most first, while nobody uses the device', async () => {
   recordPick(productId('Papas fritas'));
   touches.note();
   start();
@@ -42,6 +43,7 @@ it('learns all that there is to choose, what sells most first, while nobody uses
       modifierBundleQuery(productId('Barros Luco')),
       variantsQuery(productId('Cappuccino')),
       bundleItemsQuery(productId('Colación')),
+      tablesQuery(BRANCHES.center),
     ]) {
       expect(queryClient.getQueryData(queryKey) !== undefined).toBe(true);
     }

@@ -6,6 +6,7 @@ import { bundleItemGroupsQuery, bundleItemsQuery } from '@/domain/catalog/produc
 import { allProductsQuery } from '@/domain/catalog/products/productQueries';
 import type { Product } from '@/domain/catalog/products/types';
 import { variantsQuery } from '@/domain/catalog/products/variantQueries';
+import { tablesQuery } from '@/domain/room/tables/tableQueries';
 import { useFrequentProductsStore } from '../../add/frequentProducts';
 import { variantedChildOf } from '../../product-dialog/combo';
 
@@ -50,6 +51,7 @@ export function readingsToSell(client: QueryClient, branchId: string): Reading[]
     reading(activeCategoriesQuery),
     reading(menusQuery(false)),
     reading(activeMenuQuery(branchId)),
+    reading(tablesQuery(branchId)),
     ...[...products].sort((a, b) => picksOf(b) - picksOf(a)).flatMap(optionsOf),
   ];
 }
