@@ -20,7 +20,8 @@ function figuresOf(lines: readonly MarginLine[]) {
     revenue: pesos(revenue),
     cogs: pesos(cogs),
     margin: pesos(margin),
-    marginPct: percentOf(margin, revenue),
+    // Where more went back than came in, it would show a loss as a gain.
+    marginPct: revenue.greaterThan(0) ? percentOf(margin, revenue) : null,
   };
 }
 

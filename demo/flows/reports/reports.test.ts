@@ -12,7 +12,7 @@ import type {
 } from '@/domain/reports/types';
 import type { SessionPaymentBreakdown } from '@/domain/till/types';
 import { newId } from '../../engine/ids';
-import type { Payment } from '../../records/sales';
+import type { Order, Payment } from '../../records/sales';
 import { BRANCHES } from '../../seed/businesses';
 import { paymentMethodId } from '../../seed/catalog';
 import { SAMPLE_PASSWORD } from '../../seed/people';
@@ -196,17 +196,23 @@ it('a line keeps its price and a payment its day, and no margin comes from an un
   expect(kpis[0]?.deltaPct).toBe(String(salesToday?.deltaVsYesterdayPct));
   expect(salesToday?.deltaVsYesterdayPct).toBe(922.6);
 
-  const marginOn5 = () => call<MarginReport>(`reports/margin?${on(5)}&groupBy=category`);
-  const { totals: earned, coverage, rows: categories } = await marginOn5();
+  const marginOn = (day: number) =>
+    call<MarginReport>(`reports/margin?${on(day)}&groupBy=category`);
+  const { totals: earned, coverage, rows: categories } = await marginOn(5);
   expect(earned).toMatchObject({ revenue: '9900.00' });
   expect(coverage).toEqual({ linesMissingCost: 2, costCoveragePct: '58.8' });
   expect(categories[0]).toMatchObject({ name: 'Platos de fondo', revenueMissingCost: '4450.00' });
   // Given back whole, it was never earned, and neither is its cost.
-  await call(`pos-orders/${order.id}/payments/refund-order`, {
-    strategy: 'MIRROR',
-    reason: 'Llegó frío',
-  });
-  expect((await marginOn5()).totals).toMatchObject({ revenue: '0.00', cogs: '0.00' });
+  const giveBack = ({ id }: Pick<Order, 'id'>) =>
+    call(`pos-orders/${id}/payments/refund-order`, { strategy: 'MIRROR', reason: 'Llegó frío' });
+  await giveBack(order);
+  expect((await marginOn(5)).totals).toMatchObject({ revenue: '0.00', cogs: '0.00' });
+  // On a day on which more goes back than comes in, a loss is no gain in per cent.
+  const pie = orderAt(demo, null, [['Pastel de choclo', 1]]);
+  payInCash(demo, pie);
+  evening(6);
+  await giveBack(pie);
+  expect((await marginOn(6)).totals).toMatchObject({ revenue: '-9900.00', marginPct: null });
 });
 
 it.each([

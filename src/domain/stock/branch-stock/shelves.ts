@@ -4,6 +4,7 @@ import { httpStatusOf } from '@/core/errors/httpStatus';
 import { toDecimal } from '@/core/money/money';
 import { branchStockPath } from './branchStockQueries';
 import type { BranchStockRow } from './types';
+import { variantTitle } from './variantTitle';
 
 export type Transfer = {
   variantId: string;
@@ -15,6 +16,7 @@ export type Transfer = {
 
 /** What two branches have of a variant. */
 export type Shelves = {
+  name: string;
   here: Decimal;
   /** Null where people may not see it. */
   there: Decimal | null;
@@ -24,18 +26,23 @@ const HIDDEN: readonly unknown[] = [403, 404];
 
 export async function readShelves(sourceId: string, transfer: Transfer): Promise<Shelves> {
   const { variantId, toLocationId } = transfer;
-  const onShelf = async (branchId: string) => {
+  const rowAt = async (branchId: string) => {
     const { items } = await fetchAllPages<BranchStockRow>(branchStockPath(branchId));
-    return toDecimal(items.find((row) => row.variantId === variantId)?.quantityOnHand ?? 0);
+    return items.find((row) => row.variantId === variantId);
   };
-  const [here, there] = await Promise.all([
-    onShelf(sourceId),
-    onShelf(toLocationId).catch((error) => {
+  const onShelf = (row?: BranchStockRow) => toDecimal(row?.quantityOnHand ?? 0);
+  const [source, there] = await Promise.all([
+    rowAt(sourceId),
+    rowAt(toLocationId).then(onShelf, (error) => {
       if (HIDDEN.includes(httpStatusOf(error))) return null;
       throw error;
     }),
   ]);
-  return { here, there };
+  return {
+    name: variantTitle(source ?? { productName: null, variantName: null }),
+    here: onShelf(source),
+    there,
+  };
 }
 
 /**

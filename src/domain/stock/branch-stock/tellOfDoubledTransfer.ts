@@ -34,16 +34,16 @@ export function tellOfDoubledTransfer(sourceId: string, transfer: Transfer, now:
       book: (due) => (due > 0 ? send(toLocationId, sourceId) : send(sourceId, toLocationId)),
     });
     refresh(queryClient, inventoryKeys.all);
-    const { here } = await look();
+    const { name, here } = await look();
     return {
       title: isSent ? `Volvieron ${amount}` : 'Ya estaba corregido',
-      description: `Acá hay ${formatQuantity(here.toFixed())}.`,
+      description: `${name}: acá hay ${formatQuantity(here.toFixed())}.`,
     };
   }
 
   tellOfDouble({
     title: 'Puede que se haya transferido dos veces',
-    description: `Salieron ${amount} dos veces, y acá quedan ${formatQuantity(now.here.toFixed())}. La conexión la envió de nuevo, o alguien transfirió lo mismo a la vez.`,
+    description: `${now.name}: salieron ${amount} dos veces, y acá quedan ${formatQuantity(now.here.toFixed())}. La conexión la envió de nuevo, o alguien transfirió lo mismo a la vez.`,
     isThere: async () => (await cameBackSince(now)) === 0,
     families: [inventoryKeys.all],
     takeBack: maySendBack ? { label: `Devolver ${amount}`, run: sendBack } : undefined,
@@ -51,4 +51,8 @@ export function tellOfDoubledTransfer(sourceId: string, transfer: Transfer, now:
 }
 
 /** The same shelves, seen from the other branch. */
-const back = ({ here, there }: Shelves): Shelves => ({ here: there ?? here, there: here });
+const back = ({ name, here, there }: Shelves): Shelves => ({
+  name,
+  here: there ?? here,
+  there: here,
+});

@@ -51,8 +51,8 @@ export async function bringTo(
     stockTarget(id),
     async () => {
       const judgement = await putRight(id, count).catch(() => null);
-      if (count.corrections.length > 0) refresh(client, inventoryKeys.all, availabilityKeys.all);
       if (!judgement?.isOvertaken && count.corrections.length === 0) return null;
+      refresh(client, inventoryKeys.all, availabilityKeys.all);
       const latest = await apiClient.get(itemPath(id)).json<InventoryItem>();
       return () => tellOfOthers(latest, count, judgement);
     },

@@ -241,7 +241,10 @@ test('who counted first leaves the shelf to the later count, also when the own o
   const colleagueBooks = (delta: string) =>
     flour &&
     moveStock(demo, flour, delta, { type: 'INITIAL_COUNT', createdByName: 'Pedro Catalán' });
-  const screen = use(() => useCountInventoryItem(itemId('Harina')));
+  const screen = use(() => ({
+    count: useCountInventoryItem(itemId('Harina')),
+    item: useInventoryItem(itemId('Harina')),
+  }));
   let sent = 0;
   demo.switches.add({
     method: 'POST',
@@ -254,7 +257,7 @@ test('who counted first leaves the shelf to the later count, also when the own o
     },
   });
   const twice = repeatPosts(1);
-  await act(() => screen.current.mutateAsync({ counted: '60' }));
+  await act(() => screen.current.count.mutateAsync({ counted: '60' }));
   twice.mockRestore();
   expect(stockOf('Harina')).toBe(21.5);
   colleagueBooks('40');
@@ -263,6 +266,8 @@ test('who counted first leaves the shelf to the later count, also when the own o
     'Harina: contaste 60. Vale el último, y ahora hay 61,5 kg.',
   );
   expect([stockOf('Harina'), sent]).toEqual([61.5, 2]);
+  // The page behind the notice says the same.
+  await waitFor(() => expect(screen.current.item.data?.quantityOnHand).toBe('61.5'));
 });
 
 test('a delivery that got lost is not taken for booked because a colleague received as much', async () => {

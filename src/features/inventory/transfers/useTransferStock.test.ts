@@ -80,7 +80,9 @@ test('goods go to another branch once: after a refusal or a lost answer, what li
   await waitFor(
     () =>
       expect(
-        say.mock.calls.filter(([{ description }]) => description === 'Acá hay 23.'),
+        say.mock.calls.filter(
+          ([{ description }]) => description === 'Empanada de pino · Estándar: acá hay 23.',
+        ),
       ).toHaveLength(2),
     { timeout: 30_000 },
   );
