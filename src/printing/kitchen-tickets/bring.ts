@@ -1,5 +1,6 @@
 import { BRANCH_HEADER } from '@/core/api/apiClient';
 import { withinLimit } from '@/core/api/timeLimit';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { BranchSettings } from '@/domain/branches/types';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
@@ -37,7 +38,12 @@ const DONE: Outcome = { step: 'done' };
 /** Prints a ticket here, or else where another device does. Tells people what keeps it from the kitchen. */
 export async function bring(ticket: TicketRecord): Promise<Outcome> {
   const { orderId, branchId, dishes } = ticket;
-  const [settings, hasPrinter] = await Promise.all([settingsAt(branchId), hasKitchenPrinter()]);
+  // The printers of this device stand where it is now.
+  const isHere = branchId === useCurrentUserStore.getState().activeBranchId;
+  const [settings, hasPrinter] = await Promise.all([
+    settingsAt(branchId),
+    isHere && hasKitchenPrinter(),
+  ]);
   // At once, as a cook waits.
   const [reading, known] = await Promise.allSettled([
     withinLimit(readOrder(ticket), { milliseconds: READING_MS }),
@@ -51,7 +57,7 @@ export async function bring(ticket: TicketRecord): Promise<Outcome> {
   const sold = order ?? dishes;
   const isHeldBack = waitsForReview({ status: orderId ? sold?.status : 'PENDING' }, settings);
   if (isHeldBack && orderId) {
-    tellHeldBack();
+    await (ticket.isLate ? tellArrived('revisión') : tellHeldBack());
     return DONE;
   }
   const isWanted = contents !== null && isWantedOnPaper(ticket, sold, settings);
@@ -66,7 +72,9 @@ export async function bring(ticket: TicketRecord): Promise<Outcome> {
   if (!orderId) return waitForUpload(ticket, mayBeSent || hasScreens);
   const isSent = contents?.kind === 'order' && known.status === 'fulfilled' && known.value;
   if (mayBeSent && !isSent) return sendElsewhere(ticket, contents, settings);
-  if (ticket.isLate && hasScreens) await tellArrived('pantalla');
+  if (ticket.isLate && (mayBeSent || hasScreens)) {
+    await tellArrived(mayBeSent ? 'impresora' : 'pantalla');
+  }
   return DONE;
 }
 

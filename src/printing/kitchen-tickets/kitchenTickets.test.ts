@@ -96,6 +96,26 @@ it('sends no second job for one whose answer got lost, however long the line sta
   shift.demo.switches.clear();
   await bringOwedTickets();
   expect(jobs()).toEqual([ids[0]]);
+  expect(titles).toContain('La comanda ya está en la cocina');
+});
+
+it('prints nothing when a sale arrives hours after its dishes, unless somebody asks for it', async () => {
+  pairTestPrinters();
+  const soldAt = new Date(Date.now() - 3 * 3_600_000).toISOString();
+  const ticket = { id: 'old', orderId: ids[2] ?? '', soldAt, isLate: true };
+  await tellKitchen(ticket);
+  expect(jobs()).toEqual([]);
+  await oweTicket({ ...ticket, id: 'failed' });
+  await bringFailedTicket('failed');
+  expect(jobs()).toEqual([ids[2]]);
+});
+
+it('prints in the kitchen of the branch that sold', async () => {
+  const { papers } = pairTestPrinters({});
+  useCurrentUserStore.getState().setActiveBranch(BRANCHES.beach);
+  await tellKitchen({ id: 'sale', orderId: ids[0] ?? '', branchId: BRANCHES.center, isLate: true });
+  expect(papers).toEqual([]);
+  expect(jobs()).toEqual([ids[0]]);
 });
 
 it('leaves it to people whether a ticket came out over which the app was closed', async () => {
@@ -122,7 +142,9 @@ it('holds the ticket back while its order waits for a review', async () => {
   const waiting = [...shift.demo.state.orders.values()].find(({ status }) => status === 'PENDING');
   const orderId = waiting?.id ?? '';
   await tellKitchen({ id: 'waiting', orderId });
+  await tellKitchen({ id: 'waited for the network, too', orderId, isLate: true });
   expect(papers).toEqual([]);
+  expect(titles).toEqual(['El pedido espera revisión', 'El pedido ya subió, y espera revisión']);
   Object.assign(waiting ?? {}, { status: 'PREPARING' });
   await tellKitchen({ id: 'sent on', orderId });
   expect(papers).toHaveLength(1);

@@ -3,7 +3,7 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { tellQueued } from '../orders/tellQueued';
 import { maySeePrinters } from '../relay/relayPaper';
-import { bring, postpone } from './bring';
+import { bring, type Outcome, postpone } from './bring';
 import {
   ageOf,
   changeTicket,
@@ -38,13 +38,14 @@ export const bringTicket = (id: string): Promise<string | null> =>
   keyValueStore.exclusively(`kova-kitchen-ticket/${id}`, async () => {
     const ticket = await changeTicket(id, failIfCutOff);
     if (ticket?.step !== 'owed') return null;
-    const { printerName = null, ...outcome } = await bring(ticket).catch((error) =>
-      postpone(ticket, error),
-    );
+    const isOld = !ticket.isAskedFor && ageOf(ticket) > NEWS_MS;
+    const { printerName, ...outcome }: Outcome = isOld
+      ? { step: 'done' }
+      : await bring(ticket).catch((error) => postpone(ticket, error));
     if (outcome.step === 'done') await settleTicket(id);
     else await changeTicket(id, (known) => known && { ...known, ...outcome });
     if (outcome.step === 'owed' && ticket.orderId) bringLater();
-    return printerName;
+    return printerName ?? null;
   });
 
 /** The app was closed over the printer, and only people can see whether the ticket came out. */
@@ -55,7 +56,7 @@ const failIfCutOff = (known: TicketRecord | null): TicketRecord | null =>
 
 /** For people who have seen to the printer. */
 export async function bringFailedTicket(id: string) {
-  await changeTicket(id, (known) => known && { ...known, step: 'owed' });
+  await changeTicket(id, (known) => known && { ...known, step: 'owed', isAskedFor: true });
   tellQueued({ ticketAt: await bringTicket(id) });
 }
 
@@ -73,7 +74,6 @@ export async function bringOwedTickets() {
   for (const ticket of await openTickets()) {
     const isMine = ticket.tenantId === tenantId && maySeePrinters(ticket.branchId);
     if (ticket.step === 'failed' || !isMine) continue;
-    if (ageOf(ticket) > NEWS_MS) await settleTicket(ticket.id);
-    else tellQueued({ ticketAt: await bringTicket(ticket.id) });
+    tellQueued({ ticketAt: await bringTicket(ticket.id) });
   }
 }
