@@ -32,7 +32,8 @@ export async function keepShownTotal(
     mode: 'FIXED',
     value: excess.abs().toNumber(),
     reason: prices,
-    offlineId: derivePaymentOfflineId(id, 'price'),
+    // Sold again, it is another order's.
+    offlineId: derivePaymentOfflineId(sold?.offlineId ?? id, 'price'),
   };
   try {
     await request(`pos-orders/${orderId}/adjustments`, 'POST', adjustment);

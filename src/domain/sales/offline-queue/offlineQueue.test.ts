@@ -30,7 +30,7 @@ import { flushOffline, isOnline, startOfflineQueue } from './offlineQueue';
 import { listOfflineSales } from './offlineSales';
 import { changeOfflineSales, retryAllOfflineSales } from './offlineSalesList';
 import { getSyncStore } from './syncStore';
-import { paidWith, takenOver } from './waysOn';
+import { paidWith, soldAgain, takenOver } from './waysOn';
 
 const mockNetwork: { report: (state: NetworkState) => void } = { report: () => {} };
 jest.mock('@/platform/network', () => ({
@@ -101,6 +101,10 @@ async function signOut() {
 
 /** Resolves after the pass that is running. */
 const passEnd = () => keyValueStore.exclusively('kova-sync-pass', async () => {});
+
+const waitUntil = async (isSo: () => boolean) => {
+  while (!isSo()) await new Promise((resolve) => setTimeout(resolve, 1));
+};
 
 const sent = () => demo.switches.received.filter(({ path }) => path.startsWith('pos-orders'));
 
@@ -471,6 +475,30 @@ describe('with the API set up', () => {
       await changeOfflineSales(listOfflineSales(waiting), paidWith(credit, 'Crédito', [credit]));
       expect(findProblems(demo.state, [sale])).toEqual([]);
       expect(nameNow()).toBeNull();
+    });
+
+    it('once in another order, from however many windows that is asked for', async () => {
+      const sale = newSale();
+      const { id } = await apiClient
+        .post('pos-orders', { json: sale.input.createDto })
+        .json<PosOrder>();
+      Object.assign(sale.input, { orderId: id });
+      await queue(sale);
+      found(demo.state.orders.get(id), 'the order').status = 'CANCELLED';
+      setLine(true);
+      await passEnd();
+      const shown = listOfflineSales(await queued());
+      expect(shown).toMatchObject([{ obstacle: 'closed order' }]);
+
+      demo.switches.add({ path: 'pos-orders/*/payments/*/complete', delayMs: 50 });
+      const first = changeOfflineSales(shown, soldAgain);
+      await waitUntil(() => steps().some(({ path }) => path.endsWith('/complete')));
+      await Promise.all([first, changeOfflineSales(shown, soldAgain)]);
+      const orders = [...demo.state.orders.values()].filter((one) => one.id !== id);
+      expect(orders.map(({ status, payments }) => [status, payments.length])).toEqual([
+        ['COMPLETED', 1],
+      ]);
+      expect(await queued()).toEqual([]);
     });
 
     it.each([

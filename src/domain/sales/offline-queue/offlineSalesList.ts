@@ -1,5 +1,5 @@
 import { appState } from '@/platform/appState';
-import { flushApproved, flushOffline, request } from './offlineQueue';
+import { flushApproved, flushOffline, request, withoutSending } from './offlineQueue';
 import { listOfflineSales, type OfflineSale } from './offlineSales';
 import { takeMarkBack } from './paidMark';
 import { FRESH, hasFailed, type QueuedSale } from './queuedSale';
@@ -49,9 +49,18 @@ export async function retryOfflineSale({ key }: OfflineSale) {
   await send();
 }
 
-/** Sends sales as people have decided about them. */
+/**
+ * Sends sales as people have decided about them. In another window somebody may have been faster: what is no
+ * longer as it was shown stays as it is.
+ */
 export async function changeOfflineSales(changed: readonly OfflineSale[], change: SaleChange) {
-  for (const { key } of changed) await getSyncStore().change(key, change);
+  await withoutSending(async () => {
+    for (const { key, obstacle } of changed) {
+      await getSyncStore().change(key, (sale) =>
+        sale.obstacle === obstacle ? change(sale) : sale,
+      );
+    }
+  });
   await send();
 }
 

@@ -25,7 +25,7 @@ export async function markAsPaid(request: SendRequest, { orderId, payments }: Qu
   );
   const name = [`Ya pagó ${formatCLP(sum)}`, orderName].filter(Boolean).join(SEPARATOR);
   await rename(request, orderId, name.slice(0, LONGEST_NAME));
-  return { nameBefore: orderName };
+  return { nameBefore: orderName ?? null };
 }
 
 /** Leaves the name alone that a colleague has given it since. */
