@@ -374,8 +374,13 @@ describe('with the API set up', () => {
       setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
       const till = { ...closed, id: 'next till' };
       tills.set(till.id, till);
+      const payments = { method: 'POST', path: 'pos-orders/*/payments' };
+      demo.switches.add({ ...payments, answer: { status: 400 } });
       useSessionStore.getState().setActiveSession({ ...till, expectedCash: null });
       await passEnd();
+      // People have put its cash into that drawer by now.
+      expect(await queued()).toMatchObject([{ drawer: { tillId: till.id } }]);
+      await retryAllOfflineSales();
       expect(findProblems(demo.state, sales)).toEqual([]);
       expect([...demo.state.orders.values()].at(-1)?.sessionId).toBe(till.id);
       // Whoever closes this one would look for it in vain.

@@ -24,7 +24,10 @@ export async function refitSale(
     const sessionId = serverIdOf(await request('pos-sessions/active', 'GET'));
     if (sessionId && sessionId !== order.sessionId) {
       if (drawer && drawer.tillId !== sessionId) tellOfMovedCash(sessionId, drawer.cash);
-      return { order: { ...order, sessionId } };
+      return {
+        order: { ...order, sessionId },
+        drawer: drawer && { ...drawer, tillId: sessionId },
+      };
     }
   }
   if (order?.tableId && code === 'TABLE_NOT_IN_BRANCH') {
