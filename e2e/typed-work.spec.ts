@@ -137,7 +137,15 @@ test('what was typed waits for the same person when their session is ended from 
   const opening = field(page, 'Apertura Martes, franja 1');
   await opening.fill('08:15');
   const endSession = async () => {
-    demo.state.signIns.clear();
+    // Not before the press: the app may hear of it by itself, and cover the button.
+    demo.switches.add({
+      method: 'PATCH',
+      path: 'branches/*',
+      when() {
+        demo.state.signIns.clear();
+        return true;
+      },
+    });
     await press(page, 'Guardar horarios');
     await expect(page.getByText('Tu sesión se cerró')).toBeVisible();
   };

@@ -12,6 +12,8 @@ import {
   endCheckoutShift,
   newOrders,
   openTill,
+  queued,
+  setLine,
   shift,
   startCheckoutShift,
   switches,
@@ -21,6 +23,7 @@ import { useBranchSettings } from '@/domain/branches/branchQueries';
 import { followWorkplace } from '@/domain/sales/cart/followWorkplace';
 import { useMoneyOnCart } from '@/domain/sales/checkout/earlier-attempts/useMoneyOnCart';
 import { usePosCheckout } from '@/domain/sales/checkout/usePosCheckout';
+import { flushOffline } from '@/domain/sales/offline-queue/offlineQueue';
 import { useChargeTotals } from './charge/useChargeTotals';
 import { NO_PROMOTION } from './charge/usePromotionPreview';
 import { useSplitPaymentFlow } from './split/useSplitPaymentFlow';
@@ -61,6 +64,19 @@ async function openTerminal(branchId: string = BRANCHES.center) {
 }
 type Terminal = Awaited<ReturnType<typeof openTerminal>>;
 
+function shareOut(terminal: Terminal) {
+  const parts = [
+    ['Efectivo', '5000'],
+    ['Débito', '10800'],
+  ] as const;
+  for (const [index, [method, amount]] of parts.entries()) {
+    if (index > 0) act(() => terminal.current.split.addLine());
+    const id = terminal.current.split.lines[index]?.id ?? '';
+    act(() => terminal.current.split.setMethod(id, paymentMethodId(method)));
+    act(() => terminal.current.split.setAmount(id, amount));
+  }
+}
+
 const UNDER_WAY = {
   async 'a cart'() {
     act(() => {
@@ -83,16 +99,7 @@ const UNDER_WAY = {
     await act(terminal.current.charge);
   },
   async [HALF_PAID](terminal: Terminal) {
-    const parts = [
-      ['Efectivo', '5000'],
-      ['Débito', '10800'],
-    ] as const;
-    for (const [index, [method, amount]] of parts.entries()) {
-      if (index > 0) act(() => terminal.current.split.addLine());
-      const id = terminal.current.split.lines[index]?.id ?? '';
-      act(() => terminal.current.split.setMethod(id, paymentMethodId(method)));
-      act(() => terminal.current.split.setAmount(id, amount));
-    }
+    shareOut(terminal);
     const payment = { method: 'POST', path: 'pos-orders/*/payments' };
     switches().add(payment);
     switches().add({ ...payment, answer: { status: 422 } });
@@ -223,4 +230,50 @@ it.each<Case>([
   expect(terminal.current.money?.paid ?? 0).toBe([HALF_PAID, GROWN].includes(underWay) ? 5000 : 0);
   expect([await endIt(terminal), books()]).toEqual([ending, orders]);
   expect(said.join(' ')).toMatch(told);
+});
+
+const SOLD_ALONE = {
+  async 'a sale in cash'(terminal: Terminal) {
+    act(() => terminal.current.checkout.selectMethod(paymentMethodId('Efectivo')));
+    act(() => terminal.current.checkout.setAmountReceived('20000'));
+    return terminal.current.charge;
+  },
+  'a sale by card': async (terminal: Terminal) => terminal.current.charge,
+  async 'a shared sale'(terminal: Terminal) {
+    shareOut(terminal);
+    return terminal.current.split.confirm;
+  },
+  'a tab': async (terminal: Terminal) => terminal.current.checkout.openTab,
+};
+
+type Queued = [keyof typeof SOLD_ALONE, keyof typeof NEXT, becomes: 'sent' | 'kept'];
+
+const kinds = Object.keys(SOLD_ALONE) as (keyof typeof SOLD_ALONE)[];
+
+it.each<Queued>(
+  kinds.flatMap((kind): Queued[] => [
+    [kind, 'the same person', 'sent'],
+    // An account has no money that could be missing in anybody's drawer.
+    [kind, 'a waiter', kind === 'a tab' ? 'sent' : 'kept'],
+    [kind, 'somebody with another till', kind === 'a tab' ? 'sent' : 'kept'],
+    [kind, 'somebody in another branch', 'sent'],
+  ]),
+)('%s that waits for the network, and then %s: %s', async (kind, next, becomes) => {
+  const terminal = await openTerminal();
+  setLine(false);
+  const sell = await SOLD_ALONE[kind](terminal);
+  expect(await act(sell)).toBe(true);
+  setLine(true);
+  await act(async () => cleanup());
+  await act(NEXT[next]);
+  await flushOffline();
+  const left = await queued();
+  const inBooks = [kind === 'a tab' ? 'PENDING 0' : 'COMPLETED 15800'];
+  // All of it or nothing: what arrived unpaid would be charged again.
+  expect([left.length, books()]).toEqual(becomes === 'sent' ? [0, inBooks] : [1, []]);
+  expect(left.every(({ error }) => error)).toBe(true);
+
+  await act(() => shift.handOver(SELLER));
+  await flushOffline();
+  expect([await queued(), books()]).toEqual([[], inBooks]);
 });
