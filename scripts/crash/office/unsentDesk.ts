@@ -1,5 +1,6 @@
 import { memberId, SAMPLE_PEOPLE } from '#demo/seed/people';
 import { queryClient } from '@/core/cache/queryClient';
+import { getOfflineSales } from '@/domain/sales/offline-queue/offlineSalesList';
 import { useOfflineSales } from '@/domain/sales/offline-queue/useOfflineSales';
 import { useTenderChoice } from '@/domain/sales/payments/useTenderChoice';
 import { useReader } from '@/features/alerts/useReader';
@@ -29,8 +30,10 @@ export async function workOnUnsent(): Promise<string> {
   const isRead = ({ methods }: Sheet) => methods.length > 0 && queryClient.isFetching() === 0;
   const { queue } = await sheet.until(isRead);
   await queue.retryAll();
-  await sheet.settled();
-  const { ways, queue: left } = await sheet.until(isRead);
+  // A busy machine draws later than the queue knows.
+  const isDrawn = ({ queue: { sales, isBusy } }: Sheet) =>
+    !isBusy && sales.every((sale, place) => sale === getOfflineSales()[place]);
+  const { ways, queue: left } = await sheet.until((view) => isRead(view) && isDrawn(view));
   const [sale] = left.sales;
   const way = sale && ways.wayOn(sale);
   if (sale?.status === 'failed' && !way) await left.retryOne(sale);
