@@ -63,7 +63,17 @@ import type { SaleProgress } from './sale-record/types';
  * step notes in `sale-record` what has happened, and the next press, also after a crash, goes on from there.
  */
 
+/** What the kitchen has to hear of. */
+export type SoldTicket = {
+  orderId: string;
+  dishes?: PrintedOrder;
+  tableLabel?: string | null;
+  kind?: 'encargo' | 'delivery';
+};
+
 export type CheckoutCallbacks = {
+  /** Awaited while the cart still holds what was sold, so that its ticket outlives the app, too. */
+  keepTicket?: (ticket: SoldTicket) => Promise<unknown>;
   /** `sold` is the cart: the server's order may leave out what was chosen for a combo. */
   onSale?: (orderId: string, sold: PrintedOrder) => void;
   /** There is no order on the server yet, only this. */
@@ -224,7 +234,8 @@ export function createCheckout() {
     }
   }
 
-  async function finish() {
+  async function finish(ticket?: SoldTicket, { keepTicket }: CheckoutCallbacks = {}) {
+    if (ticket) await keepTicket?.(ticket);
     const ending = endSale();
     approval.cancel();
     setState(EMPTY_FIELDS);
@@ -270,7 +281,7 @@ export function createCheckout() {
     }
     const { isToldPaid } = prepared.sale;
     const sold = printCart(useActiveOrderStore.getState());
-    await finish();
+    await finish({ orderId: prepared.orderId, dishes: sold }, press);
     if (!isToldPaid) tellCharged(tender);
     registerSale(prepared.orderId, sold, press);
     return true;
@@ -333,10 +344,11 @@ export function createCheckout() {
     const cart = useActiveOrderStore.getState();
     const saved = printCart(cart);
     if (!prepared.sale.isPaid) await removeSurcharge(prepared, press.plainMethodId);
-    await finish();
+    const { tableLabel } = cart;
+    await finish({ orderId: prepared.orderId, dishes: saved, tableLabel }, press);
     // An earlier charge had arrived after all.
     if (prepared.sale.isPaid) registerSale(prepared.orderId, saved, press);
-    else press.onOpenTab?.(prepared.orderId, cart.tableLabel, saved);
+    else press.onOpenTab?.(prepared.orderId, tableLabel, saved);
     return true;
   }
 

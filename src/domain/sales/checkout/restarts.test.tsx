@@ -80,3 +80,14 @@ function openColleaguesTill() {
   shift.demo.state.tills.set('other', { ...till, id: 'other' });
   openTill('other', BRANCHES.center);
 }
+
+it('puts the kitchen ticket on record before the cart forgets what was sold', async () => {
+  const dishesInCart: number[] = [];
+  const count = () => dishesInCart.push(cart().items.length);
+  const callbacks = { keepTicket: async () => count(), onSale: count, onOpenTab: count };
+  const checkout = await openCheckout('Débito', callbacks);
+  await act(() => checkout.current.checkout());
+  addLine('Espresso', '1990.00');
+  await act(() => checkout.current.openTab());
+  expect(dishesInCart).toEqual([1, 0, 1, 0]);
+});

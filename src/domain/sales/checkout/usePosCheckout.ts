@@ -9,7 +9,12 @@ import { useIsOnline } from '../offline-queue/offlineQueue';
 import { useTender } from '../payments/tender/useTender';
 import { useProcessPayment } from '../payments/useProcessPayment';
 import { saleKeyOf } from './checkoutState';
-import { type CheckoutCallbacks, createCheckout, type Press } from './createCheckout';
+import {
+  type CheckoutCallbacks,
+  createCheckout,
+  type Press,
+  type SoldTicket,
+} from './createCheckout';
 import { cancelGivenUp } from './end/giveUpSale';
 import { useOfflineBlockedReason } from './offline/useOfflineBlockedReason';
 import type { PrepareOptions } from './order/prepareOrder';
@@ -67,7 +72,7 @@ export function usePosCheckout(callbacks: CheckoutCallbacks = {}) {
     shownSale: engine.shownSale,
     prepareOrder: ({ resume = async () => false, ...options }: SplitOptions = {}) =>
       engine.prepare(options, { asker: 'split', resume }),
-    finishCheckout: () => engine.finish(),
+    finishCheckout: (ticket?: SoldTicket) => engine.finish(ticket, callbacks),
     registerSale: (orderId: string, sold: PrintedOrder) =>
       engine.registerSale(orderId, sold, callbacks),
     registerOfflineSale: (sale: Parameters<typeof engine.registerOfflineSale>[0]) =>

@@ -56,7 +56,8 @@ export function useSaveOrderModes(checkout: Checkout, onPickup: OnSaved) {
       return null;
     });
     if (!order) return false;
-    await checkout.finishCheckout();
+    const kind = order.diningMode === 'DELIVERY' ? 'delivery' : 'encargo';
+    await checkout.finishCheckout({ orderId: order.id, kind });
     refresh(client, orderKeys.lists(), availabilityKeys.all);
     hapticSuccess();
     await onSaved(order);

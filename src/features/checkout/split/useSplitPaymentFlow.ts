@@ -55,7 +55,7 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
     }
     const { isToldPaid } = prepared.sale;
     const sold = printCart(useActiveOrderStore.getState());
-    await checkout.finishCheckout();
+    await checkout.finishCheckout({ orderId: prepared.orderId, dishes: sold });
     playChargeSound();
     if (!isToldPaid) tellCharged(charged);
     checkout.registerSale(prepared.orderId, sold);

@@ -1,7 +1,9 @@
 import { useEffect, useRef } from 'react';
 import { KITCHEN_ROUND_LABEL } from '@/domain/orders/labels/kitchenRoundLabel';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
+import type { SoldTicket } from '@/domain/sales/checkout/createCheckout';
 import { bringTicket, tellKitchen } from '@/printing/kitchen-tickets/tellKitchen';
+import { oweTicket } from '@/printing/kitchen-tickets/ticketRecords';
 import { useReceiptMeta } from '@/printing/orders/useReceiptMeta';
 import { oweOfflineTicket, printOfflineSale } from './printOfflineSale';
 import { printSale } from './printSale';
@@ -16,6 +18,10 @@ export function useTerminalAutoPrint() {
   });
 
   return {
+    /** Under the id by which its printing asks for it. */
+    keepTicket: (ticket: SoldTicket) =>
+      oweTicket({ id: ticket.dishes?.offlineId ?? ticket.orderId, ...ticket }),
+
     printOnSale: (orderId: string, sold: PrintedOrder) =>
       void printSale(orderId, sold, latest.current()),
 

@@ -25,6 +25,7 @@ export function useTerminalPrinting(): TerminalPrinting {
   const auto = useTerminalAutoPrint();
   return {
     reactions: {
+      keepTicket: auto.keepTicket,
       onSale: auto.printOnSale,
       onOfflineSale: auto.printOnOfflineSale,
       onOfflineTab: auto.printOnOfflineTab,
