@@ -29,6 +29,7 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { EMPTY_LOYALTY_DRAFT } from '@/domain/guests/loyalty/loyaltyDraft';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
+import { setTicketHandOn } from '../offline-queue/handOnTicket';
 import { emptyCart } from './end/emptyCart';
 import { NOTHING_SENT } from './sale-record/readSentCarts';
 import { useSentCarts } from './sale-record/sentCarts';
@@ -97,7 +98,9 @@ describe('a cart that changes after a failed payment', () => {
     expect(sold()).toEqual([...paidOnce('15800.00'), ...paidOnce('1990.00')]);
   });
 
-  it('holds what is left when the payment had arrived', async () => {
+  it('holds what is left when the payment had arrived, and the kitchen hears of what was paid', async () => {
+    const handOn = jest.fn(async () => {});
+    setTicketHandOn(handOn);
     const checkout = await openCheckout();
     switches().add({ ...COMPLETION, lose: 'answer' });
     expect(await charge(checkout)).toBe(false);
@@ -108,6 +111,9 @@ describe('a cart that changes after a failed payment', () => {
     expect(cart().items).toMatchObject([{ quantity: 1 }, { name: 'Espresso' }]);
     expect(await charge(checkout)).toBe(true);
     expect(sold()).toEqual([...paidOnce('15800.00'), ...paidOnce('9890.00')]);
+    expect(handOn.mock.calls).toMatchObject([
+      [{ id: newOrders()[0]?.offlineId }, newOrders()[0]?.id],
+    ]);
   });
 });
 

@@ -1,3 +1,4 @@
+import type { PosOrder } from '@/domain/orders/types';
 import type { KitchenTicket, QueuedSale } from './queuedSale';
 
 type HandOn = (
@@ -20,3 +21,10 @@ export async function handOnTicket(sale: QueuedSale, orderId: string): Promise<v
     () => undefined,
   );
 }
+
+/** For a sale whose cart no longer tells of it: only a charge that ends there does so by itself. */
+export const handOnPaid = (order: PosOrder, id: string): Promise<unknown> =>
+  handOn(
+    { id, branchId: order.locationId, createdAt: order.createdAt, dishes: order, tableLabel: null },
+    order.id,
+  ).catch(() => undefined);

@@ -4,6 +4,7 @@ import { isClosed, isPaid } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import type { CreatePosOrderDto, PosOrder } from '@/domain/orders/types';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
+import { handOnPaid } from '../../offline-queue/handOnTicket';
 import { findOrderId } from '../../offline-queue/serverRecords';
 import { cancelUnsold } from '../end/cancelUnsold';
 import { takeFromCart } from '../end/endSale';
@@ -29,7 +30,7 @@ export async function settleEarlierSales(sale: SaleProgress, order: CreatePosOrd
     const orderId = earlier.orderId ?? (await findIfThere(earlier, order));
     try {
       if (orderId) {
-        await giveWay(await fetchSettled(earlier, orderId), earlier.lines);
+        await giveWay(await fetchSettled(earlier, orderId), earlier);
         await lookForLateGiftCard(earlier, orderId);
       } else unheard.push(earlier);
     } catch (error) {
@@ -49,7 +50,7 @@ export async function settleLateOrders(sales: readonly SaleProgress[], order: Cr
       const orderId = await findIfThere(sale, order);
       const late = orderId && (await fetchSettled(sale, orderId));
       // The cart must not change while it is being charged.
-      if (late && !Number(late.amountPaid)) await giveWay(late, sale.lines);
+      if (late && !Number(late.amountPaid)) await giveWay(late, sale);
     } catch {
       // The order stays among the open ones, where people can cancel it.
     }
@@ -71,9 +72,10 @@ function findIfThere(earlier: SaleProgress, order: CreatePosOrderDto) {
 const areInCart = (lines: SentCart['lines']) =>
   linesLeft(lines, useActiveOrderStore.getState().items).length === 0;
 
-async function giveWay(order: PosOrder, lines: SentCart['lines']) {
+async function giveWay(order: PosOrder, { lines, cartId }: SaleProgress) {
   const paid = formatCLP(Number(order.amountPaid ?? 0));
   if (isPaid(order)) {
+    await handOnPaid(order, cartId);
     takeFromCart(lines);
     throw new RestInCart(
       `El cobro anterior sí entró: ${paid}. En el carrito queda lo que falta cobrar.`,
