@@ -24,19 +24,28 @@ const sale = (id: string, changes: Partial<QueuedSale> = {}): QueuedSale => ({
   ...changes,
 });
 
+const order: QueuedSale['order'] = {
+  offlineId: 'older',
+  sessionId: 'till',
+  waiterId: 'ana',
+  channel: 'POS',
+  diningMode: 'DINE_IN',
+  items: [{ productId: 'soup', quantity: 1, unitPrice: '5500.50' }],
+};
+
 const store = new KeyValueSyncStore();
 setSyncStore(store);
 
 it('shows what the server still has to get of each sale, failed ones first', () => {
   const shown = listOfflineSales([
     sale('old', { retries: 3, error: 'La orden ya está cerrada' }),
-    sale('older'),
+    sale('older', { order }),
     sale('newest', { createdAt: '2026-03-07T21:00:01.000Z', payments: [] }),
   ]);
   expect(shown).toMatchObject([
     { key: 'old', status: 'failed', error: 'La orden ya está cerrada' },
     { key: 'newest', status: 'pending', total: 0 },
-    { key: 'older', total: 5500.5, itemCount: 0, parts: { order: false, payments: 2 } },
+    { key: 'older', total: 5500.5, itemCount: 1, parts: { order: false, payments: 2 } },
   ]);
 });
 

@@ -8,7 +8,7 @@ export type OfflineSale = {
   status: 'pending' | 'failed';
   /** What its queued payments come to; 0 for an open tab. */
   total: number;
-  /** Lines of the order; 0 once that has been sent. */
+  /** Lines of the order, also once that has been sent: the card lists them. */
   itemCount: number;
   createdAt: string;
   error: string | null;
@@ -48,7 +48,7 @@ function offlineSaleOf(sale: QueuedSale): OfflineSale {
     key: id,
     status: hasFailed(sale) ? 'failed' : 'pending',
     total: payments.reduce((sum, { amount }) => sum.plus(amount), toDecimal(0)).toNumber(),
-    itemCount: isOrderQueued ? order.items.length : 0,
+    itemCount: order?.items.length ?? 0,
     createdAt,
     error,
     obstacle,
