@@ -66,6 +66,8 @@ function tellOfAnother(orders: readonly PurchaseOrder[], wanted: Amounts) {
   const ids = orders.map(({ id }) => id);
   const isThere = async () => (await standing(ids)).length > 1;
   const families = [poKeys.all];
+  // Whoever compares them looks for a colleague's in the list, too.
+  refresh(queryClient, poKeys.all);
   if (orders.some(({ items }) => items && !asksForAsMuch(items, wanted))) {
     return tellOfDouble({
       title: 'Otra persona pidió lo mismo a la vez',

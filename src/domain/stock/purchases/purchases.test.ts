@@ -74,17 +74,23 @@ test('an order is created once, whatever becomes of the answer', async () => {
   await shift.end();
 });
 
-test('people hear of an order that the system has sent twice by itself', async () => {
+test('people hear of an order that the system has sent twice by itself, and of a colleague’s, in a list that shows them all', async () => {
   const shift = await startTestShift();
   const say = jest.fn();
   setToastAdapter({ add: say });
   const twice = repeatPosts();
-  const creation = use(shift, () => useCreatePurchaseOrder());
-  await act(() => creation.current.mutateAsync(order('10')));
+  const screen = use(shift, () => ({
+    create: useCreatePurchaseOrder(),
+    list: usePurchaseOrders().data?.items,
+  }));
+  await act(() => screen.current.create.mutateAsync(order('10')));
   twice.mockRestore();
+  await waitFor(() => expect(screen.current.list).toHaveLength(4));
+  await apiClient.post('purchase-orders', { json: order('10') });
   await waitFor(() => expect(say).toHaveBeenCalledTimes(1));
   const { description, action } = say.mock.lastCall?.[0] ?? {};
-  expect(description).toContain('Son iguales: OC-0003, OC-0004.');
+  expect(description).toContain('Son iguales: OC-0003, OC-0004, OC-0005.');
+  await waitFor(() => expect(screen.current.list).toHaveLength(5));
   action.onPress();
   action.onPress();
   await waitFor(() => expect(say).toHaveBeenCalledTimes(5));
@@ -93,6 +99,7 @@ test('people hear of an order that the system has sent twice by itself', async (
     expect.anything(),
     expect.anything(),
     'APPROVED',
+    'CANCELLED',
     'CANCELLED',
   ]);
   await shift.end();
