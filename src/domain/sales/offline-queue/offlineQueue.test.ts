@@ -7,6 +7,7 @@ import { apiClient, configureApiClient, setEnvConfig } from '@/core/api/apiClien
 import { writeBehindStorage } from '@/core/device/writeBehindStorage';
 import { formatCLP } from '@/core/money/money';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { hydrateUserFromLogin, useCurrentUserStore } from '@/core/session/currentUserStore';
 import { establishSession } from '@/core/session/signIn';
 import { tokenStore } from '@/core/session/tokenStore';
@@ -110,6 +111,7 @@ const sent = () => demo.switches.received.filter(({ path }) => path.startsWith('
 
 beforeAll(async () => {
   demo = await startDemo();
+  setPermissionEnforcement(true);
   startOfflineQueue();
 });
 
@@ -458,6 +460,18 @@ describe('with the API set up', () => {
       await signIn({ ...BOLDO, email: 'caja@boldo.test' });
       await passEnd();
       expect(findProblems(demo.state, [sale])).toEqual([]);
+    });
+
+    it('nor without the discount of somebody who gave it all away', async () => {
+      const sale = newSale();
+      const discount = { mode: 'PERCENT', value: 100, reason: 'Cortesía' };
+      Object.assign(sale.input, { discount, amount: 0, surcharge: 0 });
+      await queue(sale);
+      await signIn({ ...BOLDO, email: 'caja@boldo.test' });
+      setLine(true);
+      await passEnd();
+      expect(steps()).toEqual([]);
+      expect(await queued()).toMatchObject([{ obstacle: 'discount' }]);
     });
 
     it('with a tender that the branch took then, and meanwhile everybody reads that it is paid', async () => {

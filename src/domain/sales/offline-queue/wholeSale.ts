@@ -36,7 +36,7 @@ export function wholeSale(sale: QueuedSale, rules: BranchRules, isApproved: bool
 }
 
 function refuseDiscount(
-  { branchId, adjustments, payments }: QueuedSale,
+  { branchId, adjustments, payments, order }: QueuedSale,
   settings: BranchRules['settings'],
   isApproved: boolean,
 ) {
@@ -51,8 +51,16 @@ function refuseDiscount(
   const { mode, value } = discount;
   const surcharge = adjustments.find(({ type }) => type === 'SURCHARGE')?.value ?? 0;
   const paid = payments.reduce((sum, { amount }) => sum.plus(amount), toDecimal(-surcharge));
-  const base = mode === 'FIXED' ? paid.plus(value) : paid.div(1 - Math.min(value, 99) / 100);
+  const share = mode === 'FIXED' ? 0 : value / 100;
+  const base = share < 1 ? paid.plus(mode === 'FIXED' ? value : 0).div(1 - share) : sumOf(order);
   const amount = cartDiscountAmount({ mode, value }, base).toNumber();
   if (!isApproved && isLargeDiscount(settings, base.toNumber(), amount))
     throw discountNeedsManager();
 }
+
+/** Nothing was paid for what was given away. */
+const sumOf = (order: QueuedSale['order']) =>
+  (order?.items ?? []).reduce(
+    (sum, { unitPrice, quantity }) => sum.plus(toDecimal(unitPrice).times(quantity)),
+    toDecimal(0),
+  );
