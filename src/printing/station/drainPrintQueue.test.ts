@@ -166,10 +166,14 @@ it('prints a kitchen ticket once that arrived twice because its line broke, and 
   send();
   await drain(station({ printKitchen }));
   expect(paper).toEqual(['Mesa 1']);
+  // Somebody looks in vain for the paper, and has the same job printed again.
+  Object.assign([...state.printJobs.values()][0] ?? {}, { status: 'PENDING' });
+  await drain(station({ printKitchen }));
+  expect(paper).toHaveLength(2);
   clock.set(new Date(clock.now().getTime() + 60_000));
   send();
   await drain(station({ printKitchen }));
-  expect(paper).toEqual(['Mesa 1', 'Mesa 1']);
+  expect(paper).toEqual(['Mesa 1', 'Mesa 1', 'Mesa 1']);
   expect(new Set(statuses())).toEqual(new Set(['PRINTED']));
 });
 

@@ -5,23 +5,34 @@ import type { PrintJob } from '../print-jobs/PrintJob';
 /** Browsers repeat a request at once when its line breaks. Nobody asks for a copy that quickly. */
 const ECHO_MS = 5000;
 
-/** When the jobs were made whose kitchen tickets came out here last. */
-const printed = new Map<string, number>();
+type Sending = { madeAt: number; jobIds: readonly string[] };
+
+/** What the kitchen got on paper last. */
+const sendings = new Map<string, Sending>();
+
+/** A ticket without an order may well be wanted twice. */
+const mayEcho = ({ type, orderId }: PrintJob) => isKitchenJobType(type) && orderId !== null;
+
+const sendingOf = (job: PrintJob): Sending | undefined => {
+  const known = mayEcho(job) ? sendings.get(jobIdentity(job)) : undefined;
+  return known && Math.abs(Date.parse(job.createdAt) - known.madeAt) < ECHO_MS ? known : undefined;
+};
 
 /**
  * Kitchen tickets that the server got twice from one sending, where a second one on paper is a second dish.
  */
 export const kitchenEchoes = {
   has(job: PrintJob): boolean {
-    const madeAt = isKitchenJobType(job.type) ? printed.get(jobIdentity(job)) : undefined;
-    return madeAt !== undefined && Math.abs(Date.parse(job.createdAt) - madeAt) < ECHO_MS;
+    const sending = sendingOf(job);
+    // The same job comes again only when people ask for it.
+    return sending !== undefined && !sending.jobIds.includes(job.id);
   },
-  /** Keeps what is needed to know the echo of a job that was printed. */
+  /** Keeps what is needed to know the echo of a job that is done, and the job itself. */
   note(job: PrintJob) {
-    const madeAt = Date.parse(job.createdAt);
-    for (const [identity, earlier] of printed) {
-      if (madeAt - earlier > ECHO_MS) printed.delete(identity);
+    const { madeAt, jobIds } = sendingOf(job) ?? { madeAt: Date.parse(job.createdAt), jobIds: [] };
+    for (const [identity, earlier] of sendings) {
+      if (madeAt - earlier.madeAt > ECHO_MS) sendings.delete(identity);
     }
-    if (isKitchenJobType(job.type)) printed.set(jobIdentity(job), madeAt);
+    if (mayEcho(job)) sendings.set(jobIdentity(job), { madeAt, jobIds: [...jobIds, job.id] });
   },
 };
