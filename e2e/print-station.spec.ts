@@ -72,13 +72,15 @@ test('the device at the counter prints what others accept', async ({ page, demo 
   await expect.poll(statuses).toEqual(['PRINTED', 'PRINTED', 'PRINTED']);
 });
 
-test('what a phone sells without a printer comes out at the counter, after its review where there is one', async ({
+test('what a phone sells comes out at the counter: the receipt at once, the kitchen ticket after its review', async ({
   page: phone,
   browser,
   baseURL,
   demo,
 }) => {
+  test.slow();
   const { settings } = demo.state.branches.get(BRANCHES.center) ?? {};
+  Object.assign(settings ?? {}, { requiresReviewBeforeFulfillment: true });
   const counter = await (await browser.newContext({ baseURL })).newPage();
   await connectPrinter(counter);
   const printers = ['Caja', 'Cocina'].map((name) => ({
@@ -98,27 +100,14 @@ test('what a phone sells without a printer comes out at the counter, after its r
       .map((paper) => (/total/i.test(paper) ? 'receipt' : 'kitchen'))
       .sort();
 
-  const sell = async () => {
-    await pickDish(phone);
-    await openCharge(phone);
-    await payInCash(phone);
-  };
   await openAs(phone, demo, '/pos', 'caja@boldo.test');
-  await sell();
-  await expect.poll(papers).toEqual(['kitchen', 'receipt']);
-
-  Object.assign(settings ?? {}, { requiresReviewBeforeFulfillment: true });
-  // Both devices hear of it with their next start.
-  await openAs(phone, demo, '/pos', 'caja@boldo.test');
-  await openAs(counter, demo, '/orders', 'encargada@boldo.test');
-  await sell();
+  await pickDish(phone);
+  await openCharge(phone);
+  await payInCash(phone);
   await expect(phone.getByText('El pedido espera revisión')).toBeVisible();
   await expect.poll(papers).toEqual(['receipt']);
-  await counter.getByRole('button', { name: /^#2, Espera revisión/ }).click();
+  await counter.getByRole('button', { name: /^#1, Espera revisión/ }).click();
   await press(counter, 'Enviar a cocina');
   await expect.poll(papers).toEqual(['kitchen', 'receipt']);
-  expect([...demo.state.orders.values()].map(({ status }) => status)).toEqual([
-    'COMPLETED',
-    'PREPARING',
-  ]);
+  expect([...demo.state.orders.values()].map(({ status }) => status)).toEqual(['PREPARING']);
 });

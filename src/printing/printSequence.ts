@@ -8,10 +8,11 @@ export type PrintStep = {
   hasAutoCutter: boolean;
 };
 
-export const stepOn = (
-  { deviceId, hasAutoCutter }: ThermalPrinter,
-  print: PrintStep['print'],
-): PrintStep => ({ printerId: deviceId, hasAutoCutter, print });
+export const stepOn = (printer: ThermalPrinter | null, print: PrintStep['print']): PrintStep => ({
+  print,
+  printerId: printer?.deviceId ?? null,
+  hasAutoCutter: printer?.hasAutoCutter ?? false,
+});
 
 type Options = { sleep: (milliseconds: number) => Promise<unknown>; tearDelayMs?: number | null };
 

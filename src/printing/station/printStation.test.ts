@@ -76,12 +76,18 @@ afterAll(async () => {
   await shift.end();
 });
 
-const order = (type: 'TICKET_CLIENTE' | 'COMANDA_COCINA' = 'COMANDA_COCINA') =>
+let orderNumber = 0;
+
+const order = () =>
   createPrintJob({
     printerId: printerId('Caja'),
     orderId: null,
-    type,
-    payloadJson: { lines: [{ name: 'Barros Luco', quantity: 1 }], diningMode: null },
+    type: 'COMANDA_COCINA',
+    payloadJson: {
+      orderNumber: ++orderNumber,
+      lines: [{ name: 'Barros Luco', quantity: 1 }],
+      diningMode: null,
+    },
   });
 
 it('prints what comes in while it is a station, and only then', async () => {

@@ -66,12 +66,14 @@ function holdTicket() {
   return { isSent, finish: () => finish() };
 }
 
+let orderNumber = 0;
+
 const order = () =>
   addPrintJob(demo, RESTAURANT, {
     printerId: printerId('Caja'),
     orderId: null,
     type: 'COMANDA_COCINA',
-    payloadJson: { lines: [{ name: 'Barros Luco', quantity: 1 }] },
+    payloadJson: { orderNumber: ++orderNumber, lines: [{ name: 'Barros Luco', quantity: 1 }] },
   }).id;
 
 const statusOf = (id: string) => demo.state.printJobs.get(id)?.status;

@@ -3,7 +3,7 @@ import {
   receiptPrinter,
   useThermalPrinters,
 } from '@/printing/paired-printers/thermalPrinters';
-import { type PrintStep, printSequence } from '@/printing/printSequence';
+import { printSequence, stepOn } from '@/printing/printSequence';
 import { pause } from '@/printing/transport/pause';
 
 type Print = () => Promise<unknown>;
@@ -11,11 +11,6 @@ type Print = () => Promise<unknown>;
 /** The papers of a sale. The cook waits for the customer's receipt only where both come out of one printer. */
 export async function printPapers(papers: { receipt?: Print; kitchenTicket: Print }) {
   const paired = useThermalPrinters.getState();
-  const stepOn = (printer: ReturnType<typeof receiptPrinter>, print: Print): PrintStep => ({
-    print,
-    printerId: printer?.deviceId ?? null,
-    hasAutoCutter: printer?.hasAutoCutter ?? false,
-  });
   const ticket = stepOn(kitchenPrinter(paired), papers.kitchenTicket);
   const receipt = papers.receipt && stepOn(receiptPrinter(paired), papers.receipt);
   if (receipt?.printerId === ticket.printerId) {
