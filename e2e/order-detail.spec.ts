@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { BRANCHES } from '#demo/seed/businesses';
 import { paymentMethodId, productId } from '#demo/seed/catalog';
 import { tableId } from '#demo/seed/floor';
 import type { Demo } from '#demo/startDemo';
@@ -147,4 +148,23 @@ test('a bill that a colleague charged while it was divided is closed without ano
     status: 'COMPLETED',
     payments: [{ amount: '18800.00' }],
   });
+});
+
+test('the address of another branch’s order leads there, and nobody charges it from here', async ({
+  page,
+  demo,
+}) => {
+  const { order } = await placeOrder(demo, { diningMode: 'DINE_IN', items: LUNCH_FOR_TWO });
+  Object.assign(demo.state.orders.get(order.id) ?? {}, { locationId: BRANCHES.beach });
+  await openAs(page, demo, `/orders/${order.id}`, 'caja@boldo.test');
+  await expect(page.getByText(/^No encontramos esta orden\. Si es de otra sucursal/)).toBeVisible();
+
+  await openAs(page, demo, `/pos?recoverOrderId=${order.id}`);
+  await expect(page.getByText('La orden #1 es de Boldo Concón')).toBeVisible();
+  await expect(openSheet(page)).toHaveCount(0);
+  await openAs(page, demo, `/orders/${order.id}`);
+  await expect(page.getByText('Esta orden es de Boldo Concón')).toBeVisible();
+  await expect(page.getByRole('button', { name: /^Cobrar/ })).toHaveCount(0);
+  await press(page, 'Cambiar a Boldo Concón');
+  await expect(page.getByRole('button', { name: /^Cobrar/ })).toBeVisible();
 });

@@ -6,6 +6,7 @@ import { need } from './access';
 import { readBody } from './body';
 import { newId } from './ids';
 import { pageOf } from './pages';
+import { recordAsked } from './recordHere';
 import { found, Refusal } from './refusal';
 import { searchText } from './searchText';
 import type { Api, Caller, Request, Service } from './service';
@@ -18,6 +19,8 @@ type Collection<T extends Row> = {
   /** What a missing record is called: "la mesa". */
   what: string;
   rows: (state: State) => Table<T>;
+  /** They belong to one branch each, and are changed from there. */
+  isLocal?: boolean;
   /** The fields that clients write; a new record needs those that are not optional. */
   body: z.ZodObject;
   /** What a change may write, where that is less. */
@@ -75,6 +78,7 @@ export function addCollection<T extends Row>(
 
   const storedRow = (c: Request): T => {
     const row = rows(service.state).get(c.req.param('id') ?? '');
+    if (collection.isLocal) return recordAsked(c, row, what);
     return found(row?.tenantId === c.get('caller').tenant.id ? row : null, what);
   };
   /** A deleted one can only be read and restored. */

@@ -60,7 +60,7 @@ export const cashMovements: Flow = (api, service) => {
   api.post('/pos-sessions/:id/cash-movements', async (c) => {
     const caller = c.get('caller');
     const { type, amount, reason = null } = await readBody(c, booking);
-    const till = openTill(service, caller, c.req.param('id'));
+    const till = openTill(service, caller, c.req.param('id'), PERMISSIONS.POS_VIEW_ALL_SESSIONS);
     if (type === 'CASH_OUT') needOrApproval(service, c, PERMISSIONS.POS_CASH_OUT);
     else if (!mayDo(caller, PERMISSIONS.POS_CASH_IN)) {
       throw new Refusal(403, 'CASH_MOVEMENT_PERMISSION_DENIED', 'Sin permiso para ingresos.');

@@ -2,9 +2,10 @@ import { z } from 'zod';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { need } from '../engine/access';
 import { readBody } from '../engine/body';
+import { worksIn } from '../engine/recordHere';
 import { found, Refusal } from '../engine/refusal';
 import type { Caller, Flow } from '../engine/service';
-import { type Member, rowsOf, type SignIn } from '../state';
+import { rowsOf, type SignIn } from '../state';
 import { checkNewPassword } from './credentials';
 import { endOtherDevices, endSignIns } from './sessions';
 import { colleagueNamed, colleagueToChange, primaryRoleOf } from './teamAccess';
@@ -109,6 +110,3 @@ export const me: Flow = (api, service) => {
     return c.body(null, 204);
   });
 };
-
-const worksIn = ({ branchIds }: Member, branchId: string) =>
-  branchIds === null || branchIds.includes(branchId);

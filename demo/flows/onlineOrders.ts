@@ -5,6 +5,7 @@ import { need } from '../engine/access';
 import { readBody } from '../engine/body';
 import { newId } from '../engine/ids';
 import { pageOf } from '../engine/pages';
+import { recordAsked } from '../engine/recordHere';
 import { found, Refusal } from '../engine/refusal';
 import type { Caller, Flow, Request, Service } from '../engine/service';
 import type { OnlineOrder, Order } from '../records/sales';
@@ -159,10 +160,7 @@ export const onlineOrders: Flow = (api, service) => {
   const view = (order: OnlineOrder) => onlineOrderView(service.state, order);
   const ofCaller = (c: Request) => rowsOf(service.state.onlineOrders, c.get('caller').tenant.id);
   const orderNamed = (c: Request, id = c.req.param('id')): OnlineOrder =>
-    found(
-      ofCaller(c).find((order) => order.id === id),
-      'el pedido',
-    );
+    recordAsked(c, service.state.onlineOrders.get(id ?? ''), 'el pedido');
   const needValidate = (c: Request) =>
     need(c.get('caller'), PERMISSIONS.ONLINE_ORDER_VALIDATE, PERMISSIONS.ONLINE_ORDER_APPROVE);
   const waitsForManager = ({ branchId }: OnlineOrder) =>

@@ -1,4 +1,6 @@
-import { found, Refusal } from '../engine/refusal';
+import type { PermissionKey } from '@/core/permissions/permissionKeys';
+import { recordAsked, recordHere } from '../engine/recordHere';
+import { Refusal } from '../engine/refusal';
 import type { Actor, Request, Service } from '../engine/service';
 import type { Order, OrderStatus, Till } from '../records/sales';
 import { rowsOf, type State } from '../state';
@@ -39,13 +41,17 @@ export function orderView(order: Order) {
 }
 
 export function orderNamed({ state }: Service, c: Request): Order {
-  const order = state.orders.get(c.req.param('id') ?? '');
-  return found(order?.tenantId === c.get('caller').tenant.id ? order : null, 'la orden');
+  return recordAsked(c, state.orders.get(c.req.param('id') ?? ''), 'la orden');
 }
 
-export function openTill({ state }: Service, { tenant }: Actor, id: string): Till {
-  const till = state.tills.get(id);
-  if (till?.tenantId === tenant.id && till.status === 'OPEN') return till;
+export function openTill(
+  { state }: Service,
+  actor: Actor,
+  id: string,
+  everywhere?: PermissionKey,
+): Till {
+  const till = recordHere(actor, state.tills.get(id), 'la caja', { everywhere });
+  if (till.status === 'OPEN') return till;
   throw new Refusal(409, 'POS_SESSION_NOT_OPEN', 'La caja no está abierta.');
 }
 

@@ -3,6 +3,7 @@ import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { need } from '../engine/access';
 import { readBody } from '../engine/body';
 import { newId } from '../engine/ids';
+import { recordAsked } from '../engine/recordHere';
 import { found, Refusal } from '../engine/refusal';
 import type { Flow, Request, Service } from '../engine/service';
 import type { Order, OrderSplit } from '../records/sales';
@@ -34,11 +35,10 @@ function checkItems(order: Order, itemIds: string[]): void {
 function splitNamed(service: Service, c: Request): { split: OrderSplit; order: Order } {
   need(c.get('caller'), PERMISSIONS.POS_CREATE_ORDER);
   const split = found(service.state.orderSplits.get(c.req.param('id') ?? ''), 'la parte');
-  const order = service.state.orders.get(split.posOrderId);
-  const isOwn = order?.tenantId === c.get('caller').tenant.id;
+  const order = recordAsked(c, service.state.orders.get(split.posOrderId), 'la parte');
   if (split.status === 'PAID') throw new Refusal(409, 'SPLIT_ALREADY_PAID', 'Ya está pagada.');
   if (split.status === 'CANCELLED') throw new Refusal(409, 'SPLIT_CANCELLED', 'Está cancelada.');
-  return { split, order: found(isOwn ? order : null, 'la parte') };
+  return { split, order };
 }
 
 /** An order's lines are shared out to people who each pay their own part. */

@@ -6,6 +6,7 @@ import { branchOf, need } from '../engine/access';
 import { readBody } from '../engine/body';
 import { newId } from '../engine/ids';
 import { pageOf } from '../engine/pages';
+import { recordAsked, worksIn } from '../engine/recordHere';
 import { found, Refusal } from '../engine/refusal';
 import type { Flow, Request, Service } from '../engine/service';
 import type { Adjustment, Order, OrderStatus } from '../records/sales';
@@ -71,7 +72,7 @@ const STEPS: Record<string, OrderStatus> = {
 };
 
 function listedOrders(service: Service, c: Request): Order[] {
-  const { tenant, branchId } = c.get('caller');
+  const { tenant, branchId, member } = c.get('caller');
   const query = c.req.query();
   const unknown = Object.keys(query).filter((name) => !FILTERS.includes(name));
   if (unknown.length) throw new Refusal(400, null, `property ${unknown} should not exist`);
@@ -80,6 +81,7 @@ function listedOrders(service: Service, c: Request): Order[] {
   const exact = ['sessionId', 'waiterId', 'tableId', 'channel'] as const;
   return (
     rowsOf(service.state.orders, tenant.id)
+      .filter((order) => worksIn(member, order.locationId))
       .filter((order) => !locationId || order.locationId === locationId)
       .filter((order) => !status || status.split(',').includes(order.status))
       .filter((order) => open === undefined || isOpen(order) === (open === 'true'))
@@ -122,7 +124,7 @@ export const orders: Flow = (api, service) => {
       service.state.orders,
       ({ tenantId, qrToken }) => tenantId === tenant.id && qrToken === c.req.param('token'),
     );
-    return c.json(orderView(found(order, 'el encargo')));
+    return c.json(orderView(recordAsked(c, order, 'el encargo')));
   });
   api.get('/pos-orders/:id', (c) => c.json(orderView(orderNamed(service, c))));
 

@@ -4,7 +4,8 @@ import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { need } from '../engine/access';
 import { readBody } from '../engine/body';
 import { newId } from '../engine/ids';
-import { found, Refusal } from '../engine/refusal';
+import { recordHere } from '../engine/recordHere';
+import { Refusal } from '../engine/refusal';
 import type { Caller, Flow, Service } from '../engine/service';
 import type { PaymentMethod } from '../records/catalog';
 import type { Order, Payment } from '../records/sales';
@@ -166,7 +167,7 @@ export const payments: Flow = (api, service) => {
     const caller = c.get('caller');
     need(caller, PERMISSIONS.POS_CREATE_ORDER);
     const { tableId, tip, offlineId, ...body } = await readBody(c, tableSettlement);
-    const table = found(service.state.tables.get(tableId), 'la mesa');
+    const table = recordHere(caller, service.state.tables.get(tableId), 'la mesa');
     // Some are paid and wait for the kitchen.
     const open = openOrdersAt(service.state, table.id).filter((order) => !isSettled(order));
     if (!open.length) throw new Refusal(409, 'TABLE_NO_OPEN_ORDERS', 'La mesa no tiene cuentas.');

@@ -7,6 +7,7 @@ import { branchOf, need } from '../engine/access';
 import { readBody } from '../engine/body';
 import { newId } from '../engine/ids';
 import { pageOf } from '../engine/pages';
+import { recordAsked, recordHere } from '../engine/recordHere';
 import { found, Refusal } from '../engine/refusal';
 import type { Flow, Request, Service } from '../engine/service';
 import type { PrintJobRow } from '../records/printing';
@@ -92,12 +93,8 @@ export const printJobs: Flow = (api, service) => {
 
   /** Moves a job on, unless somebody has done so before. */
   const move = (c: Request, from: PrintJobStatus[], changes: Partial<PrintJobRow>) => {
-    const job = found(
-      jobs(c).find(
-        ({ id, branchId }) => id === c.req.param('id') && branchId === branchOf(c.get('caller')),
-      ),
-      'el trabajo de impresión',
-    );
+    const known = service.state.printJobs.get(c.req.param('id') ?? '');
+    const job = recordAsked(c, known, 'el trabajo de impresión');
     if (!from.includes(job.status)) {
       throw new Refusal(409, 'PRINT_JOB_WRONG_STATUS', 'Otro equipo ya tomó este trabajo.');
     }
@@ -125,11 +122,11 @@ export const printJobs: Flow = (api, service) => {
   });
 
   api.post('/print-jobs', async (c) => {
-    need(c.get('caller'), 'POS_CREATE_ORDER', 'POS_REPRINT_RECEIPT', 'POS_REPRINT_KITCHEN_TICKET');
-    return c.json(
-      addPrintJob(service, c.get('caller').tenant.id, await readBody(c, creation)),
-      201,
-    );
+    const caller = c.get('caller');
+    need(caller, 'POS_CREATE_ORDER', 'POS_REPRINT_RECEIPT', 'POS_REPRINT_KITCHEN_TICKET');
+    const job = await readBody(c, creation);
+    recordHere(caller, service.state.printers.get(job.printerId), 'la impresora');
+    return c.json(addPrintJob(service, caller.tenant.id, job), 201);
   });
 
   api.post('/print-jobs/:id/send', (c) => {

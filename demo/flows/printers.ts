@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { branchOf, need } from '../engine/access';
 import { addCollection } from '../engine/collection';
-import { found } from '../engine/refusal';
+import { recordAsked } from '../engine/recordHere';
 import type { Flow, Request } from '../engine/service';
 import type { PrinterRow } from '../records/printing';
 import { rowsOf } from '../state';
@@ -24,8 +24,7 @@ const view = ({ tenantId, branchId, deletedAt, ...printer }: PrinterRow) => prin
 export const printers: Flow = (api, service) => {
   const printerNamed = (c: Request) => {
     need(c.get('caller'), 'SETTINGS_PRINTERS_EDIT');
-    const printer = service.state.printers.get(c.req.param('id') ?? '');
-    return found(printer?.tenantId === c.get('caller').tenant.id ? printer : null, 'la impresora');
+    return recordAsked(c, service.state.printers.get(c.req.param('id') ?? ''), 'la impresora');
   };
 
   api.get('/printers', (c) => {
@@ -56,6 +55,7 @@ export const printers: Flow = (api, service) => {
     path: 'printers',
     what: 'la impresora',
     rows: (state) => state.printers,
+    isLocal: true,
     body: printerBody,
     defaults: (caller) => ({
       branchId: branchOf(caller),

@@ -2,6 +2,7 @@ import { z } from 'zod';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { need } from '../engine/access';
 import { readBody } from '../engine/body';
+import { recordAsked } from '../engine/recordHere';
 import { found, Refusal } from '../engine/refusal';
 import type { Flow, Request } from '../engine/service';
 import type { DiningTable, TableVisit } from '../records/sales';
@@ -65,9 +66,8 @@ function visitAt(state: State, table: DiningTable) {
 export const tableVisits: Flow = (api, service) => {
   function visitOf(c: Request) {
     need(c.get('caller'), PERMISSIONS.POS_CREATE_ORDER);
-    const known = service.state.tables.get(c.req.param('id') ?? '');
-    const isHere = known?.tenantId === c.get('caller').tenant.id && !known.deletedAt;
-    const table = found(isHere ? known : null, 'la mesa');
+    const known = recordAsked(c, service.state.tables.get(c.req.param('id') ?? ''), 'la mesa');
+    const table = found(known.deletedAt ? null : known, 'la mesa');
     if (!keepsVisits(table)) {
       throw new Refusal(409, 'TABLE_ACCOUNTS_DISABLED', 'La sucursal no lleva cuentas de mesa.');
     }

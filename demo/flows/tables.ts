@@ -3,6 +3,7 @@ import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { need } from '../engine/access';
 import { readBody } from '../engine/body';
 import { addCollection } from '../engine/collection';
+import { recordAsked } from '../engine/recordHere';
 import { found, Refusal } from '../engine/refusal';
 import type { Flow, Request } from '../engine/service';
 import type { DiningTable } from '../records/sales';
@@ -38,8 +39,7 @@ function refuseTakenCode({ id, tenantId, locationId, code }: DiningTable, state:
 
 export const tables: Flow = (api, service) => {
   const tableNamed = (c: Request, id = c.req.param('id') ?? ''): DiningTable => {
-    const table = service.state.tables.get(id);
-    return found(table?.tenantId === c.get('caller').tenant.id ? table : null, 'la mesa');
+    return recordAsked(c, service.state.tables.get(id), 'la mesa');
   };
   const needFloor = (c: Request) =>
     need(c.get('caller'), PERMISSIONS.BRANCH_SETTINGS_EDIT, PERMISSIONS.POS_CREATE_ORDER);
@@ -106,6 +106,7 @@ export const tables: Flow = (api, service) => {
     path: 'dining-tables',
     what: 'la mesa',
     rows: (state) => state.tables,
+    isLocal: true,
     body: input,
     defaults: ({ branchId }) => ({
       code: '',

@@ -3,6 +3,7 @@ import { z } from 'zod';
 import { need } from '../engine/access';
 import { readBody } from '../engine/body';
 import { newId } from '../engine/ids';
+import { recordHere } from '../engine/recordHere';
 import { found, Refusal } from '../engine/refusal';
 import type { Flow, Request } from '../engine/service';
 import type { TaxDocument } from '../records/taxDocuments';
@@ -56,10 +57,7 @@ export const taxDocuments: Flow = (api, service) => {
     const caller = c.get('caller');
     need(caller, 'DTE_ISSUE');
     const { docType, orderId, netAmount, taxAmount, totalAmount } = await readBody(c, issue);
-    const order = service.state.orders.get(orderId);
-    const { total } = totalsOf(
-      found(order?.tenantId === caller.tenant.id ? order : null, 'la orden'),
-    );
+    const { total } = totalsOf(recordHere(caller, service.state.orders.get(orderId), 'la orden'));
     if (findIn(service.state.taxDocuments, (document) => document.orderId === orderId)) {
       throw new Refusal(409, 'DTE_ALREADY_ISSUED', 'La orden ya tiene una boleta.');
     }

@@ -5,7 +5,8 @@ import { branchOf, mayDo, need } from '../engine/access';
 import { readBody } from '../engine/body';
 import { newId } from '../engine/ids';
 import { pageOf } from '../engine/pages';
-import { found, Refusal } from '../engine/refusal';
+import { recordAsked } from '../engine/recordHere';
+import { Refusal } from '../engine/refusal';
 import type { Caller, Flow, Request, Service } from '../engine/service';
 import type { Order, Payment, Till } from '../records/sales';
 import { put, rowsOf, type State } from '../state';
@@ -78,7 +79,7 @@ export function activeTill(service: Service, caller: Caller, branchId: string) {
 export const tills: Flow = (api, service) => {
   const tillNamed = (c: Request): Till => {
     const till = service.state.tills.get(c.req.param('id') ?? '');
-    return found(till?.tenantId === c.get('caller').tenant.id ? till : null, 'la caja');
+    return recordAsked(c, till, 'la caja', PERMISSIONS.POS_VIEW_ALL_SESSIONS);
   };
   const view = (till: Till) => tillView(service.state, till);
 

@@ -1,10 +1,13 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { orderKeys } from '@/core/cache/queryKeys';
+import { httpStatusOf } from '@/core/errors/httpStatus';
+import { useIsElsewhere } from '@/core/session/useIsElsewhere';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import { useOrder } from '@/domain/orders/orderQueries';
 import { useHideDock } from '@/shell/dock/useHideDock';
 import { SubAppHeader } from '@/shell/header/SubAppHeader';
+import { OtherBranchNote } from '@/shell/pages/OtherBranchNote';
 import { useRefreshOnFocus } from '@/shell/useRefreshOnFocus';
 import { Callout, Screen, StateView } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
@@ -16,8 +19,12 @@ import { OrderLines } from './screen/OrderLines';
 
 const TWO_COLUMNS_MIN_WIDTH = 900;
 
+const NOT_HERE =
+  'No encontramos esta orden. Si es de otra sucursal, cambiá a ella y volvé a abrirla.';
+
 export function OrderDetailPage({ id }: { id: string }) {
-  const { data: order, isLoading, isError, refetch } = useOrder(id);
+  const { data: order, isLoading, isError, error, refetch } = useOrder(id);
+  const isElsewhere = useIsElsewhere(order?.locationId);
   const { width } = useBreakpoint();
   const [footerHeight, setFooterHeight] = useState(0);
   useHideDock();
@@ -34,7 +41,7 @@ export function OrderDetailPage({ id }: { id: string }) {
         />
       }
       footer={
-        order ? (
+        order && !isElsewhere ? (
           <View
             style={styles.footer}
             onLayout={({ nativeEvent }) => setFooterHeight(nativeEvent.layout.height)}
@@ -48,10 +55,13 @@ export function OrderDetailPage({ id }: { id: string }) {
         loading={isLoading}
         // What was read before stays in sight when reading it again fails.
         error={isError && !order}
-        errorLabel="No se pudo cargar la orden."
+        errorLabel={httpStatusOf(error) === 404 ? NOT_HERE : 'No se pudo cargar la orden.'}
         onRetry={readAgain}
       >
-        {order ? (
+        {order && isElsewhere ? (
+          <OtherBranchNote branchId={order.locationId} what="Esta orden" />
+        ) : null}
+        {order && !isElsewhere ? (
           <>
             {isError ? (
               <Callout

@@ -8,6 +8,7 @@ export type OnlineOrderStatus =
 /** What a customer ordered in the web store, by a table's code or at a kiosk. */
 export type OnlineOrder = {
   id: string;
+  branchId?: string | null;
   /** Shown after "#". */
   shortCode?: string | null;
   status: OnlineOrderStatus;

@@ -1,10 +1,13 @@
+import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { extractErrorCode } from '@/core/errors/errorMessage';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { unlessMissing } from '@/core/errors/unlessMissing';
 import { addToast } from '@/core/notices/addToast';
+import { isElsewhere } from '@/core/session/useIsElsewhere';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { nameAmongBranches } from '@/domain/branches/branchQueries';
 import { fetchOnlineOrderByToken } from '@/domain/orders/online/onlineOrderQueries';
 import { isFutureScheduledOrder } from '@/domain/orders/online/scheduledOrder';
 import type { OnlineOrder } from '@/domain/orders/online/types';
@@ -30,6 +33,7 @@ export function useActOnScannedOrder({
   onReprint,
   deliverAction = 'complete',
 }: ScannedOrderOptions = {}) {
+  const client = useQueryClient();
   const { mutateAsync: moveAlong } = useTransitionOrder();
   const [scannedOrder, setScannedOrder] = useState<PosOrder | null>(null);
   const [hasCustomerHere, setCustomerHere] = useState(false);
@@ -40,6 +44,13 @@ export function useActOnScannedOrder({
     run(() => act(order, mayHandOver));
 
   async function act(order: PosOrder, mayHandOver: boolean) {
+    if (isElsewhere(order.locationId)) {
+      const branch = nameAmongBranches(client, order.locationId) ?? 'otra sucursal';
+      return warn(
+        `La orden ${orderLabel(order)} es de ${branch}`,
+        'Cambiá a esa sucursal para cobrarla o entregarla.',
+      );
+    }
     const reprint = onReprint && { label: 'Reimprimir', onPress: () => onReprint(order) };
     switch (scannedOrderAction(order)) {
       case 'closed':

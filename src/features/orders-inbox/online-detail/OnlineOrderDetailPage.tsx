@@ -1,9 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { formatDateTime } from '@/core/dates/dates';
+import { useIsElsewhere } from '@/core/session/useIsElsewhere';
 import { onlineOrderLabel } from '@/domain/orders/online/onlineOrderLabel';
 import { ooKeys } from '@/domain/orders/online/onlineOrderQueries';
 import { COMPACT_HEADER_HEIGHT, SubAppHeader } from '@/shell/header/SubAppHeader';
+import { OtherBranchNote } from '@/shell/pages/OtherBranchNote';
 import { useRefreshOnFocus } from '@/shell/useRefreshOnFocus';
 import { Button, DetailSkeleton, Screen, Text } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
@@ -24,10 +26,13 @@ export function OnlineOrderDetailPage({ id }: { id: string | undefined }) {
   const frame = {
     contentStyle: isLow && { paddingTop: top + COMPACT_HEADER_HEIGHT },
   };
-  if (!order) {
+  const isElsewhere = useIsElsewhere(order?.branchId);
+  if (!order || isElsewhere) {
     return (
       <Screen {...frame} header={<SubAppHeader title="Pedido online" compact={isLow} />}>
-        {isLoading ? (
+        {order?.branchId ? (
+          <OtherBranchNote branchId={order.branchId} what="Este pedido" />
+        ) : isLoading ? (
           <DetailSkeleton />
         ) : (
           <View style={styles.part}>

@@ -1,3 +1,4 @@
+import { BRANCH_HEADER } from '@/core/api/apiClient';
 import { addToast } from '@/core/notices/addToast';
 import { runMutation } from '@/core/writes/runMutation';
 import { orderLabel } from '@/domain/orders/orderLabels';
@@ -10,8 +11,10 @@ import { refusalOf } from '../../offline-queue/refusal';
  * that takes more rights than selling does: whoever stands there hears of what stays open.
  */
 export async function cancelUnsold(order: PosOrder, reason: string) {
+  // Whoever sells the cart now may do so in another branch.
+  const headers = { [BRANCH_HEADER]: order.locationId };
   try {
-    await runMutation(transitionMutation, { id: order.id, action: 'cancel', reason });
+    await runMutation(transitionMutation, { id: order.id, action: 'cancel', reason, headers });
   } catch (error) {
     const { status, isOutage } = refusalOf(error);
     if (isOutage || Number(status) >= 500) throw error;

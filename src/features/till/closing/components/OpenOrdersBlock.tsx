@@ -39,7 +39,10 @@ export function OpenOrdersBlock({ session, openOrders, onLeave }: OpenOrdersBloc
         <OpenOrderCard
           key={order.id}
           order={order}
-          targets={tills.filter(({ id }) => id !== session.id)}
+          // A supervisor closes tills of other branches, too.
+          targets={tills.filter(
+            ({ id, locationId }) => id !== session.id && locationId === session.locationId,
+          )}
           isExpanded={order.id === expandedId}
           isMoving={transfer.isPending}
           onToggle={() => setExpandedId(order.id === expandedId ? null : order.id)}
