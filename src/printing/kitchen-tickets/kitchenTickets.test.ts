@@ -128,11 +128,12 @@ it('leaves it to people whether a ticket came out over which the app was closed'
   await waitFor(() => expect(result.current).toMatchObject([{ id: 'cut off' }]));
 });
 
-it('prints what joined an account as a round', async () => {
+it('prints what joined an account as a round, with the notes of both', async () => {
   const { papers } = pairTestPrinters({});
-  const dishes = sampleOrder({ items: [sampleItem('Pisco sour')] });
+  Object.assign(shift.demo.state.orders.get(ids[3] ?? '') ?? {}, { notes: 'Celíaca' });
+  const dishes = sampleOrder({ items: [sampleItem('Pisco sour')], notes: 'Cumpleaños' });
   await tellKitchen({ id: 'joined', orderId: ids[3] ?? '', dishes });
-  expect(papers[0]).toMatch(/RONDA ADICIONAL.*Pisco sour/s);
+  expect(papers[0]).toMatch(/RONDA ADICIONAL.*Pisco sour.*Nota: Celiaca - Cumpleanos/s);
   expect(papers[0]).toContain(`KOVA:ORDER:${ids[3]}`);
 });
 

@@ -408,6 +408,7 @@ it('adds a round with a typed price once, under its approval, and prints it for 
   cart().setTable(tableId('T2'), 'T2');
   // A colleague moves the guests while their round is picked.
   tab.tableId = tableId('T1');
+  tab.notes = 'Alérgica al maní';
   addLine('Varios', '2500.00', 1, true);
   const approval = { action: 'POS_OVERRIDE_PRICE', pin: '2468', context: {} } as const;
   cart().setOverridePriceApprovalToken((await requestApprovalToken(approval)).approvalToken);
@@ -427,7 +428,7 @@ it('adds a round with a typed price once, under its approval, and prints it for 
   ]);
   expect(onRoundDelta.mock.calls).toMatchObject([
     [
-      { id: tab.id, tableId: tableId('T1'), items: [{ notes: 'sin sal' }] },
+      { id: tab.id, tableId: tableId('T1'), notes: tab.notes, items: [{ notes: 'sin sal' }] },
       null,
       'RONDA ADICIONAL',
     ],

@@ -68,7 +68,9 @@ export async function sendRound(): Promise<PrintedOrder> {
   const { orderNumber } = attachedOrder;
   // The cart knows only the round, and a colleague may have moved the guests meanwhile.
   const account = { id, status, orderNumber, orderName, channel, qrToken, diningMode, tableId };
-  return { ...printCart(cart), ...account };
+  // An allergy that stands on the account holds for the dessert, too.
+  const { notes, deliveryAddress } = order;
+  return { ...printCart(cart), ...account, notes, deliveryAddress };
 }
 
 /**
