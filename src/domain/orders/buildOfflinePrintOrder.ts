@@ -12,6 +12,7 @@ import type {
 
 type SoldCart = Pick<PosOrder, 'orderName' | 'diningMode' | 'notes'> & {
   committedOfflineId?: string | null;
+  tableId?: string | null;
   items: readonly DraftItem[];
   subtotal: Decimal;
   discountTotal: Decimal;
@@ -31,6 +32,7 @@ export function buildOfflinePrintOrder(cart: SoldCart): PrintedOrder {
     orderNumber: null,
     orderName: cart.orderName,
     diningMode: cart.diningMode,
+    tableId: cart.tableId,
     notes: cart.notes,
     subtotal: cart.subtotal.toFixed(2),
     discountTotal: cart.discountTotal.toFixed(2),

@@ -211,9 +211,11 @@ it('keeps its table through a sign-out, and only its lines in another branch', a
   expect(cart().attachedOrder).toBeNull();
 });
 
-test('a ticket made of the cart names the deposit of its containers', () => {
+test('a ticket made of the cart names its table, and the deposit of its containers', () => {
   cart().addItem({ ...coffee, quantity: 2, depositAmount: '300' });
+  cart().setTable('t4', '4');
   expect(printCart(cart())).toMatchObject({
+    tableId: 't4',
     subtotal: '3600.00',
     depositTotal: '600.00',
     total: '4200.00',
