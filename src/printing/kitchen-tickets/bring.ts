@@ -35,6 +35,9 @@ const READING_MS = 5000;
 
 const DONE: Outcome = { step: 'done' };
 
+/** Nobody waits for the dishes of such an order. */
+const CALLED_OFF: readonly unknown[] = ['CANCELLED', 'VOIDED'];
+
 /** Prints a ticket here, or else where another device does. Tells people what keeps it from the kitchen. */
 export async function bring(ticket: TicketRecord): Promise<Outcome> {
   const { orderId, branchId, dishes } = ticket;
@@ -53,6 +56,7 @@ export async function bring(ticket: TicketRecord): Promise<Outcome> {
   if (reading.status === 'rejected' && !(hasPrinter && dishes)) {
     return postpone(ticket, reading.reason);
   }
+  if (!ticket.isAskedFor && CALLED_OFF.includes(order?.status)) return DONE;
   const contents = ticketContents(ticket, order);
   const sold = order ?? dishes;
   const isHeldBack = waitsForReview({ status: orderId ? sold?.status : 'PENDING' }, settings);

@@ -110,6 +110,17 @@ it('prints nothing when a sale arrives hours after its dishes, unless somebody a
   expect(jobs()).toEqual([ids[2]]);
 });
 
+it('prints nothing of what was called off before the kitchen heard of it', async () => {
+  pairTestPrinters();
+  shift.demo.switches.add({ method: 'POST', path: 'print-jobs', lose: 'request' });
+  await tell(0);
+  await tell(1);
+  Object.assign(shift.demo.state.orders.get(ids[0] ?? '') ?? {}, { status: 'VOIDED' });
+  shift.demo.switches.clear();
+  await bringOwedTickets();
+  expect(jobs()).toEqual([ids[1]]);
+});
+
 it('prints in the kitchen of the branch that sold', async () => {
   const { papers } = pairTestPrinters({});
   useCurrentUserStore.getState().setActiveBranch(BRANCHES.beach);
