@@ -2,7 +2,7 @@ import { isServiceReachable, REACHABLE_SOON_MS } from '@/core/api/isServiceReach
 import { httpStatusOf, isUnanswered } from '@/core/errors/httpStatus';
 import { addToast } from '@/core/notices/addToast';
 import { lookLater, lookNow } from './lookLater';
-import { sendOnce } from './sendOnce';
+import { mayBeDone, sendOnce } from './sendOnce';
 
 type Addition<Row, Answer> = {
   /** As for `sendOnce`. */
@@ -45,6 +45,8 @@ export async function addOnce<Row extends { id: string }, Answer>({
   /** Null where the list can't be read, which is no reason to turn a delivery away. */
   let known: ReadonlySet<string> | null | undefined;
   let isListDown = false;
+  /** It has left, and nobody could look since. */
+  let isUnseen = false;
   let isTold = false;
   function tellIfDoubled(rows: readonly Row[], answer: Answer | Row) {
     if (isTold || rows.length < 2) return;
@@ -70,15 +72,23 @@ export async function addOnce<Row extends { id: string }, Answer>({
   const answer = await sendOnce<Answer | Row, ReadonlySet<string> | null>({
     ...write,
     look,
-    async find(before) {
-      const rows = await findNew(before);
+    send() {
+      isUnseen = true;
+      return write.send();
+    },
+    async find(before, _failure, isSame) {
+      const rows = await findNew(before).catch((error) => {
+        // Without a name for their attempt, people may be at the same one again.
+        throw isSame || write.attempt === undefined ? new UnsureWriteError() : error;
+      });
+      isUnseen = before === null;
       const own = rows.find(isOwn) ?? null;
       // Also for whoever asks minutes later, after an outage.
       if (own) tellIfDoubled(rows, own);
       return own;
     },
   }).catch((error) => {
-    throw known === null && isUnanswered(error) ? new UnsureWriteError() : error;
+    throw isUnseen && mayBeDone(error) ? new UnsureWriteError() : error;
   });
   if (tellOfDoubled) {
     if (isListDown) addToast(UNCHECKED);

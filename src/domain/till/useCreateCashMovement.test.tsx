@@ -40,13 +40,14 @@ it('looks up what was sent before the line broke, before it sends anything else'
   await register(1000);
   switches.add({ method: 'POST', path, lose: 'answer' });
   switches.add({ method: 'GET', path, lose: 'request', when: () => booked().length > 1 });
-  await expect(register()).rejects.toThrow();
+  const unsure = { code: 'WRITE_MAYBE_DONE' };
+  await expect(register()).rejects.toMatchObject(unsure);
   switches.add({ method: 'GET', path, lose: 'request' });
-  await expect(register()).rejects.toThrow();
+  await expect(register()).rejects.toMatchObject(unsure);
   // A server that stumbles hasn't said that nothing is there.
   for (const status of [500, 503, 429]) {
     switches.add({ method: 'GET', path, answer: { status } });
-    await expect(register()).rejects.toThrow();
+    await expect(register()).rejects.toMatchObject(unsure);
   }
   expect(booked()).toEqual(['1000.00', '5000.00']);
 

@@ -285,6 +285,23 @@ test('a delivery that got lost is not taken for booked because a colleague recei
   expect(stockOf('Harina')).toBe(before + 50);
 });
 
+test('a delivery that may be booked says so until somebody can look, and is booked once', async () => {
+  const { switches } = shift.demo;
+  const before = stockOf('Harina');
+  const screen = use(() => useReceiveStock(itemId('Harina')));
+  const delivery = { quantity: 25, attempt: 'the sack before the outage' };
+  const isBooked = () => stockOf('Harina') !== before;
+  switches.add({ method: 'POST', path: 'inventory-items/*/receive', lose: 'answer' });
+  switches.add({ path: '**/transactions', times: 100, lose: 'request', when: isBooked });
+  for (const _press of ['first', 'again']) {
+    const unsure = screen.current.mutateAsync(delivery);
+    await act(() => expect(unsure).rejects.toMatchObject({ code: 'WRITE_MAYBE_DONE' }));
+  }
+  switches.clear();
+  await act(() => screen.current.mutateAsync(delivery));
+  expect(stockOf('Harina')).toBe(before + 25);
+});
+
 test('where the server can’t show the movements, deliveries and counts are booked all the same', async () => {
   const say = jest.fn();
   setToastAdapter({ add: say });
