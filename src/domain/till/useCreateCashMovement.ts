@@ -18,7 +18,14 @@ export type NewCashMovement = {
   reason?: string;
 };
 
-type Registration = { dto: NewCashMovement; headers?: Record<string, string> };
+type Registration = {
+  dto: NewCashMovement;
+  headers?: Record<string, string>;
+  /** The same for every attempt at one movement. Its reason has to tell it from all others. */
+  attempt?: string;
+  /** The tills that may have it since an earlier attempt, of which only the device's storage knows. */
+  earlierTillIds?: readonly string[];
+};
 
 /** Books money into or out of a till, never twice because an answer was lost. */
 export const useCreateCashMovement = (sessionId: string) =>
@@ -35,18 +42,32 @@ export const useCreateCashMovement = (sessionId: string) =>
     },
   });
 
-const register = (client: QueryClient, sessionId: string, { dto, headers }: Registration) =>
+const register = (
+  client: QueryClient,
+  sessionId: string,
+  { dto, headers, attempt, earlierTillIds = [] }: Registration,
+) =>
   addOnce<CashMovement, CashMovement>({
     target: `cash movement ${sessionId}`,
+    attempt,
     doneText: `El movimiento anterior de ${formatCLP(dto.amount)}, que quedó sin respuesta, sí se registró. Si falta otro, registralo ahora.`,
-    list: async () => (await readNow(client, cashMovementsQuery(sessionId))).items,
+    list: () => movementsOf(client, sessionId),
     isLike: (movement) => isLike(movement, dto),
-    send: () =>
-      apiClient.post(cashMovementsPath(sessionId), { json: dto, headers }).json<CashMovement>(),
+    async send() {
+      for (const tillId of earlierTillIds) {
+        const movements = await movementsOf(client, tillId);
+        const booked = movements.find((movement) => isLike(movement, dto));
+        if (booked) return booked;
+      }
+      return apiClient.post(cashMovementsPath(sessionId), { json: dto, headers }).json();
+    },
     // A request that the system repeats finds its approval used up.
     isEcho: () => headers !== undefined,
     tellOfDoubled: () => tellOfDoubled(dto),
   });
+
+const movementsOf = async (client: QueryClient, tillId: string) =>
+  (await readNow(client, cashMovementsQuery(tillId))).items;
 
 const tellOfDoubled = ({ amount }: NewCashMovement) =>
   addToast({

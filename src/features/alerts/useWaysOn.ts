@@ -1,13 +1,16 @@
 import { useState } from 'react';
-import { errorText } from '@/core/errors/errorText';
+import { formatShortDateTime } from '@/core/dates/dates';
+import { errorToast } from '@/core/errors/errorToast';
 import { formatCLP } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { useCan } from '@/core/permissions/grants';
 import { useCurrentBranchId, useCurrentUser } from '@/core/session/currentUserStore';
+import { mayBeDone } from '@/core/writes/sendOnce';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { userFullName } from '@/domain/people/userNames';
 import { usePinApproval } from '@/domain/sales/approvals/usePinApproval';
 import type { OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
+import { noteCashIn } from '@/domain/sales/offline-queue/offlineSalesList';
 import { mayDecide, type Reader } from '@/domain/sales/offline-queue/saleRights';
 import type { UnsentSales } from '@/domain/sales/offline-queue/useOfflineSales';
 import { paidWith, soldAgain, takenOver } from '@/domain/sales/offline-queue/waysOn';
@@ -52,17 +55,28 @@ export function useWaysOn({ sales, change, approve, discard }: UnsentSales, read
     });
   }
 
-  async function keepInTill(sale: OfflineSale, amount: number) {
+  async function keepInTill(sale: OfflineSale, amount: number, tillId: string) {
     // Whoever books a colleague's cash has to have it in their own drawer.
     const isHere = sale.owner?.id === reader.id || sale.tillId === reader.tillId;
     if (!isHere && !(await showDialog(takeOverQuestion([sale])))) return;
-    const reason = `Cobro repetido de ${sale.customer ?? sale.soldBy?.name ?? 'una orden'}`;
+    const payer = sale.customer ?? sale.soldBy?.name ?? 'una orden';
+    // By the time of the sale, the movement is known again when its answer was lost.
+    const reason = `Cobro repetido de ${payer}, ${formatShortDateTime(sale.createdAt)}`;
+    let wasSent = false;
     try {
-      await bookCash({ dto: { type: 'CASH_IN', amount, reason } });
+      const earlierTillIds = await noteCashIn(sale, tillId);
+      if (!earlierTillIds) return;
+      wasSent = earlierTillIds.length > 0;
+      await bookCash({
+        dto: { type: 'CASH_IN', amount, reason },
+        attempt: sale.key,
+        earlierTillIds,
+      });
       await discard(sale);
       addToast({ title: `${formatCLP(amount)} anotados como entrada de caja`, color: 'success' });
     } catch (error) {
-      addToast({ title: 'No se anotó', description: errorText(error), color: 'danger' });
+      const isUnseen = wasSent && mayBeDone(error);
+      addToast(errorToast(error, isUnseen ? 'No pudimos ver si ya está anotado' : 'No se anotó'));
     }
   }
 
@@ -92,7 +106,7 @@ export function useWaysOn({ sales, change, approve, discard }: UnsentSales, read
         if (!mayBookCash || !tillId || cash === 0) return null;
         return {
           title: `Dejar ${formatCLP(cash)} en caja`,
-          press: () => void run(() => keepInTill(sale, cash)),
+          press: () => void run(() => keepInTill(sale, cash, tillId)),
         };
       default:
         return null;

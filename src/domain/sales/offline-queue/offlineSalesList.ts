@@ -71,6 +71,19 @@ export async function approveOfflineSale({ key }: OfflineSale, approvalToken: st
   await refreshOfflineSales();
 }
 
+/**
+ * Before its cash is booked as a movement of a till. Answers the tills that may have that movement already,
+ * or null when the sale is gone.
+ */
+export async function noteCashIn({ key }: OfflineSale, tillId: string) {
+  let earlier: readonly string[] = [];
+  const noted = await getSyncStore().change(key, (sale) => {
+    earlier = sale.cashInTills ?? [];
+    return { ...sale, cashInTills: [...new Set([...earlier, tillId])] };
+  });
+  return noted && earlier;
+}
+
 async function send() {
   await flushOffline();
   await refreshOfflineSales();

@@ -83,6 +83,8 @@ export type QueuedSale = {
   shown?: ShownSale;
   /** The till that has its cash, and how much of that the server doesn't know of yet. Missing where no cash was taken. */
   drawer?: { tillId: string; cash: number };
+  /** The tills that may have its cash as a movement already, because it was paid twice. */
+  cashInTills?: readonly string[];
   /** Missing for what earlier versions had left of a sale. */
   order?: CreatePosOrderDto;
   /** The server's id of the order, once it has it. */

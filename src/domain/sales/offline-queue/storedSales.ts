@@ -93,7 +93,7 @@ const isQueuedSale = (sale: unknown): sale is QueuedSale =>
   [sale.order, sale.soldBy, sale.takenBy, sale.drawer, sale.shown, sale.kitchenTicket].every(
     (record) => isRecord(record ?? {}),
   ) &&
-  Array.isArray(sale.replaced ?? []) &&
+  [sale.replaced, sale.cashInTills].every((list) => Array.isArray(list ?? [])) &&
   [sale.adjustments, sale.payments].every((steps) => Array.isArray(steps) && steps.every(isStep));
 
 const isStep = (step: unknown) => isRecord(step) && isText(step.offlineId);
