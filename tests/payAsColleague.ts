@@ -3,7 +3,7 @@ import { paymentMethodId } from '#demo/seed/catalog';
 
 /** Another device has charged the same people, which this one can only find out. */
 export function payAsColleague(order: Order, method: string, amount: number) {
-  const id = `colleague's ${order.payments.length}`;
+  const id = `colleague's ${order.payments.length} of ${order.id}`;
   order.payments.push({
     id,
     posOrderId: order.id,

@@ -25,6 +25,8 @@ import { branchKeys } from '@/core/cache/queryKeys';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { flushOffline, isOnline } from '../offline-queue/offlineQueue';
+import { listOfflineSales } from '../offline-queue/offlineSales';
+import { retryOfflineSale } from '../offline-queue/offlineSalesList';
 
 const PAYMENT = { method: 'POST', path: 'pos-orders/*/payments' };
 const COMPLETION = { method: 'POST', path: 'pos-orders/*/payments/*/complete' };
@@ -242,6 +244,33 @@ describe('when the order has other money by the time its sale is sent', () => {
     await flushOffline();
     expect((await queued()).map(({ error }) => error)).toEqual(problem ? [problem] : []);
     expect(sold()).toEqual(paidOnce('15800.00'));
+  });
+
+  it('a part of it: the order gets the rest, and people hear what is too much', async () => {
+    const checkout = await openCheckout('Efectivo');
+    act(() => checkout.current.setAmountReceived('20000'));
+    switches().add({ ...PAYMENT, lose: 'request' });
+    expect(await act(() => checkout.current.checkout())).toBe(false);
+    setLine(false);
+    expect(await act(() => checkout.current.checkout())).toBe(true);
+    const [order] = newOrders();
+    if (!order) throw new Error('no order');
+    payAsColleague(order, 'Débito', 5000);
+    setLine(true);
+    await flushOffline();
+    expect(sold()).toMatchObject([{ status: 'COMPLETED', paid: '15800.00', payments: 2 }]);
+    const excess = {
+      error: `Otra persona ya cobró $5.000 de la orden #${order.orderNumber}: de lo que se cobró acá sobran $5.000.`,
+      obstacle: 'paid order',
+      payments: [{ amount: 5000 }],
+      drawer: { cash: 5000 },
+    };
+    expect(await queued()).toMatchObject([excess]);
+    // It is not taken for what the order may ask for later.
+    order.status = 'PENDING';
+    order.payments.pop();
+    for (const sale of listOfflineSales(await queued())) await retryOfflineSale(sale);
+    expect(await queued()).toMatchObject([excess]);
   });
 
   it('the card that was thought to have failed', async () => {

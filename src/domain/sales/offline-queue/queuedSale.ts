@@ -21,6 +21,8 @@ export type QueuedPayment = PaymentBody<'offline'> & {
   isCash?: boolean;
   /** An attempt by another tender, whose answer got lost. If it has paid, nothing else is due. */
   insteadOf?: Pick<QueuedPayment, 'offlineId' | 'paymentMethodId' | 'amount'>;
+  /** Set for what its order no longer asked for: what others had paid of that. */
+  paidElsewhere?: number;
 };
 
 /** What the kitchen has to make. The order itself names no dishes. */

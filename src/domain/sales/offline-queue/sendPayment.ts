@@ -26,9 +26,10 @@ export const mayBeThere = (conflict: string | undefined) =>
 export async function createPayment(
   request: SendRequest,
   orderPath: string,
-  { insteadOf, isCash, ...payment }: QueuedPayment,
+  { insteadOf, isCash, paidElsewhere, ...payment }: QueuedPayment,
   payer: Payer,
 ): Promise<string> {
+  if (paidElsewhere !== undefined) throw new AlreadyPaid(await readOrder(request, orderPath));
   const path = `${orderPath}/payments`;
   const earlier = insteadOf && (await findPayment(request, path, insteadOf));
   // The customer has paid with both tenders.

@@ -10,6 +10,7 @@ import { refitSale } from './refitSale';
 import { refusalOf } from './refusal';
 import { completePayment, createPayment } from './sendPayment';
 import { findOrderId, type SendRequest, serverIdOf } from './serverRecords';
+import { splitExcess } from './splitExcess';
 import type { SyncStore } from './syncStore';
 
 /**
@@ -82,11 +83,11 @@ async function sendNextStep(request: SendRequest, sale: QueuedSale): Promise<Par
       drawer: drawer && { ...drawer, cash: toDecimal(drawer.cash).minus(booked).toNumber() },
     };
   }
-  const created = {
-    ...payment,
-    paymentId: await createPayment(request, orderPath, payment, 'queue'),
-  };
-  return { payments: [created, ...otherPayments] };
+  const left = await createPayment(request, orderPath, payment, 'queue').then(
+    (createdId) => [{ ...payment, paymentId: createdId }],
+    (refusal) => splitExcess(request, orderPath, payment, refusal),
+  );
+  return { payments: [...left, ...otherPayments] };
 }
 
 async function placeOrder(request: SendRequest, sale: QueuedSale): Promise<Partial<QueuedSale>> {

@@ -1,4 +1,5 @@
 import { extractErrorMessage } from '@/core/errors/errorMessage';
+import { formatCLP, toDecimal } from '@/core/money/money';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import { withDishName } from '@/domain/orders/withDishName';
 import { AlreadyPaid } from '../payments/AlreadyPaid';
@@ -82,16 +83,26 @@ export function tenderGone({ shown }: QueuedSale, { paymentMethodId }: QueuedPay
 
 export function whyItFailed(sale: QueuedSale, error: unknown): Reason {
   if (error instanceof AlreadyPaid) {
-    return {
-      error: `La orden ${orderLabel(error.order)} ya tiene otro cobro. Revisá si el cliente pagó dos veces.`,
-      obstacle: 'paid order',
-    };
+    return { error: paidText(sale, orderLabel(error.order)), obstacle: 'paid order' };
   }
   const { title } = extractErrorMessage(error, { log: false });
   return {
     error: withDish(sale, error, title),
     obstacle: refusalOf(error).isFinal ? 'closed order' : undefined,
   };
+}
+
+function paidText({ payments }: QueuedSale, order: string) {
+  const paidElsewhere = payments[0]?.paidElsewhere;
+  if (paidElsewhere === undefined) {
+    return `La orden ${order} ya tiene otro cobro. Revisá si el cliente pagó dos veces.`;
+  }
+  const excess = payments.reduce((sum, { amount }) => sum.plus(amount), toDecimal(0));
+  const cause =
+    paidElsewhere > 0
+      ? `Otra persona ya cobró ${formatCLP(paidElsewhere)} de la orden ${order}`
+      : `La orden ${order} ahora cuesta menos`;
+  return `${cause}: de lo que se cobró acá sobran ${formatCLP(excess)}.`;
 }
 
 const withDish = ({ shown }: QueuedSale, error: unknown, text: string) =>
