@@ -6,6 +6,7 @@ import { memberId, SAMPLE_PASSWORD } from '#demo/seed/people';
 import { roleId } from '#demo/seed/roles';
 import { put } from '#demo/state';
 import {
+  button,
   expect,
   loseAnswer,
   openAs,
@@ -201,6 +202,16 @@ test('a manager who looks after the team changes nothing of the owner', async ({
     page.getByRole('button', { name: `Punto de Venta · ${label}`, exact: true });
   await expect(offered('Hacer reembolsos')).toHaveCount(1);
   await expect(offered('Cambiar el precio de un producto en la venta')).toHaveCount(0);
+  await offered('Hacer reembolsos').click();
+  // She has it at Centro only.
+  await expect(button(page, '¿Solo en una sucursal?: Boldo Centro')).toBeVisible();
+  await press(page, 'Aplicar excepción');
+  await expect(page.getByText('Excepción aplicada')).toBeVisible();
+  expect([...demo.state.permissionOverrides.values()].at(-1)).toMatchObject({
+    memberId: memberId('caja@boldo.test'),
+    permission: 'POS_REFUND',
+    branchId: BRANCHES.center,
+  });
 
   await openAs(page, demo, '/team', 'encargada@boldo.test');
   await page.getByRole('button', { name: /^Camila Rojas, / }).click();

@@ -44,9 +44,9 @@ export function OverrideFormSheet({ user, onClose }: { user: User; onClose: () =
         <Select
           label="¿Solo en una sucursal?"
           placeholder="En todas"
-          value={form.branchId || null}
+          value={state.branchId || null}
           options={state.branches}
-          allowClear
+          allowClear={state.mayBeEverywhere}
           onChange={(branchId) => change({ branchId: branchId ?? '' })}
         />
       )}

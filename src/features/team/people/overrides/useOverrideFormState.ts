@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { lastSecondIso } from '@/core/dates/calendarDate';
-import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { User } from '@/core/session/types';
 import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import { useBranches } from '@/domain/branches/branchQueries';
@@ -27,14 +27,21 @@ export function useOverrideFormState({ user, onClose }: { user: User; onClose: (
   const catalog = usePermissions();
   const branches = useBranches();
   const ownGrants = useCurrentUserStore(({ permissions }) => permissions);
+  const activeBranchId = useCurrentBranchId();
   const { mutateAsync: create } = useCreateUserOverride(user.id);
   const { failure, send, isRunning } = useSheetWrites(onClose);
 
-  const { search, permissionId, granted, branchId, reason, expiresAt } = form;
+  const { search, permissionId, granted, reason, expiresAt } = form;
   const selected = catalog.data?.find(({ id }) => id === permissionId);
   // Nobody gives what they don't have. Taking it away is another matter.
   const offered = (catalog.data ?? []).filter(({ key }) => !granted || key in ownGrants);
   const branchDisabled = !selected || selected.scope === 'TENANT_ONLY';
+  // What somebody has in some branches they give in those only.
+  const own = selected && granted ? ownGrants[selected.key] : null;
+  const reach = own?.scope === 'BRANCH_SCOPED' ? (own.branchIds ?? []) : null;
+  const places = (branches.data?.items ?? []).filter(({ id }) => !reach || reach.includes(id));
+  const nearest = places.find(({ id }) => id === activeBranchId) ?? places[0];
+  const branchId = !reach || reach.includes(form.branchId) ? form.branchId : (nearest?.id ?? '');
 
   function handleSubmit() {
     if (!selected) return;
@@ -58,7 +65,9 @@ export function useOverrideFormState({ user, onClose }: { user: User; onClose: (
       change({ expiryPreset, expiresAt: expiryDateFromPreset(expiryPreset, new Date()) }),
     choices: [catalog, branches],
     permissions: permissionOptions(permissionGroups(offered, search), selected),
-    branches: (branches.data?.items ?? []).map(({ id, name }) => ({ value: id, label: name })),
+    branches: places.map(({ id, name }) => ({ value: id, label: name })),
+    branchId,
+    mayBeEverywhere: !reach,
     selected,
     branchDisabled,
     failure,
