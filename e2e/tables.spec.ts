@@ -31,7 +31,7 @@ async function chooseAction(page: Page, name: string) {
 test('a Friday evening: who sits where, who is expected and who calls', async ({ page, demo }) => {
   await openRoom(page, demo, 'encargada@boldo.test');
   const reserved = tableNamed(page, '6');
-  await expect(reserved).toHaveAccessibleName(/reserva 8:30.* · Familia Quilodrán$/);
+  await expect(reserved).toHaveAccessibleName(/reserva 20:30.* · Familia Quilodrán$/);
   await expect(tableNamed(page, 'T2')).toBeVisible();
   await expect(tableNamed(page, 'T3')).toBeHidden();
 
