@@ -55,7 +55,9 @@ test('the owner writes down a recipe, learns what the dish costs and which price
   await press(page, '+ Crear un insumo nuevo');
   await name.fill('Manteca');
   await press(page, 'Crear insumo');
-  await expect(page.getByRole('alert')).toHaveText('Poné nombre y unidad del insumo.');
+  await expect(page.getByRole('dialog').getByRole('alert')).toHaveText(
+    'Poné nombre y unidad del insumo.',
+  );
   await page.getByLabel('Unidad*').fill('Kg');
   await loseAnswer(page, '**/api/inventory-items');
   await press(page, 'Crear insumo');
