@@ -9,7 +9,8 @@ export default defineConfig({
   // Each of them waits for pages for half of its time.
   workers: Math.min(8, availableParallelism()),
   forbidOnly: Boolean(process.env.CI),
-  timeout: 60_000,
+  // The longest stories take ten seconds alone, and a minute on a machine that is busy otherwise.
+  timeout: 120_000,
   // The end of the output names what passed at the second try only. That is a fault, too: in the
   // test, or one that people meet on a busy till.
   retries: process.env.CI ? 1 : 0,
