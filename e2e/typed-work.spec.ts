@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { BRANCHES } from '#demo/seed/businesses';
 import { productId } from '#demo/seed/catalog';
 import { SAMPLE_PASSWORD } from '#demo/seed/people';
+import type { Demo } from '#demo/startDemo';
 import {
   button,
   expect,
@@ -15,6 +16,13 @@ import {
   test,
 } from './fixtures';
 import { placeOrder } from './sell';
+
+/** The owner's opening hours, and the field that the tests type into. */
+async function openHours(page: Page, demo: Demo) {
+  await openAs(page, demo, '/settings/branch');
+  await press(page, 'Horarios de atención');
+  return field(page, 'Apertura Martes, franja 1');
+}
 
 async function tapBeside(page: Page) {
   await expect(openSheet(page)).toHaveCount(1);
@@ -60,9 +68,7 @@ test('a page with unsaved hours asks before somebody goes back, to another branc
   page,
   demo,
 }) => {
-  await openAs(page, demo, '/settings/branch');
-  await press(page, 'Horarios de atención');
-  const opening = field(page, 'Apertura Martes, franja 1');
+  const opening = await openHours(page, demo);
   await opening.fill('08:15');
   await press(page, 'Guardar horarios');
   await expect(page.getByText('Horario de atención guardado')).toBeVisible();
@@ -110,9 +116,7 @@ test('who signs out while a form is being saved is let go after that, or asked w
   demo,
 }) => {
   test.skip(isPhone(page), 'The form covers the way out there.');
-  await openAs(page, demo, '/settings/branch');
-  await press(page, 'Horarios de atención');
-  const opening = field(page, 'Apertura Martes, franja 1');
+  const opening = await openHours(page, demo);
   const signOutWhileSaving = async (answer?: { status: number }) => {
     demo.switches.add({ method: 'PATCH', path: 'branches/*', delayMs: 2000, answer });
     await press(page, 'Guardar horarios');
@@ -132,9 +136,7 @@ test('what was typed waits for the same person when their session is ended from 
   page,
   demo,
 }) => {
-  await openAs(page, demo, '/settings/branch');
-  await press(page, 'Horarios de atención');
-  const opening = field(page, 'Apertura Martes, franja 1');
+  const opening = await openHours(page, demo);
   await opening.fill('08:15');
   const endSession = async () => {
     // Not before the press: the app may hear of it by itself, and cover the button.
