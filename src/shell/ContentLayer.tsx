@@ -24,6 +24,7 @@ export function ContentLayer({ frame, children }: PropsWithChildren<{ frame: Fra
   const { back, canBack } = useAppBack();
   const isSearchActive = useShellStore((state) => state.isSearchActive);
   const setDrawerOpen = useShellStore((state) => state.setDrawerOpen);
+  const hasTab = useShellStore((state) => state.isSidebarCollapsed) && frame === 'tablet';
   const isPhone = frame === 'phone';
   const isAside = useShellStore((state) => state.isDrawerOpen) && isPhone;
   const edgeBack = useEdgeBackGesture(back);
@@ -35,11 +36,11 @@ export function ContentLayer({ frame, children }: PropsWithChildren<{ frame: Fra
   return (
     <GestureDetector gesture={gesture} touchAction="pan-y" userSelect="auto">
       <Animated.View
-        style={isPhone ? drawer.contentStyle : styles.content}
+        style={isPhone ? drawer.contentStyle : [styles.content, hasTab && styles.besideTab]}
         {...modality.dormant(isAside)}
       >
         {children}
-        {frame === 'tablet' ? <SidebarTab /> : null}
+        {hasTab ? <SidebarTab /> : null}
         {frame === 'bare' ? null : <AppDock />}
         {frame === 'bare' ? null : <QuickActionsFab />}
         {isPhone ? <Animated.View style={drawer.dimStyle} /> : null}
@@ -50,4 +51,6 @@ export function ContentLayer({ frame, children }: PropsWithChildren<{ frame: Fra
 
 const styles = StyleSheet.create({
   content: { flex: 1, backgroundColor: colors.bg },
+  // With a page's own margin, its first letters stand clear of the tab.
+  besideTab: { paddingLeft: 10 },
 });

@@ -7,9 +7,7 @@ import { useShellStore } from '../shellStore';
 
 /** Brings the collapsed navigation column back. */
 export function SidebarTab() {
-  const isCollapsed = useShellStore((state) => state.isSidebarCollapsed);
   const setCollapsed = useShellStore((state) => state.setSidebarCollapsed);
-  if (!isCollapsed) return null;
   return (
     <Pressable
       role="button"

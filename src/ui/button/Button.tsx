@@ -7,7 +7,8 @@ import { useKeptClear } from '../toast/keptClear';
 import { useJob } from '../toast/useJob';
 import { colors, font, radius, space } from '../tokens';
 
-type ButtonVariant = 'primary' | 'secondary' | 'ghost' | 'danger';
+/** `dangerText` leads to what can't be undone; `danger` is the button that does it. */
+type ButtonVariant = 'primary' | 'secondary' | 'ghost' | 'dangerText' | 'danger';
 
 export type ButtonProps = Omit<PressableProps, 'children'> & {
   title: string;
@@ -24,7 +25,7 @@ type Look = { fill: string; content: string };
 
 const inertLook = (variant: ButtonVariant): Look => ({
   // One that is only a text gets no box while it is off.
-  fill: variant === 'ghost' ? 'transparent' : 'rgba(255,255,255,0.06)',
+  fill: variant === 'ghost' || variant === 'dangerText' ? 'transparent' : 'rgba(255,255,255,0.06)',
   content: colors.textFaint,
 });
 
@@ -37,6 +38,8 @@ function lookOf(variant: ButtonVariant, controls: AppControlColors): Look {
       return { fill: 'rgba(255,255,255,0.10)', content: colors.text };
     case 'ghost':
       return { fill: 'transparent', content: isCatalog ? controls.accent : colors.accent };
+    case 'dangerText':
+      return { fill: 'transparent', content: colors.danger };
     case 'danger':
       return { fill: colors.danger, content: colors.onDanger };
   }

@@ -108,6 +108,7 @@ function Buttons() {
       <Button title="Dividir la cuenta" variant="secondary" />
       <Button title="Cancelar" variant="ghost" />
       <Button title="Anular la venta" variant="danger" />
+      <Button title="Eliminar mesa" variant="dangerText" />
       <Button title="Cobrar" disabled />
       <Button title="Cobrando" loading />
       <Button title="Enviar a cocina y avisar a la barra que la mesa doce espera sus bebidas" />

@@ -22,7 +22,7 @@ export const DeleteRecordButton = ({
 }: DeleteRecordButtonProps) => (
   <Button
     title={buttonLabel ?? deletion.title}
-    variant="ghost"
+    variant="dangerText"
     loading={form.isDeleting}
     disabled={form.isPending}
     onPress={() =>

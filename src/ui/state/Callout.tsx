@@ -1,8 +1,9 @@
+import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import CircleCheck from 'lucide-react-native/icons/circle-check';
 import Info from 'lucide-react-native/icons/info';
 import OctagonAlert from 'lucide-react-native/icons/octagon-alert';
 import TriangleAlert from 'lucide-react-native/icons/triangle-alert';
-import type { ReactNode } from 'react';
+import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { Icon } from '../icon';
 import { Pressable } from '../motion/Pressable';
@@ -19,6 +20,8 @@ type CalloutProps = {
   children?: ReactNode;
   icon?: Icon;
   action?: { label: string; onPress: () => void };
+  /** Shows one line until it is touched, above what people work with. */
+  startsFolded?: boolean;
 };
 
 const ICONS: Record<CalloutVariant, Icon> = {
@@ -35,10 +38,31 @@ export function Callout({
   children,
   icon = ICONS[variant],
   action,
+  startsFolded = false,
 }: CalloutProps) {
   const tone = colors[variant];
+  const [isFolded, setFolded] = useState(startsFolded);
+  const look = [styles.box, { backgroundColor: `${tone}14`, borderColor: `${tone}33` }];
+  if (isFolded) {
+    const Glyph = icon;
+    return (
+      <Pressable
+        role="button"
+        aria-label={title}
+        aria-expanded={false}
+        onPress={() => setFolded(false)}
+        style={({ pressed }) => [look, styles.folded, pressed && styles.pressed]}
+      >
+        <Glyph size={20} color={tone} />
+        <Text numberOfLines={1} style={[styles.strong, styles.foldedTitle]}>
+          {title}
+        </Text>
+        <ChevronDown size={18} color={colors.textMuted} />
+      </Pressable>
+    );
+  }
   return (
-    <View style={[styles.box, { backgroundColor: `${tone}14`, borderColor: `${tone}33` }]}>
+    <View style={look}>
       <IconTile icon={icon} tint={tone} size={36} />
       <View style={styles.texts}>
         <Text style={styles.strong}>{title}</Text>
@@ -75,6 +99,8 @@ const styles = StyleSheet.create({
     borderRadius: radius.lg,
     borderWidth: 1,
   },
+  folded: { alignItems: 'center', minHeight: 44, paddingVertical: space.xs },
+  foldedTitle: { flex: 1 },
   texts: { flex: 1, gap: space.xs },
   strong: { fontWeight: font.weight.bold },
   // With the touch margin a finger has 44 points to hit.

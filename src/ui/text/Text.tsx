@@ -21,6 +21,8 @@ const tones = StyleSheet.create({
   success: { color: colors.success },
 });
 
+const styles = StyleSheet.create({ rest: { minWidth: 0 } });
+
 const SECTION = { 'aria-level': 2 };
 
 export function Text({ variant = 'body', tone = 'default', style, ...rest }: TextProps) {
@@ -34,6 +36,8 @@ export function Text({ variant = 'body', tone = 'default', style, ...rest }: Tex
       {...rest}
       style={[
         look,
+        // In a browser, a long word would push out whatever stands beside a text that takes the rest.
+        own?.flex !== undefined && styles.rest,
         tones[tone],
         style,
         !own?.fontFamily && fontFace(own?.fontWeight ?? look.fontWeight),

@@ -61,6 +61,8 @@ function ToastColumn({ toasts }: { toasts: readonly Toast[] }) {
         <Animated.View
           key={toast.id}
           layout={MAKE_ROOM}
+          // A browser heeds it only here, not in an animated style.
+          pointerEvents="box-none"
           style={[styles.slot, isOverSheet && styles.besideClose]}
         >
           <ToastCard item={toast} depth={depth} onDismiss={dismissToast} onExited={removeToast} />
@@ -79,7 +81,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.md,
     pointerEvents: 'box-none',
   },
-  slot: { width: '100%', maxWidth: MAX_WIDTH, alignSelf: 'center', pointerEvents: 'box-none' },
+  slot: { width: '100%', maxWidth: MAX_WIDTH, alignSelf: 'center' },
   // A sheet is as wide as the column, and its close button stays in reach.
   besideClose: { paddingRight: 52 },
 });

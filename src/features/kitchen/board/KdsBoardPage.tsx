@@ -84,8 +84,8 @@ export function KdsBoardPage() {
                 </Text>
               ) : null}
               <LowStockStrip />
-              <KitchenCompletionModeCallout />
-              <UnservedCategories screenId={page.screenId} />
+              <KitchenCompletionModeCallout startsFolded />
+              <UnservedCategories screenId={page.screenId} startsFolded />
             </>
           }
         />

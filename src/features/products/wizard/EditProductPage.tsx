@@ -62,7 +62,7 @@ export function EditProductPage({ productId, section }: EditProductPageProps) {
       {step.id === 'basics' && mayDelete ? (
         <Button
           title="Eliminar producto"
-          variant="ghost"
+          variant="dangerText"
           loading={edit.isDeleting}
           disabled={isPending}
           onPress={() => confirmDeletion(edit.remove)}

@@ -65,7 +65,7 @@ export function PurchaseOrderActions({ order }: { order: PurchaseOrder }) {
       {canManage && canCancelStatus.has(status) ? (
         <Button
           title="Anular orden"
-          variant="ghost"
+          variant="dangerText"
           leading={<Ban size={18} color={colors.danger} />}
           disabled={hasNewStep || actions.isPending}
           onPress={() =>

@@ -62,7 +62,7 @@ export function ReservationForm({ defaultTableLabel, onClose, ...props }: Reserv
         onChangeText={(notes) => form.change({ notes })}
       />
       {form.error ? (
-        <Text variant="caption" tone="danger" aria-live="polite">
+        <Text variant="caption" tone={form.isReminder ? 'muted' : 'danger'} aria-live="polite">
           {form.error}
         </Text>
       ) : null}

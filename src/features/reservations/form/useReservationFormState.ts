@@ -111,6 +111,8 @@ export function useReservationFormState({
     timeOptions,
     durationOptions: buildDurationOptions(settings?.reservationSlotDurationMinutes),
     error: offProblem ?? partyProblem ?? problem ?? timeProblem,
+    /** Nobody has done anything wrong yet: the name is still to come. */
+    isReminder: !offProblem && !partyProblem && fields.customerName === '',
     canSubmit,
     isPending: saving.isPending,
     submit: () => void submit(),

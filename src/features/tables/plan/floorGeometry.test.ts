@@ -5,6 +5,7 @@ import {
   dotSheet,
   fitFloor,
   floorBounds,
+  openFloor,
   worldAround,
   zoomFloor,
 } from './floorGeometry';
@@ -31,6 +32,16 @@ test.each([
   expect(camera.scale).toBeCloseTo(expected.scale, 3);
   expect(camera.x).toBeCloseTo(expected.x, 0);
   expect(camera.y).toBeCloseTo(expected.y, 0);
+});
+
+test('a floor that would be too small to read opens at its first table', () => {
+  const positions = [
+    { x: 60, y: 60 },
+    { x: 1200, y: 700 },
+  ];
+  const view = { w: 360, h: 500 };
+  const bounds = floorBounds(positions);
+  expect(openFloor(bounds, view, worldAround(bounds, view))).toEqual({ scale: 0.75, x: -21, y: 0 });
 });
 
 const VIEW = { w: 400, h: 400 };

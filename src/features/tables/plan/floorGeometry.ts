@@ -17,6 +17,8 @@ export const DOT_OFFSET = 2;
 /** Left free around the tables, so that one can be dragged outwards. */
 const MARGIN = 180;
 const FIT_MARGIN = { w: 48, h: 96 };
+/** Below it, a table's name and guests are too small for a glance. */
+const READABLE_SCALE = 0.75;
 
 export function floorBounds(positions: readonly FloorPosition[]): FloorBounds {
   const xs = positions.map(({ x }) => x);
@@ -58,6 +60,17 @@ export function fitFloor(bounds: FloorBounds, view: FloorSize, world: FloorSize)
     y: (view.h - (top + bottom) * scale) / 2,
   };
   return { scale, ...constrainFloorPan(centered, scale, view, world) };
+}
+
+/** What shows first: all tables, or the first of them at a size that can be read. */
+export function openFloor(bounds: FloorBounds, view: FloorSize, world: FloorSize): FloorCamera {
+  const fitted = fitFloor(bounds, view, world);
+  if (fitted.scale >= READABLE_SCALE) return fitted;
+  const corner = {
+    x: FIT_MARGIN.w / 2 - bounds.left * READABLE_SCALE,
+    y: FIT_MARGIN.h / 2 - bounds.top * READABLE_SCALE,
+  };
+  return { scale: READABLE_SCALE, ...constrainFloorPan(corner, READABLE_SCALE, view, world) };
 }
 
 /** The point of the floor under `focal` stays there. */

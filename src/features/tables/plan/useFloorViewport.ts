@@ -10,6 +10,7 @@ import {
   floorBounds,
   MAX_FLOOR_SCALE,
   MIN_FLOOR_SCALE,
+  openFloor,
   worldAround,
   zoomFloor,
 } from './floorGeometry';
@@ -22,7 +23,7 @@ const ZOOM_STEP = 1.25;
  * What is seen of the floor. Fingers change `camera` on the animation thread, and nothing is drawn
  * afresh while they move.
  *
- * @param tableKey Changes when other tables are shown: they are fitted into the view then.
+ * @param tableKey Changes when other tables are shown, which are looked at from their beginning then.
  */
 export function useFloorViewport(
   view: FloorSize,
@@ -44,11 +45,12 @@ export function useFloorViewport(
     limits.set({ view, world: { w: worldW, h: worldH }, minScale });
   }, [limits, view, worldW, worldH, minScale]);
 
-  const showAll = () => {
+  const show = (place: FloorCamera) => {
     if (!view.w || !view.h) return;
-    camera.set(isShown.get() ? withTiming(fitted, GLIDE) : fitted);
+    camera.set(isShown.get() ? withTiming(place, GLIDE) : place);
     isShown.set(true);
   };
+  const showAll = () => show(fitted);
 
   // A table that is moved must not move the floor, nor the floor a table that somebody holds.
   // biome-ignore lint/correctness/useExhaustiveDependencies: see above
@@ -57,7 +59,7 @@ export function useFloorViewport(
     if (carried && tableKey.includes(carried)) return;
     // It was deleted under the finger.
     carriedId.set(null);
-    showAll();
+    show(openFloor(bounds, view, world));
   }, [view.w, view.h, tableKey]);
 
   const fitTap = Gesture.Tap()

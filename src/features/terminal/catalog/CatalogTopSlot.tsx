@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import type { Category } from '@/domain/catalog/categories/types';
 import { Text } from '@/ui';
 import { colors, radius, space, withAlpha } from '@/ui/tokens';
-import { MenuChips } from './MenuChips';
+import { MENU_CHIPS_HEIGHT, MenuChips } from './MenuChips';
 import { GRID_CONTENT_PAD } from './productGridColumns';
 import { TerminalCategoryChips } from './TerminalCategoryChips';
 import type { MenuChipItem } from './useMenuFilter';
@@ -15,6 +15,8 @@ type CatalogTopSlotProps = {
   onSelectCategory: (id: string | null) => void;
   onOpenPicker?: () => void;
   listTruncated: boolean;
+  /** Their room is kept, so that the products below stay where they are. */
+  hasMenusToCome: boolean;
   menuChips: readonly MenuChipItem[];
   selectedMenuId: string | null;
   activeMenuId: string | null;
@@ -30,13 +32,14 @@ export function CatalogTopSlot({
   onSelectCategory,
   onOpenPicker,
   listTruncated,
+  hasMenusToCome,
   menuChips,
   selectedMenuId,
   activeMenuId,
   onSelectMenu,
 }: CatalogTopSlotProps) {
   const hasMenus = menuChips.length > 1;
-  if (!showChips && !hasMenus) return null;
+  if (!showChips && !hasMenus && !hasMenusToCome) return null;
   return (
     <>
       <View style={styles.chips}>
@@ -49,6 +52,8 @@ export function CatalogTopSlot({
             onSelect={onSelectMenu}
             edgeInset={GRID_CONTENT_PAD}
           />
+        ) : hasMenusToCome ? (
+          <View style={styles.menusToCome} />
         ) : null}
         {showChips ? (
           <TerminalCategoryChips
@@ -75,6 +80,7 @@ export function CatalogTopSlot({
 const styles = StyleSheet.create({
   // From edge to edge of the products' area.
   chips: { marginHorizontal: -GRID_CONTENT_PAD, marginBottom: space.sm },
+  menusToCome: { height: MENU_CHIPS_HEIGHT },
   notice: {
     marginBottom: space.md,
     padding: space.md,

@@ -6,7 +6,7 @@ import { Pressable } from '@/ui/motion/Pressable';
 import { colors, font, radius, space } from '@/ui/tokens';
 import type { MenuChipItem } from './useMenuFilter';
 
-const MENU_CHIPS_HEIGHT = 48;
+export const MENU_CHIPS_HEIGHT = 48;
 const ON_COLOR = '#000506';
 
 type MenuChipsProps = {

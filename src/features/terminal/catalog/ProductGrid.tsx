@@ -30,6 +30,8 @@ type ProductGridProps = {
   /** A change shows the first products again. */
   filterKey: string;
   filtered: boolean;
+  /** Changes with each answer that may move the products. */
+  arrived: string;
 };
 
 export function ProductGrid({ hasProducts, ...products }: ProductGridProps) {
@@ -55,6 +57,7 @@ function Products({
   availability,
   filterKey,
   filtered,
+  arrived,
 }: Omit<ProductGridProps, 'hasProducts'>) {
   const { data: categories } = useCategories();
   const rows = useRef<VirtualListRef<Product>>(null);
@@ -65,8 +68,7 @@ function Products({
   const [ProductView, gap] =
     view === 'card' ? [TerminalProductCard, 16] : ([TerminalProductRow, 10] as const);
   return (
-    // Those that came first make room for the rest.
-    <SettlingRows order={rest === null} style={styles.fill}>
+    <SettlingRows order={arrived} style={styles.fill}>
       <VirtualList
         // Cards take nothing over from rows.
         key={view}

@@ -8,13 +8,15 @@ const NO_MENUS: readonly Menu[] = [];
 
 /** Whose products the terminal offers: the menu in force, until the cashier picks another. */
 export function useMenuFilter() {
-  const menus = useMenus({ staysOpen: true }).data ?? NO_MENUS;
+  const { data: menus = NO_MENUS, isPending } = useMenus({ staysOpen: true });
   const activeMenuId = useMenuInForce();
   const [override, setMenuOverride] = useState<MenuOverride>();
   const activeMenus = menus.filter(({ isActive }) => isActive);
   return {
     ...resolveMenuFilter(menus, override, activeMenuId),
     activeMenuId,
+    /** There may be some. */
+    isLoading: isPending,
     menuChips: [{ id: null, label: 'Todos' }, ...activeMenus.map(chipOf)],
     /** Null for everything. */
     setMenuOverride: (menuId: string | null) => setMenuOverride(menuId),

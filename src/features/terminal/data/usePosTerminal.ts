@@ -26,6 +26,7 @@ export function usePosTerminal() {
     /** The business has more products than the terminal loads. */
     listTruncated: products.data?.truncated ?? false,
     categories: [...(categories.data ?? [])].sort(compareByPlace),
+    hasCategoriesToCome: categories.isPending,
     availability,
     /** Some may be in the list already. */
     isLoading: products.isPending,

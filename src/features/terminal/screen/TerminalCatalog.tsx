@@ -29,6 +29,7 @@ export function TerminalCatalog({
   ) : products.isError ? (
     <ProductsFailed error={products.error} onRetry={() => void products.refetch()} />
   ) : null;
+  const showChips = browsing.showChips || products.hasCategoriesToCome;
   // What is searched for is found among the products.
   if (browsing.browse === 'categories' && !isSearching) {
     return (
@@ -54,15 +55,17 @@ export function TerminalCatalog({
       availability={products.availability}
       filterKey={browsing.filterKey}
       filtered={browsing.isFiltered}
+      arrived={[products.isLoading, menu.isLoading, menu.activeMenuId, showChips].join()}
       topSlot={
         <CatalogTopSlot
-          showChips={browsing.showChips}
+          showChips={showChips}
           categories={products.categories}
           categoryId={browsing.categoryId}
           color={color}
           onSelectCategory={selectCategory}
           onOpenPicker={() => browsing.setCategoryPickerOpen(true)}
           listTruncated={products.listTruncated}
+          hasMenusToCome={menu.isLoading}
           menuChips={menu.menuChips}
           selectedMenuId={menu.selectedMenuId}
           activeMenuId={menu.activeMenuId}

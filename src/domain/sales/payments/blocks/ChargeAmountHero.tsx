@@ -31,11 +31,10 @@ export function ChargeAmountHero({ caption, amount, note, boxed = false }: Charg
       >
         {formatCLP(amount)}
       </FittingText>
-      {note ? (
-        <FittingText variant="caption" tone="muted">
-          {note}
-        </FittingText>
-      ) : null}
+      {/* Its line is always there: what stands below would move when a tip is chosen. */}
+      <FittingText variant="caption" tone="muted">
+        {note ?? '\u00a0'}
+      </FittingText>
     </View>
   );
 }

@@ -83,6 +83,8 @@ export function KdsBoard({ orders, picker, notices, alertAfter, ...board }: KdsB
       {isLow ? null : (
         <Animated.View
           onLayout={({ nativeEvent }) => setPickerHeight(nativeEvent.layout.height)}
+          // A browser heeds it only here, not in an animated style.
+          pointerEvents="box-none"
           style={[styles.picker, { top: headerEnd }, lifted]}
         >
           {pickerHeight > 0 ? (
@@ -120,7 +122,6 @@ const styles = StyleSheet.create({
     right: 0,
     gap: space.sm,
     paddingHorizontal: space.lg,
-    pointerEvents: 'box-none',
   },
   backdrop: { position: 'absolute', left: 0, right: 0, bottom: -space.sm },
 });

@@ -3,12 +3,13 @@ import { Callout } from '@/ui';
 import { hasKitchenCompletionGap, KITCHEN_COMPLETION_PATCH } from './kitchenCompletion';
 
 /** Warns while sales leave the kitchen's boards before they are cooked, and offers to change that. */
-export function KitchenCompletionModeCallout() {
+export function KitchenCompletionModeCallout({ startsFolded }: { startsFolded?: boolean }) {
   const { settings, canEdit, save, isSaving } = useBranchSettingsPatch();
   if (!hasKitchenCompletionGap(settings)) return null;
   return (
     <Callout
       variant="warning"
+      startsFolded={startsFolded}
       title="Las ventas cobradas en caja no llegan a cocina"
       description={canEdit ? CHANGE_IT : ASK_FOR_IT}
       action={

@@ -74,7 +74,7 @@ export function StationCard({ screen, branchName, actions, onConfigure }: Statio
             />
             <Button
               title="Eliminar estación"
-              variant="ghost"
+              variant="dangerText"
               disabled={actions.isRemoving}
               onPress={() => actions.remove(screen)}
             />

@@ -6,16 +6,18 @@ import { useUnservedCategories } from './useUnservedCategories';
 type UnservedCategoriesProps = {
   /** The station on screen. */
   screenId?: string;
+  startsFolded?: boolean;
 };
 
 /** Warns while there are dishes that no station would show, and offers to change that. */
-export function UnservedCategories({ screenId }: UnservedCategoriesProps) {
+export function UnservedCategories({ screenId, startsFolded }: UnservedCategoriesProps) {
   const missed = useUnservedCategories(screenId);
   const { names, hasNoCategory, station, canEdit, isSaving, receive, dismiss } = missed;
   if (!station || names.length === 0) return null;
   return (
     <Callout
       variant="warning"
+      startsFolded={startsFolded}
       title={`Ninguna pantalla recibe ${fewOf(names)}`}
       description={[MISSED, hasNoCategory && GIVE_CATEGORY, !canEdit && receive && ASK_FOR_IT]
         .filter(Boolean)

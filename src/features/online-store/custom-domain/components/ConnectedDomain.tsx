@@ -76,7 +76,7 @@ export function ConnectedDomain({ domain, manager, canEdit }: ConnectedDomainPro
       {canEdit ? (
         <Button
           title="Quitar dominio"
-          variant="ghost"
+          variant="dangerText"
           size="md"
           loading={isRemoving}
           disabled={busy}

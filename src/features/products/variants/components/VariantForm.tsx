@@ -47,7 +47,7 @@ export function VariantForm({ variant, form, stock, onSubmit }: VariantFormProps
           <BranchPriceSection variant={variant} />
           <Button
             title="Eliminar variante"
-            variant="ghost"
+            variant="dangerText"
             loading={form.isDeleting}
             disabled={form.isPending}
             onPress={() => confirmDeleting(form.remove)}

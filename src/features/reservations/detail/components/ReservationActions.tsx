@@ -99,7 +99,7 @@ export function ReservationActions({ reservation }: { reservation: Reservation }
           {offered.cancel ? (
             <Button
               title="Cancelar reserva"
-              variant="secondary"
+              variant="dangerText"
               fullWidth={false}
               disabled={isBusy}
               onPress={() =>
