@@ -1,7 +1,8 @@
 import '@/core/device/writeBehindStorage';
 import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
+import { useEffect } from 'react';
 import { BRANCHES } from '#demo/seed/businesses';
-import { productId } from '#demo/seed/catalog';
+import { paymentMethodId, productId } from '#demo/seed/catalog';
 import { courierId } from '#demo/seed/couriers';
 import { tableId } from '#demo/seed/floor';
 import { SAMPLE_TILL } from '#demo/seed/tills';
@@ -9,6 +10,7 @@ import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import type { PosCheckout } from '@/domain/sales/checkout/PosCheckout';
 import { usePosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { useSessionStore } from '@/domain/till/sessionStore';
 import type { PosSession } from '@/domain/till/types';
@@ -31,8 +33,13 @@ const print = jest.fn(async () => undefined);
 const cart = () => useActiveOrderStore.getState();
 const saved = () => [...shift.demo.state.orders.values()].slice(ordersBefore);
 
+let engine: PosCheckout;
+
 function Sheet() {
   const checkout = usePosCheckout();
+  useEffect(() => {
+    engine = checkout;
+  }, [checkout]);
   return <OpenTabSheet checkout={checkout} print={print} onClose={onClose} onDone={onDone} />;
 }
 
@@ -256,6 +263,19 @@ it('a pickup whose answer got lost is made anew for another name', async () => {
     { orderName: 'Juan', status: 'CANCELLED' },
     { orderName: 'Pedro', status: 'AWAITING_PICKUP' },
   ]);
+});
+
+it('a sale whose charge was refused can still wait for its pickup, as one order', async () => {
+  await openSheet();
+  await choose('Encargo');
+  await waitFor(() => expect(engine.methods).not.toEqual([]));
+  act(() => engine.selectMethod(paymentMethodId('Débito')));
+  shift.demo.switches.add({ path: 'pos-orders/*/payments', answer: { status: 422 } });
+  await act(() => engine.checkout({ amount: 15800, surcharge: 0, cash: 0 }));
+  expect(saved()).toMatchObject([{ status: 'PENDING' }]);
+  press('Crear encargo');
+  await screen.findByText('Encargo creado');
+  expect(saved()).toMatchObject([{ status: 'CANCELLED' }, { status: 'AWAITING_PICKUP' }]);
 });
 
 it('an open account joins that of its table, and asks for a PIN by itself', async () => {

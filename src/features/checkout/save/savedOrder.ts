@@ -1,6 +1,7 @@
 import { isUnanswered } from '@/core/errors/httpStatus';
+import { formatCLP } from '@/core/money/money';
 import { buildCreatePosOrderDto } from '@/domain/orders/buildCreatePosOrderDto';
-import { isClosed } from '@/domain/orders/orderActions';
+import { isClosed, isPaid } from '@/domain/orders/orderActions';
 import { mapDraftItem } from '@/domain/orders/orderItems';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import { createDeliveryOrder, createPickupOrder, fetchOrderById } from '@/domain/orders/ordersApi';
@@ -13,12 +14,15 @@ import { needService } from '@/domain/sales/checkout/offline/needService';
 import { isSilence } from '@/domain/sales/checkout/offline/sellEitherWay';
 import { approvalHeaders } from '@/domain/sales/checkout/order/approvalHeaders';
 import { discountOrder } from '@/domain/sales/checkout/order/orderBenefits';
-import { send } from '@/domain/sales/checkout/order/serverOrder';
+import { dueOf, send } from '@/domain/sales/checkout/order/serverOrder';
 import { takeOverPrices } from '@/domain/sales/checkout/order/takeOverPrices';
 import type { PosCheckout } from '@/domain/sales/checkout/PosCheckout';
+import { paidAlready } from '@/domain/sales/checkout/payment/tellThatPaid';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
 import { currentSale, forgetSale, saleAt } from '@/domain/sales/checkout/sale-record/currentSale';
+import { noteSale } from '@/domain/sales/checkout/sale-record/noteSale';
 import { rememberSent } from '@/domain/sales/checkout/sale-record/storeBeforeSending';
+import type { SaleProgress } from '@/domain/sales/checkout/sale-record/types';
 import { doubtService, isOnline } from '@/domain/sales/offline-queue/offlineQueue';
 import { refusalOf } from '@/domain/sales/offline-queue/refusal';
 import { findOrderId } from '@/domain/sales/offline-queue/serverRecords';
@@ -34,7 +38,12 @@ export async function assembleSavedOrder(
   if (delivery && !address) throw new SaleProblem('Ingresá la dirección de entrega.');
   await needService('Necesitás conexión para crear un encargo o delivery.');
   const seller = findSeller();
-  const takeUp = () => saleAt(seller);
+  const takeUp = () => {
+    const sale = saleAt(seller);
+    if (!isOpenAccount(sale)) return sale;
+    forgetSale();
+    return saleAt(seller);
+  };
   const problem = discountProblem(takeUp());
   if (problem) throw new SaleProblem(problem);
   const sale = shownSale(takeUp) ?? takeUp();
@@ -51,6 +60,10 @@ export async function assembleSavedOrder(
     items: items.map(mapDraftItem),
   });
 }
+
+/** A charge that failed has left an order that can't wait for its pickup. It gives way to the new one. */
+const isOpenAccount = ({ orderId, isPaid, isPartPaid }: SaleProgress) =>
+  orderId !== null && !isPaid && !isPartPaid;
 
 /** An attempt whose answer got lost has made the order all the same: then that one is answered. */
 export async function createSavedOrder(
@@ -91,6 +104,23 @@ async function findEarlier(error: unknown, order: CreatePosOrderDto): Promise<Po
   return fetchOrderById(orderId ?? (await findOrderId(send, { id, order, tillIds })));
 }
 
+/** The next press knows of the order, and replaces it. */
+function leftByCharge(order: PosOrder): SaleProblem {
+  const paid = Number(order.amountPaid ?? 0);
+  if (paid > 0) {
+    return new SaleProblem(
+      `De esta venta ya se pagaron ${formatCLP(paid)}: cobrá lo que falta, o guardala como cuenta.`,
+    );
+  }
+  noteSale(currentSale(), 'orderKnown', order.id, dueOf(order));
+  return new SaleProblem(
+    `El cobro anterior dejó esta venta abierta como ${orderLabel(order)}. Guardá de nuevo para reemplazarla.`,
+  );
+}
+
+const isAwaited = ({ status }: PosOrder) =>
+  status === 'AWAITING_PICKUP' || status === 'AWAITING_DELIVERY';
+
 function checkEarlier(earlier: PosOrder, { diningMode, deliveryAddress }: CreatePosOrderDto) {
   if (isClosed(earlier.status) && earlier.status !== 'COMPLETED') {
     forgetSale();
@@ -102,6 +132,8 @@ function checkEarlier(earlier: PosOrder, { diningMode, deliveryAddress }: Create
   const isTheSame =
     earlier.status === status && (earlier.deliveryAddress ?? undefined) === deliveryAddress;
   if (isTheSame) return earlier;
+  if (isPaid(earlier)) throw paidAlready(currentSale());
+  if (!isAwaited(earlier)) throw leftByCharge(earlier);
   throw new SaleProblem(
     `Este pedido ya está guardado como ${orderLabel(earlier)}, con otros datos de entrega. Revisalo en Tickets; si no sirve, anulalo ahí y guardá de nuevo.`,
   );
