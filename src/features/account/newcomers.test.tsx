@@ -59,8 +59,9 @@ test('a code is redeemed once, however fast it is sent again', async () => {
 });
 
 test('the link of an invitation is accepted with the Google account that got it', async () => {
-  const account = { idToken: 'paz@correo.test', name: null, givenName: 'Paz', familyName: null };
-  jest.mocked(googleSignIn.chooseAccount).mockResolvedValue(account);
+  const email = 'paz@correo.test';
+  const names = { name: null, givenName: 'Paz', familyName: null };
+  jest.mocked(googleSignIn.chooseAccount).mockResolvedValue({ email, idToken: email, ...names });
   for (const invitation of demo.state.invitations.values()) invitation.token = 'a/b?c';
   const invitation = show(() => useAcceptInvite('a/b?c'));
   act(() => invitation.current.accept());

@@ -12,6 +12,8 @@ export const googleSignIn = {
       offlineAccess: false,
     });
     await GoogleSignin.hasPlayServices({ showPlayServicesUpdateDialog: true });
+    // It would take whoever signed in here last, without asking: the tablet may be somebody else's by now.
+    await GoogleSignin.signOut().catch(() => undefined);
     const { data } = await GoogleSignin.signIn();
     return data && { ...data.user, idToken: data.idToken };
   },

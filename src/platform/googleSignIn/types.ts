@@ -1,4 +1,5 @@
 export type GoogleAccount = {
+  email: string;
   /** Proves to a server who the person is. */
   idToken: string | null;
   name: string | null;

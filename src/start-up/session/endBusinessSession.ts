@@ -4,14 +4,17 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { tokenStore } from '@/core/session/tokenStore';
 import { disconnectSocket } from '@/domain/live/realtime/socket';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { hasGoogleSignIn } from '@/features/account/google/googleProfile';
 import { hasUnsavedWork } from '@/ui/sheet/unsavedWork';
 import { navigationAdapter } from '../navigation/navigationAdapter';
 
 const NOTICE_MS = 10_000;
 
-/** Without either, only the screens for signing in know the way. */
+/** Without any of these, only the screens for signing in know the way. */
 const mayComeBack = () =>
-  useCurrentUserStore.getState().user?.hasPassword || accountTokenStore.hasSession();
+  useCurrentUserStore.getState().user?.hasPassword ||
+  accountTokenStore.hasSession() ||
+  hasGoogleSignIn;
 
 /**
  * The server has ended the session. The person's account, where there is one, stays signed in, and what they were

@@ -8,8 +8,11 @@ export type GoogleProfile = GoogleIdentity;
 /** Where it is false, no screen offers Google. */
 export const hasGoogleSignIn = googleSignIn.isPresent && Boolean(env.googleWebClientId);
 
-/** Has the person choose a Google account. The errors about the build are for its makers. */
-export async function getGoogleProfile(): Promise<GoogleProfile> {
+/**
+ * Has the person choose a Google account, which has to be that of `email` where one is given. The errors about
+ * the build are for its makers.
+ */
+export async function getGoogleProfile(email?: string): Promise<GoogleProfile> {
   const { googleWebClientId: webClientId, googleIosClientId: iosClientId } = env;
   if (!googleSignIn.isPresent) {
     throw new Error(
@@ -27,6 +30,9 @@ export async function getGoogleProfile(): Promise<GoogleProfile> {
   });
   if (!account?.idToken) {
     throw new Error('Google no devolvió un idToken. Reintentá el inicio de sesión.');
+  }
+  if (email && account.email.toLowerCase() !== email.toLowerCase()) {
+    throw new Error(`Elegiste ${account.email}. Para seguir, elegí ${email}.`);
   }
   return { idToken: account.idToken, ...namesOf(account) };
 }

@@ -30,9 +30,15 @@ beforeEach(() => {
 });
 
 /** The stand-in service takes an e-mail for the token of its Google account. */
-async function signInAs(idToken: string, name: string | null = null, asAccount = true) {
-  chooseAccount.mockResolvedValue({ idToken, name, givenName: null, familyName: null });
-  return signInWithGoogle(asAccount ? onAccountSession : undefined);
+async function signInAs(
+  idToken: string,
+  name: string | null = null,
+  asAccount = true,
+  returning?: string,
+) {
+  const names = { name, givenName: null, familyName: null };
+  chooseAccount.mockResolvedValue({ email: idToken, idToken, ...names });
+  return signInWithGoogle(asAccount ? onAccountSession : undefined, returning);
 }
 
 const sent = (path: string) =>
@@ -64,6 +70,14 @@ it('hands a newcomer over to the screen that finishes the sign-up', async () => 
   expect(push).toHaveBeenCalledWith('/(auth)/google-onboarding');
   expect(takePendingGoogleProfile()).toEqual({ idToken: 'nadie@boldo.test', firstName: 'Ana' });
   expect(takePendingGoogleProfile()).toBeNull();
+});
+
+it('takes nobody else where somebody comes back to their work', async () => {
+  const comesBack = (email: string) => signInAs(email, null, true, 'Duena@boldo.test');
+  await expect(comesBack('caja@boldo.test')).rejects.toThrow(/^Elegiste caja@boldo.test/);
+  expect(sent('account/google')).toEqual([]);
+  await comesBack('duena@boldo.test');
+  expect(onAccountSession).toHaveBeenCalledTimes(1);
 });
 
 it('says what it can not do', async () => {

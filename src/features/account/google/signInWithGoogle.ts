@@ -16,8 +16,11 @@ type BusinessAnswer =
   | { status: 'register_required' | 'mfa_required' | 'select_workspace' };
 
 /** Without `onAccountSession` only the road straight into a business is taken. */
-export async function signInWithGoogle(onAccountSession?: OnAccountSession): Promise<void> {
-  const profile = await getGoogleProfile();
+export async function signInWithGoogle(
+  onAccountSession?: OnAccountSession,
+  email?: string,
+): Promise<void> {
+  const profile = await getGoogleProfile(email);
   if (onAccountSession && (await resolveAccountMode()) === 'account') {
     const answer = await signInToAccount(profile);
     if (answer) return onAccountSession(answer);

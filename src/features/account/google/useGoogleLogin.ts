@@ -4,4 +4,5 @@ import { type OnAccountSession, signInWithGoogle } from './signInWithGoogle';
 export const useGoogleLogin = (
   onAccountSession?: OnAccountSession,
   onError?: (error: Error) => void,
-) => useMutation({ mutationFn: () => signInWithGoogle(onAccountSession), onError });
+  email?: string,
+) => useMutation({ mutationFn: () => signInWithGoogle(onAccountSession, email), onError });

@@ -58,8 +58,10 @@ export function useLoginFormState({ next, prefill, invite, returning }: LoginOpt
     onSuccess: failure.clear,
     gcTime: PASSWORD_GC_TIME,
   });
-  const googleLogin = useGoogleLogin(accountEntry.continueFromSession, (error) =>
-    failure.tell('No se pudo continuar con Google', formatGoogleError(error)),
+  const googleLogin = useGoogleLogin(
+    accountEntry.continueFromSession,
+    (error) => failure.tell('No se pudo continuar con Google', formatGoogleError(error)),
+    returning?.email,
   );
 
   /** An old choice of business or second factor must not outlive the attempt that led to it. */

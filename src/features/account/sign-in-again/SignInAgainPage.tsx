@@ -7,6 +7,8 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { clearSession } from '@/core/session/signOut';
 import type { User } from '@/core/session/types';
 import { confirmDestructive } from '@/ui';
+import { GoogleEntry } from '../google/GoogleEntry';
+import { hasGoogleSignIn } from '../google/googleProfile';
 import { AuthErrorBox } from '../kit/AuthErrorBox';
 import { AuthForm } from '../kit/AuthForm';
 import { AuthHeader } from '../kit/AuthHeader';
@@ -39,6 +41,8 @@ function SignInAgainForm({ user }: { user: User }) {
       />
     );
   }
+  // Who has neither came in with Google.
+  const hasPassword = user.hasPassword || !hasGoogleSignIn;
   // Where the account has ended, too, that shows with the first attempt to enter from it.
   const submit = hasAccount ? () => entry.mutate() : state.onSubmit;
   const problem = hasAccount
@@ -52,7 +56,8 @@ function SignInAgainForm({ user }: { user: User }) {
         title="Tu sesión se cerró"
         subtitle={`Lo que escribías sigue acá. Entrá de nuevo como ${user.email} para seguir.`}
       />
-      {hasAccount ? null : (
+      {hasAccount ? null : <GoogleEntry login={state.googleLogin} isOnlyWay={!hasPassword} />}
+      {hasAccount || !hasPassword ? null : (
         <AuthTextField
           label="Contraseña"
           leftIcon={Lock}
@@ -69,12 +74,14 @@ function SignInAgainForm({ user }: { user: User }) {
         />
       )}
       <AuthErrorBox message={problem} pending={isPending} />
-      <AuthPrimaryButton
-        label="Seguir"
-        pendingLabel="Entrando…"
-        pending={isPending}
-        onPress={submit}
-      />
+      {hasAccount || hasPassword ? (
+        <AuthPrimaryButton
+          label="Seguir"
+          pendingLabel="Entrando…"
+          pending={isPending}
+          onPress={submit}
+        />
+      ) : null}
       <AuthLink
         label="Entrar con otra cuenta"
         muted
