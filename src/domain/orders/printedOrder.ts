@@ -27,7 +27,7 @@ export type PrintedOrder = Pick<
   | 'deliveryAddress'
   | 'notes'
 > &
-  Partial<Pick<PosOrder, 'status' | 'channel' | 'updatedAt'>> & {
+  Partial<Pick<PosOrder, 'status' | 'channel' | 'amountPaid' | 'updatedAt'>> & {
     /** By which the device that sold it knows it. */
     offlineId?: string | null;
     diningMode?: string | null;

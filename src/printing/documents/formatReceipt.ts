@@ -1,7 +1,8 @@
 import { formatDateTime } from '@/core/dates/dates';
 import type { TaxMode } from '@/core/session/types';
+import { balanceDue, isClosed } from '@/domain/orders/orderActions';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
-import type { ServerAmount } from '@/domain/orders/types';
+import type { OrderStatus, ServerAmount } from '@/domain/orders/types';
 import { orderPrintQr } from './orderCode';
 import { type ReceiptLayout, resolveReceiptLayout } from './receiptLayout';
 import { type ReceiptLine, receiptLines } from './receiptLines';
@@ -15,6 +16,8 @@ export const DEFAULT_RECEIPT_FOOTER = 'Gracias por su compra';
 export type ReceiptModel = {
   businessName: string;
   branchName: string | null;
+  /** Why this is no proof of a sale. */
+  notice?: string;
   cashierName: string | null;
   tableLabel: string | null;
   /** Null until the server has numbered the order. */
@@ -29,6 +32,8 @@ export type ReceiptModel = {
   taxTotal: string;
   depositTotal: string;
   total: string;
+  /** Only while the rest is still owed. */
+  amountPaid?: string;
   taxModeSnapshot: TaxMode | null;
   hidePrices?: true;
   diningMode: string | null;
@@ -58,9 +63,17 @@ export type ReceiptMeta = {
   hidePrices?: boolean;
 };
 
+/** Their receipts could pass for those of a sale. */
+const CALLED_OFF: Partial<Record<OrderStatus, string>> = {
+  CANCELLED: 'CANCELADA',
+  VOIDED: 'ANULADA',
+  REFUNDED: 'REEMBOLSADA',
+};
+
 export const formatReceipt = (order: PrintedOrder, meta: ReceiptMeta): ReceiptModel => ({
   businessName: meta.businessName,
   branchName: meta.branchName ?? null,
+  ...(order.status && CALLED_OFF[order.status] && { notice: CALLED_OFF[order.status] }),
   cashierName: meta.cashierName ?? null,
   tableLabel: meta.tableLabel ?? null,
   orderNumber: order.orderNumber,
@@ -73,6 +86,7 @@ export const formatReceipt = (order: PrintedOrder, meta: ReceiptMeta): ReceiptMo
   taxTotal: amountText(order.taxTotal),
   depositTotal: amountText(order.depositTotal),
   total: amountText(order.total),
+  ...(isPartPaid(order) && { amountPaid: amountText(order.amountPaid) }),
   taxModeSnapshot: order.taxModeSnapshot ?? null,
   ...(meta.hidePrices && { hidePrices: true }),
   diningMode: order.diningMode ?? null,
@@ -83,5 +97,8 @@ export const formatReceipt = (order: PrintedOrder, meta: ReceiptMeta): ReceiptMo
   qrToken: orderPrintQr(order),
   layout: resolveReceiptLayout(meta.layoutConfig, { fallbackShowTaxLine: meta.showTaxLine }),
 });
+
+const isPartPaid = ({ status, total, amountPaid }: PrintedOrder) =>
+  Number(amountPaid) > 0 && !isClosed(status) && balanceDue(total, amountPaid) >= 1;
 
 const amountText = (amount: ServerAmount | null | undefined) => String(amount ?? 0);

@@ -1,17 +1,19 @@
 import { formatCLP } from '@/core/money/money';
 import { wholePesos } from '@/core/money/wholePesos';
+import { balanceDue } from '@/domain/orders/orderActions';
 import { buildOrderTotalLines } from '@/domain/orders/orderTotalLines';
 import type { ReceiptModel } from './formatReceipt';
 
 export type ReceiptTotal = {
   label: string;
   amount: string;
-  /** The sums make the total; a note tells what is in it already. */
+  /** The sums make the total; a note tells what is in it already, or paid of it. */
   kind: 'sum' | 'total' | 'note';
 };
 
 /** What stands under the dishes, the same on every paper and on the screen. */
 export function receiptTotals(receipt: ReceiptModel): ReceiptTotal[] {
+  const { total, amountPaid } = receipt;
   const lines = buildOrderTotalLines(receipt);
   const sums = lines.filter(({ kind }) => kind === 'sum');
   const pesos = wholePesos(sums.map(({ amount, negative }) => (negative ? -amount : amount)));
@@ -21,9 +23,15 @@ export function receiptTotals(receipt: ReceiptModel): ReceiptTotal[] {
       .map(({ label, kind }, index) => ({ label, amount: formatCLP(pesos[index]), kind }))
       // What the server rounds off is no line of its own.
       .filter(({ amount }, index) => index === 0 || amount !== '$0'),
-    { label: 'TOTAL', amount: formatCLP(receipt.total), kind: 'total' },
+    { label: 'Total', amount: formatCLP(total), kind: 'total' },
     ...lines
       .filter(({ kind }) => hasTaxNote && kind === 'note')
       .map(({ label, amount, kind }) => ({ label, amount: formatCLP(amount), kind })),
+    ...(amountPaid ? stillOwed(total, amountPaid) : []),
   ];
 }
+
+const stillOwed = (total: string, amountPaid: string): ReceiptTotal[] => [
+  { label: 'Pagado', amount: formatCLP(-amountPaid), kind: 'note' },
+  { label: 'Por pagar', amount: formatCLP(balanceDue(total, amountPaid)), kind: 'total' },
+];

@@ -6,7 +6,7 @@ import type { ReceiptModel } from '../documents/formatReceipt';
 import { receiptTotals } from '../documents/receiptTotals';
 
 export function ReceiptPreview({ receipt }: { receipt: ReceiptModel }) {
-  const { branchName, orderName, tableLabel } = receipt;
+  const { branchName, orderName, notice, tableLabel } = receipt;
   return (
     <Card style={styles.card}>
       <View style={styles.header}>
@@ -17,6 +17,11 @@ export function ReceiptPreview({ receipt }: { receipt: ReceiptModel }) {
         <Text style={styles.centered}>
           {`Orden #${receipt.orderNumber ?? '—'}${orderName ? ` · ${orderName}` : ''}`}
         </Text>
+        {notice ? (
+          <Text variant="heading" tone="danger">
+            {notice}
+          </Text>
+        ) : null}
         {tableLabel ? <Text>{`Mesa ${tableLabel}`}</Text> : null}
         <Text variant="caption" tone="muted">
           {receipt.issuedAtLabel}
@@ -37,7 +42,7 @@ export function ReceiptPreview({ receipt }: { receipt: ReceiptModel }) {
       {receiptTotals(receipt).map(({ label, amount, kind }) =>
         kind === 'total' ? (
           <View key={label} style={styles.row}>
-            <Text variant="heading">Total</Text>
+            <Text variant="heading">{label}</Text>
             <Text variant="heading" style={tabularNums}>
               {amount}
             </Text>

@@ -34,7 +34,10 @@ export const buildReceiptMeta = (
   logoUrl: settings?.ticketShowLogo
     ? (settings.menuLogoUrl ?? business?.receiptLogoUrl ?? null)
     : null,
-  layoutConfig: settings?.receiptLayoutJson ?? null,
+  // What the caller says there, as that it is no receipt yet, doesn't depend on the branch's taste.
+  layoutConfig: filled(footer)
+    ? { ...Object(settings?.receiptLayoutJson), showFooter: true }
+    : (settings?.receiptLayoutJson ?? null),
   showTaxLine: settings?.receiptShowTaxLine,
 });
 

@@ -45,6 +45,7 @@ function header(receipt: ReceiptModel): string[] {
     paragraph(receipt.businessName, 'name'),
     paragraph(receipt.branchName, 'detail'),
     orderNumber === null ? '' : `<p>Orden #${orderNumber}</p>`,
+    paragraph(receipt.notice, 'name'),
     paragraph(receipt.orderName && `Para: ${receipt.orderName}`, 'detail'),
     paragraph(receipt.tableLabel && `Mesa: ${receipt.tableLabel}`, 'detail'),
     paragraph(receipt.issuedAtLabel, 'detail'),
@@ -59,7 +60,9 @@ const line = ({ name, quantity, lineTotal, groupBreakBefore, options = [] }: Rec
 ];
 
 const totals = (receipt: ReceiptModel) =>
-  receiptTotals(receipt).map(({ label, amount, kind }) => row(label, amount, kind));
+  receiptTotals(receipt).map(({ label, amount, kind }) =>
+    row(kind === 'total' ? label.toUpperCase() : label, amount, kind),
+  );
 
 function payments({ payments, change }: ReceiptModel): string[] {
   if (payments.length === 0) return [];

@@ -13,6 +13,11 @@ it.each<[Partial<BranchSettings> | undefined, object, Partial<ReceiptMeta>]>([
   [{ ticketHeaderText: ' Boldo ' }, { branchName: 'Centro' }, { businessName: 'Boldo' }],
   [{ ticketFooterText: 'Vuelva pronto' }, { footer: ' ' }, { footer: 'Vuelva pronto' }],
   [{ ticketFooterText: 'Vuelva pronto' }, { footer: 'CUENTA' }, { footer: 'CUENTA' }],
+  [
+    { receiptLayoutJson: { showFooter: false } },
+    { footer: 'CUENTA' },
+    { layoutConfig: { showFooter: true } },
+  ],
   [{ ...LOGO, ticketShowLogo: false }, {}, { logoUrl: null }],
   [{ ...LOGO, ticketShowLogo: true }, {}, { logoUrl: LOGO.menuLogoUrl }],
 ])('heads receipts with the settings %j and %j', (settings, extra, meta) => {

@@ -1,5 +1,5 @@
 import { formatNumericDateTime } from '@/core/dates/dates';
-import { formatCLP } from '@/core/money/money';
+import { formatCLP, formatMeasure } from '@/core/money/money';
 import type { ReceiptModel } from '../documents/formatReceipt';
 import { DEFAULT_RECEIPT_LAYOUT, type ReceiptLayout } from '../documents/receiptLayout';
 import type { ReceiptLine } from '../documents/receiptLines';
@@ -35,6 +35,7 @@ function printHead(paper: EscPosBuilder, receipt: ReceiptModel, layout: ReceiptL
   if (branchName) paper.center(branchName);
   paper.emptyLine();
   if (layout.orderNumberShow && orderNumber != null) paper.blackBand(`ORD: ${orderNumber}`);
+  if (receipt.notice) paper.blackBand(receipt.notice);
   paper.twoCol('Fecha:', receipt.issuedAtLabel ?? formatNumericDateTime(receipt.issuedAt));
   if (layout.showCashier && cashierName) printName(paper, 'Cajero:', cashierName);
   paper.blackBand(printServiceLabel(receipt.diningMode, receipt.tableLabel) ?? '');
@@ -60,18 +61,29 @@ function printBusinessName(
 function printLine(paper: EscPosBuilder, line: ReceiptLine, hidePrices = false) {
   if (line.groupBreakBefore) paper.divider();
   if (hidePrices) paper.line(dishText(line, 'x '));
-  else paper.itemRow(line.name, line.quantity, formatCLP(line.unitPrice));
+  else printPriced(paper, line);
   for (const option of line.options ?? []) {
     for (const row of wordRows(option, paper.cols, OPTION)) paper.line(row);
   }
 }
+
+/** The end of a long name may be the weight, or what tells the dish from the one below it. */
+function printPriced(paper: EscPosBuilder, { name, quantity, unitPrice }: ReceiptLine) {
+  const price = formatCLP(unitPrice);
+  const room = paper.cols - `x${formatMeasure(quantity)}  ${price}`.length - 1;
+  const [first = '', ...rest] = wordRows(name, Math.max(room, SHORTEST_NAME));
+  paper.itemRow(first, quantity, price);
+  for (const row of rest) paper.line(`   ${row}`);
+}
+
+const SHORTEST_NAME = 8;
 
 const OPTION = { first: '  +', next: '   ' };
 
 function printTotals(paper: EscPosBuilder, receipt: ReceiptModel) {
   paper.emptyLine().divider();
   for (const { label, amount, kind } of receiptTotals(receipt)) {
-    if (kind === 'total') paper.boldTwoCol(`${label}:`, amount).divider();
+    if (kind === 'total') paper.boldTwoCol(`${label.toUpperCase()}:`, amount).divider();
     else paper.twoCol(`${label}:`, amount);
   }
 }

@@ -1,8 +1,11 @@
+import { pageText } from '#tests/paper/pageText';
 import { paperText } from '#tests/paper/paperText';
 import { sampleItem, sampleOption, sampleOrder } from '#tests/paper/sampleOrder';
+import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import { formatKitchenTicket, type KitchenTicketModel } from '../documents/formatKitchenTicket';
 import { formatReceipt, type ReceiptModel } from '../documents/formatReceipt';
 import { DEFAULT_RECEIPT_LAYOUT } from '../documents/receiptLayout';
+import { receiptToHtml } from '../orders/receiptToHtml';
 import { buildTestTicket } from './buildTestTicket';
 import { encodeDrawerKick } from './encodeDrawerKick';
 import { encodeKitchen } from './encodeKitchen';
@@ -44,6 +47,7 @@ it('prints a receipt', () => {
     'Papas fritas              x2  $0',
     DIVIDER,
     'Queso (Mantecoso) -   x1  $4.500',
+    '0.25 kg',
     DIVIDER,
     'Subtotal:                $24.300',
     'Descuentos:              -$1.000',
@@ -82,6 +86,23 @@ it('prints only what a receipt without prices and a plain layout hold', () => {
     ORDER_CODE,
     '✂',
   ]);
+});
+
+it.each<[string, Partial<PrintedOrder>, string[]]>([
+  [
+    'part of a bill is paid',
+    { status: 'PREPARING', amountPaid: '5000.00' },
+    ['Pagado -$5.000', 'POR PAGAR $18.300'],
+  ],
+  ['all of it is paid', { status: 'PREPARING', amountPaid: '23300.00' }, []],
+  ['an order was voided', { status: 'VOIDED' }, ['ANULADA']],
+  ['its money went back', { status: 'REFUNDED', amountPaid: '23300.00' }, ['REEMBOLSADA']],
+])('says on each paper that %s', (_what, order, expected) => {
+  const paper = formatReceipt(sampleOrder(order), { businessName: 'Boldo' });
+  for (const text of [receiptText(paper), pageText(receiptToHtml(paper))]) {
+    const rows = text.map((row) => row.replace(/[[\]|:]/g, '').replace(/ +/g, ' '));
+    expect(rows.filter((row) => /pag|ada$/i.test(row))).toEqual(expected);
+  }
 });
 
 it('breaks the texts of a receipt between words', () => {
