@@ -75,8 +75,11 @@ it('finds a way for every receipt', async () => {
   expect(titles()).toEqual(['Comprobante enviado a imprimir']);
 
   shift.demo.switches.add({ path: 'print-jobs', answer: { status: 503 } });
+  shift.takeCalls();
   await print(({ receipt }) => [receipt(id)]);
   expect(printHtml).toHaveBeenCalledTimes(2);
+  // While the service is silent, people would wait for each reading.
+  expect(shift.takeCalls().filter((call) => call === `GET pos-orders/${id}`)).toHaveLength(1);
   expect(titles()).toEqual([]);
 
   await print(({ receipt }) => [receipt('unknown')]);

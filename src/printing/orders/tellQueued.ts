@@ -1,4 +1,5 @@
 import { addToast } from '@/core/notices/addToast';
+import { fetchOrderById } from '@/domain/orders/ordersApi';
 import type { ReceiptMeta } from '../documents/formatReceipt';
 import { printReceiptPage } from './printReceiptPage';
 
@@ -33,6 +34,6 @@ function titleOf(hasTicket: boolean, hasReceipt: boolean) {
 }
 
 const showReceipt = ({ orderId, meta }: NonNullable<Queued['receipt']>) =>
-  printReceiptPage(orderId, meta).catch(() =>
-    addToast({ title: 'No se pudo abrir el comprobante', color: 'danger' }),
-  );
+  fetchOrderById(orderId)
+    .then((order) => printReceiptPage(order, meta))
+    .catch(() => addToast({ title: 'No se pudo abrir el comprobante', color: 'danger' }));

@@ -1,6 +1,9 @@
+import { errorText } from '@/core/errors/errorText';
+import { isUnanswered } from '@/core/errors/httpStatus';
 import { hapticSuccess } from '@/core/haptics/haptics';
 import { addToast } from '@/core/notices/addToast';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { fetchOrderById } from '@/domain/orders/ordersApi';
 import type { ReceiptMeta } from '../documents/formatReceipt';
 import { usePrintThermal } from '../paired-printers/usePrintThermal';
 import { useRelayPrint } from '../relay/useRelayPrint';
@@ -20,13 +23,15 @@ export function usePrintReceipt() {
   const { run, isRunning } = useOneAtATime();
 
   async function printSomewhere(orderId: string, meta: ReceiptMeta) {
-    if (thermal.available && (await thermal.printReceipt(orderId, meta))) {
+    // Once for all ways: of a silent service, people would wait for each reading.
+    const order = await fetchOrderById(orderId);
+    if (thermal.available && (await thermal.printReceipt(orderId, meta, order))) {
       hapticSuccess();
       return;
     }
-    const relayed = await relay.relayReceipt(orderId, meta);
+    const relayed = await relay.relayReceipt(orderId, meta, order);
     if (!relayed.ok) {
-      await printReceiptPage(orderId, meta);
+      await printReceiptPage(order, meta);
       return;
     }
     hapticSuccess();
@@ -37,8 +42,12 @@ export function usePrintReceipt() {
     isPrinting: isRunning,
     print: (orderId: string, extra?: ReceiptExtra) =>
       run(() =>
-        printSomewhere(orderId, receiptMeta(extra)).catch(() =>
-          addToast({ title: 'No se pudo imprimir el comprobante', color: 'danger' }),
+        printSomewhere(orderId, receiptMeta(extra)).catch((error) =>
+          addToast({
+            title: 'No se pudo imprimir el comprobante',
+            description: isUnanswered(error) ? errorText(error) : undefined,
+            color: 'danger',
+          }),
         ),
       ),
   };

@@ -45,8 +45,9 @@ export async function mayRelay(branchId: string | null): Promise<boolean> {
   return known?.some(({ isActive }) => isActive) ?? true;
 }
 
-export const relayReceipt = (paper: Paper, meta: Partial<ReceiptMeta> = {}) =>
-  relay('receipt', paper, async () => receiptOf(await orderOf(paper), meta));
+/** Reads the order unless it is given. */
+export const relayReceipt = (paper: Paper, meta: Partial<ReceiptMeta> = {}, order?: PrintedOrder) =>
+  relay('receipt', paper, async () => receiptOf(order ?? (await orderOf(paper)), meta));
 
 /** What `order` says, or else all that the order holds now. */
 export const relayKitchen = (paper: Paper, options?: KitchenTicketOptions, order?: PrintedOrder) =>

@@ -2,6 +2,7 @@ import { useCanAny } from '@/core/permissions/grants';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useBranchSettings } from '@/domain/branches/branchQueries';
 import { isSwitchedOn } from '@/domain/branches/isSwitchedOn';
+import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import type { KitchenTicketOptions } from '../documents/formatKitchenTicket';
 import type { ReceiptMeta } from '../documents/formatReceipt';
 import { usePrinters } from '../server-printers/printerQueries';
@@ -18,8 +19,8 @@ export function useRelayPrint() {
     canRelay:
       isSwitchedOn(settings, 'relayPrintWhenNoPrinter') &&
       printers.some(({ isActive }) => isActive),
-    relayReceipt: (orderId: string, meta?: Partial<ReceiptMeta>) =>
-      relayReceipt({ orderId, branchId }, meta),
+    relayReceipt: (orderId: string, meta?: Partial<ReceiptMeta>, order?: PrintedOrder) =>
+      relayReceipt({ orderId, branchId }, meta, order),
     relayKitchen: (orderId: string, options?: KitchenTicketOptions) =>
       relayKitchen({ orderId, branchId }, options),
   };
