@@ -29,7 +29,7 @@ type Addition<Row, Answer> = {
 const HIDDEN: readonly unknown[] = [403, 404];
 
 /** It may be done, and nothing will tell: only people can see to it that it isn't done twice. */
-class UnsureWriteError extends Error {
+export class UnsureWriteError extends Error {
   readonly code = 'WRITE_MAYBE_DONE';
 }
 

@@ -57,6 +57,10 @@ export class EarlierWriteError extends Error {}
 /** People close a sheet that failed and open it again, so this outlives it. */
 const unanswered = new Map<string | symbol, Unanswered>();
 
+/** Whether nobody knows yet what became of an attempt that was sent. */
+export const isUnheard = (target: string, attempt: string | undefined) =>
+  attempt !== undefined && unanswered.get(target)?.attempt === attempt;
+
 /** A server that stumbled may have done its work before. */
 export const mayBeDone = (error: unknown) =>
   isUnanswered(error) || Number(httpStatusOf(error)) >= 500;

@@ -120,18 +120,28 @@ it('adds to the stock once, and warns when no answer came', async () => {
     expect(screen.getByText('Escribí cuánto entra para sumarlo.')).toBeTruthy();
   }
   type('2');
-  shift.demo.switches.add({ path: 'pos/opening-count/restock', lose: 'answer' });
+  const { switches } = shift.demo;
+  const isAdded = () => Number(stock()?.quantityOnHand) > before;
+  switches.add({ path: 'pos/opening-count/restock', lose: 'answer' });
+  switches.add({ path: '**/transactions', times: 99, answer: { status: 503 }, when: isAdded });
   fireEvent.press(add());
   await screen.findByText(/^No llegó la respuesta/);
   expect(await screen.findByText(new RegExp(`^Ahora hay ${before + 2} `))).toBeTruthy();
   expect(onClose).not.toHaveBeenCalled();
+  switches.clear();
+  await waitFor(() => expect(add()).toBeEnabled());
+  fireEvent.press(add());
+  await screen.findByText(/^El movimiento anterior \(\+2\).* sí se registró/);
+  expect(Number(stock()?.quantityOnHand)).toBe(before + 2);
+
+  switches.add({ path: 'pos/opening-count/restock', lose: 'answer' });
   await waitFor(() => expect(add()).toBeEnabled());
   fireEvent.press(add());
   await waitFor(() => expect(onClose).toHaveBeenCalled());
   expect(Number(stock()?.quantityOnHand)).toBe(before + 4);
 });
 
-it('says so when the system has added to the stock twice by itself', async () => {
+it('takes back at one press what the system has added to the stock twice by itself', async () => {
   const say = jest.fn();
   setToastAdapter({ add: say });
   const onClose = jest.fn();
@@ -145,7 +155,13 @@ it('says so when the system has added to the stock twice by itself', async () =>
   press('Sumar al stock');
   await waitFor(() => expect(onClose).toHaveBeenCalledTimes(2));
   twice.mockRestore();
-  expect(say.mock.lastCall?.[0].description).toContain('Había 16, sumaste 10 y ahora hay 36');
+  await waitFor(() => expect(say).toHaveBeenCalled());
+  const { description, action } = say.mock.lastCall?.[0] ?? {};
+  expect(description).toContain('Torta tres leches tiene 10 unidad de más');
+  action.onPress();
+  await waitFor(() =>
+    expect(say.mock.lastCall?.[0].description).toBe('Torta tres leches: ahora hay 26 unidad.'),
+  );
 });
 
 it('adds nothing more on the strength of figures that could not be read again', async () => {
@@ -153,6 +169,8 @@ it('adds nothing more on the strength of figures that could not be read again', 
   fireEvent.press(await screen.findByRole('button', { name: /^Torta tres leches, quedan/ }));
   fireEvent.changeText(screen.getByLabelText(/^Cuánto ENTRA/), '3');
   shift.demo.switches.add({ path: 'pos/opening-count/restock', lose: 'answer' });
+  // Whoever may not see the movements.
+  shift.demo.switches.add({ path: '**/transactions', times: 99, answer: { status: 403 } });
   shift.demo.switches.add({ path: 'pos/opening-count', answer: { status: 403 } });
   press('Sumar al stock');
   const readAgain = await screen.findByRole('button', { name: 'Ver cuánto hay ahora' });

@@ -6,8 +6,9 @@ import { refresh } from '@/core/cache/refresh';
 import { toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { formatQuantity } from '@/core/text/quantity';
+import { UnsureWriteError } from '@/core/writes/addOnce';
 import { lookLater } from '@/core/writes/lookLater';
-import { mayBeDone } from '@/core/writes/sendOnce';
+import { isUnheard, mayBeDone } from '@/core/writes/sendOnce';
 import { itemPath, itemQuery } from './inventoryQueries';
 import { type BookedCount, type CountJudgement, judgeCount } from './judgeCount';
 import { latestMovements, moveOnce, stockTarget } from './moveOnce';
@@ -32,7 +33,10 @@ export async function bringTo(
   { counted, notes, attempt }: Count,
 ): Promise<void> {
   // The till sells on while people count, so the difference is taken from the stock of this moment.
-  const item = await readNow(client, itemQuery(id));
+  const item = await readNow(client, itemQuery(id)).catch((error) => {
+    // Pressed again in an outage, it may be booked already.
+    throw mayBeDone(error) && isUnheard(stockTarget(id), attempt) ? new UnsureWriteError() : error;
+  });
   const json = {
     delta: toDecimal(counted).minus(item.quantityOnHand).toFixed(),
     type: 'INITIAL_COUNT',

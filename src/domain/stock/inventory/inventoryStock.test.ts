@@ -298,8 +298,28 @@ test('a delivery that may be booked says so until somebody can look, and is book
     await act(() => expect(unsure).rejects.toMatchObject({ code: 'WRITE_MAYBE_DONE' }));
   }
   switches.clear();
+  // The tills send what they sold without a line.
+  const flour = shift.demo.state.inventoryItems.get(itemId('Harina'));
+  for (let sale = 0; sale < 120; sale += 1) {
+    if (flour) moveStock(shift.demo, flour, '-0.1', { type: 'ORDER_DEDUCTION' });
+  }
   await act(() => screen.current.mutateAsync(delivery));
-  expect(stockOf('Harina')).toBe(before + 25);
+  expect(stockOf('Harina')).toBe(before + 25 - 12);
+});
+
+test('a count that is pressed again in an outage is not reported as unsaved, as it may be booked', async () => {
+  const { switches } = shift.demo;
+  const screen = use(() => useCountInventoryItem(itemId('Harina')));
+  const isBooked = () => stockOf('Harina') !== 80;
+  switches.add({ method: 'POST', path: 'inventory-items/*/adjust', lose: 'answer' });
+  switches.add({ path: 'inventory-items/**', times: 100, lose: 'request', when: isBooked });
+  const count = () => screen.current.mutateAsync({ counted: '70', attempt: 'the shelf' });
+  for (const _press of ['first', 'again']) {
+    await act(() => expect(count()).rejects.toMatchObject({ code: 'WRITE_MAYBE_DONE' }));
+  }
+  switches.clear();
+  await act(count);
+  expect(stockOf('Harina')).toBe(70);
 });
 
 test('where the server can’t show the movements, deliveries and counts are booked all the same', async () => {

@@ -1,4 +1,5 @@
 import { apiClient } from '@/core/api/apiClient';
+import { listParams } from '@/core/cache/listParams';
 import type { PagedList } from '@/core/cache/pagedList';
 import { toDecimal } from '@/core/money/money';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
@@ -10,7 +11,8 @@ import { tellOfExtraMovements } from './tellOfExtraMovements';
 import type { InventoryItem, InventoryMovement } from './types';
 
 type Movement = {
-  type: InventoryMovement['type'];
+  /** Missing where the server chooses it. */
+  type?: InventoryMovement['type'];
   delta: string | number;
   /** The same for every attempt at one movement: pressed again, it is found instead of reported. */
   attempt?: string;
@@ -31,9 +33,11 @@ export const moveOnce = <Answer>(
     target: stockTarget(id),
     attempt,
     doneText: `El movimiento anterior (${signedQuantity(delta)}), que quedó sin respuesta, sí se registró. Si falta otro, registralo ahora.`,
-    list: () => latestMovements(id),
+    list: () => latestMovements(id, type),
     isLike: (movement) =>
-      movement.type === type && toDecimal(movement.delta).equals(delta) && !isByColleague(movement),
+      (!type || movement.type === type) &&
+      toDecimal(movement.delta).equals(delta) &&
+      !isByColleague(movement),
     send: () =>
       send().catch((error) => {
         throw explainIfGone(error);
@@ -59,9 +63,10 @@ export const repeatedBy = (movements: readonly InventoryMovement[]) =>
     movements.slice(at + 1).some((earlier) => earlier.createdByName === createdByName),
   );
 
-export const latestMovements = async (id: string) => {
+/** After an outage the tills send all that they sold meanwhile, and what is looked for lies below it. */
+export const latestMovements = async (id: string, type?: InventoryMovement['type']) => {
   const { items } = await apiClient
-    .get(itemPath(id, 'transactions'), { searchParams: { page: 1, limit: 20 } })
+    .get(itemPath(id, 'transactions'), { searchParams: listParams({ page: 1, limit: 100, type }) })
     .json<PagedList<InventoryMovement>>();
   return items;
 };

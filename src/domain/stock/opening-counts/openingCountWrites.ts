@@ -4,12 +4,16 @@ import { availabilityKeys, inventoryKeys, openingCountKeys } from '@/core/cache/
 import { readNow } from '@/core/cache/readNow';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
+import { keepBranchFor } from '@/core/session/changeBranch';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { formatQuantity } from '@/core/text/quantity';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { waitForReading } from '@/core/writes/waitForReading';
+import { moveOnce } from '../inventory/moveOnce';
 import { openingCountHistoryQuery, openingCountStatusQuery } from './openingCountQueries';
 import type { CountLine, OpeningCountEntry, OpeningCountStatus } from './types';
+
+type Delivery = { inventoryItemId: string; quantity: number };
 
 type Amendment = {
   /** The count that is corrected. The server takes the one of the current working day. */
@@ -38,14 +42,18 @@ const recordMutation = mutationOptions({
 export const useRecordOpeningCount = () => useMutation(recordMutation);
 
 const restockMutation = mutationOptions({
-  mutationFn: (delivery: { inventoryItemId: string; quantity: number }) =>
-    apiClient.post('pos/opening-count/restock', { json: delivery }),
+  mutationFn: (delivery: Delivery) => keepBranchFor(restock(delivery)),
   onSuccess: (_answer, _input, _before, { client }) => readCountsAgain(client),
   // Without a line reading goes on for long after people have to hear of it.
   onError: (_error, _input, _before, { client }) => void readCountsAgain(client),
 });
 
-/** Adds what arrived during the day. Sent twice, it counts twice. */
+const restock = (delivery: Delivery) =>
+  moveOnce(delivery.inventoryItemId, { delta: delivery.quantity }, () =>
+    apiClient.post('pos/opening-count/restock', { json: delivery }),
+  );
+
+/** Adds what arrived during the day. */
 export const useRestockLimitedItem = () => useMutation(restockMutation);
 
 const amendMutation = mutationOptions({

@@ -98,9 +98,12 @@ const standing = async (ids: readonly string[]) =>
     );
 
 async function keepOne(ids: readonly string[]) {
-  const [kept, ...others] = await standing(ids);
+  const before = await standing(ids);
+  const others = before.slice(1);
   for (const { id } of others) await cancel(id);
   refresh(queryClient, poKeys.all);
+  // Whoever pressed at the same moment may have seen another one further on its way.
+  const [kept] = others.length > 0 ? await standing(ids) : before;
   return {
     title: others.length > 0 ? 'Queda una sola orden' : 'Ya estaba corregido',
     description: kept ? `Es la ${kept.poNumber}.` : 'Ninguna de las dos sigue en pie.',
