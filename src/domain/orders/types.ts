@@ -1,4 +1,6 @@
+import type { Infer } from 'superstruct';
 import type { TaxMode } from '@/core/session/types';
+import type { draftItem } from './draftItem';
 import type { DiningMode } from './labels/diningModeLabels';
 
 export type OrderStatus =
@@ -96,59 +98,11 @@ export type PosOrderItemOption = {
 };
 
 /** One line of the cart, before the server knows about it. */
-export type DraftItem = {
-  /** Its identity in the cart. The ids of a round's items are derived from it. */
-  localId: string;
-  productId: string;
-  /** Null for a product without a choice of variants. */
-  variantId: string | null;
-  /** With the variant in parentheses. */
-  name: string;
-  /** 1 for weighed and open-price lines. */
-  quantity: number;
-  /**
-   * Decimal text, without options: the listed price, the amount that the cashier typed, or the price
-   * of the weighed amount.
-   */
-  unitPrice: string;
-  /** The product's deposit for one returnable container, which the server adds to the order. */
-  depositAmount?: ServerAmount | null;
-  /** In percent, for a product with a rate of its own. */
-  taxRate?: number;
-  /** In the order of choosing, in which free units are used up. */
-  options: DraftItemOption[];
-  notes: string | null;
-  /** Free units by modifier group. */
-  modifierFreeQuota: Record<string, number>;
-  /** Free units by credit pool, which several groups may share. */
-  modifierFreePoolQuota?: Record<string, number>;
-  /** The weight, with three decimals. */
-  measureQuantity?: number;
-  measureUnit?: string;
-  /** The price was typed at the sale. */
-  isOpenPrice?: boolean;
-  bundleComponentSelections?: BundleComponentSelection[];
-  /** The choices of a combo in one line. */
-  bundleSummary?: string;
-};
+export type DraftItem = Infer<typeof draftItem>;
 
-/** Two lines are one when their options read the same as text, so the order of fields counts. */
-export type DraftItemOption = {
-  groupId: string;
-  optionId: string;
-  name: string;
-  /** Decimal text for one unit; "0" for an ingredient that is left out. */
-  priceDelta: string;
-  quantity: number;
-  /** Only in a group that draws on a shared pool of free units. */
-  creditPoolId?: string;
-  ticketPriority?: number;
-};
+export type DraftItemOption = DraftItem['options'][number];
 
-export type BundleComponentSelection = {
-  bundleItemId: string;
-  selectedVariantId?: string;
-};
+export type BundleComponentSelection = NonNullable<DraftItem['bundleComponentSelections']>[number];
 
 /** An item as the server takes it. It keeps its own names and prices of options. */
 export type PosOrderItemDto = {

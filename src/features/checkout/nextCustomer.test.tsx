@@ -32,7 +32,7 @@ import type { PosCheckout } from '@/domain/sales/checkout/PosCheckout';
 import { OtherTotal } from '@/domain/sales/checkout/payment/refuseOtherTotal';
 import { currentSale } from '@/domain/sales/checkout/sale-record/currentSale';
 import { noteSale } from '@/domain/sales/checkout/sale-record/noteSale';
-import { NOTHING_SENT } from '@/domain/sales/checkout/sale-record/readSentCarts';
+import { NOTHING_SENT } from '@/domain/sales/checkout/sale-record/types';
 import { useOpenSession } from '@/domain/till/useOpenSession';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { useSaveOrderModes } from './save/useSaveOrderModes';

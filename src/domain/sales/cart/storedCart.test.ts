@@ -159,6 +159,20 @@ it('waits for its own business while another one sells, also over a restart', as
   expect(second.cart().items).toMatchObject([{ productId: 'scone' }]);
 });
 
+it('comes back from an earlier version, which kept less of it and other kinds of prices', async () => {
+  const option = { groupId: 'g', optionId: 'milk', name: 'Leche', priceDelta: 300, quantity: 1 };
+  const item = {
+    ...{ localId: '1-a', productId: 'coffee', name: 'Café', quantity: 2, unitPrice: 1800 },
+    ...{ options: [option], modifierFreeQuota: { g: null }, depositAmount: null },
+  };
+  const state = { items: [item], tableId: 't1', isGift: false };
+  await keyValueStore.setItem(RECORD_KEY, JSON.stringify({ state, version: 0 }));
+  const { cart } = await startApp();
+  expect(cart()).toMatchObject({ tableId: 't1', diningMode: 'DINE_IN' });
+  expect(cart().items).toMatchObject([{ unitPrice: '1800', options: [{ priceDelta: '300' }] }]);
+  expect(cart().grandTotal().toFixed()).toBe('4200');
+});
+
 it.each<[string, Partial<Record<keyof StoredCart, unknown>>]>([
   ['a line without a price', { items: [{ ...line, localId: '1-a', unitPrice: 'free' }] }],
   ['lines that are no list', { items: {} }],

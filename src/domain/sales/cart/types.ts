@@ -1,40 +1,45 @@
-import type { DiningMode } from '@/domain/orders/labels/diningModeLabels';
-import type { DraftItem, PosOrder } from '@/domain/orders/types';
+import { array, defaulted, enums, type Infer, number, string, type } from 'superstruct';
+import { maybe, orNull } from '@/core/device/storedShapes';
+import { draftItem } from '@/domain/orders/draftItem';
+import { DINING_MODES } from '@/domain/orders/labels/diningModeLabels';
 
-export type CartDiscount = {
-  mode: 'FIXED' | 'PERCENT';
+const discount = type({
+  mode: enums(['FIXED', 'PERCENT']),
   /** Pesos, or percent. */
-  value: number;
-  reason: string | null;
+  value: number(),
+  reason: orNull(string()),
   /** A manager's approval of a large discount. It never reaches the device. */
-  approvalToken?: string;
-};
+  approvalToken: maybe(string()),
+});
 
-/** What emptying the cart can give back. */
-export type CartSnapshot = {
-  items: DraftItem[];
-  notes: string | null;
+export type CartDiscount = Infer<typeof discount>;
+
+export const storedCart = type({
+  items: defaulted(array(draftItem), []),
+  notes: orNull(string()),
   /** The name of the tab. */
-  orderName: string | null;
-  discount: CartDiscount | null;
-  tableId: string | null;
-  tableLabel: string | null;
-  customerId: string | null;
-  customerLabel: string | null;
-  diningMode: DiningMode;
+  orderName: orNull(string()),
+  discount: orNull(discount),
+  tableId: orNull(string()),
+  tableLabel: orNull(string()),
+  customerId: orNull(string()),
+  customerLabel: orNull(string()),
+  diningMode: defaulted(enums(DINING_MODES), 'DINE_IN'),
   /** The open order that the cart is a new round of. */
-  attachedOrder: Pick<PosOrder, 'id' | 'orderNumber'> | null;
+  attachedOrder: orNull(type({ id: string(), orderNumber: orNull(number()) })),
   /** Where the table and that order are. Null until somebody works in a branch. */
-  branchId: string | null;
-};
-
-export type StoredCart = CartSnapshot & {
+  branchId: orNull(string()),
   /**
    * The id under which the cart is sent, the same one at every attempt until the lines or the discount
    * change. By it the server recognises a sale that it already has.
    */
-  committedOfflineId: string | null;
-};
+  committedOfflineId: orNull(string()),
+});
+
+export type StoredCart = Infer<typeof storedCart>;
+
+/** What emptying the cart can give back. */
+export type CartSnapshot = Omit<StoredCart, 'committedOfflineId'>;
 
 /** What the device keeps. */
 export type StoredCarts = StoredCart & {

@@ -31,8 +31,8 @@ import { keyValueStore } from '@/platform/keyValueStore';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
 import { setTicketHandOn } from '../offline-queue/handOnTicket';
 import { emptyCart } from './end/emptyCart';
-import { NOTHING_SENT } from './sale-record/readSentCarts';
 import { useSentCarts } from './sale-record/sentCarts';
+import { NOTHING_SENT } from './sale-record/types';
 
 const charge = (checkout: OpenCheckout) => act(() => checkout.current.checkout());
 const choose = (checkout: OpenCheckout, method: string) =>

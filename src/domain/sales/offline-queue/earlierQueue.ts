@@ -1,34 +1,65 @@
-import type { CreatePosOrderDto } from '@/domain/orders/types';
 import {
-  FRESH,
-  MAX_RETRIES,
-  type QueuedAdjustment,
-  type QueuedPayment,
-  type QueuedSale,
-} from './queuedSale';
+  array,
+  defaulted,
+  type Infer,
+  is,
+  literal,
+  number,
+  refine,
+  string,
+  type,
+  union,
+  unknown,
+} from 'superstruct';
+import { maybe, orNull, readStored, readStoredText, recordOf } from '@/core/device/storedShapes';
+import type { CreatePosOrderDto } from '@/domain/orders/types';
+import { FRESH, MAX_RETRIES, type QueuedSale, queuedAdjustment, queuedPayment } from './queuedSale';
+
+const write = {
+  endpoint: string(),
+  tenantId: maybe(string()),
+  retries: number(),
+  createdAt: string(),
+  error: orNull(string()),
+};
+
+/** What was never meant for the server. */
+const notes = type({
+  __orderOfflineId: maybe(string()),
+  __afterOfflineId: unknown(),
+  __completeAfter: unknown(),
+  __paymentServerId: maybe(string()),
+});
+
+const order = refine(recordOf<CreatePosOrderDto>(), 'order', ({ offlineId }) =>
+  is(offlineId, string()),
+);
 
 /** One request of a sale, as earlier versions kept them all in one list. */
-type EarlierWrite = {
-  entityType: string;
-  endpoint: string;
-  payload: { offlineId?: string; __orderOfflineId?: string; __paymentServerId?: string };
-  tenantId?: string;
-  retries: number;
-  createdAt: string;
-  error: string | null;
-};
+const earlierWrite = union([
+  type({ ...write, entityType: literal('order'), payload: order }),
+  type({
+    ...write,
+    entityType: literal('adjustment'),
+    payload: type({ ...queuedAdjustment.schema, ...notes.schema }),
+  }),
+  type({
+    ...write,
+    entityType: literal('payment'),
+    payload: type({ ...queuedPayment.schema, ...notes.schema }),
+  }),
+]);
+
+type EarlierWrite = Infer<typeof earlierWrite>;
+
+const earlierQueue = type({ items: defaulted(array(unknown()), []) });
 
 /** What a record still tells, and whether that is all of it. */
 export function readEarlierWrites(text: string): { writes: EarlierWrite[]; isWhole: boolean } {
-  let record: { items?: unknown };
-  try {
-    record = Object(JSON.parse(text));
-  } catch {
-    return { writes: [], isWhole: false };
-  }
-  const { items = [] } = record;
-  const writes = Array.isArray(items) ? items.filter(isEarlierWrite) : [];
-  return { writes, isWhole: Array.isArray(items) && writes.length === items.length };
+  const queue = readStoredText(text, earlierQueue);
+  const items = queue?.items ?? [];
+  const writes = items.flatMap((item) => readStored(item, earlierWrite) ?? []);
+  return { writes, isWhole: queue !== null && writes.length === items.length };
 }
 
 export function salesOfWrites(writes: readonly EarlierWrite[]): QueuedSale[] {
@@ -43,12 +74,12 @@ export function salesOfWrites(writes: readonly EarlierWrite[]): QueuedSale[] {
 const orderIdOf = ({ endpoint }: EarlierWrite) => /^pos-orders\/([^/{]+)\//.exec(endpoint)?.[1];
 
 const saleIdOf = (write: EarlierWrite) =>
-  orderIdOf(write) ?? write.payload.__orderOfflineId ?? String(write.payload.offlineId);
+  orderIdOf(write) ??
+  (write.entityType === 'order' ? undefined : write.payload.__orderOfflineId) ??
+  write.payload.offlineId;
 
 function saleOf(id: string, writes: readonly EarlierWrite[]): QueuedSale {
-  const bodiesOf = <Body>(type: string) =>
-    writes.filter(({ entityType }) => entityType === type).map((write) => bodyOf(write) as Body);
-  const [order] = bodiesOf<CreatePosOrderDto>('order');
+  const order = writes.find((write) => write.entityType === 'order')?.payload;
   const hasFailed = writes.some(({ retries }) => retries >= MAX_RETRIES);
   return {
     id,
@@ -57,29 +88,22 @@ function saleOf(id: string, writes: readonly EarlierWrite[]): QueuedSale {
     createdAt: writes.map(({ createdAt }) => createdAt).sort()[0] ?? '',
     order,
     orderId: writes.map(orderIdOf).find((orderId) => orderId),
-    adjustments: bodiesOf<QueuedAdjustment>('adjustment'),
-    payments: bodiesOf<QueuedPayment>('payment'),
+    adjustments: writes.flatMap((write) =>
+      write.entityType === 'adjustment' ? [bodyOf(write.payload)] : [],
+    ),
+    payments: writes.flatMap((write) =>
+      write.entityType === 'payment' ? [bodyOf(write.payload)] : [],
+    ),
     ...FRESH,
     retries: hasFailed ? MAX_RETRIES : 0,
     error: writes.find(({ error }) => error)?.error ?? null,
   };
 }
 
-/** Without the fields that were never meant for the server. */
-function bodyOf({ payload }: EarlierWrite) {
-  const fields = Object.entries(payload).filter(([name]) => !name.startsWith('__'));
-  const paymentId = payload.__paymentServerId;
-  return { ...Object.fromEntries(fields), ...(paymentId && { paymentId }) };
-}
-
-const isEarlierWrite = (write: unknown): write is EarlierWrite =>
-  isRecord(write) &&
-  isRecord(write.payload) &&
-  [write.entityType, write.endpoint, write.createdAt, write.payload.offlineId].every(isText) &&
-  [write.tenantId, write.error].every((text) => isText(text ?? '')) &&
-  Number.isFinite(write.retries);
-
-const isRecord = (value: unknown): value is Record<string, unknown> =>
-  typeof value === 'object' && value !== null;
-
-const isText = (value: unknown) => typeof value === 'string';
+const bodyOf = <Payload extends Infer<typeof notes>>({
+  __orderOfflineId,
+  __afterOfflineId,
+  __completeAfter,
+  __paymentServerId: paymentId,
+  ...body
+}: Payload) => ({ ...body, ...(paymentId && { paymentId }) });

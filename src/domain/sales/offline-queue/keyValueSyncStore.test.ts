@@ -118,6 +118,21 @@ describe('a damaged record', () => {
   });
 });
 
+it('reads a sale of another version, which knew less of it or more', async () => {
+  const payment = { offlineId: 'pay', paymentMethodId: 'cash', amount: 9850, tip: null };
+  const sale = {
+    ...{ id: 'A', tenantId: null, createdAt: '2026-03-07T21:00:00.000Z', retries: 3 },
+    ...{ nextRetryAt: null, postponedAt: null, error: 'Rechazada', adjustments: [] },
+    ...{ payments: [payment], obstacle: 'the weather', shown: { lines: 3 }, colour: 'red' },
+  };
+  await keyValueStore.setItem(`${QUEUE}/sale/A`, JSON.stringify(sale));
+  const [read] = await new KeyValueSyncStore().all();
+  expect(read).toMatchObject({ id: 'A', retries: 3, payments: [{ amount: 9850 }], colour: 'red' });
+  expect(read?.obstacle).toBeUndefined();
+  expect(read?.shown).toBeUndefined();
+  expect(notices).not.toHaveBeenCalled();
+});
+
 it('takes over what earlier versions kept in one list, even when its newest part is torn', async () => {
   const createdAt = '2026-03-07T21:00:00.000Z';
   const write = { createdAt, retries: 0, error: null, tenantId: 'boldo' };

@@ -1,7 +1,8 @@
+import { readStoredText } from '@/core/device/storedShapes';
 import { addToast } from '@/core/notices/addToast';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { readEarlierWrites, salesOfWrites } from './earlierQueue';
-import type { QueuedSale } from './queuedSale';
+import { type QueuedSale, queuedSale } from './queuedSale';
 
 /** Everything below it belongs to the queue. Earlier versions kept all sales in this one record. */
 const QUEUE_KEY = '@kova/sync-queue';
@@ -16,7 +17,7 @@ type StoredText = readonly [key: string, text: string];
 export const recordKeyOf = (id: string) => `${SALE_KEY}${id}`;
 
 export async function readStoredSale(id: string): Promise<QueuedSale | null> {
-  return parseSale((await keyValueStore.getItem(recordKeyOf(id))) ?? '');
+  return readStoredText((await keyValueStore.getItem(recordKeyOf(id))) ?? '', queuedSale);
 }
 
 /** Those of earlier versions too, which get records of their own, like everybody else. */
@@ -25,7 +26,7 @@ export async function readStoredSales(signal: AbortSignal): Promise<QueuedSale[]
   const damaged: StoredText[] = [];
   const earlier: StoredText[] = [];
   for (const [key, text] of await readRecords()) {
-    const sale = parseSale(text);
+    const sale = readStoredText(text, queuedSale);
     if (!key.startsWith(SALE_KEY)) earlier.push([key, text]);
     else if (sale) sales.push(sale);
     else damaged.push([key, text]);
@@ -74,33 +75,3 @@ async function replace(
     // What the device has no room for stays as it is, and is found again at the next start.
   }
 }
-
-function parseSale(text: string): QueuedSale | null {
-  try {
-    const sale: unknown = JSON.parse(text);
-    return isQueuedSale(sale) ? sale : null;
-  } catch {
-    return null;
-  }
-}
-
-const isQueuedSale = (sale: unknown): sale is QueuedSale =>
-  isRecord(sale) &&
-  [sale.id, sale.createdAt].every(isText) &&
-  [sale.tenantId, sale.branchId, sale.orderId, sale.error].every(isOptionalText) &&
-  [sale.nextRetryAt, sale.postponedAt, sale.plainMethodId, sale.nameBefore].every(isOptionalText) &&
-  [sale.retries, sale.total ?? 0].every(Number.isFinite) &&
-  [sale.order, sale.soldBy, sale.takenBy, sale.drawer, sale.shown, sale.kitchenTicket].every(
-    (record) => isRecord(record ?? {}),
-  ) &&
-  [sale.replaced, sale.cashInTills].every((list) => Array.isArray(list ?? [])) &&
-  [sale.adjustments, sale.payments].every((steps) => Array.isArray(steps) && steps.every(isStep));
-
-const isStep = (step: unknown) => isRecord(step) && isText(step.offlineId);
-
-const isRecord = (value: unknown): value is Record<string, unknown> =>
-  typeof value === 'object' && value !== null && !Array.isArray(value);
-
-const isText = (value: unknown) => typeof value === 'string';
-
-const isOptionalText = (value: unknown) => isText(value ?? '');

@@ -1,9 +1,13 @@
+import { type Infer, record, string, type } from 'superstruct';
 import { create } from 'zustand';
 import { persist } from 'zustand/middleware';
 import { persistedRecord } from '@/core/device/persistStorage';
+import { readStored } from '@/core/device/storedShapes';
 
 /** What this device calls its payments, by their ids on the server. */
-type OwnPayments = { offlineIds: Readonly<Record<string, string>> };
+const ownPayments = type({ offlineIds: record(string(), string()) });
+
+type OwnPayments = Readonly<Infer<typeof ownPayments>>;
 
 /** More than one order has, and fewer than a day brings. */
 const KEPT = 100;
@@ -16,7 +20,7 @@ export const useOwnPayments = create<OwnPayments>()(
   persist((): OwnPayments => ({ offlineIds: {} }), {
     name: 'kova-own-payments',
     version: 0,
-    storage: persistedRecord('local', readOwnPayments),
+    storage: persistedRecord('local', (stored) => readStored(stored, ownPayments)),
     // Reading the device takes time, and a payment may be faster.
     merge: (stored, { offlineIds }) => ({
       offlineIds: { ...(stored as OwnPayments | undefined)?.offlineIds, ...offlineIds },
@@ -32,11 +36,3 @@ export function noteOwnPayment(paymentId: string, offlineId: string) {
 
 export const offlineIdOf = (paymentId: string): string | undefined =>
   useOwnPayments.getState().offlineIds[paymentId];
-
-function readOwnPayments(stored: unknown): OwnPayments | null {
-  const { offlineIds } = (stored ?? {}) as Partial<OwnPayments>;
-  const isRecord = typeof offlineIds === 'object' && offlineIds !== null;
-  return isRecord && Object.values(offlineIds).every((id) => typeof id === 'string')
-    ? { offlineIds }
-    : null;
-}

@@ -1,3 +1,5 @@
+import { type Infer, literal, number, string, type } from 'superstruct';
+import { maybe, orNull } from '@/core/device/storedShapes';
 import type { PaymentMethodType } from './tender/tenderKinds';
 
 export type PosPaymentMethod = {
@@ -46,33 +48,38 @@ export type OrderPayment = {
   status: string;
 };
 
-export type CreatePaymentDto = {
-  paymentMethodId: string;
+/** A payment as it is sent. The device keeps it until its answer is there. */
+export const paymentDto = type({
+  paymentMethodId: string(),
   /** Without the tip. */
-  amount: number;
+  amount: number(),
   /** By which the server recognises a payment that it already has. */
-  offlineId: string;
-  tip?: number;
-  amountTendered?: number;
-  giftCardCode?: string;
-  reference?: string;
-};
+  offlineId: string(),
+  tip: maybe(number()),
+  amountTendered: maybe(number()),
+  giftCardCode: maybe(string()),
+  reference: maybe(string()),
+});
+
+export type CreatePaymentDto = Infer<typeof paymentDto>;
 
 /** One of the parts that a sale is paid in, as the cashier enters it. */
-export type SplitLine = {
-  id: string;
+export const splitLine = type({
+  id: string(),
   /** Null until a tender is chosen. */
-  methodId: string | null;
+  methodId: orNull(string()),
   /** Digits: whole pesos. */
-  amount: string;
-  giftCardCode?: string;
-  reference?: string;
+  amount: string(),
+  giftCardCode: maybe(string()),
+  reference: maybe(string()),
   /** What was sent of it. The money may be in, so that nobody may change the line any more. */
-  sent?: CreatePaymentDto;
-  isPaid?: true;
+  sent: maybe(paymentDto),
+  isPaid: maybe(literal(true)),
   /** Sent in vain, as far as anybody knows: another payment may take its place. It may still arrive. */
-  earlier?: CreatePaymentDto;
-};
+  earlier: maybe(paymentDto),
+});
+
+export type SplitLine = Infer<typeof splitLine>;
 
 /** One of several payments of an order. */
 export type SplitPaymentLine = Pick<

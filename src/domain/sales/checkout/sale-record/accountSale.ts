@@ -1,6 +1,5 @@
 import { randomId } from '../../offline-ids/offlineIds';
-import { NOTHING_SENT } from './readSentCarts';
-import type { SaleProgress } from './types';
+import { NOTHING_SENT, type SaleProgress } from './types';
 
 /** The record of an account that is shared out. `hasSurcharge`: of a tender that was tried before. */
 export const accountSale = (orderId: string, hasSurcharge: boolean): SaleProgress => ({

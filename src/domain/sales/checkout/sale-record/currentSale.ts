@@ -2,9 +2,8 @@ import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import type { ActiveOrder } from '../../cart/types';
 import type { Seller } from '../begin/findSeller';
 import { keepSale, noteSale } from './noteSale';
-import { NOTHING_SENT } from './readSentCarts';
 import { useSentCarts } from './sentCarts';
-import type { SaleProgress, SentCart, SentCarts } from './types';
+import { NOTHING_SENT, type SaleProgress, type SentCart, type SentCarts } from './types';
 
 /** That of the cart as it is, once somebody has pressed. */
 export function knownSale(): SaleProgress | undefined {

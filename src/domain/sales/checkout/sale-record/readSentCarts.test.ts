@@ -1,4 +1,5 @@
-import { NOTHING_SENT, readSentCarts } from './readSentCarts';
+import { readSentCarts } from './readSentCarts';
+import { NOTHING_SENT } from './types';
 
 const cart = { cartId: 'c1', tenantId: null, lines: [{ localId: 'l1', quantity: 2 }] };
 const unknown = { ...NOTHING_SENT, isSent: true, hasSurcharge: true };

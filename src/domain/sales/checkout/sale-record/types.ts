@@ -1,94 +1,127 @@
-import type { LoyaltyDraft } from '@/domain/guests/loyalty/loyaltyDraft';
-import type { StoredCart } from '../../cart/types';
-import type { CreatePaymentDto, SplitLine } from '../../payments/types';
+import {
+  boolean,
+  create,
+  defaulted,
+  type Infer,
+  number,
+  omit,
+  pick,
+  string,
+  type,
+} from 'superstruct';
+import { listOf, orNull, recordOf } from '@/core/device/storedShapes';
+import type { LoyaltyIntent } from '@/domain/guests/loyalty/loyaltyDraft';
+import { storedCart } from '../../cart/types';
+import { paymentDto, type SplitLine, splitLine } from '../../payments/types';
 
 /** What an order is created with, beside its lines and their discount. Nothing changes it afterwards. */
-export type OrderDetails = Readonly<
-  Omit<StoredCart, 'items' | 'discount' | 'committedOfflineId' | 'attachedOrder' | 'branchId'> & {
-    loyaltyIdentifier: string;
-  }
->;
+const orderDetails = type({
+  ...omit(storedCart, ['items', 'discount', 'committedOfflineId', 'attachedOrder', 'branchId'])
+    .schema,
+  loyaltyIdentifier: defaulted(string(), ''),
+});
 
-export type SentCart = Readonly<{
+export type OrderDetails = Readonly<Infer<typeof orderDetails>>;
+
+/** A gift card's payment, without the card's code. */
+const sentGiftCard = pick(paymentDto, ['offlineId', 'paymentMethodId', 'amount', 'tip']);
+
+export type SentGiftCard = Readonly<Infer<typeof sentGiftCard>>;
+
+const isSo = defaulted(boolean(), false);
+
+const sentCart = type({
   /** The commit id under which it was sent. */
-  cartId: string;
-  tenantId: string | null;
-  lines: readonly Readonly<{ localId: string; quantity: number }>[];
-}>;
+  cartId: string(),
+  tenantId: orNull(string()),
+  lines: listOf(type({ localId: string(), quantity: number() })),
+});
 
-/** What was sent for an open order, while it is perhaps there without anybody having heard of that. */
-export type SentRound = SentCart & Readonly<{ orderId: string }>;
+export type SentCart = Readonly<Infer<typeof sentCart>>;
+
+const saleSoFar = type({
+  /** It was saved before and has no cart. The server knows all of it, so that the device keeps nothing. */
+  isAccount: isSo,
+  /** The server may have its order, whatever became of the answer. */
+  isSent: isSo,
+  /** The server has turned its order down: the next one may have another table or customer. */
+  isRefused: isSo,
+  /** Null for an account that was there before, and where an earlier version of the app has sent it. */
+  createdWith: orNull(orderDetails),
+  /** Who takes its order, where that is known: a branch may leave the charge to them. */
+  waiterId: orNull(string()),
+  /** The tills that it was sent from: on one of them is its order. */
+  tillIds: defaulted(listOf(string()), []),
+  orderId: orNull(string()),
+  /** The branch that has the order. */
+  locationId: orNull(string()),
+  /** What is left to pay, as last read; null while a change of the order waits for that. */
+  due: orNull(number()),
+  hasDiscount: isSo,
+  hasExtras: isSo,
+  /** The coupon that the server took. */
+  coupon: defaulted(string(), ''),
+  /** What the server took off for the customer's points or cashback. */
+  redemption: orNull(
+    type({
+      loyaltyIdentifier: string(),
+      loyaltyDraft: type({ intent: orNull(recordOf<LoyaltyIntent>()), credit: number() }),
+    }),
+  ),
+  /** What the customer had before an order of this cart took some of it. */
+  loyaltyBefore: orNull(
+    type({ cartId: string(), identifier: string(), points: number(), cashback: number() }),
+  ),
+  /** A tender's surcharge may be part of the total, so that the next tender has to ask for its own. */
+  hasSurcharge: isSo,
+  /** What was left to pay before that, where it is known. */
+  dueWithoutSurcharge: orNull(number()),
+  /** Of what was sent last. The server may have it, whatever became of its answer. */
+  paymentOfflineId: orNull(string()),
+  /** The same, where one payment was to pay everything. */
+  payment: orNull(paymentDto),
+  /** Where several were: all of them, with what became of each. */
+  parts: defaulted(listOf(splitLine), []),
+  /**
+   * A gift card's payment without an answer. Such a card gives its money when the payment is created, so
+   * that it has to be completed before anything else is taken.
+   */
+  giftCard: orNull(sentGiftCard),
+  isPartPaid: isSo,
+  isPaid: isSo,
+  /** The cashier knows that it is paid, and by something else than what the screen shows. */
+  isToldPaid: isSo,
+});
+
+export const saleProgress = type({ ...sentCart.schema, ...saleSoFar.schema });
 
 /**
  * What the server has of a cart that is being sold. Every attempt goes on where the last one stopped.
  * Only `noteSale` changes it.
  */
-export type SaleProgress = SentCart & Readonly<SaleSoFar>;
+export type SaleProgress = Readonly<Infer<typeof saleProgress>>;
 
-type SaleSoFar = {
-  /** It was saved before and has no cart. The server knows all of it, so that the device keeps nothing. */
-  isAccount: boolean;
-  /** The server may have its order, whatever became of the answer. */
-  isSent: boolean;
-  /** The server has turned its order down: the next one may have another table or customer. */
-  isRefused: boolean;
-  /** Null for an account that was there before, and where an earlier version of the app has sent it. */
-  createdWith: OrderDetails | null;
-  /** Who takes its order, where that is known: a branch may leave the charge to them. */
-  waiterId: string | null;
-  /** The tills that it was sent from: on one of them is its order. */
-  tillIds: readonly string[];
-  orderId: string | null;
-  /** The branch that has the order. */
-  locationId: string | null;
-  /** What is left to pay, as last read; null while a change of the order waits for that. */
-  due: number | null;
-  hasDiscount: boolean;
-  hasExtras: boolean;
-  /** The coupon that the server took. */
-  coupon: string;
-  /** What the server took off for the customer's points or cashback. */
-  redemption: Readonly<{ loyaltyIdentifier: string; loyaltyDraft: LoyaltyDraft }> | null;
-  /** What the customer had before an order of this cart took some of it. */
-  loyaltyBefore: Readonly<{
-    cartId: string;
-    identifier: string;
-    points: number;
-    cashback: number;
-  }> | null;
-  /** A tender's surcharge may be part of the total, so that the next tender has to ask for its own. */
-  hasSurcharge: boolean;
-  /** What was left to pay before that, where it is known. */
-  dueWithoutSurcharge: number | null;
-  /** Of what was sent last. The server may have it, whatever became of its answer. */
-  paymentOfflineId: string | null;
-  /** The same, where one payment was to pay everything. */
-  payment: Readonly<CreatePaymentDto> | null;
-  /** Where several were: all of them, with what became of each. */
-  parts: readonly Readonly<SplitLine>[];
-  /**
-   * A gift card's payment without an answer. Such a card gives its money when the payment is created, so
-   * that it has to be completed before anything else is taken.
-   */
-  giftCard: SentGiftCard | null;
-  isPartPaid: boolean;
-  isPaid: boolean;
-  /** The cashier knows that it is paid, and by something else than what the screen shows. */
-  isToldPaid: boolean;
-};
+/** Of a sale that nobody has pressed for yet. */
+export const NOTHING_SENT = create({}, saleSoFar);
 
-/** A gift card's payment, without the card's code. */
-export type SentGiftCard = Readonly<
-  Pick<CreatePaymentDto, 'offlineId' | 'paymentMethodId' | 'amount' | 'tip'>
->;
+const sentRound = type({ ...sentCart.schema, orderId: string() });
+
+/** What was sent for an open order, while it is perhaps there without anybody having heard of that. */
+export type SentRound = Readonly<Infer<typeof sentRound>>;
 
 /** What became of a part that was sent. Nothing for one that was refused. */
 export type PaymentFate = Pick<SplitLine, 'sent' | 'isPaid' | 'earlier'>;
 
-export type SentCarts = {
+/** Each sale as far as all versions of the app know it; `saleProgress` has the rest. */
+export const sentCarts = type({
+  carts: listOf(sentCart),
+  rounds: defaulted(listOf(sentRound), []),
+  /** Carts that were emptied, whose unpaid orders are still to be cancelled. */
+  givenUp: defaulted(listOf(sentCart), []),
+});
+
+export type SentCarts = Omit<Infer<typeof sentCarts>, 'carts' | 'givenUp'> & {
   /** The cart that is being sold, then what it was sent as before it changed, the latest first. */
   carts: readonly SaleProgress[];
-  rounds: readonly SentRound[];
-  /** Carts that were emptied, whose unpaid orders are still to be cancelled. */
   givenUp: readonly SaleProgress[];
 };

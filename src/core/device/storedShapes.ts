@@ -1,0 +1,59 @@
+import {
+  array,
+  coerce,
+  defaulted,
+  define,
+  literal,
+  nullable,
+  optional,
+  type Struct,
+  unknown,
+} from 'superstruct';
+
+/*
+ * What the schemas of records on the device share. Read them with `readStored`: other versions of the app
+ * have left a field out, or have put null there.
+ */
+
+/** The record as its schema has it, with what only other versions know; null where it breaks a rule. */
+export function readStored<Value, Schema>(
+  stored: unknown,
+  schema: Struct<Value, Schema>,
+): Value | null {
+  return schema.validate(stored, { coerce: true })[1] ?? null;
+}
+
+/** The same of a record that is stored as a text of its own. */
+export function readStoredText<Value, Schema>(
+  text: string,
+  schema: Struct<Value, Schema>,
+): Value | null {
+  try {
+    return readStored(JSON.parse(text), schema);
+  } catch {
+    return null;
+  }
+}
+
+/** A field that a record may lack. */
+export const maybe = <Value, Schema>(value: Struct<Value, Schema>) =>
+  coerce(optional(value), literal(null), () => undefined);
+
+/** The same for one that isn't worth the record: where it breaks a rule, it counts as missing. */
+export const ifSound = <Value, Schema>(value: Struct<Value, Schema>) =>
+  coerce(optional(value), unknown(), (given) => (value.is(given) ? given : undefined));
+
+/** A field that is null until something is known. */
+export const orNull = <Value, Schema>(value: Struct<Value, Schema>) =>
+  defaulted(nullable(value), null);
+
+/** A list that nobody changes in place. */
+export const listOf = <Item, Schema>(item: Struct<Item, Schema>) =>
+  array(item) as unknown as Struct<readonly Item[], Struct<Item, Schema>>;
+
+/** A record that is only handed on, as it is. */
+export const recordOf = <Value extends object>() =>
+  define<Value>(
+    'record',
+    (value) => typeof value === 'object' && value !== null && !Array.isArray(value),
+  );
