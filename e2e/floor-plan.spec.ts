@@ -60,12 +60,14 @@ test('the floor plan follows fingers, and tables open and move on it', async ({ 
   const zoom = await openPlan(page, demo);
   const table = tableNamed(page, 'T2');
   await expect(table).toBeVisible();
-  const fitted = await zoom.innerText();
+  const opened = await zoom.innerText();
+  // Small enough for all tables, a phone's plan couldn't be read.
+  expect(Number.parseInt(opened, 10)).toBeGreaterThanOrEqual(85);
 
   const start = await middleOf(table);
   const fingers = (gap: number) => [-gap, gap].map((way) => ({ x: start.x + way, y: start.y }));
   await swipe(page, fingers(20), fingers(90));
-  await expect(zoom).not.toHaveText(fitted);
+  await expect(zoom).not.toHaveText(opened);
   const zoomed = await middleOf(table);
   // Upwards the floor is lower than a phone, and stays in its middle.
   expect(Math.abs(zoomed.x - start.x)).toBeLessThan(8);
@@ -75,7 +77,7 @@ test('the floor plan follows fingers, and tables open and move on it', async ({ 
   await expect(openSheet(page)).toBeHidden();
 
   await press(page, 'Encuadrar todas las mesas');
-  await expect(zoom).toHaveText(fitted);
+  await expect(tableNamed(page, '6')).toBeInViewport({ ratio: 0.9 });
   await table.tap();
   await expect(openSheet(page)).toBeVisible();
   await page.keyboard.press('Escape');

@@ -41,7 +41,11 @@ test('a floor that would be too small to read opens at its first table', () => {
   ];
   const view = { w: 360, h: 500 };
   const bounds = floorBounds(positions);
-  expect(openFloor(bounds, view, worldAround(bounds, view))).toEqual({ scale: 0.75, x: -21, y: 0 });
+  expect(openFloor(bounds, view, worldAround(bounds, view))).toEqual({
+    scale: 0.85,
+    x: -27,
+    y: -3,
+  });
 });
 
 const VIEW = { w: 400, h: 400 };

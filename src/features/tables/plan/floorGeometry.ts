@@ -18,7 +18,7 @@ export const DOT_OFFSET = 2;
 const MARGIN = 180;
 const FIT_MARGIN = { w: 48, h: 96 };
 /** Below it, a table's name and guests are too small for a glance. */
-const READABLE_SCALE = 0.75;
+const READABLE_SCALE = 0.85;
 
 export function floorBounds(positions: readonly FloorPosition[]): FloorBounds {
   const xs = positions.map(({ x }) => x);

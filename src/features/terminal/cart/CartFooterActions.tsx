@@ -11,6 +11,8 @@ type CartFooterActionsProps = {
   step: 'items' | 'details';
   isEmpty: boolean;
   isModeChosen: boolean;
+  /** The totals are out of sight. */
+  showsTotal: boolean;
   onGoToDetails: () => void;
   /** Charging waits for the dining mode, saving doesn't. */
   onNeedMode: () => void;
@@ -22,6 +24,7 @@ export function CartFooterActions({
   step,
   isEmpty,
   isModeChosen,
+  showsTotal,
   onGoToDetails,
   onNeedMode,
   onCharge,
@@ -33,7 +36,12 @@ export function CartFooterActions({
       <View style={styles.row}>
         {isEmpty ? null : <EmptyCartButton />}
         <SaveButton disabled={isEmpty} onPress={onSave} />
-        <Button title="Continuar" disabled={isEmpty} style={styles.main} onPress={onGoToDetails} />
+        <Button
+          title={showsTotal && !isEmpty ? `Continuar · ${formatCLP(total)}` : 'Continuar'}
+          disabled={isEmpty}
+          style={styles.main}
+          onPress={onGoToDetails}
+        />
       </View>
     );
   }

@@ -104,6 +104,7 @@ export function CartSheet({
                 step={step}
                 isEmpty={isEmpty}
                 isModeChosen={mode.isChosen}
+                showsTotal={isLow}
                 onNeedMode={mode.flag}
                 onGoToDetails={flow.goToDetails}
                 onCharge={onCharge}
