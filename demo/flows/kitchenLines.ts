@@ -81,6 +81,8 @@ const boardLine = (state: State, order: Order, line: OrderItem): KdsItem => ({
   orderNotes: order.notes,
   kdsStatus: statusOfLine(state, line.id),
   quantity: line.quantity,
+  measureQuantity: line.measureQuantity,
+  measureUnit: line.measureUnit,
   productNameSnapshot: line.productNameSnapshot,
   variantNameSnapshot: line.variantNameSnapshot,
   options: line.options.map((option) => ({

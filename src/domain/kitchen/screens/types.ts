@@ -40,6 +40,9 @@ export type KdsItem = OrderFields & {
   id: string;
   kdsStatus: KdsItemStatus;
   quantity: number;
+  /** Of what is sold by weight. */
+  measureQuantity?: string | null;
+  measureUnit?: string | null;
   productNameSnapshot: string;
   variantNameSnapshot: string | null;
   /** `isRemoval` where the name is that of an ingredient which is left out. */

@@ -1,6 +1,6 @@
 import type { VariantAvailability } from '@/domain/catalog/availability/variantAvailability';
 import type { KdsItemStatus } from '@/domain/kitchen/screens/types';
-import { optionTexts } from './components/lineTexts';
+import { amountText, optionTexts } from './components/lineTexts';
 import { groupLowStock } from './low-stock/groupLowStock';
 import { kdsBoardEmptyMessage } from './station/kdsBoardEmptyMessage';
 import { resolveOrderBulkActions } from './status/orderBulkActions';
@@ -33,6 +33,11 @@ it('what a dish comes without is told apart, and never breaks right after "Sin"'
     leftOut: ['Sin\u00a0queso derretido', 'Sin\u00a0Tomate', 'sin\u00a0sal'],
     chosen: '2×\u00a0Salsa de la casa\u00a0· Sinfonía',
   });
+});
+
+it('the cook reads how much of a dish is wanted, also where it is weighed', () => {
+  const weighed = { quantity: 1, measureQuantity: '1.500', measureUnit: 'kg' };
+  expect([{ quantity: 2 }, weighed].map(amountText)).toEqual(['2×', '1,5\u00a0kg']);
 });
 
 it('of each scarce ingredient the smallest rest counts, the scarcest first', () => {

@@ -10,14 +10,14 @@ import { confirmDestructive, Text, tabularNums } from '@/ui';
 import { colors, font, radius, space } from '@/ui/tokens';
 import { advanceColor, resolveItemAction, STATUS_COLOR, statusLabel } from '../status/itemStatus';
 import { useMarkReady } from '../status/useMarkReady';
-import { componentNames, optionTexts } from './lineTexts';
+import { amountText, componentNames, optionTexts } from './lineTexts';
 import { StatusButton } from './StatusButton';
 import { useChangedUnderFinger } from './useChangedUnderFinger';
 
 type KdsItemRowProps = { item: KdsItem; screenId: string };
 
 export const KdsItemRow = memo(function KdsItemRow({ item, screenId }: KdsItemRowProps) {
-  const { quantity, productNameSnapshot, variantNameSnapshot, notes, kdsStatus } = item;
+  const { productNameSnapshot, variantNameSnapshot, notes, kdsStatus } = item;
   const color = STATUS_COLOR[kdsStatus];
   const { leftOut, chosen } = optionTexts(item);
   const { fontScale } = useWindowDimensions();
@@ -26,7 +26,7 @@ export const KdsItemRow = memo(function KdsItemRow({ item, screenId }: KdsItemRo
       <View style={[styles.bar, { backgroundColor: color }]} />
       <View style={styles.line}>
         <View style={styles.head}>
-          <Text style={styles.quantity}>{`${quantity}×`}</Text>
+          <Text style={styles.quantity}>{amountText(item)}</Text>
           <View style={[styles.texts, { minWidth: wordWidth(productNameSnapshot, fontScale) }]}>
             <Text style={styles.name}>{productNameSnapshot}</Text>
             {variantNameSnapshot ? <Text style={styles.detail}>{variantNameSnapshot}</Text> : null}

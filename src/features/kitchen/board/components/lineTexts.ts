@@ -1,7 +1,18 @@
+import { formatQuantity } from '@/core/text/quantity';
 import type { KdsItem } from '@/domain/kitchen/screens/types';
 import { isRemoval, optionName } from '@/domain/orders/optionNames';
 
 const times = (quantity: number) => (quantity > 1 ? `${quantity}× ` : '');
+
+/** How much of a dish is wanted. */
+export const amountText = ({
+  quantity,
+  measureQuantity,
+  measureUnit,
+}: Pick<KdsItem, 'quantity' | 'measureQuantity' | 'measureUnit'>) =>
+  measureQuantity
+    ? `${formatQuantity(measureQuantity)}\u00a0${measureUnit ?? ''}`.trim()
+    : `${quantity}×`;
 
 /** A line that ends in "Sin" would leave the cook guessing without what. */
 const keepSinWithNext = (text: string) => text.replace(/(×|\bsin) /gi, '$1\u00a0');
