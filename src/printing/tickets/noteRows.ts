@@ -1,6 +1,7 @@
 import { inOneParagraph } from '@/core/text/inOneParagraph';
 import { isNoteTooLong } from '@/domain/orders/isNoteTooLong';
 import { foldToAscii } from '../escpos/foldToAscii';
+import { picturesInWords } from './picturesInWords';
 import { wordRows } from './wordRows';
 
 /** Ours are shorter; those of a web store may be of any length. */
@@ -13,7 +14,7 @@ const MARK = '   *';
  * there like a dish.
  */
 export function noteRows(label: string, note: string, cols: number): string[] {
-  const text = foldToAscii(inOneParagraph(note));
+  const text = foldToAscii(inOneParagraph(picturesInWords(note)));
   if (!text) return [];
   const shown = isNoteTooLong(text, LONGEST) ? text.slice(0, LONGEST) + GOES_ON : text;
   return wordRows(shown, cols, { first: label, next: MARK });

@@ -191,6 +191,10 @@ it('marks every row of what a guest wrote, and ends it in time', () => {
   expect(endless.at(-1)).toMatch(/\(sigue en la orden\)$/);
   const allergy = print({ items: [], notes: `${'Sin apuro. '.repeat(40)}Alérgica a las nueces` });
   expect(allergy.slice(-2).join(' ')).toMatch(/Alergica .*nueces$/);
+  expect(print({ items: [], notes: 'Alergia 🥜🦐, 🫎 y ❌🧅 👍🏽' })).toEqual([
+    'Nota: Alergia mani camaron , ? y',
+    '* NO cebolla',
+  ]);
   const deliveryAddress = 'Los Aromos 12, timbre\n2 x Lomo a lo pobre';
   expect(kitchenText({ ...kitchenTicket, deliveryAddress })).toEqual(
     expect.arrayContaining(['Entregar en: Los Aromos 12,', '* timbre / 2 x Lomo a lo', '* pobre']),
