@@ -149,6 +149,28 @@ it.each([
   expect(onEvent.mock.calls.map(([{ type }]) => type)).toEqual(isTold ? ['claim-failed'] : []);
 });
 
+it.each([
+  ['the answer to its claim was lost', { lose: 'answer' }, 15_000],
+  ['its claim was sent twice', { lose: 'answer', answer: { status: 409 } }, 60_000],
+] as const)('prints a job later that stays claimed, as %s', async (_case, change, patience) => {
+  await addJob('Pedido');
+  shift.demo.switches.add({ method: 'POST', path: 'print-jobs/*/send', ...change });
+  const now = Date.now();
+  const clock = jest.spyOn(Date, 'now');
+  for (const [passed, expected] of [
+    [0, []],
+    [patience - 1, []],
+    [patience, ['Pedido']],
+    [2 * patience, ['Pedido']],
+  ] as const) {
+    clock.mockReturnValue(now + passed);
+    await drain();
+    expect(paper).toEqual(expected);
+  }
+  clock.mockRestore();
+  expect(statuses()).toEqual(['PRINTED']);
+});
+
 it('prints a kitchen ticket once that arrived twice because its line broke, and a copy when asked for one', async () => {
   const { clock, state } = shift.demo;
   const orderId = [...state.orders.keys()][0] ?? null;

@@ -9,6 +9,7 @@ import { type PrintStep, printSequence } from '../printSequence';
 import type { DrainTarget } from './drainTargets';
 import { kitchenEchoes } from './kitchenEchoes';
 import { nextBackoffMs, shouldRetryPrint } from './retryPolicy';
+import { unheardClaims } from './unheardClaims';
 
 /** Per printer. The rest waits for the next drain, so that no printer keeps the others waiting. */
 const JOBS_PER_TICK = 10;
@@ -22,6 +23,8 @@ export type DrainEvent =
 
 export type DrainServices = {
   listPending: (printerId: string, limit: number, page: number) => Promise<PrintJob[]>;
+  /** Those of which nobody has told yet whether they came out. */
+  listClaimed: (printerId: string) => Promise<PrintJob[]>;
   /** Rejects when another station holds the job. */
   claim: (jobId: string) => Promise<unknown>;
   sealPrinted: (jobId: string) => Promise<unknown>;
@@ -50,14 +53,19 @@ export async function drainPrintQueue(
     const { printerId, printer } = target;
     const { jobs, skipped } = await findPrintableJobs(printerId, services);
     counts.skipped += skipped;
-    for (const job of jobs) {
+    const claimed = await unheardClaims.takeUp(printerId, services.listClaimed).catch(() => []);
+    const claim = async (jobId: string) =>
+      claimed.some(({ id }) => id === jobId) || services.claim(jobId);
+    for (const job of [...claimed, ...jobs]) {
       steps.push({
         printerId: printer.deviceId,
         hasAutoCutter: printer.hasAutoCutter,
         isForKitchen: isKitchenJobType(job.type),
         print: async () => {
           const mayPrint = services.mayPrintOn?.(target) ?? true;
-          const outcome = mayPrint ? await claimAndPrint(job, printer, services) : 'skipped';
+          const outcome = mayPrint
+            ? await claimAndPrint(job, printer, { ...services, claim })
+            : 'skipped';
           isPaperOut = outcome !== 'skipped';
           if (isPaperOut) counts.claimed++;
           counts[outcome]++;
@@ -105,6 +113,7 @@ async function claimAndPrint(
   try {
     await claim(jobId);
   } catch (refusal) {
+    unheardClaims.note(job, refusal);
     // Any other refusal means that another station was faster.
     if (isUnanswered(refusal) || httpStatusOf(refusal) === 403) {
       onEvent?.({ type: 'claim-failed', jobId, jobType, error: printFailureText(refusal) });

@@ -18,6 +18,9 @@ export const stationServices = (branchId: string | null): DrainServices => ({
     const filters = { status: 'PENDING', printerId, limit, page } as const;
     return (await listPrintJobs(filters, { branchId })).items;
   },
+  async listClaimed(printerId) {
+    return (await listPrintJobs({ status: 'SENT', printerId, limit: 100 }, { branchId })).items;
+  },
   claim: (jobId) => markPrintJobSent(jobId, { branchId }),
   sealPrinted: (jobId) => markPrintJobPrinted(jobId, { branchId }),
   sealFailed: (jobId, message) => markPrintJobFailed(jobId, message, { branchId }),
