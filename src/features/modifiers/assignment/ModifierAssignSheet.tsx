@@ -47,7 +47,7 @@ export function ModifierAssignSheet({
         <CatalogFormFooter
           label={assignment ? 'Guardar cambios' : 'Asignar grupo'}
           pending={form.isPending || exceptions.isSaving}
-          disabled={form.isDeleting}
+          disabled={form.isDeleting || !modifierGroupId}
           failure={form.failure}
           onSubmit={() => void exceptions.saveThen(form.submit)}
           onClose={onClose}

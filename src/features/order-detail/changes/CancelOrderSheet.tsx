@@ -34,7 +34,7 @@ export function CancelOrderSheet({
       <Callout
         variant="warning"
         title={`Se cancela ${orderLabel}`}
-        description="Vuelve el stock que se haya descontado y se libera la mesa. No se puede deshacer."
+        description="Vuelve el stock que se haya descontado y se libera la mesa. Si su comanda ya salió en papel, avisá a la cocina. No se puede deshacer."
       />
       <TextField
         label="Motivo (opcional)"

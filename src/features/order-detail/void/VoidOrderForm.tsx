@@ -19,7 +19,12 @@ export function VoidOrderForm({ orderId, orderLabel, onVoided, onClose }: VoidOr
   const [text, setText] = useState('');
   const reason = text.trim();
   const voiding = useVoidOrder(() => {
-    addToast({ title: 'Orden anulada', color: 'success' });
+    addToast({
+      title: 'Orden anulada',
+      // Screens take it off by themselves.
+      description: 'Si su comanda ya salió en papel, avisá a la cocina.',
+      color: 'success',
+    });
     onVoided();
     onClose();
   });
