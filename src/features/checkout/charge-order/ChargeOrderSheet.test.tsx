@@ -198,6 +198,13 @@ it('still tells the change while it is being counted out', async () => {
   expect(screen.getByText(`Vuelto ${formatCLP(99_000 - due)}`)).toBeVisible();
 });
 
+it('leaves a receipt without being asked, as any other sale', async () => {
+  await openSheet('Débito');
+  await charge();
+  const receipt = expect.objectContaining({ type: 'TICKET_CLIENTE', orderId: order.id });
+  await waitFor(() => expect([...shift.demo.state.printJobs.values()]).toContainEqual(receipt));
+});
+
 it('waits only once for a service that is silent', async () => {
   await openSheet('Débito');
   const { switches } = shift.demo;

@@ -8,6 +8,7 @@ import { PaymentToComeNote } from '@/domain/sales/offline-queue/PaymentToComeNot
 import { IssueDteButton } from '@/features/order-detail/tax-documents/IssueDteButton';
 import { PrintKitchenTicketButton } from '@/printing/orders/PrintKitchenTicketButton';
 import { PrintReceiptButton } from '@/printing/orders/PrintReceiptButton';
+import { printPaidReceipt } from '@/printing/orders/paidReceipt';
 import { Button, PosBottomSheet, ScanCameraSheet, Text } from '@/ui';
 import { colors, space } from '@/ui/tokens';
 import { ChargeButton } from '../ChargeButton';
@@ -28,8 +29,13 @@ type ChargeOrderStepsProps = {
 
 export function ChargeOrderSteps({ order, splitId, onClose, onDone }: ChargeOrderStepsProps) {
   const [paid, setPaid] = useState<{ total: number; cash: number } | null>(null);
+  function showPaid(total: number, cash: number) {
+    setPaid({ total, cash });
+    void printPaidReceipt(order.id);
+  }
   const charge = useChargeOrder(order, splitId, (total, cash) => {
-    if (!splitId) return setPaid({ total, cash });
+    if (!splitId) return showPaid(total, cash);
+    void printPaidReceipt(order.id);
     // Its caller shows that it is paid, but not what goes back.
     if (changeToCount(total, cash)) tellCharged({ amount: total, tip: 0, cash });
     onDone();
@@ -92,7 +98,7 @@ export function ChargeOrderSteps({ order, splitId, onClose, onDone }: ChargeOrde
                 setUpper(null);
                 void charge.leaveSplit(sale);
               }}
-              onDone={(total) => setPaid({ total, cash: 0 })}
+              onDone={(total) => showPaid(total, 0)}
             />
           )}
           <ScanCameraSheet

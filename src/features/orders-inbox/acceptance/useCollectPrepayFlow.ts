@@ -9,6 +9,7 @@ import { useCollectPrepay } from '@/domain/orders/online/onlineOrderWrites';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import { paymentBody } from '@/domain/sales/payments/paymentBody';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
+import { printPaidReceipt } from '@/printing/orders/paidReceipt';
 import { printArrivedOrders } from '../printArrivedOrders';
 import { ChangedOrder, refuseOtherSum } from './refuseOtherSum';
 import { usePrepayMethods } from './usePrepayMethods';
@@ -47,6 +48,7 @@ export function useCollectPrepayFlow(opened: OnlineOrder, onCollected?: () => vo
       const sale = await collectPrepay({ id: order.id, ...paymentBody('prepaid', { methodId }) });
       hapticSuccess();
       setCollected({ ...sale, isPrintedHere: printArrivedOrders() });
+      void printPaidReceipt(sale.posOrderId);
       onCollected?.();
     } catch (failure) {
       hapticError();

@@ -42,8 +42,15 @@ beforeEach(async () => {
   first = orderAt(all, '2');
   second = orderAt(all, '4');
   second.tableId = TABLE;
+  // Their notice comes at any moment after the others.
+  printReceipts(false);
 });
 afterEach(() => shift.end());
+
+function printReceipts(autoprintReceiptOnPayment: boolean) {
+  const branch = shift.demo.state.branches.get(BRANCHES.center);
+  Object.assign(branch?.settings ?? {}, { autoprintReceiptOnPayment });
+}
 
 /** The second party sits at a table of its own, which was pushed to the first. */
 function joinTables() {
@@ -182,6 +189,15 @@ it.each([
   expect(dueOf(first, second)).toBe(0);
   expect(tipsOf(first, second).sort()).toEqual([0, tip]);
   await waitFor(() => expect(onClose).toHaveBeenCalledTimes(1));
+});
+
+it('leaves a receipt of each order that was paid', async () => {
+  printReceipts(true);
+  await openTable();
+  await openSettlement();
+  await charge();
+  const printed = () => [...shift.demo.state.printJobs.values()].map(({ orderId }) => orderId);
+  await waitFor(() => expect(printed().sort()).toEqual([first.id, second.id].sort()));
 });
 
 it('charges the rest without the tip once an order that was refused can be paid', async () => {

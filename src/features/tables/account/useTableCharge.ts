@@ -28,6 +28,7 @@ import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
 import { hasEnoughCash, isTenderComplete } from '@/domain/sales/payments/tender/isTenderComplete';
 import { type EnteredTender, useOwnTender } from '@/domain/sales/payments/tender/useTender';
 import type { OrderPayment } from '@/domain/sales/payments/types';
+import { printPaidReceipt } from '@/printing/orders/paidReceipt';
 import {
   buildSettleToast,
   computeAccountTotal,
@@ -172,6 +173,9 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     const toast = buildSettleToast(result, formatCLP);
     addToast({ ...toast, ...(otherSum(result) ?? changeOf(result, toast.description)) });
     onSettled();
+    const isFailed = ({ id }: PosOrder) => answer.failed.some(({ orderId }) => orderId === id);
+    const paid = sent.filter((order) => !isFailed(order));
+    void printReceipts(paid);
     if (shouldCloseAfterSettle(result)) {
       hapticSuccess();
       return onClose();
@@ -179,11 +183,9 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     hapticError();
     const paidTip = result.settled.length > 0 ? (payment.tip ?? 0) : 0;
     if (paidTip > 0) setTipTaken(true);
-    const isFailed = ({ id }: PosOrder) => answer.failed.some(({ orderId }) => orderId === id);
     setAccount(left ?? account.filter(isFailed));
     setFailed(result.failed);
     if (tender.isCashMethod && payment.paymentMethodId === tender.selectedMethodId) {
-      const paid = sent.filter((order) => !isFailed(order));
       const spent = toDecimal(computeAccountTotal(paid)).plus(paidTip).toNumber();
       tender.setAmountReceived(cashLeft(tender.amountReceived, spent));
     }
@@ -245,6 +247,10 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     isCharging: isRunning,
     charge: () => run(charge),
   };
+}
+
+async function printReceipts(orders: readonly PosOrder[]) {
+  for (const { id } of orders) await printPaidReceipt(id);
 }
 
 const withoutTip = (tender: EnteredTender): EnteredTender => ({

@@ -1,0 +1,82 @@
+import { withinLimit } from '@/core/api/timeLimit';
+import { queryClient } from '@/core/cache/queryClient';
+import { type AddToastOptions, addToast } from '@/core/notices/addToast';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { tenantSettingsQuery } from '@/domain/branches/business-settings/tenantSettingsQueries';
+import { isPaid } from '@/domain/orders/orderActions';
+import { fetchOrderById } from '@/domain/orders/ordersApi';
+import type { PrintedOrder } from '@/domain/orders/printedOrder';
+import type { ReceiptMeta } from '../documents/formatReceipt';
+import { withKnownChoices } from '../documents/withKnownChoices';
+import { printReceipt } from '../paired-printers/printReceipt';
+import { receiptPrinter, useThermalPrinters } from '../paired-printers/thermalPrinters';
+import { mayRelay, relayReceipt } from '../relay/relayPaper';
+import { PATIENCE_MS, settingsAt } from '../relay/settingsAt';
+import { getThermalTransport } from '../transport/transportRegistry';
+import { buildReceiptMeta } from './buildReceiptMeta';
+import { tellQueued } from './tellQueued';
+
+/**
+ * For accounts that were saved before they were paid. Guests who share one get its receipt with the last part.
+ * Nobody waits for it, and it reports its failures itself.
+ */
+export async function printPaidReceipt(orderId: string): Promise<void> {
+  const { activeBranchId } = useCurrentUserStore.getState();
+  const order = await fetchOrderById(orderId).catch(() => undefined);
+  if (order && !isPaid(order)) return;
+  const place = await receiptPlace(activeBranchId);
+  if (!place) return;
+  const meta = await receiptMetaAt(activeBranchId);
+  if (place === 'here') return printOrTell(orderId, meta, order);
+  const receiptAt = await sendReceipt(orderId, activeBranchId, meta);
+  tellQueued({ receiptAt, receipt: { orderId, meta } });
+}
+
+/** Where the receipt of a payment comes out without being asked for. Null where nobody wants it, or can print it. */
+export async function receiptPlace(branchId: string | null): Promise<'here' | 'elsewhere' | null> {
+  if ((await settingsAt(branchId))?.autoprintReceiptOnPayment === false) return null;
+  const paired = useThermalPrinters.getState();
+  if (paired.printers.length === 0 || !(await getThermalTransport())) return 'elsewhere';
+  if (receiptPrinter(paired)) return 'here';
+  addToast(NO_RECEIPT_PRINTER);
+  return null;
+}
+
+async function receiptMetaAt(branchId: string | null): Promise<ReceiptMeta> {
+  const reading = queryClient.fetchQuery({ ...tenantSettingsQuery, retry: false });
+  const [settings, business] = await Promise.all([
+    settingsAt(branchId),
+    withinLimit(reading, { milliseconds: PATIENCE_MS }).catch(() => undefined),
+  ]);
+  const cashierName = useCurrentUserStore.getState().user?.name;
+  return buildReceiptMeta(settings, business, { cashierName });
+}
+
+/** `sold`: what the cart held, of which the server may name less. */
+export async function printCopy(orderId: string, meta: ReceiptMeta, sold: PrintedOrder) {
+  const paid = await fetchOrderById(orderId).catch(() => undefined);
+  await printOrTell(orderId, meta, paid && withKnownChoices(paid, sold));
+}
+
+async function printOrTell(orderId: string, meta: ReceiptMeta, order?: PrintedOrder) {
+  if (!(await printReceipt(orderId, meta, order))) addToast(NOT_PRINTED);
+}
+
+/** Answers the printer that has it now. */
+export async function sendReceipt(orderId: string, branchId: string | null, meta: ReceiptMeta) {
+  if (!(await mayRelay(branchId))) return null;
+  const result = await relayReceipt({ orderId, branchId }, meta);
+  if (result.ok) return result.printerName;
+  addToast(NOT_PRINTED);
+  return null;
+}
+
+const NO_RECEIPT_PRINTER: AddToastOptions = {
+  title: 'Venta cobrada — sin impresora de recibo asignada, el ticket no se imprimió.',
+  color: 'warning',
+};
+
+const NOT_PRINTED: AddToastOptions = {
+  title: 'No se pudo imprimir el ticket. Reimprimí desde el menú.',
+  color: 'warning',
+};
