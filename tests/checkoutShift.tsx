@@ -7,7 +7,7 @@ import { SAMPLE_TILL } from '#demo/seed/tills';
 import { getPersistStorage } from '@/core/device/persistStorage';
 import { tokenStore } from '@/core/session/tokenStore';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
-import type { CheckoutCallbacks } from '@/domain/sales/checkout/createCheckout';
+import type { CheckoutCallbacks } from '@/domain/sales/checkout/end/finishSale';
 import { useSentCarts } from '@/domain/sales/checkout/sale-record/sentCarts';
 import { usePosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { flushOffline, startOfflineQueue } from '@/domain/sales/offline-queue/offlineQueue';

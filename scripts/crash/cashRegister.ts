@@ -2,8 +2,9 @@ import { paymentMethodId, productId } from '#demo/seed/catalog';
 import { runMutation } from '@/core/writes/runMutation';
 import { saveCartNow, useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import type { CartDiscount } from '@/domain/sales/cart/types';
+import { chargeCart } from '@/domain/sales/checkout/chargeCart';
 import { saleKeyOf } from '@/domain/sales/checkout/checkoutState';
-import { createCheckout } from '@/domain/sales/checkout/createCheckout';
+import { checkoutStore } from '@/domain/sales/checkout/checkoutStore';
 import {
   type OrderPaymentInput,
   processPaymentMutation,
@@ -30,7 +31,6 @@ export type Charge = { presses: number; method: 'Débito' | 'Crédito' };
 /** What credit cards cost extra at this branch. */
 const SURCHARGE = 500;
 
-const checkout = createCheckout();
 const cart = useActiveOrderStore.getState;
 
 export const openTill = (id = BOLDO.sessionId) =>
@@ -78,7 +78,7 @@ export const cartDishes = (): Dishes =>
 
 /** As the sheet shows it, also after the server has asked for another total. */
 function shownTotal(methodId: string, estimate: number) {
-  const fields = checkout.store.getState();
+  const fields = checkoutStore.getState();
   const asked = fields.asked?.saleKey === saleKeyOf(cart(), fields) ? fields.asked : null;
   const surcharge = asked?.methodId === methodId ? asked.surcharge : estimate;
   return { surcharge, amount: (asked?.base ?? cart().grandTotal().toNumber()) + surcharge };
@@ -106,9 +106,9 @@ export async function charge({ presses, method }: Charge): Promise<true | string
     pay: (payment: OrderPaymentInput) => runMutation(processPaymentMutation, payment),
     resetTip: () => {},
   };
-  const results = await Promise.all(Array.from({ length: presses }, () => checkout.charge(press)));
+  const results = await Promise.all(Array.from({ length: presses }, () => chargeCart(press)));
   if (results.includes(true)) return true;
-  const { error, joinTablePrompt } = checkout.store.getState();
+  const { error, joinTablePrompt } = checkoutStore.getState();
   if (!joinTablePrompt) return String(error);
   // The last guests' payment is still on its way.
   cart().setTable(null);

@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import type { PosCheckout } from '@/domain/sales/checkout/PosCheckout';
+import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { Callout, Text } from '@/ui';
 
 type CheckoutProblemProps = {

@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import { ApprovalPinSheet } from '@/domain/sales/approvals/ApprovalPinSheet';
-import type { PosCheckout } from '@/domain/sales/checkout/PosCheckout';
+import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 
 type DiscountApprovalSheetProps = {
   checkout: PosCheckout;

@@ -20,6 +20,10 @@ export const requestApprovalToken = ({ approverUserId, ...request }: ApprovalReq
     })
     .json<{ approvalToken: string }>();
 
+/** For the request that was approved. */
+export const approvalHeaders = (token: string | null | undefined) =>
+  token ? { 'X-Approval-Token': token } : undefined;
+
 export const fetchApprovers = (action: PermissionKey, signal?: AbortSignal) =>
   apiClient.get('pos/approvers', { searchParams: { action }, signal }).json<Approver[]>();
 

@@ -30,7 +30,7 @@ import { EMPTY_LOYALTY_DRAFT } from '@/domain/guests/loyalty/loyaltyDraft';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
 import { setTicketHandOn } from '../offline-queue/handOnTicket';
-import { emptyCart } from './end/emptyCart';
+import { emptyCart } from './end/giveUpCart';
 import { useSentCarts } from './sale-record/sentCarts';
 import { NOTHING_SENT } from './sale-record/types';
 

@@ -31,8 +31,7 @@ import { createRandom } from '../../../../scripts/crash/random';
 import { requestApprovalToken } from '../approvals/approvalQueries';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
 import { productLine } from '../cart/productLine';
-import { changeQuantity } from './end/changeQuantity';
-import { emptyCart } from './end/emptyCart';
+import { changeQuantity, emptyCart } from './end/giveUpCart';
 import { runOfflineSplit } from './offline/offlineCheckout';
 
 it.each([0, 200])('charges once for five quick presses, %i ms from the server', async (delayMs) => {

@@ -8,17 +8,31 @@ import { useLoyaltyAutoIdentifier } from '../cart/useLoyaltyAutoIdentifier';
 import { useIsOnline } from '../offline-queue/offlineQueue';
 import { useTender } from '../payments/tender/useTender';
 import { useProcessPayment } from '../payments/useProcessPayment';
+import { chargeCart } from './chargeCart';
 import { saleKeyOf } from './checkoutState';
 import {
+  checkoutApproval,
+  checkoutStore,
+  enter,
+  exclusively,
+  leaveCheckout,
+  stop,
+} from './checkoutStore';
+import {
   type CheckoutCallbacks,
-  createCheckout,
-  type Press,
+  finishSale,
+  registerOfflineSale,
+  registerSale,
   type SoldTicket,
-} from './createCheckout';
+} from './end/finishSale';
 import { cancelGivenUp } from './end/giveUpSale';
 import { useOfflineBlockedReason } from './offline/useOfflineBlockedReason';
+import { openTab } from './openTab';
 import type { PrepareOptions } from './order/prepareOrder';
+import type { Press } from './Press';
 import type { Tender } from './payment/payOrder';
+import { prepareSale, shownSale } from './prepareSale';
+import { confirmRound } from './rounds/confirmRound';
 
 /** What the charge sheet asks for, as the cashier sees it when pressing. */
 export type ShownCharge = Pick<Tender, 'amount' | 'surcharge' | 'cash'>;
@@ -26,27 +40,24 @@ export type ShownCharge = Pick<Tender, 'amount' | 'surcharge' | 'cash'>;
 /** Asked again once a manager has approved the discount. */
 type SplitOptions = PrepareOptions & { resume?: () => Promise<boolean> };
 
-/** One for all screens: whoever leaves the terminal during a charge must not start a second one. */
-const engine = createCheckout();
-
 /** The terminal's checkout. Its sheets show what it does. */
 export function usePosCheckout(callbacks: CheckoutCallbacks = {}) {
-  const state = useStore(engine.store);
-  useEffect(() => engine.leave, []);
+  const state = useStore(checkoutStore);
+  useEffect(() => leaveCheckout, []);
   const isOnline = useIsOnline();
   useEffect(() => {
     if (isOnline) void cancelGivenUp();
   }, [isOnline]);
-  const { setState } = engine.store;
-  const tender = useTender({ occasion: 'cart' }, state, engine.enter);
+  const { setState } = checkoutStore;
+  const tender = useTender({ occasion: 'cart' }, state, enter);
   const { mutateAsync: pay } = useProcessPayment();
   const { couponCode, loyaltyDraft, loyaltyIdentifier } = state;
   const blocked = useOfflineBlockedReason(couponCode, loyaltyDraft.credit);
   const saleKey = useActiveOrderStore((cart) => saleKeyOf(cart, state));
 
   function setLoyaltyIdentifier(identifier: string) {
-    if (identifier === engine.store.getState().loyaltyIdentifier) return;
-    engine.enter({ loyaltyIdentifier: identifier, loyaltyDraft: EMPTY_LOYALTY_DRAFT });
+    if (identifier === checkoutStore.getState().loyaltyIdentifier) return;
+    enter({ loyaltyIdentifier: identifier, loyaltyDraft: EMPTY_LOYALTY_DRAFT });
   }
   useLoyaltyAutoIdentifier(loyaltyIdentifier, setLoyaltyIdentifier);
 
@@ -60,23 +71,21 @@ export function usePosCheckout(callbacks: CheckoutCallbacks = {}) {
 
   return {
     checkout: (shown: ShownCharge) =>
-      engine.charge(press(tender.shown && { ...shown, ...tender.shown })),
-    openTab: ({ joinExisting }: { joinExisting?: boolean } = {}) =>
-      engine.openTab(press(), joinExisting),
-    confirmRound: () => engine.confirmRound(press()),
+      chargeCart(press(tender.shown && { ...shown, ...tender.shown })),
+    openTab: ({ joinExisting }: { joinExisting?: boolean } = {}) => openTab(press(), joinExisting),
+    confirmRound: () => confirmRound(press()),
 
     /** For payments that are posted elsewhere, which run under the same lock. */
-    exclusively: engine.exclusively,
+    exclusively,
     /** Says why nothing was charged, and shows the total that the server asks for. */
-    stop: engine.stop,
-    shownSale: engine.shownSale,
+    stop,
+    shownSale,
     prepareOrder: ({ resume = async () => false, ...options }: SplitOptions = {}) =>
-      engine.prepare(options, { asker: 'split', resume }),
-    finishCheckout: (ticket?: SoldTicket) => engine.finish(ticket, callbacks),
-    registerSale: (orderId: string, sold: PrintedOrder) =>
-      engine.registerSale(orderId, sold, callbacks),
-    registerOfflineSale: (sale: Parameters<typeof engine.registerOfflineSale>[0]) =>
-      engine.registerOfflineSale(sale, callbacks),
+      prepareSale(options, { asker: 'split', resume }),
+    finishCheckout: (ticket?: SoldTicket) => finishSale(ticket, callbacks),
+    registerSale: (orderId: string, sold: PrintedOrder) => registerSale(orderId, sold, callbacks),
+    registerOfflineSale: (sale: Parameters<typeof registerOfflineSale>[0]) =>
+      registerOfflineSale(sale, callbacks),
     offlineBlockedReason: blocked.offlineBlockedReason,
     offlinePaymentProblem: blocked.offlinePaymentProblem,
     /** What the server asks for this sale, where that isn't what the cart comes to. */
@@ -92,19 +101,22 @@ export function usePosCheckout(callbacks: CheckoutCallbacks = {}) {
     ...tender,
 
     couponCode,
-    setCouponCode: (code: string) => engine.enter({ couponCode: code }),
+    setCouponCode: (code: string) => enter({ couponCode: code }),
     loyaltyIdentifier,
     setLoyaltyIdentifier,
     loyaltyDraft,
     loyaltyCredit: loyaltyDraft.credit,
-    setLoyaltyDraft: (draft: LoyaltyDraft) => engine.enter({ loyaltyDraft: draft }),
+    setLoyaltyDraft: (draft: LoyaltyDraft) => enter({ loyaltyDraft: draft }),
 
     approvalNeeded: state.approvalAsker !== null,
     approvalAsker: state.approvalAsker,
     approvalVerifying: state.isVerifyingPin,
     approvalError: state.approvalError,
-    requestApproval: engine.approval.request,
-    submitApprovalPin: engine.approval.submitPin,
-    cancelApproval: engine.approval.cancel,
+    requestApproval: checkoutApproval.request,
+    submitApprovalPin: checkoutApproval.submitPin,
+    cancelApproval: checkoutApproval.cancel,
   };
 }
+
+/** The terminal's checkout, as it hands it to its sheets. */
+export type PosCheckout = ReturnType<typeof usePosCheckout>;

@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
-import type { PosCheckout } from '@/domain/sales/checkout/PosCheckout';
+import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { useIsOnline } from '@/domain/sales/offline-queue/offlineQueue';
 import { ChargeAmountHero } from '@/domain/sales/payments/blocks/ChargeAmountHero';
 import { includedNote } from '@/domain/sales/payments/includedNote';

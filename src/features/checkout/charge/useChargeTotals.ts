@@ -1,6 +1,6 @@
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { useOrderBaseTotals } from '@/domain/sales/cart/useOrderBaseTotals';
-import type { PosCheckout } from '@/domain/sales/checkout/PosCheckout';
+import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { canChargeNow } from '@/domain/sales/payments/canChargeNow';
 import { computeChargeTotals, computeEffectiveTotal } from '@/domain/sales/payments/chargeTotals';
 import { cashField } from '@/domain/sales/payments/exactCash';

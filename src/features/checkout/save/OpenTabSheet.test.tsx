@@ -10,7 +10,7 @@ import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
-import type { PosCheckout } from '@/domain/sales/checkout/PosCheckout';
+import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { usePosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { useSessionStore } from '@/domain/till/sessionStore';
 import type { PosSession } from '@/domain/till/types';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { BranchSettings } from '@/domain/branches/types';
 import type { PosOrder } from '@/domain/orders/types';
-import type { PosCheckout } from '@/domain/sales/checkout/PosCheckout';
+import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import type { PrintSavedOrder } from './printSavedOrder';
 import { offeredSaveModes, type SaveMode } from './saveModes';
 import { useDeliveryDispatch } from './useDeliveryDispatch';

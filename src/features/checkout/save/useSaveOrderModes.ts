@@ -13,8 +13,8 @@ import {
 import { useApprovalFlow } from '@/domain/sales/approvals/useApprovalFlow';
 import { usePinStep } from '@/domain/sales/approvals/usePinStep';
 import { refusalOfLine } from '@/domain/sales/cart/line-problems/refusalOfLine';
-import type { PosCheckout } from '@/domain/sales/checkout/PosCheckout';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
+import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import {
   assembleSavedOrder,
   createSavedOrder,

@@ -1,4 +1,4 @@
-import type { PosCheckout } from '@/domain/sales/checkout/PosCheckout';
+import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { CheckoutProblem } from '../CheckoutProblem';
 import { DiscountApprovalSheet } from '../DiscountApprovalSheet';
 import { SplitSheet } from './SplitSheet';

@@ -1,6 +1,5 @@
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
-import { printCart } from '@/domain/sales/checkout/end/printCart';
-import { soldOffline } from '@/domain/sales/checkout/end/soldOffline';
+import { printCart, soldOffline } from '@/domain/sales/checkout/end/printCart';
 import { tellCharged } from '@/domain/sales/checkout/end/tellCharged';
 import { runOfflineSplit } from '@/domain/sales/checkout/offline/offlineCheckout';
 import {
@@ -9,10 +8,10 @@ import {
 } from '@/domain/sales/checkout/offline/refuseUnheardPayment';
 import { sellEitherWay } from '@/domain/sales/checkout/offline/sellEitherWay';
 import { isPrepared } from '@/domain/sales/checkout/order/orderBenefits';
-import type { PosCheckout } from '@/domain/sales/checkout/PosCheckout';
 import { refuseOtherBase } from '@/domain/sales/checkout/payment/refuseOtherTotal';
 import type { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
 import { isOver } from '@/domain/sales/checkout/sale-record/currentSale';
+import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
 import { useProcessPayment } from '@/domain/sales/payments/useProcessPayment';
 import { changeBegunSplit, useBegunSplit } from './begunSplit';

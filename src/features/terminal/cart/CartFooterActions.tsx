@@ -2,7 +2,7 @@ import Trash2 from 'lucide-react-native/icons/trash-2';
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import { useOrderBaseTotals } from '@/domain/sales/cart/useOrderBaseTotals';
-import { emptyCart } from '@/domain/sales/checkout/end/emptyCart';
+import { emptyCart } from '@/domain/sales/checkout/end/giveUpCart';
 import { Button, confirmDestructive, Text } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';

@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { KITCHEN_ROUND_LABEL } from '@/domain/orders/labels/kitchenRoundLabel';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
-import type { SoldTicket } from '@/domain/sales/checkout/createCheckout';
+import type { SoldTicket } from '@/domain/sales/checkout/end/finishSale';
 import { bringTicket, tellKitchen } from '@/printing/kitchen-tickets/tellKitchen';
 import { oweTicket } from '@/printing/kitchen-tickets/ticketRecords';
 import { useReceiptMeta } from '@/printing/orders/useReceiptMeta';

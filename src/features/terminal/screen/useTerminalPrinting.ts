@@ -1,4 +1,4 @@
-import type { CheckoutCallbacks } from '@/domain/sales/checkout/createCheckout';
+import type { CheckoutCallbacks } from '@/domain/sales/checkout/end/finishSale';
 import type { PrintSavedOrder } from '@/features/checkout/save/printSavedOrder';
 import { tellKitchen } from '@/printing/kitchen-tickets/tellKitchen';
 import { usePrintKitchen } from '@/printing/orders/usePrintKitchen';

@@ -5,7 +5,7 @@ import { extractErrorCode } from '@/core/errors/errorMessage';
 import { errorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
-import { emptyCart } from '@/domain/sales/checkout/end/emptyCart';
+import { emptyCart } from '@/domain/sales/checkout/end/giveUpCart';
 import { isActiveBranch, rememberActiveTill, TILL_NOTICE } from '@/domain/till/activeTill';
 import {
   CLOSING_TILL,

@@ -1,8 +1,11 @@
 import { takeFromCart } from '../end/endSale';
 import { isInQueue } from '../offline/isQueued';
+import { SaleProblem } from '../SaleProblem';
 import { earlierSales, forgetEarlier } from '../sale-record/currentSale';
 import type { SaleProgress } from '../sale-record/types';
-import { RestInCart } from './RestInCart';
+
+/** An earlier charge was taken after all, and its lines have left the cart. The rest is another sale. */
+export class RestInCart extends SaleProblem {}
 
 /** What the cart was before is in the queue, where it will be sold: its lines leave the cart. */
 export async function refuseIfQueued(sale: SaleProgress) {

@@ -14,8 +14,7 @@ import { fetchSettled, lookForLateGiftCard } from '../payment/settleGiftCard';
 import { SaleProblem } from '../SaleProblem';
 import { earlierSales, forgetEarlier } from '../sale-record/currentSale';
 import type { SaleProgress, SentCart } from '../sale-record/types';
-import { RestInCart } from './RestInCart';
-import { refuseIfQueued } from './refuseIfQueued';
+import { RestInCart, refuseIfQueued } from './refuseIfQueued';
 
 /*
  * A cart that was charged in vain, and then changed. Whatever came of that, its dishes are not sold

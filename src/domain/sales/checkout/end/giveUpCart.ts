@@ -29,3 +29,14 @@ export function giveUpCart(empty: () => void) {
     },
   });
 }
+
+export const emptyCart = () => giveUpCart(useActiveOrderStore.getState().clearOrder);
+
+/** 0 takes the line out. The last one takes everything else of its sale along. */
+export function changeQuantity(localId: string, quantity: number) {
+  const { items, updateQuantity } = useActiveOrderStore.getState();
+  const change = () => updateQuantity(localId, quantity);
+  const isEmptied = quantity <= 0 && items.every((line) => line.localId === localId);
+  if (isEmptied) giveUpCart(change);
+  else change();
+}

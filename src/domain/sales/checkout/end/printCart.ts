@@ -1,8 +1,11 @@
 import { toDecimal } from '@/core/money/money';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { buildOfflinePrintOrder } from '@/domain/orders/buildOfflinePrintOrder';
-import type { useActiveOrderStore } from '../../cart/activeOrderStore';
+import type { PrintedOrder } from '@/domain/orders/printedOrder';
+import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import { cartDeposits, cartTaxes, taxModeOfBranch } from '../../cart/cartTotals';
+import { isOver } from '../sale-record/currentSale';
+import type { SaleProgress } from '../sale-record/types';
 
 type Cart = ReturnType<typeof useActiveOrderStore.getState>;
 
@@ -19,4 +22,15 @@ export function printCart(cart: Cart, payable?: number) {
   if (taxMode === 'INCLUSIVE') return order;
   const { tax } = cartTaxes(cart.items, subtotal, { taxRate: user.taxRate, taxMode });
   return { ...order, taxTotal: tax.toFixed(2), taxModeSnapshot: taxMode };
+}
+
+/** A sale that ends without a network, for its papers. */
+export type OfflineSale = { order: PrintedOrder; tableLabel: string | null };
+
+export function soldOffline(sale: SaleProgress, total: number): OfflineSale {
+  const cart = useActiveOrderStore.getState();
+  const order = printCart(cart, total);
+  // What was paid before the network went away isn't queued: the server has it.
+  const id = isOver(sale) ? (sale.orderId ?? order.id) : order.id;
+  return { order: { ...order, id }, tableLabel: cart.tableLabel };
 }

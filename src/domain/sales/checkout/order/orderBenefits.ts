@@ -1,17 +1,17 @@
 import type { MutationOptions } from '@tanstack/react-query';
 import { runMutation } from '@/core/writes/runMutation';
+import { fetchLoyaltyBalance } from '@/domain/guests/loyalty/loyaltyQueries';
 import { redeemLoyaltyMutation } from '@/domain/guests/loyalty/redeemLoyalty';
 import { applyOrderCode, applyOrderPromotions } from '@/domain/orders/ordersApi';
+import { approvalHeaders } from '../../approvals/approvalQueries';
 import type { CartDiscount } from '../../cart/types';
 import { applyDiscountMutation } from '../../discounts/discountQueries';
 import { derivePaymentOfflineId } from '../../offline-ids/offlineIds';
 import { isSilence } from '../offline/sellEitherWay';
 import { SaleProblem } from '../SaleProblem';
 import { noteSale } from '../sale-record/noteSale';
+import { rememberSent } from '../sale-record/storeBeforeSending';
 import type { SaleProgress } from '../sale-record/types';
-import { applyOrderExtras } from './applyOrderExtras';
-import { approvalHeaders } from './approvalHeaders';
-import { refuseSecondRedemption } from './refuseSecondRedemption';
 import { fetchDue } from './serverOrder';
 import type { Benefits, Sold } from './types';
 
@@ -85,34 +85,50 @@ export function isPrepared(sale: SaleProgress, discount: CartDiscount | null, be
   return isDueKnown && hasDiscount && sale.hasExtras && !newCode && !redemption;
 }
 
-export async function applyExtras(sale: SaleProgress, { benefits }: Sold, orderId: string) {
+/** Takes off the bill what the customer is entitled to. */
+export async function applyOrderExtras(sale: SaleProgress, { benefits }: Sold, orderId: string) {
   const { newCode, redemption } = missingExtras(sale, benefits);
   if (sale.hasExtras && !newCode && !redemption) return;
 
   noteSale(sale, 'totalChanging');
-  const result = await applyOrderExtras(
-    { orderId, couponCode: newCode, hasLoyaltyRedeem: redemption !== null },
-    {
-      applyPromotions: async () => sale.hasExtras || applyOrderPromotions(orderId),
-      async applyCoupon() {
-        await applyOrderCode(orderId, newCode);
-        noteSale(sale, 'couponTaken', newCode);
-      },
-      async redeemLoyalty() {
-        if (!redemption) return;
-        await refuseSecondRedemption(sale, redemption.identifier);
-        await runMutation(untoldSilence(redeemLoyaltyMutation), { orderId, ...redemption });
-        const { loyaltyDraft } = benefits;
-        const loyaltyIdentifier = redemption.identifier;
-        noteSale(sale, 'pointsRedeemed', { loyaltyIdentifier, loyaltyDraft });
-      },
-      fetchTotal: fetchDue,
-    },
-  );
-  if (!result.ok) {
+  // Nobody has asked for the promotions, so a sale never fails for them.
+  if (!sale.hasExtras) await applyOrderPromotions(orderId).catch(() => undefined);
+  if (newCode) {
+    await applyOrderCode(orderId, newCode).catch(() => {
+      throw new SaleProblem(
+        'El cupón ya no se pudo aplicar (puede haber expirado). Quitalo y reintentá.',
+      );
+    });
+    noteSale(sale, 'couponTaken', newCode);
+  }
+  if (redemption) {
+    const { identifier: loyaltyIdentifier } = redemption;
+    await refuseSecondRedemption(sale, loyaltyIdentifier);
+    await runMutation(untoldSilence(redeemLoyaltyMutation), { orderId, ...redemption });
+    const { loyaltyDraft } = benefits;
+    noteSale(sale, 'pointsRedeemed', { loyaltyIdentifier, loyaltyDraft });
+  }
+  noteSale(sale, 'extrasApplied', await fetchDue(orderId));
+}
+
+/**
+ * A cart that changes after a redemption becomes another order. That one takes points only once those of
+ * the first order, which is cancelled, are back: whether and when they are is up to the server.
+ */
+async function refuseSecondRedemption(sale: SaleProgress, identifier: string) {
+  const { cartId, loyaltyBefore: before } = sale;
+  // Asked again, the same order takes them only once.
+  if (before?.cartId === cartId) return;
+  const { points, cashbackBalance } = await fetchLoyaltyBalance(identifier);
+  const now = { cartId, identifier, points, cashback: Number(cashbackBalance) };
+  const isMissing =
+    before?.identifier === identifier &&
+    (now.points < before.points || now.cashback < before.cashback);
+  if (isMissing) {
     throw new SaleProblem(
-      'El cupón ya no se pudo aplicar (puede haber expirado). Quitalo y reintentá.',
+      'El cobro anterior usó puntos de este cliente, y todavía no volvieron a su cuenta. Reintentá en un momento, o quitá el canje para cobrar sin él.',
     );
   }
-  noteSale(sale, 'extrasApplied', result.payable);
+  noteSale(sale, 'balanceRead', now);
+  await rememberSent(sale);
 }

@@ -1,12 +1,24 @@
+import { runMutation } from '@/core/writes/runMutation';
+import { isClosed } from '@/domain/orders/orderActions';
+import { createOrderMutation } from '@/domain/orders/orderQueries';
+import { orderPath } from '@/domain/orders/ordersApi';
 import { isApprovalRequiredError } from '../../approvals/approvalErrors';
+import { approvalHeaders } from '../../approvals/approvalQueries';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
+import { refusalOf } from '../../offline-queue/refusal';
+import { findOrderId } from '../../offline-queue/serverRecords';
+import { settleEarlierSales, settleLateOrders } from '../earlier-attempts/settleEarlierSales';
 import { refuseOtherBase } from '../payment/refuseOtherTotal';
+import { fetchSettled } from '../payment/settleGiftCard';
 import { refuseIfPaid } from '../payment/tellThatPaid';
 import { SaleProblem } from '../SaleProblem';
+import { forgetSale } from '../sale-record/currentSale';
+import { keepSale, noteSale } from '../sale-record/noteSale';
 import type { SaleProgress } from '../sale-record/types';
-import { createOrder } from './createOrder';
-import { applyExtras, discountOrder } from './orderBenefits';
-import { knownDue } from './serverOrder';
+import { cartOrderDto } from './cartOrderDto';
+import { applyOrderExtras, discountOrder } from './orderBenefits';
+import { dueOf, knownDue, send } from './serverOrder';
+import { takeOverPrices } from './takeOverPrices';
 import type { Sold } from './types';
 
 /** Where to get an approval that the charge sheet's PIN panel doesn't give. */
@@ -40,7 +52,7 @@ export async function prepareOrder(
   const orderId = await createOrder(sale, sold, joinExisting).catch(explainApproval('create'));
   if (!sale.isPaid) {
     await discountOrder(sale, sold, orderId);
-    if (!skipExtras) await applyExtras(sale, sold, orderId).catch(explainApproval('extras'));
+    if (!skipExtras) await applyOrderExtras(sale, sold, orderId).catch(explainApproval('extras'));
   }
   const payable = await knownDue(sale, orderId);
   if (shownBase !== undefined && !sale.isPaid) {
@@ -48,6 +60,67 @@ export async function prepareOrder(
     refuseOtherBase(sale, shownBase);
   }
   return { orderId, payable, sale };
+}
+
+async function createOrder(
+  sale: SaleProgress,
+  { cart, seller, benefits: { loyaltyIdentifier } }: Sold,
+  joinExisting?: boolean,
+): Promise<string> {
+  // An account of other guests, which this cart joins, stays on its own till.
+  const tillId = joinExisting ? null : seller.sessionId;
+  if (sale.orderId) {
+    // An answer may have been lost, and the order changed or paid since.
+    if (!sale.isPaid) await resumeOrder(sale, sale.orderId, tillId);
+    return sale.orderId;
+  }
+  const dto = cartOrderDto(sale.cartId, cart, seller, { loyaltyIdentifier, joinExisting });
+  const unheard = await settleEarlierSales(sale, dto);
+  if (joinExisting) noteSale(sale, 'accountJoined');
+  try {
+    const headers = approvalHeaders(cart.overridePriceApprovalToken);
+    const order = await runMutation(createOrderMutation, { dto, headers });
+    const { id: orderId, total } = order;
+    noteSale(sale, 'orderKnown', orderId, Number(total));
+    takeOverPrices(cart, order);
+    await settleLateOrders(unheard, dto);
+    return orderId;
+  } catch (error) {
+    const { conflict, orderId, isOutage, status } = refusalOf(error);
+    if (conflict !== 'ORDER_DUPLICATE_OFFLINE_ID') {
+      if (!isOutage && Number(status) < 500) {
+        noteSale(sale, 'orderRefused');
+        keepSale(sale);
+      }
+      throw error;
+    }
+    const known = orderId ?? (await findOrderId(send, { id: sale.cartId, order: dto }));
+    await resumeOrder(sale, known, tillId);
+    return known;
+  }
+}
+
+/**
+ * Finds out what became of an order that a lost answer, or a colleague, may have moved on. `tillId` is
+ * that of the drawer which gets the money, and from then on answers for the order.
+ */
+async function resumeOrder(sale: SaleProgress, orderId: string, tillId: string | null) {
+  const order = await fetchSettled(sale, orderId);
+  noteSale(sale, 'paymentsRead', order);
+  if (isClosed(order.status) && !sale.isPaid) {
+    forgetSale();
+    throw new SaleProblem('La orden de esta venta se anuló. Volvé a cobrar y se crea una nueva.');
+  }
+  noteSale(sale, 'orderKnown', orderId, dueOf(order));
+  const ownTillId = order.responsibleSessionId || order.sessionId;
+  if (tillId === null || sale.isPaid || ownTillId === tillId) return;
+  const transfer = { targetSessionId: tillId };
+  await send(orderPath(orderId, 'transfer-session'), 'PATCH', transfer).catch(passIfRefused);
+}
+
+/** A refused transfer doesn't stop the charge: it can be put right when the till is counted. */
+function passIfRefused(error: unknown) {
+  if (refusalOf(error).isOutage) throw error;
 }
 
 const explainApproval = (step: keyof typeof APPROVAL_OTHER_ACTION_COPY) => (error: unknown) => {

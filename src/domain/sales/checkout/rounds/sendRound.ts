@@ -5,6 +5,7 @@ import { modifyOrderMutation, ROUND_NOTICE } from '@/domain/orders/orderQueries'
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import type { DraftItem } from '@/domain/orders/types';
 import { isApprovalRequiredError } from '../../approvals/approvalErrors';
+import { approvalHeaders } from '../../approvals/approvalQueries';
 import { accountName } from '../../cart/accountName';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import { randomId } from '../../offline-ids/offlineIds';
@@ -14,7 +15,6 @@ import { linesLeft } from '../end/linesLeft';
 import { printCart } from '../end/printCart';
 import { needService } from '../offline/needService';
 import { isSilence } from '../offline/sellEitherWay';
-import { approvalHeaders } from '../order/approvalHeaders';
 import { takeOverPrices } from '../order/takeOverPrices';
 import { SaleProblem } from '../SaleProblem';
 import { forgetRounds, useSentCarts } from '../sale-record/sentCarts';

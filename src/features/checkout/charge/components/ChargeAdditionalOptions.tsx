@@ -7,7 +7,7 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { useCan } from '@/core/permissions/grants';
 import { EMPTY_LOYALTY_DRAFT } from '@/domain/guests/loyalty/loyaltyDraft';
 import { useActiveLoyaltyProgram } from '@/domain/guests/loyalty/loyaltyQueries';
-import type { PosCheckout } from '@/domain/sales/checkout/PosCheckout';
+import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { useDiscountButton } from '@/features/terminal/cart/discount/useDiscountButton';
 import { Card, Text } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';

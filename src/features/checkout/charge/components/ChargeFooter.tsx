@@ -1,5 +1,5 @@
 import { formatCLP } from '@/core/money/money';
-import type { PosCheckout } from '@/domain/sales/checkout/PosCheckout';
+import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { Button, useKeyboardHeight } from '@/ui';
 import { CartLineProblems } from '../../CartLineProblems';
 import { ChargeButton } from '../../ChargeButton';

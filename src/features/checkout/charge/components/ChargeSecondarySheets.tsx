@@ -1,4 +1,4 @@
-import type { PosCheckout } from '@/domain/sales/checkout/PosCheckout';
+import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { DiscountSheet } from '@/features/terminal/cart/discount/DiscountSheet';
 import { ScanCameraSheet } from '@/ui';
 import { DiscountApprovalSheet } from '../../DiscountApprovalSheet';

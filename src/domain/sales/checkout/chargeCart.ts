@@ -1,0 +1,113 @@
+import { toDecimal } from '@/core/money/money';
+import { actionErrorText } from '../approvals/approvalErrors';
+import { useActiveOrderStore } from '../cart/activeOrderStore';
+import { OFFLINE_PROMOTIONS_MISSING } from '../payments/offlineBlockTexts';
+import { playChargeSound } from '../payments/playChargeSound';
+import { checkoutStore, exclusively, fail, showTotal, stop } from './checkoutStore';
+import { finishSale, registerOfflineSale, registerSale } from './end/finishSale';
+import { type OfflineSale, printCart, soldOffline } from './end/printCart';
+import { tellCharged } from './end/tellCharged';
+import { offlineTotal, runOfflineCheckout } from './offline/offlineCheckout';
+import {
+  askForUnheardPayment,
+  isSentAgain,
+  whyPaidSaleWaits,
+} from './offline/refuseUnheardPayment';
+import { sellEitherWay } from './offline/sellEitherWay';
+import { isPrepared } from './order/orderBenefits';
+import type { Press } from './Press';
+import { payOrder, type Tender } from './payment/payOrder';
+import { OtherTotal, refuseOtherTotal } from './payment/refuseOtherTotal';
+import { prepareSale, showKeptBenefits, shownSale } from './prepareSale';
+import { SaleProblem } from './SaleProblem';
+import { isOver } from './sale-record/currentSale';
+
+/*
+ * What a charge goes through, each in its folder:
+ *
+ *   begin             who sells, while no other window of the app does
+ *   earlier-attempts  what this cart was sent as before it changed is settled first
+ *   order             the cart becomes an order, with its discount and what the customer is entitled to
+ *   payment           the order is paid once, with the sum that was on the screen
+ *   end               what was sold leaves the cart, or the cart is emptied and its order cancelled
+ *
+ * `offline` does all that without a network, `openTab` saves the cart instead, and `rounds` adds it to an
+ * open order. Each step notes in `sale-record` what has happened, and the next press, also after a crash,
+ * goes on from there.
+ */
+
+/** Turns the cart into an order that is paid or queued: once, however often it is pressed. */
+export const chargeCart = (press: Press): Promise<boolean> =>
+  exclusively(async () => {
+    playChargeSound();
+    const { tender } = press;
+    if (!tender) return fail('No hay métodos de pago configurados');
+    return sellEitherWay(
+      () => chargeOnline(press, tender),
+      () => chargeOffline(press, tender),
+    );
+  });
+
+async function chargeOnline(press: Press, tender: Tender) {
+  const resume = () => chargeCart(press);
+  const prepared = await prepareSale({}, { asker: 'charge', resume });
+  if (!prepared) return false;
+  try {
+    await payOrder(prepared, tender, press.pay);
+  } catch (error) {
+    if (error instanceof SaleProblem) return stop(error, tender.methodId);
+    // It may have been paid, so that no other sum takes its place when the promotions are out of reach.
+    if (prepared.sale.paymentOfflineId) {
+      const { amount, surcharge, methodId } = tender;
+      showTotal({ base: toDecimal(amount).minus(surcharge).toNumber(), surcharge }, methodId);
+    }
+    return fail(actionErrorText(error, 'No se pudo cobrar. Revisá la conexión y reintentá.'));
+  }
+  const { isToldPaid } = prepared.sale;
+  const sold = printCart(useActiveOrderStore.getState());
+  await finishSale({ orderId: prepared.orderId, dishes: sold }, press);
+  if (!isToldPaid) tellCharged(tender);
+  registerSale(prepared.orderId, sold, press);
+  return true;
+}
+
+async function chargeOffline(press: Press, tender: Tender) {
+  const { offlineBlockedReason, plainMethodId } = press;
+  const cart = useActiveOrderStore.getState();
+  const sale = shownSale();
+  if (!sale) return false;
+  if (isOver(sale)) return finishOffline(press, soldOffline(sale, tender.amount));
+  if (sale.isPaid) return stop(whyPaidSaleWaits(sale));
+  if (tender.isGiftCard && !sale.giftCard) {
+    return fail('Sin conexión no se puede cobrar con gift card: hay que verificar el saldo.');
+  }
+  // What the server took before the network went away is no obstacle any more.
+  const isBlocked = !isPrepared(sale, cart.discount, checkoutStore.getState());
+  if (offlineBlockedReason && isBlocked) return fail(offlineBlockedReason);
+  const { amount, isKnown } = offlineTotal(sale, tender, plainMethodId);
+  const paymentProblem = press.offlinePaymentProblem([amount]);
+  if (paymentProblem) return fail(paymentProblem);
+  try {
+    showKeptBenefits(sale);
+    const { payment } = sale;
+    askForUnheardPayment(sale, payment !== null && !isSentAgain(payment, tender));
+    refuseOtherTotal(amount, null, tender);
+  } catch (error) {
+    // The sheet leaves out by itself what only the server could have taken off.
+    const isOfSheet = error instanceof OtherTotal && !isKnown && !checkoutStore.getState().asked;
+    return isOfSheet
+      ? fail(`${OFFLINE_PROMOTIONS_MISSING} Revisá el total y volvé a cobrar.`)
+      : stop(error as SaleProblem, tender.methodId);
+  }
+  const sold = soldOffline(sale, amount);
+  const problem = await runOfflineCheckout(tender, plainMethodId);
+  if (problem) return fail(problem);
+  tellCharged(tender);
+  return finishOffline(press, sold);
+}
+
+async function finishOffline(press: Press, sold: OfflineSale) {
+  await finishSale();
+  registerOfflineSale(sold, press);
+  return true;
+}

@@ -1,0 +1,50 @@
+import { hapticSuccess } from '@/core/haptics/haptics';
+import type { PrintedOrder } from '@/domain/orders/printedOrder';
+import { EMPTY_FIELDS } from '../checkoutState';
+import { checkoutApproval, checkoutStore } from '../checkoutStore';
+import { endSale } from './endSale';
+import type { OfflineSale } from './printCart';
+
+/** What the kitchen has to hear of. */
+export type SoldTicket = {
+  orderId: string;
+  dishes?: PrintedOrder;
+  tableLabel?: string | null;
+  kind?: 'encargo' | 'delivery';
+};
+
+/** What the terminal does with whatever leaves the cart. */
+export type CheckoutCallbacks = {
+  /** Awaited while the cart still holds what was sold, so that its ticket outlives the app, too. */
+  keepTicket?: (ticket: SoldTicket) => Promise<unknown>;
+  /** `sold` is the cart: the server's order may leave out what was chosen for a combo. */
+  onSale?: (orderId: string, sold: PrintedOrder) => void;
+  /** There is no order on the server yet, only this. */
+  onOfflineSale?: (order: PrintedOrder, tableLabel: string | null) => void;
+  onOfflineTab?: (order: PrintedOrder, tableLabel: string | null) => void;
+  /** The cart may have joined an order that was open at its table. */
+  onOpenTab?: (orderId: string, tableLabel: string | null, saved: PrintedOrder) => void;
+  onRoundDelta?: (order: PrintedOrder, tableLabel: string | null, roundLabel: string) => void;
+  /** The account of a round was paid before it came. The products are still in the cart. */
+  onAccountClosed?: () => void;
+};
+
+/** The cart is sold, saved or queued, and the sheet is ready for the next customer. */
+export async function finishSale(ticket?: SoldTicket, { keepTicket }: CheckoutCallbacks = {}) {
+  if (ticket) await keepTicket?.(ticket);
+  const ending = endSale();
+  checkoutApproval.cancel();
+  checkoutStore.setState(EMPTY_FIELDS);
+  await ending;
+}
+
+export function registerSale(orderId: string, sold: PrintedOrder, { onSale }: CheckoutCallbacks) {
+  hapticSuccess();
+  checkoutStore.setState({ lastOrderId: orderId });
+  onSale?.(orderId, sold);
+}
+
+export function registerOfflineSale(sale: OfflineSale, { onOfflineSale }: CheckoutCallbacks) {
+  hapticSuccess();
+  onOfflineSale?.(sale.order, sale.tableLabel);
+}

@@ -1,0 +1,47 @@
+import { useActiveOrderStore } from '../cart/activeOrderStore';
+import { exclusively, fail } from './checkoutStore';
+import { finishSale, registerSale } from './end/finishSale';
+import { printCart } from './end/printCart';
+import { runOfflineOpenTab } from './offline/offlineCheckout';
+import { sellEitherWay } from './offline/sellEitherWay';
+import type { Press } from './Press';
+import { removeSurcharge } from './payment/payOrder';
+import { prepareSale, shownSale } from './prepareSale';
+
+/** Saves the cart as an order that is paid later. */
+export const openTab = (press: Press, joinExisting?: boolean): Promise<boolean> =>
+  exclusively(() =>
+    sellEitherWay(
+      () => openTabOnline(press, joinExisting),
+      () => openTabOffline(press),
+    ),
+  );
+
+async function openTabOnline(press: Press, joinExisting?: boolean) {
+  const resume = () => openTab(press, joinExisting);
+  const options = { skipExtras: true, joinExisting };
+  const prepared = await prepareSale(options, { asker: 'save', resume });
+  if (!prepared) return false;
+  const cart = useActiveOrderStore.getState();
+  const saved = printCart(cart);
+  if (!prepared.sale.isPaid) await removeSurcharge(prepared, press.plainMethodId);
+  const { tableLabel } = cart;
+  await finishSale({ orderId: prepared.orderId, dishes: saved, tableLabel }, press);
+  // An earlier charge had arrived after all.
+  if (prepared.sale.isPaid) registerSale(prepared.orderId, saved, press);
+  else press.onOpenTab?.(prepared.orderId, tableLabel, saved);
+  return true;
+}
+
+async function openTabOffline(press: Press) {
+  const sale = shownSale();
+  if (!sale) return false;
+  const cart = useActiveOrderStore.getState();
+  const isPlaced = sale.orderId !== null && (sale.hasDiscount || !cart.discount);
+  if (press.offlineTabBlockedReason && !isPlaced) return fail(press.offlineTabBlockedReason);
+  const problem = await runOfflineOpenTab(press.plainMethodId);
+  if (problem) return fail(problem);
+  await finishSale();
+  press.onOfflineTab?.(printCart(cart), cart.tableLabel);
+  return true;
+}

@@ -1,2 +1,0 @@
-export const approvalHeaders = (token: string | null | undefined) =>
-  token ? { 'X-Approval-Token': token } : undefined;

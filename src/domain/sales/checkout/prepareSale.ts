@@ -1,0 +1,123 @@
+import { shallow } from 'zustand/shallow';
+import { queryClient } from '@/core/cache/queryClient';
+import { branchKeys } from '@/core/cache/queryKeys';
+import { extractErrorCode } from '@/core/errors/errorMessage';
+import { errorText } from '@/core/errors/errorText';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import type { BranchSettings } from '@/domain/branches/types';
+import { isApprovalRequiredError } from '../approvals/approvalErrors';
+import { useActiveOrderStore } from '../cart/activeOrderStore';
+import { refusalOfLine } from '../cart/line-problems/refusalOfLine';
+import { toStoredCart } from '../cart/storedCart';
+import type { ActiveOrder } from '../cart/types';
+import { discountProblem } from './begin/discountProblem';
+import { findSeller } from './begin/findSeller';
+import { isTakenByOther } from './begin/isTakenByOther';
+import type { ApprovalRequest } from './checkoutApproval';
+import { checkoutApproval, checkoutStore, fail, stop } from './checkoutStore';
+import { isSilence } from './offline/sellEitherWay';
+import { keptBenefits } from './order/orderBenefits';
+import { type PreparedOrder, type PrepareOptions, prepareOrder } from './order/prepareOrder';
+import { SaleProblem } from './SaleProblem';
+import { currentSale, forgetSale, saleAt } from './sale-record/currentSale';
+import { noteSale } from './sale-record/noteSale';
+import { rememberSent } from './sale-record/storeBeforeSending';
+import type { OrderDetails, SaleProgress } from './sale-record/types';
+
+const { getState, setState } = checkoutStore;
+
+/**
+ * Makes the cart an order that can be paid or saved. Null once the sheet says why not. Left to whoever can
+ * do without the service: a request that it doesn't answer.
+ */
+export async function prepareSale(
+  options: PrepareOptions,
+  request: ApprovalRequest,
+): Promise<PreparedOrder | null> {
+  setState({ error: null });
+  try {
+    const seller = findSeller();
+    const sale = shownSale(() => saleAt(seller));
+    if (!sale) return null;
+    const sold = { seller, cart: useActiveOrderStore.getState(), benefits: getState() };
+    if (!options.skipExtras) showKeptBenefits(sale);
+    await rememberSent(sale);
+    return await prepareOrder(sale, sold, options);
+  } catch (error) {
+    if (isSilence(error)) throw error;
+    if (error instanceof SaleProblem) stop(error);
+    else if (isApprovalRequiredError(error)) checkoutApproval.request(request);
+    else if (extractErrorCode(error) === 'TABLE_ALREADY_OCCUPIED') {
+      setState({ joinTablePrompt: true });
+    } else {
+      setState({ error: refusalOfLine(error, errorText(error, { form: 'sentences' })) });
+    }
+    return null;
+  }
+}
+
+/**
+ * The sale as it is on the screen. Its order keeps the customer, table and note that it was created with:
+ * with others, the cart becomes another order. Null where the cashier has to see to something first, as once
+ * some of it is paid: then they come back.
+ */
+export function shownSale(takeUp = currentSale): SaleProgress | null {
+  const sale = takeUp();
+  const problem = discountProblem(sale);
+  if (problem) {
+    fail(problem);
+    return null;
+  }
+  // An account whose points were taken comes back to the sheet instead.
+  const { loyaltyIdentifier: guest } = sale.redemption ?? getState();
+  const details = orderDetails(useActiveOrderStore.getState(), guest);
+  const waiterId = useCurrentUserStore.getState().user?.id ?? null;
+  if (!sale.isSent || sale.isRefused) noteSale(sale, 'detailsEntered', details, waiterId);
+  // Whoever goes on with it sells it in their own name.
+  const isAnother = isLeftByOther(sale) || isCreatedOtherwise(sale, details);
+  if (!isAnother) return sale;
+  if (sale.isPartPaid && sale.createdWith) {
+    const { loyaltyIdentifier, ...cart } = sale.createdWith;
+    useActiveOrderStore.setState(cart);
+    setState({ loyaltyIdentifier });
+    fail(
+      'Esta venta ya tiene una parte pagada, así que sigue con el cliente, la mesa y la nota de antes. Revisalos y cobrá de nuevo.',
+    );
+    return null;
+  }
+  forgetSale();
+  return shownSale(takeUp);
+}
+
+function orderDetails(cart: ActiveOrder, loyaltyIdentifier: string): OrderDetails {
+  const {
+    items: _items,
+    discount: _discount,
+    committedOfflineId: _id,
+    attachedOrder: _account,
+    branchId: _branch,
+    ...details
+  } = toStoredCart(cart);
+  return { ...details, loyaltyIdentifier: loyaltyIdentifier.trim() };
+}
+
+/** Whether the cart has got another customer, table or note since its order was sent. */
+const isCreatedOtherwise = ({ isSent, isPaid, createdWith }: SaleProgress, details: OrderDetails) =>
+  isSent && !isPaid && createdWith !== null && !shallow(createdWith, details);
+
+/** Whether somebody goes on with a colleague's cart whose unpaid order they could not charge. */
+function isLeftByOther(sale: SaleProgress): boolean {
+  const { user, activeBranchId } = useCurrentUserStore.getState();
+  const settings = queryClient.getQueryData<BranchSettings>(branchKeys.settings(activeBranchId));
+  return !sale.isPaid && !sale.isPartPaid && isTakenByOther(sale, user?.id, settings);
+}
+
+/** What the order took off has to show before anybody pays. */
+export function showKeptBenefits(sale: SaleProgress) {
+  const kept = keptBenefits(sale, getState());
+  if (!kept) return;
+  setState(kept);
+  throw new SaleProblem(
+    `Esta venta ya tiene aplicado ${kept.loyaltyDraft ? 'el canje' : 'el cupón'}, y lo volvimos a poner. Revisá el total y cobrá de nuevo.`,
+  );
+}

@@ -1,0 +1,35 @@
+import { extractErrorMessage } from '@/core/errors/errorMessage';
+import { hapticError } from '@/core/haptics/haptics';
+import { addToast } from '@/core/notices/addToast';
+import { KITCHEN_ROUND_LABEL } from '@/domain/orders/labels/kitchenRoundLabel';
+import { isOfClosedOrder } from '@/domain/orders/orderQueries';
+import { useActiveOrderStore } from '../../cart/activeOrderStore';
+import { exclusively, fail } from '../checkoutStore';
+import type { CheckoutCallbacks } from '../end/finishSale';
+import { SaleProblem } from '../SaleProblem';
+import { sendRound } from './sendRound';
+
+/** Adds the cart to its open order. */
+export const confirmRound = ({ onRoundDelta, onAccountClosed }: CheckoutCallbacks) =>
+  exclusively(async () => {
+    const { tableId, tableLabel } = useActiveOrderStore.getState();
+    try {
+      const round = await sendRound();
+      const isThere = round.tableId === tableId;
+      onRoundDelta?.(round, isThere ? tableLabel : null, KITCHEN_ROUND_LABEL);
+      return true;
+    } catch (error) {
+      if (error instanceof SaleProblem) {
+        // The cart shows no errors, and only what the server refuses has a notice of its own.
+        addToast({ title: error.message, color: 'danger' });
+        return fail(error.message);
+      }
+      if (isOfClosedOrder(error)) {
+        hapticError();
+        onAccountClosed?.();
+        return false;
+      }
+      const { title, description } = extractErrorMessage(error);
+      return fail(description ?? title);
+    }
+  });
