@@ -18,10 +18,12 @@ import {
   startCheckoutShift,
   switches,
 } from '#tests/checkoutShift';
+import { setToastAdapter } from '@/core/notices/addToast';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { useBranchSettings } from '@/domain/branches/branchQueries';
 import { followWorkplace } from '@/domain/sales/cart/followWorkplace';
 import { useMoneyOnCart } from '@/domain/sales/checkout/earlier-attempts/useMoneyOnCart';
+import { emptyCart } from '@/domain/sales/checkout/end/emptyCart';
 import { usePosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { flushOffline } from '@/domain/sales/offline-queue/offlineQueue';
 import { useChargeTotals } from './charge/useChargeTotals';
@@ -230,6 +232,26 @@ it.each<Case>([
   expect(terminal.current.money?.paid ?? 0).toBe([HALF_PAID, GROWN].includes(underWay) ? 5000 : 0);
   expect([await endIt(terminal), books()]).toEqual([ending, orders]);
   expect(said.join(' ')).toMatch(told);
+});
+
+it('a half-paid cart that is emptied in another branch leaves one notice: the latest', async () => {
+  const notices = new Map<string | undefined, string>();
+  const told = () => [...notices.values()].filter((text) => text.includes('pagad'));
+  setToastAdapter({
+    add({ dedupeKey, title, description }) {
+      notices.set(dedupeKey, `${title}. ${description}`);
+      return title;
+    },
+  });
+  await UNDER_WAY[HALF_PAID](await openTerminal());
+  await act(async () => cleanup());
+  await act(NEXT['somebody in another branch']);
+  act(emptyCart);
+  await waitFor(() => expect(told()).toEqual([expect.stringMatching(/en Pedidos de su sucursal/)]));
+
+  await act(() => shift.handOver(SELLER));
+  await openTerminal();
+  await waitFor(() => expect(told()).toEqual([expect.stringMatching(/tiene \$5\.000 pagados/)]));
 });
 
 const SOLD_ALONE = {

@@ -1,6 +1,7 @@
 import { formatCLP } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { isElsewhere } from '@/core/session/useIsElsewhere';
 import { isClosed } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import type { ActiveOrder } from '../../cart/types';
@@ -30,7 +31,8 @@ export async function giveUpSale({ items }: Pick<ActiveOrder, 'items'>) {
   const others = givenUp.filter((one) => sales.every(({ cartId }) => cartId !== one.cartId));
   useSentCarts.setState({ givenUp: [...others, ...sales] });
   await cancelGivenUp();
-  if (sales.some((sale) => isWaiting(sale) && mayBePaid(sale))) warnOfMoney();
+  const mayWait = sales.find((sale) => isWaiting(sale) && mayBePaid(sale));
+  if (mayWait) warnOfMoney(mayWait);
 }
 
 let cancelling: Promise<void> | null = null;
@@ -54,7 +56,7 @@ async function cancelAll() {
       });
     } catch (error) {
       if (refusalOf(error).isOutage) return doubtService();
-      if (mayBePaid(sale)) warnOfMoney();
+      if (mayBePaid(sale)) warnOfMoney(sale);
     }
     useSentCarts.setState(({ givenUp }) => ({
       givenUp: givenUp.filter((one) => one.cartId !== cartId),
@@ -83,6 +85,7 @@ async function cancel(sale: SaleProgress) {
   const paid = Number(order.amountPaid ?? 0);
   if (paid > 0) {
     return warn(
+      sale,
       `La orden ${orderLabel(order)} tiene ${formatCLP(paid)} pagados`,
       'Si el cliente no se la lleva, devolvelos ahí.',
     );
@@ -102,8 +105,21 @@ const isWaiting = ({ cartId }: SaleProgress) =>
 
 const mayBePaid = ({ giftCard, isPartPaid }: SaleProgress) => giftCard !== null || isPartPaid;
 
-const warnOfMoney = () =>
-  warn('La venta que vaciaste puede estar pagada', 'Buscala en Pedidos cuando haya conexión.');
+const warnOfMoney = (sale: SaleProgress) =>
+  warn(
+    sale,
+    'La venta que vaciaste puede estar pagada',
+    isElsewhere(sale.locationId)
+      ? 'Buscala en Pedidos de su sucursal.'
+      : 'Buscala en Pedidos cuando haya conexión.',
+  );
 
-const warn = (title: string, description: string) =>
-  void addToast({ title, description, color: 'warning', timeout: 0 });
+/** What is known later takes the place of what was feared, which may be in front of somebody else by then. */
+const warn = ({ cartId }: SaleProgress, title: string, description: string) =>
+  void addToast({
+    title,
+    description,
+    color: 'warning',
+    timeout: 0,
+    dedupeKey: `given-up ${cartId}`,
+  });
