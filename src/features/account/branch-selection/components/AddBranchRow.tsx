@@ -1,11 +1,14 @@
 import Plus from 'lucide-react-native/icons/plus';
 import { StyleSheet } from 'react-native';
 import { PressableScale, Text } from '@/ui';
+import { useKeptClear } from '@/ui/toast/keptClear';
 import { colors, font, radius, space } from '@/ui/tokens';
 
 export function AddBranchRow({ onPress }: { onPress: () => void }) {
+  const view = useKeptClear();
   return (
     <PressableScale
+      ref={view}
       role="button"
       aria-label="Crear una sucursal nueva"
       onPress={onPress}

@@ -4,14 +4,17 @@ import Star from 'lucide-react-native/icons/star';
 import { StyleSheet, View } from 'react-native';
 import type { WorkspaceBranch } from '@/domain/branches/types';
 import { Badge, PressableScale, Text } from '@/ui';
+import { useKeptClear } from '@/ui/toast/keptClear';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
 
 type BranchRowProps = { ws: WorkspaceBranch; onPress: () => void };
 
 export function BranchRow({ ws, onPress }: BranchRowProps) {
   const initial = ws.branchName.trim().charAt(0).toUpperCase() || '?';
+  const view = useKeptClear();
   return (
     <PressableScale
+      ref={view}
       role="button"
       aria-label={`Entrar a ${ws.branchName}`}
       haptic
