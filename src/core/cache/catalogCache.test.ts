@@ -3,6 +3,7 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { CurrentUser } from '@/core/session/types';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { clearCatalogCache, restoreCatalogCache, startCatalogPersist } from './catalogCache';
+import { tableKeys } from './queryKeys';
 
 const RECORD = 'kova:rq-catalog';
 const HOUR = 3_600_000;
@@ -111,6 +112,17 @@ it('keeps options apart, and leaves room for the unsent sales', async () => {
   await restoreCatalogCache(restarted);
   const restored = restarted.getQueryCache().getAll();
   expect(restored.map(({ queryKey }) => queryKey[1])).toEqual(['sold most', 'second']);
+});
+
+it('still knows the tables after a restart, and not who sits at them', async () => {
+  const cache = persistedCache();
+  cache.setQueryData([...tableKeys.list(), 'b1'], ['Mesa 1']);
+  cache.setQueryData([...tableKeys.openOrders(), 'complete', 'b1'], ['order']);
+  await jest.advanceTimersByTimeAsync(1500);
+  const restarted = newCache();
+  await restoreCatalogCache(restarted);
+  const restored = restarted.getQueryCache().getAll();
+  expect(restored.map(({ state }) => state.data)).toEqual([['Mesa 1']]);
 });
 
 it('writes neither in the background nor without a business', async () => {

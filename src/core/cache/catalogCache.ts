@@ -9,7 +9,7 @@ import { touches } from '@/core/device/touches';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { appState } from '@/platform/appState';
 import { keyValueStore } from '@/platform/keyValueStore';
-import { OPTION_FAMILIES } from './queryKeys';
+import { OPTION_FAMILIES, tableKeys } from './queryKeys';
 
 const RECORD_VERSION = 1;
 const MAX_AGE_MS = 24 * 60 * 60_000;
@@ -47,6 +47,14 @@ const SHELVES: readonly Shelf[] = [
       'tax-rates',
       'branches/settings',
     ]),
+    delayMs: 1500,
+    room: Number.POSITIVE_INFINITY,
+    writtenAt: 0,
+  },
+  // A till that starts without network still seats its guests. Their state changes all day long.
+  {
+    key: 'kova:rq-tables',
+    families: new Set([tableKeys.list().join('/')]),
     delayMs: 1500,
     room: Number.POSITIVE_INFINITY,
     writtenAt: 0,
