@@ -10,6 +10,7 @@ import {
 import { Text, useAppColor } from '@/ui';
 import type { Icon } from '@/ui/icon';
 import { Pressable } from '@/ui/motion/Pressable';
+import { useKeptClear } from '@/ui/toast/keptClear';
 import { colors, font, radius, space } from '@/ui/tokens';
 
 const ICONS: Record<DiningMode, Icon> = {
@@ -24,13 +25,22 @@ type DiningModeSelectorProps = {
   onChange: (mode: DiningMode) => void;
 };
 
-export const DiningModeSelector = ({ value, onChange }: DiningModeSelectorProps) => (
-  <View role="radiogroup" aria-label="Modo de consumo" style={styles.row}>
-    {DINING_MODES.map((mode) => (
-      <ModeButton key={mode} mode={mode} isChosen={mode === value} onPress={() => onChange(mode)} />
-    ))}
-  </View>
-);
+export function DiningModeSelector({ value, onChange }: DiningModeSelectorProps) {
+  // No sale goes on without it, and without a network a notice stays over many of them.
+  const view = useKeptClear();
+  return (
+    <View ref={view} role="radiogroup" aria-label="Modo de consumo" style={styles.row}>
+      {DINING_MODES.map((mode) => (
+        <ModeButton
+          key={mode}
+          mode={mode}
+          isChosen={mode === value}
+          onPress={() => onChange(mode)}
+        />
+      ))}
+    </View>
+  );
+}
 
 type ModeButtonProps = { mode: DiningMode; isChosen: boolean; onPress: () => void };
 
