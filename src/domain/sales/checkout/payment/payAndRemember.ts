@@ -1,3 +1,5 @@
+import { REACHABLE_SOON_MS } from '@/core/api/isServiceReachable';
+import { withinLimit } from '@/core/api/timeLimit';
 import { isUnanswered } from '@/core/errors/httpStatus';
 import { orderPath } from '@/domain/orders/ordersApi';
 import { doubtService, isOnline } from '../../offline-queue/offlineQueue';
@@ -55,7 +57,10 @@ export async function whatBecameOf(
 ): Promise<PaymentFate> {
   if (!isOnline()) return { sent: dto };
   try {
-    const known = await findPayment(send, orderPath(orderId, 'payments'), dto);
+    const known = await withinLimit(findPayment(send, orderPath(orderId, 'payments'), dto), {
+      // People have waited for the payment's own answer before.
+      milliseconds: REACHABLE_SOON_MS,
+    });
     // Found by tender and amount only, it may be a colleague's. Sent again, the server tells whose it is.
     if (known?.isSettled) return known.isCertain ? { sent: dto, isPaid: true } : { sent: dto };
     if (!known && !isUnanswered(error)) return {};
