@@ -1,8 +1,7 @@
 import type { Decimal } from 'decimal.js';
-import { fetchAllPages } from '@/core/cache/pagedList';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { toDecimal } from '@/core/money/money';
-import { branchStockPath } from './branchStockQueries';
+import { findBranchStock } from './findBranchStock';
 import type { BranchStockRow } from './types';
 import { variantTitle } from './variantTitle';
 
@@ -26,14 +25,10 @@ const HIDDEN: readonly unknown[] = [403, 404];
 
 export async function readShelves(sourceId: string, transfer: Transfer): Promise<Shelves> {
   const { variantId, toLocationId } = transfer;
-  const rowAt = async (branchId: string) => {
-    const { items } = await fetchAllPages<BranchStockRow>(branchStockPath(branchId));
-    return items.find((row) => row.variantId === variantId);
-  };
   const onShelf = (row?: BranchStockRow) => toDecimal(row?.quantityOnHand ?? 0);
   const [source, there] = await Promise.all([
-    rowAt(sourceId),
-    rowAt(toLocationId).then(onShelf, (error) => {
+    findBranchStock(sourceId, variantId),
+    findBranchStock(toLocationId, variantId).then(onShelf, (error) => {
       if (HIDDEN.includes(httpStatusOf(error))) return null;
       throw error;
     }),

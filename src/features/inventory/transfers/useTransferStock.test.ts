@@ -24,7 +24,7 @@ test('goods go to another branch once: after a refusal or a lost answer, what li
   const reading = {
     isRefetchError: false,
     isFetching: false,
-    refetch: (options?: { throwOnError?: boolean }) => stock.current.refetch(options),
+    refetch: () => stock.current.refetch(),
   };
   const onDone = jest.fn();
   const form = renderHook(() => useTransferStock({ branchId: source, row, reading }, onDone), {

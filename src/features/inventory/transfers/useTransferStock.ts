@@ -7,6 +7,7 @@ import { formatQuantity, plainQuantity } from '@/core/text/quantity';
 import { EarlierWriteError } from '@/core/writes/sendOnce';
 import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import { useTransferInventory } from '@/domain/stock/branch-stock/branchStockWrites';
+import { findBranchStock } from '@/domain/stock/branch-stock/findBranchStock';
 import type { BranchStockRow } from '@/domain/stock/branch-stock/types';
 import { transferProblem } from './transferProblem';
 
@@ -21,9 +22,7 @@ export type TransferSource = {
   reading: {
     isRefetchError: boolean;
     isFetching: boolean;
-    refetch: (options?: { throwOnError?: boolean }) => Promise<{
-      data?: { items: readonly BranchStockRow[] };
-    }>;
+    refetch: () => Promise<unknown>;
   };
 };
 
@@ -53,16 +52,11 @@ export function useTransferStock({ branchId, row, reading }: TransferSource, onD
     void send(() => transferFrom(row, request), { failedText: NOT_DONE });
   }
 
-  async function stockNow({ id }: BranchStockRow) {
-    const { data } = await reading.refetch({ throwOnError: true });
-    return data?.items.find((one) => one.id === id)?.quantityOnHand ?? null;
-  }
-
   async function transferFrom(source: BranchStockRow, request: Parameters<typeof transfer>[0]) {
     // Sales since the list was read would pass for goods that were sent. Where it can't be read, nothing
     // is sent: people know then that nothing was done.
-    const before = (await readInTime(stockNow(source))) ?? source.quantityOnHand;
-    setStockBefore(before);
+    const now = await readInTime(findBranchStock(branchId, request.variantId));
+    setStockBefore(now?.quantityOnHand ?? source.quantityOnHand);
     const isHeard = await transfer(request);
     addToast(
       isHeard
