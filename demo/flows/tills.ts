@@ -41,7 +41,10 @@ const taken = (payments: Payment[]) =>
 const isCash = (state: State, { paymentMethodId }: Payment) =>
   state.paymentMethods.get(paymentMethodId)?.type === 'CASH';
 
-function expectedCash(state: State, till: Till): Decimal {
+/** Nothing counts on a till any more that has closed: what it was counted against stays. */
+export function expectedCash(state: State, till: Till): Decimal {
+  const { countedCash, difference } = till;
+  if (countedCash !== null) return new Decimal(countedCash).minus(difference ?? 0);
   const inCash = paymentsOf(state, till).filter((payment) => isCash(state, payment));
   const { cashIn, cashOut } = cashMoved(state, till);
   return taken(inCash).plus(till.openingFloat).plus(cashIn).minus(cashOut);

@@ -7,7 +7,7 @@ import type { Till } from '../../records/sales';
 import { type Branch, rowsOf, type State } from '../../state';
 import { cashMoved } from '../cashMovements';
 import { isReceived } from '../pricing';
-import { paymentsOf } from '../tills';
+import { expectedCash, paymentsOf } from '../tills';
 import { type Asked, groupBy, largestFirst, personNamed, pesos } from './asked';
 import { byTender, chargedBy } from './paymentReports';
 import { refundsOf } from './refundReport';
@@ -31,10 +31,6 @@ export function closingsOf(state: State, branch: Branch, days: Days): Closing[] 
     .filter(({ locationId, closedAt }) => locationId === branch.id && isInTime(closedAt));
 }
 
-/** As it stood at the closing, whatever was given back since. */
-const expectedAt = ({ countedCash, difference }: Closing) =>
-  new Decimal(countedCash).minus(difference);
-
 export const missingOrLeft = (closings: readonly Closing[]) =>
   sumOf(closings, ({ difference }) => new Decimal(difference).abs());
 
@@ -51,7 +47,7 @@ export function cashVariance({ state, branch, days }: Asked): CashVarianceReport
         userName: personNamed(state, userId),
         sessionCount: own.length,
         shortSessions: own.filter(({ difference }) => Number(difference) < 0).length,
-        expectedCash: pesos(sumOf(own, expectedAt)),
+        expectedCash: pesos(sumOf(own, (till) => expectedCash(state, till))),
         countedCash: pesos(sumOf(own, ({ countedCash }) => countedCash)),
         difference: pesos(sumOf(own, ({ difference }) => difference)),
         absDifference: pesos(missingOrLeft(own)),
@@ -125,7 +121,7 @@ export function zReport({ state }: Service, branch: Branch, date: string): ZRepo
     openingFloat: till.openingFloat,
     totalCashIn: pesos(cashIn),
     totalCashOut: pesos(cashOut),
-    expectedCash: pesos(expectedAt(till)),
+    expectedCash: pesos(expectedCash(state, till)),
     countedCash: till.countedCash,
     difference: till.difference,
     paymentBreakdown: byTender(state, payments),
