@@ -5,6 +5,7 @@ import { BRANCHES, RESTAURANT } from '#demo/seed/businesses';
 import { memberId, SAMPLE_PASSWORD } from '#demo/seed/people';
 import { roleId } from '#demo/seed/roles';
 import { put } from '#demo/state';
+import type { PermissionKey } from '@/core/permissions/permissionKeys';
 import {
   button,
   expect,
@@ -186,13 +187,10 @@ test('the only owner is warned, and stays one', async ({ page, demo }) => {
 
 test('a manager who looks after the team changes nothing of the owner', async ({ page, demo }) => {
   const manager = found(demo.state.members.get(memberId('encargada@boldo.test')), 'the manager');
-  for (const permission of [
-    'USERS_MANAGE_PIN',
-    'USERS_MANAGE_PERMISSIONS',
-    'ROLES_VIEW',
-  ] as const) {
+  const allow = (permission: PermissionKey) =>
     addException(demo.state, manager, { permission, granted: true, branchId: BRANCHES.center });
-  }
+  allow('USERS_MANAGE_PIN');
+  allow('USERS_MANAGE_PERMISSIONS');
   await openAs(page, demo, '/team', 'encargada@boldo.test');
   await page.getByRole('button', { name: /^Matías Soto, / }).click();
   await press(page, 'Agregar excepción de permiso');
@@ -213,10 +211,13 @@ test('a manager who looks after the team changes nothing of the owner', async ({
     branchId: BRANCHES.center,
   });
 
-  await openAs(page, demo, '/team', 'encargada@boldo.test');
-  await page.getByRole('button', { name: /^Camila Rojas, / }).click();
-  await expect(page.getByText('Su rol está por encima del tuyo')).toBeVisible();
-  await expect(page.getByText('Sin excepciones')).toBeVisible();
-  await expect(page.getByLabel('Repetí el código')).toHaveCount(0);
-  await expect(page.getByRole('button', { name: 'Agregar excepción de permiso' })).toHaveCount(0);
+  for (const seesRoles of [false, true]) {
+    if (seesRoles) allow('ROLES_VIEW');
+    await openAs(page, demo, '/team', 'encargada@boldo.test');
+    await page.getByRole('button', { name: /^Camila Rojas, / }).click();
+    await expect(page.getByText('Su rol está por encima del tuyo')).toBeVisible();
+    await expect(page.getByText('Sin excepciones')).toBeVisible();
+    await expect(page.getByLabel('Repetí el código')).toHaveCount(0);
+    await expect(page.getByRole('button', { name: 'Agregar excepción de permiso' })).toHaveCount(0);
+  }
 });

@@ -31,7 +31,7 @@ export function UserDetailPage({ id }: { id: string }) {
 function UserSections({ user }: { user: User }) {
   const admin = useUserAdmin(user);
   const name = userLabel(user);
-  const isLocked = useStandsAbove(user.id);
+  const isLocked = useStandsAbove(user);
   return (
     <>
       {isLocked || admin.canEdit || admin.canAssignRoles ? null : (
