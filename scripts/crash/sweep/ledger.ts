@@ -10,8 +10,15 @@ const REST_IN_CART = /El cobro anterior (sí entró: \$|quedó guardado)/;
 const IS_DOUBLED = /quedó registrado dos veces/;
 /** By which people get back what they have paid here, after they had paid elsewhere. */
 const IS_TOO_MUCH = /Revisá si el cliente pagó dos veces/;
+/** The part of an order that people have paid here, while somebody else takes the rest. */
+const IS_PART_PAID = /ya se pagaron \$([\d.]+): cobrá lo que le falta/;
 /** By which a gift card gets back what it gave for nothing. */
 const OWED_TO_CARD = /A la gift card se le descontaron \$([\d.]+) de más/;
+
+const LARGEST_TIP = 1.2;
+
+const sumIn = (said: string, pattern: RegExp) =>
+  Number(said.match(pattern)?.[1]?.replaceAll('.', '') ?? 0);
 
 type Payer = {
   /** What was asked at the presses that did not work. */
@@ -47,6 +54,14 @@ export function startLedger(readBooked: () => Money) {
     return asked.findLast(isIt) ?? asked.at(-1);
   }
 
+  /** The screen names what the order has received. What else they gave for these parts is their tip. */
+  function partsToldIn(said: string): number {
+    const received = sumIn(said, IS_PART_PAID);
+    const booked = totalOf(readBooked()) - totalOf(paidSoFar());
+    const isTip = booked > received && booked <= LARGEST_TIP * received;
+    return isTip ? booked : received;
+  }
+
   function settleEarlier(from: string) {
     const ask = attemptOf(payerOf(from).asked);
     payers.delete(from);
@@ -71,11 +86,11 @@ export function startLedger(readBooked: () => Money) {
     /** What came of a press; null when nobody has heard. */
     note(ask: Ask, seen: Seen | null) {
       const { from } = ask;
-      paidParts = Math.max(paidParts, seen?.ask?.paidParts ?? 0);
+      const said = seen?.said ?? '';
+      paidParts = Math.max(paidParts, seen?.ask?.paidParts ?? 0, partsToldIn(said));
       takeOff(ask);
       const { asked, isFinal } = payerOf(from);
-      const said = seen?.said ?? '';
-      owedToCard += Number(said.match(OWED_TO_CARD)?.[1]?.replaceAll('.', '') ?? 0);
+      owedToCard += sumIn(said, OWED_TO_CARD);
       const isKnown = isFinal || ask.isPaid || IS_PAID.test(said);
       if ((asked.length > 0 || isFinal) && REST_IN_CART.test(said)) settleEarlier(from);
       else if (!seen?.isDone) {
