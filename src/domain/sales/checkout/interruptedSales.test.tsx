@@ -30,7 +30,7 @@ import { EMPTY_LOYALTY_DRAFT } from '@/domain/guests/loyalty/loyaltyDraft';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
 import { setTicketHandOn } from '../offline-queue/handOnTicket';
-import { emptyCart } from './end/giveUpCart';
+import { emptyCart, giveUpCart } from './end/giveUpCart';
 import { useSentCarts } from './sale-record/sentCarts';
 import { NOTHING_SENT } from './sale-record/types';
 
@@ -438,7 +438,16 @@ it('a dish taken out of a round that may have arrived is not passed over in sile
   cart().updateQuantity(cart().items[0]?.localId ?? '', 0);
   toasts.length = 0;
   expect(await act(() => checkout.current.confirmRound())).toBe(true);
-  expect(toasts).toMatchObject([{ title: `Revisá la cuenta #${tab.orderNumber}` }]);
+  const warning = { title: `Revisá la cuenta #${tab.orderNumber}` };
+  expect(toasts).toMatchObject([warning]);
+
+  cart().attachToOrder(tab);
+  addLine('Espresso', '1990.00');
+  switches().add({ path: 'pos-orders/*/modify', lose: 'answer' });
+  await act(() => checkout.current.confirmRound());
+  toasts.length = 0;
+  act(() => giveUpCart(cart().detachOrder));
+  expect(toasts).toMatchObject([warning, { title: 'Carrito vaciado' }]);
 });
 
 describe('the line goes away after a surcharge', () => {

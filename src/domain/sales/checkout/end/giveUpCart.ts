@@ -1,6 +1,8 @@
 import { addToast } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
+import { warnOfSentLines } from '../rounds/warnOfSentLines';
+import { isRoundUnheard } from '../sale-record/sentCarts';
 import { giveUpSale } from './giveUpSale';
 
 /**
@@ -14,6 +16,10 @@ export function giveUpCart(empty: () => void) {
   empty();
   if (cart.items.length === 0) return;
   void giveUpSale(cart);
+  const { attachedOrder, tableLabel } = cart;
+  if (attachedOrder && isRoundUnheard(attachedOrder.id)) {
+    warnOfSentLines({ attachedOrder, tableLabel });
+  }
   addToast({
     title: 'Carrito vaciado',
     action: {

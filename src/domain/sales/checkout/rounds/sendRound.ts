@@ -20,6 +20,7 @@ import { SaleProblem } from '../SaleProblem';
 import { forgetRounds, useSentCarts } from '../sale-record/sentCarts';
 import { storeBeforeSending, storeCart } from '../sale-record/storeBeforeSending';
 import type { SentRound } from '../sale-record/types';
+import { warnOfSentLines } from './warnOfSentLines';
 
 /** Adds the cart to its open order, and answers what the kitchen has to make. */
 export async function sendRound(): Promise<PrintedOrder> {
@@ -54,13 +55,7 @@ export async function sendRound(): Promise<PrintedOrder> {
       dedupeKey: ROUND_NOTICE,
     });
   }
-  if (isShort) {
-    addToast({
-      title: `Revisá ${place}`,
-      description: 'Puede tener algo que sacaste del carrito después de enviarlo.',
-      color: 'warning',
-    });
-  }
+  if (isShort) warnOfSentLines({ attachedOrder, tableLabel: cart.tableLabel });
   endRound(attachedOrder.id, items);
   await storeCart();
   // Not earlier: a crash would bring the cart back, and without this record it would be sent again.

@@ -1,0 +1,11 @@
+import { addToast } from '@/core/notices/addToast';
+import { accountName } from '../../cart/accountName';
+
+/** What has left the cart of a round may have reached its account before, without anybody having heard of that. */
+export const warnOfSentLines = (round: Parameters<typeof accountName>[0]) =>
+  addToast({
+    title: `Revisá ${accountName(round)}`,
+    description: 'Puede tener algo que sacaste del carrito después de enviarlo.',
+    color: 'warning',
+    timeout: 0,
+  });
