@@ -23,7 +23,7 @@ import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { useBranchSettings } from '@/domain/branches/branchQueries';
 import { followWorkplace } from '@/domain/sales/cart/followWorkplace';
 import { useMoneyOnCart } from '@/domain/sales/checkout/earlier-attempts/useMoneyOnCart';
-import { emptyCart } from '@/domain/sales/checkout/end/emptyCart';
+import { emptyCart } from '@/domain/sales/checkout/end/giveUpCart';
 import { usePosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { flushOffline } from '@/domain/sales/offline-queue/offlineQueue';
 import { useChargeTotals } from './charge/useChargeTotals';

@@ -334,6 +334,8 @@ it.each([
   ['by a gift card without an answer', 'Gift card', PAYMENT],
   ['by a card without an answer', 'Débito', COMPLETION],
 ])('a cart that is emptied after it was paid %s is not forgotten', async (_case, method, step) => {
+  const handOn = jest.fn(async () => {});
+  setTicketHandOn(handOn);
   const toasts: AddToastOptions[] = [];
   setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
   const checkout = await openCheckout(method);
@@ -345,6 +347,21 @@ it.each([
   const notice = { title: expect.stringMatching(/^La orden #\d+ tiene \$15\.800 pagados$/) };
   await waitFor(() => expect(toasts).toContainEqual(expect.objectContaining(notice)));
   expect(sold()).toEqual(paidOnce('15800.00'));
+  const [order] = newOrders();
+  expect(handOn.mock.calls).toMatchObject([[{ id: order?.offlineId }, order?.id]]);
+});
+
+it('the kitchen hears of a sale that was paid as the app died before anybody comes back to it', async () => {
+  const handOn = jest.fn(async () => {});
+  setTicketHandOn(handOn);
+  const { checkout } = (await openCheckout()).current;
+  await killOver({ ...COMPLETION, lose: 'answer' }, checkout);
+  expect(handOn).not.toHaveBeenCalled();
+  await openCheckout();
+  await waitFor(() => expect(handOn).toHaveBeenCalledTimes(1));
+  expect(handOn.mock.calls).toMatchObject([
+    [{ id: newOrders()[0]?.offlineId }, newOrders()[0]?.id],
+  ]);
 });
 
 it.each<[string, Fault]>([

@@ -18,6 +18,7 @@ import {
   leaveCheckout,
   stop,
 } from './checkoutStore';
+import { handOnUnheard } from './earlier-attempts/unheardCharge';
 import {
   type CheckoutCallbacks,
   finishSale,
@@ -46,7 +47,9 @@ export function usePosCheckout(callbacks: CheckoutCallbacks = {}) {
   useEffect(() => leaveCheckout, []);
   const isOnline = useIsOnline();
   useEffect(() => {
-    if (isOnline) void cancelGivenUp();
+    if (!isOnline) return;
+    void cancelGivenUp();
+    if (!checkoutStore.getState().isProcessing) void handOnUnheard();
   }, [isOnline]);
   const { setState } = checkoutStore;
   const tender = useTender({ occasion: 'cart' }, state, enter);

@@ -1,6 +1,7 @@
 import { isPaid } from '@/domain/orders/orderActions';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
+import { handOnPaid } from '../../offline-queue/handOnTicket';
 import { salesOfCart } from '../sale-record/currentSale';
 import { keepSale, noteSale } from '../sale-record/noteSale';
 import { useSentCarts } from '../sale-record/sentCarts';
@@ -28,4 +29,11 @@ export async function hasArrived(sale: SaleProgress, isBusy: () => boolean): Pro
     keepSale(sale);
   }
   return true;
+}
+
+/** After a restart, the kitchen doesn't wait until somebody comes back to a cart that was paid. */
+export async function handOnUnheard(): Promise<void> {
+  const sale = unheardCharge();
+  const order = sale?.orderId ? await fetchOrderById(sale.orderId).catch(() => null) : null;
+  if (sale && order && isPaid(order)) await handOnPaid(order, sale.cartId);
 }

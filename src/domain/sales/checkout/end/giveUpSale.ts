@@ -2,9 +2,10 @@ import { formatCLP } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { isElsewhere } from '@/core/session/useIsElsewhere';
-import { isClosed } from '@/domain/orders/orderActions';
+import { isClosed, isPaid } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import type { ActiveOrder } from '../../cart/types';
+import { handOnPaid } from '../../offline-queue/handOnTicket';
 import { doubtService } from '../../offline-queue/offlineQueue';
 import { refusalOf } from '../../offline-queue/refusal';
 import { findOrderId } from '../../offline-queue/serverRecords';
@@ -84,10 +85,14 @@ async function cancel(sale: SaleProgress) {
   const order = await fetchSettled(sale, id);
   const paid = Number(order.amountPaid ?? 0);
   if (paid > 0) {
+    // Whoever has paid waits for their food.
+    if (isPaid(order)) await handOnPaid(order, cartId);
     return warn(
       sale,
       `La orden ${orderLabel(order)} tiene ${formatCLP(paid)} pagados`,
-      'Si el cliente no se la lleva, devolvelos ahí.',
+      isPaid(order)
+        ? 'Va a la cocina igual. Si el cliente no se la lleva, devolvelos ahí y avisá a la cocina.'
+        : 'Si el cliente no se la lleva, devolvelos ahí.',
     );
   }
   // Where a colleague has gone on with it, the order is theirs now.
