@@ -92,7 +92,7 @@ export async function charge({ presses, method }: Charge): Promise<true | string
     ...shownTotal(methodId, method === 'Crédito' ? SURCHARGE : 0),
     tip: 0,
     cash: 0,
-    isGiftCard: false,
+    needsService: null,
     isCash: false,
     giftCardCode: '',
     reference: '',

@@ -12,7 +12,7 @@ import { OWNER } from './people';
 function useSheet() {
   const queue = useOfflineSales();
   const reader = useReader();
-  const { methods } = useTenderChoice(false);
+  const { methods } = useTenderChoice('cart');
   return { queue, reader, methods, ways: useWaysOn(queue, reader) };
 }
 type Sheet = ReturnType<typeof useSheet>;

@@ -4,6 +4,7 @@ import type { PagedList } from '@/core/cache/pagedList';
 import { sessionKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
 import type { PosOrder } from '@/domain/orders/types';
+import { tenderKind } from '@/domain/sales/payments/tender/tenderKinds';
 import type { PosSession, SessionExpectedCash, SessionPaymentBreakdown } from './types';
 
 const FIGURES_FRESH_MS = 30_000;
@@ -124,7 +125,7 @@ export const useSessionOpenOrders = (id: Id, enabled = true) =>
 /** Whoever counts blind would only have to add the cash taken to the float. */
 const withoutSecrets = (breakdown: SessionPaymentBreakdown): SessionPaymentBreakdown =>
   breakdown.blind
-    ? { ...breakdown, items: breakdown.items.filter(({ type }) => type !== 'CASH') }
+    ? { ...breakdown, items: breakdown.items.filter(({ type }) => !tenderKind(type).isCash) }
     : breakdown;
 
 const paymentBreakdownQuery = (id: Id) =>

@@ -1,6 +1,7 @@
 import { formatCLP } from '@/core/money/money';
 import type { OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
 import { PaymentMethodSelector } from '@/domain/sales/payments/blocks/PaymentMethodSelector';
+import { isTakenFor } from '@/domain/sales/payments/paymentBody';
 import type { PosPaymentMethod } from '@/domain/sales/payments/types';
 import { useTenderChoice } from '@/domain/sales/payments/useTenderChoice';
 import { PosBottomSheet, Text } from '@/ui';
@@ -14,7 +15,7 @@ type OtherTenderSheetProps = {
 
 /** A tender that was switched off after people had paid with it is booked as another one. */
 export function OtherTenderSheet({ sale, onClose, onChoose }: OtherTenderSheetProps) {
-  const { methods } = useTenderChoice(false);
+  const { methods } = useTenderChoice('cart');
   const offeredIds = methods.map(({ id }) => id);
   const gone = sale.payments.filter(({ methodId }) => !offeredIds.includes(methodId));
   const paid = gone.map(({ name, amount }) =>
@@ -26,7 +27,7 @@ export function OtherTenderSheet({ sale, onClose, onChoose }: OtherTenderSheetPr
         {`Ya pagaron ${paid.join(' y ')}. Elegí el medio que más se le parezca: no se cobra de nuevo.`}
       </Text>
       <PaymentMethodSelector
-        methods={methods}
+        methods={methods.filter(({ type }) => isTakenFor('rebooked', type))}
         selectedId={null}
         surchargeLabels={{}}
         onSelect={(id) => {

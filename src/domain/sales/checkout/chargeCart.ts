@@ -78,9 +78,7 @@ async function chargeOffline(press: Press, tender: Tender) {
   if (!sale) return false;
   if (isOver(sale)) return finishOffline(press, soldOffline(sale, tender.amount));
   if (sale.isPaid) return stop(whyPaidSaleWaits(sale));
-  if (tender.isGiftCard && !sale.giftCard) {
-    return fail('Sin conexión no se puede cobrar con gift card: hay que verificar el saldo.');
-  }
+  if (tender.needsService && !sale.giftCard) return fail(tender.needsService);
   // What the server took before the network went away is no obstacle any more.
   const isBlocked = !isPrepared(sale, cart.discount, checkoutStore.getState());
   if (offlineBlockedReason && isBlocked) return fail(offlineBlockedReason);

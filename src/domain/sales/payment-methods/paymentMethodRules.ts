@@ -1,15 +1,12 @@
-import { tenderKind } from '../payments/tender/tenderKinds';
+import { isTakenFor, type PaymentOccasion } from '../payments/paymentBody';
 import type { BranchPaymentMethod, PosPaymentMethod } from '../payments/types';
 
-/** Those that may be offered. A screen without a field for the card's code leaves out gift cards. */
+/** Those that may be offered: where nobody can enter the code of a card, gift cards are left out. */
 export const filterPaymentMethods = (
   methods: readonly PosPaymentMethod[],
-  allowGiftCards = true,
+  occasion: PaymentOccasion,
 ): PosPaymentMethod[] =>
-  methods.filter(
-    ({ isActive, type }) =>
-      isActive && (allowGiftCards || tenderKind(type).asksFor !== 'gift card'),
-  );
+  methods.filter(({ isActive, type }) => isActive && isTakenFor(occasion, type));
 
 /** The server lists every method of the business, also those that the branch has switched off. */
 export function enabledAtBranch(

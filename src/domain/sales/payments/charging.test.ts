@@ -10,6 +10,7 @@ import { canChargeNow } from './canChargeNow';
 import { computeReceivedAndChange } from './cashReceived';
 import { computeChargeTotals, computeEffectiveTotal } from './chargeTotals';
 import { buildSurchargeLabels, buildSurchargeMap, computeSurchargeAmount } from './surcharges';
+import { type PaymentMethodType, tenderKind } from './tender/tenderKinds';
 import { tipFromPercent } from './tips';
 import type { BranchPaymentMethod, PosPaymentMethod } from './types';
 import { whoCharges } from './whoCharges';
@@ -104,9 +105,7 @@ it.each([
 const byCard = {
   itemCount: 2,
   isProcessing: false,
-  methodName: 'Débito',
-  isCashMethod: false,
-  isGiftCardMethod: false,
+  type: 'CARD' as PaymentMethodType | null,
   amountReceived: '',
   grandTotal: 5000,
   giftCardCode: '',
@@ -118,16 +117,17 @@ it.each<[Partial<typeof byCard>, boolean]>([
   [{ grandTotal: 0 }, true],
   [{ itemCount: 0 }, false],
   [{ isProcessing: true }, false],
-  [{ methodName: '' }, false],
-  [{ isCashMethod: true, amountReceived: '4999' }, false],
-  [{ isCashMethod: true, amountReceived: '5000' }, true],
-  [{ isCashMethod: true, grandTotal: 0 }, true],
-  [{ isGiftCardMethod: true, giftCardCode: '  ' }, false],
-  [{ isGiftCardMethod: true, giftCardCode: 'KOVA-1' }, true],
+  [{ type: null }, false],
+  [{ type: 'CASH', amountReceived: '4999' }, false],
+  [{ type: 'CASH', amountReceived: '5000' }, true],
+  [{ type: 'CASH', grandTotal: 0 }, true],
+  [{ type: 'GIFT_CARD', giftCardCode: '  ' }, false],
+  [{ type: 'GIFT_CARD', giftCardCode: 'KOVA-1' }, true],
   [{ tipMandatory: true }, false],
   [{ tipMandatory: true, tip: 1 }, true],
 ])('a sale with %p can be charged: %p', (changes, expected) => {
-  expect(canChargeNow({ ...byCard, ...changes })).toBe(expected);
+  const { type, ...entered } = { ...byCard, ...changes };
+  expect(canChargeNow({ ...entered, kind: type && tenderKind(type) })).toBe(expected);
 });
 
 it('offers the active methods that the branch takes, in the order of the business', () => {
@@ -143,12 +143,12 @@ it('offers the active methods that the branch takes, in the order of the busines
     method('card', 'CARD'),
     method('gift', 'GIFT_CARD'),
   ];
-  const offered = enabledAtBranch(filterPaymentMethods(all), [
+  const offered = enabledAtBranch(filterPaymentMethods(all, 'cart'), [
     branchMethod('transfer', 'PERCENT', 0, { isEnabled: false }),
     branchMethod('gift', 'PERCENT', 0),
   ]);
   expect(offered.map(({ id }) => id)).toEqual(['card', 'gift']);
-  expect(filterPaymentMethods(all, false).map(({ id }) => id)).toEqual(['transfer', 'card']);
+  expect(filterPaymentMethods(all, 'prepaid').map(({ id }) => id)).toEqual(['transfer', 'card']);
   expect(resolveSelectedMethod(offered, 'gift')?.id).toBe('gift');
   expect(resolveSelectedMethod(offered, 'cheque')?.id).toBe('card');
   expect(resolveSelectedMethod([], 'card')).toBeUndefined();

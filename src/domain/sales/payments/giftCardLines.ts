@@ -6,7 +6,7 @@ type MethodOfLine = { methodType?: PaymentMethodType | null };
 
 /** Whether the payment is bounded by the balance of a card. */
 export const isFixedBalanceLine = ({ methodType }: MethodOfLine) =>
-  methodType != null && tenderKind(methodType).asksFor === 'gift card';
+  methodType != null && tenderKind(methodType).hasBalance;
 
 /** As the card says it: people leave out the dashes or put blanks in their place. */
 export function normalizeGiftCardCode(typed?: string | null) {

@@ -1,5 +1,6 @@
 import { derivePaymentOfflineId } from '../offline-ids/offlineIds';
 import { normalizeGiftCardCode } from './giftCardLines';
+import { type PaymentMethodType, tenderKind } from './tender/tenderKinds';
 import type { CreatePaymentDto } from './types';
 
 type PaymentField = keyof CreatePaymentDto;
@@ -28,8 +29,10 @@ const OCCASIONS = {
   part: { surcharge: false, sends: ['amount', 'tip', 'giftCardCode', 'reference'] },
   /** All orders of a table at once, of which the same is true. */
   table: { surcharge: false, sends: ['tip', 'reference'] },
-  /** An online order that is paid before it is made. */
+  /** An online order that is paid before it is made. The service takes nothing but the tender's id. */
   prepaid: { surcharge: true, sends: [] },
+  /** A payment that is there already, when another tender takes the place of its own. */
+  rebooked: { surcharge: false, sends: [] },
 } as const satisfies Record<string, Occasion>;
 
 export type PaymentOccasion = keyof typeof OCCASIONS;
@@ -59,8 +62,11 @@ type ShownPayment<Of extends PaymentOccasion> = ShownTender &
 
 export const mayCostExtra = (occasion: PaymentOccasion) => OCCASIONS[occasion].surcharge;
 
-export const takesGiftCards = (occasion: PaymentOccasion) =>
-  OCCASIONS[occasion].sends.some((field) => field === 'giftCardCode');
+/** Whether its request has a place for what such a payment can't do without. */
+export function isTakenFor(occasion: PaymentOccasion, type: PaymentMethodType) {
+  const { mustSend } = tenderKind(type);
+  return mustSend === null || OCCASIONS[occasion].sends.some((field) => field === mustSend);
+}
 
 /** The one place where a payment's request is made. What is empty is left out. */
 export function paymentBody<Of extends PaymentOccasion>(

@@ -131,7 +131,7 @@ it('surcharges of an order take the place of one another', async () => {
 
 it('offers what the branch takes, at the price that was set last', async () => {
   useCurrentUserStore.getState().setActiveBranch(BRANCHES.beach);
-  const tenders = use(() => useTenderChoice());
+  const tenders = use(() => useTenderChoice('cart'));
   const names = () => tenders.current.methods.map(({ name }) => name);
   await waitFor(() => expect(names()).toEqual(['Efectivo', 'Débito', 'Crédito', 'Gift card']));
   expect(tenders.current.surchargeLabels).toEqual({ [CREDIT]: '+3%' });

@@ -3,17 +3,18 @@ import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentU
 import { useBranchPaymentMethods } from '../payment-methods/branchMethodQueries';
 import { usePosPaymentMethods } from '../payment-methods/paymentMethodQueries';
 import { enabledAtBranch, filterPaymentMethods } from '../payment-methods/paymentMethodRules';
+import type { PaymentOccasion } from './paymentBody';
 import { buildSurchargeLabels, buildSurchargeMap } from './surcharges';
 
-/** The payment methods that this branch offers, and what they cost extra. */
-export function useTenderChoice(allowGiftCards = true) {
+/** The payment methods that this branch offers for it, and what they cost extra. */
+export function useTenderChoice(occasion: PaymentOccasion) {
   const branchId = useCurrentBranchId();
   const taxRate = useCurrentUserStore((user) => user.taxRate);
   const known = useBranchPaymentMethods(branchId ?? '').data;
   const branchMethods = known ?? [];
   const { data: catalogue = [], isLoading } = usePosPaymentMethods(true, branchId ?? undefined);
 
-  const active = filterPaymentMethods(catalogue, allowGiftCards);
+  const active = filterPaymentMethods(catalogue, occasion);
   const methods = enabledAtBranch(active, branchMethods);
   const surchargeByMethodId = buildSurchargeMap(branchMethods, taxRate);
   return {

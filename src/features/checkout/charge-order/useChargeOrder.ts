@@ -18,7 +18,6 @@ import { cashGiven } from '@/domain/sales/payments/exactCash';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
 import { computeSurchargeAmount } from '@/domain/sales/payments/surcharges';
 import { isTenderComplete } from '@/domain/sales/payments/tender/isTenderComplete';
-import { tenderKind } from '@/domain/sales/payments/tender/tenderKinds';
 import { useOwnTender } from '@/domain/sales/payments/tender/useTender';
 import { useProcessPayment } from '@/domain/sales/payments/useProcessPayment';
 import {
@@ -93,17 +92,12 @@ export function useChargeOrder(
   /** What the guest was paying with is put back, unless the cashier was faster. */
   const enterAgain = useEffectEvent(() => {
     if (!begun?.isWhole || tender.methodPicked) return;
-    const { paymentMethodId, amount: paid, tip: given = 0, reference } = begun.payment;
-    const method = tender.methods.find(({ id }) => id === paymentMethodId);
-    if (!method) return;
-    tender.selectMethod(method.id);
-    tender.setTip(Number(given));
-    if (tenderKind(method.type).asksFor === 'cash') {
-      tender.setAmountReceived(toDecimal(paid).plus(given).toFixed(0));
-    }
-    tender.setReference(reference ?? '');
+    const { paymentMethodId, tip: given, reference } = begun.payment;
+    const paid = Number(begun.payment.amount);
+    const payment = { paymentMethodId, amount: paid, tip: Number(given ?? 0) };
+    if (!tender.enterAgain({ ...payment, reference: reference ?? '' })) return;
     // Its surcharge is on the order already.
-    if (isSameSum(Number(paid), base)) setSettledAmount(base);
+    if (isSameSum(paid, base)) setSettledAmount(base);
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each such payment, when there are methods
   useEffect(() => enterAgain(), [begun, tender.isLoading]);

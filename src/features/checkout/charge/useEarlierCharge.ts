@@ -4,8 +4,6 @@ import { hasArrived, unheardCharge } from '@/domain/sales/checkout/earlier-attem
 import { useMoneyOnCart } from '@/domain/sales/checkout/earlier-attempts/useMoneyOnCart';
 import { useSentCarts } from '@/domain/sales/checkout/sale-record/sentCarts';
 import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
-import { tenderKind } from '@/domain/sales/payments/tender/tenderKinds';
-import type { CreatePaymentDto } from '@/domain/sales/payments/types';
 import type { EarlierCharge } from './chargeTexts';
 
 /**
@@ -29,7 +27,7 @@ export function useEarlierCharge(checkout: PosCheckout): EarlierCharge | null {
   const takeUp = useEffectEvent(() => {
     if (!earlier?.payment) return;
     // The device doesn't keep the code of a gift card.
-    if (earlier.cartId === cartId && !earlier.giftCard) enterAgain(checkout, earlier.payment);
+    if (earlier.cartId === cartId && !earlier.giftCard) checkout.enterAgain(earlier.payment);
     void hasArrived(earlier, () => isBusy()).then(setThere);
   });
   useEffect(() => takeUp(), []);
@@ -41,16 +39,4 @@ export function useEarlierCharge(checkout: PosCheckout): EarlierCharge | null {
   if (!earlier || !isUnsettled) return null;
   if (earlier.cartId === cartId) return 'unheard';
   return isThere ? 'paidBeforeChange' : 'unheardBeforeChange';
-}
-
-function enterAgain(checkout: PosCheckout, payment: CreatePaymentDto) {
-  const { paymentMethodId, amount, amountTendered = amount, tip = 0, reference = '' } = payment;
-  const method = checkout.methods.find(({ id }) => id === paymentMethodId);
-  if (!method) return;
-  checkout.selectMethod(method.id);
-  checkout.setTip(tip);
-  checkout.setReference(reference);
-  if (tenderKind(method.type).asksFor === 'cash') {
-    checkout.setAmountReceived(String(amountTendered));
-  }
 }

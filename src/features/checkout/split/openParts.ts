@@ -3,7 +3,7 @@ import { reconcileSplitLines } from '@/domain/sales/payments/splitLines';
 import { computeSplitSurcharges } from '@/domain/sales/payments/surcharges';
 import type { Split } from './fitToOrder';
 import { shareTip } from './shareTip';
-import { paymentOfLine } from './splitLine';
+import { kindOfLine, paymentOfLine } from './splitLine';
 
 /** What is left to pay without network, with the surcharges that this device expects. */
 export function openParts({
@@ -36,7 +36,7 @@ export function openParts({
         const { sent, earlier } = lineOf(lineId) ?? {};
         const { amount, tip: share, reference } = payment;
         const tip = sent?.tip ?? share;
-        const isCash = types.get(methodId) === 'CASH';
+        const isCash = kindOfLine({ methodId }, types)?.isCash;
         return { lineId, methodId, amount, tip, reference, isCash, earlier: sent ?? earlier };
       }),
     surcharge: bases.reduce(

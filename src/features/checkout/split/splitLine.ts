@@ -1,5 +1,10 @@
 import { isFixedBalanceLine, normalizeGiftCardCode } from '@/domain/sales/payments/giftCardLines';
-import { type PaymentMethodType, tenderKind } from '@/domain/sales/payments/tender/tenderKinds';
+import type { EnteredDetails } from '@/domain/sales/payments/tender/tenderFields';
+import {
+  detailsFor,
+  type PaymentMethodType,
+  tenderKind,
+} from '@/domain/sales/payments/tender/tenderKinds';
 import type { PosPaymentMethod, SplitLine, SplitPaymentLine } from '@/domain/sales/payments/types';
 
 export type TenderTypes = ReadonlyMap<string, PaymentMethodType>;
@@ -13,9 +18,9 @@ export const typeOfLine = ({ methodId }: Pick<SplitLine, 'methodId'>, types: Ten
 export const isGiftCardLine = (line: Pick<SplitLine, 'methodId'>, types: TenderTypes) =>
   isFixedBalanceLine({ methodType: typeOfLine(line, types) });
 
-export function asksForReference(line: Pick<SplitLine, 'methodId'>, types: TenderTypes) {
+export function kindOfLine(line: Pick<SplitLine, 'methodId'>, types: TenderTypes) {
   const type = typeOfLine(line, types);
-  return type !== undefined && tenderKind(type).asksFor === 'reference';
+  return type === undefined ? null : tenderKind(type);
 }
 
 export const createSplitLine = (id: string, amount = ''): SplitLine => ({
@@ -25,13 +30,17 @@ export const createSplitLine = (id: string, amount = ''): SplitLine => ({
 });
 
 /** As a payment, still under the id of its line. */
-export const paymentOfLine = (line: SplitLine, types: TenderTypes): SplitPaymentLine => ({
-  paymentMethodId: line.methodId ?? '',
-  amount: Number(line.amount),
-  offlineId: line.id,
-  ...(isGiftCardLine(line, types) && {
-    fixedAmount: true,
-    giftCardCode: normalizeGiftCardCode(line.giftCardCode),
-  }),
-  ...(line.reference && asksForReference(line, types) && { reference: line.reference }),
-});
+export function paymentOfLine(line: SplitLine, types: TenderTypes): SplitPaymentLine {
+  const kind = kindOfLine(line, types);
+  const { giftCardCode, reference }: EnteredDetails = kind ? detailsFor(kind, line) : {};
+  return {
+    paymentMethodId: line.methodId ?? '',
+    amount: Number(line.amount),
+    offlineId: line.id,
+    ...(kind?.hasBalance && {
+      fixedAmount: true,
+      giftCardCode: normalizeGiftCardCode(giftCardCode),
+    }),
+    ...(reference && { reference }),
+  };
+}

@@ -2,7 +2,7 @@ import { cashDue } from '@/domain/sales/payments/cashReceived';
 import { validateGiftCardLines } from '@/domain/sales/payments/giftCardLines';
 import { computeSplitSurcharges } from '@/domain/sales/payments/surcharges';
 import type { SplitLine, SurchargeMap } from '@/domain/sales/payments/types';
-import { type TenderTypes, typeOfLine } from './splitLine';
+import { kindOfLine, type TenderTypes, typeOfLine } from './splitLine';
 
 type SplitRules = {
   /** What there is to share out, without surcharges and tip. */
@@ -35,7 +35,7 @@ export function splitTotals(
   );
   const remaining = Math.max(0, due - paid);
   // Until everything is shared out, the sum that is missing says enough.
-  const reason = refusal ?? (remaining === 0 ? whatIsMissing(lines) : null);
+  const reason = refusal ?? (remaining === 0 ? whatIsMissing(lines, types) : null);
   return {
     paid,
     remaining,
@@ -48,11 +48,16 @@ export function splitTotals(
   };
 }
 
-function whatIsMissing(lines: readonly SplitLine[]) {
+function whatIsMissing(lines: readonly SplitLine[], types: TenderTypes) {
   const empty = lines.findIndex(({ amount }) => !(Number(amount) > 0));
   if (empty >= 0) return `La parte ${empty + 1} no tiene monto: ponelo o eliminala.`;
   const unchosen = lines.findIndex(({ methodId }) => methodId === null);
-  return unchosen >= 0 ? `Elegí cómo se paga la parte ${unchosen + 1}.` : null;
+  if (unchosen >= 0) return `Elegí cómo se paga la parte ${unchosen + 1}.`;
+  const missing = lines.map((line) =>
+    line.sent ? null : kindOfLine(line, types)?.whatIsMissing(line, Number(line.amount)),
+  );
+  const incomplete = missing.findIndex(Boolean);
+  return incomplete >= 0 ? `Parte ${incomplete + 1}: ${missing[incomplete]}.` : null;
 }
 
 /** Nobody bears a surcharge for more than they pay. */

@@ -18,7 +18,7 @@ import { changeBegunSplit, useBegunSplit } from './begunSplit';
 import { openParts } from './openParts';
 import { paySplit } from './paySplit';
 import { isPaidAnew } from './sentParts';
-import { isGiftCardLine } from './splitLine';
+import { kindOfLine } from './splitLine';
 import { useSplitEntry } from './useSplitEntry';
 
 type SplitPayment = {
@@ -68,9 +68,9 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
     const sold = soldOffline(sale, shownTotal);
     if (isOver(sale)) return finishOffline(sold);
     if (sale.isPaid) return checkout.stop(whyPaidSaleWaits(sale));
-    if (lines.some((line) => !line.isPaid && isGiftCardLine(line, types))) {
-      return fail('Sin conexión no se puede cobrar con gift card: hay que verificar el saldo.');
-    }
+    const open = lines.filter(({ isPaid }) => !isPaid);
+    const needsService = open.map((line) => kindOfLine(line, types)?.needsService).find(Boolean);
+    if (needsService) return fail(needsService);
     // What the server took before the network went away is no obstacle any more.
     if (checkout.offlineBlockedReason && !isPrepared(sale, discount, checkout)) {
       return fail(checkout.offlineBlockedReason);
@@ -81,10 +81,10 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
     } catch (problem) {
       return checkout.stop(problem as SaleProblem);
     }
-    const open = openParts(split);
-    const paymentProblem = checkout.offlinePaymentProblem(open.parts.map(({ amount }) => amount));
+    const due = openParts(split);
+    const paymentProblem = checkout.offlinePaymentProblem(due.parts.map(({ amount }) => amount));
     if (paymentProblem) return fail(paymentProblem);
-    const problem = await runOfflineSplit(open, checkout.plainMethodId);
+    const problem = await runOfflineSplit(due, checkout.plainMethodId);
     if (problem) return fail(problem);
     tellCharged(charged);
     return finishOffline(sold);

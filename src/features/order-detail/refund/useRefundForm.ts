@@ -7,6 +7,7 @@ import { useOrder } from '@/domain/orders/orderQueries';
 import { derivePaymentOfflineId, randomId } from '@/domain/sales/offline-ids/offlineIds';
 import { usePosPaymentMethods } from '@/domain/sales/payment-methods/paymentMethodQueries';
 import { paymentsQuery } from '@/domain/sales/payments/paymentQueries';
+import { tenderKind } from '@/domain/sales/payments/tender/tenderKinds';
 import {
   availableOf,
   isRefundable,
@@ -68,7 +69,7 @@ export function useRefundForm(orderId: string) {
   // Money reaches the gift card that it came from, and no other.
   const waysBack = methods.filter(
     ({ id, type }) =>
-      type !== 'GIFT_CARD' || payers.every(({ paymentMethodId }) => paymentMethodId === id),
+      !tenderKind(type).hasBalance || payers.every(({ paymentMethodId }) => paymentMethodId === id),
   );
   const methodId =
     waysBack.find(({ id }) => id === pickedMethodId)?.id ??

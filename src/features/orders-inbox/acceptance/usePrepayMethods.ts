@@ -3,11 +3,11 @@ import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { usePosPaymentMethods } from '@/domain/sales/payment-methods/paymentMethodQueries';
 import { useTenderChoice } from '@/domain/sales/payments/useTenderChoice';
 
-/** The methods for an order that is paid before it is made. A gift card's code has no field here. */
+/** The methods for an order that is paid before it is made. */
 export function usePrepayMethods() {
   const catalogue = usePosPaymentMethods(true, useCurrentBranchId() ?? undefined);
   const [selectedId, select] = useState<string | null>(null);
-  const { methods } = useTenderChoice(false);
+  const { methods } = useTenderChoice('prepaid');
   return {
     methods,
     isLoading: catalogue.isLoading,

@@ -70,9 +70,8 @@ export function SettleTableSheet(props: SettleTableSheetProps) {
   );
 }
 
-function chargeLabel({ tender, hasEnough, total }: ReturnType<typeof useTableCharge>) {
-  if (!tender.selected) return 'Elegí un método';
-  if (!hasEnough) return 'Falta el monto recibido';
+function chargeLabel({ tender, missing, total }: ReturnType<typeof useTableCharge>) {
+  if (missing) return missing;
   return isTipSatisfied(tender.tipMandatory, tender.tip)
     ? `Cobrar todo · ${formatCLP(total)}`
     : 'Agregá la propina';

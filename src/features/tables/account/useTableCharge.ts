@@ -25,7 +25,7 @@ import { doubtService } from '@/domain/sales/offline-queue/offlineQueue';
 import { cashGiven, cashLeft } from '@/domain/sales/payments/exactCash';
 import { paymentBody, type ShownTender } from '@/domain/sales/payments/paymentBody';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
-import { hasEnoughCash, isTenderComplete } from '@/domain/sales/payments/tender/isTenderComplete';
+import { isTenderComplete, whatIsMissing } from '@/domain/sales/payments/tender/isTenderComplete';
 import { type EnteredTender, useOwnTender } from '@/domain/sales/payments/tender/useTender';
 import type { OrderPayment } from '@/domain/sales/payments/types';
 import { printPaidReceipt } from '@/printing/orders/paidReceipt';
@@ -238,7 +238,7 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     total,
     tender,
     isTipTaken,
-    hasEnough: hasEnoughCash(tender, total),
+    missing: whatIsMissing(tender, total),
     failed,
     problem,
     isPricing,

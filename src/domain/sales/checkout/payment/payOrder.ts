@@ -26,8 +26,9 @@ export type Tender = {
   tip: number;
   /** What the customer handed over; 0 when that isn't known, or no cash. */
   cash: number;
-  isGiftCard: boolean;
   isCash: boolean;
+  /** Why it can't be taken without network. */
+  needsService: string | null;
   giftCardCode: string;
   reference: string;
 };

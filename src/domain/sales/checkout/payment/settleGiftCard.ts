@@ -55,7 +55,7 @@ export async function settleAccountCards(
   if (pending.length === 0) return [];
   const { activeBranchId } = useCurrentUserStore.getState();
   const methods = await queryClient.fetchQuery(methodsQuery(activeBranchId ?? undefined));
-  const cards = methods.filter(({ type }) => tenderKind(type).asksFor === 'gift card');
+  const cards = methods.filter(({ type }) => tenderKind(type).hasBalance);
   const isByCard = ({ paymentMethodId }: OrderPayment) =>
     cards.some(({ id }) => id === paymentMethodId);
   for (const { id: paymentId, paymentMethodId, amount, tip = 0 } of pending.filter(isByCard)) {

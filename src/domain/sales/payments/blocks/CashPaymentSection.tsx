@@ -8,25 +8,31 @@ import { cashChoices } from './cashChoices';
 import { Section } from './Section';
 
 type CashPaymentSectionProps = {
+  label: string;
   total: number;
   /** Digits. */
   amountReceived: string;
   onChange: (digits: string) => void;
 };
 
-export function CashPaymentSection({ total, amountReceived, onChange }: CashPaymentSectionProps) {
+export function CashPaymentSection({
+  label,
+  total,
+  amountReceived,
+  onChange,
+}: CashPaymentSectionProps) {
   const { exact, notes } = cashChoices(total);
   const { change, receivedEnough } = computeReceivedAndChange(amountReceived, total);
-  const choice = (label: string, amount: number) => (
+  const choice = (text: string, amount: number) => (
     <Chip
-      key={label}
-      label={label}
+      key={text}
+      label={text}
       active={amountReceived === String(amount)}
       onPress={() => onChange(String(amount))}
     />
   );
   return (
-    <Section label="Efectivo recibido">
+    <Section label={label}>
       <ChipRow>
         {choice('Exacto', exact)}
         {notes.map((note) => choice(formatCLP(note), note))}

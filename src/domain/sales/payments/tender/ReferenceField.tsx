@@ -1,17 +1,34 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import { Button, TextField } from '@/ui';
+import type { TenderKind } from './tenderKinds';
 
 type ReferenceFieldProps = {
+  kind: TenderKind | null;
   reference: string;
   onChange: (reference: string) => void;
   /** Stays in sight. */
   isKept?: boolean;
 };
 
-/** The number of a voucher or a transfer. Few need one, so it takes its room only when asked for. */
-export function ReferenceField({ reference, onChange, isKept = false }: ReferenceFieldProps) {
+/**
+ * The number of a voucher or a transfer. Few need one, so it takes its room only when asked for, or where
+ * there is no such payment without it.
+ */
+export function ReferenceField({ kind, reference, onChange, isKept = false }: ReferenceFieldProps) {
   const [isShown, setShown] = useState(reference !== '');
+  if (kind?.mustSend) {
+    return (
+      <TextField
+        label={kind.asksFor}
+        autoCapitalize="characters"
+        autoCorrect={false}
+        maxLength={60}
+        value={reference}
+        onChangeText={onChange}
+      />
+    );
+  }
   if (!isKept && !isShown) {
     return (
       <Button

@@ -1,26 +1,15 @@
-import { isEnoughCash } from '../exactCash';
 import { isTipSatisfied } from '../tips';
+import type { EnteredDetails } from './tenderFields';
 import type { EnteredTender } from './useTender';
 
-type Entered = Pick<
-  EnteredTender,
-  | 'methodName'
-  | 'isCashMethod'
-  | 'amountReceived'
-  | 'isGiftCardMethod'
-  | 'giftCardCode'
-  | 'tipMandatory'
-  | 'tip'
->;
+type Entered = EnteredDetails & Pick<EnteredTender, 'kind'>;
 
-export const hasEnoughCash = (
-  { isCashMethod, amountReceived }: Pick<Entered, 'isCashMethod' | 'amountReceived'>,
-  total: number,
-) => !isCashMethod || isEnoughCash(total, amountReceived);
+/** What a payment of this total still needs, but for its tip. */
+export const whatIsMissing = ({ kind, ...details }: Entered, total: number) =>
+  kind ? kind.whatIsMissing(details, total) : 'Elegí un método';
 
 /** Whether everything is there that a payment of this total needs. */
-export const isTenderComplete = (tender: Entered, total: number) =>
-  Boolean(tender.methodName) &&
-  hasEnoughCash(tender, total) &&
-  (!tender.isGiftCardMethod || tender.giftCardCode.trim() !== '') &&
-  isTipSatisfied(tender.tipMandatory, tender.tip);
+export const isTenderComplete = (
+  tender: Entered & Pick<EnteredTender, 'tipMandatory' | 'tip'>,
+  total: number,
+) => whatIsMissing(tender, total) === null && isTipSatisfied(tender.tipMandatory, tender.tip);

@@ -12,6 +12,11 @@ export type TenderFields = {
   isTipTyped: boolean;
 };
 
+/** What belongs to one kind of payment. */
+export type EnteredDetails = Partial<
+  Pick<TenderFields, 'amountReceived' | 'giftCardCode' | 'reference'>
+>;
+
 export const NO_TENDER: TenderFields = {
   pickedMethodId: null,
   amountReceived: '',

@@ -7,42 +7,88 @@ import Landmark from 'lucide-react-native/icons/landmark';
 import Smartphone from 'lucide-react-native/icons/smartphone';
 import type { Icon } from '@/ui/icon';
 import { colors } from '@/ui/tokens';
+import { isEnoughCash } from '../exactCash';
+import type { EnteredDetails } from './tenderFields';
 
-type TenderKind = {
-  label: string;
-  icon: Icon;
-  color: string;
-  /**
-   * What has to be known of such a payment: the cash received, the code of a card that pays no more than
-   * its balance, or, if the customer has one, the number of a voucher.
-   */
-  asksFor: 'cash' | 'gift card' | 'reference';
+/** How a payment is made, whatever it is for and whoever sells. */
+type TenderRules = {
+  /** What has to be known of it, as people read it, and the field that takes it. */
+  asksFor: string;
+  field: keyof EnteredDetails;
+  /** Why it can't pay this total yet. A part of a sale has no field for the cash received. */
+  whatIsMissing: (details: EnteredDetails, total: number) => string | null;
+  /** Without this there is no such payment, so that it isn't offered where the request has no place for it. */
+  mustSend: 'giftCardCode' | 'reference' | null;
+  /** Why it can't be taken without network. */
+  needsService: string | null;
+  /** Its money lies in the drawer, and the customer may get change. */
+  isCash: boolean;
+  /** It pays no more than is on a card, which gives that when the payment is created. */
+  hasBalance: boolean;
+};
+
+export type TenderKind = TenderRules & { label: string; icon: Icon; color: string };
+
+const WITH_REFERENCE: TenderRules = {
+  asksFor: 'Referencia del pago · opcional',
+  field: 'reference',
+  whatIsMissing: () => null,
+  mustSend: null,
+  needsService: null,
+  isCash: false,
+  hasBalance: false,
 };
 
 /** Every kind of payment, in the order in which the settings offer them. */
 export const TENDER_KINDS = {
-  CASH: { label: 'Efectivo', icon: Banknote, color: colors.success, asksFor: 'cash' },
+  CASH: {
+    label: 'Efectivo',
+    icon: Banknote,
+    color: colors.success,
+    asksFor: 'Efectivo recibido',
+    field: 'amountReceived',
+    whatIsMissing: ({ amountReceived }, total) =>
+      amountReceived === undefined || isEnoughCash(total, amountReceived)
+        ? null
+        : 'Falta el monto recibido',
+    mustSend: null,
+    needsService: null,
+    isCash: true,
+    hasBalance: false,
+  },
   CARD: {
+    ...WITH_REFERENCE,
     label: 'Tarjeta (débito/crédito)',
     icon: CreditCard,
     color: colors.info,
-    asksFor: 'reference',
   },
   DIGITAL_WALLET: {
+    ...WITH_REFERENCE,
     label: 'Billetera digital',
     icon: Smartphone,
     color: colors.accent,
-    asksFor: 'reference',
   },
   TRANSFER: {
+    ...WITH_REFERENCE,
     label: 'Transferencia',
     icon: Landmark,
     color: colors.warning,
-    asksFor: 'reference',
   },
-  GIFT_CARD: { label: 'Gift card', icon: Gift, color: '#A855F7', asksFor: 'gift card' },
-  ONLINE: { label: 'Pago online', icon: Globe, color: colors.textMuted, asksFor: 'reference' },
-  OTHER: { label: 'Otro', icon: CircleEllipsis, color: colors.textMuted, asksFor: 'reference' },
+  GIFT_CARD: {
+    label: 'Gift card',
+    icon: Gift,
+    color: '#A855F7',
+    asksFor: 'Código de la gift card',
+    field: 'giftCardCode',
+    whatIsMissing: ({ giftCardCode }) =>
+      giftCardCode?.trim() ? null : 'Falta el código de la gift card',
+    mustSend: 'giftCardCode',
+    needsService: 'Sin conexión no se puede cobrar con gift card: hay que verificar el saldo.',
+    isCash: false,
+    hasBalance: true,
+  },
+  ONLINE: { ...WITH_REFERENCE, label: 'Pago online', icon: Globe, color: colors.textMuted },
+  OTHER: { ...WITH_REFERENCE, label: 'Otro', icon: CircleEllipsis, color: colors.textMuted },
 } as const satisfies Record<string, TenderKind>;
 
 export type PaymentMethodType = keyof typeof TENDER_KINDS;
@@ -54,3 +100,8 @@ export const tenderKind = (type: string): TenderKind =>
   Object.hasOwn(TENDER_KINDS, type)
     ? TENDER_KINDS[type as PaymentMethodType]
     : { ...TENDER_KINDS.OTHER, label: type };
+
+/** Of what people have entered, what belongs to this kind: the rest was for another one. */
+export const detailsFor = ({ field }: TenderKind, entered: EnteredDetails): EnteredDetails => ({
+  [field]: entered[field],
+});

@@ -1,10 +1,12 @@
 import { useState } from 'react';
+import { toDecimal } from '@/core/money/money';
 import { methodInUse } from '../../payment-methods/paymentMethodRules';
-import { mayCostExtra, type PaymentOccasion, takesGiftCards } from '../paymentBody';
+import { mayCostExtra, type PaymentOccasion } from '../paymentBody';
+import type { CreatePaymentDto } from '../types';
 import { useTenderChoice } from '../useTenderChoice';
 import { useTipPolicy } from '../useTipPolicy';
-import { NO_TENDER, type TenderFields } from './tenderFields';
-import { tenderKind } from './tenderKinds';
+import { type EnteredDetails, NO_TENDER, type TenderFields } from './tenderFields';
+import { detailsFor, tenderKind } from './tenderKinds';
 
 const NO_TYPED_TIPS =
   'Esta sucursal ya no acepta propinas de monto libre. Elegí una de las opciones.';
@@ -24,7 +26,7 @@ export function useTender(
   enter: (changes: Partial<TenderFields>) => void,
 ) {
   const { pickedMethodId } = fields;
-  const choice = useTenderChoice(takesGiftCards(occasion));
+  const choice = useTenderChoice(occasion);
   const tips = useTipPolicy();
   // Switched off while a sale was open, tips have no field left that takes them back.
   const tip = tips.isSwitchedOff ? 0 : fields.tip;
@@ -34,9 +36,12 @@ export function useTender(
   const methods = mayCostExtra(occasion) ? choice.methods : knownPlain;
   const isChosen = pickedMethodId !== null || !isAskedFor;
   const selected = isChosen ? methodInUse(methods, pickedMethodId) : null;
-  const asksFor = selected && tenderKind(selected.type).asksFor;
-  const isGiftCardMethod = asksFor === 'gift card';
-  const asksForReference = alwaysTakesReference || asksFor === 'reference';
+  const kind = selected && tenderKind(selected.type);
+  /** What the screen asks for with this method, and nothing that was typed for another one. */
+  const details: EnteredDetails = {
+    ...(kind && detailsFor(kind, fields)),
+    ...(alwaysTakesReference && { reference: fields.reference }),
+  };
 
   return {
     ...choice,
@@ -50,16 +55,25 @@ export function useTender(
     surchargeConfig: selected ? surchargeByMethodId.get(selected.id) : undefined,
     plainMethodId: plain[0]?.id,
 
-    isCashMethod: asksFor === 'cash',
+    kind,
+    details,
+    isCashMethod: kind?.isCash ?? false,
     amountReceived: fields.amountReceived,
     setAmountReceived: (amountReceived: string) => enter({ amountReceived }),
-    isGiftCardMethod,
     giftCardCode: fields.giftCardCode,
     setGiftCardCode: (giftCardCode: string) => enter({ giftCardCode }),
-    asksForReference,
     alwaysTakesReference,
     reference: fields.reference,
     setReference: (reference: string) => enter({ reference }),
+    /** Puts back what somebody was paying with, unless the branch has stopped taking it. */
+    enterAgain({ paymentMethodId, amount, tip = 0, amountTendered, reference = '' }: Begun) {
+      const method = choice.methods.find(({ id }) => id === paymentMethodId);
+      if (!method) return false;
+      const given = toDecimal(amountTendered ?? toDecimal(amount).plus(tip)).toFixed(0);
+      const cash = tenderKind(method.type).isCash ? { amountReceived: given } : {};
+      enter({ pickedMethodId: method.id, tip, isTipTyped: false, reference, ...cash });
+      return true;
+    },
 
     tipsEnabled: tips.enabled,
     tipSuggestedPercents: tips.suggestedPercents,
@@ -71,17 +85,20 @@ export function useTender(
     /** Why nothing is charged with this tip, for whoever presses. */
     tipProblem: tip > 0 && fields.isTipTyped && !tips.allowCustom ? NO_TYPED_TIPS : null,
 
-    /** What is booked: nothing that the screen doesn't ask for with this method. */
-    shown: selected && {
-      methodId: selected.id,
-      tip,
-      isGiftCard: isGiftCardMethod,
-      isCash: asksFor === 'cash',
-      giftCardCode: isGiftCardMethod ? fields.giftCardCode.trim() : '',
-      reference: asksForReference ? fields.reference.trim() : '',
-    },
+    /** What is booked. */
+    shown: selected &&
+      kind && {
+        methodId: selected.id,
+        tip,
+        isCash: kind.isCash,
+        needsService: kind.needsService,
+        giftCardCode: details.giftCardCode?.trim() ?? '',
+        reference: details.reference?.trim() ?? '',
+      },
   };
 }
+
+type Begun = Omit<CreatePaymentDto, 'offlineId' | 'giftCardCode'>;
 
 export type EnteredTender = ReturnType<typeof useTender>;
 

@@ -1,11 +1,13 @@
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import { ReferenceField } from '@/domain/sales/payments/tender/ReferenceField';
+import type { EnteredDetails } from '@/domain/sales/payments/tender/tenderFields';
 import type { PosPaymentMethod, SplitLine, SurchargeMap } from '@/domain/sales/payments/types';
 import { Button, Card, Chip, ChipRow, MoneyTextField, Text, tabularNums } from '@/ui';
 import { ChangeChoiceButton } from '@/ui/chips/ChangeChoiceButton';
 import { colors, font, space } from '@/ui/tokens';
-import { asksForReference, isGiftCardLine } from '../splitLine';
+import { kindOfLine } from '../splitLine';
 import type { SplitForm } from '../useSplitEntry';
 import { SplitGiftCardField } from './SplitGiftCardField';
 import { SplitLineHeader } from './SplitLineHeader';
@@ -30,9 +32,30 @@ export function SplitPaymentLineCard({
 
   const remaining = form.totals.remaining + Number(line.amount);
   const setAmount = (amount: number | string) => form.setAmount(line.id, String(amount));
-  const isGiftCard = isGiftCardLine(line, form.types);
+  const kind = kindOfLine(line, form.types);
   const charge = form.charges.get(line.id);
-  const canTakeRest = !isGiftCard && remaining > 0 && Number(line.amount) !== remaining;
+  const canTakeRest = !kind?.hasBalance && remaining > 0 && Number(line.amount) !== remaining;
+  const fields: Record<keyof EnteredDetails, ReactNode> = {
+    // Nobody counts out change for a part.
+    amountReceived: null,
+    giftCardCode: (
+      <SplitGiftCardField
+        code={line.giftCardCode ?? ''}
+        onChangeCode={(code) => form.setGiftCardCode(line.id, code)}
+        remaining={remaining}
+        surcharge={surcharges.get(line.methodId ?? '')}
+        onUseAmount={setAmount}
+        onBalance={form.noteBalance}
+      />
+    ),
+    reference: (
+      <ReferenceField
+        kind={kind}
+        reference={line.reference ?? ''}
+        onChange={(reference) => form.setReference(line.id, reference)}
+      />
+    ),
+  };
   return (
     <Card style={styles.card}>
       <SplitLineHeader
@@ -97,22 +120,7 @@ export function SplitPaymentLineCard({
           </ChipRow>
         </View>
       )}
-      {isGiftCard ? (
-        <SplitGiftCardField
-          code={line.giftCardCode ?? ''}
-          onChangeCode={(code) => form.setGiftCardCode(line.id, code)}
-          remaining={remaining}
-          surcharge={surcharges.get(line.methodId ?? '')}
-          onUseAmount={setAmount}
-          onBalance={form.noteBalance}
-        />
-      ) : null}
-      {asksForReference(line, form.types) ? (
-        <ReferenceField
-          reference={line.reference ?? ''}
-          onChange={(reference) => form.setReference(line.id, reference)}
-        />
-      ) : null}
+      {kind && fields[kind.field]}
     </Card>
   );
 }
