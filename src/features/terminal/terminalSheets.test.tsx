@@ -212,6 +212,7 @@ describe('the summary of the shift', () => {
     for (const text of ['Recaudado en el turno · 1 cobro', '$57.000', '− $1.000']) {
       expect(screen.getByText(text)).toBeTruthy();
     }
+    expect(await screen.findByText('Incluye las propinas')).toBeTruthy();
   });
 
   it('keeps the totals of a blind till to itself', async () => {

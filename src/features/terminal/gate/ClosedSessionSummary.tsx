@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { formatDateTime } from '@/core/dates/dates';
 import { formatCLP } from '@/core/money/money';
 import { type CashVariance, cashVarianceStatus } from '@/domain/till/cashVariance';
+import { TipsIncluded } from '@/domain/till/TipsIncluded';
 import { useSessionPaymentBreakdown } from '@/domain/till/tillQueries';
 import type { PosSession } from '@/domain/till/types';
 import { SubAppHeader } from '@/shell/header/SubAppHeader';
@@ -91,6 +92,7 @@ function Collected({ sessionId }: { sessionId: string }) {
           <DetailRow label="Total cobrado" value={formatCLP(breakdown.totalCollected ?? 0)} />
         )}
       </DetailCard>
+      {breakdown.blind ? null : <TipsIncluded />}
     </View>
   );
 }

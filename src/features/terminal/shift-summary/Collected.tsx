@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import { CASH_IS_SECRET } from '@/domain/till/expectedCash';
+import { TipsIncluded } from '@/domain/till/TipsIncluded';
 import type { SessionPaymentBreakdown } from '@/domain/till/types';
 import { Text, tabularNums } from '@/ui';
 import { FittingText } from '@/ui/text/FittingText';
@@ -42,6 +43,7 @@ function Total({ breakdown }: Pick<CollectedProps, 'breakdown'>) {
       <FittingText variant="title" style={tabularNums}>
         {!breakdown || breakdown.blind ? '—' : formatCLP(breakdown.totalCollected)}
       </FittingText>
+      {breakdown && !breakdown.blind ? <TipsIncluded /> : null}
     </View>
   );
 }

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import { CASH_IS_SECRET } from '@/domain/till/expectedCash';
+import { TipsIncluded } from '@/domain/till/TipsIncluded';
 import { Button, RowSeparator, Text, tabularNums } from '@/ui';
 import { colors, font, space } from '@/ui/tokens';
 import { CollectedByMethod } from '../../components/CollectedByMethod';
@@ -23,7 +24,10 @@ export function CollectedCard({ collected, canSeeCollected, onCloseTill }: Colle
           <CollectedByMethod items={items} />
           <RowSeparator inset={0} />
           <View style={styles.total}>
-            <Text style={styles.totalLabel}>Total cobrado</Text>
+            <View>
+              <Text style={styles.totalLabel}>Total cobrado</Text>
+              <TipsIncluded />
+            </View>
             <Text style={[styles.amount, tabularNums]}>
               {total === null ? '—' : formatCLP(total)}
             </Text>
