@@ -25,12 +25,15 @@ import {
 } from './sales';
 import { daysIn, salesPerDay } from './salesReports';
 
-const kpi = (key: string, label: string, now: Decimal, before: Decimal | null): ReportKpi => {
-  const change = before && changeSince(before, now);
+/** Null stands for what nobody knows. */
+type Known = Decimal | null;
+
+const kpi = (key: string, label: string, now: Known, before: Known): ReportKpi => {
+  const change = now && before && changeSince(before, now);
   return {
     key,
     label,
-    value: formatCLP(now.toFixed()),
+    value: now ? formatCLP(now.toFixed()) : '—',
     deltaPct: change?.toFixed() ?? null,
     direction: directionOf(change),
   };
@@ -39,13 +42,15 @@ const kpi = (key: string, label: string, now: Decimal, before: Decimal | null): 
 function figuresOf(state: State, branch: Branch, days: Days) {
   const sales = salesOf(state, branch, days);
   const total = totalOf(sales);
+  const { margin, revenue } = marginOf(marginLines(state, branch, days));
   return {
     sales,
     total,
     avgTicket: averageOf(total, sales.length),
     tips: tipsIn(paymentsIn(state, branch, days)),
     refunds: sumOf(refundsOf(state, branch, days), ({ amount }) => amount),
-    margin: marginOf(marginLines(state, branch, days)).margin,
+    // Without any cost, a day of sales would seem to have earned nothing.
+    margin: revenue.isZero() && sales.length > 0 ? null : margin,
     miscounted: missingOrLeft(closingsOf(state, branch, days)),
   };
 }

@@ -213,6 +213,10 @@ it('a line keeps its price and a payment its day, and no margin comes from an un
   evening(6);
   await giveBack(pie);
   expect((await marginOn(6)).totals).toMatchObject({ revenue: '-9900.00', marginPct: null });
+  evening(7);
+  sellOne('Cazuela de vacuno');
+  const { kpis: figures } = await call<OverviewReport>(`reports/overview?${on(7)}`);
+  expect(figures.find(({ key }) => key === 'margin')?.value).toBe('—');
 });
 
 it.each([
