@@ -1,9 +1,11 @@
+import { Decimal } from 'decimal.js';
 import type { CrossCashierSettlementsReport, PaymentsSummaryReport } from '@/domain/reports/types';
 import type { Payment } from '../../records/sales';
 import { type Branch, rowsOf, type State } from '../../state';
 import { isReceived, PAID_ONLINE } from '../pricing';
 import { type Asked, groupBy, largestFirst, personNamed, pesos } from './asked';
-import { type Days, sumOf, within } from './sales';
+import { type Days, dayAt, sumOf, within } from './sales';
+import { shareOut } from './soldLines';
 
 /** The money that came in in those days, also for what is still owed in part. */
 export function paymentsIn(state: State, branch: Branch, days: Days) {
@@ -44,13 +46,47 @@ export const byTender = (state: State, payments: readonly Payment[]) =>
     }))
     .sort(largestFirst(({ amount }) => amount));
 
+type TipShare = { staffUserId: string; count: number; amount: Decimal };
+
+const servedBy = (state: State, { order, payment }: Paid[number]) =>
+  order.waiterId ?? tillOwner(state, payment);
+
+/** The tips of each day, in equal parts for whoever worked on it. */
+function pooledTips(state: State, branch: Branch, payments: Paid): TipShare[] {
+  const dayOf = (instant: string) => dayAt(branch, Date.parse(instant));
+  const shifts = rowsOf(state.staffShifts, branch.tenantId).filter(
+    ({ locationId }) => locationId === branch.id,
+  );
+  return [...groupBy(payments, ({ payment }) => dayOf(payment.createdAt))].flatMap(([day, own]) => {
+    const sellers = own.flatMap((paid) => [servedBy(state, paid), chargedBy(state, paid.payment)]);
+    const others = shifts.filter(({ clockedInAt }) => dayOf(clockedInAt) === day);
+    const team = [...new Set([...sellers, ...others.map(({ userId }) => userId)])].filter(Boolean);
+    const parts = shareOut(
+      tipsIn(own),
+      team.map(() => new Decimal(1)),
+    );
+    const count = own.filter(hasTip).length;
+    return parts.map((amount, index) => ({ staffUserId: team[index] ?? '', count, amount }));
+  });
+}
+
+const hasTip = ({ payment }: Paid[number]) => Number(payment.tip) > 0;
+
+/** What people get of the tips, as the branch shares them out. */
+function tipShares(state: State, branch: Branch, payments: Paid): TipShare[] {
+  const mode = branch.settings.tipsDistributionMode ?? 'POOLED';
+  if (mode === 'NONE') return [];
+  if (mode === 'POOLED') return pooledTips(state, branch, payments);
+  return payments.map((paid) => ({
+    staffUserId: servedBy(state, paid),
+    count: Number(hasTip(paid)),
+    amount: new Decimal(paid.payment.tip),
+  }));
+}
+
 export function paymentsSummary({ state, branch, days }: Asked): PaymentsSummaryReport {
   const payments = paymentsIn(state, branch, days);
-  const tipped = payments.filter(({ payment }) => Number(payment.tip) > 0);
-  const receivers = groupBy(
-    tipped,
-    ({ order, payment }) => order.waiterId ?? tillOwner(state, payment),
-  );
+  const shares = tipShares(state, branch, payments).filter(({ amount }) => !amount.isZero());
   return {
     ...days,
     totalAmount: pesos(sumOf(payments, ({ payment }) => payment.amount)),
@@ -60,12 +96,12 @@ export function paymentsSummary({ state, branch, days }: Asked): PaymentsSummary
       state,
       payments.map(({ payment }) => payment),
     ).map(({ amount, tips, ...row }) => ({ ...row, totalAmount: amount, totalTips: tips })),
-    tipsByStaff: [...receivers]
+    tipsByStaff: [...groupBy(shares, ({ staffUserId }) => staffUserId)]
       .map(([staffUserId, own]) => ({
         staffUserId,
         staffName: personNamed(state, staffUserId),
-        allocationCount: own.length,
-        amount: pesos(sumOf(own, ({ payment }) => payment.tip)),
+        allocationCount: own.reduce((sum, { count }) => sum + count, 0),
+        amount: pesos(sumOf(own, ({ amount }) => amount)),
       }))
       .sort(largestFirst(({ amount }) => amount)),
   };

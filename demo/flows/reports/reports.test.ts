@@ -1,4 +1,5 @@
 import { Decimal } from 'decimal.js';
+import type { BranchSettings } from '@/domain/branches/types';
 import type { HomeSummary } from '@/domain/reports/homeSummaryQuery';
 import type {
   CashierPerformanceReport,
@@ -103,6 +104,17 @@ it('every report of a day, and the closing of its till, tell of the same money',
   expect(sum(payments.methods.map((method) => method.totalAmount))).toBe(total);
   expect(till.totalCollected).toBe(sum([total, payments.totalTips]));
   expect(sum(till.items.map((item) => item.total))).toBe(till.totalCollected);
+
+  const settings = demo.state.branches.get(BRANCHES.center)?.settings ?? {};
+  const shares = async (mode: BranchSettings['tipsDistributionMode']) => {
+    settings.tipsDistributionMode = mode;
+    const { tipsByStaff } = await call<PaymentsSummaryReport>(`reports/payments-summary?${day}`);
+    return tipsByStaff.map(({ amount }) => Number(amount));
+  };
+  expect(await shares('NONE')).toEqual([]);
+  expect(await shares('INDIVIDUAL')).toEqual([1500]);
+  // The waiter, the cashier, the cook, and the owner, who took in the web order.
+  expect(await shares('POOLED')).toEqual([375, 375, 375, 375]);
 
   const refunds = await call<RefundsDiscountsReport>(`reports/refunds-discounts?${day}`);
   expect(sum(refunds.discountsByReason.map(({ amount }) => amount))).toBe(refunds.discountTotal);
