@@ -21,7 +21,7 @@ type RecipeLineChanges = Pick<NewRecipeLine, 'quantityRequired' | 'wasteFactor'>
 
 const linePath = (id: string) => `product-recipes/${encodeURIComponent(id)}`;
 
-const linesQuery = (variantId: string) =>
+export const recipeLinesQuery = (variantId: string) =>
   queryOptions({
     queryKey: recipeKeys.byVariant(variantId),
     queryFn: variantId
@@ -33,7 +33,7 @@ const linesQuery = (variantId: string) =>
     staleTime: RECIPES_FRESH_MS,
   });
 
-export const useRecipeLines = (variantId: string) => useQuery(linesQuery(variantId));
+export const useRecipeLines = (variantId: string) => useQuery(recipeLinesQuery(variantId));
 
 const costQuery = (variantId: string) =>
   queryOptions({

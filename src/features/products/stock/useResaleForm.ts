@@ -1,9 +1,14 @@
+import { type QueryClient, useQueryClient } from '@tanstack/react-query';
+import { apiClient } from '@/core/api/apiClient';
+import { readNow } from '@/core/cache/readNow';
 import { touchedOnly } from '@/core/forms/touchedOnly';
 import { useRecordForm } from '@/core/forms/useRecordForm';
 import { wholePesosText } from '@/core/money/wholePesosText';
 import { plainQuantity } from '@/core/text/quantity';
+import { backingPath } from '@/domain/stock/inventory/inventoryQueries';
 import { useProvisionResaleStock } from '@/domain/stock/inventory/inventoryWrites';
 import type { InventoryItem } from '@/domain/stock/inventory/types';
+import { recipeLinesQuery } from '@/domain/stock/recipes/recipeQueries';
 
 const UNIT = 'unidad';
 
@@ -21,6 +26,7 @@ export function useResaleForm(
     requiresOpeningCount: backing?.requiresOpeningCount ?? false,
   });
   const saving = useProvisionResaleStock();
+  const client = useQueryClient();
 
   async function save() {
     const settings = {
@@ -35,8 +41,22 @@ export function useResaleForm(
         ? touchedOnly(settings, changes)
         : { ...settings, initialQuantity: plainQuantity(fields.initialQuantity) || undefined }),
     };
-    if (await send(() => saving.mutateAsync(stock))) reset();
+    const isSaved = await send(async () => {
+      // Sales would take both. Once the recipe has been read, its warning takes the place of this form.
+      if (!backing && (await hasRecipeByNow(client, variantId))) return;
+      await saving.mutateAsync(stock);
+    });
+    if (isSaved) reset();
   }
 
   return { ...fields, change, save: () => void save(), isPending: saving.isPending };
+}
+
+/** A colleague may have begun one. The unit stock has a line there, too. */
+async function hasRecipeByNow(client: QueryClient, variantId: string) {
+  // Past the cache: the write goes by what the form has shown.
+  const backing = await apiClient.get(backingPath(variantId)).json();
+  if (backing) return false;
+  const lines = await readNow(client, recipeLinesQuery(variantId));
+  return lines.length > 0;
 }
