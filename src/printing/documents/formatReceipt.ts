@@ -56,6 +56,8 @@ export type ReceiptMeta = {
   payments?: ReceiptPayment[];
   change?: string | null;
   footer?: string | null;
+  /** The footer says that it isn't paid yet. */
+  isBill?: boolean;
   logoUrl?: string | null;
   /** As the branch stored it. */
   layoutConfig?: unknown;
@@ -73,7 +75,7 @@ const CALLED_OFF: Partial<Record<OrderStatus, string>> = {
 export const formatReceipt = (order: PrintedOrder, meta: ReceiptMeta): ReceiptModel => ({
   businessName: meta.businessName,
   branchName: meta.branchName ?? null,
-  ...(order.status && CALLED_OFF[order.status] && { notice: CALLED_OFF[order.status] }),
+  ...noticeOf(order, meta),
   cashierName: meta.cashierName ?? null,
   tableLabel: meta.tableLabel ?? null,
   orderNumber: order.orderNumber,
@@ -86,7 +88,7 @@ export const formatReceipt = (order: PrintedOrder, meta: ReceiptMeta): ReceiptMo
   taxTotal: amountText(order.taxTotal),
   depositTotal: amountText(order.depositTotal),
   total: amountText(order.total),
-  ...(isPartPaid(order) && { amountPaid: amountText(order.amountPaid) }),
+  ...(isOwed(order) && Number(order.amountPaid) > 0 && { amountPaid: String(order.amountPaid) }),
   taxModeSnapshot: order.taxModeSnapshot ?? null,
   ...(meta.hidePrices && { hidePrices: true }),
   diningMode: order.diningMode ?? null,
@@ -98,7 +100,14 @@ export const formatReceipt = (order: PrintedOrder, meta: ReceiptMeta): ReceiptMo
   layout: resolveReceiptLayout(meta.layoutConfig, { fallbackShowTaxLine: meta.showTaxLine }),
 });
 
-const isPartPaid = ({ status, total, amountPaid }: PrintedOrder) =>
-  Number(amountPaid) > 0 && !isClosed(status) && balanceDue(total, amountPaid) >= 1;
+function noticeOf(order: PrintedOrder, { isBill }: ReceiptMeta) {
+  const unpaid = !isBill && isOwed(order) ? 'POR PAGAR' : undefined;
+  const notice = (order.status && CALLED_OFF[order.status]) ?? unpaid;
+  return notice && { notice };
+}
+
+/** Nobody knows what was paid of an order that the server doesn't have. */
+const isOwed = ({ status, total, amountPaid }: PrintedOrder) =>
+  amountPaid != null && !isClosed(status) && balanceDue(total, amountPaid) >= 1;
 
 const amountText = (amount: ServerAmount | null | undefined) => String(amount ?? 0);

@@ -31,6 +31,7 @@ export const buildReceiptMeta = (
   payments: payments ?? [],
   change: change ?? null,
   footer: filled(footer) ?? filled(settings?.ticketFooterText) ?? filled(business?.receiptFooter),
+  isBill: filled(footer) !== undefined,
   logoUrl: settings?.ticketShowLogo
     ? (settings.menuLogoUrl ?? business?.receiptLogoUrl ?? null)
     : null,

@@ -16,7 +16,7 @@ it.each<[Partial<BranchSettings> | undefined, object, Partial<ReceiptMeta>]>([
   [
     { receiptLayoutJson: { showFooter: false } },
     { footer: 'CUENTA' },
-    { layoutConfig: { showFooter: true } },
+    { layoutConfig: { showFooter: true }, isBill: true },
   ],
   [{ ...LOGO, ticketShowLogo: false }, {}, { logoUrl: null }],
   [{ ...LOGO, ticketShowLogo: true }, {}, { logoUrl: LOGO.menuLogoUrl }],

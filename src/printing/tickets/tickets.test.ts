@@ -92,8 +92,9 @@ it.each<[string, Partial<PrintedOrder>, string[]]>([
   [
     'part of a bill is paid',
     { status: 'PREPARING', amountPaid: '5000.00' },
-    ['Pagado -$5.000', 'POR PAGAR $18.300'],
+    ['POR PAGAR', 'Pagado -$5.000', 'POR PAGAR $18.300'],
   ],
+  ['nothing is paid', { status: 'PREPARING', amountPaid: '0.00' }, ['POR PAGAR']],
   ['all of it is paid', { status: 'PREPARING', amountPaid: '23300.00' }, []],
   ['an order was voided', { status: 'VOIDED' }, ['ANULADA']],
   ['its money went back', { status: 'REFUNDED', amountPaid: '23300.00' }, ['REEMBOLSADA']],
