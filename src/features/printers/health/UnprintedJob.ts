@@ -7,13 +7,20 @@ export type UnprintedJob = PrintJob & {
   isOfDevice?: true;
 };
 
-export const jobOfTicket = ({ id, orderId, problem, soldAt }: TicketRecord): UnprintedJob => ({
+export const jobOfTicket = ({
+  id,
+  orderId,
+  problem,
+  soldAt,
+  rest,
+  dishes,
+}: TicketRecord): UnprintedJob => ({
   id,
   type: 'COMANDA_COCINA',
   status: 'FAILED',
   printerId: '',
   orderId,
-  payloadJson: null,
+  payloadJson: rest ?? dishes ?? null,
   attempts: 0,
   maxAttempts: 1,
   errorMessage: problem ?? null,

@@ -6,9 +6,14 @@ const DOCUMENTS: Partial<Record<string, string>> = {
   PRE_CUENTA: 'Pre-cuenta',
 };
 
-export function jobTitle({ type, orderId }: Pick<PrintJob, 'type' | 'orderId'>): string {
+type Titled = Pick<PrintJob, 'type' | 'orderId' | 'payloadJson'>;
+
+/** With the number that stands on the paper, by which people look whether it came out. */
+export function jobTitle({ type, orderId, payloadJson }: Titled): string {
   const document = DOCUMENTS[type] ?? 'Comprobante';
-  return orderId ? `${document} · #${orderId.slice(0, 6)}` : document;
+  const { orderNumber } = Object(payloadJson);
+  const order = typeof orderNumber === 'number' ? orderNumber : orderId?.slice(0, 6);
+  return order ? `${document} · #${order}` : document;
 }
 
 /** What went wrong, and since when. */

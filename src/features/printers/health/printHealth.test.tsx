@@ -73,6 +73,10 @@ it('does not take an unread list for an empty one', async () => {
 
 it.each([
   [{ type: 'COMANDA_COCINA', orderId: 'abcdef123' }, 'Comanda · #abcdef'],
+  [
+    { type: 'TICKET_CLIENTE', orderId: 'abcdef123', payloadJson: { orderNumber: 12 } },
+    'Comprobante · #12',
+  ],
   [{ type: 'PRE_CUENTA', orderId: null }, 'Pre-cuenta'],
   [{ type: 'REIMPRESION_COMANDA', orderId: null }, 'Comprobante'],
 ])('names the document of %j', (job, title) => {
