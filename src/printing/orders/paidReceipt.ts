@@ -10,8 +10,10 @@ import type { ReceiptMeta } from '../documents/formatReceipt';
 import { withKnownChoices } from '../documents/withKnownChoices';
 import { printReceipt } from '../paired-printers/printReceipt';
 import { receiptPrinter, useThermalPrinters } from '../paired-printers/thermalPrinters';
+import { printSequence, stepOn } from '../printSequence';
 import { mayRelay, relayReceipt } from '../relay/relayPaper';
 import { PATIENCE_MS, settingsAt } from '../relay/settingsAt';
+import { pause } from '../transport/pause';
 import { getThermalTransport } from '../transport/transportRegistry';
 import { buildReceiptMeta } from './buildReceiptMeta';
 import { tellQueued } from './tellQueued';
@@ -30,6 +32,13 @@ export async function printPaidReceipt(orderId: string): Promise<void> {
   if (place === 'here') return printOrTell(orderId, meta, order);
   const receiptAt = await sendReceipt(orderId, activeBranchId, meta);
   tellQueued({ receiptAt, receipt: { orderId, meta } });
+}
+
+/** For a table that paid several accounts at once. */
+export function printPaidReceipts(orders: readonly Pick<PrintedOrder, 'id'>[]): Promise<void> {
+  const printer = receiptPrinter(useThermalPrinters.getState());
+  const steps = orders.map(({ id }) => stepOn(printer, () => printPaidReceipt(id)));
+  return printSequence(steps, { sleep: pause });
 }
 
 /** Where the receipt of a payment comes out without being asked for. Null where nobody wants it, or can print it. */

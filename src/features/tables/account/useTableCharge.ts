@@ -28,7 +28,7 @@ import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
 import { isTenderComplete, whatIsMissing } from '@/domain/sales/payments/tender/isTenderComplete';
 import { type EnteredTender, useOwnTender } from '@/domain/sales/payments/tender/useTender';
 import type { OrderPayment } from '@/domain/sales/payments/types';
-import { printPaidReceipt } from '@/printing/orders/paidReceipt';
+import { printPaidReceipts } from '@/printing/orders/paidReceipt';
 import {
   buildSettleToast,
   computeAccountTotal,
@@ -175,7 +175,7 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     onSettled();
     const isFailed = ({ id }: PosOrder) => answer.failed.some(({ orderId }) => orderId === id);
     const paid = sent.filter((order) => !isFailed(order));
-    void printReceipts(paid);
+    void printPaidReceipts(paid);
     if (shouldCloseAfterSettle(result)) {
       hapticSuccess();
       return onClose();
@@ -247,10 +247,6 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     isCharging: isRunning,
     charge: () => run(charge),
   };
-}
-
-async function printReceipts(orders: readonly PosOrder[]) {
-  for (const { id } of orders) await printPaidReceipt(id);
 }
 
 const withoutTip = (tender: EnteredTender): EnteredTender => ({
