@@ -198,11 +198,33 @@ it('still tells the change while it is being counted out', async () => {
   expect(screen.getByText(`Vuelto ${formatCLP(99_000 - due)}`)).toBeVisible();
 });
 
-it('leaves a receipt without being asked, as any other sale', async () => {
-  await openSheet('Débito');
-  await charge();
-  const receipt = expect.objectContaining({ type: 'TICKET_CLIENTE', orderId: order.id });
-  await waitFor(() => expect([...shift.demo.state.printJobs.values()]).toContainEqual(receipt));
+describe('a receipt comes out without being asked for', () => {
+  const isPrinted = () => {
+    const receipt = expect.objectContaining({ type: 'TICKET_CLIENTE', orderId: order.id });
+    return waitFor(() => expect([...shift.demo.state.printJobs.values()]).toContainEqual(receipt));
+  };
+
+  it('when an account is paid', async () => {
+    await openSheet('Débito');
+    await charge();
+    await isPrinted();
+  });
+
+  it('when the last of those who share it has paid', async () => {
+    const { orderSplits, printJobs } = shift.demo.state;
+    for (const [id, sum] of Object.entries({ a: 5000, b: due - 5000 })) {
+      const part = { id, posOrderId: order.id, label: id, itemIds: [], total: sum.toFixed(2) };
+      orderSplits.set(id, { ...part, status: 'PENDING' });
+    }
+    await openSheet('Débito', 'a', 5000);
+    await charge();
+    Object.assign(orderSplits.get('a') ?? {}, { status: 'PAID' });
+    screen.unmount();
+    await openSheet('Débito', 'b', due - 5000);
+    expect([...printJobs.values()].filter(({ orderId }) => orderId === order.id)).toEqual([]);
+    await charge();
+    await isPrinted();
+  });
 });
 
 it('waits only once for a service that is silent', async () => {
