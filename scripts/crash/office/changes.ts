@@ -3,6 +3,7 @@ import type { Order } from '#demo/records/sales';
 import { BRANCHES } from '#demo/seed/businesses';
 import { groupId, optionId, paymentMethodId, productId, variantId } from '#demo/seed/catalog';
 import { tableId } from '#demo/seed/floor';
+import { itemId } from '#demo/seed/inventory';
 import { memberId } from '#demo/seed/people';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import type { Demo } from '#demo/startDemo';
@@ -15,8 +16,6 @@ export type Call = readonly [method: string, path: string, body?: object];
 
 export type Change = {
   calls?: readonly Call[];
-  /** Where only the office can bring the sale into the books, by taking it back. */
-  undo?: readonly Call[];
   /** What becomes of an order that was sent before the network went, and whose payment was not. */
   toOrder?: (demo: Demo, order: Order) => void;
   /** How people have paid, where that matters. */
@@ -31,25 +30,19 @@ const doneness = `modifier-groups/${groupId('Punto de la carne')}`;
 const branch = `branches/${BRANCHES.center}/settings`;
 
 const once = (...call: Call): Change => ({ calls: [call] });
-const switched = (path: string, field: string, value: unknown): Change => ({
-  calls: [['PATCH', path, { [field]: value }]],
-  undo: [['PATCH', path, { [field]: !value }]],
-});
 
 /** What the office may do while a device sells alone. */
 export const CHANGES = {
   'a higher price': once('PATCH', steakPrice, { price: 15900 }),
   'a price that needs a manager': once('PATCH', steakPrice, { price: 99900 }),
   'a lower price': once('PATCH', steakPrice, { price: 12900 }),
-  'a hidden dish': switched(`products/${steak}`, 'isActive', false),
-  'a deleted dish': {
-    calls: [['DELETE', `products/${steak}`]],
-    undo: [['PATCH', `products/${steak}/restore`]],
-  },
-  'a dish for the web only': {
-    calls: [['PATCH', `products/${steak}`, { salesChannel: 'COMMERCE' }]],
-    undo: [['PATCH', `products/${steak}`, { salesChannel: 'BOTH' }]],
-  },
+  'a hidden dish': once('PATCH', `products/${steak}`, { isActive: false }),
+  'a deleted dish': once('DELETE', `products/${steak}`),
+  'a dish for the web only': once('PATCH', `products/${steak}`, { salesChannel: 'COMMERCE' }),
+  'meat that has run out': once('POST', `inventory-items/${itemId('Lomo liso')}/adjust`, {
+    delta: '-28',
+    type: 'WASTE_WRITE_OFF',
+  }),
   'a deleted option': once('DELETE', `${addOns}/options/${optionId('Agregados', 'Palta')}`),
   'a deleted option that has to be chosen': once(
     'DELETE',

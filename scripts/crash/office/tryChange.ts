@@ -32,7 +32,7 @@ export async function tryChange(demo: Demo, { change, kind }: OfficeCase): Promi
   const folder = await mkdtemp(join(disk, 'kova-office-'));
   const window = createAppWindow({ folder, apiUrl: demo.apiUrl, clockSince: Date.now() });
   try {
-    const { calls = [], undo, toOrder }: Change = CHANGES[change];
+    const { calls = [], toOrder }: Change = CHANGES[change];
     const ordersBefore = new Set(demo.state.orders.keys());
     const sale = soldLunch(kind);
     if (toOrder) {
@@ -48,12 +48,7 @@ export async function tryChange(demo: Demo, { change, kind }: OfficeCase): Promi
     await window.setLine(true);
 
     const story: string[] = [];
-    const send = (people: readonly string[]) => sendWith(demo, window, people, story);
-    const isSent = await send([SELLER, MANAGER, OWNER]);
-    if (!isSent && undo) {
-      for (const call of undo) await callAs(demo, OWNER, ...call);
-      await send([SELLER, MANAGER]);
-    }
+    await sendWith(demo, window, [SELLER, MANAGER, OWNER], story);
     const left = (await window.unsentSales()) ?? [];
     return {
       problems: [
@@ -68,7 +63,7 @@ export async function tryChange(demo: Demo, { change, kind }: OfficeCase): Promi
   }
 }
 
-/** One after the other takes the tablet. Answers whether nothing waits any more. */
+/** One after the other takes the tablet, until nothing waits any more. */
 async function sendWith(demo: Demo, window: AppWindow, people: readonly string[], story: string[]) {
   for (const person of people) {
     if (!(await enter(demo, window, person))) continue;
@@ -76,11 +71,10 @@ async function sendWith(demo: Demo, window: AppWindow, people: readonly string[]
       const pressed = await window.workOnUnsent();
       const [sale] = (await window.unsentSales()) ?? [];
       story.push([person, pressed, sale?.error].filter(Boolean).join(' | '));
-      if (!sale) return true;
+      if (!sale) return;
       if (!pressed) break;
     }
   }
-  return false;
 }
 
 const TAKES_OVER = /Pasar a mi caja|Dejar .+ en caja/;

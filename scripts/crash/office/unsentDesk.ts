@@ -1,5 +1,7 @@
 import { memberId, SAMPLE_PEOPLE } from '#demo/seed/people';
 import { queryClient } from '@/core/cache/queryClient';
+import { useAllProducts } from '@/domain/catalog/products/productQueries';
+import type { OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
 import { getOfflineSales } from '@/domain/sales/offline-queue/offlineSalesList';
 import { useOfflineSales } from '@/domain/sales/offline-queue/useOfflineSales';
 import { useTenderChoice } from '@/domain/sales/payments/useTenderChoice';
@@ -13,7 +15,8 @@ function useSheet() {
   const queue = useOfflineSales();
   const reader = useReader();
   const { methods } = useTenderChoice('cart');
-  return { queue, reader, methods, ways: useWaysOn(queue, reader) };
+  const products = useAllProducts({ isActive: true }).data?.items;
+  return { queue, reader, methods, products, ways: useWaysOn(queue, reader) };
 }
 type Sheet = ReturnType<typeof useSheet>;
 
@@ -45,18 +48,27 @@ export async function workOnUnsent(): Promise<string> {
 
 async function answerQuestions(screen: OpenScreen<Sheet>) {
   for (let isAsked = true; isAsked; ) {
-    const { ways, methods, queue } = await screen.settled();
-    const { approval, withoutTender, chooseTender } = ways;
+    const { ways, methods, products, queue } = await screen.settled();
+    const { approval, withoutTender, chooseTender, withoutDish, chooseDish } = ways;
     const question = useLayers.getState().layers.find(({ isLeaving }) => !isLeaving);
     const [method] = methods.filter(({ type }) => type !== 'CASH');
+    const product = products?.find(({ name }) => name === 'Cazuela de vacuno');
     const offeredIds = methods.map(({ id }) => id);
     isAsked = true;
     if (question) answerYes(question.node);
     else if (approval) await approval.onSubmit(PIN, memberId(OWNER));
     else if (withoutTender && method) chooseTender(withoutTender, method, offeredIds);
+    else if (withoutDish && product) chooseDish(withoutDish, refusedLineOf(withoutDish), product);
     else isAsked = queue.isBusy || ways.isAtWork;
   }
 }
+
+/** The card names the dish, unless it ran out. People know that, and here it is the first. */
+const refusedLineOf = ({ lines, error }: OfflineSale) =>
+  Math.max(
+    0,
+    lines.findIndex(({ name }) => name && error?.includes(name)),
+  );
 
 /** Nobody draws the dialog, which knows what follows. */
 const answerYes = (dialog: unknown) =>

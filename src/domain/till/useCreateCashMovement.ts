@@ -53,18 +53,26 @@ const register = (
     doneText: `El movimiento anterior de ${formatCLP(dto.amount)}, que quedó sin respuesta, sí se registró. Si falta otro, registralo ahora.`,
     list: () => movementsOf(client, sessionId),
     isLike: (movement) => isLike(movement, dto),
-    async send() {
-      for (const tillId of earlierTillIds) {
-        const movements = await movementsOf(client, tillId);
-        const booked = movements.find((movement) => isLike(movement, dto));
-        if (booked) return booked;
-      }
-      return apiClient.post(cashMovementsPath(sessionId), { json: dto, headers }).json();
-    },
+    send: async () =>
+      (await findBooked(client, earlierTillIds, dto)) ??
+      apiClient.post(cashMovementsPath(sessionId), { json: dto, headers }).json(),
     // A request that the system repeats finds its approval used up.
     isEcho: () => headers !== undefined,
     tellOfDoubled: () => tellOfDoubled(dto),
   });
+
+/** For a movement whose reason tells it from all others. */
+export async function findBooked(
+  client: QueryClient,
+  tillIds: readonly string[],
+  dto: NewCashMovement,
+): Promise<CashMovement | undefined> {
+  for (const tillId of tillIds) {
+    const movements = await movementsOf(client, tillId);
+    const booked = movements.find((movement) => isLike(movement, dto));
+    if (booked) return booked;
+  }
+}
 
 const movementsOf = async (client: QueryClient, tillId: string) =>
   (await readNow(client, cashMovementsQuery(tillId))).items;

@@ -4,6 +4,7 @@ import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import '@/core/device/writeBehindStorage';
+import { queryClient } from '@/core/cache/queryClient';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { User } from '@/core/session/types';
@@ -11,6 +12,7 @@ import { KeyValueSyncStore } from '@/domain/sales/offline-queue/keyValueSyncStor
 import { refreshOfflineSales } from '@/domain/sales/offline-queue/offlineSalesList';
 import { enqueueOfflineOpenTab, enqueueOfflineSale } from '@/domain/sales/offline-queue/saleWrites';
 import { setSyncStore } from '@/domain/sales/offline-queue/syncStore';
+import { forgetBookedCash } from '@/domain/till/repeatedCash';
 import { useCreateCashMovement } from '@/domain/till/useCreateCashMovement';
 import { OfflineSalesSheet } from './OfflineSalesSheet';
 
@@ -140,32 +142,41 @@ it('leaves a colleague’s sale to whoever answers for its money', async () => {
   setPermissionEnforcement(false);
 });
 
-it('books the cash of a bill that was paid twice once, though the answer was lost', async () => {
-  jest.spyOn(console, 'error').mockImplementation();
-  signInTo('boldo');
-  const cash = { paymentMethodId: 'cash', amount: 5000, isCash: true };
-  await enqueueOfflineSale(store, { ...order('twice', 1), ...cash });
-  await store.change('twice', (sale) => ({ ...sale, retries: 3, obstacle: 'paid order' }));
-  const { result } = renderHook(() => useCreateCashMovement(SAMPLE_TILL), shift);
-  open();
-  await act(refreshOfflineSales);
-  const { state, switches } = shift.demo;
-  const before = state.cashMovements.size;
-  const path = 'pos-sessions/*/cash-movements';
-  const isBooked = () => state.cashMovements.size > before;
-  switches.add({ method: 'POST', path, lose: 'answer' });
-  switches.add({ method: 'GET', path, times: 100, lose: 'request', when: isBooked });
-  const keep = { name: 'Dejar $5.000 en caja' };
-  fireEvent.press(await screen.findByRole('button', keep));
-  await waitFor(() => expect(toasts.at(-1)?.title).toBe('Puede que ya esté registrado'));
-  switches.clear();
+const PRESS_AGAIN = 'press again';
 
-  // Like a restart, another movement makes the app forget what had no answer.
-  const other = result.current.mutateAsync({ dto: { type: 'CASH_IN', amount: 700 } });
-  await act(() => expect(other).rejects.toThrow(/sí se registró/));
+it.each([PRESS_AGAIN, 'go on to close the till'])(
+  'books the cash of a bill that was paid twice once, though the answer was lost, and people %s',
+  async (next) => {
+    jest.spyOn(console, 'error').mockImplementation();
+    signInTo('boldo');
+    const cash = { paymentMethodId: 'cash', amount: 5000, isCash: true };
+    await enqueueOfflineSale(store, { ...order('twice', 1), ...cash });
+    await store.change('twice', (sale) => ({ ...sale, retries: 3, obstacle: 'paid order' }));
+    const { result } = renderHook(() => useCreateCashMovement(SAMPLE_TILL), shift);
+    open();
+    await act(refreshOfflineSales);
+    const { state, switches } = shift.demo;
+    const before = state.cashMovements.size;
+    const path = 'pos-sessions/*/cash-movements';
+    const isBooked = () => state.cashMovements.size > before;
+    switches.add({ method: 'POST', path, lose: 'answer' });
+    switches.add({ method: 'GET', path, times: 100, lose: 'request', when: isBooked });
+    const keep = { name: 'Dejar $5.000 en caja' };
+    fireEvent.press(await screen.findByRole('button', keep));
+    await waitFor(() => expect(toasts.at(-1)?.title).toBe('Puede que ya esté registrado'));
+    switches.clear();
 
-  await waitFor(() => expect(button(keep.name)).toBeEnabled());
-  fireEvent.press(button(keep.name));
-  expect(await screen.findByText('No hay ventas pendientes de sincronizar.')).toBeVisible();
-  expect(state.cashMovements.size).toBe(before + 1);
-});
+    // Like a restart, another movement makes the app forget what had no answer.
+    const other = result.current.mutateAsync({ dto: { type: 'CASH_IN', amount: 700 } });
+    await act(() => expect(other).rejects.toThrow(/sí se registró/));
+
+    await waitFor(() => expect(button(keep.name)).toBeEnabled());
+    if (next === PRESS_AGAIN) fireEvent.press(button(keep.name));
+    else {
+      await act(refreshOfflineSales);
+      await act(() => forgetBookedCash(queryClient));
+    }
+    expect(await screen.findByText('No hay ventas pendientes de sincronizar.')).toBeVisible();
+    expect(state.cashMovements.size).toBe(before + 1);
+  },
+);

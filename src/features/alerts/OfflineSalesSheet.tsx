@@ -6,6 +6,7 @@ import { useOfflineSales } from '@/domain/sales/offline-queue/useOfflineSales';
 import { Button, PosBottomSheet, Text } from '@/ui';
 import { space } from '@/ui/tokens';
 import { discardWithUndo } from './discardWithUndo';
+import { OtherProductSheet } from './OtherProductSheet';
 import { OtherTenderSheet } from './OtherTenderSheet';
 import { SaleCard } from './SaleCard';
 import { plural } from './saleTexts';
@@ -17,7 +18,10 @@ export function OfflineSalesSheet({ onClose }: { onClose: () => void }) {
   const queue = useOfflineSales();
   const { sales, failedCount, retryAll, retryOne, discard } = queue;
   const reader = useReader();
-  const { wayOn, isAtWork, approval, withoutTender, ...tender } = useWaysOn(queue, reader);
+  const { wayOn, isAtWork, approval, withoutTender, withoutDish, ...ways } = useWaysOn(
+    queue,
+    reader,
+  );
   const isBusy = queue.isBusy || isAtWork;
   const nameNow = useNamesNow(sales.some(({ lines }) => lines.some(({ name }) => !name)));
   return (
@@ -55,8 +59,15 @@ export function OfflineSalesSheet({ onClose }: { onClose: () => void }) {
       {withoutTender ? (
         <OtherTenderSheet
           sale={withoutTender}
-          onClose={tender.leaveTender}
-          onChoose={(method, offeredIds) => tender.chooseTender(withoutTender, method, offeredIds)}
+          onClose={ways.leaveTender}
+          onChoose={(method, offeredIds) => ways.chooseTender(withoutTender, method, offeredIds)}
+        />
+      ) : null}
+      {withoutDish ? (
+        <OtherProductSheet
+          sale={withoutDish}
+          onClose={ways.leaveDish}
+          onChoose={(place, product) => ways.chooseDish(withoutDish, place, product)}
         />
       ) : null}
     </PosBottomSheet>

@@ -97,6 +97,7 @@ export function SaleCard({ sale, nameNow, disabled, wayOn, onRetry, onDiscard }:
 
 /** For whoever has to know what became of the money. */
 const ADVICE: Partial<Record<Obstacle, string>> = {
+  dish: 'Si eso no va a pasar, anotala como otro producto: lo cobrado no cambia, y la nota dice qué se vendió.',
   'closed order':
     'Si el dinero quedó en el local, registrala en otra orden. Si lo devolviste, descartala.',
   'paid order':

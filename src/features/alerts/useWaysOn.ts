@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { formatShortDateTime } from '@/core/dates/dates';
 import { errorToast } from '@/core/errors/errorToast';
 import { formatCLP } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
@@ -7,14 +6,16 @@ import { useCan } from '@/core/permissions/grants';
 import { useCurrentBranchId, useCurrentUser } from '@/core/session/currentUserStore';
 import { mayBeDone } from '@/core/writes/sendOnce';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import type { Product } from '@/domain/catalog/products/types';
 import { userFullName } from '@/domain/people/userNames';
 import { usePinApproval } from '@/domain/sales/approvals/usePinApproval';
 import type { OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
 import { noteCashIn } from '@/domain/sales/offline-queue/offlineSalesList';
 import { mayDecide, type Reader } from '@/domain/sales/offline-queue/saleRights';
 import type { UnsentSales } from '@/domain/sales/offline-queue/useOfflineSales';
-import { paidWith, soldAgain, takenOver } from '@/domain/sales/offline-queue/waysOn';
+import { paidWith, soldAgain, soldAs, takenOver } from '@/domain/sales/offline-queue/waysOn';
 import type { PosPaymentMethod } from '@/domain/sales/payments/types';
+import { repeatedCash } from '@/domain/till/repeatedCash';
 import { useCreateCashMovement } from '@/domain/till/useCreateCashMovement';
 import { showDialog } from '@/ui';
 import { takeOverQuestion } from './takeOverQuestion';
@@ -32,6 +33,7 @@ export function useWaysOn({ sales, change, approve, discard }: UnsentSales, read
     usePinApproval('POS_APPLY_LARGE_DISCOUNT'),
   ] as const;
   const [withoutTender, setWithoutTender] = useState<OfflineSale | null>(null);
+  const [withoutDish, setWithoutDish] = useState<OfflineSale | null>(null);
   const { run, isRunning } = useOneAtATime();
 
   /** All that wait for the same till: nobody asks a colleague for its money twice. */
@@ -55,25 +57,22 @@ export function useWaysOn({ sales, change, approve, discard }: UnsentSales, read
     });
   }
 
-  async function keepInTill(sale: OfflineSale, amount: number, tillId: string) {
+  async function keepInTill(sale: OfflineSale, tillId: string) {
     // Whoever books a colleague's cash has to have it in their own drawer.
     const isHere = sale.owner?.id === reader.id || sale.tillId === reader.tillId;
     if (!isHere && !(await showDialog(takeOverQuestion([sale])))) return;
-    const payer = sale.customer ?? sale.soldBy?.name ?? 'una orden';
-    // By the time of the sale, the movement is known again when its answer was lost.
-    const reason = `Cobro repetido de ${payer}, ${formatShortDateTime(sale.createdAt)}`;
+    const dto = repeatedCash(sale);
     let wasSent = false;
     try {
       const earlierTillIds = await noteCashIn(sale, tillId);
       if (!earlierTillIds) return;
       wasSent = earlierTillIds.length > 0;
-      await bookCash({
-        dto: { type: 'CASH_IN', amount, reason },
-        attempt: sale.key,
-        earlierTillIds,
-      });
+      await bookCash({ dto, attempt: sale.key, earlierTillIds });
       await discard(sale);
-      addToast({ title: `${formatCLP(amount)} anotados como entrada de caja`, color: 'success' });
+      addToast({
+        title: `${formatCLP(dto.amount)} anotados como entrada de caja`,
+        color: 'success',
+      });
     } catch (error) {
       const isUnseen = wasSent && mayBeDone(error);
       addToast(errorToast(error, isUnseen ? 'No pudimos ver si ya está anotado' : 'No se anotó'));
@@ -90,10 +89,12 @@ export function useWaysOn({ sales, change, approve, discard }: UnsentSales, read
       return { title: 'Pasar a mi caja', press: () => void run(() => takeOver(sale, tillId)) };
     }
     if (!mayDecide(sale, reader)) return null;
-    const cash = Math.round(sale.drawer?.cash ?? 0);
+    const cash = repeatedCash(sale).amount;
     switch (sale.obstacle) {
       case 'tender':
         return { title: 'Elegir otro medio', press: () => setWithoutTender(sale) };
+      case 'dish':
+        return { title: 'Anotar como otro producto', press: () => setWithoutDish(sale) };
       case 'price':
       case 'discount':
         return { title: 'Autorizar', press: () => askApproval(sale) };
@@ -106,7 +107,7 @@ export function useWaysOn({ sales, change, approve, discard }: UnsentSales, read
         if (!mayBookCash || !tillId || cash === 0) return null;
         return {
           title: `Dejar ${formatCLP(cash)} en caja`,
-          press: () => void run(() => keepInTill(sale, cash, tillId)),
+          press: () => void run(() => keepInTill(sale, tillId)),
         };
       default:
         return null;
@@ -122,6 +123,13 @@ export function useWaysOn({ sales, change, approve, discard }: UnsentSales, read
     chooseTender(sale: OfflineSale, { id, name }: PosPaymentMethod, offeredIds: string[]) {
       setWithoutTender(null);
       void run(() => change([sale], paidWith(id, name, offeredIds)));
+    },
+    withoutDish,
+    leaveDish: () => setWithoutDish(null),
+    /** `place` is that of the line. */
+    chooseDish(sale: OfflineSale, place: number, product: Product) {
+      setWithoutDish(null);
+      void run(() => change([sale], soldAs(place, product)));
     },
   };
 }

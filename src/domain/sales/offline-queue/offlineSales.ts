@@ -30,6 +30,7 @@ export type OfflineSale = {
   /** Where its guests sit who will pay later. */
   tableId?: string;
   drawer: QueuedSale['drawer'];
+  cashInTills: QueuedSale['cashInTills'];
   /** The business that sold, where the queue knows it. */
   tenantId?: string;
 };
@@ -42,7 +43,7 @@ export const listOfflineSales = (sales: readonly QueuedSale[]): OfflineSale[] =>
 
 function offlineSaleOf(sale: QueuedSale): OfflineSale {
   const { id, order, orderId, payments, adjustments, shown, soldBy, takenBy = soldBy } = sale;
-  const { createdAt, error, obstacle, branchId, tenantId, drawer } = sale;
+  const { createdAt, error, obstacle, branchId, tenantId, drawer, cashInTills } = sale;
   const isOrderQueued = order !== undefined && orderId === undefined;
   return {
     key: id,
@@ -77,6 +78,7 @@ function offlineSaleOf(sale: QueuedSale): OfflineSale {
     orderId,
     tableId: isOrderQueued && payments.length === 0 ? order.tableId : undefined,
     drawer,
+    cashInTills,
     tenantId,
   };
 }

@@ -54,6 +54,8 @@ const obstacle = enums([
   'other till',
   /** The branch has stopped taking one of its tenders. */
   'tender',
+  /** One of its dishes isn't sold any more, or not here and now. */
+  'dish',
   /** A typed price, or a discount, needs a manager. */
   'price',
   'discount',

@@ -1,6 +1,7 @@
 import { toDecimal } from '@/core/money/money';
+import type { Product } from '@/domain/catalog/products/types';
 import { derivePaymentOfflineId } from '../offline-ids/offlineIds';
-import { FRESH, type QueuedSale } from './queuedSale';
+import { FRESH, type QueuedSale, type ShownLine } from './queuedSale';
 import type { SaleChange } from './syncStore';
 
 /*
@@ -31,6 +32,36 @@ export const paidWith =
         : { ...payment, paymentMethodId: methodId },
     ),
   });
+
+/**
+ * One of its dishes is sold no more: another product stands for it in the books, at the price that was paid,
+ * and its note says what was sold.
+ */
+export const soldAs =
+  (place: number, { id: productId, name }: Pick<Product, 'id' | 'name'>): SaleChange =>
+  (sale) => {
+    const { order, shown } = sale;
+    const sold = order?.items[place];
+    if (!order || !sold) return sale;
+    const { quantity, unitPrice, notes } = sold;
+    const isNoted = notes?.includes(SOLD_WAS);
+    const known = [notes, !isNoted && noteOf(shown?.lines[place])].filter(Boolean).join(' · ');
+    const item = { productId, quantity, unitPrice, notes: known || undefined };
+    const at = <Entry>(entries: readonly Entry[], entry: Entry) =>
+      entries.map((one, index) => (index === place ? entry : one));
+    return {
+      ...sale,
+      ...FRESH,
+      order: { ...order, items: at(order.items, item) },
+      shown: shown && { ...shown, lines: at(shown.lines, { name }) },
+    };
+  };
+
+const SOLD_WAS = 'Se vendió: ';
+
+const noteOf = (line?: ShownLine) =>
+  line &&
+  `${SOLD_WAS}${[line.name, line.weight, line.parts, ...(line.options ?? [])].filter(Boolean).join(', ')}`;
 
 /**
  * Its order takes no money any more, so it gets another one, for what is left to book. The earlier one is

@@ -27,6 +27,9 @@ const PASSING = new Map([
   ['CASHIER_NOT_CLOCKED_IN', 'Falta marcar la entrada: sube después de eso'],
 ]);
 
+/** Nobody has to wait for the menu or the stock: the dish can be booked as another one. */
+const ABOUT_A_DISH = /^(PRODUCT_|INSUFFICIENT_STOCK$)/;
+
 const NEEDS_OWN_ORDER = 'Su orden la cobra solo quien la tomó: registrá la venta en otra orden';
 
 /** What keeps a sale on the device, as people read it. */
@@ -42,8 +45,11 @@ export function whyItWaits(
     const { message, obstacle } = error;
     return { error: message, obstacle, isPassing: obstacle === 'tender' };
   }
-  const passing = PASSING.get(refusalOf(error).code ?? '');
-  return passing ? { error: withDish(sale, error, passing), isPassing: true } : null;
+  const { code = '' } = refusalOf(error);
+  const passing = PASSING.get(code);
+  if (!passing) return null;
+  const obstacle = ABOUT_A_DISH.test(code) ? 'dish' : undefined;
+  return { error: withDish(sale, error, passing), obstacle, isPassing: true };
 }
 
 /** What the service refuses now may be what another person, another till or an approval is for. */

@@ -1,4 +1,4 @@
-import { useQueryClient } from '@tanstack/react-query';
+import { type QueryClient, useQueryClient } from '@tanstack/react-query';
 import Decimal from 'decimal.js';
 import { useEffect, useState } from 'react';
 import { readNow } from '@/core/cache/readNow';
@@ -8,6 +8,7 @@ import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { flushOffline, withoutSending } from '@/domain/sales/offline-queue/offlineQueue';
 import { cashVarianceStatus } from '@/domain/till/cashVariance';
 import { expectedCashOf, inDrawer } from '@/domain/till/expectedCash';
+import { forgetBookedCash } from '@/domain/till/repeatedCash';
 import {
   expectedCashQuery,
   refreshFigures,
@@ -37,7 +38,7 @@ export function useCloseSessionFlowState(session: PosSession, onClose: () => voi
   useEffect(() => {
     refreshFigures(client, session.id);
     void readOpenOrders();
-    void sendCash(session.id).catch(() => undefined);
+    void sendCash(client, session.id).catch(() => undefined);
   }, [client, session.id, readOpenOrders]);
 
   // Until the answer is there, nobody knows whether the drawer is counted blind.
@@ -124,8 +125,9 @@ export function useCloseSessionFlowState(session: PosSession, onClose: () => voi
   };
 }
 
-async function sendCash(tillId: string) {
+async function sendCash(client: QueryClient, tillId: string) {
   if ((await readUnsentCash(tillId)) === 0) return;
+  await forgetBookedCash(client).catch(() => undefined);
   await flushOffline();
   await readUnsentCash(tillId);
 }

@@ -1,0 +1,98 @@
+import UtensilsCrossed from 'lucide-react-native/icons/utensils-crossed';
+import { useState } from 'react';
+import { formatCLP } from '@/core/money/money';
+import { compareByName } from '@/core/text/collation';
+import { useAvailabilityIndex } from '@/domain/catalog/availability/availabilityQueries';
+import { canAddUnits } from '@/domain/catalog/availability/headroom';
+import { resolveMenuFilter } from '@/domain/catalog/menus/menuFilter';
+import { useMenus } from '@/domain/catalog/menus/menuQueries';
+import { useMenuInForce } from '@/domain/catalog/menus/useMenuInForce';
+import { useAllProducts } from '@/domain/catalog/products/productQueries';
+import type { Product } from '@/domain/catalog/products/types';
+import type { OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
+import { IconTile, PosBottomSheet, Text, useAppColor } from '@/ui';
+import { PickerRow } from '@/ui/select/PickerRow';
+import { PickerSheet } from '@/ui/select/PickerSheet';
+import { lineText } from './saleTexts';
+
+/** Of a thousand products, people look the others up. */
+const MOST_SHOWN = 100;
+
+type OtherProductSheetProps = {
+  sale: OfflineSale;
+  onClose: () => void;
+  onChoose: (place: number, product: Product) => void;
+};
+
+/** What was sold and left the menu before it was sent is booked as something that is on it. */
+export function OtherProductSheet({ sale, onClose, onChoose }: OtherProductSheetProps) {
+  const { lines } = sale;
+  const [place, setPlace] = useState(lines.length === 1 ? 0 : null);
+  const products = useProductsToBook();
+  const stock = useAvailabilityIndex();
+  const color = useAppColor();
+  const tile = <IconTile icon={UtensilsCrossed} tint={color} />;
+
+  if (place === null) {
+    return (
+      <PosBottomSheet visible onClose={onClose} title="¿Qué se anota como otro producto?">
+        <Text tone="muted">{sale.error}</Text>
+        {lines.map((line, index) => (
+          <PickerRow
+            // biome-ignore lint/suspicious/noArrayIndexKey: the lines of a sale stay where they are
+            key={index}
+            leading={tile}
+            title={lineText(line, undefined)}
+            subtitle={canAddUnits([], stock, line.productId, line.quantity) ? null : 'Sin stock'}
+            tint={color}
+            isSelected={false}
+            onPress={() => setPlace(index)}
+          />
+        ))}
+      </PosBottomSheet>
+    );
+  }
+  return (
+    <PickerSheet
+      visible
+      onClose={onClose}
+      title="¿Como qué producto?"
+      searchLabel="Buscar producto"
+      noneLabel="Sin productos"
+      color={color}
+      rowsFor={(query) =>
+        products
+          .filter(({ name }) => name.toLowerCase().includes(query.toLowerCase()))
+          .slice(0, MOST_SHOWN)
+          .map((product) => (
+            <PickerRow
+              key={product.id}
+              leading={tile}
+              title={product.name}
+              subtitle={product.defaultPrice && formatCLP(product.defaultPrice)}
+              tint={color}
+              isSelected={false}
+              onPress={() => onChoose(place, product)}
+            />
+          ))
+      }
+    />
+  );
+}
+
+/** What the till sells here and now. A combo would need its parts chosen. */
+function useProductsToBook() {
+  const stock = useAvailabilityIndex();
+  const { data } = useAllProducts({ isActive: true });
+  const { productIds } = resolveMenuFilter(useMenus().data ?? [], undefined, useMenuInForce());
+  return (data?.items ?? [])
+    .filter(
+      ({ id, productType, salesChannel, isAvailableAtBranch }) =>
+        productType !== 'BUNDLE' &&
+        salesChannel !== 'COMMERCE' &&
+        isAvailableAtBranch &&
+        canAddUnits([], stock, id) &&
+        (productIds?.has(id) ?? true),
+    )
+    .sort(compareByName);
+}
