@@ -5,11 +5,15 @@ import { SAMPLE_PASSWORD } from '#demo/seed/people';
 import { cartButton, pickDish } from './cart';
 import { button, expect, fillIn, isPhone, openAs, openSheet, press, test } from './fixtures';
 
-/** As a shared tablet changes hands: nobody closes the app. */
-async function handOver(page: Page, email: string) {
+async function signOut(page: Page) {
   if (isPhone(page)) await press(page, 'Atrás o menú');
   await press(page, 'Cuenta');
   await press(page, 'Cerrar sesión');
+}
+
+/** As a shared tablet changes hands: nobody closes the app. */
+async function handOver(page: Page, email: string) {
+  await signOut(page);
   await fillIn(page, { 'Correo electrónico': email, Contraseña: SAMPLE_PASSWORD });
   await press(page, 'Iniciar sesión');
   await press(page, 'Entrar a Boldo Centro');
@@ -61,4 +65,18 @@ test("a waiter goes on with the cashier's cart: same table, and out with what th
       adjustments: [],
     },
   ]);
+});
+
+test('whoever signs out without a network hears first that nobody gets in after that', async ({
+  page,
+  context,
+  demo,
+}) => {
+  await openAs(page, demo, '/pos', 'caja@boldo.test');
+  await expect(cartButton(page)).toBeVisible();
+  await context.setOffline(true);
+  await signOut(page);
+  await expect(page.getByText(/^Nadie va a poder entrar/)).toBeVisible();
+  await press(page, 'Salir igual');
+  await expect(page).toHaveURL(/login/);
 });

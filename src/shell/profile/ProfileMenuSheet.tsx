@@ -12,7 +12,8 @@ import { useAccountMe } from '@/core/session/accountProfile';
 import { useHasAccountSession } from '@/core/session/accountTokenStore';
 import { useCurrentUser } from '@/core/session/currentUserStore';
 import { clearSession, leaveBusiness } from '@/core/session/signOut';
-import { BottomSheet, SheetScroll } from '@/ui';
+import { isOnline } from '@/domain/sales/offline-queue/offlineQueue';
+import { BottomSheet, confirmDestructive, SheetScroll } from '@/ui';
 import { colors, space } from '@/ui/tokens';
 import { NAV_ICONS } from '../navIcons';
 import { leaveForms } from '../pages/leaveForms';
@@ -36,10 +37,12 @@ export function ProfileMenuSheet({ open, onClose }: ProfileMenuSheetProps) {
   };
   const leave = (end: () => Promise<void>, route: Href) => {
     onClose();
-    leaveForms(async () => {
-      await end();
-      router.replace(route);
-    });
+    askWithoutService(() =>
+      leaveForms(async () => {
+        await end();
+        router.replace(route);
+      }),
+    );
   };
   return (
     <BottomSheet visible={open} onClose={onClose}>
@@ -84,6 +87,18 @@ export function ProfileMenuSheet({ open, onClose }: ProfileMenuSheetProps) {
       </SheetScroll>
     </BottomSheet>
   );
+}
+
+/** At a change of shift people sign out by habit, and without the service nobody gets in again. */
+function askWithoutService(leave: () => void) {
+  if (isOnline()) return leave();
+  confirmDestructive({
+    title: '¿Salir sin conexión?',
+    message:
+      'Nadie va a poder entrar en este equipo hasta que vuelva la conexión. Si no salís, se puede seguir vendiendo.',
+    confirmLabel: 'Salir igual',
+    onConfirm: leave,
+  });
 }
 
 function useShortcuts() {
