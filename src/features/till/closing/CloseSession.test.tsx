@@ -5,10 +5,12 @@ import { BRANCHES } from '#demo/seed/businesses';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { KeyValueSyncStore } from '@/domain/sales/offline-queue/keyValueSyncStore';
 import { refreshOfflineSales } from '@/domain/sales/offline-queue/offlineSalesList';
 import { enqueueOfflineSale } from '@/domain/sales/offline-queue/saleWrites';
 import { getSyncStore, setSyncStore } from '@/domain/sales/offline-queue/syncStore';
+import { useSessionStore } from '@/domain/till/sessionStore';
 import type { PosSession } from '@/domain/till/types';
 import { CloseSession } from './CloseSession';
 
@@ -105,6 +107,22 @@ it('tells who counts blind that cash came or went meanwhile, and no sum', async 
       countedCash: '40150.00',
     }),
   );
+});
+
+it('takes an emptied field for an empty drawer, and says what becomes of the cart', async () => {
+  useSessionStore.getState().setActiveSession(ownTill);
+  openSheet();
+  expect(await screen.findByText('La caja cuadra')).toBeVisible();
+  expect(screen.queryByText(/se perderá al cerrar/)).toBeNull();
+  fireEvent.changeText(screen.getByLabelText('Efectivo contado'), '');
+  expect(screen.getByText(/^Faltante de/)).toBeVisible();
+  act(() => {
+    const line = { productId: 'coffee', variantId: null, name: 'Café', unitPrice: '1800.00' };
+    const { addItem } = useActiveOrderStore.getState();
+    addItem({ ...line, quantity: 1, options: [], notes: null, modifierFreeQuota: {} });
+  });
+  expect(screen.getByText(/se perderá al cerrar/)).toBeVisible();
+  act(useActiveOrderStore.getState().clearOrder);
 });
 
 it('suggests an empty drawer where more was paid out than came in', async () => {

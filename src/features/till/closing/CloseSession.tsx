@@ -3,6 +3,7 @@ import { formatCLP } from '@/core/money/money';
 import { useCan } from '@/core/permissions/grants';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import type { CashVariance } from '@/domain/till/cashVariance';
+import { useSessionStore } from '@/domain/till/sessionStore';
 import type { PosSession } from '@/domain/till/types';
 import { UnsentCashLine } from '@/domain/till/UnsentCashLine';
 import { Button, Callout, FormSheet, MoneyTextField, Text, TextField, tabularNums } from '@/ui';
@@ -10,20 +11,16 @@ import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
 import { OpenOrdersBlock } from './components/OpenOrdersBlock';
 import { useCloseSessionFlowState } from './useCloseSessionFlowState';
 
-type CloseSessionProps = {
-  session: PosSession;
-  onClose: () => void;
-  /** Where the cart of the sales terminal would be lost. */
-  showCartWarning?: boolean;
-};
+type CloseSessionProps = { session: PosSession; onClose: () => void };
 
 /** The cashier counts the drawer, and the till closes with what they found. */
-export function CloseSession({ session, onClose, showCartWarning = true }: CloseSessionProps) {
-  const cartLines = useActiveOrderStore(({ items }) => items.length);
+export function CloseSession({ session, onClose }: CloseSessionProps) {
+  const hasCart = useActiveOrderStore(({ items }) => items.length > 0);
+  const isOwn = useSessionStore(({ activeSession }) => activeSession?.id === session.id);
   const flow = useCloseSessionFlowState(session, onClose);
   return (
     <FormSheet title="Cerrar caja" onClose={onClose}>
-      {showCartWarning && cartLines > 0 ? (
+      {isOwn && hasCart ? (
         <Text style={styles.warning}>
           Tenés una orden sin cobrar en el terminal — se perderá al cerrar.
         </Text>

@@ -47,7 +47,7 @@ export function useCloseSessionFlowState(session: PosSession, onClose: () => voi
   const expected = inDrawer(booked, unsentCash);
   // More may have been paid out than came in, but no drawer holds less than nothing.
   const suggested = figures && expected !== null ? Decimal.max(expected, 0) : undefined;
-  const counted = toDecimal(typed || (suggested ?? 0));
+  const counted = toDecimal((typed ?? suggested) || 0);
   const count = typed ?? (counted.isZero() ? '' : counted.toFixed(0));
   const variance = expected === null ? null : cashVarianceStatus(counted.minus(expected));
   // Without any figure in the field, the till would close with all its cash missing.

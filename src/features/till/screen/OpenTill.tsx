@@ -34,13 +34,7 @@ export function OpenTill({ session }: { session: PosSession }) {
           onClose={() => setMovement(null)}
         />
       ) : null}
-      {isClosing ? (
-        <CloseSessionSheet
-          session={session}
-          showCartWarning={false}
-          onClose={() => setClosing(false)}
-        />
-      ) : null}
+      {isClosing ? <CloseSessionSheet session={session} onClose={() => setClosing(false)} /> : null}
     </PlainPage>
   );
 }

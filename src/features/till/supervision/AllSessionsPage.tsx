@@ -46,7 +46,6 @@ export function AllSessionsPage() {
       {task?.kind === 'close' ? (
         <CloseSessionSheet
           session={task.session}
-          showCartWarning={false}
           onClose={() => {
             setTask(null);
             refetch();
