@@ -91,8 +91,8 @@ export const knownBranchSettings = (client: QueryClient, id: Id) =>
   client.getQueryData(branchSettingsQuery(id).queryKey);
 
 /** What is known already, unless that is old. */
-export const loadBranchSettings = (client: QueryClient, id: Id) =>
-  client.fetchQuery({ ...branchSettingsQuery(id), retry: false });
+export const loadBranchSettings = (client: QueryClient, id: Id, staleTime = BRANCHES_FRESH_MS) =>
+  client.fetchQuery({ ...branchSettingsQuery(id), staleTime, retry: false });
 
 /** As they are at this moment, for a write that names more than what was changed. */
 export const readBranch = (client: QueryClient, id: string) => readNow(client, branchQuery(id));

@@ -106,8 +106,9 @@ type Transition = {
 };
 
 /** A step whose answer was lost, or that somebody else took first, counts as taken. */
-const takeStep = ({ id, action, reason, headers }: Transition) =>
-  doneDespiteError(
+async function takeStep({ id, action, reason, headers }: Transition) {
+  let mayBeOfOthers = false;
+  const taken = await doneDespiteError(
     apiClient
       .post(orderPath(id, action), { json: reason?.trim() ? { reason } : undefined, headers })
       .json<PosOrder>(),
@@ -118,16 +119,17 @@ const takeStep = ({ id, action, reason, headers }: Transition) =>
         // Browsers repeat a request whose line broke, and the second one finds its approval used up.
         headers !== undefined;
       const order = mayBeTaken ? await fetchOrderById(id) : null;
+      mayBeOfOthers = !isUnanswered(error);
       return order && hasTaken(action, order.status) ? order : null;
     },
   );
+  if (action === 'prepare') tellSentToKitchen(taken, { mayBeOfOthers });
+  return taken;
+}
 
 export const transitionMutation = mutationOptions({
   mutationFn: takeStep,
-  onSuccess(order, { id, action }, _before, { client }) {
-    showTransition(client, { ...order, id });
-    if (action === 'prepare') tellSentToKitchen(order);
-  },
+  onSuccess: (order, { id }, _before, { client }) => showTransition(client, { ...order, id }),
 });
 
 /** Moves an order along: "prepare", "ready", "deliver", "complete", "cancel" or "void". */

@@ -1,6 +1,7 @@
 import type { PosOrder } from './types';
 
-type Listener = (order: PosOrder) => unknown;
+/** `mayBeOfOthers`: somebody else was first, unless the system has sent the same request twice. */
+type Listener = (order: PosOrder, sending: { mayBeOfOthers: boolean }) => unknown;
 
 let listener: Listener = () => undefined;
 
@@ -9,4 +10,4 @@ export const onSentToKitchen = (next: Listener) => {
   listener = next;
 };
 
-export const tellSentToKitchen: Listener = (order) => listener(order);
+export const tellSentToKitchen: Listener = (...sent) => listener(...sent);

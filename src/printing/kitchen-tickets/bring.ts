@@ -1,8 +1,6 @@
-import { BRANCH_HEADER } from '@/core/api/apiClient';
 import { withinLimit } from '@/core/api/timeLimit';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { BranchSettings } from '@/domain/branches/types';
-import { fetchOrderById } from '@/domain/orders/ordersApi';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import { waitsForReview } from '@/domain/orders/waitsForReview';
 import { refusalOf } from '@/domain/sales/offline-queue/refusal';
@@ -15,7 +13,9 @@ import { mayRelay, maySeePrinters, relayKitchen } from '../relay/relayPaper';
 import { settingsAt } from '../relay/settingsAt';
 import { shouldAutoprintForChannel } from '../shouldAutoprintForChannel';
 import { stationModeSnapshot } from '../station/stationMode';
+import { CALLED_OFF, DONE, type Outcome } from './Outcome';
 import { printTicketHere } from './printTicketHere';
+import { readTicketOrder, wholeOrderId } from './readTicketOrder';
 import { shouldPrintRoundDeltaLocally } from './shouldPrintRoundDeltaLocally';
 import { type TicketContents, ticketContents } from './ticketContents';
 import {
@@ -27,16 +27,10 @@ import {
 } from './ticketNotices';
 import { changeTicket, type TicketRecord } from './ticketRecords';
 
-/** What became of a ticket. `printerName`: that of another device, which has it now. */
-export type Outcome = Partial<TicketRecord> & Pick<TicketRecord, 'step'> & { printerName?: string };
-
 /** After that, a ticket without a number is better, and people have to know. */
 const READING_MS = 5000;
 
-const DONE: Outcome = { step: 'done' };
-
-/** Nobody waits for the dishes of such an order. */
-const CALLED_OFF: readonly unknown[] = ['CANCELLED', 'VOIDED'];
+const HELD_BACK: Outcome = { step: 'owed', isHeldBack: true, isLate: false };
 
 /** Prints a ticket here, or else where another device does. Tells people what keeps it from the kitchen. */
 export async function bring(ticket: TicketRecord): Promise<Outcome> {
@@ -49,7 +43,7 @@ export async function bring(ticket: TicketRecord): Promise<Outcome> {
   ]);
   // At once, as a cook waits.
   const [reading, known] = await Promise.allSettled([
-    withinLimit(readOrder(ticket), { milliseconds: READING_MS }),
+    withinLimit(readTicketOrder(ticket), { milliseconds: READING_MS }),
     !hasPrinter && withinLimit(isInQueue(ticket), { milliseconds: READING_MS }),
   ]);
   const order = reading.status === 'fulfilled' ? reading.value : undefined;
@@ -59,10 +53,12 @@ export async function bring(ticket: TicketRecord): Promise<Outcome> {
   if (!ticket.isAskedFor && CALLED_OFF.includes(order?.status)) return DONE;
   const contents = ticketContents(ticket, order);
   const sold = order ?? dishes;
-  const isHeldBack = waitsForReview({ status: orderId ? sold?.status : 'PENDING' }, settings);
+  // A new order that can't be read waits as well.
+  const isHeldBack =
+    !ticket.isAskedFor && waitsForReview({ status: sold?.status ?? 'PENDING' }, settings);
   if (isHeldBack && orderId) {
     await (ticket.isLate ? tellArrived('revisión') : tellHeldBack());
-    return DONE;
+    return HELD_BACK;
   }
   const isWanted = contents !== null && isWantedOnPaper(ticket, sold, settings);
   if (isWanted && !isHeldBack && hasPrinter && isPrintedHere(ticket, settings)) {
@@ -87,16 +83,6 @@ function waitForUpload({ isLate }: TicketRecord, isAwaited: boolean): Outcome {
   if (!isAwaited) return { step: 'owed' };
   if (!isLate) tellUnreached();
   return { step: 'owed', isLate: true };
-}
-
-/** What was added to an order brings all that its ticket says. */
-const wholeOrderId = ({ orderId, roundLabel, rest }: TicketRecord) =>
-  roundLabel || rest ? null : orderId;
-
-async function readOrder(ticket: TicketRecord) {
-  const id = wholeOrderId(ticket);
-  const headers = ticket.branchId ? { [BRANCH_HEADER]: ticket.branchId } : undefined;
-  return id ? fetchOrderById(id, undefined, headers) : undefined;
 }
 
 async function isInQueue(ticket: TicketRecord) {

@@ -1,20 +1,28 @@
 import '@/core/device/writeBehindStorage';
 import { renderHook, waitFor } from '@testing-library/react-native';
+import { found } from '#demo/engine/refusal';
 import { addPrintJob } from '#demo/flows/printJobs';
 import { BRANCHES, RESTAURANT } from '#demo/seed/businesses';
 import { printerId } from '#demo/seed/printers';
 import { pairTestPrinters } from '#tests/paper/pairTestPrinters';
 import { sampleItem, sampleOrder } from '#tests/paper/sampleOrder';
 import { startTestShift } from '#tests/startTestShift';
+import { apiClient } from '@/core/api/apiClient';
+import { queryClient } from '@/core/cache/queryClient';
 import { setToastAdapter } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { runMutation } from '@/core/writes/runMutation';
 import type { BranchSettings } from '@/domain/branches/types';
+import { transitionMutation } from '@/domain/orders/orderQueries';
 import { keyValueStore } from '@/platform/keyValueStore';
+import { prepareKitchenTickets } from './prepareKitchenTickets';
 import { bringFailedTicket, bringOwedTickets, tellKitchen } from './tellKitchen';
 import { changeTicket, oweTicket, useUnprintedTickets } from './ticketRecords';
 
 jest.spyOn(console, 'warn').mockImplementation();
 jest.spyOn(console, 'error').mockImplementation();
+
+const UNSENT = 'No se pudo enviar la comanda';
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
 let ids: string[];
@@ -112,9 +120,12 @@ it('prints nothing when a sale arrives hours after its dishes, unless somebody a
 
 it('prints nothing of what was called off before the kitchen heard of it', async () => {
   pairTestPrinters();
-  shift.demo.switches.add({ method: 'POST', path: 'print-jobs', lose: 'request' });
+  shift.demo.switches.add({ method: 'POST', path: 'print-jobs', times: 9, lose: 'request' });
   await tell(0);
   await tell(1);
+  const soldAt = new Date(Date.now() - 60_000).toISOString();
+  const round = { id: 'round', orderId: ids[0] ?? '', roundLabel: 'RONDA', soldAt };
+  await tellKitchen({ ...round, dishes: sampleOrder({}) });
   Object.assign(shift.demo.state.orders.get(ids[0] ?? '') ?? {}, { status: 'VOIDED' });
   shift.demo.switches.clear();
   await bringOwedTickets();
@@ -148,16 +159,49 @@ it('prints what joined an account as a round, with the notes of both', async () 
   expect(papers[0]).toContain(`KOVA:ORDER:${ids[3]}`);
 });
 
-it('holds the ticket back while its order waits for a review', async () => {
-  set({ requiresReviewBeforeFulfillment: true });
-  const { papers } = pairTestPrinters({});
-  const waiting = [...shift.demo.state.orders.values()].find(({ status }) => status === 'PENDING');
-  const orderId = waiting?.id ?? '';
-  await tellKitchen({ id: 'waiting', orderId });
-  await tellKitchen({ id: 'waited for the network, too', orderId, isLate: true });
-  expect(papers).toEqual([]);
-  expect(titles).toEqual(['El pedido espera revisión', 'El pedido ya subió, y espera revisión']);
-  Object.assign(waiting ?? {}, { status: 'PREPARING' });
-  await tellKitchen({ id: 'sent on', orderId });
-  expect(papers).toHaveLength(1);
+describe('an order that waits for a review', () => {
+  let orderId: string;
+  let papers: string[];
+
+  beforeEach(async () => {
+    set({ requiresReviewBeforeFulfillment: true });
+    papers = pairTestPrinters({}).papers;
+    const { id } = found(findWaiting(), 'an order that waits');
+    orderId = id;
+  });
+  const findWaiting = () =>
+    [...shift.demo.state.orders.values()].find(({ status }) => status === 'PENDING');
+
+  it('is printed by whoever sends it on, once', async () => {
+    prepareKitchenTickets();
+    await tellKitchen({ id: 'waiting', orderId });
+    await tellKitchen({ id: 'waited for the network, too', orderId, isLate: true });
+    expect(papers).toEqual([]);
+    expect(titles).toEqual(['El pedido espera revisión', 'El pedido ya subió, y espera revisión']);
+    await runMutation(transitionMutation, { id: orderId, action: 'prepare' });
+    await waitFor(() => expect(papers).toHaveLength(1));
+    await bringOwedTickets();
+    expect(papers).toHaveLength(1);
+  });
+
+  it('is not printed again by somebody who sends it on at the same time', async () => {
+    prepareKitchenTickets();
+    await apiClient.post(`pos-orders/${orderId}/prepare`);
+    await runMutation(transitionMutation, { id: orderId, action: 'prepare' });
+    await waitFor(() => expect(titles).toEqual(['El pedido ya estaba enviado a cocina']));
+    expect(papers).toEqual([]);
+  });
+
+  it.each([
+    ['is printed', 'PENDING', 1, []],
+    ['is left to people where somebody may have printed it', 'PREPARING', 0, [UNSENT]],
+  ])('%s once the branch reviews no more', async (_what, status, count, problems) => {
+    await tellKitchen({ id: 'waiting', orderId });
+    set({ requiresReviewBeforeFulfillment: false });
+    Object.assign(findWaiting() ?? {}, { status });
+    queryClient.clear();
+    await Promise.all([bringOwedTickets(), bringOwedTickets()]);
+    expect(papers).toHaveLength(count);
+    expect(titles.slice(1)).toEqual(problems);
+  });
 });

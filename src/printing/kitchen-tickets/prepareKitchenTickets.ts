@@ -1,13 +1,14 @@
+import { addToast } from '@/core/notices/addToast';
 import { onSentToKitchen } from '@/domain/orders/sentToKitchen';
 import type { PosOrder } from '@/domain/orders/types';
 import { setTicketHandOn } from '@/domain/sales/offline-queue/handOnTicket';
 import { settingsAt } from '../relay/settingsAt';
-import { type NewTicket, oweTicket } from './ticketRecords';
+import { bringSoon } from './bringSoon';
 
 /** For start-up: the kitchen hears also of what waited for the network, or for a review. */
 export function prepareKitchenTickets() {
   setTicketHandOn(({ id, tenantId, branchId, createdAt, dishes, tableLabel }, orderId) =>
-    tell({
+    bringSoon({
       id,
       orderId,
       dishes,
@@ -18,22 +19,28 @@ export function prepareKitchenTickets() {
       ...(branchId && { branchId }),
     }),
   );
-  onSentToKitchen((order) => void tellOfReviewed(order).catch(() => undefined));
+  onSentToKitchen((...sent) => void tellOfReviewed(...sent).catch(() => undefined));
 }
 
 /** Without a review, its ticket was printed when it was taken. */
-async function tellOfReviewed({ id, locationId, channel }: PosOrder) {
+async function tellOfReviewed(
+  { id, locationId, channel }: PosOrder,
+  { mayBeOfOthers }: { mayBeOfOthers: boolean },
+) {
   const settings = await settingsAt(locationId);
   // The server sends what guests ordered by themselves to the kitchen printer of the branch.
   const isQueued = channel !== 'POS' && settings?.defaultKitchenPrinterId;
   if (!settings?.requiresReviewBeforeFulfillment || isQueued) return;
-  await tell({ id: `${id}/reviewed`, orderId: id, branchId: locationId });
+  const print = () => bringSoon({ id: `${id}/reviewed`, orderId: id, branchId: locationId });
+  if (mayBeOfOthers) tellSentBefore(() => void print());
+  else await print();
 }
 
-/** Resolves once the device knows of it. The code that prints is loaded when something is to be printed. */
-async function tell(ticket: NewTicket) {
-  await oweTicket(ticket);
-  void import('./tellKitchen')
-    .then(({ tellKitchen }) => tellKitchen(ticket))
-    .catch(() => undefined);
-}
+/** Whoever was first has printed its ticket, and the dishes must not be cooked twice. */
+const tellSentBefore = (print: () => void) =>
+  addToast({
+    title: 'El pedido ya estaba enviado a cocina',
+    description: 'Si la comanda no salió, imprimila.',
+    color: 'info',
+    action: { label: 'Imprimir comanda', onPress: print },
+  });

@@ -3,7 +3,9 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { tellQueued } from '../orders/tellQueued';
 import { maySeePrinters } from '../relay/relayPaper';
-import { bring, type Outcome, postpone } from './bring';
+import { afterReview } from './afterReview';
+import { bring, postpone } from './bring';
+import { DONE, type Outcome } from './Outcome';
 import {
   ageOf,
   changeTicket,
@@ -21,6 +23,8 @@ import {
  *   owed ──> printing ──> done       a printer of this device has it
  *     │         └───────> failed     it stands under "Sin imprimir" until somebody sees to it
  *     └─────────────────> done       another device has it, or nobody wants it on paper
+ *
+ * While its order waits for a review it stays owed.
  */
 
 /** By then the kitchen has heard of a dish in another way, or nobody waits for it any more. */
@@ -40,13 +44,16 @@ export const bringTicket = (id: string): Promise<string | null> =>
     if (ticket?.step !== 'owed') return null;
     const isOld = !ticket.isAskedFor && ageOf(ticket) > NEWS_MS;
     const { printerName, ...outcome }: Outcome = isOld
-      ? { step: 'done' }
-      : await bring(ticket).catch((error) => postpone(ticket, error));
+      ? DONE
+      : await bringUnlessHeld(ticket).catch((error) => postpone(ticket, error));
     if (outcome.step === 'done') await settleTicket(id);
     else await changeTicket(id, (known) => known && { ...known, ...outcome });
     if (outcome.step === 'owed' && ticket.orderId) bringLater();
     return printerName ?? null;
   });
+
+const bringUnlessHeld = async (ticket: TicketRecord) =>
+  (ticket.isHeldBack && !ticket.isAskedFor && (await afterReview(ticket))) || bring(ticket);
 
 /** The app was closed over the printer, and only people can see whether the ticket came out. */
 const failIfCutOff = (known: TicketRecord | null): TicketRecord | null =>

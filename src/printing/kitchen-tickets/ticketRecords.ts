@@ -30,6 +30,8 @@ export type TicketRecord = KitchenTicket & {
   step: 'owed' | 'printing' | 'failed' | 'done';
   /** What keeps it from the kitchen, where people have to hear of that. */
   problem?: string;
+  /** Its order waits for a review. Whoever sends that on prints it, unless the branch stops reviewing. */
+  isHeldBack?: boolean;
   /** Somebody wants it on paper, however old it is. */
   isAskedFor?: boolean;
   /** What did not come out on this device's printers. Nothing else is printed any more. */

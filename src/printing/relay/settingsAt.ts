@@ -7,10 +7,13 @@ import { isOnline } from '@/domain/sales/offline-queue/offlineQueue';
 /** Papers don't wait longer to learn what the branch wants of them, and where it prints. */
 export const PATIENCE_MS = 3000;
 
-/** What a branch has set, as far as anybody can say. */
-export async function settingsAt(branchId: string | null): Promise<BranchSettings | undefined> {
+/** What a branch has set, as far as anybody can say. `freshMs`: for who can't do with what was read earlier. */
+export async function settingsAt(
+  branchId: string | null,
+  freshMs?: number,
+): Promise<BranchSettings | undefined> {
   const known = knownBranchSettings(queryClient, branchId);
   if (!branchId || (known && !isOnline())) return known;
-  const reading = loadBranchSettings(queryClient, branchId);
+  const reading = loadBranchSettings(queryClient, branchId, freshMs);
   return withinLimit(reading, { milliseconds: PATIENCE_MS }).catch(() => known);
 }

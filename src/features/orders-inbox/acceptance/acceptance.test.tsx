@@ -4,10 +4,12 @@ import { found } from '#demo/engine/refusal';
 import { addException } from '#demo/flows/teamAccess';
 import { BRANCHES } from '#demo/seed/businesses';
 import { memberId } from '#demo/seed/people';
+import { printerId } from '#demo/seed/printers';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { changeBranch } from '@/core/session/changeBranch';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { OnlineOrderApprovalSheet } from './OnlineOrderApprovalSheet';
 import { useOnlineOrderAcceptance } from './useOnlineOrderAcceptance';
 
@@ -22,8 +24,13 @@ beforeEach(async () => {
   shift = await startTestShift('caja@boldo.test');
   toasts = [];
   setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
+  printKitchenTicketsAt(printerId('Cocina'));
 });
-afterEach(() => shift.end());
+afterEach(async () => {
+  // Or what the kitchen still has to get would be sent again and again.
+  useCurrentUserStore.getState().clearUser();
+  await shift.end();
+});
 
 function Inbox() {
   acceptance = useOnlineOrderAcceptance();
@@ -50,6 +57,11 @@ const areSold = () => orders().map((order) => order.convertedToPosOrderId !== nu
 const isIdle = () => waitFor(() => expect(acceptance.acceptingIds).toEqual([]));
 const titles = () => toasts.map(({ title }) => title);
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+
+const printKitchenTicketsAt = (defaultKitchenPrinterId: string | null) =>
+  Object.assign(shift.demo.state.branches.get(BRANCHES.center)?.settings ?? {}, {
+    defaultKitchenPrinterId,
+  });
 
 function needManager() {
   const { branches, members } = shift.demo.state;
@@ -140,4 +152,16 @@ it('accepts once, whatever was lost on the way', async () => {
   await act(() => acceptance.accept(id));
   expect(titles()).toEqual(['No llegó la respuesta', 'Pedido aceptado']);
   expect(areSold()).toEqual([true, false]);
+});
+
+it.each([
+  ['the server', 'Cocina'],
+  ['this device, where the branch has set no kitchen printer', null],
+])('%s sends the kitchen one ticket for each order', async (_who, printer) => {
+  printKitchenTicketsAt(printer && printerId(printer));
+  open();
+  await startAll();
+  const tickets = () => [...shift.demo.state.printJobs.values()].map(({ orderId }) => orderId);
+  const sales = orders().map((order) => order.convertedToPosOrderId);
+  await waitFor(() => expect(tickets().sort()).toEqual(sales.sort()));
 });

@@ -47,7 +47,7 @@ export function useCollectPrepayFlow(opened: OnlineOrder, onCollected?: () => vo
       await refuseOtherSum(client, order);
       const sale = await collectPrepay({ id: order.id, ...paymentBody('prepaid', { methodId }) });
       hapticSuccess();
-      setCollected({ ...sale, isPrintedHere: printArrivedOrders() });
+      setCollected({ ...sale, isPrintedHere: printArrivedOrders(order.id) });
       void printPaidReceipt(sale.posOrderId);
       onCollected?.();
     } catch (failure) {

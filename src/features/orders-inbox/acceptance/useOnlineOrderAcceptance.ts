@@ -35,7 +35,7 @@ export function useOnlineOrderAcceptance(onAccepted?: () => void) {
     const dedupeKey = notices.current.get(id) ?? 'online-order-accepted';
     notices.current.delete(id);
     addToast({ title: 'Pedido aceptado', color: 'success', dedupeKey });
-    printArrivedOrders();
+    printArrivedOrders(id);
     if (isMounted()) onAccepted?.();
   }
 

@@ -27,7 +27,7 @@ export function useConfirmTransferFlow(order: OnlineOrder) {
       await confirmTransfer({ id: order.id });
       hapticSuccess();
       addToast(CONFIRMED);
-      printArrivedOrders();
+      printArrivedOrders(order.id);
       // Whoever left meanwhile is on another screen now.
       if (isMounted() && router.canGoBack()) router.back();
     } catch (error) {

@@ -28,7 +28,7 @@ export function useAcceptForPickup() {
         // The answer may have been lost, or a colleague was faster.
         return (await fetchOnlineOrder(id)).convertedToPosOrderId;
       });
-      printArrivedOrders();
+      printArrivedOrders(id);
       return saleId;
     },
   };
