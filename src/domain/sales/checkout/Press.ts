@@ -1,5 +1,6 @@
+import type { Pay } from '../payments/useProcessPayment';
 import type { CheckoutCallbacks } from './end/finishSale';
-import type { Pay, Tender } from './payment/payOrder';
+import type { Tender } from './payment/payOrder';
 
 /** What the screen knows when the cashier presses. */
 export type Press = CheckoutCallbacks & {

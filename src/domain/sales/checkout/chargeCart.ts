@@ -34,6 +34,12 @@ import { isOver } from './sale-record/currentSale';
  * `offline` does all that without a network, `openTab` saves the cart instead, and `rounds` adds it to an
  * open order. Each step notes in `sale-record` what has happened, and the next press, also after a crash,
  * goes on from there.
+ *
+ * An account, and a part of a divided bill, has its order already: `account` reads what is due, and `payment`
+ * goes on as with a cart. `payment/whatIsCharged.ts` holds what differs. Two charges are one request of the
+ * service and have no payment of their own to send: a whole table, whose answer tells of each of its orders
+ * (`domain/room/tables/settleTable.ts`), and a prepaid web order, which is made by being paid
+ * (`domain/orders/online/onlineOrderWrites.ts`).
  */
 
 /** Turns the cart into an order that is paid or queued: once, however often it is pressed. */
@@ -50,24 +56,24 @@ export const chargeCart = (press: Press): Promise<boolean> =>
 
 async function chargeOnline(press: Press, tender: Tender) {
   const resume = () => chargeCart(press);
-  const prepared = await prepareSale({}, { asker: 'charge', resume });
-  if (!prepared) return false;
+  const sale = await prepareSale({}, { asker: 'charge', resume });
+  if (!sale) return false;
   try {
-    await payOrder(prepared, tender, press.pay);
+    await payOrder(sale, tender, press.pay);
   } catch (error) {
     if (error instanceof SaleProblem) return stop(error, tender.methodId);
     // It may have been paid, so that no other sum takes its place when the promotions are out of reach.
-    if (prepared.sale.paymentOfflineId) {
+    if (sale.paymentOfflineId) {
       const { amount, surcharge, methodId } = tender;
       showTotal({ base: toDecimal(amount).minus(surcharge).toNumber(), surcharge }, methodId);
     }
     return fail(actionErrorText(error, 'No se pudo cobrar. Revisá la conexión y reintentá.'));
   }
-  const { isToldPaid } = prepared.sale;
+  const { isToldPaid } = sale;
   const sold = printCart(useActiveOrderStore.getState());
-  await finishSale({ orderId: prepared.orderId, dishes: sold }, press);
+  await finishSale({ orderId: sale.orderId, dishes: sold }, press);
   if (!isToldPaid) tellCharged(tender);
-  registerSale(prepared.orderId, sold, press);
+  registerSale(sale.orderId, sold, press);
   return true;
 }
 

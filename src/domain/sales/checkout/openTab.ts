@@ -20,16 +20,16 @@ export const openTab = (press: Press, joinExisting?: boolean): Promise<boolean> 
 async function openTabOnline(press: Press, joinExisting?: boolean) {
   const resume = () => openTab(press, joinExisting);
   const options = { skipExtras: true, joinExisting };
-  const prepared = await prepareSale(options, { asker: 'save', resume });
-  if (!prepared) return false;
+  const sale = await prepareSale(options, { asker: 'save', resume });
+  if (!sale) return false;
   const cart = useActiveOrderStore.getState();
   const saved = printCart(cart);
-  if (!prepared.sale.isPaid) await removeSurcharge(prepared, press.plainMethodId);
+  if (!sale.isPaid) await removeSurcharge(sale, press.plainMethodId);
   const { tableLabel } = cart;
-  await finishSale({ orderId: prepared.orderId, dishes: saved, tableLabel }, press);
+  await finishSale({ orderId: sale.orderId, dishes: saved, tableLabel }, press);
   // An earlier charge had arrived after all.
-  if (prepared.sale.isPaid) registerSale(prepared.orderId, saved, press);
-  else press.onOpenTab?.(prepared.orderId, tableLabel, saved);
+  if (sale.isPaid) registerSale(sale.orderId, saved, press);
+  else press.onOpenTab?.(sale.orderId, tableLabel, saved);
   return true;
 }
 

@@ -17,12 +17,12 @@ import type { ApprovalRequest } from './checkoutApproval';
 import { checkoutApproval, checkoutStore, fail, stop } from './checkoutStore';
 import { isSilence } from './offline/sellEitherWay';
 import { keptBenefits } from './order/orderBenefits';
-import { type PreparedOrder, type PrepareOptions, prepareOrder } from './order/prepareOrder';
+import { type PrepareOptions, prepareOrder } from './order/prepareOrder';
 import { SaleProblem } from './SaleProblem';
 import { currentSale, forgetSale, saleAt } from './sale-record/currentSale';
 import { noteSale } from './sale-record/noteSale';
 import { rememberSent } from './sale-record/storeBeforeSending';
-import type { OrderDetails, SaleProgress } from './sale-record/types';
+import type { OrderDetails, PlacedSale, SaleProgress } from './sale-record/types';
 
 const { getState, setState } = checkoutStore;
 
@@ -33,7 +33,7 @@ const { getState, setState } = checkoutStore;
 export async function prepareSale(
   options: PrepareOptions,
   request: ApprovalRequest,
-): Promise<PreparedOrder | null> {
+): Promise<PlacedSale | null> {
   setState({ error: null });
   try {
     const seller = findSeller();

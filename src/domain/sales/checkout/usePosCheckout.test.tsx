@@ -307,7 +307,7 @@ describe("a manager's PIN for a large discount goes on with what asked for it:",
   ] as const)('%s', async (asker, status, payments) => {
     const checkout = await openCheckout();
     const { checkout: charge, openTab, prepareOrder } = checkout.current;
-    const split = async () => (await prepareOrder({ resume: split }))?.payable === 7900;
+    const split = async () => (await prepareOrder({ resume: split })) !== null;
     expect(await act({ charge, save: openTab, split }[asker])).toBe(false);
     expect(checkout.current.approvalAsker).toBe(asker);
     expect(await act(() => checkout.current.submitApprovalPin('0000'))).toBe(false);

@@ -10,7 +10,7 @@ export class SplitProblem extends SaleProblem {}
 export function splitChargeAmount(
   order: Pick<PosOrder, 'total' | 'amountPaid'>,
   splits: readonly Pick<OrderSplit, 'id' | 'total' | 'status'>[],
-  splitId: string,
+  splitId: string | null,
 ): number {
   const split = splits.find(({ id }) => id === splitId);
   if (split?.status !== 'PENDING') {

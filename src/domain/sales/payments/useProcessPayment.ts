@@ -20,6 +20,8 @@ export type OrderPaymentInput = {
   check?: () => Promise<unknown>;
 };
 
+export type Pay = (payment: OrderPaymentInput) => Promise<unknown>;
+
 const send: SendRequest = (path, method, json) => apiClient(path, { method, json }).json<unknown>();
 
 export const processPaymentMutation = mutationOptions({

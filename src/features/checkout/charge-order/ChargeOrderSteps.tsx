@@ -94,9 +94,9 @@ export function ChargeOrderSteps({ order, splitId, onClose, onDone }: ChargeOrde
           {upper === 'split' && (
             <SplitAccountSheet
               {...charge.split}
-              onClose={(sale) => {
+              onClose={() => {
                 setUpper(null);
-                void charge.leaveSplit(sale);
+                void charge.leaveSplit();
               }}
               onDone={(total) => showPaid(total, 0)}
             />

@@ -1,16 +1,15 @@
-import type { SaleProgress } from '@/domain/sales/checkout/sale-record/types';
 import { CheckoutProblem } from '../CheckoutProblem';
 import { SplitSheet } from '../split/SplitSheet';
 import { type AccountSplit, useAccountSplit } from './useAccountSplit';
 
 type SplitAccountSheetProps = AccountSplit & {
   /** Not all of it is paid. */
-  onClose: (sale: SaleProgress) => void;
+  onClose: () => void;
 };
 
 /** Several tenders for an account that the server has already. */
 export function SplitAccountSheet({ onClose, ...account }: SplitAccountSheetProps) {
-  const { form, isCharging, sale } = useAccountSplit(account);
+  const { form, isCharging } = useAccountSplit(account);
   return (
     <SplitSheet
       form={form}
@@ -18,7 +17,7 @@ export function SplitAccountSheet({ onClose, ...account }: SplitAccountSheetProp
       total={account.total}
       isProcessing={isCharging}
       problem={<CheckoutProblem checkout={{ error: form.error, joinTablePrompt: false }} />}
-      onClose={() => onClose(sale)}
+      onClose={onClose}
     />
   );
 }

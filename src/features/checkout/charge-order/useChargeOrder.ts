@@ -8,9 +8,20 @@ import { formatCLP, toDecimal } from '@/core/money/money';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import type { ServerAmount } from '@/domain/orders/types';
+import {
+  AccountChanged,
+  accountSale,
+  type BegunPayment,
+  leaveAccount,
+  leaveParts,
+  prepareAccount,
+  readAccount,
+} from '@/domain/sales/checkout/account/accountSale';
 import { needService } from '@/domain/sales/checkout/offline/needService';
 import { isSilence } from '@/domain/sales/checkout/offline/sellEitherWay';
-import { isSameSum } from '@/domain/sales/checkout/payment/refuseOtherTotal';
+import { payOrder, type Tender } from '@/domain/sales/checkout/payment/payOrder';
+import { isSameSum, OtherTotal } from '@/domain/sales/checkout/payment/refuseOtherTotal';
+import { NothingDue } from '@/domain/sales/checkout/payment/whatIsCharged';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
 import type { SaleProgress } from '@/domain/sales/checkout/sale-record/types';
 import { doubtService, isOnline } from '@/domain/sales/offline-queue/offlineQueue';
@@ -20,18 +31,6 @@ import { computeSurchargeAmount } from '@/domain/sales/payments/surcharges';
 import { isTenderComplete } from '@/domain/sales/payments/tender/isTenderComplete';
 import { useOwnTender } from '@/domain/sales/payments/tender/useTender';
 import { useProcessPayment } from '@/domain/sales/payments/useProcessPayment';
-import {
-  type BegunPayment,
-  CHANGED,
-  type ChargeResult,
-  chargeOrder,
-  leaveParts,
-  lookForLateCards,
-  NothingDue,
-  readBase,
-  startOrderCharge,
-  takeBackSurcharge,
-} from './orderCharge';
 
 const NEEDS_SERVICE = 'Necesitás conexión para cobrar esta cuenta.';
 
@@ -60,7 +59,9 @@ export function useChargeOrder(
   const [base, setBase] = useState(() => Number(order.total));
   /** What the server asks for with this tender, where that isn't what the screen showed. */
   const [settledAmount, setSettledAmount] = useState<number | null>(null);
-  const [charge] = useState(() => startOrderCharge(order.id, base, splitId));
+  const [sale] = useState(() =>
+    accountSale({ orderId: order.id, due: base, splitId: splitId ?? null }),
+  );
   /** Nobody is told a total that a promotion is about to lower. Those of parts stay as they are. */
   const [isPricing, setPricing] = useState(splitId === undefined);
   const [begun, setBegun] = useState<BegunPayment | null>(null);
@@ -70,7 +71,7 @@ export function useChargeOrder(
     setPricing(true);
     try {
       await needService(NEEDS_SERVICE);
-      const read = await keepBranchFor(readBase(charge));
+      const read = await keepBranchFor(readAccount(sale));
       setBase(read.due);
       setBegun(read.begun);
       setOrderName(read.orderName);
@@ -131,60 +132,59 @@ export function useChargeOrder(
     setError(text);
   }
 
-  function show(result: ChargeResult) {
-    if ('paid' in result) {
-      hapticSuccess();
-      onCharged(result.paid, cashGiven(tender, total));
-    } else if ('changedBase' in result) {
-      showBase(result.changedBase);
-      stop(CHANGED);
-    } else {
-      setSettledAmount(result.settledAmount);
-      const payable = formatCLP(toDecimal(result.settledAmount).plus(tip));
-      const advice = tender.isCashMethod
-        ? 'Revisá el efectivo'
-        : `En pantalla eran ${formatCLP(total)}: revisalo`;
-      stop(`El recargo del método deja el total en ${payable}. ${advice} y volvé a cobrar.`);
-    }
+  function explain(failure: unknown) {
+    if (failure instanceof AccountChanged) showBase(failure.asked.base);
+    else if (failure instanceof OtherTotal) return showSurcharged(failure.asked);
+    stop(textOf(failure));
+  }
+
+  function showSurcharged(asked: OtherTotal['asked']) {
+    const settled = toDecimal(asked.base).plus(asked.surcharge);
+    setSettledAmount(settled.toNumber());
+    const payable = formatCLP(settled.plus(tip));
+    const advice = tender.isCashMethod
+      ? 'Revisá el efectivo'
+      : `En pantalla eran ${formatCLP(total)}: revisalo`;
+    stop(`El recargo del método deja el total en ${payable}. ${advice} y volvé a cobrar.`);
   }
 
   async function press() {
     if (!tender.shown) return;
     setError(null);
     playChargeSound();
-    const shown = {
-      ...tender.shown,
-      base,
-      amount,
-      isSurcharged: surchargeConfig !== undefined,
-    };
+    const shown = { ...tender.shown, amount, surcharge, cash: 0 };
     try {
       await needService(NEEDS_SERVICE);
-      show(await keepBranchFor(chargeOrder(charge, shown, pay)));
+      await keepBranchFor(payAll(shown));
+      hapticSuccess();
+      onCharged(paidWith(sale), cashGiven(tender, total));
     } catch (failure) {
-      stop(textOf(failure));
-      if (isSilence(failure)) await doubtService();
+      explain(failure);
+      // A payment that had no answer has asked already.
+      if (isSilence(failure) && isOnline()) await doubtService();
     }
   }
 
+  async function payAll(shown: Tender) {
+    await prepareAccount(sale, base, pay);
+    await payOrder(sale, shown, pay);
+  }
+
   /** Goes on with what the other tenders have left to pay. */
-  async function leaveSplit(sale: SaleProgress) {
-    if (!sale.isSent && !sale.hasSurcharge) return;
-    const paidTip = sale.parts.reduce(
-      (sum, { sent, isPaid }) => sum + ((isPaid && sent?.tip) || 0),
-      0,
-    );
+  async function leaveSplit() {
+    const { parts } = sale;
+    if (parts.length === 0) return;
+    const paidTip = parts.reduce((sum, { sent, isPaid }) => sum + ((isPaid && sent?.tip) || 0), 0);
     tender.setTip(Math.max(0, tip - paidTip));
     setPricing(true);
     forgetAnswer();
-    await leaveParts(charge, sale, tender.plainMethodId).catch(() => undefined);
+    await leaveParts(sale, tender.plainMethodId).catch(() => undefined);
     await price();
   }
 
   /** For a sheet that is closed without payment. */
   async function leave() {
-    await lookForLateCards(charge, true);
-    await takeBackSurcharge(charge, tender.plainMethodId).catch(() => undefined);
+    await leaveAccount(sale, tender.plainMethodId).catch(() => undefined);
     refresh(client, orderKeys.detail(order.id), orderKeys.lists());
   }
 
@@ -211,11 +211,16 @@ export function useChargeOrder(
     error,
     charge: () => run(press),
     /** For several tenders. */
-    split: { charge, tender, total: base, onOtherTotal: showBase },
+    split: { sale, tender, total: base, onOtherTotal: showBase },
     leaveSplit,
     leave,
   };
 }
+
+const paidWith = ({ payment }: SaleProgress) =>
+  toDecimal(payment?.amount ?? 0)
+    .plus(payment?.tip ?? 0)
+    .toNumber();
 
 function textOf(failure: unknown): string {
   return failure instanceof SaleProblem ? failure.message : errorText(failure);

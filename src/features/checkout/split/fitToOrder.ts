@@ -1,12 +1,12 @@
 import { formatCLP, toDecimal } from '@/core/money/money';
 import { balanceDue, isPaid } from '@/domain/orders/orderActions';
 import { fetchOrderById, orderPath } from '@/domain/orders/ordersApi';
-import type { PreparedOrder } from '@/domain/sales/checkout/order/prepareOrder';
 import { send } from '@/domain/sales/checkout/order/serverOrder';
 import { refuseOtherTotal } from '@/domain/sales/checkout/payment/refuseOtherTotal';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
 import { noteSale } from '@/domain/sales/checkout/sale-record/noteSale';
 import { rememberSent } from '@/domain/sales/checkout/sale-record/storeBeforeSending';
+import type { PlacedSale } from '@/domain/sales/checkout/sale-record/types';
 import { sumPaidElsewhere } from '@/domain/sales/offline-queue/serverRecords';
 import { applyPaymentSurchargeLines } from '@/domain/sales/payments/paymentQueries';
 import { reconcileSplitLines } from '@/domain/sales/payments/splitLines';
@@ -25,16 +25,14 @@ export type Split = {
   surcharges: SurchargeMap;
   /** Of the gift cards that were looked up, by their codes. */
   balances: ReadonlyMap<string, number>;
-  /** What an account had received before it was shared out. */
-  paidBefore?: number;
 };
 
 /** The parts as payments that come to what the server asks for; null when it asks for nothing more. */
 export async function fitToOrder(
-  prepared: PreparedOrder,
-  { total, shownTotal, tip, types, surcharges, paidBefore = 0 }: Omit<Split, 'lines'>,
+  sale: PlacedSale,
+  { total, shownTotal, tip, types, surcharges }: Omit<Split, 'lines'>,
 ): Promise<SplitPaymentLine[] | null> {
-  const { sale, orderId } = prepared;
+  const { orderId, paidBefore } = sale;
   // Nobody bears a surcharge for more than they pay.
   const bases = reconcileSplitLines(
     sale.parts.map((line) => paymentOfLine(line, types)),
@@ -55,7 +53,7 @@ export async function fitToOrder(
 
   const due = toDecimal(order.total)
     .minus(paidBefore)
-    .minus(await paidElsewhere(prepared, Number(order.amountPaid ?? 0) - paidBefore))
+    .minus(await paidElsewhere(sale, Number(order.amountPaid ?? 0) - paidBefore))
     .toNumber();
   const sentOf = (lineId: string) => sale.parts.find(({ id }) => id === lineId)?.sent;
   const fitted = reconcileSplitLines(
@@ -83,12 +81,11 @@ async function askForSurcharges(orderId: string, bases: readonly SplitPaymentLin
 }
 
 /** What others have paid of the order, which these parts need not come to any more. */
-async function paidElsewhere(prepared: PreparedOrder, received: number) {
-  const { sale, orderId } = prepared;
+async function paidElsewhere(sale: PlacedSale, received: number) {
   const unexplained = (isOwn: (line: SplitLine) => unknown) =>
     received - sumOf(sale.parts.map((line) => (isOwn(line) ? (line.sent?.amount ?? 0) : 0)));
   if (unexplained((line) => line.isPaid) < 1) return 0;
-  const heardOf = await hearOfParts(prepared);
+  const heardOf = await hearOfParts(sale);
   // The customer is about to pay it once more, by another tender.
   if (!sale.parts.filter(({ id }) => heardOf.includes(id)).every(isPaidAsShown)) {
     throw new SaleProblem('Un cobro anterior sí entró. Revisá qué partes faltan y cobrá de nuevo.');
@@ -96,7 +93,7 @@ async function paidElsewhere(prepared: PreparedOrder, received: number) {
   // What looks like a part that was sent is taken for it: sent again, the server tells.
   const others = unexplained(({ sent }) => sent);
   if (others < 1) return 0;
-  return Math.min(others, await sumPaidElsewhere(send, orderPath(orderId, 'payments')));
+  return Math.min(others, await sumPaidElsewhere(send, orderPath(sale.orderId, 'payments')));
 }
 
 const sumOf = (amounts: readonly number[]) => amounts.reduce((sum, amount) => sum + amount, 0);

@@ -1,36 +1,39 @@
-import type { PreparedOrder } from '@/domain/sales/checkout/order/prepareOrder';
 import { payAndRemember, whatBecameOf } from '@/domain/sales/checkout/payment/payAndRemember';
-import type { Pay } from '@/domain/sales/checkout/payment/payOrder';
 import { isSameSum } from '@/domain/sales/checkout/payment/refuseOtherTotal';
 import { tellThatPaid } from '@/domain/sales/checkout/payment/tellThatPaid';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
 import { noteSale } from '@/domain/sales/checkout/sale-record/noteSale';
-import type { PaymentFate, SaleProgress } from '@/domain/sales/checkout/sale-record/types';
+import type {
+  PaymentFate,
+  PlacedSale,
+  SaleProgress,
+} from '@/domain/sales/checkout/sale-record/types';
 import { AlreadyPaid } from '@/domain/sales/payments/AlreadyPaid';
 import { paidParts } from '@/domain/sales/payments/paidParts';
 import { paymentBody, paymentOfflineId } from '@/domain/sales/payments/paymentBody';
 import type { CreatePaymentDto, SplitPaymentLine } from '@/domain/sales/payments/types';
+import type { Pay } from '@/domain/sales/payments/useProcessPayment';
 import { fitToOrder, type Split } from './fitToOrder';
 import { hearOfParts, isPaidAsShown, notePart } from './sentParts';
 import { shareTip } from './shareTip';
 import { isGiftCardLine, type TenderTypes } from './splitLine';
 
 /** Pays the order in parts, one after the other. Those that an earlier attempt sent stay as they are. */
-export async function paySplit(prepared: PreparedOrder, entered: Split, pay: Pay) {
-  const { sale, orderId } = prepared;
-  if (sale.isPaid) return refuseSecondPayment(prepared, entered);
+export async function paySplit(sale: PlacedSale, entered: Split, pay: Pay) {
+  if (sale.isPaid) return refuseSecondPayment(sale, entered);
 
+  const { orderId } = sale;
   noteSale(sale, 'sharedOut', entered.lines);
-  await recallGiftCards(prepared, entered.types);
-  const fitted = await fitToOrder(prepared, entered);
-  if (!fitted) return refuseSecondPayment(prepared, entered);
+  await recallGiftCards(sale, entered.types);
+  const fitted = await fitToOrder(sale, entered);
+  if (!fitted) return refuseSecondPayment(sale, entered);
   for (const payment of shareTip(fitted, { ...entered, lines: sale.parts })) {
     const line = sale.parts.find(({ id }) => id === payment.offlineId);
     if (line?.isPaid) continue;
     const dto = line?.sent ?? paymentOf(orderId, payment);
     notePart(sale, payment.offlineId, { sent: dto });
     try {
-      await payAndRemember(prepared, dto, pay);
+      await payAndRemember(sale, dto, pay);
     } catch (error) {
       noteFate(sale, payment.offlineId, await whatBecameOf(dto, orderId, error));
       if (error instanceof AlreadyPaid) tellThatPaid(sale);
@@ -48,21 +51,20 @@ function noteFate(sale: SaleProgress, id: string, fate: PaymentFate) {
 }
 
 /** Whatever has paid the rest, the customer may be about to pay it once more. */
-async function refuseSecondPayment(prepared: PreparedOrder, { shownTotal, tip }: Split) {
-  const { sale } = prepared;
+async function refuseSecondPayment(sale: PlacedSale, { shownTotal, tip }: Split) {
   if (sale.isToldPaid) return;
-  await hearOfParts(prepared);
+  await hearOfParts(sale);
   const isOnScreen =
     sale.parts.every(isPaidAsShown) && isSameSum(paidParts(sale.parts), shownTotal + tip);
   if (!isOnScreen) tellThatPaid(sale);
 }
 
 /** The device doesn't keep their codes, so that after a restart none can be sent again as it was. */
-async function recallGiftCards({ sale, orderId }: PreparedOrder, types: TenderTypes) {
+async function recallGiftCards(sale: PlacedSale, types: TenderTypes) {
   for (const line of sale.parts) {
     const { id, sent, isPaid } = line;
     if (!sent || isPaid || sent.giftCardCode || !isGiftCardLine(line, types)) continue;
-    const fate = await whatBecameOf(sent, orderId);
+    const fate = await whatBecameOf(sent, sale.orderId);
     notePart(sale, id, fate);
     if (!fate.sent) {
       throw new SaleProblem(

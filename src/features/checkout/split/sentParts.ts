@@ -1,7 +1,10 @@
-import type { PreparedOrder } from '@/domain/sales/checkout/order/prepareOrder';
 import { whatBecameOf } from '@/domain/sales/checkout/payment/payAndRemember';
 import { keepSale, noteSale } from '@/domain/sales/checkout/sale-record/noteSale';
-import type { PaymentFate, SaleProgress } from '@/domain/sales/checkout/sale-record/types';
+import type {
+  PaymentFate,
+  PlacedSale,
+  SaleProgress,
+} from '@/domain/sales/checkout/sale-record/types';
 import type { SplitLine } from '@/domain/sales/payments/types';
 
 export function notePart(sale: SaleProgress, id: string, fate: PaymentFate) {
@@ -22,12 +25,12 @@ export const isPaidAnew = (
   lines.some(({ earlier, methodId }) => earlier && earlier.paymentMethodId !== methodId);
 
 /** Finds out which parts were paid by a payment that nobody has heard of. Answers those. */
-export async function hearOfParts({ sale, orderId }: Pick<PreparedOrder, 'sale' | 'orderId'>) {
+export async function hearOfParts(sale: PlacedSale) {
   const paid: string[] = [];
   for (const { id, sent, isPaid, earlier } of sale.parts) {
     const last = sent ?? earlier;
     if (!last || isPaid) continue;
-    const fate = await whatBecameOf(last, orderId);
+    const fate = await whatBecameOf(last, sale.orderId);
     if (!sent && !fate.isPaid) continue;
     notePart(sale, id, fate);
     if (fate.isPaid) paid.push(id);

@@ -44,20 +44,20 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
   }
 
   async function chargeOnline() {
-    const prepared = await checkout.prepareOrder({ resume: confirm, shownBase: total });
+    const sale = await checkout.prepareOrder({ resume: confirm, shownBase: total });
     // The checkout has said why, or asks for an approval.
-    if (!prepared) return false;
+    if (!sale) return false;
     try {
-      await paySplit(prepared, split, pay);
+      await paySplit(sale, split, pay);
     } catch (failure) {
       return explain(failure, checkout.stop);
     }
-    const { isToldPaid } = prepared.sale;
+    const { isToldPaid } = sale;
     const sold = printCart(useActiveOrderStore.getState());
-    await checkout.finishCheckout({ orderId: prepared.orderId, dishes: sold });
+    await checkout.finishCheckout({ orderId: sale.orderId, dishes: sold });
     playChargeSound();
     if (!isToldPaid) tellCharged(charged);
-    checkout.registerSale(prepared.orderId, sold);
+    checkout.registerSale(sale.orderId, sold);
     return true;
   }
 

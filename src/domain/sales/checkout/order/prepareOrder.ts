@@ -14,7 +14,7 @@ import { refuseIfPaid } from '../payment/tellThatPaid';
 import { SaleProblem } from '../SaleProblem';
 import { forgetSale } from '../sale-record/currentSale';
 import { keepSale, noteSale } from '../sale-record/noteSale';
-import type { SaleProgress } from '../sale-record/types';
+import type { PlacedSale, SaleProgress } from '../sale-record/types';
 import { cartOrderDto } from './cartOrderDto';
 import { applyOrderExtras, discountOrder } from './orderBenefits';
 import { dueOf, knownDue, send } from './serverOrder';
@@ -29,13 +29,6 @@ export const APPROVAL_OTHER_ACTION_COPY = {
     'El canje de puntos necesita la autorización de un encargado. Quitá el canje o pedile que lo autorice, y reintentá el cobro.',
 };
 
-export type PreparedOrder = {
-  orderId: string;
-  payable: number;
-  /** Its record, for whoever pays the order. */
-  sale: SaleProgress;
-};
-
 export type PrepareOptions = {
   skipExtras?: boolean;
   joinExisting?: boolean;
@@ -48,18 +41,18 @@ export async function prepareOrder(
   sale: SaleProgress,
   sold: Sold,
   { skipExtras, joinExisting, shownBase }: PrepareOptions,
-): Promise<PreparedOrder> {
+): Promise<PlacedSale> {
   const orderId = await createOrder(sale, sold, joinExisting).catch(explainApproval('create'));
   if (!sale.isPaid) {
     await discountOrder(sale, sold, orderId);
     if (!skipExtras) await applyOrderExtras(sale, sold, orderId).catch(explainApproval('extras'));
   }
-  const payable = await knownDue(sale, orderId);
+  const due = await knownDue(sale, orderId);
   if (shownBase !== undefined && !sale.isPaid) {
-    await refuseIfPaid(sale, orderId, payable);
+    await refuseIfPaid(sale, orderId, due);
     refuseOtherBase(sale, shownBase);
   }
-  return { orderId, payable, sale };
+  return sale as PlacedSale;
 }
 
 async function createOrder(

@@ -7,24 +7,24 @@ import { refusalOf } from '../../offline-queue/refusal';
 import { mayBeThere } from '../../offline-queue/sendPayment';
 import { findPayment } from '../../offline-queue/serverRecords';
 import type { CreatePaymentDto } from '../../payments/types';
+import type { Pay } from '../../payments/useProcessPayment';
 import { isSilence } from '../offline/sellEitherWay';
-import type { PreparedOrder } from '../order/prepareOrder';
 import { send } from '../order/serverOrder';
 import { noteSale } from '../sale-record/noteSale';
 import { rememberSent } from '../sale-record/storeBeforeSending';
-import type { PaymentFate } from '../sale-record/types';
+import type { PaymentFate, PlacedSale } from '../sale-record/types';
+import { whatIsCharged } from './whatIsCharged';
 
 /** Pays the order or a part of it. The device knows of the payment before its request leaves. */
-export async function payAndRemember(
-  { sale, orderId }: Pick<PreparedOrder, 'sale' | 'orderId'>,
-  dto: CreatePaymentDto,
-  pay: (payment: { orderId: string; dto: CreatePaymentDto }) => Promise<unknown>,
-) {
+export async function payAndRemember(sale: PlacedSale, dto: CreatePaymentDto, pay: Pay) {
+  const { refuseIfPaid } = whatIsCharged(sale);
+  const { orderId } = sale;
   const isFirst = sale.paymentOfflineId === null;
   noteSale(sale, 'paymentSent', dto);
   await rememberSent(sale);
   try {
-    await pay({ orderId, dto });
+    const check = refuseIfPaid && (() => refuseIfPaid(sale, dto.amount));
+    await pay({ orderId, dto, check });
   } catch (error) {
     // While the customer is here, a service that is still there can say what came of it.
     if (isSilence(error)) await doubtService();

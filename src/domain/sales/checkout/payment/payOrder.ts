@@ -1,21 +1,23 @@
+import { formatCLP } from '@/core/money/money';
 import { orderPath } from '@/domain/orders/ordersApi';
 import { findPayment } from '../../offline-queue/serverRecords';
 import { AlreadyPaid } from '../../payments/AlreadyPaid';
 import { normalizeGiftCardCode } from '../../payments/giftCardLines';
-import { paymentBody, paymentOfflineId } from '../../payments/paymentBody';
+import { paymentBody, paymentOfflineId, type ShownTender } from '../../payments/paymentBody';
 import { applyPaymentSurcharge } from '../../payments/paymentQueries';
 import type { CreatePaymentDto } from '../../payments/types';
-import type { OrderPaymentInput } from '../../payments/useProcessPayment';
-import type { PreparedOrder } from '../order/prepareOrder';
+import type { Pay } from '../../payments/useProcessPayment';
 import { knownDue, send } from '../order/serverOrder';
+import { SaleProblem } from '../SaleProblem';
 import { bearsUnpaidSurcharge } from '../sale-record/currentSale';
 import { noteSale } from '../sale-record/noteSale';
 import { rememberSent } from '../sale-record/storeBeforeSending';
-import type { SaleProgress } from '../sale-record/types';
+import type { PlacedSale } from '../sale-record/types';
 import { payAndRemember } from './payAndRemember';
 import { dueBeforeSurcharge, isSameSum, refuseOtherTotal } from './refuseOtherTotal';
 import { lookForLateGiftCard } from './settleGiftCard';
-import { refuseIfPaid, tellThatPaid } from './tellThatPaid';
+import { refuseIfPaid, tellPaidElsewhere, tellThatPaid } from './tellThatPaid';
+import { whatIsCharged } from './whatIsCharged';
 
 export type Tender = {
   methodId: string;
@@ -33,22 +35,24 @@ export type Tender = {
   reference: string;
 };
 
-export type Pay = (payment: OrderPaymentInput) => Promise<unknown>;
-
 /** Pays what the server asks for, once that is what the screen shows. */
-export async function payOrder({ sale, orderId }: PreparedOrder, tender: Tender, pay: Pay) {
-  if (sale.isPaid) return refuseSecondPayment(sale, orderId, tender);
+export async function payOrder(sale: PlacedSale, tender: Tender, pay: Pay) {
+  if (sale.isPaid) return refuseSecondPayment(sale, tender);
 
-  const amount = await amountFor(sale, orderId, tender);
+  const { orderId } = sale;
+  const amount = await amountFor(sale, tender);
   await refuseIfPaid(sale, orderId, amount);
   refuseOtherTotal(amount, dueBeforeSurcharge(sale), tender);
-  const body = paymentBody('cart', { ...tender, amount });
-  const dto = { ...body, offlineId: paymentOfflineId(orderId, `pay-${sale.cartId}`, body) };
+  const chosen = paymentOf(sale, { ...tender, amount });
+  // The same payment goes on where it stopped.
+  const begun = sale.payment?.offlineId === chosen.offlineId ? sale.payment : null;
+  const dto = { ...begun, ...chosen };
   noteSale(sale, 'paymentChosen', dto);
   const earlierCard = sale.giftCard;
-  await payAndRemember({ sale, orderId }, dto, pay).catch((error) => {
-    if (error instanceof AlreadyPaid) tellThatPaid(sale);
-    throw error;
+  await payAndRemember(sale, dto, pay).catch(async (error) => {
+    if (!(error instanceof AlreadyPaid)) throw error;
+    await lookForLateGiftCard(sale, orderId);
+    tellPaidElsewhere(sale, error);
   });
   noteSale(sale, 'paid');
   if (earlierCard && earlierCard.offlineId !== dto.offlineId) {
@@ -57,35 +61,42 @@ export async function payOrder({ sale, orderId }: PreparedOrder, tender: Tender,
   await lookForLateGiftCard(sale, orderId);
 }
 
+/** The payment of everything. A colleague's of the same account is another one. */
+export function paymentOf(
+  sale: PlacedSale,
+  shown: ShownTender & { amount: number },
+): CreatePaymentDto {
+  const body = paymentBody(whatIsCharged(sale).occasion, shown);
+  return { ...body, offlineId: paymentOfflineId(sale.orderId, `pay-${sale.cartId}`, body) };
+}
+
 /** The order is paid. Unless that was the payment on the screen, the cashier must not take another one. */
-async function refuseSecondPayment(sale: SaleProgress, orderId: string, tender: Tender) {
-  const { payment, isToldPaid } = sale;
+async function refuseSecondPayment(sale: PlacedSale, tender: Tender) {
+  const { orderId, payment, isToldPaid, isAccount } = sale;
   if (isToldPaid) return;
   const own =
     payment && isOnScreen(payment, tender)
       ? await findPayment(send, orderPath(orderId, 'payments'), payment)
       : null;
-  if (!own?.isCertain || !own.isSettled) tellThatPaid(sale);
+  if (own?.isCertain && own.isSettled) return;
+  if (!isAccount || !payment) return tellThatPaid(sale);
+  noteSale(sale, 'cashierToldOfPayment');
+  const paid = formatCLP(payment.amount + (payment.tip ?? 0));
+  throw new SaleProblem(
+    `El cobro anterior sí entró, por ${paid}: no recibas otro pago. Cobrá de nuevo para terminar.`,
+  );
 }
 
-type OnScreen = Pick<Tender, 'methodId' | 'amount' | 'tip'> & { giftCardCode?: string };
-
 /** Whether it is the very payment that the cashier has in sight. */
-export function isOnScreen(
-  payment: CreatePaymentDto,
-  { methodId, amount, tip, giftCardCode = '' }: OnScreen,
-) {
+function isOnScreen(payment: CreatePaymentDto, { methodId, amount, tip, giftCardCode }: Tender) {
   const isSameTender =
     payment.paymentMethodId === methodId &&
     (payment.giftCardCode ?? '') === normalizeGiftCardCode(giftCardCode);
   return isSameTender && isSameSum(payment.amount + (payment.tip ?? 0), amount + tip);
 }
 
-async function amountFor(
-  sale: SaleProgress,
-  orderId: string,
-  { methodId, surcharge }: Tender,
-): Promise<number> {
+async function amountFor(sale: PlacedSale, { methodId, surcharge }: Tender): Promise<number> {
+  const { orderId } = sale;
   if (surcharge === 0 && !sale.hasSurcharge) return knownDue(sale, orderId);
   noteSale(sale, 'surchargeAsked');
   await rememberSent(sale);
@@ -100,7 +111,7 @@ async function amountFor(
 }
 
 /** A tab is saved without surcharge: it may be paid later by another tender. */
-export async function removeSurcharge({ sale, orderId }: PreparedOrder, plainMethodId?: string) {
+export async function removeSurcharge(sale: PlacedSale, plainMethodId?: string) {
   if (!bearsUnpaidSurcharge(sale) || !plainMethodId) return;
-  await applyPaymentSurcharge(orderId, plainMethodId).catch(() => undefined);
+  await applyPaymentSurcharge(sale.orderId, plainMethodId).catch(() => undefined);
 }

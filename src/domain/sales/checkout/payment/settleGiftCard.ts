@@ -32,7 +32,7 @@ export async function fetchSettled(sale: SaleProgress, orderId: string): Promise
     !known.isSettled && !(await isTaken({ ...giftCard, paymentId: known.id }, orderId));
   const order = await fetchOrderById(orderId);
   noteSale(sale, 'giftCardSettled');
-  if (isOwed) tellWhatCardIsOwed(giftCard, order);
+  if (isOwed) tellWhatCardIsOwed({ ...giftCard, paymentId: known.id }, order);
   return order;
 }
 
@@ -46,10 +46,7 @@ const owed = new Set<string>();
  * Answers what was begun with other tenders and never completed, as when the app was closed: only people
  * know whether the guest has paid that.
  */
-export async function settleAccountCards(
-  orderId: string,
-  isStillDue = true,
-): Promise<OrderPayment[]> {
+export async function settleAccountCards(orderId: string): Promise<OrderPayment[]> {
   const { items } = await fetchPayments(orderId);
   const pending = items.filter(({ id, status }) => status === 'PENDING' && !owed.has(id));
   if (pending.length === 0) return [];
@@ -61,8 +58,7 @@ export async function settleAccountCards(
   for (const { id: paymentId, paymentMethodId, amount, tip = 0 } of pending.filter(isByCard)) {
     const sums = { amount: Number(amount), tip: Number(tip) };
     const payment = { paymentId, offlineId: paymentId, paymentMethodId, ...sums };
-    if (isStillDue && (await isTaken(payment, orderId))) continue;
-    owed.add(paymentId);
+    if (await isTaken(payment, orderId)) continue;
     tellWhatCardIsOwed(payment, await fetchOrderById(orderId));
   }
   return pending.filter((payment) => !isByCard(payment));
@@ -85,7 +81,12 @@ export async function lookForLateGiftCard(sale: SaleProgress, orderId: string) {
 }
 
 /** No request gives the money back to the card, so the cashier is told to. */
-function tellWhatCardIsOwed({ amount, tip = 0 }: SentGiftCard, order: PosOrder) {
+function tellWhatCardIsOwed(
+  { paymentId, amount, tip = 0 }: SentGiftCard & { paymentId: string },
+  order: PosOrder,
+) {
+  if (owed.has(paymentId)) return;
+  owed.add(paymentId);
   const isCancelled = isClosed(order.status) && !isPaid(order);
   const reason = isCancelled ? 'La orden se anuló.' : 'La venta ya estaba pagada.';
   addToast({

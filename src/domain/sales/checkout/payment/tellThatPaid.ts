@@ -1,5 +1,6 @@
 import { isPaid } from '@/domain/orders/orderActions';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
+import { AlreadyPaid } from '../../payments/AlreadyPaid';
 import { SaleProblem } from '../SaleProblem';
 import { keepSale, noteSale } from '../sale-record/noteSale';
 import type { SaleProgress } from '../sale-record/types';
@@ -17,7 +18,15 @@ export function tellThatPaid(sale: SaleProgress): never {
   throw paidAlready(sale);
 }
 
+/** An account is over with that, and a cart is still to be emptied, by the next press. */
+export function tellPaidElsewhere(sale: SaleProgress, problem: AlreadyPaid): never {
+  if (sale.isAccount) throw problem;
+  tellThatPaid(sale);
+}
+
 /** Nothing is due of a free order, which goes on, and of one that a colleague has just charged. */
 export async function refuseIfPaid(sale: SaleProgress, orderId: string, due: number) {
-  if (due < 1 && isPaid(await fetchOrderById(orderId))) tellThatPaid(sale);
+  if (due >= 1) return;
+  const order = await fetchOrderById(orderId);
+  if (isPaid(order)) tellPaidElsewhere(sale, new AlreadyPaid(order));
 }

@@ -24,6 +24,13 @@ const EVENTS = {
   orderSent: () => ({ isSent: true, isRefused: false }),
   orderRefused: () => ({ isRefused: true }),
   orderKnown: (_, orderId: string, due: number) => ({ orderId, due }),
+  /** Others charge and change an account, too. */
+  accountRead: (_, { due, paidBefore }: Pick<SaleProgress, 'paidBefore'> & { due: number }) => ({
+    due,
+    paidBefore,
+    hasExtras: true,
+    dueWithoutSurcharge: null,
+  }),
   paymentsRead: (_, order: PosOrder) => ({
     isPaid: isPaid(order),
     isPartPaid: Number(order.amountPaid) > 0,
@@ -54,6 +61,8 @@ const EVENTS = {
   }),
 
   paymentChosen: (_, payment: CreatePaymentDto) => ({ payment }),
+  /** Somebody began to pay all of an account, perhaps with a surcharge. */
+  paymentFound: (_, payment: SaleProgress['payment']) => ({ payment, hasSurcharge: true }),
   sharedOut: (_, parts: SaleProgress['parts']) => ({ parts }),
   /** Noted before the request, as are the parts that it may belong to. */
   paymentSent: (
@@ -72,6 +81,12 @@ const EVENTS = {
     due: due === null ? null : toDecimal(due).minus(amount).toNumber(),
     dueWithoutSurcharge: null,
   }),
+  /** One tender is to pay the rest. */
+  partsLeft: ({ hasSurcharge, isPartPaid }) => ({
+    parts: [],
+    isPartPaid: false,
+    hasSurcharge: hasSurcharge && !isPartPaid,
+  }),
   giftCardUnheard: (_, giftCard: SentGiftCard) => ({ giftCard }),
   giftCardSettled: () => ({ giftCard: null }),
   paid: () => ({ isPaid: true }),
@@ -79,6 +94,8 @@ const EVENTS = {
   /** Whether the last payment was taken. A second press means that it wasn't. */
   cashierAsked: () => ({ paymentOfflineId: null }),
   cashierToldPaid: () => ({ payment: null, isToldPaid: true }),
+  /** Of an account: what it was paid with is shown at the end. */
+  cashierToldOfPayment: () => ({ isToldPaid: true }),
 } satisfies Record<string, Effect>;
 
 type Events = typeof EVENTS;

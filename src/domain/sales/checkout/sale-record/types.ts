@@ -5,6 +5,7 @@ import {
   type Infer,
   number,
   omit,
+  optional,
   pick,
   string,
   type,
@@ -42,6 +43,10 @@ export type SentCart = Readonly<Infer<typeof sentCart>>;
 const saleSoFar = type({
   /** It was saved before and has no cart. The server knows all of it, so that the device keeps nothing. */
   isAccount: isSo,
+  /** The part of a divided account that is charged. */
+  splitId: orNull(string()),
+  /** What an account had received when it was read last. */
+  paidBefore: defaulted(number(), 0),
   /** The server may have its order, whatever became of the answer. */
   isSent: isSo,
   /** The server has turned its order down: the next one may have another table or customer. */
@@ -78,8 +83,11 @@ const saleSoFar = type({
   dueWithoutSurcharge: orNull(number()),
   /** Of what was sent last. The server may have it, whatever became of its answer. */
   paymentOfflineId: orNull(string()),
-  /** The same, where one payment was to pay everything. */
-  payment: orNull(paymentDto),
+  /**
+   * The same, where one payment was to pay everything. With the server's id where it was found there, created
+   * and never completed.
+   */
+  payment: orNull(type({ ...paymentDto.schema, paymentId: optional(string()) })),
   /** Where several were: all of them, with what became of each. */
   parts: defaulted(listOf(splitLine), []),
   /**
@@ -100,6 +108,12 @@ export const saleProgress = type({ ...sentCart.schema, ...saleSoFar.schema });
  * Only `noteSale` changes it.
  */
 export type SaleProgress = Readonly<Infer<typeof saleProgress>>;
+
+/** The server has its order, so that it can be paid. */
+export type PlacedSale = SaleProgress & { readonly orderId: string };
+
+/** An account, which has its order from the beginning. */
+export type AccountSale = PlacedSale & { readonly isAccount: true };
 
 /** Of a sale that nobody has pressed for yet. */
 export const NOTHING_SENT = create({}, saleSoFar);

@@ -1,0 +1,128 @@
+import { toDecimal } from '@/core/money/money';
+import { orderPath } from '@/domain/orders/ordersApi';
+import { pricedInTime } from '../../discounts/pricedInTime';
+import { randomId } from '../../offline-ids/offlineIds';
+import { findPayment } from '../../offline-queue/serverRecords';
+import { applyPaymentSurchargeLines } from '../../payments/paymentQueries';
+import type { OrderPayment } from '../../payments/types';
+import type { Pay } from '../../payments/useProcessPayment';
+import { send } from '../order/serverOrder';
+import { paymentOf, removeSurcharge } from '../payment/payOrder';
+import { isSameSum, OtherTotal } from '../payment/refuseOtherTotal';
+import { settleAccountCards } from '../payment/settleGiftCard';
+import { whatIsCharged } from '../payment/whatIsCharged';
+import { noteSale } from '../sale-record/noteSale';
+import { type AccountSale, NOTHING_SENT } from '../sale-record/types';
+
+/*
+ * An account is a sale that has its order already: it is read where a cart is sent, and then paid like one.
+ * So is a part of a divided bill.
+ */
+
+type OpenedAccount = {
+  orderId: string;
+  /** What the screen shows before anybody has asked the server. */
+  due: number;
+  /** When only this part of it is charged. */
+  splitId: string | null;
+};
+
+/** The record of one opening of its sheet. */
+export const accountSale = (opened: OpenedAccount): AccountSale => ({
+  ...NOTHING_SENT,
+  ...opened,
+  isAccount: true,
+  cartId: randomId(),
+  tenantId: null,
+  lines: [],
+});
+
+/** Somebody has added or removed something, or has charged a part of it. */
+export class AccountChanged extends OtherTotal {
+  constructor(base: number) {
+    super('La cuenta cambió (se agregó o quitó algo). Revisá el nuevo total y volvé a cobrar.', {
+      base,
+      surcharge: 0,
+    });
+  }
+}
+
+/** A payment that was created and never completed: the guest may have paid it. */
+export type BegunPayment = {
+  payment: OrderPayment;
+  /** It pays all that is due, so that the next press can complete it. */
+  isWhole: boolean;
+};
+
+/** What is due when the sheet opens. Nobody has to agree to that yet. */
+export async function readAccount(sale: AccountSale) {
+  const read = async () => {
+    const [payment] = (await settleAccountCards(sale.orderId)).slice(-1);
+    return { ...(await readDue(sale)), payment };
+  };
+  const { payment, orderName = null, ...account } = await pricedInTime(read());
+  noteSale(sale, 'accountRead', account);
+  const { due } = account;
+  if (!payment) return { due, orderName, begun: null };
+  const amount = Number(payment.amount);
+  // More than that is due once its surcharge is back on the order.
+  const isWhole = amount > due || isSameSum(amount, due);
+  if (isWhole && !sale.payment) {
+    const { id: paymentId, paymentMethodId: methodId, tip, reference } = payment;
+    const begun = { methodId, amount, tip: Number(tip ?? 0), reference: reference ?? '' };
+    noteSale(sale, 'paymentFound', { ...paymentOf(sale, begun), paymentId });
+  }
+  return { due, orderName, begun: { payment, isWhole } };
+}
+
+/** Before each charge: whether an earlier payment has arrived, and else what is left to pay. */
+export async function prepareAccount(sale: AccountSale, shownBase: number, pay: Pay) {
+  const { orderId, payment, isPaid } = sale;
+  if (isPaid) return;
+  await settleAccountCards(orderId);
+  if (!payment || !(await hasArrived(sale))) return refuseOtherDue(sale, shownBase);
+  // It may be a colleague's that looks the same. Sent again, the server tells whose it is.
+  await pay({ orderId, dto: payment });
+  noteSale(sale, 'paid');
+}
+
+/** Stops where somebody has changed what is due without surcharge since the screen showed it. */
+export async function refuseOtherDue(sale: AccountSale, shownBase: number) {
+  const { due: before } = sale;
+  const account = await readDue(sale);
+  noteSale(sale, 'accountRead', account);
+  if (before === null || isSameSum(account.due, before)) return;
+  throw new AccountChanged(toDecimal(account.due).minus(before).plus(shownBase).toNumber());
+}
+
+const readDue = (sale: AccountSale) => whatIsCharged(sale).readDue(sale);
+
+/** What the order has received can't tell: a colleague may have taken as much. */
+async function hasArrived({ orderId, payment }: AccountSale): Promise<boolean> {
+  const known = payment && (await findPayment(send, orderPath(orderId, 'payments'), payment));
+  return known?.isSettled === true;
+}
+
+/** For a sheet that is closed without payment: whoever pays later may choose another tender. */
+export async function leaveAccount(sale: AccountSale, plainMethodId: string | undefined) {
+  const { orderId, isSent, giftCard, hasSurcharge } = sale;
+  if (!isSent) return;
+  // What a card has given counts for the order while that is due.
+  if (giftCard) await settleAccountCards(orderId).catch(() => undefined);
+  if (!hasSurcharge || (await hasArrived(sale))) return;
+  await removeSurcharge(sale, plainMethodId);
+}
+
+/**
+ * The same for several tenders, where one is to pay the rest: the order keeps the surcharges of the parts
+ * that are paid.
+ */
+export async function leaveParts(sale: AccountSale, plainMethodId: string | undefined) {
+  const { orderId, parts, hasSurcharge, isPartPaid } = sale;
+  noteSale(sale, 'partsLeft');
+  if (!hasSurcharge || !isPartPaid) return leaveAccount(sale, plainMethodId);
+  const paid = parts.flatMap(({ isPaid, methodId, amount }) =>
+    isPaid && methodId ? [{ paymentMethodId: methodId, baseAmount: Number(amount) }] : [],
+  );
+  await applyPaymentSurchargeLines(orderId, paid);
+}

@@ -1,0 +1,89 @@
+import { balanceDue, isChargeable, isClosed, isPaid } from '@/domain/orders/orderActions';
+import { fetchOrderById } from '@/domain/orders/ordersApi';
+import type { PosOrder } from '@/domain/orders/types';
+import { withPromotions } from '../../discounts/withPromotions';
+import { fetchOrderSplits } from '../../order-splits/fetchOrderSplits';
+import { splitChargeAmount } from '../../order-splits/splitChargeAmount';
+import { AlreadyPaid } from '../../payments/AlreadyPaid';
+import { SaleProblem } from '../SaleProblem';
+import type { AccountSale, PlacedSale } from '../sale-record/types';
+import { isSameSum } from './refuseOtherTotal';
+
+/**
+ * What differs between a cart, an account and a part of a divided bill when somebody pays them. All else is
+ * the same: `payOrder` charges them with one tender, and `paySplit` with several.
+ */
+type WhatIsCharged = {
+  /** What a payment's request holds. */
+  occasion: 'cart' | 'order' | 'part';
+  /** What is left to pay, read before each charge. A cart's order is made for the charge, and tells that. */
+  readDue?: (account: PlacedSale) => Promise<AccountDue>;
+  /** The last look before the money is taken: a colleague may have charged the same guests. */
+  refuseIfPaid?: (account: PlacedSale, amount: number) => Promise<void>;
+};
+
+export type AccountDue = {
+  due: number;
+  /** What the order had received by then. */
+  paidBefore: number;
+  orderName?: string | null;
+};
+
+export class NothingDue extends SaleProblem {}
+
+const CART: WhatIsCharged = { occasion: 'cart' };
+
+const ACCOUNT: Required<WhatIsCharged> = {
+  occasion: 'order',
+  async readDue({ orderId, hasExtras, due: known }) {
+    const order = await fetchOrderById(orderId);
+    const account = { paidBefore: Number(order.amountPaid ?? 0), orderName: order.orderName };
+    const due = dueOfOpen(order);
+    // The promotions in force were asked for, and nothing has changed since.
+    const isKnown = hasExtras && known !== null && isSameSum(due, known);
+    if (isKnown) return { ...account, due };
+    const priced = await withPromotions(order, await fetchOrderSplits(orderId));
+    return { ...account, due: dueOfOpen(priced) };
+  },
+  async refuseIfPaid({ orderId }, amount) {
+    const order = await fetchOrderById(orderId);
+    if (isPaid(order)) throw new AlreadyPaid(order);
+    if (balanceDue(order.total, order.amountPaid) < amount) {
+      throw new SaleProblem(
+        'Entró otro pago mientras cobrabas. Volvé a cobrar para ver qué falta.',
+      );
+    }
+  },
+};
+
+const PART: Required<WhatIsCharged> = {
+  occasion: 'part',
+  async readDue({ orderId, splitId }) {
+    const order = await fetchOrderById(orderId);
+    const splits = await fetchOrderSplits(orderId);
+    return { due: splitChargeAmount(order, splits, splitId), paidBefore: 0 };
+  },
+  async refuseIfPaid({ orderId, splitId }) {
+    const order = await fetchOrderById(orderId);
+    const splits = await fetchOrderSplits(orderId);
+    const isPartPaid = splits.some(({ id, status }) => id === splitId && status === 'PAID');
+    if (isPartPaid || isPaid(order)) throw new AlreadyPaid(order);
+    splitChargeAmount(order, splits, splitId);
+  },
+};
+
+export function whatIsCharged(sale: AccountSale): Required<WhatIsCharged>;
+export function whatIsCharged(sale: PlacedSale): WhatIsCharged;
+export function whatIsCharged({ isAccount, splitId }: PlacedSale) {
+  if (!isAccount) return CART;
+  return splitId === null ? ACCOUNT : PART;
+}
+
+function dueOfOpen({ status, total, amountPaid }: PosOrder): number {
+  if (isChargeable(status, total, amountPaid)) return balanceDue(total, amountPaid);
+  throw new NothingDue(
+    isClosed(status) || isPaid({ status, total, amountPaid })
+      ? 'Esta orden ya no tiene nada por cobrar: se pagó o se anuló desde otro dispositivo.'
+      : 'Con sus descuentos, esta orden queda en $0: no hay nada que cobrar. Cerrala con "Completar venta".',
+  );
+}
