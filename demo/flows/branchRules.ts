@@ -18,7 +18,7 @@ import { consumedBy } from './stockBook';
  * orders           inventoryBlockOnInsufficient, requireManagerForLargeDiscount, allowPickupOrders
  * payments         requiresOpenSession, allowWaiterCharge, allowCrossCashierSettlement,
  *                  posCompleteApprovalThreshold
- * onlineOrders     inventoryBlockOnInsufficient, allowWaiterCharge
+ * onlineOrders     inventoryBlockOnInsufficient, allowWaiterCharge, posCompleteApprovalThreshold
  * approvals        posApprovalCodesEnabled, requireManagerForVoid and its like
  * refunds          requireRefundEvidence
  * guests           acceptsOnlineOrders, qrOrderingEnabled, minOnlineOrderAmount
@@ -69,8 +69,13 @@ export function refuseCharge(service: Service, caller: Caller, order: Order): vo
 }
 
 /** From this amount on, a manager completes the payment. Null: never; 0: always. */
-export function refuseCompletion({ state }: Service, caller: Caller, order: Order, amount: string) {
-  const threshold = rulesAt(state, order.locationId).posCompleteApprovalThreshold ?? null;
+export function refuseCompletion(
+  { state }: Service,
+  caller: Caller,
+  branchId: string,
+  amount: string,
+) {
+  const threshold = rulesAt(state, branchId).posCompleteApprovalThreshold ?? null;
   const isManager = !['CASHIER', 'WAITER', 'COOK', 'RIDER'].includes(caller.member.userType);
   if (threshold === null || isManager || new Decimal(amount).lessThan(threshold)) return;
   throw new Refusal(403, 'APPROVAL_REQUIRED', 'Un encargado debe completar este cobro.');

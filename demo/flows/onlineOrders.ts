@@ -11,7 +11,7 @@ import type { Caller, Flow, Request, Service } from '../engine/service';
 import type { OnlineOrder, Order } from '../records/sales';
 import { findIn, put, rowsOf, type State } from '../state';
 import { needOrApproval } from './approvals';
-import { refuseShortStock, refuseWaiterCharge } from './branchRules';
+import { refuseCompletion, refuseShortStock, refuseWaiterCharge } from './branchRules';
 import { defaultTaxRate } from './defaultTaxRate';
 import { reviewsOrders } from './kitchenRules';
 import { nextOrderNumber, orderView, seatOrder } from './orderBook';
@@ -248,6 +248,7 @@ export const onlineOrders: Flow = (api, service) => {
     }
     const caller = c.get('caller');
     refuseWaiterCharge(service, caller, order.branchId);
+    refuseCompletion(service, caller, order.branchId, view(order).total);
     const sale = convertPaid(service, caller, order, { paymentMethodId });
     return c.json({ posOrderId: sale.id }, 201);
   });

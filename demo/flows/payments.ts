@@ -130,7 +130,7 @@ function completePayment(service: Service, caller: Caller, order: Order, payment
   needPending(payment);
   if (!isOpen(order)) throw new Refusal(409, 'POS_ORDER_CLOSED', 'La orden está cerrada.');
   refuseWaiterCharge(service, caller, order.locationId);
-  refuseCompletion(service, caller, order, payment.amount);
+  refuseCompletion(service, caller, order.locationId, payment.amount);
   payment.status = 'COMPLETED';
   payOwnSurcharge(order, payment);
   closeIfSettled(service, order);

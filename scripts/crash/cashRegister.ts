@@ -101,7 +101,6 @@ export async function charge({ presses, method }: Charge): Promise<true | string
     tender,
     offlineBlockedReason: null,
     offlineTabBlockedReason: null,
-    offlinePaymentProblem: () => null,
     plainMethodId: paymentMethodId('Débito', BOLDO.tenantId),
     pay: (payment: OrderPaymentInput) => runMutation(processPaymentMutation, payment),
     resetTip: () => {},

@@ -10,7 +10,6 @@ export type Press = CheckoutCallbacks & {
   offlineBlockedReason: string | null;
   /** Why it can't be saved, either. */
   offlineTabBlockedReason: string | null;
-  offlinePaymentProblem: (amounts: readonly number[]) => string | null;
   /** A tender that costs nothing extra. */
   plainMethodId: string | undefined;
   pay: Pay;

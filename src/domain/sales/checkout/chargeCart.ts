@@ -3,6 +3,7 @@ import { actionErrorText } from '../approvals/approvalErrors';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
 import { OFFLINE_PROMOTIONS_MISSING } from '../payments/offlineBlockTexts';
 import { playChargeSound } from '../payments/playChargeSound';
+import { refuseOthersCharge } from '../payments/refuseOthersCharge';
 import { checkoutStore, exclusively, fail, showTotal, stop } from './checkoutStore';
 import { finishSale, registerOfflineSale, registerSale } from './end/finishSale';
 import { type OfflineSale, printCart, soldOffline } from './end/printCart';
@@ -89,9 +90,8 @@ async function chargeOffline(press: Press, tender: Tender) {
   const isBlocked = !isPrepared(sale, cart.discount, checkoutStore.getState());
   if (offlineBlockedReason && isBlocked) return fail(offlineBlockedReason);
   const { amount, isKnown } = offlineTotal(sale, tender, plainMethodId);
-  const paymentProblem = press.offlinePaymentProblem([amount]);
-  if (paymentProblem) return fail(paymentProblem);
   try {
+    await refuseOthersCharge({ amount, takenBy: sale.waiterId });
     showKeptBenefits(sale);
     const { payment } = sale;
     askForUnheardPayment(sale, payment !== null && !isSentAgain(payment, tender));

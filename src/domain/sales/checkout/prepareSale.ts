@@ -1,18 +1,17 @@
 import { shallow } from 'zustand/shallow';
 import { queryClient } from '@/core/cache/queryClient';
-import { branchKeys } from '@/core/cache/queryKeys';
 import { extractErrorCode } from '@/core/errors/errorMessage';
 import { errorText } from '@/core/errors/errorText';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import type { BranchSettings } from '@/domain/branches/types';
+import { knownBranchSettings } from '@/domain/branches/branchQueries';
 import { isApprovalRequiredError } from '../approvals/approvalErrors';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
 import { refusalOfLine } from '../cart/line-problems/refusalOfLine';
 import { toStoredCart } from '../cart/storedCart';
 import type { ActiveOrder } from '../cart/types';
+import { isTakenByOther } from '../payments/whoCharges';
 import { discountProblem } from './begin/discountProblem';
 import { findSeller } from './begin/findSeller';
-import { isTakenByOther } from './begin/isTakenByOther';
 import type { ApprovalRequest } from './checkoutApproval';
 import { checkoutApproval, checkoutStore, fail, stop } from './checkoutStore';
 import { isSilence } from './offline/sellEitherWay';
@@ -108,8 +107,9 @@ const isCreatedOtherwise = ({ isSent, isPaid, createdWith }: SaleProgress, detai
 /** Whether somebody goes on with a colleague's cart whose unpaid order they could not charge. */
 function isLeftByOther(sale: SaleProgress): boolean {
   const { user, activeBranchId } = useCurrentUserStore.getState();
-  const settings = queryClient.getQueryData<BranchSettings>(branchKeys.settings(activeBranchId));
-  return !sale.isPaid && !sale.isPartPaid && isTakenByOther(sale, user?.id, settings);
+  const settings = knownBranchSettings(queryClient, activeBranchId);
+  const isOpen = !sale.isPaid && !sale.isPartPaid;
+  return isOpen && isTakenByOther({ id: user?.id, settings }, sale.waiterId);
 }
 
 /** What the order took off has to show before anybody pays. */

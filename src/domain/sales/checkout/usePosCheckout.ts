@@ -90,7 +90,6 @@ export function usePosCheckout(callbacks: CheckoutCallbacks = {}) {
     registerOfflineSale: (sale: Parameters<typeof registerOfflineSale>[0]) =>
       registerOfflineSale(sale, callbacks),
     offlineBlockedReason: blocked.offlineBlockedReason,
-    offlinePaymentProblem: blocked.offlinePaymentProblem,
     /** What the server asks for this sale, where that isn't what the cart comes to. */
     asked: state.asked?.saleKey === saleKey ? state.asked : null,
 

@@ -4,7 +4,7 @@ import type { PermissionKey } from '@/core/permissions/permissionKeys';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { cartDiscountAmount } from '../cart/cartTotals';
 import { isLargeDiscount } from '../discounts/largeDiscount';
-import { whoCharges } from '../payments/whoCharges';
+import { isTakenByOther, whoCharges } from '../payments/whoCharges';
 import type { BranchRules } from './branchRules';
 import type { QueuedSale } from './queuedSale';
 import { othersMoney } from './refuseOthersMoney';
@@ -20,7 +20,8 @@ export function wholeSale(sale: QueuedSale, rules: BranchRules, isApproved: bool
   const { user } = useCurrentUserStore.getState();
   const { order, takenBy, payments } = sale;
   const most = Math.max(...payments.map(({ amount }) => amount));
-  const others = whoCharges({ userType: user?.userType, settings }, most);
+  const seller = { id: user?.id, userType: user?.userType, settings };
+  const others = whoCharges(seller, { amount: most });
   if (others) throw new SaleWaits(`${others}: sube cuando entre en este equipo`);
 
   const gone = payments.find(({ paymentMethodId }) => !methodIds.includes(paymentMethodId));
@@ -28,8 +29,7 @@ export function wholeSale(sale: QueuedSale, rules: BranchRules, isApproved: bool
 
   refuseDiscount(sale, settings, isApproved);
 
-  const isOthers = settings?.allowCrossCashierSettlement === false && order?.waiterId !== user?.id;
-  if (!isOthers || !order || !user) return sale;
+  if (!order || !user || !isTakenByOther(seller, order.waiterId)) return sale;
   // Nobody charges a colleague's order here, so that of a sale that was taken over is the sender's own.
   if (takenBy) return { ...sale, order: { ...order, waiterId: user.id } };
   throw othersMoney(sale);

@@ -69,7 +69,7 @@ it.each<[string | undefined, BranchSettings | undefined, amount: number, RegExp 
   ['WAITER', { allowWaiterCharge: false }, 100, /quien maneja la caja/],
   ['WAITER', undefined, 100, null],
 ])('a %s who takes money under %p, %p pesos, hears %p', (userType, settings, amount, refusal) => {
-  const answer = whoCharges({ userType, settings }, amount);
+  const answer = whoCharges({ userType, settings }, { amount });
   if (refusal) expect(answer).toMatch(refusal);
   else expect(answer).toBeNull();
 });

@@ -9,7 +9,8 @@ import { isApprovalRequiredError } from '../approvals/approvalErrors';
 import { SaleProblem } from '../checkout/SaleProblem';
 import { completePayment, createPayment } from '../offline-queue/sendPayment';
 import type { SendRequest } from '../offline-queue/serverRecords';
-import { ManagerCharges } from './ManagerCharges';
+import { LeftToOthers } from './LeftToOthers';
+import { refuseOthersCharge } from './refuseOthersCharge';
 import type { CreatePaymentDto } from './types';
 
 export type OrderPaymentInput = {
@@ -27,6 +28,7 @@ const send: SendRequest = (path, method, json) => apiClient(path, { method, json
 export const processPaymentMutation = mutationOptions({
   async mutationFn({ orderId, dto, check }: OrderPaymentInput) {
     const path = orderPath(orderId);
+    await refuseOthersCharge(dto);
     // A gift card gives its money when the payment is created, and not when it is completed.
     if (dto.giftCardCode) await check?.();
     const paymentId =
@@ -36,7 +38,7 @@ export const processPaymentMutation = mutationOptions({
       ));
     if (!dto.giftCardCode) await check?.();
     await completePayment(send, path, { ...dto, paymentId }).catch((error: unknown) => {
-      throw isApprovalRequiredError(error) ? new ManagerCharges() : error;
+      throw isApprovalRequiredError(error) ? new LeftToOthers() : error;
     });
   },
   // After a failure, too: the money may be in, or a colleague has changed the order.

@@ -1,10 +1,16 @@
+import { useCan } from '@/core/permissions/grants';
 import { useCurrentBranchId, useCurrentUser } from '@/core/session/currentUserStore';
 import { useBranchSettings } from '@/domain/branches/branchQueries';
-import { whoCharges } from './whoCharges';
+import { useActiveSession } from '@/domain/till/tillQueries';
+import { type Charge, whoCharges } from './whoCharges';
 
-/** The rule for whoever works here, by the amount. */
+/** The rules for whoever works here. */
 export function useWhoCharges() {
-  const userType = useCurrentUser()?.userType;
-  const settings = useBranchSettings(useCurrentBranchId()).data;
-  return (amount: number) => whoCharges({ userType, settings }, amount);
+  const user = useCurrentUser();
+  const branchId = useCurrentBranchId();
+  const mayCharge = useCan('POS_CREATE_ORDER');
+  const settings = useBranchSettings(branchId).data;
+  const till = useActiveSession(branchId, false).data;
+  const seller = { id: user?.id, userType: user?.userType, mayCharge, settings, till };
+  return (charge: Charge) => whoCharges(seller, charge);
 }

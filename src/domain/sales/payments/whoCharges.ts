@@ -1,26 +1,75 @@
 import { formatCLP, toDecimal } from '@/core/money/money';
 import type { BranchSettings } from '@/domain/branches/types';
 
-type Seller = {
-  userType: string | undefined;
-  /** Those of the branch; missing while nobody has read them. */
-  settings: BranchSettings | undefined;
+/** Whoever is about to take money. What is missing, nobody has read yet. */
+export type Seller = {
+  id?: string;
+  userType?: string;
+  /** Whether their role sells at all. */
+  mayCharge?: boolean;
+  /** Those of the branch. */
+  settings?: BranchSettings;
+  /** The till that they would sell on; null without any. */
+  till?: object | null;
 };
 
-const NO_MANAGERS: readonly unknown[] = ['CASHIER', 'WAITER', 'COOK', 'RIDER'];
+export type Charge = {
+  /** Of one payment, without the tip. */
+  amount: number;
+  /** Who took the order. Null or missing where only the service knows. */
+  takenBy?: string | null;
+};
+
+type Rule = (seller: Seller, charge: Charge) => string | null;
+
+const isManager = ({ userType }: Seller) =>
+  userType === undefined || !['CASHIER', 'WAITER', 'COOK', 'RIDER'].includes(userType);
 
 /**
- * Says whom the branch leaves a payment to that the seller may not take; null where they may. `amount` is
- * without the tip. With a network the service has the last word, and without one there is only this.
+ * Everything that keeps somebody from taking money: of a cart, an account, a part or a table, before a web
+ * order is made, and without network. Each says whom that is left to.
+ *
+ * Who has clocked in is known to the service alone. It takes no order of anybody else.
  */
-export function whoCharges({ userType, settings }: Seller, amount: number): string | null {
-  if (userType === 'WAITER' && settings?.allowWaiterCharge === false) {
-    return 'En esta sucursal cobra quien maneja la caja';
+const RULES: readonly Rule[] = [
+  ({ mayCharge = true }) => (mayCharge ? null : 'Cobra quien puede crear órdenes'),
+
+  ({ userType, settings }) =>
+    userType === 'WAITER' && settings?.allowWaiterCharge === false
+      ? 'En esta sucursal cobra quien maneja la caja'
+      : null,
+
+  // Where each cashier has a till of their own, somebody else's may be open.
+  ({ till, settings }) =>
+    till === null && settings?.requiresOpenSession && !settings.allowMultipleOpenSessions
+      ? 'La caja está cerrada: cobra quien la abra'
+      : null,
+
+  (seller, { takenBy }) =>
+    isTakenByOther(seller, takenBy) ? 'En esta sucursal cobra cada venta quien la tomó' : null,
+
+  (seller, { amount }) => {
+    const from = seller.settings?.posCompleteApprovalThreshold;
+    const isFree = from == null || from === '' || toDecimal(amount).lessThan(from);
+    if (isFree || isManager(seller)) return null;
+    return Number(from) > 0
+      ? `Desde ${formatCLP(from)} cobra un encargado`
+      : 'En esta sucursal cobra un encargado';
+  },
+];
+
+/**
+ * Says whom a payment is left to that the seller may not take; null where they may. What the device has read
+ * may be old: `refuseOthersCharge` asks again.
+ */
+export function whoCharges(seller: Seller, charge: Charge): string | null {
+  for (const rule of RULES) {
+    const others = rule(seller, charge);
+    if (others) return others;
   }
-  const from = settings?.posCompleteApprovalThreshold;
-  const isFree = from == null || from === '' || toDecimal(amount).lessThan(from);
-  if (isFree || !NO_MANAGERS.includes(userType)) return null;
-  return Number(from) > 0
-    ? `Desde ${formatCLP(from)} cobra un encargado`
-    : 'En esta sucursal cobra un encargado';
+  return null;
 }
+
+/** Whether only the person who took the order may charge it, and that is somebody else. */
+export const isTakenByOther = ({ id, settings }: Seller, takenBy: string | null | undefined) =>
+  settings?.allowCrossCashierSettlement === false && takenBy != null && takenBy !== id;

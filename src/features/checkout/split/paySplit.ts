@@ -11,6 +11,7 @@ import type {
 import { AlreadyPaid } from '@/domain/sales/payments/AlreadyPaid';
 import { paidParts } from '@/domain/sales/payments/paidParts';
 import { paymentBody, paymentOfflineId } from '@/domain/sales/payments/paymentBody';
+import { refuseOthersCharge } from '@/domain/sales/payments/refuseOthersCharge';
 import type { CreatePaymentDto, SplitPaymentLine } from '@/domain/sales/payments/types';
 import type { Pay } from '@/domain/sales/payments/useProcessPayment';
 import { fitToOrder, type Split } from './fitToOrder';
@@ -27,6 +28,8 @@ export async function paySplit(sale: PlacedSale, entered: Split, pay: Pay) {
   await recallGiftCards(sale, entered.types);
   const fitted = await fitToOrder(sale, entered);
   if (!fitted) return refuseSecondPayment(sale, entered);
+  // Nobody begins what somebody else has to finish.
+  await refuseOthersCharge({ amount: mostOf(sale, fitted) });
   for (const payment of shareTip(fitted, { ...entered, lines: sale.parts })) {
     const line = sale.parts.find(({ id }) => id === payment.offlineId);
     if (line?.isPaid) continue;
@@ -43,6 +46,12 @@ export async function paySplit(sale: PlacedSale, entered: Split, pay: Pay) {
   }
   noteSale(sale, 'paid');
 }
+
+/** The largest payment that is still to be made. */
+const mostOf = ({ parts }: SaleProgress, payments: readonly SplitPaymentLine[]) =>
+  payments
+    .filter(({ offlineId }) => !parts.some(({ id, isPaid }) => id === offlineId && isPaid))
+    .reduce((most, { amount }) => Math.max(most, amount), 0);
 
 /** What became of the part that was sent last. Once it is paid, it is no longer due. */
 function noteFate(sale: SaleProgress, id: string, fate: PaymentFate) {

@@ -13,6 +13,7 @@ import type { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
 import { isOver } from '@/domain/sales/checkout/sale-record/currentSale';
 import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
+import { refuseOthersCharge } from '@/domain/sales/payments/refuseOthersCharge';
 import { useProcessPayment } from '@/domain/sales/payments/useProcessPayment';
 import { changeBegunSplit, useBegunSplit } from './begunSplit';
 import { openParts } from './openParts';
@@ -75,15 +76,15 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
     if (checkout.offlineBlockedReason && !isPrepared(sale, discount, checkout)) {
       return fail(checkout.offlineBlockedReason);
     }
+    const due = openParts(split);
+    const amount = Math.max(...due.parts.map((part) => part.amount));
     try {
+      await refuseOthersCharge({ amount, takenBy: sale.waiterId });
       askForUnheardPayment(sale, isPaidAnew(sale, lines));
       refuseOtherBase(sale, total);
     } catch (problem) {
       return checkout.stop(problem as SaleProblem);
     }
-    const due = openParts(split);
-    const paymentProblem = checkout.offlinePaymentProblem(due.parts.map(({ amount }) => amount));
-    if (paymentProblem) return fail(paymentProblem);
     const problem = await runOfflineSplit(due, checkout.plainMethodId);
     if (problem) return fail(problem);
     tellCharged(charged);

@@ -7,8 +7,10 @@ import { type AddToastOptions, addToast } from '@/core/notices/addToast';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { useCollectPrepay } from '@/domain/orders/online/onlineOrderWrites';
 import type { OnlineOrder } from '@/domain/orders/online/types';
+import { LeftToOthers } from '@/domain/sales/payments/LeftToOthers';
 import { paymentBody } from '@/domain/sales/payments/paymentBody';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
+import { refuseOthersCharge } from '@/domain/sales/payments/refuseOthersCharge';
 import { printPaidReceipt } from '@/printing/orders/paidReceipt';
 import { printArrivedOrders } from '../printArrivedOrders';
 import { ChangedOrder, refuseOtherSum } from './refuseOtherSum';
@@ -45,6 +47,7 @@ export function useCollectPrepayFlow(opened: OnlineOrder, onCollected?: () => vo
     playChargeSound();
     try {
       await refuseOtherSum(client, order);
+      await refuseOthersCharge({ amount: Number(order.total) });
       const sale = await collectPrepay({ id: order.id, ...paymentBody('prepaid', { methodId }) });
       hapticSuccess();
       setCollected({ ...sale, isPrintedHere: printArrivedOrders(order.id) });
@@ -52,7 +55,8 @@ export function useCollectPrepayFlow(opened: OnlineOrder, onCollected?: () => vo
       onCollected?.();
     } catch (failure) {
       hapticError();
-      if (failure instanceof ChangedOrder) {
+      if (failure instanceof LeftToOthers) setError(failure.message);
+      else if (failure instanceof ChangedOrder) {
         setOrder(failure.order);
         setError(failure.message);
       } else if (isUnanswered(failure)) setError(UNANSWERED);

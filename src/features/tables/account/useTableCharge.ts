@@ -25,6 +25,7 @@ import { doubtService } from '@/domain/sales/offline-queue/offlineQueue';
 import { cashGiven, cashLeft } from '@/domain/sales/payments/exactCash';
 import { paymentBody, type ShownTender } from '@/domain/sales/payments/paymentBody';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
+import { refuseOthersCharge } from '@/domain/sales/payments/refuseOthersCharge';
 import { isTenderComplete, whatIsMissing } from '@/domain/sales/payments/tender/isTenderComplete';
 import { type EnteredTender, useOwnTender } from '@/domain/sales/payments/tender/useTender';
 import type { OrderPayment } from '@/domain/sales/payments/types';
@@ -154,6 +155,7 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     await needService('Necesitás conexión para cobrar la mesa.');
     if (await findEarlier()) return;
     if (!confirmAccount(await readAccount())) return refreshAfterSettlement(client);
+    await refuseOthersCharge({ amount: base });
     const settlement: TableSettlement = {
       payment: paymentBody('table', shown),
       orders: account,

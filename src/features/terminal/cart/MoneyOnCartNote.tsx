@@ -1,7 +1,4 @@
 import { formatCLP } from '@/core/money/money';
-import { useCurrentBranchId, useCurrentUser } from '@/core/session/currentUserStore';
-import { useBranchSettings } from '@/domain/branches/branchQueries';
-import { isTakenByOther } from '@/domain/sales/checkout/begin/isTakenByOther';
 import { useMoneyOnCart } from '@/domain/sales/checkout/earlier-attempts/useMoneyOnCart';
 import { useWhoCharges } from '@/domain/sales/payments/useWhoCharges';
 import { Callout } from '@/ui';
@@ -11,9 +8,7 @@ type MoneyOnCartNoteProps = { onCharge: () => void; onSave: () => void };
 /** Tells whoever has the cart now that some of it is paid, and what they can do about the rest. */
 export function MoneyOnCartNote({ onCharge, onSave }: MoneyOnCartNoteProps) {
   const money = useMoneyOnCart();
-  const otherCharges = useWhoCharges()(0);
-  const userId = useCurrentUser()?.id;
-  const settings = useBranchSettings(useCurrentBranchId()).data;
+  const whoCharges = useWhoCharges();
   if (!money) return null;
 
   const sum = money.paid > 0 ? `Ya se pagaron ${formatCLP(money.paid)}` : 'Ya se pagó una parte';
@@ -31,12 +26,8 @@ export function MoneyOnCartNote({ onCharge, onSave }: MoneyOnCartNoteProps) {
   if (money.isBeforeChange) {
     return note('Fue antes de que cambiara el carrito, y se termina de cobrar en Pedidos.');
   }
-  if (otherCharges) {
-    return note(`${otherCharges}: guardala y avisale.`, save);
-  }
-  if (!money.isUnheard && isTakenByOther(money, userId, settings)) {
-    return note('En esta sucursal la termina quien la tomó: guardala y avisale.', save);
-  }
+  const others = whoCharges({ amount: 0, takenBy: money.isUnheard ? null : money.waiterId });
+  if (others) return note(`${others}: guardala y avisale.`, save);
   return money.isUnheard
     ? note('Si el cliente ya pagó, no le pidas otro pago: cobrá, y se registra una sola vez.')
     : note('No cobres el total.', { label: 'Cobrar lo que falta', onPress: onCharge });

@@ -10,29 +10,16 @@ import {
   OFFLINE_OPEN_PRICE_BLOCKED,
   OFFLINE_UNKNOWN_DISCOUNT_BLOCKED,
 } from '../../payments/offlineBlockTexts';
-import { useWhoCharges } from '../../payments/useWhoCharges';
 import { useOptionProblem } from './useOptionProblem';
-
-const LEAVE_TO_OTHERS =
-  'Pedile que entre con su usuario en este equipo y la cobre, o guardá la cuenta.';
 
 /** Why the cart can't be charged without network, in one payment or several. */
 export function useOfflineBlockedReason(couponCode: string, loyaltyCredit: number) {
   const orderProblem = useOrderProblem();
-  const whoCharges = useWhoCharges();
   const hasBenefits = loyaltyCredit > 0 || couponCode.trim() !== '';
   return {
     offlineBlockedReason: orderProblem ?? (hasBenefits ? OFFLINE_DISCOUNT_BLOCKED : null),
     /** The same for a cart that is only saved, which brings no coupon and no points. */
     offlineTabBlockedReason: orderProblem,
-    /**
-     * Why these payments can't be taken. The server would take their order, but not the money, which is in
-     * the seller's hand by then.
-     */
-    offlinePaymentProblem(amounts: readonly number[]): string | null {
-      const otherCharges = whoCharges(Math.max(...amounts));
-      return otherCharges && `${otherCharges}. ${LEAVE_TO_OTHERS}`;
-    },
   };
 }
 

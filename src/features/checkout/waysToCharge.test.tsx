@@ -2,12 +2,25 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { newId } from '#demo/engine/ids';
 import { balanceOf } from '#demo/flows/pricing';
 import type { Order } from '#demo/records/sales';
+import { BRANCHES } from '#demo/seed/businesses';
 import { paymentMethodId } from '#demo/seed/catalog';
 import { tableId } from '#demo/seed/floor';
-import { openCheckout, sendQueued, setLine, shift } from '#tests/checkoutShift';
+import {
+  endCheckoutShift,
+  openCheckout,
+  queued,
+  sendQueued,
+  setLine,
+  shift,
+  startCheckoutShift,
+} from '#tests/checkoutShift';
+import { queryClient } from '@/core/cache/queryClient';
+import { readBranchSettings } from '@/domain/branches/branchQueries';
+import { fetchOnlineOrder } from '@/domain/orders/online/onlineOrderQueries';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { loadTables } from '@/domain/room/tables/tableQueries';
 import type { EnteredTender } from '@/domain/sales/payments/tender/useTender';
+import { useCollectPrepayFlow } from '../orders-inbox/acceptance/useCollectPrepayFlow';
 import { useTableCharge } from '../tables/account/useTableCharge';
 import { useChargeOrder } from './charge-order/useChargeOrder';
 import { useSplitPaymentFlow } from './split/useSplitPaymentFlow';
@@ -74,7 +87,21 @@ async function chargeTable() {
   await chargeOn(() => useTableCharge(sheet));
 }
 
-it.each([
+async function chargeWebOrder() {
+  const [row] = [...shift.demo.state.onlineOrders.values()].filter(
+    ({ channel }) => channel === 'QR',
+  );
+  const order = await fetchOnlineOrder(row?.id ?? '');
+  const { result } = renderHook(() => useCollectPrepayFlow(order), { wrapper: shift.wrapper });
+  await waitFor(() => expect(result.current.methods).not.toEqual([]));
+  act(() => result.current.select(DEBIT));
+  act(() => result.current.collect());
+  await waitFor(() => expect(result.current.isPending).toBe(false));
+}
+
+type Way = readonly [name: string, isLineUp: boolean, charge: () => Promise<void>];
+
+const WITH_REFERENCE: readonly Way[] = [
   ['the cart', true, chargeCart],
   ['the cart without network', false, chargeCart],
   ['a part of the cart', true, chargeParts],
@@ -82,14 +109,38 @@ it.each([
   ['an order', true, chargeOrder],
   ['a part of an order', true, chargePart],
   ['a table', true, chargeTable],
-])('the reference of a payment for %s reaches the server', async (_case, isLineUp, charge) => {
-  const payments = () => [...shift.demo.state.orders.values()].flatMap((order) => order.payments);
-  const before = payments().length;
+];
+
+const payments = () => [...shift.demo.state.orders.values()].flatMap((order) => order.payments);
+
+async function chargeWith(isLineUp: boolean, charge: () => Promise<void>) {
   if (!isLineUp) {
     await openCheckout();
     setLine(false);
   }
   await charge();
+}
+
+it.each([...WITH_REFERENCE, ['a web order', true, chargeWebOrder] as const])(
+  'nobody but a manager charges %s where the branch wants that',
+  async (_case, isLineUp, charge) => {
+    await endCheckoutShift();
+    await startCheckoutShift('caja@boldo.test');
+    const { state } = shift.demo;
+    const before = payments().length;
+    Object.assign(state.branches.get(BRANCHES.center)?.settings ?? {}, {
+      posCompleteApprovalThreshold: '100',
+    });
+    await readBranchSettings(queryClient, BRANCHES.center);
+    await chargeWith(isLineUp, charge);
+    expect([payments().length, await queued()]).toEqual([before, []]);
+  },
+);
+
+it.each(WITH_REFERENCE)('the reference of a payment for %s reaches the server', async (...way) => {
+  const [, isLineUp, charge] = way;
+  const before = payments().length;
+  await chargeWith(isLineUp, charge);
   if (!isLineUp) await sendQueued();
   const references = payments().map(({ reference }) => reference);
   expect(references).toHaveLength(before + 1);

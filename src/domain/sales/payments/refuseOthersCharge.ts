@@ -1,0 +1,40 @@
+import { queryClient } from '@/core/cache/queryClient';
+import { readInTime } from '@/core/cache/readInTime';
+import { readNow } from '@/core/cache/readNow';
+import { hasPermission } from '@/core/permissions/grants';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { knownBranchSettings, readBranchSettings } from '@/domain/branches/branchQueries';
+import { activeSessionQuery } from '@/domain/till/tillQueries';
+import { isOnline } from '../offline-queue/offlineQueue';
+import { LeftToOthers } from './LeftToOthers';
+import { type Charge, whoCharges } from './whoCharges';
+
+/** Asked before each payment, whatever it is for: fails where the branch leaves it to somebody else. */
+export async function refuseOthersCharge(charge: Charge) {
+  if (!othersCharge(charge)) return;
+  if (isOnline()) await readInTime(readRules()).catch(() => undefined);
+  const others = othersCharge(charge);
+  if (others) throw new LeftToOthers(others);
+}
+
+function othersCharge(charge: Charge) {
+  const { user, permissions, activeBranchId } = useCurrentUserStore.getState();
+  const seller = {
+    id: user?.id,
+    userType: user?.userType,
+    mayCharge: hasPermission(permissions, 'POS_CREATE_ORDER', activeBranchId),
+    settings: knownBranchSettings(queryClient, activeBranchId),
+    till: queryClient.getQueryData(activeSessionQuery(activeBranchId).queryKey),
+  };
+  return whoCharges(seller, charge);
+}
+
+/** The office may have changed them since, or a colleague has opened the till. */
+async function readRules() {
+  const { activeBranchId } = useCurrentUserStore.getState();
+  if (!activeBranchId) return;
+  await Promise.all([
+    readBranchSettings(queryClient, activeBranchId),
+    readNow(queryClient, activeSessionQuery(activeBranchId)),
+  ]);
+}
