@@ -1,3 +1,4 @@
+import { DEFAULT_TIP_PERCENTS } from '@/domain/sales/payments/tips';
 import type { BranchSettings } from './types';
 
 type ValueField = {
@@ -42,7 +43,7 @@ export const VALUE_FIELDS = [
   {
     key: 'tipsSuggestedPercents',
     label: 'Porcentajes sugeridos',
-    hint: 'Separados por coma (ej. 10, 15, 20). Vacío = se sugiere 10%.',
+    hint: `Separados por coma (ej. 10, 15, 20). Vacío = se sugiere ${DEFAULT_TIP_PERCENTS.join('%, ')}%.`,
     kind: 'percent-list',
     group: 'Propinas',
   },

@@ -1,5 +1,6 @@
 import Users from 'lucide-react-native/icons/users';
 import { useState } from 'react';
+import { formatElapsed } from '@/core/dates/dates';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { ListPage } from '@/shell/pages/ListPage';
 import { Callout, ChipGroup, StatStrip } from '@/ui';
@@ -8,7 +9,7 @@ import { WaitlistFormSheet } from './components/WaitlistFormSheet';
 import { WaitlistRow } from './components/WaitlistRow';
 import type { WaitlistStatus } from './types';
 import { useWaitlistPageState, type WaitlistPageState } from './useWaitlistPageState';
-import { describeQueue, formatEspera } from './waitlistRules';
+import { describeQueue } from './waitlistRules';
 
 const FILTERS: { value: WaitlistStatus; label: string }[] = [
   { value: 'WAITING', label: 'Esperando' },
@@ -29,7 +30,7 @@ const ADD = 'Anotar en la fila';
 /** Guests without a reservation, in the order in which they came. */
 export function WaitlistPage() {
   const page = useWaitlistPageState(useCurrentBranchId());
-  const { status, waitlistOff } = page;
+  const { status, isSwitchedOff } = page;
   const [isAdding, setAdding] = useState(false);
   function openForm() {
     page.resetForm();
@@ -39,17 +40,17 @@ export function WaitlistPage() {
     <ListPage
       title="Fila de espera"
       description={
-        waitlistOff ? 'Desactivada en esta sucursal' : describeQueue(status, page.resumen)
+        isSwitchedOff ? 'Desactivada en esta sucursal' : describeQueue(status, page.summary)
       }
       create={
-        !waitlistOff && {
+        !isSwitchedOff && {
           label: ADD,
           emptyLabel: status === 'WAITING' ? ADD : undefined,
           onPress: openForm,
         }
       }
       intro={
-        waitlistOff ? (
+        isSwitchedOff ? (
           <Callout
             title="La fila de espera está desactivada"
             description="No se puede anotar gente nueva. Los que ya estaban anotados se siguen pudiendo avisar y sentar. Se activa en Configuración de reservas."
@@ -82,17 +83,17 @@ export function WaitlistPage() {
 }
 
 function QueueStats({ page }: { page: WaitlistPageState }) {
-  const { enFila, esperaPromedio, demorados } = page.resumen;
-  if (page.status !== 'WAITING' || enFila === 0) return null;
+  const { inQueue, averageWait, late } = page.summary;
+  if (page.status !== 'WAITING' || inQueue === 0) return null;
   return (
     <StatStrip
       items={[
-        { label: 'En la fila', value: String(enFila) },
-        { label: 'Espera promedio', value: formatEspera(esperaPromedio) },
+        { label: 'En la fila', value: String(inQueue) },
+        { label: 'Espera promedio', value: formatElapsed(averageWait) },
         {
           label: 'Hace +30 min',
-          value: String(demorados),
-          tone: demorados > 0 ? colors.warning : undefined,
+          value: String(late),
+          tone: late > 0 ? colors.warning : undefined,
         },
       ]}
     />

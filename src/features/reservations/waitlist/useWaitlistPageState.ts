@@ -11,10 +11,10 @@ import {
   useWaitlist,
 } from './waitlistQueries';
 import {
-  construirAltaWaitlist,
   EMPTY_WAITLIST_FORM,
-  resumenFila,
+  summarizeQueue,
   type WaitlistForm,
+  waitlistEntryOf,
 } from './waitlistRules';
 
 const NONE: never[] = [];
@@ -23,17 +23,17 @@ export function useWaitlistPageState(branchId: string | null | undefined) {
   const [status, setStatus] = useState<WaitlistStatus>('WAITING');
   const query = useWaitlist({ status, ...(branchId && { locationId: branchId }) });
   const entries = query.data ?? NONE;
-  const ahora = useMinute();
+  const now = useMinute();
   const { data: settings } = useReservationSettings();
   return {
     status,
     setStatus,
     query,
     entries,
-    ahora,
-    resumen: resumenFila(entries, ahora),
+    now,
+    summary: summarizeQueue(entries, now),
     // Without reservations a branch has no queue either.
-    waitlistOff: settings?.waitlistEnabled === false || settings?.reservationsEnabled === false,
+    isSwitchedOff: settings?.waitlistEnabled === false || settings?.reservationsEnabled === false,
     ...useAddForm(branchId),
     ...useQueueSteps(),
   };
@@ -43,23 +43,23 @@ export type WaitlistPageState = ReturnType<typeof useWaitlistPageState>;
 
 function useAddForm(branchId: string | null | undefined) {
   const [form, setForm] = useState(EMPTY_WAITLIST_FORM);
-  const [errorAlta, setErrorAlta] = useState<string | null>(null);
+  const [addProblem, setAddProblem] = useState<string | null>(null);
   const adding = useAddToWaitlist();
   const { run, isRunning } = useOneAtATime();
 
   function resetForm() {
     setForm(EMPTY_WAITLIST_FORM);
-    setErrorAlta(null);
+    setAddProblem(null);
   }
 
   /** Answers whether the guests are in the queue. */
-  async function agregar() {
-    const entry = construirAltaWaitlist(form, branchId);
+  async function add() {
+    const entry = waitlistEntryOf(form, branchId);
     if (typeof entry === 'string') {
-      setErrorAlta(entry);
+      setAddProblem(entry);
       return false;
     }
-    setErrorAlta(null);
+    setAddProblem(null);
     const added = await run(() => adding.mutateAsync(entry)).catch(() => undefined);
     // The form is emptied when it opens: it may hold the next guests by now.
     return added !== undefined;
@@ -70,9 +70,9 @@ function useAddForm(branchId: string | null | undefined) {
     setField: (name: keyof WaitlistForm, value: string) =>
       setForm((latest) => ({ ...latest, [name]: value })),
     resetForm,
-    errorAlta,
-    agregar,
-    agregando: isRunning,
+    addProblem,
+    add,
+    isAdding: isRunning,
   };
 }
 
@@ -85,9 +85,9 @@ function useQueueSteps() {
   const step = (write: (id: string) => Promise<unknown>) => (id: string) =>
     void run(() => write(id).catch(() => undefined));
   return {
-    notificar: step(notifying.mutateAsync),
-    sentar: step(seating.mutateAsync),
-    quitar: step(removing.mutateAsync),
-    mutando: isRunning,
+    notify: step(notifying.mutateAsync),
+    seat: step(seating.mutateAsync),
+    remove: step(removing.mutateAsync),
+    isChanging: isRunning,
   };
 }

@@ -1,11 +1,11 @@
 import type { WaitlistEntry } from './types';
 import {
-  construirAltaWaitlist,
   describeEntry,
   describeQueue,
   EMPTY_WAITLIST_FORM,
-  esperaExcesiva,
-  resumenFila,
+  summarizeQueue,
+  waitlistEntryOf,
+  waitsTooLong,
 } from './waitlistRules';
 
 const NOW = Date.parse('2026-05-08T20:00:00Z');
@@ -32,7 +32,7 @@ test.each([
   [entry(90, { status: 'NOTIFIED' }), false, '2 personas · esperando hace 1 h 30'],
   [entry(61, { status: 'SEATED' }), false, '2 personas · esperó 1 h 1'],
 ])('%j is late: %s, and reads: %s', (one, isLate, text) => {
-  expect(esperaExcesiva(one, NOW)).toBe(isLate);
+  expect(waitsTooLong(one, NOW)).toBe(isLate);
   expect(describeEntry(one, NOW)).toBe(text);
 });
 
@@ -44,7 +44,7 @@ test.each([
   ['NOTIFIED', [], 'Nadie avisado ahora'],
   ['SEATED', [entry(31, { status: 'SEATED' })], 'Los que ya pasaron a una mesa'],
 ] as const)('the queue %s of %j is told as: %s', (status, entries, text) => {
-  expect(describeQueue(status, resumenFila(entries, NOW))).toBe(text);
+  expect(describeQueue(status, summarizeQueue(entries, NOW))).toBe(text);
 });
 
 test.each([
@@ -55,5 +55,5 @@ test.each([
   [{ notes: ' ' }, 'centro', { locationId: 'centro', customerName: 'Ana', partySize: 2 }],
 ])('with %j at %s there is sent: %j', (typed, branchId, sent) => {
   const form = { ...EMPTY_WAITLIST_FORM, customerName: ' Ana ', ...typed };
-  expect(construirAltaWaitlist(form, branchId)).toEqual(sent);
+  expect(waitlistEntryOf(form, branchId)).toEqual(sent);
 });

@@ -12,28 +12,26 @@ export const WAITLIST_STATUS_LABEL: Readonly<Record<WaitlistStatus, string>> = {
   CANCELLED: 'Cancelado',
 };
 
-export const minutosEsperando = ({ createdAt }: WaitlistEntry, now: number) =>
+const minutesWaited = ({ createdAt }: WaitlistEntry, now: number) =>
   minutesSinceIso(createdAt, now);
 
-export const minutosDesdeAviso = ({ notifiedAt }: WaitlistEntry, now: number) =>
+const minutesSinceNotice = ({ notifiedAt }: WaitlistEntry, now: number) =>
   Number.isNaN(Date.parse(notifiedAt ?? '')) ? null : minutesSinceIso(notifiedAt, now);
 
 /** Whoever was called is on the way to a table, and no longer kept waiting. */
-export const esperaExcesiva = (entry: WaitlistEntry, now: number, threshold = TOO_LONG_MINUTES) =>
-  entry.status === 'WAITING' && minutosEsperando(entry, now) >= threshold;
+export const waitsTooLong = (entry: WaitlistEntry, now: number, threshold = TOO_LONG_MINUTES) =>
+  entry.status === 'WAITING' && minutesWaited(entry, now) >= threshold;
 
-export const formatEspera = formatElapsed;
-
-export function resumenFila(
+export function summarizeQueue(
   entries: readonly WaitlistEntry[],
   now: number,
   threshold = TOO_LONG_MINUTES,
 ) {
-  const waited = entries.reduce((sum, entry) => sum + minutosEsperando(entry, now), 0);
+  const waited = entries.reduce((sum, entry) => sum + minutesWaited(entry, now), 0);
   return {
-    enFila: entries.length,
-    demorados: entries.filter((entry) => esperaExcesiva(entry, now, threshold)).length,
-    esperaPromedio: Math.round(waited / Math.max(1, entries.length)),
+    inQueue: entries.length,
+    late: entries.filter((entry) => waitsTooLong(entry, now, threshold)).length,
+    averageWait: Math.round(waited / Math.max(1, entries.length)),
   };
 }
 
@@ -52,7 +50,7 @@ export const EMPTY_WAITLIST_FORM: WaitlistForm = {
 };
 
 /** What is sent, or why it can't be. */
-export function construirAltaWaitlist(
+export function waitlistEntryOf(
   form: WaitlistForm,
   branchId: string | null | undefined,
 ): NewWaitlistEntry | string {
@@ -77,29 +75,29 @@ export function construirAltaWaitlist(
 /** The state of the queue in one line. */
 export function describeQueue(
   status: WaitlistStatus,
-  { enFila, demorados, esperaPromedio }: ReturnType<typeof resumenFila>,
+  { inQueue, late, averageWait }: ReturnType<typeof summarizeQueue>,
 ) {
   if (status === 'SEATED') return 'Los que ya pasaron a una mesa';
   if (status === 'CANCELLED') return 'Los que se fueron sin esperar';
   if (status === 'NOTIFIED') {
-    return enFila > 0 ? `${enFila} avisados, todavía sin sentarse` : 'Nadie avisado ahora';
+    return inQueue > 0 ? `${inQueue} avisados, todavía sin sentarse` : 'Nadie avisado ahora';
   }
-  if (demorados > 0) return `${demorados} esperando hace más de 30 min`;
-  return enFila > 0
-    ? `${enFila} en la fila · ${formatEspera(esperaPromedio)} de espera`
+  if (late > 0) return `${late} esperando hace más de ${TOO_LONG_MINUTES} min`;
+  return inQueue > 0
+    ? `${inQueue} en la fila · ${formatElapsed(averageWait)} de espera`
     : 'Quién espera mesa ahora';
 }
 
 /** How many they are and how long they wait, or have waited. */
 export function describeEntry(entry: WaitlistEntry, now: number) {
   const { status, partySize, customerPhone } = entry;
-  const sinceNotice = status === 'NOTIFIED' ? minutosDesdeAviso(entry, now) : null;
-  const waited = formatEspera(minutosEsperando(entry, now));
+  const sinceNotice = status === 'NOTIFIED' ? minutesSinceNotice(entry, now) : null;
+  const waited = formatElapsed(minutesWaited(entry, now));
   const isOver = status === 'SEATED' || status === 'CANCELLED';
   const wait = isOver ? `esperó ${waited}` : `esperando hace ${waited}`;
   return [
     listSummary(partySize, null, 'personas', 'persona'),
-    sinceNotice === null ? wait : `avisado hace ${formatEspera(sinceNotice)}`,
+    sinceNotice === null ? wait : `avisado hace ${formatElapsed(sinceNotice)}`,
     ...(customerPhone ? [customerPhone] : []),
   ].join(' · ');
 }

@@ -2,9 +2,9 @@ import BadgePercent from 'lucide-react-native/icons/badge-percent';
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import { useOrderBaseTotals } from '@/domain/sales/cart/useOrderBaseTotals';
+import { useDiscountButton } from '@/domain/sales/discounts/useDiscountButton';
 import { Text, tabularNums } from '@/ui';
 import { colors, font, space } from '@/ui/tokens';
-import { useDiscountButton } from './discount/useDiscountButton';
 import { LinePill } from './lines/LinePill';
 
 /** What the customer pays, and how it comes about where it is more than the lines. */

@@ -8,7 +8,7 @@ import { useCan } from '@/core/permissions/grants';
 import { EMPTY_LOYALTY_DRAFT } from '@/domain/guests/loyalty/loyaltyDraft';
 import { useActiveLoyaltyProgram } from '@/domain/guests/loyalty/loyaltyQueries';
 import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
-import { useDiscountButton } from '@/features/terminal/cart/discount/useDiscountButton';
+import { useDiscountButton } from '@/domain/sales/discounts/useDiscountButton';
 import { Card, Text } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
 import { colors, font, space } from '@/ui/tokens';

@@ -1,5 +1,5 @@
 import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
-import { DiscountSheet } from '@/features/terminal/cart/discount/DiscountSheet';
+import { DiscountSheet } from '@/domain/sales/discounts/DiscountSheet';
 import { ScanCameraSheet } from '@/ui';
 import { DiscountApprovalSheet } from '../../DiscountApprovalSheet';
 import { LoyaltyRedeemSheet } from '../../loyalty/LoyaltyRedeemSheet';

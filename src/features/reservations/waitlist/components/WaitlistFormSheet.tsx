@@ -7,11 +7,11 @@ import { LARGEST_PARTY } from '../waitlistRules';
 type WaitlistFormSheetProps = { page: WaitlistPageState; onClose: () => void };
 
 export function WaitlistFormSheet({ page, onClose }: WaitlistFormSheetProps) {
-  const { form, setField, errorAlta } = page;
+  const { form, setField, addProblem } = page;
   const partySize = Number(form.partySize) || 1;
   const isMounted = useIsMounted();
   async function add() {
-    if ((await page.agregar()) && isMounted()) onClose();
+    if ((await page.add()) && isMounted()) onClose();
   }
   return (
     <FormSheet
@@ -46,14 +46,14 @@ export function WaitlistFormSheet({ page, onClose }: WaitlistFormSheetProps) {
         value={form.notes}
         onChangeText={(notes) => setField('notes', notes)}
       />
-      {errorAlta ? (
+      {addProblem ? (
         <Text variant="caption" tone="danger" aria-live="polite">
-          {errorAlta}
+          {addProblem}
         </Text>
       ) : null}
       <Button
         title="Anotar en la fila"
-        loading={page.agregando}
+        loading={page.isAdding}
         disabled={form.customerName.trim() === ''}
         onPress={() => void add()}
       />

@@ -6,14 +6,14 @@ import { Badge, Button, ContactButtons, confirmDestructive, Text, useAppColor } 
 import { colors, font, space, withAlpha } from '@/ui/tokens';
 import type { WaitlistEntry } from '../types';
 import type { WaitlistPageState } from '../useWaitlistPageState';
-import { describeEntry, esperaExcesiva, WAITLIST_STATUS_LABEL } from '../waitlistRules';
+import { describeEntry, WAITLIST_STATUS_LABEL, waitsTooLong } from '../waitlistRules';
 
 type WaitlistRowProps = { entry: WaitlistEntry; page: WaitlistPageState };
 
 export function WaitlistRow({ entry, page }: WaitlistRowProps) {
   const { position, customerName, customerPhone, notes, status } = entry;
   const appColor = useAppColor();
-  const isLate = esperaExcesiva(entry, page.ahora);
+  const isLate = waitsTooLong(entry, page.now);
   const color = isLate ? colors.warning : appColor;
   return (
     <View style={styles.row}>
@@ -37,7 +37,7 @@ export function WaitlistRow({ entry, page }: WaitlistRowProps) {
             />
           </View>
           <Text variant="caption" tone="muted">
-            {describeEntry(entry, page.ahora)}
+            {describeEntry(entry, page.now)}
           </Text>
         </View>
       </View>
@@ -54,25 +54,25 @@ export function WaitlistRow({ entry, page }: WaitlistRowProps) {
 function Steps({ entry, page }: WaitlistRowProps) {
   const { id, status, customerName } = entry;
   // The second of two quick taps would call the next guests, whose row moves up, or the same ones again.
-  const isNew = useChangedJustNow(`${page.entries.indexOf(entry)} ${page.mutando}`);
+  const isNew = useChangedJustNow(`${page.entries.indexOf(entry)} ${page.isChanging}`);
   const canEdit = useCan(PERMISSIONS.RESERVATION_EDIT);
   const canSeat = useCan(PERMISSIONS.RESERVATION_SEAT);
   if (status !== 'WAITING' && status !== 'NOTIFIED') return null;
   if (!canEdit && !canSeat) return null;
-  const button = { size: 'md', disabled: page.mutando || isNew, style: styles.button } as const;
+  const button = { size: 'md', disabled: page.isChanging || isNew, style: styles.button } as const;
   const askToRemove = () =>
     confirmDestructive({
       title: `¿Sacar a ${customerName} de la fila?`,
       message: 'Pierde su puesto y los que siguen suben un lugar. No se puede deshacer.',
       confirmLabel: 'Sacar de la fila',
-      onConfirm: () => page.quitar(id),
+      onConfirm: () => page.remove(id),
     });
   return (
     <View role="group" aria-label={customerName} style={styles.steps}>
       {canEdit && status === 'WAITING' ? (
-        <Button {...button} title="Avisar" variant="secondary" onPress={() => page.notificar(id)} />
+        <Button {...button} title="Avisar" variant="secondary" onPress={() => page.notify(id)} />
       ) : null}
-      {canSeat ? <Button {...button} title="Sentar" onPress={() => page.sentar(id)} /> : null}
+      {canSeat ? <Button {...button} title="Sentar" onPress={() => page.seat(id)} /> : null}
       <Button {...button} title="Se fue" variant="secondary" onPress={askToRemove} />
     </View>
   );

@@ -1,7 +1,7 @@
 import { formatCLP } from '@/core/money/money';
 import { useCan } from '@/core/permissions/grants';
-import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { confirmDestructive } from '@/ui';
+import { useActiveOrderStore } from '../cart/activeOrderStore';
 
 /**
  * What leads to the cart's discount. Who may give none can still take one out that was there before: with it

@@ -1,11 +1,11 @@
 import { StyleSheet } from 'react-native';
 import { toDecimal } from '@/core/money/money';
-import { ApprovalPinPanel } from '@/domain/sales/approvals/ApprovalPinPanel';
-import { cartTotal } from '@/domain/sales/cart/cartTotals';
-import { useOrderBaseTotals } from '@/domain/sales/cart/useOrderBaseTotals';
-import { DiscountFields } from '@/domain/sales/discounts/DiscountFields';
 import { Button, FormSheet, Text } from '@/ui';
 import { colors } from '@/ui/tokens';
+import { ApprovalPinPanel } from '../approvals/ApprovalPinPanel';
+import { cartTotal } from '../cart/cartTotals';
+import { useOrderBaseTotals } from '../cart/useOrderBaseTotals';
+import { DiscountFields } from './DiscountFields';
 import { useDiscountForm } from './useDiscountForm';
 
 /** One discount for the whole cart. */

@@ -1,8 +1,8 @@
 import { useCan } from '@/core/permissions/grants';
-import { usePinApproval } from '@/domain/sales/approvals/usePinApproval';
-import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
-import type { CartDiscount } from '@/domain/sales/cart/types';
-import { useDiscountFields } from '@/domain/sales/discounts/useDiscountFields';
+import { usePinApproval } from '../approvals/usePinApproval';
+import { useActiveOrderStore } from '../cart/activeOrderStore';
+import type { CartDiscount } from '../cart/types';
+import { useDiscountFields } from './useDiscountFields';
 
 const SHORTEST_REASON = 3;
 
