@@ -405,3 +405,28 @@ it('a sale waits for its review though it is paid, and what the kitchen had befo
   await call(OWNER, path, { requiresReviewBeforeFulfillment: false }, 'PATCH');
   expect(await board()).toEqual([earlier.id, last.id]);
 });
+
+const AT_TABLE = { channel: 'QR', table: 'T1' } as const;
+
+it.each<[string, BranchSettings, Partial<Parameters<typeof placeOnlineOrder>[1]>, string]>([
+  ['a web order', { onlineOrderConfirmMode: 'AUTO' }, {}, 'PREPARING'],
+  [
+    'one whose transfer nobody has seen',
+    { onlineOrderConfirmMode: 'AUTO' },
+    { paymentStatus: 'PENDING' },
+    'PENDING',
+  ],
+  ['a table', { qrConfirmMode: 'AUTO', qrOrderFlow: 'DIRECT' }, AT_TABLE, 'PREPARING'],
+  [
+    'a table that pays first',
+    { qrConfirmMode: 'AUTO', qrOrderFlow: 'PREPAY' },
+    AT_TABLE,
+    'PENDING',
+  ],
+])('where nobody looks at orders, that of %s', (_what, settings, order, status) => {
+  demo.reset();
+  Object.assign(rules(), settings);
+  expect(guestOrders({ items: espresso, ...order })).toBe(status);
+  closeTill();
+  expect(guestOrders({ items: espresso, ...order })).toBe('PENDING');
+});

@@ -21,7 +21,8 @@ import { consumedBy } from './stockBook';
  * onlineOrders     inventoryBlockOnInsufficient, allowWaiterCharge, posCompleteApprovalThreshold
  * approvals        posApprovalCodesEnabled, requireManagerForVoid and its like
  * refunds          requireRefundEvidence
- * guests           acceptsOnlineOrders, qrOrderingEnabled, minOnlineOrderAmount
+ * guests           acceptsOnlineOrders, qrOrderingEnabled, minOnlineOrderAmount,
+ *                  onlineOrderConfirmMode, qrConfirmMode, qrOrderFlow and those of the kiosk
  * loyaltyAccounts  loyaltyEnabled, loyaltyAutoEarnOnPayment, loyaltyAutoEarnOnOnlineOrder
  * kitchenRules     kdsEnabled, requiresReviewBeforeFulfillment
  * managerMails     notifyManagerOnLargeDiscount and its like
@@ -106,6 +107,19 @@ export function refuseGuestOrder(state: State, { branchId, channel }: GuestOrder
   if (channel === 'ONLINE' && new Decimal(total).lessThan(rules.minOnlineOrderAmount ?? 0)) {
     throw new Refusal(409, null, 'El pedido no llega al mínimo.');
   }
+}
+
+/** Whether nobody has to look at a guest's order first. */
+export function isAcceptedUnseen(state: State, order: OnlineOrder): boolean {
+  const { branchId, channel, paymentStatus, scheduledAt } = order;
+  const rules = rulesAt(state, branchId);
+  if (paymentStatus === 'PENDING' || scheduledAt) return false;
+  if (channel === 'ONLINE') return rules.onlineOrderConfirmMode === 'AUTO';
+  const [mode, flow] =
+    channel === 'QR'
+      ? [rules.qrConfirmMode, rules.qrOrderFlow]
+      : [rules.kioskConfirmMode, rules.kioskOrderFlow];
+  return mode === 'AUTO' && (flow === 'DIRECT' || paymentStatus === 'PAID');
 }
 
 /** Sales earn when they are paid, web orders when the guest has them. */

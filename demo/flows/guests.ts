@@ -6,7 +6,7 @@ import type { DiningTable, OnlineOrder, ServiceCall } from '../records/sales';
 import { BRANCHES } from '../seed/businesses';
 import { findIn, put, type State } from '../state';
 import { refuseGuestOrder } from './branchRules';
-import { onlineOrderView } from './onlineOrders';
+import { acceptUnseen, onlineOrderView } from './onlineOrders';
 import { priceItem } from './pricing';
 import { announceCall } from './serviceCalls';
 import { orderInVisit } from './tableVisits';
@@ -106,6 +106,7 @@ export function placeOnlineOrder(
   if (table && body.channel === 'QR') orderInVisit(table, order.createdAt);
   put(state.onlineOrders, order);
   realtime.emit(tenantId, 'online:new_order', view);
+  acceptUnseen(service, order);
   return order;
 }
 

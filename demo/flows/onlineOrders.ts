@@ -8,10 +8,15 @@ import { pageOf } from '../engine/pages';
 import { recordAsked } from '../engine/recordHere';
 import { found, Refusal } from '../engine/refusal';
 import type { Caller, Flow, Request, Service } from '../engine/service';
-import type { OnlineOrder, Order } from '../records/sales';
+import type { OnlineOrder, Order, Till } from '../records/sales';
 import { findIn, put, rowsOf, type State } from '../state';
 import { needOrApproval } from './approvals';
-import { refuseCompletion, refuseShortStock, refuseWaiterCharge } from './branchRules';
+import {
+  isAcceptedUnseen,
+  refuseCompletion,
+  refuseShortStock,
+  refuseWaiterCharge,
+} from './branchRules';
 import { defaultTaxRate } from './defaultTaxRate';
 import { reviewsOrders } from './kitchenRules';
 import { nextOrderNumber, orderView, seatOrder } from './orderBook';
@@ -51,19 +56,19 @@ function changed(service: Service, order: OnlineOrder) {
   return view;
 }
 
-function tillFor({ state }: Service, order: OnlineOrder): string {
+function tillFor({ state }: Service, order: OnlineOrder): Till {
   const till = findIn(
     state.tills,
     ({ status, locationId }) => status === 'OPEN' && locationId === order.branchId,
   );
-  if (till) return till.id;
+  if (till) return till;
   throw new Refusal(409, 'NO_OPEN_SESSION', 'No hay una caja abierta para recibir el pedido.');
 }
 
-/** Turns what the customer sent into a sale of the branch. */
-function convert(service: Service, caller: Caller, online: OnlineOrder): Order {
-  const { tenant, member } = caller;
+/** Turns what the customer sent into a sale of the branch. Without a caller, it is that of an open till. */
+function convert(service: Service, caller: Caller | null, online: OnlineOrder): Order {
   const { state, clock } = service;
+  const { tenantId } = online;
   if (online.convertedToPosOrderId || online.status === 'CANCELLED') {
     throw new Refusal(409, 'ONLINE_ORDER_NOT_CONVERTIBLE', 'El pedido ya no se puede aceptar.');
   }
@@ -72,23 +77,23 @@ function convert(service: Service, caller: Caller, online: OnlineOrder): Order {
     throw new Refusal(409, 'ONLINE_ORDER_EXPIRED', 'El pedido venció.');
   }
   refuseShortStock(service, online.branchId, online.items);
-  const own = activeTill(service, caller, online.branchId);
-  const sessionId = own?.id ?? tillFor(service, online);
+  const own = caller && activeTill(service, caller, online.branchId);
+  const till = own ?? tillFor(service, online);
   const awaitsReview = reviewsOrders(state, online.branchId);
   const id = newId();
   const order = put<Order>(state.orders, {
     id,
-    tenantId: tenant.id,
+    tenantId,
     offlineId: null,
-    orderNumber: nextOrderNumber(state, tenant.id, online.branchId),
+    orderNumber: nextOrderNumber(state, tenantId, online.branchId),
     orderName: online.customerName,
     status: awaitsReview ? 'PENDING' : 'PREPARING',
     channel: online.channel,
     diningMode: online.diningMode,
     locationId: online.branchId,
-    sessionId,
+    sessionId: till.id,
     responsibleSessionId: null,
-    waiterId: member.id,
+    waiterId: caller?.member.id ?? till.userId,
     tableId: null,
     customerId: null,
     loyaltyIdentifier: online.customerPhone,
@@ -97,7 +102,7 @@ function convert(service: Service, caller: Caller, online: OnlineOrder): Order {
     deliveryFee: '0.00',
     qrToken: online.pickupToken,
     taxModeSnapshot: taxModeOf(state, online.branchId),
-    taxRate: defaultTaxRate(state, tenant.id) ?? 0,
+    taxRate: defaultTaxRate(state, tenantId) ?? 0,
     items: online.items.map((item) => ({ ...item, posOrderId: id })),
     adjustments: [],
     payments: [],
@@ -109,10 +114,20 @@ function convert(service: Service, caller: Caller, online: OnlineOrder): Order {
   online.convertedToPosOrderId = order.id;
   online.status = 'PREPARING';
   if (online.paymentStatus === 'PAID') addPaid(service, order, online.paymentMethodId);
-  service.realtime.emit(tenant.id, 'order:created', orderView(order));
+  service.realtime.emit(tenantId, 'order:created', orderView(order));
   if (!awaitsReview) sendToKitchen(service, order);
   changed(service, online);
   return order;
+}
+
+/** Where the branch wants it so. What can't be accepted, as without an open till, waits for somebody. */
+export function acceptUnseen(service: Service, online: OnlineOrder): void {
+  if (!isAcceptedUnseen(service.state, online)) return;
+  try {
+    convert(service, null, online);
+  } catch (refusal) {
+    if (!(refusal instanceof Refusal)) throw refusal;
+  }
 }
 
 /** Paid and converted, or neither. */
