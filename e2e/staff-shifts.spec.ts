@@ -2,7 +2,8 @@ import { found } from '#demo/engine/refusal';
 import { BRANCHES, RESTAURANT } from '#demo/seed/businesses';
 import { memberId } from '#demo/seed/people';
 import { put } from '#demo/state';
-import { expect, openAs, press, tapTwice, test } from './fixtures';
+import { chargeButton, openCharge, pickDish } from './cart';
+import { expect, openAs, openSheet, press, tapTwice, test } from './fixtures';
 
 test('who clocks in can open the till, and works one shift with its break', async ({
   page,
@@ -57,4 +58,15 @@ test('who clocks in can open the till, and works one shift with its break', asyn
   await expect(page.getByText('Turno cerrado')).toBeVisible();
   await expect(page.getByText('Sin turno abierto')).toBeVisible();
   expect(openShifts()).toEqual([]);
+
+  // The till is still open, but only who is at work sells.
+  await openAs(page, demo, '/pos', 'caja@boldo.test');
+  await pickDish(page);
+  await openCharge(page);
+  await press(page, 'Exacto');
+  await chargeButton(page).click();
+  await expect(
+    openSheet(page).getByText(/^Falta marcar tu entrada. .* Equipo › Turnos/),
+  ).toBeVisible();
+  expect(demo.state.orders.size).toBe(0);
 });

@@ -25,6 +25,10 @@ import type { OrderDetails, PlacedSale, SaleProgress } from './sale-record/types
 
 const { getState, setState } = checkoutStore;
 
+/** The service's own words are for whoever opens a till. */
+const NOT_AT_WORK =
+  'Falta marcar tu entrada. Hacelo en Equipo › Turnos y volvé: la venta te espera en el carrito.';
+
 /**
  * Makes the cart an order that can be paid or saved. Null once the sheet says why not. Left to whoever can
  * do without the service: a request that it doesn't answer.
@@ -48,7 +52,8 @@ export async function prepareSale(
     else if (isApprovalRequiredError(error)) checkoutApproval.request(request);
     else if (extractErrorCode(error) === 'TABLE_ALREADY_OCCUPIED') {
       setState({ joinTablePrompt: true });
-    } else {
+    } else if (extractErrorCode(error) === 'CASHIER_NOT_CLOCKED_IN') fail(NOT_AT_WORK);
+    else {
       setState({ error: refusalOfLine(error, errorText(error, { form: 'sentences' })) });
     }
     return null;
