@@ -25,6 +25,9 @@ import { useTableCharge } from '../tables/account/useTableCharge';
 import { useChargeOrder } from './charge-order/useChargeOrder';
 import { useSplitPaymentFlow } from './split/useSplitPaymentFlow';
 
+// Comes out by itself, also after the test has ended.
+jest.mock('@/printing/orders/paidReceipt', () => ({ printPaidReceipts: jest.fn() }));
+
 const DEBIT = paymentMethodId('Débito');
 
 async function chargeCart() {

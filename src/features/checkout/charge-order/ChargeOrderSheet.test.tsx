@@ -34,8 +34,15 @@ beforeEach(async () => {
   if (!open) throw new Error('Nobody has an open account.');
   order = open;
   due = Number(totalsOf(order).total);
+  // They come out by themselves, also after the test has ended.
+  printReceipts(false);
 });
 afterEach(() => shift.end());
+
+function printReceipts(autoprintReceiptOnPayment: boolean) {
+  const branch = shift.demo.state.branches.get(BRANCHES.center);
+  Object.assign(branch?.settings ?? {}, { autoprintReceiptOnPayment });
+}
 
 async function openSheet(method?: string, splitId?: string, total = due) {
   render(
@@ -199,6 +206,7 @@ it('still tells the change while it is being counted out', async () => {
 });
 
 describe('a receipt comes out without being asked for', () => {
+  beforeEach(() => printReceipts(true));
   const isPrinted = () => {
     const receipt = expect.objectContaining({ type: 'TICKET_CLIENTE', orderId: order.id });
     return waitFor(() => expect([...shift.demo.state.printJobs.values()]).toContainEqual(receipt));
