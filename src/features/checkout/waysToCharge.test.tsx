@@ -26,7 +26,10 @@ import { useChargeOrder } from './charge-order/useChargeOrder';
 import { useSplitPaymentFlow } from './split/useSplitPaymentFlow';
 
 // Comes out by itself, also after the test has ended.
-jest.mock('@/printing/orders/paidReceipt', () => ({ printPaidReceipts: jest.fn() }));
+jest.mock('@/printing/orders/paidReceipt', () => ({
+  printPaidReceipt: jest.fn(),
+  printPaidReceipts: jest.fn(),
+}));
 
 const DEBIT = paymentMethodId('Débito');
 
