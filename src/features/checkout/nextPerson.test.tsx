@@ -87,6 +87,12 @@ const UNDER_WAY = {
       cart().setTable(tableId('T3'), 'T3');
     });
   },
+  async 'a refused sale with a coupon'(terminal: Terminal) {
+    act(() => terminal.current.checkout.setCouponCode('BOLDO10'));
+    // The first press shows what the coupon takes off.
+    await act(terminal.current.charge);
+    await UNDER_WAY[REFUSED](terminal);
+  },
   async 'a price typed by hand'() {
     addLine('Varios', '5000.00', 1, true);
   },
@@ -205,6 +211,13 @@ it.each<Case>([
   [REFUSED, 'a waiter', 'saved', ['PENDING 0'], /cobra quien maneja la caja/],
   [REFUSED, 'somebody with another till', 'charged', ['CANCELLED 0', 'COMPLETED 15800']],
   [REFUSED, 'somebody in another branch', 'charged', ['CANCELLED 0', 'COMPLETED 15800']],
+  [
+    'a refused sale with a coupon',
+    'somebody with another till',
+    'charged',
+    ['CANCELLED 0', 'COMPLETED 14220'],
+    /El total quedó en \$14\.220/,
+  ],
   [HALF_PAID, 'the same person', 'charged', ['COMPLETED 15800']],
   [HALF_PAID, 'a waiter', 'saved', ['PENDING 5000'], /cobra quien maneja la caja/],
   [HALF_PAID, 'somebody with another till', 'saved', ['PENDING 5000'], /que la cobre esa caja/],

@@ -89,6 +89,9 @@ export function shownSale(takeUp = currentSale): SaleProgress | null {
     );
     return null;
   }
+  // Whoever goes on with the cart has not entered the guest's coupon or points, and nobody has taken them back.
+  const isSameGuest = sale.createdWith?.customerId === details.customerId;
+  if (isSameGuest) setState(keptBenefits(sale, getState()) ?? {});
   forgetSale();
   return shownSale(takeUp);
 }
