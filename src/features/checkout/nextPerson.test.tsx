@@ -4,6 +4,7 @@ import { BRANCHES } from '#demo/seed/businesses';
 import { paymentMethodId } from '#demo/seed/catalog';
 import { customerId } from '#demo/seed/customers';
 import { tableId } from '#demo/seed/floor';
+import { SAMPLE_MEMBER } from '#demo/seed/loyalty';
 import { memberId } from '#demo/seed/people';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import {
@@ -245,6 +246,19 @@ it.each<Case>([
   expect(terminal.current.money?.paid ?? 0).toBe([HALF_PAID, GROWN].includes(underWay) ? 5000 : 0);
   expect([await endIt(terminal), books()]).toEqual([ending, orders]);
   expect(said.join(' ')).toMatch(told);
+});
+
+it('who may redeem no points is told to take them out before there is an order', async () => {
+  await act(NEXT['a waiter']);
+  const terminal = await openTerminal();
+  act(() => {
+    terminal.current.checkout.setLoyaltyIdentifier(SAMPLE_MEMBER);
+    const intent = { kind: 'POINTS', points: 100 } as const;
+    terminal.current.checkout.setLoyaltyDraft({ intent, credit: 1000 });
+  });
+  expect(await act(terminal.current.charge)).toBe(false);
+  expect(terminal.current.checkout.error).toMatch(/Quitá el canje/);
+  expect(books()).toEqual([]);
 });
 
 it('a half-paid cart that is emptied in another branch leaves one notice: the latest', async () => {

@@ -12,6 +12,7 @@ import type { ActiveOrder } from '../cart/types';
 import { isTakenByOther } from '../payments/whoCharges';
 import { discountProblem } from './begin/discountProblem';
 import { findSeller } from './begin/findSeller';
+import { refuseOthersPoints } from './begin/refuseOthersPoints';
 import type { ApprovalRequest } from './checkoutApproval';
 import { checkoutApproval, checkoutStore, fail, stop } from './checkoutStore';
 import { isSilence } from './offline/sellEitherWay';
@@ -43,7 +44,10 @@ export async function prepareSale(
     const sale = shownSale(() => saleAt(seller));
     if (!sale) return null;
     const sold = { seller, cart: useActiveOrderStore.getState(), benefits: getState() };
-    if (!options.skipExtras) showKeptBenefits(sale);
+    if (!options.skipExtras) {
+      showKeptBenefits(sale);
+      refuseOthersPoints(sale, getState());
+    }
     await rememberSent(sale);
     return await prepareOrder(sale, sold, options);
   } catch (error) {
