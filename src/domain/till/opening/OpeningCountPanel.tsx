@@ -1,6 +1,7 @@
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { formatQuantity } from '@/core/text/quantity';
 import { Button, Callout, QuantityField, Text } from '@/ui';
+import { FormWithin } from '@/ui/sheet/FormWithin';
 import { colors, space } from '@/ui/tokens';
 import type { OpeningCountForm } from './useOpeningCountForm';
 
@@ -22,23 +23,26 @@ export function OpeningCountPanel({ form }: { form: OpeningCountForm }) {
         title="Contá antes de abrir"
         description="Anotá cuánto hay HOY de cada producto limitado. Esto define cuánto se puede vender y reemplaza lo que el sistema tenía anotado."
       />
-      {items.map(({ inventoryItemId, name, unit, expectedQuantity }) => (
-        <View key={inventoryItemId} style={styles.item}>
-          <QuantityField
-            label={`${name} (${unit})`}
-            placeholder="0"
-            unit={unit}
-            inParts
-            editable={!form.isSubmitting}
-            value={values[inventoryItemId] ?? ''}
-            onChangeText={(text) => form.setValue(inventoryItemId, text)}
-            onSubmitEditing={form.submit}
-          />
-          <Text variant="caption" tone="faint">
-            {`El sistema tenía ${formatQuantity(expectedQuantity)} ${unit}`}
-          </Text>
-        </View>
-      ))}
+      {/* Counting takes a while, and a session may end meanwhile. */}
+      <FormWithin>
+        {items.map(({ inventoryItemId, name, unit, expectedQuantity }) => (
+          <View key={inventoryItemId} style={styles.item}>
+            <QuantityField
+              label={`${name} (${unit})`}
+              placeholder="0"
+              unit={unit}
+              inParts
+              editable={!form.isSubmitting}
+              value={values[inventoryItemId] ?? ''}
+              onChangeText={(text) => form.setValue(inventoryItemId, text)}
+              onSubmitEditing={form.submit}
+            />
+            <Text variant="caption" tone="faint">
+              {`El sistema tenía ${formatQuantity(expectedQuantity)} ${unit}`}
+            </Text>
+          </View>
+        ))}
+      </FormWithin>
       {errorMessage ? (
         <Text tone="danger" aria-live="polite">
           {errorMessage}
