@@ -11,6 +11,8 @@ type Addition<Row, Answer> = {
   doneText: string;
   /** What it adds a row to: the latest ones will do. */
   list: () => Promise<readonly Row[]>;
+  /** The ids that were there when people decided. Left out, those that are there as it is sent. */
+  seen?: ReadonlySet<string>;
   /** Whether a row that is new there can be the one that was sent. */
   isLike: (row: Row) => boolean;
   /** Narrower, where people should also hear of a colleague's that is much like it. */
@@ -36,6 +38,7 @@ export class UnsureWriteError extends Error {
 /** Adds once what has no id of its own: it is known again by the new row that it leaves in a list. */
 export async function addOnce<Row extends { id: string }, Answer>({
   list,
+  seen,
   isLike,
   isOwn = isLike,
   tellOfDoubled,
@@ -60,7 +63,7 @@ export async function addOnce<Row extends { id: string }, Answer>({
   async function look() {
     try {
       await lookNow(write.target);
-      known = new Set((await list()).map(({ id }) => id));
+      known = seen ?? new Set((await list()).map(({ id }) => id));
     } catch (error) {
       // Without a line the write would get no further either.
       if (isUnanswered(error) && !(await isServiceReachable(REACHABLE_SOON_MS))) throw error;

@@ -11,14 +11,20 @@ import { tellOfDouble } from '@/core/writes/tellOfDouble';
 import { orderPath, poKeys } from './purchaseOrderQueries';
 import type { CreatePurchaseOrderDto, PurchaseOrder } from './types';
 
+export type NewOrder = CreatePurchaseOrderDto & {
+  /** The ids of the orders from which people saw that this one is missing. */
+  seen?: ReadonlySet<string>;
+};
+
 /** An order has no id of its own until it is answered: done twice, the supplier delivers twice. */
-export const orderOnce = (order: CreatePurchaseOrderDto) =>
+export const orderOnce = ({ seen, ...order }: NewOrder) =>
   addOnce<PurchaseOrder, PurchaseOrder>({
     target: `purchase order ${order.supplierId}`,
     attempt: hashKey([order]),
     doneText:
       'La orden anterior a este proveedor, que quedó sin respuesta, sí se creó. Revisala en la lista antes de hacer otra.',
     list: latestOrders,
+    seen,
     isLike: (one) => asksForTheSame(one, order),
     isOwn: (one) => !one.items || asksForAsMuch(one.items, order.items),
     send: () =>

@@ -6,11 +6,10 @@ import { refresh } from '@/core/cache/refresh';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
-import { orderOnce } from './orderOnce';
+import { type NewOrder, orderOnce } from './orderOnce';
 import { orderPath, poKeys, purchaseOrderQuery } from './purchaseOrderQueries';
 import { receiveOnce } from './receiveOnce';
 import type {
-  CreatePurchaseOrderDto,
   PoConfig,
   PurchaseOrder,
   PurchaseOrderItem,
@@ -41,7 +40,7 @@ const showOrder = (id: string) => ({
 });
 
 const createMutation = mutationOptions({
-  mutationFn: (order: CreatePurchaseOrderDto) => keepBranchFor(orderOnce(order)),
+  mutationFn: (order: NewOrder) => keepBranchFor(orderOnce(order)),
   ...ENDINGS,
 });
 

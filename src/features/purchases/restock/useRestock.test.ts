@@ -81,6 +81,38 @@ test('whoever could not see yet what is on its way hears of it before ordering i
   await shift.end();
 });
 
+test('whoever orders the same as a colleague at the same moment hears of both orders', async () => {
+  const shift = await startTestShift();
+  const add = jest.fn();
+  setToastAdapter({ add });
+  const restock = renderHook(() => useRestock(), { wrapper: shift.wrapper }).result;
+  await waitFor(() => expect(restock.current.onTheirWay.size).toBeGreaterThan(0));
+  const [model] = shift.demo.state.purchaseOrders.values();
+  const items = ['Machas', 'Reineta'].map((name) => ({
+    inventoryItemId: itemId(name),
+    quantityOrdered: '1',
+    unitCost: '45000',
+  }));
+  // The colleague's isn't there yet when the page makes sure that nobody has ordered it.
+  let looks = 0;
+  shift.demo.switches.add({
+    method: 'GET',
+    path: 'purchase-orders',
+    when() {
+      looks += 1;
+      const supplier = supplierId('Pesquera Caleta Portales');
+      const order = model && { ...model, supplierId: supplier, items, ...NO_DETAILS };
+      if (looks === 2 && order) openPurchaseOrder(shift.demo, order);
+      return false;
+    },
+  });
+  expect(await act(() => restock.current.createOrders())).toBe(true);
+  await waitFor(() =>
+    expect(add.mock.lastCall?.[0].description).toContain('Son iguales: OC-0003, OC-0004.'),
+  );
+  await shift.end();
+});
+
 test('what the page has shown since it opened stops nobody, whatever the device remembered before', async () => {
   const shift = await startTestShift();
   const remembered = { items: [], meta: { total: 0 } };

@@ -45,18 +45,21 @@ export function useRestock() {
     .map((order) => toDto(order, qtyOf))
     .filter(({ items }) => items.length > 0);
 
-  /** Two people who see the same shelf run low would order everything twice. */
-  async function isOrderedMeanwhile() {
-    if (!maySeeOrders) return false;
-    const before = known ?? shown;
+  async function ordersNow() {
     const { data, error } = await latest.refetch();
     if (error) throw error;
-    const news = (data?.items ?? []).filter(({ poNumber }) => !before.has(poNumber));
+    return data?.items ?? [];
+  }
+
+  /** Two people who see the same shelf run low would order everything twice. */
+  function isOrderedMeanwhile(orders: readonly PurchaseOrder[]) {
+    const before = known ?? shown;
+    const news = orders.filter(({ poNumber }) => !before.has(poNumber));
     const coming = ordersOnTheirWay(news);
     const wanted = open.flatMap(({ items }) => items.map(({ inventoryItemId }) => inventoryItemId));
     const numbers = new Set(wanted.flatMap((itemId) => coming.get(itemId) ?? []));
     if (numbers.size === 0) return false;
-    setKnown(numbersOf(data?.items ?? []));
+    setKnown(numbersOf(orders));
     addToast({
       title: `Recién se pidió lo mismo en ${[...numbers].join(', ')}`,
       description: 'No creamos nada. Dejá en 0 lo que ya viene y volvé a tocar el botón.',
@@ -71,9 +74,11 @@ export function useRestock() {
     const markOrdered = (supplierId: string) =>
       setOrdered((before) => new Set([...before, supplierId]));
     try {
-      if (await isOrderedMeanwhile()) return false;
+      const orders = maySeeOrders ? await ordersNow() : undefined;
+      if (orders && isOrderedMeanwhile(orders)) return false;
+      const seen = orders && new Set(orders.map(({ id }) => id));
       for (const order of open) {
-        await create(order).catch((error) => {
+        await create({ ...order, seen }).catch((error) => {
           // They have the one from before, whatever was changed since.
           if (error instanceof EarlierWriteError) markOrdered(order.supplierId);
           throw error;
