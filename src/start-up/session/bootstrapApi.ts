@@ -1,6 +1,6 @@
 import { accountTokenStore } from '@/core/session/accountTokenStore';
 import { tokenStore } from '@/core/session/tokenStore';
-import { flushUnheard } from '@/domain/sales/offline-queue/offlineQueue';
+import { flushInBackground } from '@/domain/sales/offline-queue/offlineQueue';
 import { startPrintStation } from '@/printing/station/printStation';
 import { connectApi } from './connectApi';
 import { restoreSession } from './restoreSession';
@@ -14,6 +14,6 @@ export async function bootstrapApi(): Promise<void> {
   startSocketRecovery();
   await restoreSession();
   // The network and the user were there before the API, and won't be announced again.
-  flushUnheard();
+  flushInBackground();
   startPrintStation();
 }

@@ -1,5 +1,9 @@
 import { useEffect } from 'react';
-import { doubtService, flushUnheard, isOnline } from '@/domain/sales/offline-queue/offlineQueue';
+import {
+  checkService,
+  flushInBackground,
+  isOnline,
+} from '@/domain/sales/offline-queue/offlineQueue';
 import type { RealtimeSocket } from './createRealtimeSocket';
 import { useLink } from './linkState';
 import { shareBinding } from './shareBinding';
@@ -11,12 +15,12 @@ const watchLink = shareBinding((socket: RealtimeSocket) => {
   let grace: ReturnType<typeof setTimeout> | undefined;
   const onDisconnect = () => {
     grace = setTimeout(() => useLink.setState({ state: 'lost' }), GRACE_MS);
-    if (isOnline()) void doubtService();
+    if (isOnline()) void checkService();
   };
   const onConnect = () => {
     clearTimeout(grace);
     useLink.setState({ state: 'up' });
-    flushUnheard();
+    flushInBackground();
   };
   socket.on('connect', onConnect);
   socket.on('disconnect', onDisconnect);

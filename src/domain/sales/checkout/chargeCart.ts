@@ -9,12 +9,8 @@ import { finishSale, registerOfflineSale, registerSale } from './end/finishSale'
 import { type OfflineSale, printCart, soldOffline } from './end/printCart';
 import { tellCharged } from './end/tellCharged';
 import { offlineTotal, runOfflineCheckout } from './offline/offlineCheckout';
-import {
-  askForUnheardPayment,
-  isSentAgain,
-  whyPaidSaleWaits,
-} from './offline/refuseUnheardPayment';
 import { sellEitherWay } from './offline/sellEitherWay';
+import { askAboutUnanswered, isSentAgain, whyPaidSaleWaits } from './offline/unansweredPayment';
 import { isPrepared } from './order/orderBenefits';
 import type { Press } from './Press';
 import { payOrder, type Tender } from './payment/payOrder';
@@ -94,7 +90,7 @@ async function chargeOffline(press: Press, tender: Tender) {
     await refuseOthersCharge({ amount, takenBy: sale.waiterId });
     showKeptBenefits(sale);
     const { payment } = sale;
-    askForUnheardPayment(sale, payment !== null && !isSentAgain(payment, tender));
+    askAboutUnanswered(sale, payment !== null && !isSentAgain(payment, tender));
     refuseOtherTotal(amount, null, tender);
   } catch (error) {
     // The sheet leaves out by itself what only the server could have taken off.

@@ -38,7 +38,7 @@ const charge = (checkout: OpenCheckout) => act(() => checkout.current.checkout()
 const choose = (checkout: OpenCheckout, method: string) =>
   act(() => checkout.current.selectMethod(paymentMethodId(method)));
 const PAYMENT = { method: 'POST', path: 'pos-orders/*/payments' };
-const UNHEARD_ORDER: Fault = { path: 'pos-orders', lose: 'answer', answer: { status: 500 } };
+const UNANSWERED_ORDER: Fault = { path: 'pos-orders', lose: 'answer', answer: { status: 500 } };
 const COMPLETION = { method: 'POST', path: 'pos-orders/*/payments/*/complete' };
 
 describe('a cart that changes after a failed payment', () => {
@@ -69,7 +69,7 @@ describe('a cart that changes after a failed payment', () => {
 
   it('leaves no order behind that nobody has heard of', async () => {
     const checkout = await openCheckout();
-    switches().add(UNHEARD_ORDER);
+    switches().add(UNANSWERED_ORDER);
     await charge(checkout);
     addLine('Espresso', '1990.00');
     expect(await charge(checkout)).toBe(true);
@@ -166,7 +166,7 @@ it('a charge ends in its own branch, though another one was chosen meanwhile', a
 
 it.each<[string, Fault]>([
   ['the payment was refused', { ...PAYMENT, answer: { status: 500 } }],
-  ['nobody heard of the order', UNHEARD_ORDER],
+  ['nobody heard of the order', UNANSWERED_ORDER],
 ])('another branch sells the cart on its own till after %s', async (_case, fault) => {
   const checkout = await openCheckout();
   switches().add(fault);
@@ -373,7 +373,7 @@ it.each<[string, Fault]>([
       answer: { status: 409, body: { errorCode: 'CROSS_CASHIER_SETTLEMENT_DISABLED' } },
     },
   ],
-  ['that nobody has heard of', UNHEARD_ORDER],
+  ['that nobody has heard of', UNANSWERED_ORDER],
 ])(
   'cancels an order %s once the outage in which its cart was emptied is over',
   async (_case, fault) => {

@@ -15,7 +15,7 @@ import { findSeller } from './begin/findSeller';
 import { refuseOthersPoints } from './begin/refuseOthersPoints';
 import type { ApprovalRequest } from './checkoutApproval';
 import { checkoutApproval, checkoutStore, fail, stop } from './checkoutStore';
-import { isSilence } from './offline/sellEitherWay';
+import { isServiceDown } from './offline/sellEitherWay';
 import { keptBenefits } from './order/orderBenefits';
 import { type PrepareOptions, prepareOrder } from './order/prepareOrder';
 import { SaleProblem } from './SaleProblem';
@@ -51,7 +51,7 @@ export async function prepareSale(
     await rememberSent(sale);
     return await prepareOrder(sale, sold, options);
   } catch (error) {
-    if (isSilence(error)) throw error;
+    if (isServiceDown(error)) throw error;
     if (error instanceof SaleProblem) stop(error);
     else if (isApprovalRequiredError(error)) checkoutApproval.request(request);
     else if (extractErrorCode(error) === 'TABLE_ALREADY_OCCUPIED') {

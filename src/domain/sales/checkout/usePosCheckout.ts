@@ -18,7 +18,7 @@ import {
   leaveCheckout,
   stop,
 } from './checkoutStore';
-import { handOnUnheard } from './earlier-attempts/unheardCharge';
+import { handOnUnheard } from './earlier-attempts/unansweredCharge';
 import {
   type CheckoutCallbacks,
   finishSale,

@@ -29,18 +29,18 @@ const LONGEST_PAUSE_MS = 60_000;
 /** Whatever a server or a gate before it says. */
 const LONGEST_QUIET_MS = 600_000;
 /** After that, a sale is better off in the queue. */
-const DOUBT_LIMIT_MS = 3000;
+const CHECK_LIMIT_MS = 3000;
 
 type Line = {
   /** Null until the network has been heard of. */
   isUp: boolean | null;
   /** The network is up, and the service left the last request of a sale without an answer. */
-  isSilent: boolean;
+  isServiceDown: boolean;
 };
 
-const useLine = create<Line>(() => ({ isUp: null, isSilent: false }));
+const useLine = create<Line>(() => ({ isUp: null, isServiceDown: false }));
 const isLineUp = () => useLine.getState().isUp !== false;
-const isAnswered = ({ isUp, isSilent }: Line) => isUp !== false && !isSilent;
+const isAnswered = ({ isUp, isServiceDown }: Line) => isUp !== false && !isServiceDown;
 
 /** Whether a checkout may count on the server. True until the network has been heard of. */
 export const isOnline = () => isAnswered(useLine.getState());
@@ -58,16 +58,16 @@ let timer: ReturnType<typeof setTimeout> | undefined;
 
 /** Called once at start-up. From then on sales leave the device whenever they can. */
 export function startOfflineQueue() {
-  setSyncStore(new KeyValueSyncStore(flushUnheard));
+  setSyncStore(new KeyValueSyncStore(flushInBackground));
 
   network.subscribe(({ isConnected, isInternetReachable }) => {
     const { isUp: wasUp } = useLine.getState();
     const isUp = isConnected === true && isInternetReachable !== false;
     useLine.setState({ isUp });
-    if (isUp && !wasUp) flushUnheard();
+    if (isUp && !wasUp) flushInBackground();
   });
   appState.subscribe((isActive) => {
-    if (isActive) flushUnheard();
+    if (isActive) flushInBackground();
   });
   useCurrentUserStore.subscribe((state, previous) => {
     if (!shallow(senderOf(state), senderOf(previous))) tryRefused();
@@ -79,7 +79,7 @@ export function startOfflineQueue() {
 
 function tryRefused() {
   refused.clear();
-  flushUnheard();
+  flushInBackground();
 }
 
 const senderOf = ({ user, activeBranchId, permissions }: CurrentUser) => [
@@ -119,20 +119,20 @@ export function flushApproved(saleId: string, approvalToken: string): Promise<vo
 }
 
 /** For whoever only gives the occasion. The sales stay queued, whatever goes wrong. */
-export const flushUnheard = () => void requestPass().catch(() => undefined);
+export const flushInBackground = () => void requestPass().catch(() => undefined);
 
 /**
  * For a sale that had no answer: until the service gives one, nobody waits for it again. The next pass
  * finds out, so whoever calls this has to ask for one.
  */
-export const noteSilence = () => useLine.setState({ isSilent: true });
+export const noteServiceDown = () => useLine.setState({ isServiceDown: true });
 
 /** For whoever can't queue what had no answer, or lost the service otherwise: the next sale has to know. */
-export async function doubtService() {
+export async function checkService() {
   if (!isLineUp()) return;
-  const isAnswering = await isServiceReachable(DOUBT_LIMIT_MS);
-  useLine.setState({ isSilent: !isAnswering });
-  if (!isAnswering) flushUnheard();
+  const isAnswering = await isServiceReachable(CHECK_LIMIT_MS);
+  useLine.setState({ isServiceDown: !isAnswering });
+  if (!isAnswering) flushInBackground();
 }
 
 async function runPass() {
@@ -149,7 +149,7 @@ async function runPass() {
 
 function endPause() {
   isQuiet = false;
-  flushUnheard();
+  flushInBackground();
 }
 
 /** Answers after how long to come again; null when nothing waits for that. */
@@ -161,7 +161,7 @@ async function sendAndPlan(): Promise<number | null> {
   const { isInVain, pauseMs } = await flushSyncQueue(context);
   isQuiet = pauseMs > 0;
   if (isQuiet) return Math.min(pauseMs, LONGEST_QUIET_MS);
-  const isUnanswered = isInVain || (await isStillSilent());
+  const isUnanswered = isInVain || (await isStillDown());
   vainPasses = isUnanswered ? vainPasses + 1 : 0;
   const shortest = Math.min(FIRST_PAUSE_MS * 2 ** vainPasses, LONGEST_PAUSE_MS);
   if (isUnanswered) return shortest;
@@ -170,11 +170,11 @@ async function sendAndPlan(): Promise<number | null> {
 }
 
 /** Where no sale was sent that could tell, the service itself is asked. */
-async function isStillSilent(): Promise<boolean> {
-  if (!useLine.getState().isSilent) return false;
-  const isSilent = !(await isServiceReachable());
-  useLine.setState({ isSilent });
-  return isSilent;
+async function isStillDown(): Promise<boolean> {
+  if (!useLine.getState().isServiceDown) return false;
+  const isServiceDown = !(await isServiceReachable());
+  useLine.setState({ isServiceDown });
+  return isServiceDown;
 }
 
 /** Whose sales may be sent: nobody's before the API is set up, nor before a branch is chosen. */
@@ -196,9 +196,9 @@ export async function request(
     ...(approvalToken && { 'X-Approval-Token': approvalToken }),
   };
   const response = await apiClient(endpoint, { method, json, headers }).catch((error) => {
-    useLine.setState({ isSilent: refusalOf(error).isSilent });
+    useLine.setState({ isServiceDown: refusalOf(error).isServiceDown });
     throw error;
   });
-  useLine.setState({ isSilent: false });
+  useLine.setState({ isServiceDown: false });
   return response.json<unknown>().catch(() => ({}));
 }

@@ -2,9 +2,9 @@ import { RateLimitError } from '@/core/api/apiError';
 import { extractErrorCode } from '@/core/errors/errorMessage';
 
 /** What a gate answers for a server that doesn't. */
-const SILENCES = [502, 503, 504];
+const SERVICE_DOWN = [502, 503, 504];
 /** The same, or the session has ended, or the server wants to be left alone. */
-const OUTAGES = [401, 429, ...SILENCES];
+const OUTAGES = [401, 429, ...SERVICE_DOWN];
 /** By which the server tells that an order or a payment takes nothing any more. */
 const FINAL_CONFLICTS = ['POS_ORDER_CLOSED', 'PAYMENT_NOT_PENDING'];
 /** The till was closed, or everybody has their own by now. */
@@ -32,7 +32,7 @@ export function refusalOf(error: unknown) {
     /** Nothing else would fare better now, and it isn't the sale's fault. */
     isOutage,
     /** The service doesn't answer at all. What was sent may have arrived. */
-    isSilent: status === null || SILENCES.includes(status),
+    isServiceDown: status === null || SERVICE_DOWN.includes(status),
     /** It tells nothing about the order. With a deleted branch, that may come back. */
     isUnjudged: isOutage || code === 'BRANCH_NOT_FOUND',
     /** How long the server wants to be left alone. */

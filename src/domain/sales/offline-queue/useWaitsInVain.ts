@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { doubtService, useIsOnline } from './offlineQueue';
+import { checkService, useIsOnline } from './offlineQueue';
 
 /** With a moment to draw it, people know within three seconds. */
 const PATIENCE_MS = 2500;
@@ -16,7 +16,7 @@ export function useWaitsInVain(isWaiting: boolean): boolean {
     const timer = setTimeout(() => {
       setLong(true);
       // Whoever asks next should know at once.
-      void doubtService();
+      void checkService();
     }, PATIENCE_MS);
     return () => {
       clearTimeout(timer);

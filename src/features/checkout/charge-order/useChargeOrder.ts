@@ -18,13 +18,13 @@ import {
   readAccount,
 } from '@/domain/sales/checkout/account/accountSale';
 import { needService } from '@/domain/sales/checkout/offline/needService';
-import { isSilence } from '@/domain/sales/checkout/offline/sellEitherWay';
+import { isServiceDown } from '@/domain/sales/checkout/offline/sellEitherWay';
 import { payOrder, type Tender } from '@/domain/sales/checkout/payment/payOrder';
 import { isSameSum, OtherTotal } from '@/domain/sales/checkout/payment/refuseOtherTotal';
 import { NothingDue } from '@/domain/sales/checkout/payment/whatIsCharged';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
 import type { SaleProgress } from '@/domain/sales/checkout/sale-record/types';
-import { doubtService, isOnline } from '@/domain/sales/offline-queue/offlineQueue';
+import { checkService, isOnline } from '@/domain/sales/offline-queue/offlineQueue';
 import { cashGiven } from '@/domain/sales/payments/exactCash';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
 import { computeSurchargeAmount } from '@/domain/sales/payments/surcharges';
@@ -77,7 +77,7 @@ export function useChargeOrder(
       setOrderName(read.orderName);
     } catch (failure) {
       // Without an answer, the next press asks again.
-      if (isSilence(failure)) await doubtService();
+      if (isServiceDown(failure)) await checkService();
       // The next tap on a tender takes the text away, and must not leave a sum to ask for.
       if (failure instanceof NothingDue) setBase(0);
       if (failure instanceof SaleProblem) setError(failure.message);
@@ -161,7 +161,7 @@ export function useChargeOrder(
     } catch (failure) {
       explain(failure);
       // A payment that had no answer has asked already.
-      if (isSilence(failure) && isOnline()) await doubtService();
+      if (isServiceDown(failure) && isOnline()) await checkService();
     }
   }
 

@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import { memo, type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
@@ -17,7 +17,6 @@ import { ChargeAdditionalOptions } from './components/ChargeAdditionalOptions';
 import { ChargeBreakdown } from './components/ChargeBreakdown';
 import { ChargeFooter } from './components/ChargeFooter';
 import { ChargeSecondarySheets, type SecondarySheet } from './components/ChargeSecondarySheets';
-import { LastWords } from './components/LastWords';
 import { useChargeTotals } from './useChargeTotals';
 import { useEarlierCharge } from './useEarlierCharge';
 import { usePromotionPreview } from './usePromotionPreview';
@@ -137,5 +136,13 @@ export function CartChargeSheet({
     </LastWords>
   );
 }
+
+type LastWordsProps = { isOver: boolean; children: ReactNode };
+
+/** What was sold has left the cart before its sheet is out of sight: the sheet stays as it was. */
+const LastWords = memo(
+  ({ children }: LastWordsProps) => children,
+  (_, { isOver }) => isOver,
+);
 
 const styles = StyleSheet.create({ missing: { color: colors.warning, textAlign: 'center' } });

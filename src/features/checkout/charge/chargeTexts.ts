@@ -14,7 +14,7 @@ export const EARLIER_CHARGE = {
     title: 'Esta venta ya está pagada',
     description: 'No recibas otro pago. Tocá "Cobrar" para terminarla.',
   },
-  unheard: {
+  unanswered: {
     title: 'Ya hubo un cobro, y quedó sin respuesta',
     description:
       'Si el cliente ya pagó, no le pidas otro pago. Tocá "Cobrar": se registra una sola vez.',
@@ -27,7 +27,7 @@ export const EARLIER_CHARGE = {
     title: 'Una parte de esta venta ya se pagó',
     description: 'No pidas este total: tocá "Cobrar" y en el carrito queda lo nuevo.',
   },
-  unheardBeforeChange: {
+  unansweredBeforeChange: {
     title: 'Antes de cambiar el carrito hubo un cobro sin respuesta',
     description: 'Preguntale al cliente si ya lo pagó, antes de pedirle este total.',
   },

@@ -1,6 +1,9 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
-import { hasArrived, unheardCharge } from '@/domain/sales/checkout/earlier-attempts/unheardCharge';
+import {
+  hasArrived,
+  unansweredCharge,
+} from '@/domain/sales/checkout/earlier-attempts/unansweredCharge';
 import { useMoneyOnCart } from '@/domain/sales/checkout/earlier-attempts/useMoneyOnCart';
 import { useSentCarts } from '@/domain/sales/checkout/sale-record/sentCarts';
 import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
@@ -11,7 +14,7 @@ import type { EarlierCharge } from './chargeTexts';
  * What they were paying with is put back: the same payment is known to the service, another one is not.
  */
 export function useEarlierCharge(checkout: PosCheckout): EarlierCharge | null {
-  const [earlier] = useState(() => (checkout.isProcessing ? null : unheardCharge()));
+  const [earlier] = useState(() => (checkout.isProcessing ? null : unansweredCharge()));
   const [isThere, setThere] = useState(false);
   const cartId = useActiveOrderStore((cart) => cart.committedOfflineId);
   const isToldPaid = useSentCarts(({ carts }) =>
@@ -33,10 +36,10 @@ export function useEarlierCharge(checkout: PosCheckout): EarlierCharge | null {
   useEffect(() => takeUp(), []);
 
   if (isToldPaid) return 'paid';
-  if (money && !money.isUnheard && (money.isBeforeChange || money.isElsewhere)) {
+  if (money && !money.isUnanswered && (money.isBeforeChange || money.isElsewhere)) {
     return 'partPaidBeforeChange';
   }
   if (!earlier || !isUnsettled) return null;
-  if (earlier.cartId === cartId) return 'unheard';
-  return isThere ? 'paidBeforeChange' : 'unheardBeforeChange';
+  if (earlier.cartId === cartId) return 'unanswered';
+  return isThere ? 'paidBeforeChange' : 'unansweredBeforeChange';
 }

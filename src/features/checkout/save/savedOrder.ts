@@ -12,7 +12,7 @@ import { discountProblem } from '@/domain/sales/checkout/begin/discountProblem';
 import { findSeller } from '@/domain/sales/checkout/begin/findSeller';
 import { settleEarlierSales } from '@/domain/sales/checkout/earlier-attempts/settleEarlierSales';
 import { needService } from '@/domain/sales/checkout/offline/needService';
-import { isSilence } from '@/domain/sales/checkout/offline/sellEitherWay';
+import { isServiceDown } from '@/domain/sales/checkout/offline/sellEitherWay';
 import { discountOrder } from '@/domain/sales/checkout/order/orderBenefits';
 import { dueOf, send } from '@/domain/sales/checkout/order/serverOrder';
 import { takeOverPrices } from '@/domain/sales/checkout/order/takeOverPrices';
@@ -23,7 +23,7 @@ import { noteSale } from '@/domain/sales/checkout/sale-record/noteSale';
 import { rememberSent } from '@/domain/sales/checkout/sale-record/storeBeforeSending';
 import type { SaleProgress } from '@/domain/sales/checkout/sale-record/types';
 import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
-import { doubtService, isOnline } from '@/domain/sales/offline-queue/offlineQueue';
+import { checkService, isOnline } from '@/domain/sales/offline-queue/offlineQueue';
 import { refusalOf } from '@/domain/sales/offline-queue/refusal';
 import { findOrderId } from '@/domain/sales/offline-queue/serverRecords';
 
@@ -81,7 +81,7 @@ export async function createSavedOrder(
     takeOverPrices(useActiveOrderStore.getState(), saved);
     return saved;
   } catch (error) {
-    if (isSilence(error)) await doubtService();
+    if (isServiceDown(error)) await checkService();
     const earlier = await findEarlier(error, order).catch(() => null);
     if (!earlier) throw error;
     return checkEarlier(earlier, order);

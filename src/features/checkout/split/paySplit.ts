@@ -1,4 +1,4 @@
-import { payAndRemember, whatBecameOf } from '@/domain/sales/checkout/payment/payAndRemember';
+import { payAndRemember, whatBecameOf } from '@/domain/sales/checkout/payment/payOrder';
 import { isSameSum } from '@/domain/sales/checkout/payment/refuseOtherTotal';
 import { tellThatPaid } from '@/domain/sales/checkout/payment/tellThatPaid';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';

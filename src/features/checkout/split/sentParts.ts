@@ -1,4 +1,4 @@
-import { whatBecameOf } from '@/domain/sales/checkout/payment/payAndRemember';
+import { whatBecameOf } from '@/domain/sales/checkout/payment/payOrder';
 import { keepSale, noteSale } from '@/domain/sales/checkout/sale-record/noteSale';
 import type {
   PaymentFate,

@@ -2,11 +2,11 @@ import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { printCart, soldOffline } from '@/domain/sales/checkout/end/printCart';
 import { tellCharged } from '@/domain/sales/checkout/end/tellCharged';
 import { runOfflineSplit } from '@/domain/sales/checkout/offline/offlineCheckout';
-import {
-  askForUnheardPayment,
-  whyPaidSaleWaits,
-} from '@/domain/sales/checkout/offline/refuseUnheardPayment';
 import { sellEitherWay } from '@/domain/sales/checkout/offline/sellEitherWay';
+import {
+  askAboutUnanswered,
+  whyPaidSaleWaits,
+} from '@/domain/sales/checkout/offline/unansweredPayment';
 import { isPrepared } from '@/domain/sales/checkout/order/orderBenefits';
 import { refuseOtherBase } from '@/domain/sales/checkout/payment/refuseOtherTotal';
 import type { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
@@ -80,7 +80,7 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
     const amount = Math.max(...due.parts.map((part) => part.amount));
     try {
       await refuseOthersCharge({ amount, takenBy: sale.waiterId });
-      askForUnheardPayment(sale, isPaidAnew(sale, lines));
+      askAboutUnanswered(sale, isPaidAnew(sale, lines));
       refuseOtherBase(sale, total);
     } catch (problem) {
       return checkout.stop(problem as SaleProblem);

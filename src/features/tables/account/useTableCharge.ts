@@ -17,11 +17,11 @@ import { refreshAfterSettlement, useSettleTable } from '@/domain/room/tables/tab
 import type { DiningTable, SettleTableResult } from '@/domain/room/tables/types';
 import { changeToCount } from '@/domain/sales/checkout/end/tellCharged';
 import { needService } from '@/domain/sales/checkout/offline/needService';
-import { isSilence } from '@/domain/sales/checkout/offline/sellEitherWay';
+import { isServiceDown } from '@/domain/sales/checkout/offline/sellEitherWay';
 import { settleAccountCards } from '@/domain/sales/checkout/payment/settleGiftCard';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
 import { pricedInTime } from '@/domain/sales/discounts/pricedInTime';
-import { doubtService } from '@/domain/sales/offline-queue/offlineQueue';
+import { checkService } from '@/domain/sales/offline-queue/offlineQueue';
 import { cashGiven, cashLeft } from '@/domain/sales/payments/exactCash';
 import { paymentBody, type ShownTender } from '@/domain/sales/payments/paymentBody';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
@@ -111,7 +111,7 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
 
   const priceFirst = useEffectEvent(async () => {
     const now = await pricedInTime(keepBranchFor(readFirst())).catch(async (error) => {
-      if (isSilence(error)) await doubtService();
+      if (isServiceDown(error)) await checkService();
       return null;
     });
     if (now) {
@@ -223,7 +223,7 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     } catch (error) {
       hapticError();
       setProblem(unanswered.current ? UNANSWERED : textOf(error));
-      if (isSilence(error)) await doubtService();
+      if (isServiceDown(error)) await checkService();
     }
   }
 

@@ -12,7 +12,7 @@ export function MoneyOnCartNote({ onCharge, onSave }: MoneyOnCartNoteProps) {
   if (!money) return null;
 
   const sum = money.paid > 0 ? `Ya se pagaron ${formatCLP(money.paid)}` : 'Ya se pagó una parte';
-  const title = money.isUnheard
+  const title = money.isUnanswered
     ? 'Ya hubo un cobro, y quedó sin respuesta'
     : `${sum} de esta venta`;
   const note = (description: string, action?: { label: string; onPress: () => void }) => (
@@ -26,9 +26,9 @@ export function MoneyOnCartNote({ onCharge, onSave }: MoneyOnCartNoteProps) {
   if (money.isBeforeChange) {
     return note('Fue antes de que cambiara el carrito, y se termina de cobrar en Pedidos.');
   }
-  const others = whoCharges({ amount: 0, takenBy: money.isUnheard ? null : money.waiterId });
+  const others = whoCharges({ amount: 0, takenBy: money.isUnanswered ? null : money.waiterId });
   if (others) return note(`${others}: guardala y avisale.`, save);
-  return money.isUnheard
+  return money.isUnanswered
     ? note('Si el cliente ya pagó, no le pidas otro pago: cobrá, y se registra una sola vez.')
     : note('No cobres el total.', { label: 'Cobrar lo que falta', onPress: onCharge });
 }

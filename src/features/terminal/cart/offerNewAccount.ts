@@ -4,7 +4,7 @@ import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { loadedTableCode } from '@/domain/room/tables/tableQueries';
 import { accountName } from '@/domain/sales/cart/accountName';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
-import { forgetRounds, isRoundUnheard } from '@/domain/sales/checkout/sale-record/sentCarts';
+import { forgetRounds, isRoundUnanswered } from '@/domain/sales/checkout/sale-record/sentCarts';
 import { showDialog } from '@/ui';
 
 /**
@@ -22,7 +22,7 @@ export async function offerNewAccount(): Promise<void> {
   const account = accountName({ attachedOrder, tableLabel: table?.code ?? null });
   const isConfirmed = await showDialog({
     title: `Ya se cerró ${account}`,
-    message: isRoundUnheard(attachedOrder.id)
+    message: isRoundUnanswered(attachedOrder.id)
       ? `Un envío anterior de estos productos quedó sin respuesta: antes de repetirlos, revisá en Tickets si la orden ${label} ya los tiene.`
       : `Tus productos siguen en el carrito. Podés pasarlos a una cuenta nueva${place} y guardarla para que lleguen a la cocina.`,
     confirmLabel: 'Abrir cuenta nueva',

@@ -85,7 +85,7 @@ type Result = Pick<UseQueryResult, 'isLoading' | 'isLoadingError' | 'refetch'>;
 type Reading = [result: Result, queryKey: QueryKey];
 
 const isAnswered = ({ error }: Pick<UseQueryResult, 'error'>) =>
-  error !== null && !refusalOf(error).isSilent;
+  error !== null && !refusalOf(error).isServiceDown;
 
 /** The variants that the cashier may choose for the components of a combo. */
 function useComponentVariants(items: readonly BundleItem[] = []) {

@@ -23,7 +23,7 @@ import { RestInCart, refuseIfQueued } from './refuseIfQueued';
 
 /** `order` is what the cart is sent as now. Answers the sales whose orders may still arrive. */
 export async function settleEarlierSales(sale: SaleProgress, order: CreatePosOrderDto) {
-  const unheard: SaleProgress[] = [];
+  const unanswered: SaleProgress[] = [];
   for (const earlier of earlierSales(sale)) {
     await refuseIfQueued(sale);
     const orderId = earlier.orderId ?? (await findIfThere(earlier, order));
@@ -31,7 +31,7 @@ export async function settleEarlierSales(sale: SaleProgress, order: CreatePosOrd
       if (orderId) {
         await giveWay(await fetchSettled(earlier, orderId), earlier);
         await lookForLateGiftCard(earlier, orderId);
-      } else unheard.push(earlier);
+      } else unanswered.push(earlier);
     } catch (error) {
       // After an outage it stays on record, or its open order would occupy the table for good.
       if (error instanceof SaleProblem) forgetEarlier(earlier);
@@ -39,7 +39,7 @@ export async function settleEarlierSales(sale: SaleProgress, order: CreatePosOrd
     }
     forgetEarlier(earlier);
   }
-  return unheard;
+  return unanswered;
 }
 
 /** An order that has arrived together with the new one gives way to it, too. */

@@ -5,14 +5,14 @@ import { paidParts } from '../../payments/paidParts';
 import { salesOfCart } from '../sale-record/currentSale';
 import { useSentCarts } from '../sale-record/sentCarts';
 import type { SaleProgress } from '../sale-record/types';
-import { isUnheard } from './unheardCharge';
+import { isUnanswered } from './unansweredCharge';
 
 /** What customers have given, or may have given, for something in the cart that isn't sold yet. */
 type MoneyOnCart = Pick<SaleProgress, 'waiterId'> & {
   /** 0 where the device can't tell. */
   paid: number;
   /** All of it may be paid: nobody has answered. */
-  isUnheard: boolean;
+  isUnanswered: boolean;
   /** The cart has changed since, and would be another order. */
   isBeforeChange: boolean;
   isElsewhere: boolean;
@@ -33,12 +33,12 @@ export function useMoneyOnCart(): MoneyOnCart | null {
   const branchId = useCurrentBranchId();
   return useSentCarts(
     useShallow((sent) => {
-      const sale = salesOfCart(cart, sent).find((one) => isPartPaid(one) || isUnheard(one));
+      const sale = salesOfCart(cart, sent).find((one) => isPartPaid(one) || isUnanswered(one));
       if (!sale) return null;
       return {
         waiterId: sale.waiterId,
         paid: paidParts(sale.parts),
-        isUnheard: !isPartPaid(sale),
+        isUnanswered: !isPartPaid(sale),
         isBeforeChange: sale.cartId !== cart.committedOfflineId,
         isElsewhere: sale.locationId !== null && sale.locationId !== branchId,
       };

@@ -2,7 +2,7 @@ import { addToast } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import { warnOfSentLines } from '../rounds/warnOfSentLines';
-import { isRoundUnheard } from '../sale-record/sentCarts';
+import { isRoundUnanswered } from '../sale-record/sentCarts';
 import { giveUpSale } from './giveUpSale';
 
 /**
@@ -17,7 +17,7 @@ export function giveUpCart(empty: () => void) {
   if (cart.items.length === 0) return;
   void giveUpSale(cart);
   const { attachedOrder, tableLabel } = cart;
-  if (attachedOrder && isRoundUnheard(attachedOrder.id)) {
+  if (attachedOrder && isRoundUnanswered(attachedOrder.id)) {
     warnOfSentLines({ attachedOrder, tableLabel });
   }
   addToast({

@@ -6,7 +6,7 @@ import { isClosed, isPaid } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import type { ActiveOrder } from '../../cart/types';
 import { handOnPaid } from '../../offline-queue/handOnTicket';
-import { doubtService } from '../../offline-queue/offlineQueue';
+import { checkService } from '../../offline-queue/offlineQueue';
 import { refusalOf } from '../../offline-queue/refusal';
 import { findOrderId } from '../../offline-queue/serverRecords';
 import { isInQueue } from '../offline/isQueued';
@@ -56,7 +56,7 @@ async function cancelAll() {
         return cancel(sale);
       });
     } catch (error) {
-      if (refusalOf(error).isOutage) return doubtService();
+      if (refusalOf(error).isOutage) return checkService();
       if (mayBePaid(sale)) warnOfMoney(sale);
     }
     useSentCarts.setState(({ givenUp }) => ({

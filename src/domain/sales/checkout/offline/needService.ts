@@ -1,4 +1,4 @@
-import { doubtService, isOnline } from '../../offline-queue/offlineQueue';
+import { checkService, isOnline } from '../../offline-queue/offlineQueue';
 import { SaleProblem } from '../SaleProblem';
 
 /**
@@ -6,6 +6,6 @@ import { SaleProblem } from '../SaleProblem';
  * be back by now, so it is asked first.
  */
 export async function needService(refusal: string) {
-  if (!isOnline()) await doubtService();
+  if (!isOnline()) await checkService();
   if (!isOnline()) throw new SaleProblem(refusal);
 }

@@ -19,7 +19,7 @@ import { SaleProblem } from '../SaleProblem';
 import { bearsUnpaidSurcharge, earlierSales, saleAt } from '../sale-record/currentSale';
 import { rememberSent } from '../sale-record/storeBeforeSending';
 import type { SaleProgress } from '../sale-record/types';
-import { isSentAgain, refuseUnheardGiftCard } from './refuseUnheardPayment';
+import { isSentAgain, refuseUnansweredCard } from './unansweredPayment';
 
 /*
  * Sales without a network. Each answers null once it is on the device, or else why it isn't. The
@@ -93,7 +93,7 @@ async function queue(
   try {
     const cart = assembleOfflineOrder();
     await refuseIfQueued(cart.sale);
-    refuseUnheardGiftCard(cart.sale);
+    refuseUnansweredCard(cart.sale);
     await rememberSent(cart.sale);
     await write(cart);
     return null;
@@ -153,8 +153,8 @@ export function offlineTotal(sale: SaleProgress, tender: SurchargedTender, plain
   const surcharge = toDecimal(tender.surcharge).round().toNumber();
   const { due, ...surcharged } = dueOffline(sale, surcharge, plainMethodId);
   const { payment, paymentOfflineId } = sale;
-  const isUnheard = payment?.offlineId === paymentOfflineId && isSentAgain(payment, tender);
-  const known = isUnheard ? payment.amount : due;
+  const isUnanswered = payment?.offlineId === paymentOfflineId && isSentAgain(payment, tender);
+  const known = isUnanswered ? payment.amount : due;
   const cartTotal = useActiveOrderStore.getState().grandTotal().round();
   return {
     surcharged,

@@ -1,8 +1,8 @@
 import {
-  doubtService,
-  flushUnheard,
+  checkService,
+  flushInBackground,
   isOnline,
-  noteSilence,
+  noteServiceDown,
 } from '../../offline-queue/offlineQueue';
 import { refusalOf } from '../../offline-queue/refusal';
 import { hasSyncStore } from '../../offline-queue/syncStore';
@@ -19,25 +19,25 @@ export async function sellEitherWay(online: Sell, offline: Sell): Promise<boolea
   if ((!isOnline() && hasSyncStore()) || (await isQueued())) {
     const isSold = await offline();
     // What only the service can do waits for it, and it may have been back for a while.
-    if (!isSold) void doubtService();
+    if (!isSold) void checkService();
     return isSold;
   }
   try {
     return await online().catch((error) => {
       // A single lost answer is worth another try; a time-out isn't, because people would wait twice.
-      if (!isSilence(error) || error.name === 'TimeoutError') throw error;
+      if (!isServiceDown(error) || error.name === 'TimeoutError') throw error;
       return online();
     });
   } catch (error) {
-    if (!isSilence(error)) throw error;
-    noteSilence();
+    if (!isServiceDown(error)) throw error;
+    noteServiceDown();
     const isSold = await offline();
-    if (isSold) flushUnheard();
-    else await doubtService();
+    if (isSold) flushInBackground();
+    else await checkService();
     return isSold;
   }
 }
 
 /** No answer to a request, or one by a gate whose service is down. */
-export const isSilence = (error: unknown) =>
-  !(error instanceof SaleProblem) && refusalOf(error).isSilent;
+export const isServiceDown = (error: unknown) =>
+  !(error instanceof SaleProblem) && refusalOf(error).isServiceDown;

@@ -7,7 +7,7 @@ import { approvalHeaders } from '../../approvals/approvalQueries';
 import type { CartDiscount } from '../../cart/types';
 import { applyDiscountMutation } from '../../discounts/discountQueries';
 import { derivePaymentOfflineId } from '../../offline-ids/offlineIds';
-import { isSilence } from '../offline/sellEitherWay';
+import { isServiceDown } from '../offline/sellEitherWay';
 import { SaleProblem } from '../SaleProblem';
 import { noteSale } from '../sale-record/noteSale';
 import { rememberSent } from '../sale-record/storeBeforeSending';
@@ -16,12 +16,12 @@ import { fetchDue } from './serverOrder';
 import type { Benefits, Sold } from './types';
 
 /** Without an answer, the sale tries again or goes to the queue, and there is no failure to tell. */
-const untoldSilence = <Result, Input>(
+const withoutOutageNotice = <Result, Input>(
   mutation: MutationOptions<Result, Error, Input>,
 ): MutationOptions<Result, Error, Input> => ({
   ...mutation,
   onError: (error, ...details) =>
-    isSilence(error) ? undefined : mutation.onError?.(error, ...details),
+    isServiceDown(error) ? undefined : mutation.onError?.(error, ...details),
 });
 
 export async function discountOrder(
@@ -31,7 +31,7 @@ export async function discountOrder(
 ) {
   if (!discount || sale.hasDiscount) return;
   noteSale(sale, 'totalChanging');
-  await runMutation(untoldSilence(applyDiscountMutation), {
+  await runMutation(withoutOutageNotice(applyDiscountMutation), {
     orderId,
     mode: discount.mode,
     value: discount.value,
@@ -104,7 +104,7 @@ export async function applyOrderExtras(sale: SaleProgress, { benefits }: Sold, o
   if (redemption) {
     const { identifier: loyaltyIdentifier } = redemption;
     await refuseSecondRedemption(sale, loyaltyIdentifier);
-    await runMutation(untoldSilence(redeemLoyaltyMutation), { orderId, ...redemption });
+    await runMutation(withoutOutageNotice(redeemLoyaltyMutation), { orderId, ...redemption });
     const { loyaltyDraft } = benefits;
     noteSale(sale, 'pointsRedeemed', { loyaltyIdentifier, loyaltyDraft });
   }

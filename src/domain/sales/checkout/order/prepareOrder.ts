@@ -68,7 +68,7 @@ async function createOrder(
     return sale.orderId;
   }
   const dto = cartOrderDto(sale.cartId, cart, seller, { loyaltyIdentifier, joinExisting });
-  const unheard = await settleEarlierSales(sale, dto);
+  const unanswered = await settleEarlierSales(sale, dto);
   if (joinExisting) noteSale(sale, 'accountJoined');
   try {
     const headers = approvalHeaders(cart.overridePriceApprovalToken);
@@ -76,7 +76,7 @@ async function createOrder(
     const { id: orderId, total } = order;
     noteSale(sale, 'orderKnown', orderId, Number(total));
     takeOverPrices(cart, order);
-    await settleLateOrders(unheard, dto);
+    await settleLateOrders(unanswered, dto);
     return orderId;
   } catch (error) {
     const { conflict, orderId, isOutage, status } = refusalOf(error);

@@ -1,5 +1,11 @@
+import { REACHABLE_SOON_MS } from '@/core/api/isServiceReachable';
+import { withinLimit } from '@/core/api/timeLimit';
+import { isUnanswered } from '@/core/errors/httpStatus';
 import { formatCLP } from '@/core/money/money';
 import { orderPath } from '@/domain/orders/ordersApi';
+import { checkService, isOnline } from '../../offline-queue/offlineQueue';
+import { refusalOf } from '../../offline-queue/refusal';
+import { mayBeThere } from '../../offline-queue/sendPayment';
 import { findPayment } from '../../offline-queue/serverRecords';
 import { AlreadyPaid } from '../../payments/AlreadyPaid';
 import { normalizeGiftCardCode } from '../../payments/giftCardLines';
@@ -7,13 +13,13 @@ import { paymentBody, paymentOfflineId, type ShownTender } from '../../payments/
 import { applyPaymentSurcharge } from '../../payments/paymentQueries';
 import type { CreatePaymentDto } from '../../payments/types';
 import type { Pay } from '../../payments/useProcessPayment';
+import { isServiceDown } from '../offline/sellEitherWay';
 import { knownDue, send } from '../order/serverOrder';
 import { SaleProblem } from '../SaleProblem';
 import { bearsUnpaidSurcharge } from '../sale-record/currentSale';
 import { noteSale } from '../sale-record/noteSale';
 import { rememberSent } from '../sale-record/storeBeforeSending';
-import type { PlacedSale } from '../sale-record/types';
-import { payAndRemember } from './payAndRemember';
+import type { PaymentFate, PlacedSale } from '../sale-record/types';
 import { dueBeforeSurcharge, isSameSum, refuseOtherTotal } from './refuseOtherTotal';
 import { lookForLateGiftCard } from './settleGiftCard';
 import { refuseIfPaid, tellPaidElsewhere, tellThatPaid } from './tellThatPaid';
@@ -56,7 +62,7 @@ export async function payOrder(sale: PlacedSale, tender: Tender, pay: Pay) {
   });
   noteSale(sale, 'paid');
   if (earlierCard && earlierCard.offlineId !== dto.offlineId) {
-    noteSale(sale, 'giftCardUnheard', earlierCard);
+    noteSale(sale, 'giftCardUnanswered', earlierCard);
   }
   await lookForLateGiftCard(sale, orderId);
 }
@@ -108,6 +114,61 @@ async function amountFor(sale: PlacedSale, { methodId, surcharge }: Tender): Pro
   const due = await knownDue(sale, orderId);
   if (isApplied) noteSale(sale, 'surchargeKnown', surcharge);
   return due;
+}
+
+/** Pays the order or a part of it. The device knows of the payment before its request leaves. */
+export async function payAndRemember(sale: PlacedSale, dto: CreatePaymentDto, pay: Pay) {
+  const { refuseIfPaid } = whatIsCharged(sale);
+  const { orderId } = sale;
+  const isFirst = sale.paymentOfflineId === null;
+  noteSale(sale, 'paymentSent', dto);
+  await rememberSent(sale);
+  try {
+    const check = refuseIfPaid && (() => refuseIfPaid(sale, dto.amount));
+    await pay({ orderId, dto, check });
+  } catch (error) {
+    // While the customer is here, a service that is still there can say what came of it.
+    if (isServiceDown(error)) await checkService();
+    if (isFirst && isRefused(error)) noteSale(sale, 'paymentRefused');
+    if (dto.giftCardCode) {
+      const { sent, isPaid = false } = await whatBecameOf(dto, orderId, error);
+      if (!sent || isPaid) noteSale(sale, 'giftCardSettled');
+      // It was to pay everything.
+      if (isPaid && sale.payment === dto) noteSale(sale, 'paid');
+    }
+    throw error;
+  }
+  if (dto.giftCardCode) noteSale(sale, 'giftCardSettled');
+}
+
+/** The server has heard of the payment and taken nothing. */
+function isRefused(error: unknown) {
+  const { status, conflict } = refusalOf(error);
+  return status !== null && status < 500 && !mayBeThere(conflict);
+}
+
+/**
+ * Looks for a payment whose request has failed: the server may have taken it all the same. While one by
+ * gift card may exist, no other takes its place, because the card gives its money when it is created.
+ */
+export async function whatBecameOf(
+  dto: CreatePaymentDto,
+  orderId: string,
+  error?: unknown,
+): Promise<PaymentFate> {
+  if (!isOnline()) return { sent: dto };
+  try {
+    const known = await withinLimit(findPayment(send, orderPath(orderId, 'payments'), dto), {
+      // People have waited for the payment's own answer before.
+      milliseconds: REACHABLE_SOON_MS,
+    });
+    // Found by tender and amount only, it may be a colleague's. Sent again, the server tells whose it is.
+    if (known?.isSettled) return known.isCertain ? { sent: dto, isPaid: true } : { sent: dto };
+    if (!known && !isUnanswered(error)) return {};
+    return dto.giftCardCode ? { sent: dto } : { earlier: dto };
+  } catch {
+    return { sent: dto };
+  }
 }
 
 /** A tab is saved without surcharge: it may be paid later by another tender. */

@@ -1,6 +1,6 @@
 import '@/core/device/writeBehindStorage';
 import { REACHABLE_SOON_MS } from '@/core/api/isServiceReachable';
-import { whatBecameOf } from './payAndRemember';
+import { whatBecameOf } from './payOrder';
 
 it('leaves a payment open when the service that lost it does not tell of it soon', async () => {
   jest.useFakeTimers();

@@ -9,12 +9,12 @@ import { approvalHeaders } from '../../approvals/approvalQueries';
 import { accountName } from '../../cart/accountName';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import { randomId } from '../../offline-ids/offlineIds';
-import { doubtService } from '../../offline-queue/offlineQueue';
+import { checkService } from '../../offline-queue/offlineQueue';
 import { refusalOf } from '../../offline-queue/refusal';
 import { linesLeft } from '../end/linesLeft';
 import { printCart } from '../end/printCart';
 import { needService } from '../offline/needService';
-import { isSilence } from '../offline/sellEitherWay';
+import { isServiceDown } from '../offline/sellEitherWay';
 import { takeOverPrices } from '../order/takeOverPrices';
 import { SaleProblem } from '../SaleProblem';
 import { forgetRounds, useSentCarts } from '../sale-record/sentCarts';
@@ -38,7 +38,7 @@ export async function sendRound(): Promise<PrintedOrder> {
     addItems,
     headers: approvalHeaders(cart.overridePriceApprovalToken),
   }).catch(async (error) => {
-    if (isSilence(error)) await doubtService();
+    if (isServiceDown(error)) await checkService();
     if (isFirstTry && isRefused(error)) forgetRounds(({ cartId }) => cartId === roundId);
     if (isApprovalRequiredError(error)) cart.setOverridePriceApprovalToken(null);
     throw error;
@@ -76,10 +76,10 @@ export async function sendRound(): Promise<PrintedOrder> {
 function noteRound(orderId: string, cartId: string, lines: readonly DraftItem[]) {
   const { tenantId } = useActiveOrderStore.getState();
   const { rounds } = useSentCarts.getState();
-  const unheard = rounds.filter((round) => round.orderId === orderId && round.cartId !== cartId);
+  const unanswered = rounds.filter((round) => round.orderId === orderId && round.cartId !== cartId);
   let left = [...lines];
   let isShort = false;
-  const again = unheard.flatMap((round) => {
+  const again = unanswered.flatMap((round) => {
     const known = linesIn(round, left);
     left = linesLeft(left, known);
     isShort ||= countOf(known) < countOf(round.lines);
@@ -89,7 +89,7 @@ function noteRound(orderId: string, cartId: string, lines: readonly DraftItem[])
   const round = { cartId, tenantId, orderId, lines: added };
   // A cart is added to one order at a time.
   forgetRounds((known) => known.tenantId === tenantId);
-  useSentCarts.setState(({ rounds: others }) => ({ rounds: [...unheard, round, ...others] }));
+  useSentCarts.setState(({ rounds: others }) => ({ rounds: [...unanswered, round, ...others] }));
   return { addItems: [...again, ...buildRoundAddItems(left, cartId)], isShort };
 }
 

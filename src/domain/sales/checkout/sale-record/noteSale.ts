@@ -87,7 +87,7 @@ const EVENTS = {
     isPartPaid: false,
     hasSurcharge: hasSurcharge && !isPartPaid,
   }),
-  giftCardUnheard: (_, giftCard: SentGiftCard) => ({ giftCard }),
+  giftCardUnanswered: (_, giftCard: SentGiftCard) => ({ giftCard }),
   giftCardSettled: () => ({ giftCard: null }),
   paid: () => ({ isPaid: true }),
 

@@ -30,7 +30,7 @@ export const followSentCarts = () =>
   record.follow(RECORD.name, (sent) => useSentCarts.setState(sent));
 
 /** Whether a round was sent for the order and had no answer: the server may have it. */
-export const isRoundUnheard = (orderId: string) =>
+export const isRoundUnanswered = (orderId: string) =>
   useSentCarts.getState().rounds.some((round) => round.orderId === orderId);
 
 export const forgetRounds = (isOver: (round: SentRound) => boolean) =>

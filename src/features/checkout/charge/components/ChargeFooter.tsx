@@ -1,10 +1,9 @@
 import { formatCLP } from '@/core/money/money';
 import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { Button, useKeyboardHeight } from '@/ui';
-import { CartLineProblems } from '../../CartLineProblems';
+import { CartLineProblems, useOtherProblem } from '../../CartLineProblems';
 import { ChargeButton } from '../../ChargeButton';
 import { CheckoutProblem } from '../../CheckoutProblem';
-import { useOtherProblem } from '../../useOtherProblem';
 import type { ChargeTotals } from '../useChargeTotals';
 import { ChargeBreakdown } from './ChargeBreakdown';
 

@@ -1,7 +1,6 @@
 import { View } from 'react-native';
 import { Button, Callout } from '@/ui';
-import { CartLineProblems } from '../../CartLineProblems';
-import { useOtherProblem } from '../../useOtherProblem';
+import { CartLineProblems, useOtherProblem } from '../../CartLineProblems';
 import type { CartToSave, SaveOrder } from '../useSaveOrder';
 
 type SaveOrderFooterProps = { checkout: CartToSave['checkout']; saving: SaveOrder };

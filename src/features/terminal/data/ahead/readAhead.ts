@@ -2,7 +2,7 @@ import { CancelledError, type QueryClient, type QueryState } from '@tanstack/rea
 import { withinLimit } from '@/core/api/timeLimit';
 import { traffic } from '@/core/api/traffic';
 import { touches } from '@/core/device/touches';
-import { doubtService, isOnline } from '@/domain/sales/offline-queue/offlineQueue';
+import { checkService, isOnline } from '@/domain/sales/offline-queue/offlineQueue';
 import { refusalOf } from '@/domain/sales/offline-queue/refusal';
 import { appState } from '@/platform/appState';
 import { type Reading, readingsToSell } from './readingsToSell';
@@ -46,7 +46,7 @@ export async function readAhead(client: QueryClient, branchId: string, signal: A
     const queue = [...due.filter((one) => !isKnown(one)), ...due.filter(isKnown)].values();
     const ends = await Promise.allSettled(Array.from({ length: AT_ONCE }, () => readAll(queue)));
     const isSilent = ends.some(({ status }) => status === 'rejected');
-    if (isSilent) await doubtService();
+    if (isSilent) await checkService();
     // What was read may name more.
     if (isSilent || due.length === 0) await pause(PAUSE_MS);
   }

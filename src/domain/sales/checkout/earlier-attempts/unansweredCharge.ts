@@ -8,12 +8,12 @@ import { useSentCarts } from '../sale-record/sentCarts';
 import type { SaleProgress } from '../sale-record/types';
 
 /** Whether everything was paid at once, and nobody has answered, as when the app was closed. */
-export const isUnheard = ({ payment, paymentOfflineId }: SaleProgress) =>
+export const isUnanswered = ({ payment, paymentOfflineId }: SaleProgress) =>
   payment !== null && paymentOfflineId !== null;
 
 /** The sale of something in the cart whose payment was sent and never answered. */
-export const unheardCharge = (): SaleProgress | null =>
-  salesOfCart(useActiveOrderStore.getState(), useSentCarts.getState()).find(isUnheard) ?? null;
+export const unansweredCharge = (): SaleProgress | null =>
+  salesOfCart(useActiveOrderStore.getState(), useSentCarts.getState()).find(isUnanswered) ?? null;
 
 /**
  * Whether its money has arrived after all. Then the cashier knows, and the next press only ends the sale; a
@@ -33,7 +33,7 @@ export async function hasArrived(sale: SaleProgress, isBusy: () => boolean): Pro
 
 /** After a restart, the kitchen doesn't wait until somebody comes back to a cart that was paid. */
 export async function handOnUnheard(): Promise<void> {
-  const sale = unheardCharge();
+  const sale = unansweredCharge();
   const order = sale?.orderId ? await fetchOrderById(sale.orderId).catch(() => null) : null;
   if (sale && order && isPaid(order)) await handOnPaid(order, sale.cartId);
 }

@@ -13,17 +13,17 @@ import type { SaleProgress } from '../sale-record/types';
  * can know whether it was taken. `isOther` tells whether the sale is now paid by something else than what
  * was sent last. The same payment is simply sent again, and the server knows it.
  */
-export function askForUnheardPayment(sale: SaleProgress, isOther: boolean) {
+export function askAboutUnanswered(sale: SaleProgress, isOther: boolean) {
   if (isOther && sale.paymentOfflineId && !sale.giftCard) {
     noteSale(sale, 'cashierAsked');
     throw new SaleProblem(
       'Hubo otro cobro sin respuesta, y sin conexión no se puede saber si entró. Si el cliente no lo pagó, cobrá de nuevo.',
     );
   }
-  const unheard = earlierSales(sale).filter(({ paymentOfflineId }) => paymentOfflineId);
-  if (unheard.length === 0) return;
-  for (const earlier of unheard) noteSale(earlier, 'cashierAsked');
-  const paid = paidParts(unheard.flatMap(({ parts }) => parts));
+  const unanswered = earlierSales(sale).filter(({ paymentOfflineId }) => paymentOfflineId);
+  if (unanswered.length === 0) return;
+  for (const earlier of unanswered) noteSale(earlier, 'cashierAsked');
+  const paid = paidParts(unanswered.flatMap(({ parts }) => parts));
   if (paid > 0) {
     throw new SaleProblem(
       `Antes de cambiar el carrito se pagaron ${formatCLP(paid)}. Devolvelos antes de cobrar de nuevo.`,
@@ -41,15 +41,15 @@ export const isSentAgain = (
 ) => paymentMethodId === methodId && sentTip === tip;
 
 /** Nobody at the counter can see whether a gift card has paid, so the sale waits for the network. */
-export function refuseUnheardGiftCard(sale: SaleProgress) {
-  if ([sale, ...earlierSales(sale)].some(({ giftCard }) => giftCard)) throw unheardGiftCard();
+export function refuseUnansweredCard(sale: SaleProgress) {
+  if ([sale, ...earlierSales(sale)].some(({ giftCard }) => giftCard)) throw unansweredCard();
 }
 
-const unheardGiftCard = () =>
+const unansweredCard = () =>
   new SaleProblem(
     'Hubo un cobro con gift card sin respuesta, y sin conexión no se puede saber si entró. Cobrá de nuevo cuando vuelva la conexión.',
   );
 
 /** Why a paid sale can't end without a network: the cashier has to hear of it, or a gift card waits. */
 export const whyPaidSaleWaits = (sale: SaleProgress) =>
-  sale.isToldPaid ? unheardGiftCard() : paidAlready(sale);
+  sale.isToldPaid ? unansweredCard() : paidAlready(sale);
