@@ -6,7 +6,7 @@ import { useScheduledOrderRing } from './useScheduledOrderRing';
 
 jest.mock('./announceOnlineOrder', () => ({ announceOnlineOrder: jest.fn() }));
 
-/** Each letter is an order that waits; null while the list loads. */
+/** Each letter is an order that waits, a capital one until tomorrow; null while the list loads. */
 type Step = [waiting: string | null, situation?: { branchId?: string; isWatched?: false }];
 
 const BEACH = { branchId: 'beach' };
@@ -16,6 +16,8 @@ it.each<[string, Step[], string]>([
   ['every rise, and not a fall', [[''], ['ab'], ['abc'], ['c']], 'stop start a b start c'],
   ['one that comes as a colleague accepts another', [['ab'], ['bc']], 'start c'],
   ['an empty list', [['ab'], ['abc'], ['']], 'start c stop'],
+  ['none left but one for later', [['aT'], ['abT'], ['bT'], ['T']], 'start b stop'],
+  ['a new one for later', [['a'], ['aT']], 'T'],
   ['coming back to online orders', [['ab'], [null, { isWatched: false }], ['abc']], 'stop'],
   ['another branch', [['a'], ['bcd', BEACH], ['bcde', BEACH]], 'start e'],
 ])('rings and tells of new orders only: %s', (_case, steps, expected) => {
@@ -35,7 +37,13 @@ it.each<[string, Step[], string]>([
   expect(calls.join(' ')).toBe(expected);
 });
 
-const ordersNamed = (letters: string) => [...letters].map((id) => ({ id }) as OnlineOrder);
+const TOMORROW = new Date(Date.now() + 24 * 60 * 60_000).toISOString();
+
+const ordersNamed = (letters: string) =>
+  [...letters].map((id) => {
+    const scheduledAt = id === id.toUpperCase() ? TOMORROW : null;
+    return { id, scheduledAt } as OnlineOrder;
+  });
 
 it('rings when the hour of a scheduled order comes, and not for one that is gone by then', () => {
   jest.useFakeTimers({ now: Date.parse('2026-12-23T12:00:00Z') });

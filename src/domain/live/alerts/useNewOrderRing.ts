@@ -1,4 +1,6 @@
 import { useEffect, useRef } from 'react';
+import { isFutureScheduledOrder } from '@/domain/orders/online/scheduledOrder';
+import type { OnlineOrder } from '@/domain/orders/online/types';
 import { alertsUiStore } from './alertsUiStore';
 import { announceOnlineOrder } from './announceOnlineOrder';
 import type { PendingOnlineOrders } from './usePendingOnlineOrders';
@@ -8,8 +10,9 @@ type Ring = { start: () => void; stop: () => void };
 type Known = { branchId: string | null; ids: ReadonlySet<string> };
 
 /**
- * Rings for every new order, and falls silent once none is left to accept. Orders that waited before
- * anybody looked don't ring. One that came while the live link was down is announced here, too.
+ * Rings for every new order, and falls silent once none is left that can be accepted now: one for later
+ * rings when its hour comes. Orders that waited before anybody looked don't ring. One that came while the
+ * live link was down is announced here, too.
  */
 export function useNewOrderRing(
   { isWatched, branchId, waiting }: PendingOnlineOrders,
@@ -29,11 +32,12 @@ export function useNewOrderRing(
     // Compared by id and not counted: one may be accepted in the moment in which another comes.
     const added =
       before?.branchId === branchId ? waiting.filter(({ id }) => !before.ids.has(id)) : [];
-    if (added.length > 0) {
+    const isForNow = (order: OnlineOrder) => !isFutureScheduledOrder(order);
+    if (added.some(isForNow)) {
       start();
       alertsUiStore.getState().pulse();
     }
     for (const { id } of added) announceOnlineOrder(id);
-    if (waiting.length === 0) stop();
+    if (!waiting.some(isForNow)) stop();
   }, [isWatched, branchId, waiting, start, stop]);
 }
