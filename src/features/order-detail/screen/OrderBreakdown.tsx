@@ -8,6 +8,7 @@ import { useOrderPayments } from '@/domain/sales/payments/paymentQueries';
 import type { OrderPayment } from '@/domain/sales/payments/types';
 import { RowSeparator, StateView, Text } from '@/ui';
 import { space } from '@/ui/tokens';
+import { isRefundable } from '../refund/refundAmounts';
 import { AmountRow } from './AmountRow';
 
 /** The lines that make up the total, and the payments made. */
@@ -47,10 +48,18 @@ function Payments({ orderId }: { orderId: string }) {
 function Payment({ payment }: { payment: OrderPayment }) {
   const { data: methods = [] } = usePosPaymentMethods(true, useCurrentBranchId() ?? undefined);
   const method = methods.find(({ id }) => id === payment.paymentMethodId);
+  const name = method?.name ?? 'Pago';
+  const isRefunded = Number(payment.refundedAmount ?? 0) > 0;
+  // One that was begun and never completed would pass for a second charge.
+  const isIncomplete = !isRefundable(payment) && !isRefunded;
   return (
     <View>
-      <AmountRow label={method?.name ?? 'Pago'} amount={formatCLP(payment.amount)} />
-      {Number(payment.refundedAmount ?? 0) > 0 ? (
+      <AmountRow
+        label={isIncomplete ? `${name} · sin completar` : name}
+        amount={formatCLP(payment.amount)}
+        tone={isIncomplete ? 'textMuted' : undefined}
+      />
+      {isRefunded ? (
         <Text variant="caption" tone="muted">
           {`Reembolsado ${formatCLP(payment.refundedAmount)}`}
         </Text>
