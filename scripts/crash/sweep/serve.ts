@@ -54,6 +54,9 @@ export async function serve(demo: Demo, customer: Case): Promise<Outcome> {
 }
 
 async function work(demo: Demo, window: AppWindow, customer: Case): Promise<Outcome> {
+  // They come out by themselves, also after the next customer has begun.
+  const { settings } = demo.state.branches.get(BOLDO.locationId) ?? {};
+  Object.assign(settings ?? {}, { autoprintReceiptOnPayment: false });
   const way: Way = WAYS[customer.way];
   const trouble: Trouble = customer.fault ? FAULTS[customer.fault] : {};
   const { round, ...place } = way.prepare?.(demo) ?? {};

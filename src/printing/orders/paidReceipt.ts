@@ -24,10 +24,10 @@ import { tellQueued } from './tellQueued';
  */
 export async function printPaidReceipt(orderId: string): Promise<void> {
   const { activeBranchId } = useCurrentUserStore.getState();
-  const order = await fetchOrderById(orderId).catch(() => undefined);
-  if (order && !isPaid(order)) return;
   const place = await receiptPlace(activeBranchId);
   if (!place) return;
+  const order = await fetchOrderById(orderId).catch(() => undefined);
+  if (order && !isPaid(order)) return;
   const meta = await receiptMetaAt(activeBranchId);
   if (place === 'here') return printOrTell(orderId, meta, order);
   const receiptAt = await sendReceipt(orderId, activeBranchId, meta);
