@@ -29,7 +29,8 @@ const isManager = ({ userType }: Seller) =>
  * Everything that keeps somebody from taking money: of a cart, an account, a part or a table, before a web
  * order is made, and without network. Each says whom that is left to.
  *
- * Who has clocked in is known to the service alone. It takes no order of anybody else.
+ * Who has clocked in is known to the service alone, which takes no order of anybody else. What a large
+ * discount or a typed price needs is asked for with the order, before there is anything to pay.
  */
 const RULES: readonly Rule[] = [
   ({ mayCharge = true }) => (mayCharge ? null : 'Cobra quien puede crear órdenes'),
