@@ -105,10 +105,10 @@ async function hasArrived({ orderId, payment }: AccountSale): Promise<boolean> {
 
 /** For a sheet that is closed without payment: whoever pays later may choose another tender. */
 export async function leaveAccount(sale: AccountSale, plainMethodId: string | undefined) {
-  const { orderId, isSent, giftCard, hasSurcharge } = sale;
+  const { orderId, isSent, hasSentCard, hasSurcharge } = sale;
   if (!isSent) return;
   // What a card has given counts for the order while that is due.
-  if (giftCard) await settleAccountCards(orderId).catch(() => undefined);
+  if (hasSentCard) await settleAccountCards(orderId).catch(() => undefined);
   if (!hasSurcharge || (await hasArrived(sale))) return;
   await removeSurcharge(sale, plainMethodId);
 }

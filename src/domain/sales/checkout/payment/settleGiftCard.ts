@@ -46,7 +46,10 @@ const owed = new Set<string>();
  * Answers what was begun with other tenders and never completed, as when the app was closed: only people
  * know whether the guest has paid that.
  */
-export async function settleAccountCards(orderId: string): Promise<OrderPayment[]> {
+export async function settleAccountCards(
+  orderId: string,
+  isStillDue = true,
+): Promise<OrderPayment[]> {
   const { items } = await fetchPayments(orderId);
   const pending = items.filter(({ id, status }) => status === 'PENDING' && !owed.has(id));
   if (pending.length === 0) return [];
@@ -58,7 +61,7 @@ export async function settleAccountCards(orderId: string): Promise<OrderPayment[
   for (const { id: paymentId, paymentMethodId, amount, tip = 0 } of pending.filter(isByCard)) {
     const sums = { amount: Number(amount), tip: Number(tip) };
     const payment = { paymentId, offlineId: paymentId, paymentMethodId, ...sums };
-    if (await isTaken(payment, orderId)) continue;
+    if (isStillDue && (await isTaken(payment, orderId))) continue;
     tellWhatCardIsOwed(payment, await fetchOrderById(orderId));
   }
   return pending.filter((payment) => !isByCard(payment));
@@ -77,7 +80,9 @@ async function isTaken(dto: SentGiftCard & { paymentId: string }, orderId: strin
 
 /** The same once the order is closed, when such a payment can only be given back. */
 export async function lookForLateGiftCard(sale: SaleProgress, orderId: string) {
-  if (sale.giftCard) await fetchSettled(sale, orderId).catch(() => undefined);
+  const { isAccount, hasSentCard, giftCard } = sale;
+  if (isAccount && hasSentCard) await settleAccountCards(orderId, false).catch(() => undefined);
+  else if (giftCard) await fetchSettled(sale, orderId).catch(() => undefined);
 }
 
 /** No request gives the money back to the card, so the cashier is told to. */

@@ -66,10 +66,11 @@ const EVENTS = {
   sharedOut: (_, parts: SaleProgress['parts']) => ({ parts }),
   /** Noted before the request, as are the parts that it may belong to. */
   paymentSent: (
-    { giftCard },
+    { giftCard, hasSentCard },
     { offlineId, paymentMethodId, amount, tip, giftCardCode }: CreatePaymentDto,
   ) => ({
     paymentOfflineId: offlineId,
+    hasSentCard: hasSentCard || giftCardCode !== undefined,
     giftCard: giftCardCode ? { offlineId, paymentMethodId, amount, tip } : giftCard,
   }),
   paymentRefused: () => ({ paymentOfflineId: null }),

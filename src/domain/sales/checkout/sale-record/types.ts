@@ -95,6 +95,8 @@ const saleSoFar = type({
    * that it has to be completed before anything else is taken.
    */
   giftCard: orNull(sentGiftCard),
+  /** One was sent at all. A late one, also of before a restart, may still arrive when nobody waits for it. */
+  hasSentCard: isSo,
   isPartPaid: isSo,
   isPaid: isSo,
   /** The cashier knows that it is paid, and by something else than what the screen shows. */
