@@ -35,6 +35,8 @@ export type PosOrder = {
   sessionId: string;
   /** The till that answers for it, when that is another one. */
   responsibleSessionId?: string | null;
+  /** Who took it, where the server tells. */
+  waiterId?: string | null;
   notes: string | null;
   items: PosOrderItem[];
   subtotal: ServerAmount;

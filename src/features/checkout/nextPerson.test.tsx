@@ -221,7 +221,13 @@ it.each<Case>([
   ],
   [HALF_PAID, 'the same person', 'charged', ['COMPLETED 15800']],
   [HALF_PAID, 'a waiter', 'saved', ['PENDING 5000'], /cobra quien maneja la caja/],
-  [HALF_PAID, 'somebody with another till', 'saved', ['PENDING 5000'], /que la cobre esa caja/],
+  [
+    HALF_PAID,
+    'somebody with another till',
+    'saved',
+    ['PENDING 5000'],
+    /cobra cada venta quien la tomó/,
+  ],
   [
     HALF_PAID,
     'somebody in another branch',

@@ -5,6 +5,7 @@ import type { Order } from '#demo/records/sales';
 import { BRANCHES } from '#demo/seed/businesses';
 import { paymentMethodId } from '#demo/seed/catalog';
 import { tableId } from '#demo/seed/floor';
+import { memberId } from '#demo/seed/people';
 import {
   endCheckoutShift,
   openCheckout,
@@ -73,7 +74,7 @@ function guests(): Order {
 
 async function chargeOrder() {
   const order = guests();
-  const due = { id: order.id, total: balanceOf(order).toFixed(2) };
+  const due = { ...order, total: balanceOf(order).toFixed(2) };
   await chargeOn(() => useChargeOrder(due, undefined, () => {}));
 }
 
@@ -82,7 +83,7 @@ async function chargePart() {
   const part = { id: newId(), posOrderId: order.id, total: balanceOf(order).toFixed(2) };
   const itemIds = order.items.map(({ id }) => id);
   shift.demo.state.orderSplits.set(part.id, { ...part, label: '1', itemIds, status: 'PENDING' });
-  await chargeOn(() => useChargeOrder({ ...part, id: order.id }, part.id, () => {}));
+  await chargeOn(() => useChargeOrder({ ...order, total: part.total }, part.id, () => {}));
 }
 
 async function chargeTable() {
@@ -142,6 +143,23 @@ it.each([...WITH_REFERENCE, ['a web order', true, chargeWebOrder] as const])(
     expect([payments().length, await queued()]).toEqual([before, []]);
   },
 );
+
+it.each([
+  ['an order', chargeOrder],
+  ['a part of an order', chargePart],
+  ['a table', chargeTable],
+])('%s of a colleague is left to them before anything is sent', async (_case, charge) => {
+  const { state, switches } = shift.demo;
+  guests().waiterId = memberId('garzon@boldo.test');
+  Object.assign(state.branches.get(BRANCHES.center)?.settings ?? {}, {
+    allowCrossCashierSettlement: false,
+  });
+  await readBranchSettings(queryClient, BRANCHES.center);
+  await charge();
+  const isCharge = ({ method, path }: { method: string; path: string }) =>
+    method === 'POST' && /payments$|settle-table$/.test(path);
+  expect(switches.received.filter(isCharge)).toEqual([]);
+});
 
 it.each(WITH_REFERENCE)('the reference of a payment for %s reaches the server', async (...way) => {
   const [, isLineUp, charge] = way;

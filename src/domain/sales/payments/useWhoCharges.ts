@@ -10,7 +10,7 @@ export function useWhoCharges() {
   const branchId = useCurrentBranchId();
   const mayCharge = useCan('POS_CREATE_ORDER');
   const settings = useBranchSettings(branchId).data;
-  const till = useActiveSession(branchId, false).data;
+  const till = useActiveSession(branchId).data;
   const seller = { id: user?.id, userType: user?.userType, mayCharge, settings, till };
   return (charge: Charge) => whoCharges(seller, charge);
 }

@@ -39,6 +39,7 @@ export type OrderToCharge = {
   orderNumber?: number | null;
   /** What is left to pay; for a part of the order, what that part comes to. */
   total: ServerAmount;
+  waiterId?: string | null;
 };
 
 /** Charges an order of the server, or one part of it: once, however often it is pressed. */
@@ -60,7 +61,12 @@ export function useChargeOrder(
   /** What the server asks for with this tender, where that isn't what the screen showed. */
   const [settledAmount, setSettledAmount] = useState<number | null>(null);
   const [sale] = useState(() =>
-    accountSale({ orderId: order.id, due: base, splitId: splitId ?? null }),
+    accountSale({
+      orderId: order.id,
+      due: base,
+      splitId: splitId ?? null,
+      waiterId: order.waiterId ?? null,
+    }),
   );
   /** Nobody is told a total that a promotion is about to lower. Those of parts stay as they are. */
   const [isPricing, setPricing] = useState(splitId === undefined);
@@ -201,6 +207,7 @@ export function useChargeOrder(
       },
     },
     orderName,
+    takenBy: sale.waiterId,
     base,
     surcharge,
     total,

@@ -129,7 +129,13 @@ export function useOrderActionSpecs({
   };
 }
 
-export const chargeOf = ({ id, orderNumber, total, amountPaid }: PosOrder): OpenOrderSheet => ({
+export const chargeOf = ({
+  id,
+  orderNumber,
+  waiterId,
+  total,
+  amountPaid,
+}: PosOrder): OpenOrderSheet => ({
   name: 'charge',
-  target: { id, orderNumber, total: String(balanceDue(total, amountPaid)) },
+  target: { id, orderNumber, waiterId, total: String(balanceDue(total, amountPaid)) },
 });

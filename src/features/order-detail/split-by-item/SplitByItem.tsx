@@ -57,7 +57,7 @@ export function SplitByItem({ order, onClose, onChanged, onGoToCharge }: SplitBy
       sheets={
         charging && (
           <ChargeOrderSheet
-            order={{ id: order.id, orderNumber: order.orderNumber, total: charging.total }}
+            order={{ ...order, total: charging.total }}
             splitId={charging.id}
             onClose={charges.closeCharge}
             onDone={() => charges.finishCharge(charging)}

@@ -36,6 +36,7 @@ export function SettleTableForm({ charge }: SettleTableFormProps) {
         tender={tender}
         base={charge.base}
         total={charge.total}
+        takenBy={charge.takenBy}
         tipLabel={tender.tipMandatory ? 'Propina (obligatoria)' : 'Propina'}
       >
         <NoMethodsNote tender={tender} />

@@ -6,6 +6,7 @@ import { hapticError, hapticSuccess } from '@/core/haptics/haptics';
 import { formatCLP, toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { keepBranchFor } from '@/core/session/changeBranch';
+import { useCurrentUser } from '@/core/session/currentUserStore';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import type { PosOrder } from '@/domain/orders/types';
 import {
@@ -85,6 +86,9 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
 
   const base = computeAccountTotal(account);
   const total = toDecimal(base).plus(tender.tip).toNumber();
+  const userId = useCurrentUser()?.id;
+  /** One tender pays all of it, so that a single order of a colleague leaves it to them. */
+  const takenBy = account.find(({ waiterId }) => waiterId && waiterId !== userId)?.waiterId;
 
   /** False when there is another total to look at first. */
   function confirmAccount(now: readonly PosOrder[]) {
@@ -155,7 +159,7 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     await needService('Necesitás conexión para cobrar la mesa.');
     if (await findEarlier()) return;
     if (!confirmAccount(await readAccount())) return refreshAfterSettlement(client);
-    await refuseOthersCharge({ amount: base });
+    await refuseOthersCharge({ amount: base, takenBy });
     const settlement: TableSettlement = {
       payment: paymentBody('table', shown),
       orders: account,
@@ -238,6 +242,7 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     account,
     base,
     total,
+    takenBy,
     tender,
     isTipTaken,
     missing: whatIsMissing(tender, total),

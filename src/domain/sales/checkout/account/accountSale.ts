@@ -25,6 +25,8 @@ type OpenedAccount = {
   due: number;
   /** When only this part of it is charged. */
   splitId: string | null;
+  /** Who took its order. */
+  waiterId: string | null;
 };
 
 /** The record of one opening of its sheet. */

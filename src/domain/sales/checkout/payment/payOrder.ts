@@ -11,6 +11,7 @@ import { AlreadyPaid } from '../../payments/AlreadyPaid';
 import { normalizeGiftCardCode } from '../../payments/giftCardLines';
 import { paymentBody, paymentOfflineId, type ShownTender } from '../../payments/paymentBody';
 import { applyPaymentSurcharge } from '../../payments/paymentQueries';
+import { refuseOthersCharge } from '../../payments/refuseOthersCharge';
 import type { CreatePaymentDto } from '../../payments/types';
 import type { Pay } from '../../payments/useProcessPayment';
 import { isServiceDown } from '../offline/sellEitherWay';
@@ -49,6 +50,7 @@ export async function payOrder(sale: PlacedSale, tender: Tender, pay: Pay) {
   const amount = await amountFor(sale, tender);
   await refuseIfPaid(sale, orderId, amount);
   refuseOtherTotal(amount, dueBeforeSurcharge(sale), tender);
+  await refuseOthersCharge({ amount, takenBy: sale.waiterId });
   const chosen = paymentOf(sale, { ...tender, amount });
   // The same payment goes on where it stopped.
   const begun = sale.payment?.offlineId === chosen.offlineId ? sale.payment : null;

@@ -17,6 +17,8 @@ type TenderFormProps = {
   base: number;
   /** With surcharge and tip. */
   total: number;
+  /** Who took the order, where it was there before. */
+  takenBy?: string | null;
   /** Leaves out the choice when there is nothing to choose. */
   hidesOnlyMethod?: boolean;
   tipLabel?: string;
@@ -30,6 +32,7 @@ export function TenderForm({
   tender,
   base,
   total,
+  takenBy,
   hidesOnlyMethod = false,
   tipLabel,
   onScanGiftCard,
@@ -51,7 +54,7 @@ export function TenderForm({
   ) : null;
   return (
     <>
-      <OthersChargeNote amount={toDecimal(total).minus(tender.tip).toNumber()} />
+      <OthersChargeNote amount={toDecimal(total).minus(tender.tip).toNumber()} takenBy={takenBy} />
       <View style={styles.columns}>
         {hasMethods || children ? (
           <View style={column}>

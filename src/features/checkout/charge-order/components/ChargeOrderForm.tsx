@@ -62,6 +62,7 @@ export function ChargeOrderForm({
         tender={tender}
         base={charge.base}
         total={charge.total}
+        takenBy={charge.takenBy}
         hidesOnlyMethod
         tipLabel="Propina"
         onScanGiftCard={onScanGiftCard}
