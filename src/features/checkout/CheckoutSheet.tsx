@@ -1,5 +1,6 @@
 import { type ReactNode, useRef, useState } from 'react';
 import { type ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { ChargePressContext } from '@/domain/sales/payments/enterCharges';
 import { BottomSheet, SheetFooter, SheetScroll, useSheetHeaderInset } from '@/ui';
 import { useKeyboardHeight } from '@/ui/keyboard/useKeyboardHeight';
 import { useScrollToFocusedInput } from '@/ui/keyboard/useScrollToFocusedInput';
@@ -22,7 +23,9 @@ type CheckoutSheetProps = Omit<BottomSheetProps, 'visible' | 'mode' | 'contentBe
 
 export const CheckoutSheet = ({ footer, children, ...sheet }: CheckoutSheetProps) => (
   <BottomSheet {...sheet} visible mode="full">
-    <Body footer={footer}>{children}</Body>
+    <ChargePressContext value={useRef(null)}>
+      <Body footer={footer}>{children}</Body>
+    </ChargePressContext>
   </BottomSheet>
 );
 

@@ -33,7 +33,8 @@ export function SidebarTitle({ app, onClose }: SidebarTitleProps) {
           <Text numberOfLines={1} style={styles.app}>
             {app.label}
           </Text>
-          <Text tone="muted" numberOfLines={3} style={styles.branch}>
+          {/* The name that takes its place has one line, as a rule: the menu below must not move then. */}
+          <Text tone="muted" numberOfLines={branch ? 3 : 1} style={styles.branch}>
             {branch?.branchName ?? app.description}
           </Text>
         </View>

@@ -101,6 +101,22 @@ it.each([0, 100, 500])('impatient presses pay once, %i ms from the server', asyn
   expect(received()).toEqual(paidOnce(due));
 });
 
+it('Enter behind the cash received charges once, and not behind a code that was scanned there', async () => {
+  await openSheet('Efectivo');
+  const field = screen.getByLabelText('Monto recibido en efectivo');
+  const enter = (text: string) => {
+    fireEvent.changeText(field, text);
+    fireEvent(field, 'submitEditing', { nativeEvent: { text }, timeStamp: 0 });
+    fireEvent(field, 'submitEditing', { nativeEvent: { text }, timeStamp: 1 });
+  };
+  enter('1');
+  enter('7801234567890');
+  expect(screen.queryByRole('button', { name: /^Cobrar · /, busy: true })).toBeNull();
+  enter(String(due + 1000));
+  await screen.findByText(`Orden cobrada por ${formatCLP(due)}.`);
+  expect(received()).toEqual(paidOnce(due));
+});
+
 it.each([
   ['order', 'GET', 'pos-orders/*'],
   ['surcharge', 'POST', 'pos-orders/*/payment-surcharge'],

@@ -14,9 +14,10 @@ type BranchRowProps = {
 
 /** Whose day it is, and whether its doors are open. */
 export function BranchRow({ branch, onChange }: BranchRowProps) {
-  const { name, count, openStatus, timeZone } = branch;
+  const { isLoading, name, count, openStatus, timeZone } = branch;
   const hasChoice = count > 1 && name;
-  if (!hasChoice && !openStatus) return null;
+  // Its room is kept, so that the day below stays where it is.
+  if (!hasChoice && !openStatus && !isLoading) return null;
   return (
     <View style={styles.row}>
       {hasChoice ? (
@@ -39,11 +40,19 @@ export function BranchRow({ branch, onChange }: BranchRowProps) {
   );
 }
 
+const ROW_HEIGHT = 36;
+
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.sm },
+  row: {
+    minHeight: ROW_HEIGHT,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    gap: space.sm,
+  },
   chip: {
     maxWidth: '100%',
-    minHeight: 36,
+    minHeight: ROW_HEIGHT,
     flexDirection: 'row',
     alignItems: 'center',
     gap: space.sm,

@@ -61,11 +61,12 @@ export function useHomeDashboard() {
 }
 
 function useBranchNow(branchId: string | null, now: number) {
-  const { data: branch } = useBranch(branchId);
+  const { data: branch, isLoading } = useBranch(branchId);
   const { data: workspaces } = useMyWorkspaces();
   const businessZone = useCurrentUserStore((state) => state.timeZone);
   const timeZone = branch?.timeZone || businessZone;
   return {
+    isLoading,
     name: branch?.name ?? null,
     count: workspaces?.items.length ?? 0,
     openStatus: branch ? isOpenNow({ ...branch, timeZone }, new Date(now)) : null,

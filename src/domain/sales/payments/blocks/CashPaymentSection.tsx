@@ -4,6 +4,7 @@ import { Chip, ChipRow, MoneyTextField, Text, tabularNums } from '@/ui';
 import { FittingText } from '@/ui/text/FittingText';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
 import { computeReceivedAndChange } from '../cashReceived';
+import { useChargeOnEnter } from '../enterCharges';
 import { cashChoices } from './cashChoices';
 import { Section } from './Section';
 
@@ -23,6 +24,7 @@ export function CashPaymentSection({
 }: CashPaymentSectionProps) {
   const { exact, notes } = cashChoices(total);
   const { change, receivedEnough } = computeReceivedAndChange(amountReceived, total);
+  const charge = useChargeOnEnter();
   const choice = (text: string, amount: number) => (
     <Chip
       key={text}
@@ -59,6 +61,7 @@ export function CashPaymentSection({
             placeholder="0"
             value={amountReceived}
             onChangeText={onChange}
+            onSubmitEditing={() => change.lessThan(MOST_CHANGE) && charge()}
             style={[styles.field, tabularNums]}
           />
         </View>
@@ -66,6 +69,9 @@ export function CashPaymentSection({
     </Section>
   );
 }
+
+/** More is a code that a scanner has typed here, together with its Enter. */
+const MOST_CHANGE = 1_000_000;
 
 /** Like the tiles of the payment methods above. */
 const HALF = '48.5%';

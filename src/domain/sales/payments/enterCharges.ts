@@ -1,0 +1,24 @@
+import { createContext, type RefObject, use, useLayoutEffect } from 'react';
+
+type Press = () => void;
+
+/** The press of the button that charges, for the fields of the same sheet. */
+export const ChargePressContext = createContext<RefObject<Press | null> | null>(null);
+
+/** For the button: `press` is null while it can't be pressed. */
+export function useAnswersEnter(press: Press | null) {
+  const current = use(ChargePressContext);
+  useLayoutEffect(() => {
+    if (!current) return;
+    current.current = press;
+    return () => {
+      current.current = null;
+    };
+  }, [current, press]);
+}
+
+/** For a field: what its Enter does. */
+export function useChargeOnEnter() {
+  const current = use(ChargePressContext);
+  return () => current?.current?.();
+}
