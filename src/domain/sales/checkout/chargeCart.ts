@@ -9,7 +9,7 @@ import { finishSale, registerOfflineSale, registerSale } from './end/finishSale'
 import { type OfflineSale, printCart, soldOffline } from './end/printCart';
 import { tellCharged } from './end/tellCharged';
 import { offlineTotal, runOfflineCheckout } from './offline/offlineCheckout';
-import { sellEitherWay } from './offline/sellEitherWay';
+import { isServiceDown, isTimeout, sellEitherWay } from './offline/sellEitherWay';
 import { askAboutUnanswered, isSentAgain, whyPaidSaleWaits } from './offline/unansweredPayment';
 import { isPrepared } from './order/orderBenefits';
 import type { Press } from './Press';
@@ -55,10 +55,19 @@ async function chargeOnline(press: Press, tender: Tender) {
   const resume = () => chargeCart(press);
   const sale = await prepareSale({}, { asker: 'charge', resume });
   if (!sale) return false;
+  const wasSentBefore = sale.paymentOfflineId !== null;
+  let isAtPayment = false;
+  const pay: Press['pay'] = (payment) => {
+    isAtPayment = true;
+    return press.pay(payment);
+  };
   try {
-    await payOrder(sale, tender, press.pay);
+    await payOrder(sale, tender, pay);
   } catch (error) {
     if (error instanceof SaleProblem) return stop(error, tender.methodId);
+    // The service may answer all but payments. The queue goes on with this one, under its id.
+    const isWaitedFor = wasSentBefore || isTimeout(error);
+    if (isAtPayment && isWaitedFor && isServiceDown(error)) throw error;
     // It may have been paid, so that no other sum takes its place when the promotions are out of reach.
     if (sale.paymentOfflineId) {
       const { amount, surcharge, methodId } = tender;

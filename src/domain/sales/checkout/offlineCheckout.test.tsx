@@ -112,6 +112,17 @@ describe('while the service is down and the network up', () => {
     expect(sold()).toEqual(paidOnce('15800.00'));
   });
 
+  it('takes a payment at the second press, too, while the service answers all else', async () => {
+    const checkout = await openCheckout();
+    const payments = { method: 'POST', path: 'pos-orders/*/payments' };
+    switches().add({ ...payments, times: Number.POSITIVE_INFINITY, answer: { status: 504 } });
+    expect(await act(() => checkout.current.checkout())).toBe(false);
+    expect(await act(() => checkout.current.checkout())).toBe(true);
+    switches().clear();
+    await sendQueued();
+    expect(sold()).toEqual(paidOnce('15800.00'));
+  });
+
   it.each([
     ['by the same tender, of the sum that was sent', 'Crédito', '14720.00', 0],
     ['by another one, without the surcharge of the first', 'Débito', '14220.00', 1],

@@ -25,7 +25,7 @@ export async function sellEitherWay(online: Sell, offline: Sell): Promise<boolea
   try {
     return await online().catch((error) => {
       // A single lost answer is worth another try; a time-out isn't, because people would wait twice.
-      if (!isServiceDown(error) || error.name === 'TimeoutError') throw error;
+      if (!isServiceDown(error) || isTimeout(error)) throw error;
       return online();
     });
   } catch (error) {
@@ -41,3 +41,6 @@ export async function sellEitherWay(online: Sell, offline: Sell): Promise<boolea
 /** No answer to a request, or one by a gate whose service is down. */
 export const isServiceDown = (error: unknown) =>
   !(error instanceof SaleProblem) && refusalOf(error).isServiceDown;
+
+export const isTimeout = (error: unknown) =>
+  error instanceof Error && error.name === 'TimeoutError';
