@@ -10,6 +10,7 @@ import {
   fillIn,
   isPhone,
   openAs,
+  openScreen,
   openSheet,
   press,
   storeSession,
@@ -136,7 +137,11 @@ test('what was typed waits for the same person when their session is ended from 
   page,
   demo,
 }) => {
-  const opening = await openHours(page, demo);
+  // Behind the business there is the person's account, which ends, too.
+  await storeSession(page, demo, 'duena@boldo.test', { account: true });
+  await openScreen(page, '/settings/branch');
+  await press(page, 'Horarios de atención');
+  const opening = field(page, 'Apertura Martes, franja 1');
   await opening.fill('08:15');
   const endSession = async () => {
     // Not before the press: the app may hear of it by itself, and cover the button.
@@ -155,6 +160,8 @@ test('what was typed waits for the same person when their session is ended from 
   // Nothing of it is in sight, and no way leads back to it.
   await expect(button(page, 'Guardar horarios')).toHaveCount(0);
   await page.goBack();
+  await press(page, 'Seguir');
+  await expect(page.getByText(/También se cerró la sesión de tu cuenta/)).toBeVisible();
   await field(page, 'Contraseña').fill(SAMPLE_PASSWORD);
   await press(page, 'Seguir');
   await expect(opening).toHaveValue('08:15');

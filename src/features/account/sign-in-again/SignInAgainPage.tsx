@@ -20,6 +20,8 @@ import { useLoginFormState } from '../login/useLoginFormState';
 import { accountErrorText, formatLoginError } from '../rules/signInErrors';
 import { MfaChallengeForm } from '../second-factor/MfaChallengeForm';
 
+const ACCOUNT_ENDED = 'También se cerró la sesión de tu cuenta. Entrá de nuevo.';
+
 export function SignInAgainPage() {
   // It stays in sight until the app behind it is in front again.
   const [user] = useState(() => useCurrentUserStore.getState().user);
@@ -44,10 +46,11 @@ function SignInAgainForm({ user }: { user: User }) {
   // Who has neither came in with Google.
   const hasPassword = user.hasPassword || !hasGoogleSignIn;
   // Where the account has ended, too, that shows with the first attempt to enter from it.
+  const hasAccountEnded = !hasAccount && entry.isError;
   const submit = hasAccount ? () => entry.mutate() : state.onSubmit;
   const problem = hasAccount
     ? entry.error && accountErrorText(entry.error)
-    : formatLoginError(state.submitError);
+    : (formatLoginError(state.submitError) ?? (hasAccountEnded ? ACCOUNT_ENDED : null));
   const isPending = entry.isPending || state.isSubmitting;
   return (
     <AuthForm onSubmit={submit}>
