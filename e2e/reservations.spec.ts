@@ -79,11 +79,15 @@ test('a Friday of forty reservations: a deposit, an early party, one that never 
   await press(page, 'Marcar no vino');
   await expect(button(page, /^vie.? 8 · 39$/)).toBeVisible();
 
-  // A colleague has just taken the call in which they cancelled.
+  // He comes tonight. While somebody reads so, a colleague takes the call in which he cancels.
   await button(page, /Ricardo Bustos/).click();
-  await expect(button(page, 'Check-in')).toBeVisible();
-  Object.assign(stored(demo, 'Ricardo Bustos') ?? {}, { status: 'CANCELLED' });
   await press(page, 'Check-in');
+  await expect(page.getByText(/^La reserva es para las 20:00 \(en 7 h\)/)).toBeVisible();
+  await press(page, 'Volver');
+  expect(stored(demo, 'Ricardo Bustos')?.status).toBe('CONFIRMED');
+  await press(page, 'Check-in');
+  Object.assign(stored(demo, 'Ricardo Bustos') ?? {}, { status: 'CANCELLED' });
+  await press(page, 'Sentar ahora');
   await expect(page.getByText('Cambio no permitido')).toBeVisible();
   await expect(button(page, 'Check-in')).toHaveCount(0);
   await page.goBack();

@@ -1,6 +1,7 @@
 import type { Reservation } from '@/domain/room/reservations/types';
 import type { DiningTable } from '@/domain/room/tables/types';
 import { describirCargo } from './describirCargo';
+import { earlyCheckIn } from './earlyCheckIn';
 import { freeTables } from './freeTables';
 import { offeredActions } from './offeredActions';
 
@@ -36,6 +37,18 @@ test.each([
   [15000, '2026-05-09T02:00:00Z', '$15.000 · Cobrado el 08-05-2026'],
 ])('a deposit of %p, charged at %p, reads %p', (amount, chargedAt, text) => {
   expect(describirCargo(amount, chargedAt, 'America/Santiago')).toBe(text);
+});
+
+test.each([
+  ['2026-05-08T19:00:00Z', undefined],
+  ['2026-05-08T18:00:00Z', undefined],
+  ['', undefined],
+  ['2026-05-09T00:00:00Z', 'para las 20:00 (en 5 h)'],
+  ['2026-05-09T17:30:00Z', 'para el 09-05-2026 a las 13:30 (en 23 h)'],
+])('at 15:00, a party that has reserved for %p is asked about: %p', (startAt, time) => {
+  const party = { customerName: 'Ana', startAt };
+  const question = earlyCheckIn(party, Date.parse('2026-05-08T19:00:00Z'), 'America/Santiago');
+  expect(question?.message.match(/para .*\)/)?.[0]).toBe(time);
 });
 
 test('a party is offered free tables only, first the one that just holds it', () => {

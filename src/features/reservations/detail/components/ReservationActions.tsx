@@ -2,11 +2,13 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
 import type { Reservation } from '@/domain/room/reservations/types';
 import { Button, Callout, confirmDestructive } from '@/ui';
 import { space } from '@/ui/tokens';
 import { ReservationFormSheet } from '../../ReservationFormSheet';
+import { earlyCheckIn } from '../earlyCheckIn';
 import { offeredActions } from '../offeredActions';
 import { useReservationActions } from '../useReservationActions';
 import type { FeeKind } from '../useReservationFeeForm';
@@ -18,6 +20,7 @@ export function ReservationActions({ reservation }: { reservation: Reservation }
   const { id, tableId, status, customerName } = reservation;
   const steps = useReservationActions(id);
   const canEdit = useCan(PERMISSIONS.RESERVATION_EDIT);
+  const timeZone = useCurrentUserStore((user) => user.timeZone);
   const [fee, setFee] = useState<FeeKind | null>(null);
   const [isEditing, setEditing] = useState(false);
   const closeForm = () => setEditing(false);
@@ -43,6 +46,13 @@ export function ReservationActions({ reservation }: { reservation: Reservation }
   ].filter(({ isOffered }) => isOffered);
   const hasNextStep = offered.confirm || offered.checkIn;
 
+  function checkIn() {
+    const question = earlyCheckIn(reservation, Date.now(), timeZone);
+    const goOn = () => steps.checkIn(tableId);
+    if (question) confirmDestructive({ ...question, onConfirm: goOn });
+    else goOn();
+  }
+
   return (
     <View style={styles.actions}>
       {offered.isConfirmBlocked ? (
@@ -65,9 +75,7 @@ export function ReservationActions({ reservation }: { reservation: Reservation }
           onPress={steps.confirmar}
         />
       ) : null}
-      {offered.checkIn ? (
-        <Button title="Check-in" loading={isBusy} onPress={() => steps.checkIn(tableId)} />
-      ) : null}
+      {offered.checkIn ? <Button title="Check-in" loading={isBusy} onPress={checkIn} /> : null}
       {buttons.map(({ title, onPress }, index) => (
         <Button
           key={title}
