@@ -19,6 +19,9 @@ export const isReservationDepositPending = ({ depositAmount, depositChargedAt }:
 
 export const isConfirmBlockedByDeposit = isReservationDepositPending;
 
+export const isReservationDepositPaid = ({ depositAmount, depositChargedAt }: Deposit) =>
+  isOwed(depositAmount) && Boolean(depositChargedAt);
+
 type NoShowFee = Pick<Reservation, 'status' | 'noShowFeeAmount' | 'noShowFeeChargedAt'>;
 
 export const isNoShowFeePending = ({ status, noShowFeeAmount, noShowFeeChargedAt }: NoShowFee) =>

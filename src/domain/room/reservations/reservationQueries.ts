@@ -127,8 +127,8 @@ export const reservationSettingsQuery = (branchId: string | null) =>
     retry: false,
   });
 
-export const useReservationSettings = () =>
-  useQuery(reservationSettingsQuery(useCurrentBranchId()));
+export const useReservationSettings = (enabled = true) =>
+  useQuery({ ...reservationSettingsQuery(useCurrentBranchId()), enabled });
 
 /** Ids must stay one part of the path. */
 export const reservationPath = (id: string, action?: string) =>

@@ -12,6 +12,7 @@ import {
 import { reservationCountdown } from './reservationCountdown';
 import { agruparPorDia, buildDayOptions, contarPorDia, resumenReservas } from './reservationDays';
 import { clampPartySize, estadoSlot, resumenDisponibilidad } from './reservationSlots';
+import { seatedParty } from './seatedParty';
 import type { Reservation, ReservationSlot, ReservationStatus } from './types';
 import { durationMinutes, isoToWallParts } from './wallClock';
 
@@ -199,4 +200,24 @@ test('a table is spoken for by who comes before this party would leave it', () =
     '2 2',
     '5 6',
   ]);
+});
+
+test.each([
+  ['of the name on the order, wherever they sit now', { orderName: 'Ana', tableId: '9' }, 'Ana'],
+  ['seated last at a joined table', { tableId: '2' }, 'Beto?'],
+  ['nobody where only others are expected', { tableId: '4' }, undefined],
+  ['nobody once their time was over', { tableId: '1', createdAt: at(91) }, undefined],
+  ['nobody without a table', { tableId: null }, undefined],
+])('the guests of an order are the party %s', (_case, order, expected) => {
+  const party = (customerName: string, tableId: string | null, start: number, status = 'SEATED') =>
+    ({ customerName, tableId, startAt: at(start), endAt: at(start + 90), status }) as Reservation;
+  const day = [
+    party('Beto', '1', 0),
+    party('Ana', '1', -60),
+    party('Carla', '4', 0, 'CONFIRMED'),
+    party('Diego', null, 0),
+  ];
+  const tableOf = (id: string) => (id === '2' ? '1' : id);
+  const found = seatedParty({ orderName: null, createdAt: at(5), ...order }, day, tableOf);
+  expect(found && `${found.party.customerName}${found.isCertain ? '' : '?'}`).toBe(expected);
 });

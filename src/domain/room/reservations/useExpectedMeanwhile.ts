@@ -1,12 +1,10 @@
 import { LOCALE } from '@/core/config/constants';
-import { endOfDayIso, startOfDayIso } from '@/core/dates/calendarDate';
 import { formatTime, isoDateInTz } from '@/core/dates/dates';
-import { useCan } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useMinute } from '@/domain/live/clock/useMinute';
 import type { DiningTable } from '../tables/types';
 import { expectedMeanwhile, type Stay } from './expectedMeanwhile';
-import { useReservationsInRange } from './reservationQueries';
+import { useReservationsOnDays } from './useReservationsOnDays';
 
 const NONE: never[] = [];
 
@@ -19,13 +17,8 @@ export function useExpectedMeanwhile(
   tables: readonly DiningTable[] = NONE,
 ): ReadonlyMap<string, string> {
   const zone = useCurrentUserStore(({ timeZone }) => timeZone);
-  const canView = useCan('RESERVATION_VIEW');
   const now = useMinute();
-  const today = isoDateInTz(now, zone);
-  const { data = NONE } = useReservationsInRange({
-    dateFrom: canView ? startOfDayIso(today, zone) : '',
-    dateTo: canView ? endOfDayIso(today, zone) : '',
-  });
+  const { data = NONE } = useReservationsOnDays(isoDateInTz(now, zone));
   const expected = expectedMeanwhile(data, stay, tables, now);
   return new Map(
     [...expected].map(([id, { startAt }]) => [id, `Reserva ${formatTime(startAt, LOCALE, zone)}`]),

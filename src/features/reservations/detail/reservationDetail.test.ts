@@ -1,5 +1,6 @@
 import type { Reservation } from '@/domain/room/reservations/types';
 import type { DiningTable } from '@/domain/room/tables/types';
+import { depositToReturn } from './depositToReturn';
 import { describirCargo } from './describirCargo';
 import { earlyCheckIn } from './earlyCheckIn';
 import { freeTables } from './freeTables';
@@ -38,6 +39,24 @@ test.each([
 ])('a deposit of %p, charged at %p, reads %p', (amount, chargedAt, text) => {
   expect(describirCargo(amount, chargedAt, 'America/Santiago')).toBe(text);
 });
+
+test.each([
+  [null, 24, /^$/],
+  ['2026-05-08T15:00:00Z', undefined, /^Hay que devolver el abono de \$15\.000\./],
+  ['2026-05-08T15:00:00Z', 5, /^Hay que devolver/],
+  ['2026-05-08T15:00:00Z', 6, /^Abono pagado \$15\.000: ya pasó el plazo/],
+])(
+  'cancelling 5 hours ahead, with a deposit charged at %p and %p free hours, says %p',
+  (depositChargedAt, freeHours, text) => {
+    const reservation = {
+      startAt: '2026-05-09T00:00:00Z',
+      depositAmount: '15000.00',
+      depositChargedAt,
+    };
+    const now = Date.parse('2026-05-08T19:00:00Z');
+    expect(depositToReturn(reservation, now, freeHours)).toMatch(text);
+  },
+);
 
 test.each([
   ['2026-05-08T19:00:00Z', undefined],

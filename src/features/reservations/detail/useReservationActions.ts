@@ -7,12 +7,14 @@ import { addToast } from '@/core/notices/addToast';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { paidDepositText } from '@/domain/room/reservations/paidDepositText';
 import {
   useCancelReservation,
   useCheckInReservation,
   useConfirmReservation,
   useNoShowReservation,
 } from '@/domain/room/reservations/reservationMutations';
+import type { Reservation } from '@/domain/room/reservations/types';
 
 /** A colleague has just taken it from the party, or others still sit there. */
 const NEEDS_TABLE: readonly unknown[] = ['RESERVATION_TABLE_REQUIRED', 'TABLE_ALREADY_OCCUPIED'];
@@ -20,7 +22,8 @@ const NEEDS_TABLE: readonly unknown[] = ['RESERVATION_TABLE_REQUIRED', 'TABLE_AL
 type Success = { title: string; description?: string };
 
 /** The steps of a reservation, one at a time. Each failure is told by its write. */
-export function useReservationActions(id: string) {
+export function useReservationActions(reservation: Reservation) {
+  const { id } = reservation;
   const client = useQueryClient();
   const navigation = useNavigation();
   const { run, isRunning } = useOneAtATime();
@@ -59,9 +62,10 @@ export function useReservationActions(id: string) {
     stopChoosingTable: () => setChoosingTable(false),
     checkIn(tableId: string | null) {
       if (!tableId) return setChoosingTable(true);
+      const paid = paidDepositText(reservation);
       void take(
         () => checkingIn.mutateAsync({ id, tableId }),
-        { title: 'Check-in realizado', description: 'Orden POS abierta.' },
+        { title: 'Check-in realizado', description: `Orden POS abierta.${paid && ` ${paid}.`}` },
         leave,
       );
     },
@@ -72,8 +76,12 @@ export function useReservationActions(id: string) {
         // Until the page shows it, the button would confirm once more.
         () => client.invalidateQueries({ queryKey: reservationKeys.detail(id) }),
       ),
-    cancelar: () =>
-      void take(() => cancelling.mutateAsync(id), { title: 'Reserva cancelada' }, leave),
+    cancelar: (description: string) =>
+      void take(
+        () => cancelling.mutateAsync(id),
+        { title: 'Reserva cancelada', description },
+        leave,
+      ),
     marcarNoShow: () =>
       void take(() => missing.mutateAsync(id), { title: 'Marcada como no vino' }, leave),
   };

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useOrder } from '@/domain/orders/orderQueries';
 import type { PosOrder } from '@/domain/orders/types';
+import { PaidDeposits } from '@/domain/room/reservations/PaidDeposits';
 import { joinedText } from '@/domain/room/tables/joinedTables';
 import type { DiningTable } from '@/domain/room/tables/types';
 import { useDividedIds } from '@/domain/sales/order-splits/splitQueries';
@@ -123,6 +124,7 @@ function TableOrders({
       }
     >
       <OrdersToAccept table={table} onLeave={onClose} />
+      <PaidDeposits orders={openOrders} />
       {openOrders.length > 1 ? (
         <TableAccount
           orders={openOrders}

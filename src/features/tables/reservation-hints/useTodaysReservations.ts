@@ -1,10 +1,8 @@
 import { LOCALE } from '@/core/config/constants';
-import { endOfDayIso, startOfDayIso } from '@/core/dates/calendarDate';
 import { formatTime, isoDateInTz } from '@/core/dates/dates';
-import { useCan } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useMinute } from '@/domain/live/clock/useMinute';
-import { useReservationsInRange } from '@/domain/room/reservations/reservationQueries';
+import { useReservationsOnDays } from '@/domain/room/reservations/useReservationsOnDays';
 import { mainTableOf } from '@/domain/room/tables/joinedTables';
 import type { DiningTable } from '@/domain/room/tables/types';
 import { nextReservation, reservationsByTable } from './reservationsByTable';
@@ -17,13 +15,8 @@ const NONE: never[] = [];
  */
 export function useTodaysReservations(tables: readonly DiningTable[]) {
   const zone = useCurrentUserStore(({ timeZone }) => timeZone);
-  const canView = useCan('RESERVATION_VIEW');
   const now = useMinute();
-  const today = isoDateInTz(now, zone);
-  const { data } = useReservationsInRange({
-    dateFrom: canView ? startOfDayIso(today, zone) : '',
-    dateTo: canView ? endOfDayIso(today, zone) : '',
-  });
+  const { data } = useReservationsOnDays(isoDateInTz(now, zone));
   const byTable = reservationsByTable(data ?? NONE, now, mainTableOf(tables));
   const reservationsFor = ({ id }: DiningTable) => byTable.get(id) ?? NONE;
   return {

@@ -3,6 +3,7 @@ import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { StyleSheet, View } from 'react-native';
 import { formatTime } from '@/core/dates/dates';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { paidDepositText } from '@/domain/room/reservations/paidDepositText';
 import type { Reservation } from '@/domain/room/reservations/types';
 import { TABLE_STATUS } from '@/domain/room/tables/tableStatus';
 import { listSummary, Text } from '@/ui';
@@ -44,6 +45,7 @@ function ReservationRow({ reservation, onPress }: ReservationRowProps) {
   const { customerName, startAt, partySize, status } = reservation;
   const time = formatTime(startAt, undefined, timeZone);
   const people = listSummary(partySize, null, 'personas', 'persona');
+  const paid = paidDepositText(reservation);
   return (
     <Pressable
       role="button"
@@ -57,6 +59,7 @@ function ReservationRow({ reservation, onPress }: ReservationRowProps) {
         <Text variant="caption" tone="muted">
           {`${people}${STATUS_NOTES[status] ?? ''}`}
         </Text>
+        {paid ? <Text variant="caption">{paid}</Text> : null}
       </View>
       <ChevronRight size={18} color={colors.textFaint} />
     </Pressable>

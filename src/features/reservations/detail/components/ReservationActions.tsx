@@ -4,10 +4,13 @@ import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
+import { paidDepositText } from '@/domain/room/reservations/paidDepositText';
+import { useReservationSettings } from '@/domain/room/reservations/reservationQueries';
 import type { Reservation } from '@/domain/room/reservations/types';
 import { Button, Callout, confirmDestructive } from '@/ui';
 import { space } from '@/ui/tokens';
 import { ReservationFormSheet } from '../../ReservationFormSheet';
+import { depositToReturn } from '../depositToReturn';
 import { earlyCheckIn } from '../earlyCheckIn';
 import { offeredActions } from '../offeredActions';
 import { useReservationActions } from '../useReservationActions';
@@ -17,8 +20,10 @@ import { ReservationFeeSheet } from './ReservationFeeSheet';
 
 /** Every step that the reservation can take now. */
 export function ReservationActions({ reservation }: { reservation: Reservation }) {
-  const { id, tableId, status, customerName } = reservation;
-  const steps = useReservationActions(id);
+  const { tableId, status, customerName } = reservation;
+  const paid = paidDepositText(reservation);
+  const { data: settings } = useReservationSettings(Boolean(paid));
+  const steps = useReservationActions(reservation);
   const canEdit = useCan(PERMISSIONS.RESERVATION_EDIT);
   const timeZone = useCurrentUserStore((user) => user.timeZone);
   const [fee, setFee] = useState<FeeKind | null>(null);
@@ -51,6 +56,18 @@ export function ReservationActions({ reservation }: { reservation: Reservation }
     const goOn = () => steps.checkIn(tableId);
     if (question) confirmDestructive({ ...question, onConfirm: goOn });
     else goOn();
+  }
+
+  function cancel() {
+    const freeHours = settings?.reservationCancellationWindowHours;
+    const toReturn = depositToReturn(reservation, Date.now(), freeHours);
+    const message = 'Se libera la mesa y la reserva queda cerrada. No se puede deshacer.';
+    confirmDestructive({
+      title: `¿Cancelar la reserva de ${customerName}?`,
+      message: [message, toReturn].filter(Boolean).join(' '),
+      confirmLabel: 'Cancelar reserva',
+      onConfirm: () => steps.cancelar(toReturn),
+    });
   }
 
   return (
@@ -96,8 +113,12 @@ export function ReservationActions({ reservation }: { reservation: Reservation }
               onPress={() =>
                 confirmDestructive({
                   title: `¿${customerName} no vino?`,
-                  message:
+                  message: [
                     'Se cierra la reserva y, si hay cargo por no-show configurado, se aplica. No se puede deshacer.',
+                    paid && `${paid}: el cargo sale de ahí.`,
+                  ]
+                    .filter(Boolean)
+                    .join(' '),
                   confirmLabel: 'Marcar no vino',
                   onConfirm: steps.marcarNoShow,
                 })
@@ -110,14 +131,7 @@ export function ReservationActions({ reservation }: { reservation: Reservation }
               variant="dangerText"
               fullWidth={false}
               disabled={isBusy}
-              onPress={() =>
-                confirmDestructive({
-                  title: `¿Cancelar la reserva de ${customerName}?`,
-                  message: 'Se libera la mesa y la reserva queda cerrada. No se puede deshacer.',
-                  confirmLabel: 'Cancelar reserva',
-                  onConfirm: steps.cancelar,
-                })
-              }
+              onPress={cancel}
             />
           ) : null}
         </View>

@@ -36,6 +36,9 @@ export function ReservationFeeSheet({ reservation, tipo, onClose }: ReservationF
         value={form.reference}
         onChangeText={form.setReference}
       />
+      <Text variant="caption" tone="muted">
+        Registrarlo no lo suma a la caja: si es en efectivo, anotá también el ingreso ahí.
+      </Text>
       <Button
         title={submit}
         loading={form.isPending}

@@ -1,0 +1,55 @@
+import { LOCALE } from '@/core/config/constants';
+import { businessDateAt } from '@/core/dates/calendarDate';
+import { formatTime, isoDateInTz } from '@/core/dates/dates';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { useMinute } from '@/domain/live/clock/useMinute';
+import { useOrder } from '@/domain/orders/orderQueries';
+import type { PosOrder } from '@/domain/orders/types';
+import { Callout } from '@/ui';
+import { mainTableOf } from '../tables/joinedTables';
+import { useTables } from '../tables/tableQueries';
+import { paidDepositText } from './paidDepositText';
+import { seatedParty } from './seatedParty';
+import { useReservationsOnDays } from './useReservationsOnDays';
+
+/** Who sat down before midnight pays afterwards. */
+const EVENING_ENDS_AT = 5;
+
+type PaidDepositsProps = {
+  /** What the guests are about to pay. */
+  orders: readonly PosOrder[];
+};
+
+/** What guests have paid when they reserved, for whoever charges them: the service takes it off no order. */
+export const PaidDeposits = ({ orders }: PaidDepositsProps) =>
+  orders.some(({ tableId }) => tableId) ? <Deposits orders={orders} /> : null;
+
+export function PaidDepositsOfOrder({ orderId }: { orderId: string }) {
+  const { data: order } = useOrder(orderId);
+  return order ? <PaidDeposits orders={[order]} /> : null;
+}
+
+function Deposits({ orders }: PaidDepositsProps) {
+  const zone = useCurrentUserStore(({ timeZone }) => timeZone);
+  const now = useMinute();
+  const { data: reservations = [] } = useReservationsOnDays(
+    businessDateAt(now, EVENING_ENDS_AT, zone),
+    isoDateInTz(now, zone),
+  );
+  const { data: tables } = useTables();
+  const tableOf = mainTableOf(tables);
+  const found = orders.flatMap((order) => seatedParty(order, reservations, tableOf) ?? []);
+  // Guests may have several orders, and have paid once.
+  const parties = new Map(found.map((one) => [one.party.id, one]));
+  return [...parties.values()].map(({ party, isCertain }) => {
+    const paid = paidDepositText(party);
+    const whose = `la reserva de ${party.customerName}, ${formatTime(party.startAt, LOCALE, zone)}`;
+    return paid ? (
+      <Callout
+        key={party.id}
+        title={paid}
+        description={`${isCertain ? 'Es de' : 'Si son los de'} ${whose}: el total no lo descuenta solo.`}
+      />
+    ) : null;
+  });
+}

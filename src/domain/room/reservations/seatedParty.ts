@@ -1,0 +1,27 @@
+import type { PosOrder } from '@/domain/orders/types';
+import type { Reservation } from './types';
+
+type TableOrder = Pick<PosOrder, 'orderName' | 'tableId' | 'createdAt'>;
+
+/**
+ * Whose reservation the guests of an order came with, as far as it can be told: the service may name the
+ * order after them, also where they have moved to another table. Otherwise it is the last party that was
+ * seated at the table, unless its time was over before the order began.
+ */
+export function seatedParty(
+  { orderName, tableId, createdAt }: TableOrder,
+  reservations: readonly Reservation[],
+  /** Answers the table at which the guests of a joined one count. */
+  tableOf: (tableId: string) => string,
+) {
+  const seated = reservations
+    .filter(({ status }) => status === 'SEATED')
+    .sort((a, b) => Date.parse(a.startAt) - Date.parse(b.startAt));
+  const named = seated.findLast(({ customerName }) => customerName === orderName);
+  if (named) return { party: named, isCertain: true };
+  const party = seated.findLast((one) => {
+    const isHere = one.tableId && tableId && tableOf(one.tableId) === tableOf(tableId);
+    return isHere && Date.parse(one.endAt) > Date.parse(createdAt);
+  });
+  return party && { party, isCertain: false };
+}
