@@ -74,7 +74,11 @@ test('a lunch of online orders: accepted, paid, turned down and handed over, eac
     await expect(page.getByText('Nuevo pedido online')).toBeVisible();
     // Its notice stays for longer than anybody waits.
     await button(page, 'Confirmar rechazo').click({ timeout: 5000 });
-    await expect(page.getByText('Pedido rechazado')).toBeVisible();
+    const notice = page.getByText('Pedido rechazado');
+    await expect(notice).toBeVisible();
+    // There it stands in the header, and the rows below are free.
+    if (isPhone(page))
+      await expect.poll(async () => (await notice.boundingBox())?.y).toBeLessThan(60);
     if (upright) await page.setViewportSize(upright);
     expect(unwanted).toMatchObject({ status: 'CANCELLED', rejectedReason: 'Sin stock' });
   });

@@ -3,6 +3,7 @@ import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import Animated, { LinearTransition } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useKeyboardHeight } from '../keyboard/useKeyboardHeight';
+import { useBreakpoint } from '../layout/useBreakpoint';
 import { SCREEN_HEADER_HEIGHT } from '../screen/contentSpace';
 import { space } from '../tokens';
 import { useIsSheetAbove } from './sheetTops';
@@ -16,6 +17,8 @@ const MAKE_ROOM = LinearTransition.springify().damping(24).stiffness(240);
 /** Of a notice with a line or two. */
 const CARD_HEIGHT = 90;
 const MAX_WIDTH = 560;
+/** The header's buttons stand at its right end; the same is left free at the other one. */
+const HEADER_ENDS = 340;
 /** Over a button, as on a phone that is held sideways, good news stays no longer than people read it. */
 const READ_MS = 2000;
 
@@ -27,7 +30,8 @@ export function ToastHost() {
 
 /**
  * They stand where they cover rows that scroll rather than buttons: above the dock, else below the header.
- * From a button that is there all the same they move away.
+ * From a button that is there all the same they move away. A turned phone shows two rows, so there they
+ * stand in the middle of the header.
  */
 function ToastColumn({ toasts }: { toasts: readonly Toast[] }) {
   const insets = useSafeAreaInsets();
@@ -38,11 +42,13 @@ function ToastColumn({ toasts }: { toasts: readonly Toast[] }) {
   const isOverSheet = useIsSheetAbove(sheetPlace + CARD_HEIGHT);
   const hasSheet = useIsSheetAbove(Number.POSITIVE_INFINITY);
   const floor = useToastFloor();
-  const top = hasSheet ? sheetPlace : insets.top + SCREEN_HEADER_HEIGHT;
-  const hasFloor = floor !== null && !hasSheet;
+  const isInHeader = useBreakpoint().isLow && !hasSheet;
+  const top = hasSheet || isInHeader ? sheetPlace : insets.top + SCREEN_HEADER_HEIGHT;
+  const hasFloor = floor !== null && !hasSheet && !isInHeader;
+  const maxWidth = isInHeader ? width - HEADER_ENDS : MAX_WIDTH;
   const bottom = windowHeight - Math.max(hasFloor ? floor : insets.bottom, keyboardHeight);
   const home = hasFloor ? windowHeight - floor - height : top;
-  const place = useClearPlace(height, Math.min(width, MAX_WIDTH), home, { top, bottom });
+  const place = useClearPlace(height, Math.min(width, maxWidth), home, { top, bottom });
   const isInTheWay = place === 'nowhere';
   const newestId = toasts[0]?.id;
   // biome-ignore lint/correctness/useExhaustiveDependencies: each new notice has its time
@@ -63,7 +69,7 @@ function ToastColumn({ toasts }: { toasts: readonly Toast[] }) {
           layout={MAKE_ROOM}
           // A browser heeds it only here, not in an animated style.
           pointerEvents="box-none"
-          style={[styles.slot, isOverSheet && styles.besideClose]}
+          style={[styles.slot, { maxWidth }, isOverSheet && styles.besideClose]}
         >
           <ToastCard item={toast} depth={depth} onDismiss={dismissToast} onExited={removeToast} />
         </Animated.View>
@@ -81,7 +87,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.md,
     pointerEvents: 'box-none',
   },
-  slot: { width: '100%', maxWidth: MAX_WIDTH, alignSelf: 'center' },
+  slot: { width: '100%', alignSelf: 'center' },
   // A sheet is as wide as the column, and its close button stays in reach.
   besideClose: { paddingRight: 52 },
 });

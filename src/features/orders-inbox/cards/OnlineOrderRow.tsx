@@ -6,6 +6,7 @@ import { formatCLP } from '@/core/money/money';
 import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
 import { Badge, ContactButtons, Text } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
+import { useKeptClear } from '@/ui/toast/keptClear';
 import { colors, font, radius, space } from '@/ui/tokens';
 import type { OnlineRowProps } from '../online/onlineRowProps';
 import { ScheduledOrderNote } from '../online/ScheduledOrderNote';
@@ -74,8 +75,10 @@ type AcceptButtonProps = { isAccepting: boolean; onPress: () => void };
 function AcceptButton({ isAccepting, onPress }: AcceptButtonProps) {
   // The order stays in its place until the list is read again.
   const hasJustAccepted = useChangedJustNow(isAccepting);
+  const view = useKeptClear();
   return (
     <Pressable
+      ref={view}
       role="button"
       aria-label="Aceptar pedido"
       disabled={isAccepting || hasJustAccepted}
