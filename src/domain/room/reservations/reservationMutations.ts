@@ -178,18 +178,23 @@ const CHARGES = {
   'charge-no-show-fee': { chargedAt: 'noShowFeeChargedAt', charged: 'noShowFeeAmount' },
 } as const;
 
+/** Tells whether the service has confirmed it: otherwise a colleague may have recorded as much in the same second. */
 async function recordCharge(charge: keyof typeof CHARGES, { id, amount, reference }: Charge) {
   const { chargedAt, charged } = CHARGES[charge];
   // Money that was recorded before this request is another payment.
   const before = await fetchReservation(id);
-  return doOnce(
+  let isConfirmed = false;
+  await doOnce(
     id,
     apiClient
       .post(reservationPath(id, charge), { json: { amount, reference: reference || undefined } })
-      .json<unknown>(),
-    // A colleague may record another sum in the same second.
+      .json<unknown>()
+      .then(() => {
+        isConfirmed = true;
+      }),
     (now) => !before[chargedAt] && Boolean(now[chargedAt]) && Number(now[charged]) === amount,
   );
+  return { isConfirmed };
 }
 
 const chargeMutation = (charge: keyof typeof CHARGES) =>

@@ -90,6 +90,26 @@ test('a deposit is not taken for another one that a colleague records in the sam
   expect(toast.mock.lastCall?.[0].title).toBe('Depósito ya cobrado');
 });
 
+test('a deposit that a colleague may have recorded just as well is not told as confirmed', async () => {
+  const id = reservationId('Cumpleaños de Martina Sepúlveda');
+  const reservation = shift.demo.state.reservations.get(id);
+  const { charge } = use(() => ({ charge: useChargeDeposit() })).current;
+  const path = 'reservations/*/charge-deposit';
+  const record = () => act(() => charge.mutateAsync({ id, amount: 30_000 }));
+  shift.demo.switches.add({
+    method: 'POST',
+    path,
+    when() {
+      Object.assign(reservation ?? {}, { depositChargedAt: new Date().toISOString() });
+      return false;
+    },
+  });
+  expect(await record()).toEqual({ isConfirmed: false });
+  Object.assign(reservation ?? {}, { depositChargedAt: null });
+  shift.demo.switches.clear();
+  expect(await record()).toEqual({ isConfirmed: true });
+});
+
 test('a reservation whose answers were lost is made once, and told from one of the same name', async () => {
   const { create } = use(() => ({ create: useCreateReservation() })).current;
   const party = { customerName: 'Ana', partySize: 2, startAt: at('20:00'), endAt: at('21:30') };

@@ -16,6 +16,12 @@ const DONE: Record<FeeKind, string> = {
   'no-show': 'Cargo por no-show registrado',
 };
 
+const MAYBE_TWICE = {
+  title: 'El cobro ya figura registrado',
+  description: 'Si otra persona también se lo cobró al cliente, devolvé uno de los dos.',
+  color: 'warning',
+} as const;
+
 /** Records money that was taken by other means. */
 export function useReservationFeeForm(
   { id, depositAmount, noShowFeeAmount }: Reservation,
@@ -37,14 +43,9 @@ export function useReservationFeeForm(
     if (!amountValid) return void addToast({ title: 'Monto inválido', color: 'danger' });
     const { mutateAsync } = isDeposit ? chargeDeposit : chargeNoShowFee;
     const charge = () => mutateAsync({ id, amount: Number(amount), reference: reference.trim() });
-    const isDone = await run(() =>
-      charge().then(
-        () => true,
-        () => false,
-      ),
-    );
-    if (!isDone) return;
-    addToast({ title: DONE[tipo], color: 'success' });
+    const done = await run(() => charge().catch(() => null));
+    if (!done) return;
+    addToast(done.isConfirmed ? { title: DONE[tipo], color: 'success' } : MAYBE_TWICE);
     if (isMounted()) onClose();
   }
 
