@@ -122,6 +122,46 @@ test('an account is never closed without knowing of the till, nor twice', async 
   await expect(openSheet(page)).toBeHidden();
 });
 
+test('what a courier brings after the till has closed makes neither that one nor the next wrong', async ({
+  page,
+  demo,
+}) => {
+  const evening = await startDeliveries(demo);
+  const order = await evening.order({ address: 'Merced 480', fee: 2490, portions: 3 });
+  await evening.deliver(await evening.assign(order, JAVIERA));
+  await openAs(page, demo, '/pos-session');
+  await press(page, 'Cerrar caja');
+  // Another courier's account has been open since before this till.
+  await expect(openSheet(page).getByLabel(/^Todavía tiene/)).toHaveCount(1);
+  await expect(openSheet(page).getByLabel('Todavía tiene Javiera Muñoz')).toHaveValue('26.190');
+  await expect(openSheet(page).getByLabel('Efectivo contado')).toHaveValue('50.000');
+  await openSheet(page).getByRole('button', { name: 'Cerrar caja' }).click();
+  await expect(page.getByText('Caja cerrada')).toBeVisible();
+  expect(demo.state.tills.get(SAMPLE_TILL)).toMatchObject({
+    countedCash: '76190.00',
+    difference: '0.00',
+    closingNotes: expect.stringContaining('Javiera Muñoz $26.190'),
+  });
+
+  const next = await (await callsOf(demo, 'caja@boldo.test'))('pos-sessions', {
+    openingFloat: 50_000,
+  });
+  await openCouriers(page, demo);
+  await openAccount(page, 'Javiera Muñoz');
+  await expect(openSheet(page)).toContainText('$26.190 son de una caja que ya cerró');
+  await loseAnswer(page, '**/settle');
+  await openSheet(page).getByRole('button', { name: 'Recibir $23.700' }).click();
+  await expect(page.getByText('La cuenta ya quedó cerrada')).toBeVisible();
+  await press(page, 'Registrar ingreso');
+  const question = page.getByRole('alertdialog');
+  await tapTwice(page, question.getByRole('button', { name: 'Registrar ingreso' }));
+  await expect(page.getByText('Ingreso de $26.190 registrado')).toBeVisible();
+  expect([...demo.state.cashMovements.values()]).toMatchObject([
+    { type: 'CASH_OUT', amount: '2490.00', sessionId: next.id },
+    { type: 'CASH_IN', amount: '26190.00', sessionId: next.id },
+  ]);
+});
+
 test('a delivery that is paid ahead goes with a courier, who is paid for the trip', async ({
   page,
   demo,

@@ -61,7 +61,7 @@ const ofBranch =
   ({ items }: PagedList<PosSession>) =>
     items.filter(({ locationId }) => locationId === branchId);
 
-const sessionsQuery = (branchId: Id) =>
+export const sessionsQuery = (branchId: Id) =>
   queryOptions({
     queryKey: sessionKeys.list(branchId),
     queryFn: branchId

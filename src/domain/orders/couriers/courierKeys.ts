@@ -11,6 +11,7 @@ export const deliveryAssignmentKeys = {
   active: () => ['delivery-assignment', 'active'],
   byOrder: (posOrderId: Id) => ['delivery-assignment', 'by-order', posOrderId],
   settlement: (courierId: Id) => ['delivery-assignment', 'settlement', courierId],
+  doorCash: (tillId: Id) => ['delivery-assignment', 'door-cash', tillId],
   mine: () => ['delivery-assignment', 'mine'],
   available: () => ['delivery-assignment', 'available'],
   summary: () => ['delivery-assignment', 'summary'],

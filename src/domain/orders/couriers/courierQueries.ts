@@ -27,7 +27,7 @@ const POLL_MS = 20_000;
 
 type Id = string | null | undefined;
 
-const couriersQuery = queryOptions({
+export const couriersQuery = queryOptions({
   queryKey: courierKeys.list(),
   queryFn: ({ signal }) => apiClient.get('couriers', { signal }).json<Courier[]>(),
   // Whoever was free a moment ago may be on the way by now.
@@ -62,7 +62,7 @@ const busyIn = (deliveries: readonly DeliveryAssignment[]) =>
 export const useActiveDeliveries = (enabled = true) =>
   useQuery({ ...activeDeliveriesQuery, enabled });
 
-const deliveryByOrderQuery = (posOrderId: Id) =>
+export const deliveryByOrderQuery = (posOrderId: Id) =>
   queryOptions({
     queryKey: deliveryAssignmentKeys.byOrder(posOrderId),
     queryFn: posOrderId
@@ -137,15 +137,15 @@ const cancelMutation = mutationOptions({
 
 export const useCancelDelivery = () => useMutation(cancelMutation);
 
+export const fetchCourierAccount = (courierId: string, signal?: AbortSignal) =>
+  apiClient
+    .get(settlementPath(courierId, 'settlement-preview'), { signal })
+    .json<CourierSettlementPreview>();
+
 const settlementQuery = (courierId: Id) =>
   queryOptions({
     queryKey: deliveryAssignmentKeys.settlement(courierId),
-    queryFn: courierId
-      ? ({ signal }) =>
-          apiClient
-            .get(settlementPath(courierId, 'settlement-preview'), { signal })
-            .json<CourierSettlementPreview>()
-      : skipToken,
+    queryFn: courierId ? ({ signal }) => fetchCourierAccount(courierId, signal) : skipToken,
     staleTime: 0,
     // Nobody is paid by the figures of the last time: a sheet that opens again has none at first.
     gcTime: 0,

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
+import { courierName } from '@/domain/orders/couriers/courierName';
 import type { Courier } from '@/domain/orders/couriers/types';
 import { PressableScale, Text } from '@/ui';
 import { font, space } from '@/ui/tokens';
-import { courierName } from '../courierName';
 import { courierStatusLook } from '../statusLooks';
 import { StatusTile } from './StatusTile';
 

@@ -1,6 +1,7 @@
 import type { CourierSettlementPreview } from '@/domain/orders/couriers/types';
 import { Button, Callout, FailureNote, FormSheet, StateView, Text, TextField } from '@/ui';
 import { AccountFigures } from './AccountFigures';
+import { OriginNotes } from './OriginNotes';
 import { closedUnheard, isHandedOver, isOwed, netText } from './settlementTexts';
 import { useCourierAccount } from './useCourierAccount';
 
@@ -9,7 +10,7 @@ type SettleCourierSheetProps = { courierId: string; courierName: string; onClose
 type Account = ReturnType<typeof useCourierAccount>;
 
 export function SettleCourierSheet({ courierId, courierName, onClose }: SettleCourierSheetProps) {
-  const account = useCourierAccount(courierId, onClose);
+  const account = useCourierAccount(courierId, courierName, onClose);
   return (
     // Whoever left now would not hear whether the courier's pay was booked.
     <FormSheet title={`Cuenta de ${courierName}`} onClose={() => !account.isClosing && onClose()}>
@@ -29,7 +30,16 @@ function AccountBody(props: Account) {
   }
   if (props.closedUnheard) {
     const { title, message } = closedUnheard(props.closedUnheard);
-    return <Callout variant="warning" title={title} description={message} />;
+    return (
+      <>
+        <Callout variant="warning" title={title} description={message} />
+        <OriginNotes
+          origins={props.origins}
+          hasOpenTill={props.till.sessionId !== undefined}
+          onEnter={props.enterCash}
+        />
+      </>
+    );
   }
   if (account.deliveries === 0) return <Text tone="muted">No hay entregas sin liquidar.</Text>;
   return <OpenAccount {...props} account={account} />;
@@ -38,6 +48,7 @@ function AccountBody(props: Account) {
 function OpenAccount({
   account,
   till,
+  origins,
   readAgain,
   note,
   setNote,
@@ -48,6 +59,7 @@ function OpenAccount({
   return (
     <>
       <AccountFigures account={account} />
+      <OriginNotes origins={origins} hasOpenTill={till.sessionId !== undefined} />
       <TillNote till={till} isNeeded={isOwed(account)} onRetry={readAgain} />
       <TextField
         label="Nota (opcional)"

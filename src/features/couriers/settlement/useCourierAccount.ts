@@ -1,6 +1,8 @@
-import { useQuery } from '@tanstack/react-query';
+import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
+import { readInTime } from '@/core/cache/readInTime';
 import { isUnanswered } from '@/core/errors/httpStatus';
+import { toSafeDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useSheetWrites } from '@/core/writes/useSheetWrites';
@@ -14,10 +16,13 @@ import type {
 } from '@/domain/orders/couriers/types';
 import { activeSessionQuery } from '@/domain/till/tillQueries';
 import { showDialog } from '@/ui';
+import { type CashOrigin, cashOriginsQuery, entriesOf } from './cashOrigins';
 import { netText, settlementNotice } from './settlementTexts';
+import { useCashEntries } from './useCashEntries';
 
 /** What a courier has collected and is owed, and how to close it into the till that is open now. */
-export function useCourierAccount(courierId: string, onClose: () => void) {
+export function useCourierAccount(courierId: string, courierName: string, onClose: () => void) {
+  const branchId = useCurrentBranchId();
   const preview = useCourierSettlementPreview(courierId);
   const till = useTillOfNow();
   const { mutateAsync: settle, error } = useSettleCourier();
@@ -26,6 +31,21 @@ export function useCourierAccount(courierId: string, onClose: () => void) {
   /** What stood on the screen when it was sent. It stays there until the answer has come. */
   const [sent, setSent] = useState<CourierSettlementPreview | null>(null);
   const isClosing = writes.isRunning;
+  const client = useQueryClient();
+  const originsOf = ({ cashCollected }: CourierSettlementPreview) =>
+    cashOriginsQuery({
+      courierId,
+      courierName,
+      cash: toSafeDecimal(cashCollected).toNumber(),
+      branchId,
+      tillId: till.sessionId,
+    });
+  const { data: origins = [] } = useQuery({
+    ...originsOf(sent ?? preview.data ?? NOTHING_OPEN),
+    enabled: till.isRead && preview.isSuccess && !isClosing,
+  });
+  const enterCash = useCashEntries(till.sessionId);
+  const enter = (rows: readonly CashOrigin[]) => enterCash(entriesOf(rows, courierName));
   /** The answer was lost, and the figures from before it may be settled already. */
   const isLooking = !isClosing && error !== null && isUnanswered(error) && preview.isFetching;
   // Those that couldn't be read again may be, too.
@@ -35,13 +55,14 @@ export function useCourierAccount(courierId: string, onClose: () => void) {
     const notes = note.trim();
     void writes.send(async () => {
       setSent(shown);
+      const brought = await readInTime(client.ensureQueryData(originsOf(shown))).catch(() => []);
       const result = await settle({
         courierId,
         ...(till.sessionId && { sessionId: till.sessionId }),
         ...(notes && { notes }),
       });
       // Here and not in the sheet, which may be gone.
-      tellOf(shown, result);
+      void tellOf(shown, result).then(() => enter(brought));
     });
   }
 
@@ -55,6 +76,9 @@ export function useCourierAccount(courierId: string, onClose: () => void) {
       void till.refetch();
     },
     till,
+    /** What the courier brings of other tills. */
+    origins,
+    enterCash: () => void enter(origins),
     note,
     setNote,
     close,
@@ -64,6 +88,13 @@ export function useCourierAccount(courierId: string, onClose: () => void) {
     closedUnheard: !isClosing && sent && read && read.deliveries < sent.deliveries ? sent : null,
   };
 }
+
+const NOTHING_OPEN: CourierSettlementPreview = {
+  deliveries: 0,
+  cashCollected: 0,
+  payoutOwed: 0,
+  netAmount: 0,
+};
 
 function useTillOfNow() {
   const { data, isError, isFetching, isFetchedAfterMount, refetch } = useQuery({
@@ -79,10 +110,10 @@ function useTillOfNow() {
   };
 }
 
-function tellOf(shown: CourierSettlementPreview, result: CourierSettlementResult) {
+async function tellOf(shown: CourierSettlementPreview, result: CourierSettlementResult) {
   const notice = settlementNotice(shown, result);
   if (notice) {
-    void showDialog({ ...notice, confirmLabel: 'Entendido' });
+    await showDialog({ ...notice, confirmLabel: 'Entendido' });
     return;
   }
   addToast({

@@ -1,7 +1,11 @@
 import '@/core/device/writeBehindStorage';
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { newId } from '#demo/engine/ids';
 import { bookCashMovement } from '#demo/flows/cashMovements';
+import { totalsOf } from '#demo/flows/pricing';
 import { BRANCHES } from '#demo/seed/businesses';
+import { paymentMethodId } from '#demo/seed/catalog';
+import { courierId } from '#demo/seed/couriers';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
@@ -105,6 +109,49 @@ it('tells who counts blind that cash came or went meanwhile, and no sum', async 
     expect(shift.demo.state.tills.get(SAMPLE_TILL)).toMatchObject({
       status: 'CLOSED',
       countedCash: '40150.00',
+    }),
+  );
+});
+
+/** What a colleague who may not see couriers' accounts closes, with a courier on the road. */
+function deliverForCash(name: string) {
+  const { state } = shift.demo;
+  const order = [...state.orders.values()].find(({ payments }) => payments.length === 0);
+  if (!order) throw new Error('Every order is paid.');
+  Object.assign(order, { diningMode: 'DELIVERY', sessionId: SAMPLE_TILL, status: 'COMPLETED' });
+  const amount = Number(totalsOf(order).total).toFixed(2);
+  order.payments.push({
+    ...{ id: newId(), posOrderId: order.id, sessionId: SAMPLE_TILL, offlineId: null, amount },
+    ...{ paymentMethodId: paymentMethodId('Efectivo'), tip: '0.00', amountTendered: null },
+    ...{ reference: null, refundedAmount: '0.00', status: 'COMPLETED', createdAt: order.createdAt },
+  });
+  const delivery = [...state.deliveries.values()].find(({ courierId: id }) => id);
+  if (!delivery) throw new Error('Nobody delivers.');
+  const ownTrip = { id: newId(), posOrderId: order.id, courierId: courierId(name) };
+  state.deliveries.set(ownTrip.id, { ...delivery, ...ownTrip, cashCollected: amount });
+  return Number(amount);
+}
+
+it('counts what couriers still have as the till’s cash, as far as they have it', async () => {
+  await shift.handOver('caja@boldo.test');
+  const cash = deliverForCash('Rosa Inostroza');
+  for (const order of shift.demo.state.orders.values()) order.status = 'COMPLETED';
+  openSheet();
+  const carried = await screen.findByLabelText('Todavía tiene Rosa Inostroza');
+  const counted = () => screen.getByLabelText('Efectivo contado').props.value.replaceAll('.', '');
+  const whole = Number(counted());
+  const close = screen.getByRole('button', { name: 'Cerrar caja' });
+  fireEvent.changeText(carried, String(cash + 1));
+  expect(close).toBeDisabled();
+  // The rest is in the drawer already.
+  fireEvent.changeText(carried, String(cash - 2000));
+  expect(Number(counted())).toBe(whole - cash + 2000);
+  fireEvent.press(close);
+  await waitFor(() =>
+    expect(shift.demo.state.tills.get(SAMPLE_TILL)).toMatchObject({
+      status: 'CLOSED',
+      difference: '0.00',
+      closingNotes: expect.stringContaining('repartidores: Rosa Inostroza $'),
     }),
   );
 });

@@ -8,6 +8,7 @@ import type { PosSession } from '@/domain/till/types';
 import { UnsentCashLine } from '@/domain/till/UnsentCashLine';
 import { Button, Callout, FormSheet, MoneyTextField, Text, TextField, tabularNums } from '@/ui';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
+import { CourierCashBlock } from './components/CourierCashBlock';
 import { OpenOrdersBlock } from './components/OpenOrdersBlock';
 import { useCloseSessionFlowState } from './useCloseSessionFlowState';
 
@@ -26,6 +27,12 @@ export function CloseSession({ session, onClose }: CloseSessionProps) {
         </Text>
       ) : null}
       <OpenOrdersBlock session={session} openOrders={flow.openOrders} onLeave={onClose} />
+      <CourierCashBlock
+        couriers={flow.couriers.rows}
+        isBlind={flow.isBlind}
+        onChange={flow.couriers.setKept}
+        onLeave={onClose}
+      />
       {flow.isBlind ? (
         <Callout
           title="Conteo a ciegas"
@@ -42,6 +49,11 @@ export function CloseSession({ session, onClose }: CloseSessionProps) {
             {flow.expected === null ? '—' : formatCLP(flow.expected)}
           </Text>
           <UnsentCashLine cash={flow.unsentCash} />
+          {flow.couriers.total.greaterThan(0) ? (
+            <Text variant="caption" style={styles.warning}>
+              {`Sin ${formatCLP(flow.couriers.total)} que tienen los repartidores`}
+            </Text>
+          ) : null}
         </View>
       )}
       <MoneyTextField

@@ -7,6 +7,7 @@ import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { flushOffline, withoutSending } from '@/domain/sales/offline-queue/offlineQueue';
 import { cashVarianceStatus } from '@/domain/till/cashVariance';
+import { noteOfCourierCash } from '@/domain/till/courierCashNote';
 import { expectedCashOf, inDrawer } from '@/domain/till/expectedCash';
 import { forgetBookedCash } from '@/domain/till/repeatedCash';
 import {
@@ -18,6 +19,7 @@ import {
 import type { PosSession } from '@/domain/till/types';
 import { readUnsentCash, useUnsentCash } from '@/domain/till/unsentCash';
 import { noteOfUnsentCash, tellToSetAside } from './unsentCashTexts';
+import { useCarriedCash } from './useCarriedCash';
 import { useCloseSession } from './useCloseSession';
 
 export function useCloseSessionFlowState(session: PosSession, onClose: () => void) {
@@ -31,6 +33,7 @@ export function useCloseSessionFlowState(session: PosSession, onClose: () => voi
   const [countedAgainst, setCountedAgainst] = useState<Decimal | null>(null);
   const [notes, setNotes] = useState('');
   const unsentCash = useUnsentCash(session.id);
+  const couriers = useCarriedCash(session);
   /** What should be in the drawer now, where it was something else when the button was pressed. */
   const [correction, setCorrection] = useState<string | null>(null);
 
@@ -44,7 +47,8 @@ export function useCloseSessionFlowState(session: PosSession, onClose: () => voi
   // Until the answer is there, nobody knows whether the drawer is counted blind.
   const booked = isLoading ? null : expectedCashOf(session, figures);
   const isBlind = !isLoading && booked === null;
-  const expected = inDrawer(booked, unsentCash);
+  const inTill = couriers.isLoading ? null : inDrawer(booked, unsentCash);
+  const expected = inTill?.minus(couriers.total) ?? null;
   // More may have been paid out than came in, but no drawer holds less than nothing.
   const suggested = figures && expected !== null ? Decimal.max(expected, 0) : undefined;
   const counted = toDecimal((typed ?? suggested) || 0);
@@ -67,10 +71,11 @@ export function useCloseSessionFlowState(session: PosSession, onClose: () => voi
     const read = readNow(client, expectedCashQuery(session.id));
     const latest = await read.catch(() => figures);
     const unsent = await readUnsentCash(session.id);
-    const before = isBlind ? countedAgainst : expected;
+    const before = isBlind ? countedAgainst : inTill;
     const now = inDrawer(isBlind ? latest?.expectedCash : expectedCashOf(session, latest), unsent);
-    const isOther = before !== null && now !== null && !now.equals(before);
-    setCorrection(isOther ? now.toString() : null);
+    const hasNewCourierCash = await couriers.readAgain();
+    const isOther = hasNewCourierCash || (before !== null && now !== null && !now.equals(before));
+    setCorrection(isOther ? `${now} ${hasNewCourierCash}` : null);
     if (isOther) {
       // What was found in the drawer does not follow what should be there.
       setTyped(count);
@@ -87,11 +92,15 @@ export function useCloseSessionFlowState(session: PosSession, onClose: () => voi
     const found = variance?.isBalanced && expected !== null ? Decimal.max(expected, 0) : counted;
     // The money of unsent sales is booked on the till that is open when they arrive.
     const setAside = Decimal.min(unsent, found);
-    const closingNotes = [notes.trim(), noteOfUnsentCash(found, setAside)]
+    const closingNotes = [
+      notes.trim(),
+      noteOfUnsentCash(found, setAside),
+      noteOfCourierCash(found, couriers.rows),
+    ]
       .filter(Boolean)
       .join(' · ');
     const dto = {
-      countedCash: found.minus(setAside).toNumber(),
+      countedCash: found.minus(setAside).plus(couriers.total).toNumber(),
       ...(closingNotes && { closingNotes }),
     };
     try {
@@ -107,6 +116,7 @@ export function useCloseSessionFlowState(session: PosSession, onClose: () => voi
   return {
     openOrders,
     unsentCash,
+    couriers,
     expected,
     isBlind,
     variance,
@@ -116,7 +126,12 @@ export function useCloseSessionFlowState(session: PosSession, onClose: () => voi
     notes,
     setNotes,
     isClosing: closing.isRunning,
-    canClose: openOrders.length === 0 && isCounted,
+    canClose:
+      openOrders.length === 0 &&
+      isCounted &&
+      !couriers.isWrong &&
+      // Nobody has seen the difference yet.
+      (isBlind || !couriers.isLoading),
     close() {
       if (hasNewVerdict) return;
       // Sent just now, cash would be counted as missing.

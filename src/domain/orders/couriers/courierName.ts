@@ -1,3 +1,3 @@
-import type { Courier } from '@/domain/orders/couriers/types';
+import type { Courier } from './types';
 
 export const courierName = ({ name, email }: Courier) => name || email || 'Repartidor';

@@ -1,0 +1,14 @@
+import { toDecimal } from '@/core/money/money';
+import { courierCashNoted, noteOfCourierCash } from './courierCashNote';
+
+test('the next till reads in the notes what each courier still had', () => {
+  const couriers = [
+    { name: 'Ana Díaz', kept: '1026190' },
+    { name: 'Díaz', kept: '500' },
+    { name: 'Rosa', kept: '' },
+  ];
+  const notes = `Rosa $900 · ${noteOfCourierCash(toDecimal(50_000), couriers)}`;
+  const read = ['Ana Díaz', 'Díaz', 'Rosa'].map((name) => courierCashNoted(notes, name));
+  expect(read).toEqual([1_026_190, 500, null]);
+  expect(courierCashNoted(null, 'Rosa')).toBeNull();
+});

@@ -1,0 +1,73 @@
+import { router } from 'expo-router';
+import { StyleSheet, View } from 'react-native';
+import { formatCLP } from '@/core/money/money';
+import { Button, MoneyTextField, Text } from '@/ui';
+import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
+import type { CarriedCash } from '../useCarriedCash';
+
+type CourierCashBlockProps = {
+  couriers: readonly CarriedCash[];
+  /** Whoever counts blind learns no sums of the till here. */
+  isBlind: boolean;
+  onChange: (courierId: string, kept: string) => void;
+  /** Called before another screen opens. */
+  onLeave: () => void;
+};
+
+/** Cash that the till answers for, and that is not in its drawer. */
+export function CourierCashBlock({ couriers, isBlind, onChange, onLeave }: CourierCashBlockProps) {
+  const maySettle = couriers.some(({ isOpen }) => isOpen);
+  if (couriers.length === 0) return null;
+  return (
+    <View style={styles.block}>
+      <View style={styles.texts}>
+        <Text style={styles.title}>Efectivo con repartidores</Text>
+        <Text variant="caption" tone="muted">
+          {maySettle
+            ? 'Si ya están acá, cerrá su cuenta antes de contar. Lo que todavía tengan se suma a lo que cuentes en el cajón.'
+            : 'Cobraron pedidos de esta caja. Anotá lo que todavía no entregaron: se suma a lo que cuentes en el cajón.'}
+        </Text>
+      </View>
+      {couriers.map(({ courierId, name, cash, kept, isOpen, isTooMuch }) => (
+        <View key={courierId} style={styles.courier}>
+          <MoneyTextField
+            label={`Todavía tiene ${name}`}
+            placeholder="0"
+            value={kept}
+            error={isTooMuch ? 'Es más de lo que cobró en efectivo para esta caja.' : undefined}
+            onChangeText={(text) => onChange(courierId, text)}
+          />
+          {isBlind && !isOpen ? null : (
+            <Text variant="caption" tone="muted">
+              {`Cobró ${formatCLP(cash)} en efectivo`}
+            </Text>
+          )}
+        </View>
+      ))}
+      {maySettle ? (
+        <Button
+          title="Ir a Repartidores"
+          variant="secondary"
+          onPress={() => {
+            onLeave();
+            router.navigate('/online/couriers');
+          }}
+        />
+      ) : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  block: {
+    gap: space.md,
+    padding: space.md,
+    borderRadius: radius.lg,
+    borderWidth: 1,
+    borderColor: withAlpha(colors.warning, 0.3),
+    backgroundColor: withAlpha(colors.warning, 0.08),
+  },
+  texts: { gap: space.xs },
+  title: { fontWeight: font.weight.bold },
+  courier: { gap: space.xs },
+});

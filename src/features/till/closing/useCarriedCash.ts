@@ -1,0 +1,40 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { useState } from 'react';
+import { readNow } from '@/core/cache/readNow';
+import { toDecimal } from '@/core/money/money';
+import { type CourierCash, useCourierCash } from '@/domain/till/courierCash';
+import type { PosSession } from '@/domain/till/types';
+
+export type CarriedCash = CourierCash & {
+  /** What the courier still has, as bare digits. They may have handed over a part. */
+  kept: string;
+  isTooMuch: boolean;
+};
+
+/** The till's cash that is with couriers while its drawer is counted. */
+export function useCarriedCash(session: PosSession) {
+  const client = useQueryClient();
+  const { query, carried, isLoading } = useCourierCash(session);
+  const [typed, setTyped] = useState<Readonly<Record<string, string>>>({});
+  const rows = carried.map((courier): CarriedCash => {
+    const { courierId, cash, isOpen } = courier;
+    const kept = typed[courierId] ?? (isOpen ? toDecimal(cash).toFixed(0) : '');
+    return { ...courier, kept, isTooMuch: toDecimal(kept || 0).greaterThan(cash) };
+  });
+  return {
+    rows,
+    isLoading,
+    isWrong: rows.some(({ isTooMuch }) => isTooMuch),
+    total: rows.reduce((sum, { kept }) => sum.plus(kept || 0), toDecimal(0)),
+    setKept: (courierId: string, kept: string) =>
+      setTyped((others) => ({ ...others, [courierId]: kept })),
+    /** Answers whether a delivery or a settlement has changed it since it was shown. */
+    async readAgain() {
+      const latest = query && (await readNow(client, query).catch(() => null));
+      return latest !== null && textOf(latest) !== textOf(carried);
+    },
+  };
+}
+
+const textOf = (couriers: readonly CourierCash[]) =>
+  couriers.map(({ courierId, cash }) => `${courierId} ${cash}`).join();
