@@ -129,18 +129,21 @@ async function chargeWith(isLineUp: boolean, charge: () => Promise<void>) {
 }
 
 it.each([...WITH_REFERENCE, ['a web order', true, chargeWebOrder] as const])(
-  'nobody but a manager charges %s where the branch wants that',
+  'a cashier charges %s below the sum from which the branch leaves it to a manager, and not above',
   async (_case, isLineUp, charge) => {
-    await endCheckoutShift();
-    await startCheckoutShift('caja@boldo.test');
-    const { state } = shift.demo;
-    const before = payments().length;
-    Object.assign(state.branches.get(BRANCHES.center)?.settings ?? {}, {
-      posCompleteApprovalThreshold: '100',
-    });
-    await readBranchSettings(queryClient, BRANCHES.center);
-    await chargeWith(isLineUp, charge);
-    expect([payments().length, await queued()]).toEqual([before, []]);
+    const isCharged = async (posCompleteApprovalThreshold: string) => {
+      await endCheckoutShift();
+      await startCheckoutShift('caja@boldo.test');
+      const { state } = shift.demo;
+      const before = payments().length;
+      Object.assign(state.branches.get(BRANCHES.center)?.settings ?? {}, {
+        posCompleteApprovalThreshold,
+      });
+      await readBranchSettings(queryClient, BRANCHES.center);
+      await chargeWith(isLineUp, charge);
+      return payments().length + (await queued()).length > before;
+    };
+    expect([await isCharged('100'), await isCharged('9000000')]).toEqual([false, true]);
   },
 );
 

@@ -22,8 +22,9 @@ export type Charge = {
 
 type Rule = (seller: Seller, charge: Charge) => string | null;
 
-const isManager = ({ userType }: Seller) =>
-  userType === undefined || !['CASHIER', 'WAITER', 'COOK', 'RIDER'].includes(userType);
+/** Everybody else counts as a manager, as they do for the service. */
+const isOfStaff = ({ userType = '' }: Seller) =>
+  ['CASHIER', 'WAITER', 'COOK', 'RIDER'].includes(userType);
 
 /**
  * Everything that keeps somebody from taking money: of a cart, an account, a part or a table, before a web
@@ -52,7 +53,7 @@ const RULES: readonly Rule[] = [
   (seller, { amount }) => {
     const from = seller.settings?.posCompleteApprovalThreshold;
     const isFree = from == null || from === '' || toDecimal(amount).lessThan(from);
-    if (isFree || isManager(seller)) return null;
+    if (isFree || !isOfStaff(seller)) return null;
     return Number(from) > 0
       ? `Desde ${formatCLP(from)} cobra un encargado`
       : 'En esta sucursal cobra un encargado';

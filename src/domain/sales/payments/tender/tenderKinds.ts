@@ -17,7 +17,10 @@ type TenderRules = {
   field: keyof EnteredDetails;
   /** Why it can't pay this total yet. A part of a sale has no field for the cash received. */
   whatIsMissing: (details: EnteredDetails, total: number) => string | null;
-  /** Without this there is no such payment, so that it isn't offered where the request has no place for it. */
+  /**
+   * Without this there is no such payment: its field is always there, and the payment isn't offered where the
+   * request has no place for it.
+   */
   mustSend: 'giftCardCode' | 'reference' | null;
   /** Why it can't be taken without network. */
   needsService: string | null;

@@ -50,7 +50,11 @@ export function useTender(
     selectedMethodId: selected?.id ?? null,
     methodName: selected?.name ?? null,
     methodPicked: selected?.id === pickedMethodId,
-    selectMethod: (id: string) => enter({ pickedMethodId: id }),
+    selectMethod(id: string) {
+      // The number of one payment's voucher is not that of another.
+      const isOther = id !== selected?.id && !alwaysTakesReference;
+      enter({ pickedMethodId: id, ...(isOther && { reference: '' }) });
+    },
     clearMethod: () => enter({ pickedMethodId: null }),
     surchargeConfig: selected ? surchargeByMethodId.get(selected.id) : undefined,
     plainMethodId: plain[0]?.id,
