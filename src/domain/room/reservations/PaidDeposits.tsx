@@ -1,9 +1,10 @@
+import { useQuery } from '@tanstack/react-query';
 import { LOCALE } from '@/core/config/constants';
 import { businessDateAt } from '@/core/dates/calendarDate';
 import { formatTime, isoDateInTz } from '@/core/dates/dates';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useMinute } from '@/domain/live/clock/useMinute';
-import { useOrder } from '@/domain/orders/orderQueries';
+import { orderQuery } from '@/domain/orders/orderQueries';
 import type { PosOrder } from '@/domain/orders/types';
 import { Callout } from '@/ui';
 import { mainTableOf } from '../tables/joinedTables';
@@ -24,8 +25,9 @@ type PaidDepositsProps = {
 export const PaidDeposits = ({ orders }: PaidDepositsProps) =>
   orders.some(({ tableId }) => tableId) ? <Deposits orders={orders} /> : null;
 
+/** As far as the order was read before: charging it waits for nothing more. */
 export function PaidDepositsOfOrder({ orderId }: { orderId: string }) {
-  const { data: order } = useOrder(orderId);
+  const { data: order } = useQuery({ ...orderQuery(orderId), enabled: false });
   return order ? <PaidDeposits orders={[order]} /> : null;
 }
 

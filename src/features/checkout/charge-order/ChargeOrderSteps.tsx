@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import { orderLabel } from '@/domain/orders/orderLabels';
+import { PaidDepositsOfOrder } from '@/domain/room/reservations/PaidDeposits';
 import { changeToCount, tellCharged } from '@/domain/sales/checkout/end/tellCharged';
 import { PaymentToComeNote } from '@/domain/sales/offline-queue/PaymentToComeNote';
 import { IssueDteButton } from '@/features/order-detail/tax-documents/IssueDteButton';
@@ -110,6 +111,7 @@ export function ChargeOrderSteps({ order, splitId, onClose, onDone }: ChargeOrde
       }
     >
       <PaymentToComeNote orderId={order.id} orderName={charge.orderName} />
+      <PaidDepositsOfOrder orderId={order.id} />
       <ChargeOrderForm
         charge={charge}
         label={label}

@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
+import { PaidDeposits } from '@/domain/room/reservations/PaidDeposits';
 import type { DiningTable, SettleTableResult } from '@/domain/room/tables/types';
 import { isTipSatisfied } from '@/domain/sales/payments/tips';
 import { ChargeButton } from '@/features/checkout/ChargeButton';
@@ -53,6 +54,7 @@ export function SettleTableSheet(props: SettleTableSheetProps) {
       }
     >
       <OrdersToAccept table={props.table} />
+      <PaidDeposits orders={props.orders} />
       {props.divided.map((order) => (
         <Callout
           key={order.id}
