@@ -130,6 +130,7 @@ test('what a courier brings after the till has closed makes neither that one nor
   const order = await evening.order({ address: 'Merced 480', fee: 2490, portions: 3 });
   await evening.deliver(await evening.assign(order, JAVIERA));
   await openAs(page, demo, '/pos-session');
+  await expect(page.getByText('Incluye $26.190 que tienen los repartidores')).toBeVisible();
   await press(page, 'Cerrar caja');
   // Another courier's account has been open since before this till.
   await expect(openSheet(page).getByLabel(/^Todavía tiene/)).toHaveCount(1);

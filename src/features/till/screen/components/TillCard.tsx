@@ -18,6 +18,7 @@ import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
 import { TillStat } from '../../components/TillStat';
 import { tillAge } from '../tillAge';
 import type { TillFigures } from '../useTillFigures';
+import { CourierCashLine } from './CourierCashLine';
 import { QuickCashRow } from './QuickCashRow';
 
 type TillCardProps = Pick<TillFigures, 'cash' | 'unsentCash' | 'collected' | 'openOrderCount'> & {
@@ -55,7 +56,12 @@ export function TillCard({
         <FittingText variant="title" style={tabularNums}>
           {expected === null ? '—' : formatCLP(expected)}
         </FittingText>
-        {expected === null ? null : <UnsentCashLine cash={unsentCash} />}
+        {expected === null ? null : (
+          <>
+            <UnsentCashLine cash={unsentCash} />
+            <CourierCashLine session={session} />
+          </>
+        )}
         <Text variant="caption" tone="muted">
           {collected.total === null ? float : `${float}  ·  Cobrado ${formatCLP(collected.total)}`}
         </Text>
