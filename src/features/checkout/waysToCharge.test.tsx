@@ -131,19 +131,21 @@ async function chargeWith(isLineUp: boolean, charge: () => Promise<void>) {
 it.each([...WITH_REFERENCE, ['a web order', true, chargeWebOrder] as const])(
   'a cashier charges %s below the sum from which the branch leaves it to a manager, and not above',
   async (_case, isLineUp, charge) => {
-    const isCharged = async (posCompleteApprovalThreshold: string) => {
+    const chargeFrom = async (posCompleteApprovalThreshold: string) => {
       await endCheckoutShift();
       await startCheckoutShift('caja@boldo.test');
       const { state } = shift.demo;
-      const before = payments().length;
+      const before = { paid: payments().length, ordered: state.orders.size };
       Object.assign(state.branches.get(BRANCHES.center)?.settings ?? {}, {
         posCompleteApprovalThreshold,
       });
       await readBranchSettings(queryClient, BRANCHES.center);
       await chargeWith(isLineUp, charge);
-      return payments().length + (await queued()).length > before;
+      const isPaid = payments().length + (await queued()).length > before.paid;
+      return { isPaid, isOrdered: state.orders.size > before.ordered };
     };
-    expect([await isCharged('100'), await isCharged('9000000')]).toEqual([false, true]);
+    expect(await chargeFrom('100')).toEqual({ isPaid: false, isOrdered: false });
+    expect(await chargeFrom('9000000')).toMatchObject({ isPaid: true });
   },
 );
 

@@ -53,7 +53,7 @@ export const chargeCart = (press: Press): Promise<boolean> =>
 
 async function chargeOnline(press: Press, tender: Tender) {
   const resume = () => chargeCart(press);
-  const sale = await prepareSale({}, { asker: 'charge', resume });
+  const sale = await prepareSale({ payment: tender.amount }, { asker: 'charge', resume });
   if (!sale) return false;
   const wasSentBefore = sale.paymentOfflineId !== null;
   let isAtPayment = false;

@@ -9,6 +9,7 @@ import { useActiveOrderStore } from '../cart/activeOrderStore';
 import { refusalOfLine } from '../cart/line-problems/refusalOfLine';
 import { toStoredCart } from '../cart/storedCart';
 import type { ActiveOrder } from '../cart/types';
+import { refuseOthersCharge } from '../payments/refuseOthersCharge';
 import { isTakenByOther } from '../payments/whoCharges';
 import { discountProblem } from './begin/discountProblem';
 import { findSeller } from './begin/findSeller';
@@ -47,6 +48,10 @@ export async function prepareSale(
     if (!options.skipExtras) {
       showKeptBenefits(sale);
       refuseOthersPoints(sale, getState());
+    }
+    // The kitchen would cook what its seller can't charge.
+    if (options.payment !== undefined && !sale.isSent) {
+      await refuseOthersCharge({ amount: options.payment, takenBy: sale.waiterId });
     }
     await rememberSent(sale);
     return await prepareOrder(sale, sold, options);

@@ -1,7 +1,10 @@
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { printCart, soldOffline } from '@/domain/sales/checkout/end/printCart';
 import { tellCharged } from '@/domain/sales/checkout/end/tellCharged';
-import { runOfflineSplit } from '@/domain/sales/checkout/offline/offlineCheckout';
+import {
+  type OfflineSplit,
+  runOfflineSplit,
+} from '@/domain/sales/checkout/offline/offlineCheckout';
 import { sellEitherWay } from '@/domain/sales/checkout/offline/sellEitherWay';
 import {
   askAboutUnanswered,
@@ -29,6 +32,8 @@ type SplitPayment = {
   onDone: () => void;
 };
 
+const mostOf = ({ parts }: OfflineSplit) => Math.max(...parts.map(({ amount }) => amount));
+
 /** The cart, paid with several tenders. */
 export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
   const kept = { begun: useBegunSplit(), changeBegun: changeBegunSplit };
@@ -45,7 +50,8 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
   }
 
   async function chargeOnline() {
-    const sale = await checkout.prepareOrder({ resume: confirm, shownBase: total });
+    const payment = mostOf(openParts(split));
+    const sale = await checkout.prepareOrder({ resume: confirm, shownBase: total, payment });
     // The checkout has said why, or asks for an approval.
     if (!sale) return false;
     try {
@@ -77,9 +83,8 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
       return fail(checkout.offlineBlockedReason);
     }
     const due = openParts(split);
-    const amount = Math.max(...due.parts.map((part) => part.amount));
     try {
-      await refuseOthersCharge({ amount, takenBy: sale.waiterId });
+      await refuseOthersCharge({ amount: mostOf(due), takenBy: sale.waiterId });
       askAboutUnanswered(sale, isPaidAnew(sale, lines));
       refuseOtherBase(sale, total);
     } catch (problem) {

@@ -34,6 +34,8 @@ export type PrepareOptions = {
   joinExisting?: boolean;
   /** What the screen shares out among several tenders, before their surcharges. */
   shownBase?: number;
+  /** The largest payment that it is made for. */
+  payment?: number;
 };
 
 /** Makes the cart an order that can be charged. Steps that succeeded before are not sent again. */
