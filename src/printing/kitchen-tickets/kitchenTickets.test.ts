@@ -14,6 +14,7 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { runMutation } from '@/core/writes/runMutation';
 import type { BranchSettings } from '@/domain/branches/types';
 import { transitionMutation } from '@/domain/orders/orderQueries';
+import { setSyncStore } from '@/domain/sales/offline-queue/syncStore';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { prepareKitchenTickets } from './prepareKitchenTickets';
 import { bringFailedTicket, bringOwedTickets, tellKitchen } from './tellKitchen';
@@ -94,6 +95,26 @@ it('goes on after an outage and after a restart, unless the dish is hours old', 
   await Promise.all([bringOwedTickets(), bringOwedTickets()]);
   expect(jobs().sort()).toEqual([ids[0], ids[1]].sort());
   expect(titles).toContain('La comanda ya está en la cocina');
+});
+
+it('tells that the others arrived once the last sale is refused, and which dish did not', async () => {
+  const texts: unknown[] = [];
+  setToastAdapter({ add: ({ description }) => String(texts.push(description)) });
+  const unsent: object = {
+    tenantId: useCurrentUserStore.getState().user?.tenantId,
+    createdAt: new Date().toISOString(),
+    kitchenTicket: {},
+    shown: { lines: [{ name: 'Charquicán' }] },
+  };
+  const all = jest.fn().mockResolvedValue([{ ...unsent, error: 'Ya no se vende' }]);
+  all.mockResolvedValueOnce([{ ...unsent, error: null }]);
+  setSyncStore({ all, find: jest.fn(), enqueue: jest.fn(), change: jest.fn() });
+  await tellKitchen({ id: ids[0] ?? '', orderId: ids[0] ?? '', isLate: true });
+  expect(texts).toEqual([]);
+  await waitFor(() => expect(texts).toEqual([expect.stringMatching(/no llegó: Charquicán/)]), {
+    timeout: 4000,
+  });
+  all.mockResolvedValue([]);
 });
 
 it('sends no second job for one whose answer got lost, however long the line stays dead', async () => {

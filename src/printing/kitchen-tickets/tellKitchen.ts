@@ -9,6 +9,7 @@ import { DONE, type Outcome } from './Outcome';
 import {
   ageOf,
   changeTicket,
+  NEWS_MS,
   type NewTicket,
   openTickets,
   oweTicket,
@@ -27,8 +28,6 @@ import {
  * While its order waits for a review it stays owed.
  */
 
-/** By then the kitchen has heard of a dish in another way, or nobody waits for it any more. */
-const NEWS_MS = 2 * 3_600_000;
 const AGAIN_AFTER_MS = 10_000;
 
 /** Sees to it that the kitchen gets a ticket, and tells people where it is or what went wrong. */

@@ -1,5 +1,8 @@
 import { addToast } from '@/core/notices/addToast';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { belongsTo } from '@/domain/sales/offline-queue/queuedSale';
 import { getSyncStore, hasSyncStore } from '@/domain/sales/offline-queue/syncStore';
+import { ageOf, NEWS_MS } from './ticketRecords';
 
 const dedupeKey = 'kitchen-unreached';
 
@@ -50,14 +53,40 @@ const ARRIVED = {
   },
 };
 
+const LOOK_AGAIN_MS = 2000;
+let timer: ReturnType<typeof setTimeout> | undefined;
+
 /** For whoever has read that it didn't, and may have told the kitchen since: nothing is cooked twice. */
 export async function tellArrived(place: keyof typeof ARRIVED) {
-  if (await areOthersUnderWay()) return;
-  addToast({ ...ARRIVED[place], color: 'success', timeout: 10_000, dedupeKey });
+  clearTimeout(timer);
+  const waiting = await unsentSales();
+  // The last of them may still be refused, and then nothing else would tell that the others arrived.
+  if (waiting.some(({ error }) => !error)) {
+    timer = setTimeout(() => void tellArrived(place).catch(() => undefined), LOOK_AGAIN_MS);
+    return;
+  }
+  const { title, description } = ARRIVED[place];
+  const missing = waiting.flatMap(({ shown }) => shown?.lines.map(({ name }) => name) ?? []);
+  addToast({
+    title,
+    description: missing.length
+      ? `${description} Todavía no llegó: ${missing.join(', ')}.`
+      : description,
+    color: missing.length ? 'warning' : 'success',
+    timeout: missing.length ? 0 : 10_000,
+    dedupeKey,
+  });
 }
 
-/** What waits for a till or for another menu may do so all day, and must not hide that the rest arrived. */
-async function areOthersUnderWay() {
-  const sales = hasSyncStore() ? await getSyncStore().all() : [];
-  return sales.some(({ kitchenTicket, orderId, error }) => kitchenTicket && !orderId && !error);
+/** Those that the kitchen may still wait for. */
+async function unsentSales() {
+  const tenantId = useCurrentUserStore.getState().user?.tenantId;
+  if (!hasSyncStore() || !tenantId) return [];
+  return (await getSyncStore().all()).filter(
+    (sale) =>
+      sale.kitchenTicket &&
+      !sale.orderId &&
+      belongsTo(tenantId, sale) &&
+      ageOf({ soldAt: sale.createdAt }) < NEWS_MS,
+  );
 }

@@ -38,6 +38,9 @@ export type TicketRecord = KitchenTicket & {
   rest?: RoutedOrder;
 };
 
+/** By then the kitchen has heard of a dish in another way, or nobody waits for it any more. */
+export const NEWS_MS = 2 * 3_600_000;
+
 const KEY = 'kova.kitchenTicket/';
 /** Longer than any ticket is brought. */
 const REMEMBERED_MS = 24 * 3_600_000;
@@ -109,7 +112,7 @@ export async function openTickets(): Promise<TicketRecord[]> {
   return tickets.filter((ticket) => !isDone(ticket));
 }
 
-export const ageOf = ({ soldAt }: KitchenTicket) => Date.now() - Date.parse(soldAt);
+export const ageOf = ({ soldAt }: Pick<KitchenTicket, 'soldAt'>) => Date.now() - Date.parse(soldAt);
 
 async function read(id: string) {
   const kept = unstored.get(id);
