@@ -37,6 +37,7 @@ export function SettleTableForm({ charge }: SettleTableFormProps) {
         base={charge.base}
         total={charge.total}
         takenBy={charge.takenBy}
+        largestBill={charge.largestBill}
         tipLabel={tender.tipMandatory ? 'Propina (obligatoria)' : 'Propina'}
       >
         <NoMethodsNote tender={tender} />

@@ -88,6 +88,7 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
   const total = toDecimal(base).plus(tender.tip).toNumber();
   const userId = useCurrentUser()?.id;
   /** One tender pays all of it, so that a single order of a colleague leaves it to them. */
+  const largestBill = Math.max(0, ...account.map((order) => computeAccountTotal([order])));
   const takenBy = account.find(({ waiterId }) => waiterId && waiterId !== userId)?.waiterId;
 
   /** False when there is another total to look at first. */
@@ -159,7 +160,7 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     await needService('Necesitás conexión para cobrar la mesa.');
     if (await findEarlier()) return;
     if (!confirmAccount(await readAccount())) return refreshAfterSettlement(client);
-    await refuseOthersCharge({ amount: base, takenBy });
+    await refuseOthersCharge({ amount: largestBill, takenBy });
     const settlement: TableSettlement = {
       payment: paymentBody('table', shown),
       orders: account,
@@ -243,6 +244,7 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     base,
     total,
     takenBy,
+    largestBill,
     tender,
     isTipTaken,
     missing: whatIsMissing(tender, total),

@@ -19,6 +19,8 @@ type TenderFormProps = {
   total: number;
   /** Who took the order, where it was there before. */
   takenBy?: string | null;
+  /** Of several bills that are paid at once, the largest: the branch's rules hold for each. */
+  largestBill?: number;
   /** Leaves out the choice when there is nothing to choose. */
   hidesOnlyMethod?: boolean;
   tipLabel?: string;
@@ -33,6 +35,7 @@ export function TenderForm({
   base,
   total,
   takenBy,
+  largestBill = toDecimal(total).minus(tender.tip).toNumber(),
   hidesOnlyMethod = false,
   tipLabel,
   onScanGiftCard,
@@ -54,7 +57,7 @@ export function TenderForm({
   ) : null;
   return (
     <>
-      <OthersChargeNote amount={toDecimal(total).minus(tender.tip).toNumber()} takenBy={takenBy} />
+      <OthersChargeNote amount={largestBill} takenBy={takenBy} />
       <View style={styles.columns}>
         {hasMethods || children ? (
           <View style={column}>
