@@ -135,6 +135,7 @@ test('a screen on the wall hears what was set elsewhere, and misses dishes that 
   await openAs(page, demo, '/kds', 'encargada@boldo.test');
   const missed = page.getByText(/^Ninguna pantalla recibe/);
   await expect(missed).toHaveText(/recibe Sándwiches, los productos sin categoría$/);
+  await missed.click();
   await press(page, 'Mostrar en Cocina');
   await expect(page.getByRole('button', { name: 'Empezar: 1 Barros Luco' })).toBeVisible();
   await expect(missed).toHaveText(/recibe los productos sin categoría$/);

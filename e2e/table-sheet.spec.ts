@@ -147,7 +147,7 @@ test('what opens above a table leaves nothing open behind it', async ({ page, de
   await openTable(page, '3');
   await press(page, 'Unir a otra mesa');
   await press(page, 'Unir con la mesa 5');
-  await expect(page.getByText('Mesas unidas')).toBeVisible();
+  await expect(page.getByText('Mesas unidas', { exact: true })).toBeVisible();
   await expect(openSheet(page)).toHaveCount(0);
 
   await openTable(page, 'T5');

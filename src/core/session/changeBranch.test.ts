@@ -20,7 +20,7 @@ it('leaves no rows of the old branch, not even from a list that was still loadin
     },
   });
   const stop = orders.subscribe(() => {});
-  queryClient.setQueryData(['dining-tables', 'list'], ['table of old']);
+  queryClient.setQueryData(['reservations', 'list'], ['party of old']);
   queryClient.setQueryData(['products', 'list'], ['coffee']);
 
   const changed = changeBranch('new');
@@ -30,7 +30,7 @@ it('leaves no rows of the old branch, not even from a list that was still loadin
   answers[1]?.();
   await changed;
   expect(orders.getCurrentResult().data).toEqual(['order of new']);
-  expect(queryClient.getQueryData(['dining-tables', 'list'])).toBeUndefined();
+  expect(queryClient.getQueryData(['reservations', 'list'])).toBeUndefined();
   expect(queryClient.getQueryData(['products', 'list'])).toEqual(['coffee']);
 
   await changeBranch('new');

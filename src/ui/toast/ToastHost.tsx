@@ -25,7 +25,9 @@ const READ_MS = 2000;
 /** The notices over everything else. Mounted once, after the `OverlayHost`. */
 export function ToastHost() {
   const toasts = useToasts();
-  return toasts.length > 0 ? <ToastColumn toasts={toasts} /> : null;
+  // In a turned phone's header there is room for one. The others come back once it has gone.
+  const shown = useBreakpoint().isLow ? toasts.slice(0, 1) : toasts;
+  return shown.length > 0 ? <ToastColumn toasts={shown} /> : null;
 }
 
 /**

@@ -24,7 +24,9 @@ export function useClearPlace(height: number, width: number, home: number, room:
       const taken = await keptClear(layer, left, left + width);
       if (isOver) return;
       setPlace((now) => {
-        const preferred = typeof now === 'number' ? now : home;
+        // On a phone that was turned meanwhile, it may lie outside the window.
+        const isInSight = typeof now === 'number' && now >= top && now + height <= bottom;
+        const preferred = isInSight ? now : home;
         const clear = clearTop(height, preferred, { top, bottom }, taken) ?? 'nowhere';
         return clear === home ? 'home' : clear;
       });

@@ -12,7 +12,7 @@ import { SaleProblem } from '../SaleProblem';
 import { noteSale } from '../sale-record/noteSale';
 import { rememberSent } from '../sale-record/storeBeforeSending';
 import type { SaleProgress } from '../sale-record/types';
-import { fetchDue } from './serverOrder';
+import { dueOf, fetchDue } from './serverOrder';
 import type { Benefits, Sold } from './types';
 
 /** Without an answer, the sale tries again or goes to the queue, and there is no failure to tell. */
@@ -92,9 +92,11 @@ export async function applyOrderExtras(sale: SaleProgress, { benefits }: Sold, o
 
   noteSale(sale, 'totalChanging');
   // Nobody has asked for the promotions, so a sale never fails for them.
-  if (!sale.hasExtras) await applyOrderPromotions(orderId).catch(() => undefined);
+  let changed = sale.hasExtras
+    ? undefined
+    : await applyOrderPromotions(orderId).catch(() => undefined);
   if (newCode) {
-    await applyOrderCode(orderId, newCode).catch(() => {
+    changed = await applyOrderCode(orderId, newCode).catch(() => {
       throw new SaleProblem(
         'El cupón ya no se pudo aplicar (puede haber expirado). Quitalo y reintentá.',
       );
@@ -105,10 +107,13 @@ export async function applyOrderExtras(sale: SaleProgress, { benefits }: Sold, o
     const { identifier: loyaltyIdentifier } = redemption;
     await refuseSecondRedemption(sale, loyaltyIdentifier);
     await runMutation(withoutOutageNotice(redeemLoyaltyMutation), { orderId, ...redemption });
+    changed = undefined;
     const { loyaltyDraft } = benefits;
     noteSale(sale, 'pointsRedeemed', { loyaltyIdentifier, loyaltyDraft });
   }
-  noteSale(sale, 'extrasApplied', await fetchDue(orderId));
+  // The guest waits for each answer, so that nobody asks for a total that the last one brought.
+  const due = changed?.total === undefined ? await fetchDue(orderId) : dueOf(changed);
+  noteSale(sale, 'extrasApplied', due);
 }
 
 /**

@@ -2,8 +2,9 @@ import { router } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import { Button, MoneyTextField, Text } from '@/ui';
-import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
+import { space } from '@/ui/tokens';
 import type { CarriedCash } from '../useCarriedCash';
+import { ClosingBlock } from './ClosingBlock';
 
 type CourierCashBlockProps = {
   couriers: readonly CarriedCash[];
@@ -19,15 +20,14 @@ export function CourierCashBlock({ couriers, isBlind, onChange, onLeave }: Couri
   const maySettle = couriers.some(({ isOpen }) => isOpen);
   if (couriers.length === 0) return null;
   return (
-    <View style={styles.block}>
-      <View style={styles.texts}>
-        <Text style={styles.title}>Efectivo con repartidores</Text>
-        <Text variant="caption" tone="muted">
-          {maySettle
-            ? 'Si ya están acá, cerrá su cuenta antes de contar. Lo que todavía tengan se suma a lo que cuentes en el cajón.'
-            : 'Cobraron pedidos de esta caja. Anotá lo que todavía no entregaron: se suma a lo que cuentes en el cajón.'}
-        </Text>
-      </View>
+    <ClosingBlock
+      title="Efectivo con repartidores"
+      description={
+        maySettle
+          ? 'Si ya están acá, cerrá su cuenta antes de contar. Lo que todavía tengan se suma a lo que cuentes en el cajón.'
+          : 'Cobraron pedidos de esta caja. Anotá lo que todavía no entregaron: se suma a lo que cuentes en el cajón.'
+      }
+    >
       {couriers.map(({ courierId, name, cash, kept, isOpen, isTooMuch }) => (
         <View key={courierId} style={styles.courier}>
           <MoneyTextField
@@ -54,20 +54,8 @@ export function CourierCashBlock({ couriers, isBlind, onChange, onLeave }: Couri
           }}
         />
       ) : null}
-    </View>
+    </ClosingBlock>
   );
 }
 
-const styles = StyleSheet.create({
-  block: {
-    gap: space.md,
-    padding: space.md,
-    borderRadius: radius.lg,
-    borderWidth: 1,
-    borderColor: withAlpha(colors.warning, 0.3),
-    backgroundColor: withAlpha(colors.warning, 0.08),
-  },
-  texts: { gap: space.xs },
-  title: { fontWeight: font.weight.bold },
-  courier: { gap: space.xs },
-});
+const styles = StyleSheet.create({ courier: { gap: space.xs } });

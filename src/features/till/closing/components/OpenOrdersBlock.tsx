@@ -1,12 +1,11 @@
 import { router } from 'expo-router';
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
 import { useTransferOrderSession } from '@/domain/orders/orderQueries';
 import type { PosOrder } from '@/domain/orders/types';
 import { useTransferTargets } from '@/domain/till/tillQueries';
 import type { PosSession } from '@/domain/till/types';
-import { Button, Text } from '@/ui';
-import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
+import { Button } from '@/ui';
+import { ClosingBlock } from './ClosingBlock';
 import { OpenOrderCard } from './OpenOrderCard';
 
 type OpenOrdersBlockProps = {
@@ -28,13 +27,11 @@ export function OpenOrdersBlock({ session, openOrders, onLeave }: OpenOrdersBloc
     router.navigate(href);
   };
   return (
-    <View style={styles.block}>
-      <View style={styles.texts}>
-        <Text style={styles.title}>{`${openOrders.length} venta(s) sin cobrar en el turno`}</Text>
-        <Text variant="caption" tone="muted">
-          Cobralas en Tickets o traspasalas a otra caja antes de cerrar.
-        </Text>
-      </View>
+    <ClosingBlock
+      isObstacle
+      title={`${openOrders.length} venta(s) sin cobrar en el turno`}
+      description="Cobralas en Tickets o traspasalas a otra caja antes de cerrar."
+    >
       {openOrders.map((order) => (
         <OpenOrderCard
           key={order.id}
@@ -56,19 +53,6 @@ export function OpenOrdersBlock({ session, openOrders, onLeave }: OpenOrdersBloc
         />
       ))}
       <Button title="Ir a Tickets" variant="secondary" onPress={() => goTo('/orders')} />
-    </View>
+    </ClosingBlock>
   );
 }
-
-const styles = StyleSheet.create({
-  block: {
-    gap: space.md,
-    padding: space.md,
-    borderRadius: radius.lg,
-    borderWidth: 1,
-    borderColor: withAlpha(colors.danger, 0.3),
-    backgroundColor: withAlpha(colors.danger, 0.08),
-  },
-  texts: { gap: space.xs },
-  title: { fontWeight: font.weight.bold, color: colors.danger },
-});
