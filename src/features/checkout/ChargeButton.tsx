@@ -1,5 +1,6 @@
-import { useEffect, useLayoutEffect, useState } from 'react';
+import { useState } from 'react';
 import { hapticError } from '@/core/haptics/haptics';
+import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
 import { useAnswersEnter } from '@/domain/sales/payments/enterCharges';
 import { Button, Text } from '@/ui';
 import type { ButtonProps } from '@/ui/button/Button';
@@ -8,23 +9,25 @@ const TIME_TO_READ_MS = 1000;
 
 type ChargeButtonProps = Omit<ButtonProps, 'onPress'> & {
   onPress: () => void;
+  /** What the service or a colleague may change of the sum while it is in sight. */
+  due?: number;
   /** Something on the screen that isn't allowed any more: a press tells it instead of charging. */
   problem?: string | null;
 };
 
 /**
- * Takes the money. When an attempt stops to show another total, the next of several impatient taps must
- * not agree to it before anybody has read it.
+ * Takes the money. When an attempt stops to show another total, or a colleague changes it, a tap that was
+ * meant for the last one must not agree to it before anybody has read it.
  */
-export function ChargeButton({ loading = false, problem, onPress, ...button }: ChargeButtonProps) {
+export function ChargeButton({
+  loading = false,
+  due,
+  problem,
+  onPress,
+  ...button
+}: ChargeButtonProps) {
   const [isTold, setTold] = useState(false);
-  const [isResting, setResting] = useState(false);
-  useLayoutEffect(() => (loading ? () => setResting(true) : undefined), [loading]);
-  useEffect(() => {
-    if (!isResting) return;
-    const timer = setTimeout(() => setResting(false), TIME_TO_READ_MS);
-    return () => clearTimeout(timer);
-  }, [isResting]);
+  const isResting = useChangedJustNow([loading, due].join(), TIME_TO_READ_MS);
   function tell() {
     hapticError();
     setTold(true);

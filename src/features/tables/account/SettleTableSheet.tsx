@@ -45,6 +45,7 @@ export function SettleTableSheet(props: SettleTableSheetProps) {
           ) : null}
           <ChargeButton
             title={chargeLabel(charge)}
+            due={charge.base}
             loading={isCharging}
             disabled={!charge.canCharge}
             problem={charge.tender.tipProblem}
