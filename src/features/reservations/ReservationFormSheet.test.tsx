@@ -108,3 +108,23 @@ test('a party that is late can still get a note, and moves only to a time that i
     endAt: zonedWallTimeToUtcIso(next, '23:30', ZONE),
   });
 });
+
+test('late in the evening a new reservation starts at the next time that is offered', async () => {
+  // Whatever the time, the clocks of this zone show nine in the evening and some minutes.
+  const ahead = ((21 - new Date().getUTCHours() + 36) % 24) - 12;
+  const zone = `Etc/GMT${ahead > 0 ? '-' : '+'}${Math.abs(ahead)}`;
+  useCurrentUserStore.setState({ timeZone: zone });
+  await open({});
+  const [next] = within(screen.getByLabelText('Hora de inicio')).getAllByRole('button');
+  if (!next) throw new Error('No time is offered.');
+  expect(next).toBeSelected();
+  const time = within(next).getByText(/^2[23]:/).props.children;
+  write('Cliente', 'Ana Rojas');
+  press('Crear reserva');
+  const startAt = zonedWallTimeToUtcIso(todayIsoInTz(zone), time, zone);
+  await waitFor(() => expect(sent('POST')).toMatchObject([{ startAt }]));
+
+  const [, tomorrow] = within(screen.getByLabelText('Fecha')).getAllByRole('button');
+  if (tomorrow) fireEvent.press(tomorrow);
+  expect(button('20:00')).toBeSelected();
+});

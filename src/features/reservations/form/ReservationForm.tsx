@@ -49,9 +49,11 @@ export function ReservationForm({ defaultTableLabel, onClose, ...props }: Reserv
           options={form.durationOptions}
           onChange={(minutes) => form.change({ stay: Number(minutes) })}
         />
-        <Text variant="caption" tone="muted">
-          {`Termina a las ${form.endTime}`}
-        </Text>
+        {form.timeOptions.length > 0 ? (
+          <Text variant="caption" tone="muted">
+            {`Termina a las ${form.endTime}`}
+          </Text>
+        ) : null}
       </View>
       <TextField
         label="Notas (opcional)"

@@ -57,7 +57,21 @@ export function useReservationFormState({
     stay: (givenStart && givenEnd && durationMinutes(givenStart, givenEnd)) || USUAL_STAY,
     notes: reservation?.notes ?? '',
   });
-  const { date, time, stay, partySize } = fields;
+  const { date, stay, partySize } = fields;
+
+  const leadMinutes = settings?.reservationLeadTimeMinutes ?? 0;
+  const timeOptions = buildTimeOptions({
+    date,
+    now,
+    leadMinutes: reservation ? 0 : leadMinutes,
+    zone,
+    given: givenEnd ? given : undefined,
+  });
+  const isOffered = (start: string) => timeOptions.some(({ value }) => value === start);
+  // The usual start may be past or too close: until people choose one, it is the next that is offered.
+  const isUsualStart = !givenEnd && changes.time === undefined;
+  const [next] = timeOptions;
+  const time = isUsualStart && next && !isOffered(fields.time) ? next.value : fields.time;
 
   const isGivenStart = date === given?.date && time === given.time;
   const startAt = givenStart && isGivenStart ? givenStart : zonedWallTimeToUtcIso(date, time, zone);
@@ -69,17 +83,9 @@ export function useReservationFormState({
     tableId: reservation ? '' : defaultTableId,
   });
 
-  const leadMinutes = settings?.reservationLeadTimeMinutes ?? 0;
-  const timeOptions = buildTimeOptions({
-    date,
-    now,
-    leadMinutes: reservation ? 0 : leadMinutes,
-    zone,
-    given: givenEnd ? given : undefined,
-  });
   const largestParty = smallestLimit(maxPartySize, settings?.maxReservationPartySize);
   const partyProblem = partySizeProblem(partySize, maxPartySize, largestParty);
-  const isTimeOffered = timeOptions.some(({ value }) => value === time);
+  const isTimeOffered = isOffered(time);
   const canSubmit = values !== undefined && !partyProblem && !saving.isPending && isTimeOffered;
   // The server refuses it then, and gives no reason.
   const offProblem =
@@ -97,6 +103,7 @@ export function useReservationFormState({
 
   return {
     ...fields,
+    time,
     change,
     chooseDate(next: string) {
       setNow(Date.now());
