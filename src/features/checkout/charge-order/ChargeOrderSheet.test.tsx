@@ -346,6 +346,17 @@ it('another tender bears its own surcharge, not that of the one that failed', as
   ]);
 });
 
+it('guests never pay the surcharge of a card that nobody has paid with', async () => {
+  const json = { paymentMethodId: paymentMethodId('Crédito') };
+  await apiClient.post(`pos-orders/${order.id}/payment-surcharge`, { json });
+  await openSheet('Débito', undefined, due + 500);
+  await charge();
+  expect(order.payments).toEqual([]);
+  expect(screen.getByRole('button', { name: `Cobrar · ${formatCLP(due)}` })).toBeVisible();
+  await charge();
+  expect(received()).toEqual(paidOnce(due));
+});
+
 describe('promotions in force', () => {
   /** What the service takes off, as long as it goes on. */
   const tenth = () => found([...shift.demo.state.promotions.values()][0], 'a promotion');

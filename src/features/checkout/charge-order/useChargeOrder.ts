@@ -146,6 +146,7 @@ export function useChargeOrder(
 
   function showSurcharged(asked: OtherTotal['asked']) {
     const settled = toDecimal(asked.base).plus(asked.surcharge);
+    setBase(asked.base);
     setSettledAmount(settled.toNumber());
     const payable = formatCLP(settled.plus(tip));
     const advice = tender.isCashMethod

@@ -1,3 +1,4 @@
+import { toDecimal } from '@/core/money/money';
 import { balanceDue, isChargeable, isClosed, isPaid } from '@/domain/orders/orderActions';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
@@ -27,6 +28,8 @@ export type AccountDue = {
   /** What the order had received by then. */
   paidBefore: number;
   orderName?: string | null;
+  /** Somebody was about to pay with a tender that costs extra, and the device or the line broke down. */
+  isSurchargeLeft?: boolean;
 };
 
 export class NothingDue extends SaleProblem {}
@@ -37,7 +40,10 @@ const ACCOUNT: Required<WhatIsCharged> = {
   occasion: 'order',
   async readDue({ orderId, hasExtras, due: known }) {
     const order = await fetchOrderById(orderId);
-    const account = { paidBefore: Number(order.amountPaid ?? 0), orderName: order.orderName };
+    const paidBefore = Number(order.amountPaid ?? 0);
+    // Once some of it is paid, a surcharge may belong to that.
+    const isSurchargeLeft = paidBefore === 0 && costsMoreThanSold(order);
+    const account = { paidBefore, isSurchargeLeft, orderName: order.orderName };
     const due = dueOfOpen(order);
     // The promotions in force were asked for, and nothing has changed since.
     const isKnown = hasExtras && known !== null && isSameSum(due, known);
@@ -77,6 +83,17 @@ export function whatIsCharged(sale: PlacedSale): WhatIsCharged;
 export function whatIsCharged({ isAccount, splitId }: PlacedSale) {
   if (!isAccount) return CART;
   return splitId === null ? ACCOUNT : PART;
+}
+
+/** By a surcharge, or the fee of a delivery: the next charge asks for its own, and pays that. */
+function costsMoreThanSold(order: PosOrder): boolean {
+  const { total, subtotal, discountTotal, depositTotal, taxTotal, taxModeSnapshot } = order;
+  const taxOnTop = taxModeSnapshot === 'EXCLUSIVE' ? taxTotal : 0;
+  const sold = toDecimal(subtotal)
+    .minus(discountTotal)
+    .plus(depositTotal ?? 0)
+    .plus(taxOnTop ?? 0);
+  return toDecimal(total).minus(sold).greaterThanOrEqualTo(1);
 }
 
 function dueOfOpen({ status, total, amountPaid }: PosOrder): number {

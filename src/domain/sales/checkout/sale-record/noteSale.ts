@@ -3,6 +3,7 @@ import { isPaid } from '@/domain/orders/orderActions';
 import type { PosOrder } from '@/domain/orders/types';
 import type { CreatePaymentDto } from '../../payments/types';
 import type { Seller } from '../begin/findSeller';
+import type { AccountDue } from '../payment/whatIsCharged';
 import { useSentCarts } from './sentCarts';
 import type { OrderDetails, PaymentFate, SaleProgress, SentGiftCard } from './types';
 
@@ -25,10 +26,11 @@ const EVENTS = {
   orderRefused: () => ({ isRefused: true }),
   orderKnown: (_, orderId: string, due: number) => ({ orderId, due }),
   /** Others charge and change an account, too. */
-  accountRead: (_, { due, paidBefore }: Pick<SaleProgress, 'paidBefore'> & { due: number }) => ({
+  accountRead: ({ hasSurcharge }, { due, paidBefore, isSurchargeLeft = false }: AccountDue) => ({
     due,
     paidBefore,
     hasExtras: true,
+    hasSurcharge: hasSurcharge || isSurchargeLeft,
     dueWithoutSurcharge: null,
   }),
   paymentsRead: (_, order: PosOrder) => ({
