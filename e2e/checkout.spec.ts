@@ -158,9 +158,13 @@ test('two windows of one device show the same cart, and sell it once', async ({
 });
 
 /** Charges, and closes the app before it hears what came of the payment. */
-async function closeOverPayment(page: Page, demo: Demo, { arrives }: { arrives: boolean }) {
+async function closeOverPayment(
+  page: Page,
+  demo: Demo,
+  { arrives, request = arrives ? '/*/complete' : '' }: { arrives: boolean; request?: string },
+) {
   const isSent = new Promise<void>((resolve) => {
-    void page.route(`**/payments${arrives ? '/*/complete' : ''}`, async (route) => {
+    void page.route(`**/payments${request}`, async (route) => {
       if (arrives) await route.fetch();
       resolve();
     });
@@ -210,6 +214,23 @@ test('whoever comes back to a sale that was being paid is told so before they as
 
   const paid = (received: number) => ({ ...stew(0), payments: [[8900, 890, received]] });
   expect(sold(demo)).toEqual([paid(0), paid(10_000), stew(0)]);
+});
+
+test('a gift card that has paid before the app was closed leaves nothing to enter', async ({
+  page,
+  demo,
+}) => {
+  await openAs(page, demo, '/pos');
+  await pickDish(page);
+  await openCharge(page);
+  await openSheet(page).getByRole('radio', { name: 'Gift card' }).click();
+  await openSheet(page).getByLabel('Código de la gift card').fill(SAMPLE_CARDS.full);
+  await closeOverPayment(page, demo, { arrives: true, request: '' });
+  await openCharge(page);
+  await expect(openSheet(page).getByText('Esta venta ya está pagada')).toBeVisible();
+  await chargeButton(page).click();
+  await expect(openSheet(page)).toHaveCount(0);
+  expect(sold(demo)).toEqual([stew(0)]);
 });
 
 test('a new price is seen before it is paid, and cash stays with its sale', async ({

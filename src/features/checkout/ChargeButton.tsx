@@ -9,7 +9,7 @@ const TIME_TO_READ_MS = 1000;
 
 type ChargeButtonProps = Omit<ButtonProps, 'onPress'> & {
   onPress: () => void;
-  /** What the service or a colleague may change of the sum while it is in sight. */
+  /** Changes whenever the service or a colleague changes the sum that is in sight. */
   due?: number;
   /** Something on the screen that isn't allowed any more: a press tells it instead of charging. */
   problem?: string | null;

@@ -82,6 +82,7 @@ export function CartChargeSheet({
             checkout={checkout}
             totals={totals}
             hasBreakdown={!isBreakdownBelow}
+            isPaid={earlierCharge === 'paid'}
             onCharge={() => void charge()}
             onContinueSplit={isSplitBegun ? () => setUpper('split') : undefined}
           />

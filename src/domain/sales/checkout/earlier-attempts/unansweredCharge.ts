@@ -2,6 +2,7 @@ import { isPaid } from '@/domain/orders/orderActions';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import { handOnPaid } from '../../offline-queue/handOnTicket';
+import { fetchSettled } from '../payment/settleGiftCard';
 import { salesOfCart } from '../sale-record/currentSale';
 import { keepSale, noteSale } from '../sale-record/noteSale';
 import { useSentCarts } from '../sale-record/sentCarts';
@@ -21,7 +22,7 @@ export const unansweredCharge = (): SaleProgress | null =>
  */
 export async function hasArrived(sale: SaleProgress, isBusy: () => boolean): Promise<boolean> {
   if (!sale.orderId) return false;
-  const order = await fetchOrderById(sale.orderId).catch(() => null);
+  const order = await fetchSettled(sale, sale.orderId).catch(() => null);
   if (!order || !isPaid(order) || isBusy()) return false;
   if (useActiveOrderStore.getState().committedOfflineId === sale.cartId) {
     noteSale(sale, 'paymentsRead', order);

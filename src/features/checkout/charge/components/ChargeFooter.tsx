@@ -12,6 +12,8 @@ type ChargeFooterProps = {
   totals: ChargeTotals;
   /** There is room for how the total comes about. */
   hasBreakdown: boolean;
+  /** Nothing is left to enter: the press ends the sale. */
+  isPaid: boolean;
   onCharge: () => void;
   /** Given while parts of the sale are paid, so that nobody charges it whole. */
   onContinueSplit?: () => void;
@@ -19,8 +21,9 @@ type ChargeFooterProps = {
 
 export function ChargeFooter({
   checkout,
-  totals: { breakdown, canCharge },
+  totals: { breakdown, promotion, canCharge },
   hasBreakdown,
+  isPaid,
   onCharge,
   onContinueSplit,
 }: ChargeFooterProps) {
@@ -38,8 +41,9 @@ export function ChargeFooter({
           title={
             checkout.methodName ? `Cobrar · ${formatCLP(breakdown.grandTotal)}` : 'Elegí un método'
           }
+          due={promotion.discount}
           loading={checkout.isProcessing}
-          disabled={!canCharge}
+          disabled={!canCharge && !isPaid}
           problem={checkout.tipProblem}
           onPress={onCharge}
         />
