@@ -92,3 +92,12 @@ it('signs out of the account at once and tells the service in the background', a
     { status: 204, headers: { authorization: `Bearer ${accessToken}` }, body: { refreshToken } },
   ]);
 });
+
+it('ends the session also when its key expired while the device lay idle', async () => {
+  demo.settings.accessTokenSeconds = 0;
+  await enterBusiness('duena@boldo.test');
+  demo.settings.accessTokenSeconds = 900;
+  expect(demo.state.signIns.size).toBe(1);
+  await leaveBusiness();
+  while (demo.state.signIns.size > 0) await new Promise((done) => setTimeout(done, 5));
+});

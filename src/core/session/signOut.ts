@@ -1,3 +1,4 @@
+import { isJwtExpired } from '@/core/api/jwt';
 import { publicApiClient } from '@/core/api/publicClient';
 import { queryClient } from '@/core/cache/queryClient';
 import { accountKeys } from './accountProfile';
@@ -18,12 +19,13 @@ export function setPushTokenRevoker(revoke: () => Promise<void>) {
 export async function leaveBusiness(): Promise<void> {
   await revokePushToken?.().catch(() => undefined);
   const accessToken = tokenStore.getAccessToken();
+  const refreshToken = await tokenStore.getRefreshToken().catch(() => null);
   try {
     await tokenStore.clear();
   } finally {
     useCurrentUserStore.getState().clearUser();
   }
-  if (accessToken) void reportLeaving(accessToken).catch(() => undefined);
+  if (accessToken) void reportLeaving(accessToken, refreshToken).catch(() => undefined);
 }
 
 /** Forgets the account at once; the service is told in the background. */
@@ -43,9 +45,11 @@ export async function clearSession(): Promise<void> {
 }
 
 /** The service ends a session by its id, which only the list of them tells. */
-async function reportLeaving(accessToken: string) {
+async function reportLeaving(accessToken: string, refreshToken: string | null) {
+  // A device that lay idle holds one that opens nothing any more, while its session goes on.
+  const token = isJwtExpired(accessToken) ? await renewed(refreshToken) : accessToken;
   const options = {
-    headers: { Authorization: `Bearer ${accessToken}` },
+    headers: { Authorization: `Bearer ${token}` },
     timeout: REPORT_TIMEOUT_MS,
   };
   const sessions = await publicApiClient
@@ -53,6 +57,12 @@ async function reportLeaving(accessToken: string) {
     .json<{ id: string; isCurrent: boolean }[]>();
   const own = sessions.find(({ isCurrent }) => isCurrent);
   if (own) await publicApiClient.delete(`auth/sessions/${encodeURIComponent(own.id)}`, options);
+}
+
+async function renewed(refreshToken: string | null) {
+  const json = { refreshToken };
+  const answer = publicApiClient.post('auth/refresh', { json, timeout: REPORT_TIMEOUT_MS });
+  return (await answer.json<{ accessToken: string }>()).accessToken;
 }
 
 /** Not through the account's client, which would try to renew the tokens that are to end. */
