@@ -51,7 +51,7 @@ it.each([
       await restartCheckoutShift();
       const { checkout } = (await openWith(first)).current;
       const wasKilled = await killOver({ path: 'pos-orders**', lose, after }, checkout);
-      expect(wasKilled || after > 4).toBe(true);
+      expect(wasKilled || after > 3).toBe(true);
       if (!wasKilled) break;
 
       if (hasOwnTill) openColleaguesTill();

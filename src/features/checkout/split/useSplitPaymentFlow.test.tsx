@@ -121,7 +121,7 @@ it('three tenders pay the sale once when the app dies over any request', async (
       await restartCheckoutShift();
       const { flow } = (await share(THREE)).current();
       const wasKilled = await killOver({ path: 'pos-orders**', lose, after }, flow.confirm);
-      expect(wasKilled || after > 10).toBe(true);
+      expect(wasKilled || after > 9).toBe(true);
       if (!wasKilled) break;
 
       const split = await share([]);

@@ -93,6 +93,12 @@ function Floor() {
 
 const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
 
+/** A sum that has just changed is there to be read first. */
+async function pressOnceRead(name: string) {
+  await waitFor(() => expect(screen.getByRole('button', { name })).toBeEnabled());
+  press(name);
+}
+
 async function openTable() {
   render(
     <PhoneFrame>
@@ -240,7 +246,7 @@ it('does not ask again for what a gift card gave before the app was closed', asy
   await apiClient.post(`pos-orders/${first.id}/payments`, { json });
   await openTable();
   await openSettlement();
-  press(`Cobrar todo · ${formatCLP(dueOf(second))}`);
+  await pressOnceRead(`Cobrar todo · ${formatCLP(dueOf(second))}`);
   await waitFor(() => expect(dueOf(first, second)).toBe(0));
   expect([...first.payments, ...second.payments]).toHaveLength(2);
 });
@@ -251,7 +257,7 @@ it('shows the promotions in force before anybody pays', async () => {
   await openTable();
   await openSettlement();
   expect(dueOf(first, second)).toBeLessThan(full);
-  press(`Cobrar todo · ${formatCLP(dueOf(first, second))}`);
+  await pressOnceRead(`Cobrar todo · ${formatCLP(dueOf(first, second))}`);
   await waitFor(() => expect(lastToast()).toMatch(/^Cuenta de la mesa cobrada/));
   expect(screen.queryByText(/^La cuenta cambió/)).toBeNull();
 });
