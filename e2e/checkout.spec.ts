@@ -263,7 +263,8 @@ test('a new price is seen before it is paid, and cash stays with its sale', asyn
   expect(sold(demo)).toMatchObject([{ status: 'COMPLETED', payments: [[10_900, 0, 0]] }]);
 
   await expect(page.getByRole('button', { name: /^Cazuela de vacuno/ })).toContainText('$10.900');
-  await pickDish(page, 'Arroz graneado', '$2.500');
+  // Beside the last one: what is far up the list isn't drawn.
+  await pickDish(page, 'Charquicán', '$7.900');
   await openCharge(page);
   await expect(cash).toHaveValue('');
 });
