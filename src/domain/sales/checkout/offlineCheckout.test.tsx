@@ -236,6 +236,17 @@ describe('when the prices change while a sale waits', () => {
 describe('when the order has other money by the time its sale is sent', () => {
   const PAID_TWICE = expect.stringMatching(/^La orden #\d+ ya tiene otro cobro\. Revisá/);
 
+  /** Its order is there, its payment got lost, and it was queued at the next press. */
+  async function sellUnanswered(checkout: Awaited<ReturnType<typeof openCheckout>>) {
+    switches().add({ ...PAYMENT, lose: 'request' });
+    expect(await act(() => checkout.current.checkout())).toBe(false);
+    setLine(false);
+    expect(await act(() => checkout.current.checkout())).toBe(true);
+    const [order] = newOrders();
+    if (!order) throw new Error('no order');
+    return order;
+  }
+
   it.each([
     ['another tender', true, 'Efectivo', PAID_TWICE],
     ['an equal payment that is not its own', true, 'Débito', PAID_TWICE],
@@ -243,12 +254,7 @@ describe('when the order has other money by the time its sale is sent', () => {
   ])('%s', async (_case, hasNames, method, problem) => {
     shift.demo.settings.paymentsNameTheirOfflineId = hasNames;
     const checkout = await openCheckout();
-    switches().add({ ...PAYMENT, lose: 'request' });
-    expect(await act(() => checkout.current.checkout())).toBe(false);
-    setLine(false);
-    expect(await act(() => checkout.current.checkout())).toBe(true);
-    const [order] = newOrders();
-    if (!order) throw new Error('no order');
+    const order = await sellUnanswered(checkout);
     payAsColleague(order, method, 15_800);
     order.status = 'COMPLETED';
     setLine(true);
@@ -260,12 +266,7 @@ describe('when the order has other money by the time its sale is sent', () => {
   it('a part of it: the order gets the rest, and people hear what is too much', async () => {
     const checkout = await openCheckout('Efectivo');
     act(() => checkout.current.setAmountReceived('20000'));
-    switches().add({ ...PAYMENT, lose: 'request' });
-    expect(await act(() => checkout.current.checkout())).toBe(false);
-    setLine(false);
-    expect(await act(() => checkout.current.checkout())).toBe(true);
-    const [order] = newOrders();
-    if (!order) throw new Error('no order');
+    const order = await sellUnanswered(checkout);
     payAsColleague(order, 'Débito', 5000);
     setLine(true);
     await flushOffline();
