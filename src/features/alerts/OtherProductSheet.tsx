@@ -4,6 +4,7 @@ import { formatCLP } from '@/core/money/money';
 import { compareByName } from '@/core/text/collation';
 import { useAvailabilityIndex } from '@/domain/catalog/availability/availabilityQueries';
 import { canAddUnits } from '@/domain/catalog/availability/headroom';
+import { posBlock } from '@/domain/catalog/availability/posBlock';
 import { resolveMenuFilter } from '@/domain/catalog/menus/menuFilter';
 import { useMenus } from '@/domain/catalog/menus/menuQueries';
 import { useMenuInForce } from '@/domain/catalog/menus/useMenuInForce';
@@ -87,12 +88,11 @@ function useProductsToBook() {
   const { productIds } = resolveMenuFilter(useMenus().data ?? [], undefined, useMenuInForce());
   return (data?.items ?? [])
     .filter(
-      ({ id, productType, salesChannel, isAvailableAtBranch }) =>
-        productType !== 'BUNDLE' &&
-        salesChannel !== 'COMMERCE' &&
-        isAvailableAtBranch &&
-        canAddUnits([], stock, id) &&
-        (productIds?.has(id) ?? true),
+      (product) =>
+        product.productType !== 'BUNDLE' &&
+        posBlock(product) === null &&
+        canAddUnits([], stock, product.id) &&
+        (productIds?.has(product.id) ?? true),
     )
     .sort(compareByName);
 }

@@ -1,13 +1,14 @@
 import { LinearGradient } from 'expo-linear-gradient';
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { type PosBlock, posBlock } from '@/domain/catalog/availability/posBlock';
 import type { VariantAvailability } from '@/domain/catalog/availability/variantAvailability';
 import type { Category } from '@/domain/catalog/categories/types';
 import type { Product } from '@/domain/catalog/products/types';
 import { productColor, Text } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
-import { blockText, isSoldOut, type PosBlock, posBlock, spokenLabel } from './saleState';
+import { blockText, isSoldOut, spokenLabel } from './saleState';
 
 const LONG_PRESS_MS = 350;
 /** What the ids of these buttons begin with. */

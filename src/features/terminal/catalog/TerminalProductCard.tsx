@@ -1,5 +1,6 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { posBlock } from '@/domain/catalog/availability/posBlock';
 import { Text } from '@/ui';
 import { font, space } from '@/ui/tokens';
 import { Picture } from '@/ui/visuals/Picture';
@@ -10,7 +11,7 @@ import { ConfirmBadge } from './ConfirmBadge';
 import { ProductButton, type ProductViewProps } from './ProductButton';
 import { ProductPrice } from './ProductPrice';
 import { StockBadge } from './StockBadge';
-import { isSoldOut, posBlock } from './saleState';
+import { isSoldOut } from './saleState';
 
 /** Fills its cell, so that the cards of a line are as high as the highest. */
 export const TerminalProductCard = memo(function TerminalProductCard(props: ProductViewProps) {

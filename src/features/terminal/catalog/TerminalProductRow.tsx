@@ -1,5 +1,6 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { posBlock } from '@/domain/catalog/availability/posBlock';
 import type { Product } from '@/domain/catalog/products/types';
 import { Text } from '@/ui';
 import { colors, font, space } from '@/ui/tokens';
@@ -11,7 +12,7 @@ import { ConfirmBadge } from './ConfirmBadge';
 import { ProductButton, type ProductViewProps } from './ProductButton';
 import { ProductPrice } from './ProductPrice';
 import { StockBadge } from './StockBadge';
-import { isSoldOut, posBlock } from './saleState';
+import { isSoldOut } from './saleState';
 
 /** Prices stand below each other, and what else there is to know of a product below its name. */
 export const TerminalProductRow = memo(function TerminalProductRow(props: ProductViewProps) {

@@ -1,4 +1,5 @@
-import { type PosBlock, posBlock, spokenLabel, stockLabel, stockLevel } from './saleState';
+import { type PosBlock, posBlock } from '@/domain/catalog/availability/posBlock';
+import { spokenLabel, stockLabel, stockLevel } from './saleState';
 
 const ON_SALE = { salesChannel: 'BOTH', isAvailableAtBranch: true } as const;
 const MARKED = { ...ON_SALE, isAvailableAtBranch: false };

@@ -1,23 +1,11 @@
 import { formatCLP } from '@/core/money/money';
+import type { PosBlock } from '@/domain/catalog/availability/posBlock';
 import type { VariantAvailability } from '@/domain/catalog/availability/variantAvailability';
 import type { Product } from '@/domain/catalog/products/types';
-
-/** Why a product can't be sold here now. An "eighty-six" is marked as sold out by hand. */
-export type PosBlock = 'online-only' | 'eighty-six' | 'sold-out';
 
 const LOW_STOCK_THRESHOLD = 5;
 
 type Stock = Pick<VariantAvailability, 'remaining' | 'limitingItemName'>;
-
-/** Below zero it is for the stock check at the tap to refuse, which says why. */
-export function posBlock(
-  { salesChannel, isAvailableAtBranch }: Pick<Product, 'salesChannel' | 'isAvailableAtBranch'>,
-  stock?: Stock,
-): PosBlock | null {
-  if (salesChannel === 'COMMERCE') return 'online-only';
-  if (isAvailableAtBranch === false) return 'eighty-six';
-  return stock?.remaining === 0 ? 'sold-out' : null;
-}
 
 export const isSoldOut = (block: PosBlock | null) => block === 'eighty-six' || block === 'sold-out';
 
