@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { expect, inDock, storeSession, test } from './fixtures';
+import { expect, inDock, openSheet, storeSession, test } from './fixtures';
 
 const dockOf = (page: Page) => page.getByRole('toolbar', { name: 'Dock' });
 
@@ -49,6 +49,29 @@ test('the dock suits a thumb, and its menu opens right above it', async ({ page,
   const row = await boxOf(page.getByRole('button', { name: 'Reponer' }).last());
   expect(row.y + row.height).toBeLessThan(anchor.y);
   expect(Math.abs(row.x + row.width - anchor.x - anchor.width)).toBeLessThan(20);
+});
+
+test('no button of the dock moves while the terminal still loads, and the cart opens when it has', async ({
+  page,
+  demo,
+}) => {
+  await storeSession(page, demo, 'caja@boldo.test');
+  const { promise: answer, resolve: letAnswer } = Promise.withResolvers<void>();
+  await page.route('**/pos-sessions/active*', async (route) => {
+    await answer;
+    await route.continue();
+  });
+  await page.goto('/pos');
+  const places = () =>
+    dockOf(page)
+      .getByRole('button')
+      .evaluateAll((buttons) => buttons.map((button) => button.getBoundingClientRect().x));
+  await expect(inDock(page, 'Carrito')).toBeVisible();
+  const before = await places();
+  await inDock(page, 'Carrito').click();
+  letAnswer();
+  await expect(openSheet(page)).toContainText('Orden actual');
+  expect(await places()).toEqual(before);
 });
 
 async function boxOf(element: Locator) {

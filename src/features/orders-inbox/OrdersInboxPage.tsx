@@ -84,6 +84,7 @@ export function OrdersInboxPage() {
               <OrderChannelChips
                 counts={counts}
                 active={channel}
+                isLoading={page.isLoading}
                 onSelect={afterEmptyingSearch(page.setChannel)}
               />
             ) : null}

@@ -1,3 +1,4 @@
+import { useEffect, useState } from 'react';
 import { useCan } from '@/core/permissions/grants';
 import { OpenSessionView } from '@/domain/till/opening/OpenSessionView';
 import { usePosSession } from '@/domain/till/usePosSession';
@@ -14,9 +15,15 @@ export function TerminalPage({ recoverOrderId }: { recoverOrderId?: string }) {
   const till = usePosSession();
   useTerminalAhead();
   const canSell = useCan('POS_CREATE_ORDER');
-  if (till.isLoading) return <TerminalSkeleton />;
+  const [wantsCart, setWantsCart] = useState(false);
+  const isOpen = Boolean(till.session);
+  // The terminal has opened it by then. After the next change of tills nobody has asked for it.
+  useEffect(() => {
+    if (isOpen) setWantsCart(false);
+  }, [isOpen]);
+  if (till.isLoading) return <TerminalSkeleton onOpenCart={() => setWantsCart(true)} />;
   if (!canSell) return <SellingForbidden />;
-  if (till.session) return <Terminal recoverOrderId={recoverOrderId} />;
+  if (till.session) return <Terminal recoverOrderId={recoverOrderId} opensCart={wantsCart} />;
   if (till.lastClosedSession) {
     return <ClosedSessionSummary session={till.lastClosedSession} onDismiss={till.dismissClosed} />;
   }

@@ -18,8 +18,10 @@ import type { TerminalTool } from './types';
 
 export type TerminalPageState = ReturnType<typeof useTerminalPageState>;
 
-export function useTerminalPageState(recoverOrderId: string | undefined) {
-  const [orderSheet, setOrderSheet] = useState<OrderSheet>(null);
+type Opening = { recoverOrderId: string | undefined; opensCart: boolean };
+
+export function useTerminalPageState({ recoverOrderId, opensCart }: Opening) {
+  const [orderSheet, setOrderSheet] = useState<OrderSheet>(opensCart ? 'cart' : null);
   const [tool, openTool] = useState<TerminalTool | null>(null);
   const [giftCardCode, setGiftCardCode] = useState<string | null>(null);
 

@@ -8,14 +8,18 @@ import type { InboxChannel, OrdersInbox } from '../rules/ordersInbox';
 type OrderChannelChipsProps = {
   counts: OrdersInbox['counts'];
   active: InboxChannel;
+  isLoading: boolean;
   onSelect: (channel: InboxChannel) => void;
 };
 
-/** Channels without an order are left out, unless one of them is chosen: it has to be left again. */
-export function OrderChannelChips({ counts, active, onSelect }: OrderChannelChipsProps) {
-  const shown = CHANNEL_FILTERS.filter(
-    (channel) => channel !== 'ALL' && (counts[channel] > 0 || channel === active),
-  );
+/**
+ * Channels without an order are left out, unless one of them is chosen: it has to be left again. The
+ * till's own sales answer last, and keep their place until then, so that no chip moves under a finger.
+ */
+export function OrderChannelChips({ counts, active, isLoading, onSelect }: OrderChannelChipsProps) {
+  const hasPlace = (channel: InboxChannel) =>
+    counts[channel] > 0 || channel === active || (isLoading && channel === 'POS');
+  const shown = CHANNEL_FILTERS.filter((channel) => channel !== 'ALL' && hasPlace(channel));
   return (
     <ColorFilterChips
       compact

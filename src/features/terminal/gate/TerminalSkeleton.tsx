@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useNavCommand } from '@/core/navigation/navCommands';
 import { COMPACT_HEADER_HEIGHT, SubAppHeader } from '@/shell/header/SubAppHeader';
 import { Screen, Skeleton } from '@/ui';
 import { radius, space } from '@/ui/tokens';
@@ -8,7 +9,9 @@ import { GRID_CONTENT_PAD } from '../catalog/productGridColumns';
 
 const CHIP_WIDTHS = [84, 132, 108];
 
-export function TerminalSkeleton() {
+/** Offers the cart already: a button that joined the dock later would move the others under a finger. */
+export function TerminalSkeleton({ onOpenCart }: { onOpenCart: () => void }) {
+  useNavCommand('pos.cart', onOpenCart);
   const paddingTop = useSafeAreaInsets().top + COMPACT_HEADER_HEIGHT;
   return (
     <Screen

@@ -18,9 +18,15 @@ import { useSoldOutMark } from './useSoldOutMark';
 
 const BANNER_HEIGHT = 64;
 
+type TerminalProps = {
+  recoverOrderId: string | undefined;
+  /** Somebody has asked for it while the till was still loading. */
+  opensCart: boolean;
+};
+
 /** The sales terminal of an open till. */
-export function Terminal({ recoverOrderId }: { recoverOrderId?: string }) {
-  const terminal = useTerminalPageState(recoverOrderId);
+export function Terminal({ recoverOrderId, opensCart }: TerminalProps) {
+  const terminal = useTerminalPageState({ recoverOrderId, opensCart });
   const { catalog, addFlow, openTool, setOrderSheet } = terminal;
   const markSoldOut = useSoldOutMark();
   const isInFront = useIsFocused();
