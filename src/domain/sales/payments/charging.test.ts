@@ -26,6 +26,7 @@ it.each<[...Parameters<typeof computeSurchargeAmount>, expected: number]>([
   [10_000, 1900, 'FIXED', 500, undefined, 500],
   [10_000, 0, 'FIXED', 1.005, undefined, 1],
   [10_000, 0, 'PERCENT', -5, undefined, 0],
+  [0, 0, 'FIXED', 500, undefined, 0],
 ])('a surcharge on %p and tax of %p, %s %p %s, is %p', (base, tax, mode, value, when, expected) => {
   expect(computeSurchargeAmount(base, tax, mode, value, when)).toBe(expected);
 });

@@ -2,7 +2,7 @@ import type { BranchPaymentMethod, SurchargeConfig, SurchargeMap } from './types
 
 type FormatMoney = (amount: number) => string;
 
-/** An estimate to the cent. The server has the last word. */
+/** An estimate to the cent, and nothing where nothing is due. The server has the last word. */
 export function computeSurchargeAmount(
   base: number,
   taxPortion: number,
@@ -10,7 +10,7 @@ export function computeSurchargeAmount(
   value: number,
   application?: SurchargeConfig['application'],
 ): number {
-  if (!(value > 0)) return 0;
+  if (!(value > 0 && base > 0)) return 0;
   const basis = application === 'PRE_TAX' ? base : base + taxPortion;
   const raw = mode === 'PERCENT' ? (basis * value) / 100 : value;
   return Math.round(raw * 100) / 100;
