@@ -5,6 +5,7 @@ import { httpStatusOf } from '@/core/errors/httpStatus';
 import { useIsElsewhere } from '@/core/session/useIsElsewhere';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import { useOrder } from '@/domain/orders/orderQueries';
+import { usePromotionsOnOpening } from '@/domain/sales/discounts/usePromotionsOnOpening';
 import { useHideDock } from '@/shell/dock/useHideDock';
 import { SubAppHeader } from '@/shell/header/SubAppHeader';
 import { OtherBranchNote } from '@/shell/pages/OtherBranchNote';
@@ -29,6 +30,7 @@ export function OrderDetailPage({ id }: { id: string }) {
   const [footerHeight, setFooterHeight] = useState(0);
   useHideDock();
   useRefreshOnFocus(orderKeys.detail(id));
+  usePromotionsOnOpening(order && !isElsewhere ? [order] : []);
   const readAgain = () => void refetch();
   return (
     <Screen

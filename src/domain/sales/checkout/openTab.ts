@@ -1,4 +1,6 @@
+import { queryClient } from '@/core/cache/queryClient';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
+import { showPromotions } from '../discounts/showPromotions';
 import { exclusively, fail } from './checkoutStore';
 import { finishSale, registerSale } from './end/finishSale';
 import { printCart } from './end/printCart';
@@ -29,7 +31,10 @@ async function openTabOnline(press: Press, joinExisting?: boolean) {
   await finishSale({ orderId: sale.orderId, dishes: saved, tableLabel }, press);
   // An earlier charge had arrived after all.
   if (sale.isPaid) registerSale(sale.orderId, saved, press);
-  else press.onOpenTab?.(sale.orderId, tableLabel, saved);
+  else {
+    press.onOpenTab?.(sale.orderId, tableLabel, saved);
+    void showPromotions(queryClient, sale.orderId);
+  }
   return true;
 }
 

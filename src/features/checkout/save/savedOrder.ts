@@ -23,6 +23,8 @@ import { noteSale } from '@/domain/sales/checkout/sale-record/noteSale';
 import { rememberSent } from '@/domain/sales/checkout/sale-record/storeBeforeSending';
 import type { SaleProgress } from '@/domain/sales/checkout/sale-record/types';
 import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
+import { pricedInTime } from '@/domain/sales/discounts/pricedInTime';
+import { withPromotions } from '@/domain/sales/discounts/withPromotions';
 import { checkService, isOnline } from '@/domain/sales/offline-queue/offlineQueue';
 import { refusalOf } from '@/domain/sales/offline-queue/refusal';
 import { findOrderId } from '@/domain/sales/offline-queue/serverRecords';
@@ -88,12 +90,15 @@ export async function createSavedOrder(
   }
 }
 
-/** Takes the cart's discount off the order, which may need a manager, and answers what it comes to. */
+/**
+ * Takes the cart's discount off the order, which may need a manager, and the promotions in force. Answers what
+ * it comes to, which the customer gets on paper.
+ */
 export async function discountSavedOrder(saved: PosOrder): Promise<PosOrder> {
   const cart = useActiveOrderStore.getState();
-  if (!cart.discount) return saved;
-  await discountOrder(currentSale(), { cart }, saved.id);
-  return fetchOrderById(saved.id);
+  if (cart.discount) await discountOrder(currentSale(), { cart }, saved.id);
+  const order = cart.discount ? await fetchOrderById(saved.id) : saved;
+  return pricedInTime(withPromotions(order, [])).catch(() => order);
 }
 
 async function findEarlier(error: unknown, order: CreatePosOrderDto): Promise<PosOrder | null> {

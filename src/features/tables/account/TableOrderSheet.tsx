@@ -6,6 +6,7 @@ import type { PosOrder } from '@/domain/orders/types';
 import { PaidDeposits } from '@/domain/room/reservations/PaidDeposits';
 import { joinedText } from '@/domain/room/tables/joinedTables';
 import type { DiningTable } from '@/domain/room/tables/types';
+import { usePromotionsOnOpening } from '@/domain/sales/discounts/usePromotionsOnOpening';
 import { useDividedIds } from '@/domain/sales/order-splits/splitQueries';
 import { CheckoutSheet } from '@/features/checkout/CheckoutSheet';
 import { OrderDetailActions } from '@/features/order-detail/OrderDetailActions';
@@ -63,6 +64,8 @@ function TableOrders({
   const dividedIds = useDividedIds(openOrders.length > 1 ? openOrders.map(({ id }) => id) : []);
   const divided = owedOrders(openOrders).filter(({ id }) => dividedIds.has(id));
   const chargedAtOnce = openOrders.filter(({ id }) => !dividedIds.has(id));
+
+  usePromotionsOnOpening(openOrders);
 
   // The actions leave room for the system's bar, as the sheet's footer does.
   const { bottom } = useSafeAreaInsets();

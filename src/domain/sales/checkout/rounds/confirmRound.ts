@@ -1,9 +1,11 @@
+import { queryClient } from '@/core/cache/queryClient';
 import { extractErrorMessage } from '@/core/errors/errorMessage';
 import { hapticError } from '@/core/haptics/haptics';
 import { addToast } from '@/core/notices/addToast';
 import { KITCHEN_ROUND_LABEL } from '@/domain/orders/labels/kitchenRoundLabel';
 import { isOfClosedOrder } from '@/domain/orders/orderQueries';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
+import { showPromotions } from '../../discounts/showPromotions';
 import { exclusively, fail } from '../checkoutStore';
 import type { CheckoutCallbacks } from '../end/finishSale';
 import { SaleProblem } from '../SaleProblem';
@@ -17,6 +19,7 @@ export const confirmRound = ({ onRoundDelta, onAccountClosed }: CheckoutCallback
       const round = await sendRound();
       const isThere = round.tableId === tableId;
       onRoundDelta?.(round, isThere ? tableLabel : null, KITCHEN_ROUND_LABEL);
+      void showPromotions(queryClient, round.id);
       return true;
     } catch (error) {
       if (error instanceof SaleProblem) {
