@@ -15,7 +15,10 @@ import {
   shift,
   startCheckoutShift,
 } from '#tests/checkoutShift';
+import { payAsColleague } from '#tests/payAsColleague';
 import { queryClient } from '@/core/cache/queryClient';
+import { formatCLP } from '@/core/money/money';
+import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { readBranchSettings } from '@/domain/branches/branchQueries';
 import { fetchOnlineOrder } from '@/domain/orders/online/onlineOrderQueries';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
@@ -165,6 +168,36 @@ it.each([
     method === 'POST' && /payments$|settle-table$/.test(path);
   expect(switches.received.filter(isCharge)).toEqual([]);
 });
+
+it.each([
+  ['an order', chargeOrder],
+  ['a part of an order', chargePart],
+  ['a table', chargeTable],
+])(
+  'whoever charges %s while a colleague does hears at once what to give back',
+  async (_case, charge) => {
+    const notices: AddToastOptions[] = [];
+    setToastAdapter({ add: (notice) => String(notices.push(notice)) });
+    // The kitchen still has the order, so that it takes the money of both.
+    const order = guests();
+    const settings = shift.demo.state.branches.get(BRANCHES.center)?.settings;
+    Object.assign(settings ?? {}, { posOrderCompletionMode: 'MANUAL' });
+    const due = balanceOf(order).toNumber();
+    let isPaid = false;
+    shift.demo.switches.add({
+      path: '**',
+      when({ path }) {
+        // Before this device can look at the order again.
+        if (isPaid && order.payments.length === 1) payAsColleague(order, 'Efectivo', due);
+        isPaid ||= /complete$|settle-table$/.test(path);
+        return false;
+      },
+    });
+    await charge();
+    const told = `#${order.orderNumber}: se pagaron ${formatCLP(due)} de más`;
+    await waitFor(() => expect(notices.map(({ title }) => title)).toContain(told));
+  },
+);
 
 it.each(WITH_REFERENCE)('the reference of a payment for %s reaches the server', async (...way) => {
   const [, isLineUp, charge] = way;

@@ -7,6 +7,7 @@ import { lookForLateGiftCard } from '@/domain/sales/checkout/payment/settleGiftC
 import type { AccountSale } from '@/domain/sales/checkout/sale-record/types';
 import { paidParts } from '@/domain/sales/payments/paidParts';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
+import { tellPaidInExcess } from '@/domain/sales/payments/tellPaidInExcess';
 import type { SplitLine } from '@/domain/sales/payments/types';
 import { useProcessPayment } from '@/domain/sales/payments/useProcessPayment';
 import { paySplit } from '../split/paySplit';
@@ -52,6 +53,7 @@ export function useAccountSplit({ sale, tender, total, onOtherTotal, onDone }: A
     if (!isPaid) return false;
     hapticSuccess();
     onDone(paidParts(sale.parts));
+    void tellPaidInExcess(orderId);
     return true;
   }
 

@@ -28,6 +28,7 @@ import { checkService, isOnline } from '@/domain/sales/offline-queue/offlineQueu
 import { cashGiven } from '@/domain/sales/payments/exactCash';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
 import { computeSurchargeAmount } from '@/domain/sales/payments/surcharges';
+import { tellPaidInExcess } from '@/domain/sales/payments/tellPaidInExcess';
 import { isTenderComplete } from '@/domain/sales/payments/tender/isTenderComplete';
 import { useOwnTender } from '@/domain/sales/payments/tender/useTender';
 import { useProcessPayment } from '@/domain/sales/payments/useProcessPayment';
@@ -165,6 +166,7 @@ export function useChargeOrder(
       await keepBranchFor(payAll(shown));
       hapticSuccess();
       onCharged(paidWith(sale), cashGiven(tender, total));
+      void tellPaidInExcess(order.id);
     } catch (failure) {
       explain(failure);
       // A payment that had no answer has asked already.

@@ -1,7 +1,8 @@
 import { formatCLP } from '@/core/money/money';
+import { leftOf } from '@/domain/sales/payments/leftOf';
 import { Callout, ChipGroup } from '@/ui';
 import { RefundMethodSelect } from './RefundMethodSelect';
-import { leftByMethod, leftOf } from './refundAmounts';
+import { leftByMethod } from './refundAmounts';
 import type { RefundFormState } from './useRefundForm';
 
 const STRATEGIES = [

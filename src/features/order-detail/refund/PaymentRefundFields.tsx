@@ -1,8 +1,8 @@
 import { formatCLP } from '@/core/money/money';
+import { availableOf } from '@/domain/sales/payments/leftOf';
 import { ChoiceGroup, MoneyTextField } from '@/ui';
 import { RefundItemsPicker } from './RefundItemsPicker';
 import { RefundMethodSelect } from './RefundMethodSelect';
-import { availableOf } from './refundAmounts';
 import type { RefundFormState } from './useRefundForm';
 
 /** How much of one payment goes back. */

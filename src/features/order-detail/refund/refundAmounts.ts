@@ -1,6 +1,7 @@
 import Decimal from 'decimal.js';
 import { roundMoney, toDecimal } from '@/core/money/money';
 import type { PosOrder, PosOrderItem, ServerAmount } from '@/domain/orders/types';
+import { availableOf, isRefundable, leftOf } from '@/domain/sales/payments/leftOf';
 import type { OrderPayment } from '@/domain/sales/payments/types';
 
 /** How many units of each line the customer gives back, by the line's id. */
@@ -11,17 +12,6 @@ const amountOf = (amount: ServerAmount | null | undefined) => toDecimal(Number(a
 
 const sumOf = (amounts: readonly Decimal[]) =>
   amounts.reduce((sum, amount) => sum.plus(amount), toDecimal(0));
-
-export const isRefundable = ({ status }: OrderPayment) =>
-  status === 'COMPLETED' || status === 'PARTIALLY_REFUNDED';
-
-/** What is left of a payment to give back. */
-export const availableOf = ({ amount, refundedAmount }: OrderPayment) =>
-  amountOf(amount).minus(amountOf(refundedAmount));
-
-/** What is left of all payments together. */
-export const leftOf = (payments: readonly OrderPayment[]) =>
-  sumOf(payments.filter(isRefundable).map(availableOf));
 
 /** What each method gives back when all of it returns the way it came. */
 export function leftByMethod(payments: readonly OrderPayment[]) {

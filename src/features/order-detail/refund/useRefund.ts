@@ -10,9 +10,10 @@ import { EarlierWriteError, sendOnce } from '@/core/writes/sendOnce';
 import { orderPath } from '@/domain/orders/ordersApi';
 import { isApprovalRequiredError } from '@/domain/sales/approvals/approvalErrors';
 import { useApprovalFlow } from '@/domain/sales/approvals/useApprovalFlow';
+import { leftOf } from '@/domain/sales/payments/leftOf';
 import { paymentsQuery } from '@/domain/sales/payments/paymentQueries';
 import type { OrderPayment } from '@/domain/sales/payments/types';
-import { leftOf, showRefund } from './refundAmounts';
+import { showRefund } from './refundAmounts';
 
 export type RefundStrategy = 'MIRROR' | 'SINGLE';
 

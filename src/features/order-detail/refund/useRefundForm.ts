@@ -6,16 +6,10 @@ import { useBranchSettings } from '@/domain/branches/branchQueries';
 import { useOrder } from '@/domain/orders/orderQueries';
 import { derivePaymentOfflineId, randomId } from '@/domain/sales/offline-ids/offlineIds';
 import { usePosPaymentMethods } from '@/domain/sales/payment-methods/paymentMethodQueries';
+import { availableOf, isRefundable, leftOf } from '@/domain/sales/payments/leftOf';
 import { paymentsQuery } from '@/domain/sales/payments/paymentQueries';
 import { tenderKind } from '@/domain/sales/payments/tender/tenderKinds';
-import {
-  availableOf,
-  isRefundable,
-  leftOf,
-  type ReturnedUnits,
-  withLastCents,
-  worthOfUnits,
-} from './refundAmounts';
+import { type ReturnedUnits, withLastCents, worthOfUnits } from './refundAmounts';
 import { useEvidence } from './useEvidence';
 import type { Refund, RefundStrategy } from './useRefund';
 

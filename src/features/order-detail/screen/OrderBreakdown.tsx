@@ -4,11 +4,11 @@ import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { buildOrderTotalLines } from '@/domain/orders/orderTotalLines';
 import type { PosOrder } from '@/domain/orders/types';
 import { usePosPaymentMethods } from '@/domain/sales/payment-methods/paymentMethodQueries';
+import { isRefundable } from '@/domain/sales/payments/leftOf';
 import { useOrderPayments } from '@/domain/sales/payments/paymentQueries';
 import type { OrderPayment } from '@/domain/sales/payments/types';
 import { RowSeparator, StateView, Text } from '@/ui';
 import { space } from '@/ui/tokens';
-import { isRefundable } from '../refund/refundAmounts';
 import { AmountRow } from './AmountRow';
 
 /** The lines that make up the total, and the payments made. */

@@ -1,7 +1,7 @@
 import { toDecimal } from '@/core/money/money';
 import type { PosOrder } from '@/domain/orders/types';
+import { paidInExcess } from '@/domain/sales/payments/leftOf';
 import { useOrderPayments } from '@/domain/sales/payments/paymentQueries';
-import { leftOf } from '../refund/refundAmounts';
 
 /** What people have paid beyond the total, as after a late discount, and not got back yet. */
 export function usePaidInExcess({ id, total, amountPaid }: PosOrder): number {
@@ -10,6 +10,5 @@ export function usePaidInExcess({ id, total, amountPaid }: PosOrder): number {
     .greaterThanOrEqualTo(1);
   // What an order has received doesn't get less by refunds.
   const { data } = useOrderPayments(isPossible ? id : null);
-  const excess = leftOf(data?.items ?? []).minus(total);
-  return excess.greaterThanOrEqualTo(1) ? excess.toNumber() : 0;
+  return paidInExcess(total, data?.items ?? []);
 }

@@ -27,6 +27,7 @@ import { cashGiven, cashLeft } from '@/domain/sales/payments/exactCash';
 import { paymentBody, type ShownTender } from '@/domain/sales/payments/paymentBody';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
 import { refuseOthersCharge } from '@/domain/sales/payments/refuseOthersCharge';
+import { tellPaidInExcess } from '@/domain/sales/payments/tellPaidInExcess';
 import { isTenderComplete, whatIsMissing } from '@/domain/sales/payments/tender/isTenderComplete';
 import { type EnteredTender, useOwnTender } from '@/domain/sales/payments/tender/useTender';
 import type { OrderPayment } from '@/domain/sales/payments/types';
@@ -183,6 +184,7 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     const isFailed = ({ id }: PosOrder) => answer.failed.some(({ orderId }) => orderId === id);
     const paid = sent.filter((order) => !isFailed(order));
     void printPaidReceipts(paid);
+    for (const { id } of paid) void tellPaidInExcess(id);
     if (shouldCloseAfterSettle(result)) {
       hapticSuccess();
       return onClose();

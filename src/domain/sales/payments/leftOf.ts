@@ -1,0 +1,20 @@
+import { toDecimal } from '@/core/money/money';
+import type { ServerAmount } from '@/domain/orders/types';
+import type { OrderPayment } from './types';
+
+export const isRefundable = ({ status }: OrderPayment) =>
+  status === 'COMPLETED' || status === 'PARTIALLY_REFUNDED';
+
+/** What is left of a payment to give back. */
+export const availableOf = ({ amount, refundedAmount }: OrderPayment) =>
+  toDecimal(Number(amount) || 0).minus(Number(refundedAmount) || 0);
+
+/** What is left of all payments together. */
+export const leftOf = (payments: readonly OrderPayment[]) =>
+  payments.filter(isRefundable).reduce((sum, one) => sum.plus(availableOf(one)), toDecimal(0));
+
+/** What people have paid beyond the total, and not got back yet. */
+export function paidInExcess(total: ServerAmount, payments: readonly OrderPayment[]): number {
+  const excess = leftOf(payments).minus(total);
+  return excess.greaterThanOrEqualTo(1) ? excess.toNumber() : 0;
+}
