@@ -60,10 +60,13 @@ function addSurcharge(
   });
 }
 
-/** A payment brings the surcharge of its method with it. */
+/** A payment brings the surcharge of its method with it. A till that sold alone has named no method. */
 export function payOwnSurcharge(order: Order, { id, paymentMethodId }: Payment): void {
   const own = order.adjustments.find(
-    (one) => one.paymentMethodId === paymentMethodId && !one.paymentId,
+    (one) =>
+      one.reason === REASON &&
+      !one.paymentId &&
+      (one.paymentMethodId ?? paymentMethodId) === paymentMethodId,
   );
   if (own) own.paymentId = id;
 }

@@ -26,7 +26,7 @@ async function openTabOnline(press: Press, joinExisting?: boolean) {
   if (!sale) return false;
   const cart = useActiveOrderStore.getState();
   const saved = printCart(cart);
-  if (!sale.isPaid) await removeSurcharge(sale, press.plainMethodId);
+  if (!sale.isPaid) await removeSurcharge(sale);
   const { tableLabel } = cart;
   await finishSale({ orderId: sale.orderId, dishes: saved, tableLabel }, press);
   // An earlier charge had arrived after all.

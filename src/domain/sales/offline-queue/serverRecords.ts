@@ -99,5 +99,5 @@ async function listPayments(request: SendRequest, path: string) {
 }
 
 /** A refund doesn't undo that it was paid. */
-const isSettled = ({ status }: ListedPayment) =>
+export const isSettled = ({ status }: Pick<ListedPayment, 'status'>) =>
   status === 'COMPLETED' || status.endsWith('REFUNDED');

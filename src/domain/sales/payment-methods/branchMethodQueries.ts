@@ -23,7 +23,7 @@ const path = (branchId: string, ...id: string[]) =>
 const fetchBranchMethods = (branchId: string, signal?: AbortSignal) =>
   apiClient.get(path(branchId), { signal }).json<BranchPaymentMethod[]>();
 
-const branchMethodsQuery = (branchId: string) =>
+export const branchMethodsQuery = (branchId: string) =>
   queryOptions({
     queryKey: paymentMethodKeys.branch(branchId),
     queryFn: branchId ? ({ signal }) => fetchBranchMethods(branchId, signal) : skipToken,

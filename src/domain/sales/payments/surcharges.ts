@@ -16,6 +16,10 @@ export function computeSurchargeAmount(
   return Math.round(raw * 100) / 100;
 }
 
+/** What a payment was for, without its surcharge. A fixed one doesn't depend on that. */
+export const baseOfPayment = (amount: number, surcharge?: SurchargeConfig): number =>
+  surcharge?.mode === 'PERCENT' ? Math.round((amount * 100) / (100 + surcharge.value)) : amount;
+
 type TypedLine = { methodId: string | null; amount: string };
 
 /** Each payment bears its own percentage, but a fixed surcharge is due once for each method. */

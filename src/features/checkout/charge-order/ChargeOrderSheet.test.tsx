@@ -346,16 +346,33 @@ it('another tender bears its own surcharge, not that of the one that failed', as
   ]);
 });
 
-it('guests never pay the surcharge of a card that nobody has paid with', async () => {
-  const json = { paymentMethodId: paymentMethodId('Crédito') };
-  await apiClient.post(`pos-orders/${order.id}/payment-surcharge`, { json });
-  await openSheet('Débito', undefined, due + 500);
-  await charge();
-  expect(order.payments).toEqual([]);
-  expect(screen.getByRole('button', { name: `Cobrar · ${formatCLP(due)}` })).toBeVisible();
-  await charge();
-  expect(received()).toEqual(paidOnce(due));
-});
+it.each([
+  ['nobody has paid yet', null, 0],
+  ['somebody has paid a part in cash', 'Efectivo', 0],
+  ['somebody has paid a part by card, with its own', 'Crédito', 500],
+] as const)(
+  'guests never pay the surcharge of a card that was not used after all, when %s',
+  async (_case, method, surcharge) => {
+    const path = `pos-orders/${order.id}`;
+    const addSurcharge = (name: string) => {
+      const json = { paymentMethodId: paymentMethodId(name) };
+      return apiClient.post(`${path}/payment-surcharge`, { json });
+    };
+    if (method) {
+      await addSurcharge(method);
+      const sums = { amount: 2300 + surcharge, offlineId: 'before' };
+      const json = { paymentMethodId: paymentMethodId(method), ...sums };
+      const { id } = await apiClient.post(`${path}/payments`, { json }).json<{ id: string }>();
+      await apiClient.post(`${path}/payments/${id}/complete`);
+    }
+    await addSurcharge('Crédito');
+    const left = due - (method ? 2300 : 0);
+    await openSheet('Débito', undefined, left + 500);
+    await charge();
+    expect(screen.getByText(`Orden cobrada por ${formatCLP(left)}.`)).toBeVisible();
+    expect(received()).toMatchObject({ total: due + surcharge, paid: due + surcharge });
+  },
+);
 
 describe('promotions in force', () => {
   /** What the service takes off, as long as it goes on. */

@@ -187,13 +187,13 @@ export function useChargeOrder(
     tender.setTip(Math.max(0, tip - paidTip));
     setPricing(true);
     forgetAnswer();
-    await leaveParts(sale, tender.plainMethodId).catch(() => undefined);
+    leaveParts(sale);
     await price();
   }
 
   /** For a sheet that is closed without payment. */
   async function leave() {
-    await leaveAccount(sale, tender.plainMethodId).catch(() => undefined);
+    await leaveAccount(sale).catch(() => undefined);
     refresh(client, orderKeys.detail(order.id), orderKeys.lists());
   }
 

@@ -56,7 +56,10 @@ const mostOf = ({ parts }: SaleProgress, payments: readonly SplitPaymentLine[]) 
 /** What became of the part that was sent last. Once it is paid, it is no longer due. */
 function noteFate(sale: SaleProgress, id: string, fate: PaymentFate) {
   notePart(sale, id, fate);
-  if (fate.isPaid && fate.sent) noteSale(sale, 'partPaid', fate.sent.amount);
+  if (!fate.isPaid || !fate.sent) return;
+  const { amount } = fate.sent;
+  const shared = Number(sale.parts.find((part) => part.id === id)?.amount);
+  noteSale(sale, 'partPaid', amount, Math.min(shared, amount));
 }
 
 /** Whatever has paid the rest, the customer may be about to pay it once more. */

@@ -374,6 +374,27 @@ describe('without network', () => {
     expect(sold()[0]?.payments).toHaveLength(3);
   });
 
+  it('cash that takes the place of a card pays no surcharge, also once a part is paid', async () => {
+    const split = await share([['Débito', '5000'], ['Crédito']]);
+    const path = 'pos-orders/*/payments';
+    switches().add({ method: 'POST', path, times: 1 });
+    switches().add({ method: 'POST', path, answer: { status: 400 } });
+    expect(await split.charge()).toBe(false);
+    const [, card] = split.current().flow.lines;
+    act(() => split.current().flow.setMethod(card?.id ?? '', paymentMethodId('Efectivo')));
+    expect(split.current().flow.toCharge).toBe(10_800);
+    setLine(false);
+    expect(await split.charge()).toBe(true);
+    await sendQueued();
+    const payments = [
+      [5000, 0],
+      [10_800, 0],
+    ];
+    expect(sold()).toEqual([
+      { status: 'COMPLETED', total: '15800.00', paid: '15800.00', payments },
+    ]);
+  });
+
   it('what was paid before the cart changed is told before more is taken', async () => {
     const split = await share([['Efectivo', '5000'], ['Débito']], 316);
     const path = 'pos-orders/*/payments';

@@ -251,6 +251,17 @@ it('does not ask again for what a gift card gave before the app was closed', asy
   expect([...first.payments, ...second.payments]).toHaveLength(2);
 });
 
+it('asks for no surcharge of a card that was not used after all', async () => {
+  const due = dueOf(first, second);
+  const json = { paymentMethodId: paymentMethodId('Crédito') };
+  await apiClient.post(`pos-orders/${first.id}/payment-surcharge`, { json });
+  await openTable();
+  await openSettlement();
+  await pressOnceRead(`Cobrar todo · ${formatCLP(due)}`);
+  await waitFor(() => expect(lastToast()).toBe(`Cuenta de la mesa cobrada · ${formatCLP(due)}`));
+  expect(dueOf(first, second)).toBe(0);
+});
+
 it('shows the promotions in force before anybody pays', async () => {
   shift.demo.state.promotionCodes.clear();
   const full = dueOf(first, second);

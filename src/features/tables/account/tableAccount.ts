@@ -8,7 +8,7 @@ import { groupByTable, loadOpenTableOrders } from '@/domain/room/tables/openTabl
 import { accountState } from '@/domain/room/tables/settleTable';
 import type { DiningTable, SettleTableResult } from '@/domain/room/tables/types';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
-import { withPromotions } from '@/domain/sales/discounts/withPromotions';
+import { pricedForCharge } from '@/domain/sales/discounts/pricedForCharge';
 import { fetchOrderSplits } from '@/domain/sales/order-splits/fetchOrderSplits';
 import { isLive } from '@/domain/sales/order-splits/splitPayments';
 
@@ -46,7 +46,7 @@ export async function readTableAccount(
   const parts = await Promise.all(owed.map(({ id }) => fetchOrderSplits(id)));
   const account = owed.filter((_order, index) => !parts[index]?.some(isLive));
   if (accountState(account) === accountState(priced)) return account;
-  return owedOrders(await Promise.all(account.map((order) => withPromotions(order, []))));
+  return owedOrders(await Promise.all(account.map((order) => pricedForCharge(order, []))));
 }
 
 const loadOpenOrdersAt = ({ id, locationId }: DiningTable) =>

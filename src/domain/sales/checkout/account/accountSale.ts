@@ -1,9 +1,7 @@
-import { toDecimal } from '@/core/money/money';
 import { orderPath } from '@/domain/orders/ordersApi';
 import { pricedInTime } from '../../discounts/pricedInTime';
 import { randomId } from '../../offline-ids/offlineIds';
 import { findPayment } from '../../offline-queue/serverRecords';
-import { applyPaymentSurchargeLines } from '../../payments/paymentQueries';
 import type { OrderPayment } from '../../payments/types';
 import type { Pay } from '../../payments/useProcessPayment';
 import { send } from '../order/serverOrder';
@@ -93,8 +91,9 @@ export async function refuseOtherDue(sale: AccountSale, shownBase: number) {
   const { due: before } = sale;
   const account = await readDue(sale);
   noteSale(sale, 'accountRead', account);
-  if (before === null || isSameSum(account.due, before)) return;
-  throw new AccountChanged(toDecimal(account.due).minus(before).plus(shownBase).toNumber());
+  // What was known may hold the surcharge of an earlier attempt.
+  if ([before, shownBase].some((known) => known !== null && isSameSum(account.due, known))) return;
+  throw new AccountChanged(account.due);
 }
 
 const readDue = (sale: AccountSale) => whatIsCharged(sale).readDue(sale);
@@ -106,25 +105,14 @@ async function hasArrived({ orderId, payment }: AccountSale): Promise<boolean> {
 }
 
 /** For a sheet that is closed without payment: whoever pays later may choose another tender. */
-export async function leaveAccount(sale: AccountSale, plainMethodId: string | undefined) {
+export async function leaveAccount(sale: AccountSale) {
   const { orderId, isSent, hasSentCard, hasSurcharge } = sale;
   if (!isSent) return;
   // What a card has given counts for the order while that is due.
   if (hasSentCard) await settleAccountCards(orderId).catch(() => undefined);
   if (!hasSurcharge || (await hasArrived(sale))) return;
-  await removeSurcharge(sale, plainMethodId);
+  await removeSurcharge(sale);
 }
 
-/**
- * The same for several tenders, where one is to pay the rest: the order keeps the surcharges of the parts
- * that are paid.
- */
-export async function leaveParts(sale: AccountSale, plainMethodId: string | undefined) {
-  const { orderId, parts, hasSurcharge, isPartPaid } = sale;
-  noteSale(sale, 'partsLeft');
-  if (!hasSurcharge || !isPartPaid) return leaveAccount(sale, plainMethodId);
-  const paid = parts.flatMap(({ isPaid, methodId, amount }) =>
-    isPaid && methodId ? [{ paymentMethodId: methodId, baseAmount: Number(amount) }] : [],
-  );
-  await applyPaymentSurchargeLines(orderId, paid);
-}
+/** One tender is to pay what several have left. */
+export const leaveParts = (sale: AccountSale) => noteSale(sale, 'partsLeft');

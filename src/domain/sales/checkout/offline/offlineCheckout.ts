@@ -16,7 +16,7 @@ import { printCart } from '../end/printCart';
 import { cartOrderDto } from '../order/cartOrderDto';
 import { isSameSum } from '../payment/refuseOtherTotal';
 import { SaleProblem } from '../SaleProblem';
-import { bearsUnpaidSurcharge, earlierSales, saleAt } from '../sale-record/currentSale';
+import { earlierSales, saleAt } from '../sale-record/currentSale';
 import { rememberSent } from '../sale-record/storeBeforeSending';
 import type { SaleProgress } from '../sale-record/types';
 import { isSentAgain, refuseUnansweredCard } from './unansweredPayment';
@@ -44,7 +44,7 @@ export const runOfflineCheckout = (tender: SurchargedTender, plainMethodId?: str
 
 export const runOfflineOpenTab = (plainMethodId?: string) =>
   queue('No se pudo guardar la cuenta offline. Reintentá.', ({ order, sale }) => {
-    const replacement = bearsUnpaidSurcharge(sale) ? { plainMethodId } : {};
+    const replacement = sale.hasSurcharge ? { plainMethodId } : {};
     return enqueueOfflineOpenTab(getSyncStore(), { ...order, ...replacement });
   });
 
@@ -128,12 +128,13 @@ function assembleOfflineOrder() {
  * away. Its order may bear the surcharge of a tender that is not used after all.
  */
 function dueOffline(sale: SaleProgress, surcharge: number, plainMethodId?: string) {
-  const { hasSurcharge, due, dueWithoutSurcharge, isPartPaid } = sale;
+  const { hasSurcharge, due, dueWithoutSurcharge: base, isPartPaid } = sale;
+  // The order bears what these tenders cost.
+  const isAsBefore =
+    due !== null && base !== null && isSameSum(due, toDecimal(base).plus(surcharge).toNumber());
   const isReplaced =
-    bearsUnpaidSurcharge(sale) &&
-    plainMethodId !== undefined &&
-    (dueWithoutSurcharge !== null || due === null);
-  const known = isReplaced ? dueWithoutSurcharge : due;
+    hasSurcharge && !isAsBefore && plainMethodId !== undefined && (base !== null || due === null);
+  const known = isReplaced ? base : due;
   // It can't be replaced, so it is part of what is due.
   const isThere = hasSurcharge && !isReplaced && (due !== null || isPartPaid);
   const added = isThere ? 0 : surcharge;

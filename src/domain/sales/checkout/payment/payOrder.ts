@@ -2,7 +2,7 @@ import { REACHABLE_SOON_MS } from '@/core/api/isServiceReachable';
 import { withinLimit } from '@/core/api/timeLimit';
 import { isUnanswered } from '@/core/errors/httpStatus';
 import { formatCLP } from '@/core/money/money';
-import { orderPath } from '@/domain/orders/ordersApi';
+import { fetchOrderById, orderPath } from '@/domain/orders/ordersApi';
 import { checkService, isOnline } from '../../offline-queue/offlineQueue';
 import { refusalOf } from '../../offline-queue/refusal';
 import { mayBeThere } from '../../offline-queue/sendPayment';
@@ -14,10 +14,10 @@ import { applyPaymentSurcharge } from '../../payments/paymentQueries';
 import { refuseOthersCharge } from '../../payments/refuseOthersCharge';
 import type { CreatePaymentDto } from '../../payments/types';
 import type { Pay } from '../../payments/useProcessPayment';
+import { withoutUnpaidSurcharge } from '../../payments/withoutUnpaidSurcharge';
 import { isServiceDown } from '../offline/sellEitherWay';
 import { knownDue, send } from '../order/serverOrder';
 import { SaleProblem } from '../SaleProblem';
-import { bearsUnpaidSurcharge } from '../sale-record/currentSale';
 import { noteSale } from '../sale-record/noteSale';
 import { rememberSent } from '../sale-record/storeBeforeSending';
 import type { PaymentFate, PlacedSale } from '../sale-record/types';
@@ -173,8 +173,10 @@ export async function whatBecameOf(
   }
 }
 
-/** A tab is saved without surcharge: it may be paid later by another tender. */
-export async function removeSurcharge(sale: PlacedSale, plainMethodId?: string) {
-  if (!bearsUnpaidSurcharge(sale) || !plainMethodId) return;
-  await applyPaymentSurcharge(sale.orderId, plainMethodId).catch(() => undefined);
+/** An order is left without the surcharge of a tender that nobody used: another may pay it later. */
+export async function removeSurcharge({ orderId, hasSurcharge }: PlacedSale) {
+  if (!hasSurcharge) return;
+  await fetchOrderById(orderId)
+    .then(withoutUnpaidSurcharge)
+    .catch(() => undefined);
 }

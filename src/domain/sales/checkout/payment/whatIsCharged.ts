@@ -1,8 +1,7 @@
-import { toDecimal } from '@/core/money/money';
 import { balanceDue, isChargeable, isClosed, isPaid } from '@/domain/orders/orderActions';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
-import { withPromotions } from '../../discounts/withPromotions';
+import { pricedForCharge } from '../../discounts/pricedForCharge';
 import { fetchOrderSplits } from '../../order-splits/fetchOrderSplits';
 import { splitChargeAmount } from '../../order-splits/splitChargeAmount';
 import { AlreadyPaid } from '../../payments/AlreadyPaid';
@@ -28,8 +27,6 @@ export type AccountDue = {
   /** What the order had received by then. */
   paidBefore: number;
   orderName?: string | null;
-  /** Somebody was about to pay with a tender that costs extra, and the device or the line broke down. */
-  isSurchargeLeft?: boolean;
 };
 
 export class NothingDue extends SaleProblem {}
@@ -40,15 +37,12 @@ const ACCOUNT: Required<WhatIsCharged> = {
   occasion: 'order',
   async readDue({ orderId, hasExtras, due: known }) {
     const order = await fetchOrderById(orderId);
-    const paidBefore = Number(order.amountPaid ?? 0);
-    // Once some of it is paid, a surcharge may belong to that.
-    const isSurchargeLeft = paidBefore === 0 && costsMoreThanSold(order);
-    const account = { paidBefore, isSurchargeLeft, orderName: order.orderName };
+    const account = { paidBefore: Number(order.amountPaid ?? 0), orderName: order.orderName };
     const due = dueOfOpen(order);
-    // The promotions in force were asked for, and nothing has changed since.
+    // It was priced already, and nothing has changed since.
     const isKnown = hasExtras && known !== null && isSameSum(due, known);
     if (isKnown) return { ...account, due };
-    const priced = await withPromotions(order, await fetchOrderSplits(orderId));
+    const priced = await pricedForCharge(order, await fetchOrderSplits(orderId));
     return { ...account, due: dueOfOpen(priced) };
   },
   async refuseIfPaid({ orderId }, amount) {
@@ -83,17 +77,6 @@ export function whatIsCharged(sale: PlacedSale): WhatIsCharged;
 export function whatIsCharged({ isAccount, splitId }: PlacedSale) {
   if (!isAccount) return CART;
   return splitId === null ? ACCOUNT : PART;
-}
-
-/** By a surcharge, or the fee of a delivery: the next charge asks for its own, and pays that. */
-function costsMoreThanSold(order: PosOrder): boolean {
-  const { total, subtotal, discountTotal, depositTotal, taxTotal, taxModeSnapshot } = order;
-  const taxOnTop = taxModeSnapshot === 'EXCLUSIVE' ? taxTotal : 0;
-  const sold = toDecimal(subtotal)
-    .minus(discountTotal)
-    .plus(depositTotal ?? 0)
-    .plus(taxOnTop ?? 0);
-  return toDecimal(total).minus(sold).greaterThanOrEqualTo(1);
 }
 
 function dueOfOpen({ status, total, amountPaid }: PosOrder): number {

@@ -74,9 +74,5 @@ export const earlierSales = ({ cartId, tenantId }: SaleProgress): SaleProgress[]
 export const forgetEarlier = ({ cartId }: SaleProgress) =>
   useSentCarts.setState(({ carts }) => ({ carts: carts.filter((one) => one.cartId !== cartId) }));
 
-/** Once a part of the order is paid, the surcharge stays on it, whatever tender comes next. */
-export const bearsUnpaidSurcharge = ({ hasSurcharge, isPartPaid }: SaleProgress) =>
-  hasSurcharge && !isPartPaid;
-
 /** It is paid, and the cashier knows that: the next press ends it without sending anything. */
 export const isOver = ({ isToldPaid, giftCard }: SaleProgress) => isToldPaid && !giftCard;

@@ -3,7 +3,6 @@ import { isPaid } from '@/domain/orders/orderActions';
 import type { PosOrder } from '@/domain/orders/types';
 import type { CreatePaymentDto } from '../../payments/types';
 import type { Seller } from '../begin/findSeller';
-import type { AccountDue } from '../payment/whatIsCharged';
 import { useSentCarts } from './sentCarts';
 import type { OrderDetails, PaymentFate, SaleProgress, SentGiftCard } from './types';
 
@@ -26,11 +25,10 @@ const EVENTS = {
   orderRefused: () => ({ isRefused: true }),
   orderKnown: (_, orderId: string, due: number) => ({ orderId, due }),
   /** Others charge and change an account, too. */
-  accountRead: ({ hasSurcharge }, { due, paidBefore, isSurchargeLeft = false }: AccountDue) => ({
+  accountRead: (_, { due, paidBefore }: Pick<SaleProgress, 'paidBefore'> & { due: number }) => ({
     due,
     paidBefore,
     hasExtras: true,
-    hasSurcharge: hasSurcharge || isSurchargeLeft,
     dueWithoutSurcharge: null,
   }),
   paymentsRead: (_, order: PosOrder) => ({
@@ -79,17 +77,15 @@ const EVENTS = {
   partAnswered: ({ parts }, id: string, { sent, isPaid, earlier }: PaymentFate) => ({
     parts: parts.map((part) => (part.id === id ? { ...part, sent, isPaid, earlier } : part)),
   }),
-  partPaid: ({ due }, amount: number) => ({
+  /** With what it paid of the sale itself, when its surcharge is left out. */
+  partPaid: ({ due, dueWithoutSurcharge }, amount: number, base: number) => ({
     isPartPaid: true,
     due: due === null ? null : toDecimal(due).minus(amount).toNumber(),
-    dueWithoutSurcharge: null,
+    dueWithoutSurcharge:
+      dueWithoutSurcharge === null ? null : toDecimal(dueWithoutSurcharge).minus(base).toNumber(),
   }),
-  /** One tender is to pay the rest. */
-  partsLeft: ({ hasSurcharge, isPartPaid }) => ({
-    parts: [],
-    isPartPaid: false,
-    hasSurcharge: hasSurcharge && !isPartPaid,
-  }),
+  /** One tender is to pay the rest of an account, which is read anew for that. */
+  partsLeft: () => ({ parts: [], isPartPaid: false, hasSurcharge: false, due: null }),
   giftCardUnanswered: (_, giftCard: SentGiftCard) => ({ giftCard }),
   giftCardSettled: () => ({ giftCard: null }),
   paid: () => ({ isPaid: true }),
