@@ -29,14 +29,14 @@ export function arrangeTrouble(demo: Demo, window: AppWindow, meeting: Meeting) 
     arrive = resolve;
   });
 
-  function isUnlucky({ method, path }: Received): boolean {
+  function isUnlucky({ method, path, body }: Received): boolean {
     const name = `${method} ${path.replaceAll(ID, ':id')}`;
     const call = `${name} ${1 + calls.filter((one) => one.startsWith(`${name} `)).length}`;
     calls.push(call);
     if (call !== unlucky) return false;
     if (kills) window.kill();
     if (isLate) straggler = 'on its way';
-    if (event) happen(event, path);
+    if (event) happen(event, JSON.stringify([path, body]));
     return fault !== undefined || isLate === true;
   }
   function isOvertaken({ method }: Received): boolean {
@@ -45,9 +45,11 @@ export function arrangeTrouble(demo: Demo, window: AppWindow, meeting: Meeting) 
     arrive();
     return true;
   }
-  function happen(what: NonNullable<Trouble['event']>, path: string) {
+  function happen(what: NonNullable<Trouble['event']>, asked: string) {
     const orders = [...demo.state.orders.values()];
-    const isMeant = ({ id }: Order) => path.includes(id) || !ordersBefore.has(id);
+    /** A table is charged by its own id. */
+    const isMeant = ({ id, tableId }: Order) =>
+      asked.includes(id) || (tableId && asked.includes(tableId)) || !ordersBefore.has(id);
     if (what === 'payment') {
       const ask = payElsewhere(demo, orders.findLast(isMeant));
       if (ask) onPaidElsewhere(ask);
