@@ -13,6 +13,7 @@ import { printPaidReceipt } from '@/printing/orders/paidReceipt';
 import { Button, PosBottomSheet, ScanCameraSheet, Text } from '@/ui';
 import { colors, space } from '@/ui/tokens';
 import { ChargeButton } from '../ChargeButton';
+import { ChargeHint } from '../ChargeHint';
 import { CheckoutSheet } from '../CheckoutSheet';
 import { ChargeOrderForm } from './components/ChargeOrderForm';
 import { SplitAccountSheet } from './SplitAccountSheet';
@@ -81,6 +82,7 @@ export function ChargeOrderSteps({ order, splitId, onClose, onDone }: ChargeOrde
               {charge.error}
             </Text>
           ) : null}
+          <ChargeHint missing={charge.missing} isCharging={charge.isCharging} />
           <ChargeButton
             title={charge.tender.selected ? `Cobrar · ${formatCLP(charge.total)}` : 'Cobrar'}
             loading={charge.isCharging}

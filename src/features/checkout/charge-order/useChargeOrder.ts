@@ -29,7 +29,7 @@ import { cashGiven } from '@/domain/sales/payments/exactCash';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
 import { computeSurchargeAmount } from '@/domain/sales/payments/surcharges';
 import { tellPaidInExcess } from '@/domain/sales/payments/tellPaidInExcess';
-import { isTenderComplete } from '@/domain/sales/payments/tender/isTenderComplete';
+import { isTenderComplete, whatIsMissing } from '@/domain/sales/payments/tender/isTenderComplete';
 import { useOwnTender } from '@/domain/sales/payments/tender/useTender';
 import { useProcessPayment } from '@/domain/sales/payments/useProcessPayment';
 
@@ -216,6 +216,7 @@ export function useChargeOrder(
     total,
     isPricing,
     begun,
+    missing: total > 0 ? whatIsMissing(tender, total) : null,
     canCharge: !isPricing && total > 0 && isTenderComplete(tender, total),
     isCharging: isRunning,
     error,

@@ -4,6 +4,7 @@ import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { canChargeNow } from '@/domain/sales/payments/canChargeNow';
 import { computeChargeTotals, computeEffectiveTotal } from '@/domain/sales/payments/chargeTotals';
 import { cashField } from '@/domain/sales/payments/exactCash';
+import { whatIsMissing } from '@/domain/sales/payments/tender/isTenderComplete';
 import type { PromotionPreview } from './usePromotionPreview';
 
 /** What the cart costs with all that the cashier has entered, and whether it can be charged. */
@@ -57,6 +58,7 @@ export function useChargeTotals(checkout: PosCheckout, promotion: PromotionPrevi
       grandTotal,
     },
     cash,
+    missing: whatIsMissing(checkout, grandTotal),
     canCharge: canChargeNow({ ...checkout, itemCount, grandTotal }),
     /** For the press that agrees to it. */
     shown: {

@@ -1,9 +1,10 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
-import { Button, Text, useKeyboardHeight } from '@/ui';
+import { Button, useKeyboardHeight } from '@/ui';
 import { space } from '@/ui/tokens';
 import { ChargeButton } from '../ChargeButton';
+import { ChargeHint } from '../ChargeHint';
 import { CheckoutSheet, useIsTight } from '../CheckoutSheet';
 import { SplitPaymentLineCard } from './components/SplitPaymentLineCard';
 import { SplitPaymentSummary } from './components/SplitPaymentSummary';
@@ -49,11 +50,7 @@ export function SplitSheet({
         <>
           {isTyping || isTight ? null : summary}
           {problem}
-          {totals.reason && !error ? (
-            <Text variant="caption" tone="muted" style={styles.reason}>
-              {totals.reason}
-            </Text>
-          ) : null}
+          <ChargeHint missing={error ? null : totals.reason} isCharging={isProcessing} />
           <ChargeButton
             title={`Cobrar · ${formatCLP(form.toCharge)}`}
             loading={isProcessing}
@@ -94,5 +91,4 @@ const styles = StyleSheet.create({
   lines: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', gap: space.md },
   half: { width: '48.5%' },
   whole: { width: '100%' },
-  reason: { textAlign: 'center' },
 });

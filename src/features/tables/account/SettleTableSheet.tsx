@@ -4,8 +4,8 @@ import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
 import { PaidDeposits } from '@/domain/room/reservations/PaidDeposits';
 import type { DiningTable, SettleTableResult } from '@/domain/room/tables/types';
-import { isTipSatisfied } from '@/domain/sales/payments/tips';
 import { ChargeButton } from '@/features/checkout/ChargeButton';
+import { ChargeHint } from '@/features/checkout/ChargeHint';
 import { CheckoutSheet } from '@/features/checkout/CheckoutSheet';
 import { Callout, Text } from '@/ui';
 import { OrdersToAccept } from '../qr-orders/OrdersToAccept';
@@ -43,8 +43,9 @@ export function SettleTableSheet(props: SettleTableSheetProps) {
               {problem}
             </Text>
           ) : null}
+          <ChargeHint isCharging={isCharging} />
           <ChargeButton
-            title={chargeLabel(charge)}
+            title={charge.missing ?? `Cobrar todo · ${formatCLP(charge.total)}`}
             due={charge.base}
             loading={isCharging}
             disabled={!charge.canCharge}
@@ -71,13 +72,6 @@ export function SettleTableSheet(props: SettleTableSheetProps) {
       <SettleTableForm charge={charge} />
     </CheckoutSheet>
   );
-}
-
-function chargeLabel({ tender, missing, total }: ReturnType<typeof useTableCharge>) {
-  if (missing) return missing;
-  return isTipSatisfied(tender.tipMandatory, tender.tip)
-    ? `Cobrar todo · ${formatCLP(total)}`
-    : 'Agregá la propina';
 }
 
 type FailedOrdersProps = { failed: SettleTableResult['failed']; orders: readonly PosOrder[] };

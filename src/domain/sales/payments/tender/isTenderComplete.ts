@@ -2,14 +2,17 @@ import { isTipSatisfied } from '../tips';
 import type { EnteredDetails } from './tenderFields';
 import type { EnteredTender } from './useTender';
 
-type Entered = EnteredDetails & Pick<EnteredTender, 'kind'>;
+type Entered = EnteredDetails & Pick<EnteredTender, 'kind' | 'tipMandatory' | 'tip'>;
 
-/** What a payment of this total still needs, but for its tip. */
-export const whatIsMissing = ({ kind, ...details }: Entered, total: number) =>
-  kind ? kind.whatIsMissing(details, total) : 'Elegí un método';
+/** What a payment of this total still needs, as people read it. */
+export function whatIsMissing(
+  { kind, tipMandatory, tip, ...details }: Entered,
+  total: number,
+): string | null {
+  const missing = kind ? kind.whatIsMissing(details, total) : 'Elegí un método';
+  return missing ?? (isTipSatisfied(tipMandatory, tip) ? null : 'Agregá la propina');
+}
 
 /** Whether everything is there that a payment of this total needs. */
-export const isTenderComplete = (
-  tender: Entered & Pick<EnteredTender, 'tipMandatory' | 'tip'>,
-  total: number,
-) => whatIsMissing(tender, total) === null && isTipSatisfied(tender.tipMandatory, tender.tip);
+export const isTenderComplete = (tender: Entered, total: number) =>
+  whatIsMissing(tender, total) === null;

@@ -3,6 +3,7 @@ import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { Button, useKeyboardHeight } from '@/ui';
 import { CartLineProblems, useOtherProblem } from '../../CartLineProblems';
 import { ChargeButton } from '../../ChargeButton';
+import { ChargeHint } from '../../ChargeHint';
 import { CheckoutProblem } from '../../CheckoutProblem';
 import type { ChargeTotals } from '../useChargeTotals';
 import { ChargeBreakdown } from './ChargeBreakdown';
@@ -21,7 +22,7 @@ type ChargeFooterProps = {
 
 export function ChargeFooter({
   checkout,
-  totals: { breakdown, promotion, canCharge },
+  totals: { breakdown, promotion, missing, canCharge },
   hasBreakdown,
   isPaid,
   onCharge,
@@ -37,16 +38,25 @@ export function ChargeFooter({
       {onContinueSplit ? (
         <Button title="Seguir con el pago dividido" onPress={onContinueSplit} />
       ) : (
-        <ChargeButton
-          title={
-            checkout.methodName ? `Cobrar · ${formatCLP(breakdown.grandTotal)}` : 'Elegí un método'
-          }
-          due={promotion.discount}
-          loading={checkout.isProcessing}
-          disabled={!canCharge && !isPaid}
-          problem={checkout.tipProblem}
-          onPress={onCharge}
-        />
+        <>
+          <ChargeHint
+            // The button itself asks for the method.
+            missing={isPaid || !checkout.methodName ? null : missing}
+            isCharging={checkout.isProcessing}
+          />
+          <ChargeButton
+            title={
+              checkout.methodName
+                ? `Cobrar · ${formatCLP(breakdown.grandTotal)}`
+                : 'Elegí un método'
+            }
+            due={promotion.discount}
+            loading={checkout.isProcessing}
+            disabled={!canCharge && !isPaid}
+            problem={checkout.tipProblem}
+            onPress={onCharge}
+          />
+        </>
       )}
     </>
   );
