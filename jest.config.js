@@ -39,6 +39,6 @@ module.exports = {
   ],
   // What a test loads on demand is compiled first on a new machine, all cores being busy.
   testTimeout: 30_000,
-  testMatch: ['<rootDir>/{src,demo,scripts}/**/*.test.{ts,tsx}'],
+  testMatch: ['<rootDir>/{src,demo,scripts,tests}/**/*.test.{ts,tsx}'],
   modulePathIgnorePatterns: ['<rootDir>/dist', '<rootDir>/android', '<rootDir>/.build'],
 };

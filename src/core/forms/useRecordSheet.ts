@@ -1,6 +1,7 @@
-import { hashKey, useMutation } from '@tanstack/react-query';
+import { useMutation } from '@tanstack/react-query';
 import type { RecordWrites } from '@/core/writes/recordWrites';
 import { useSheetWrites } from '@/core/writes/useSheetWrites';
+import { differences } from './differences';
 import { useRecordForm } from './useRecordForm';
 
 type RecordSheet<Row extends { id: string }, Input extends object, Fields> = {
@@ -64,7 +65,8 @@ export function useRecordSheet<
         failedText: texts.notCreated,
       });
     }
-    const changes = alongWith(differences(read(stored), input), input);
+    const before = read(stored);
+    const changes = alongWith(differences(typeof before === 'string' ? {} : before, input), input);
     const isSent = Object.keys(changes).length > 0 || savesUnchanged;
     if (!isSent && !goOn) return onSaved(record);
     const write = async () => {
@@ -98,11 +100,4 @@ export function useRecordSheet<
     isPending: creating.isPending || changing.isPending,
     isDeleting: deleting.isPending,
   };
-}
-
-function differences<Input extends object>(before: Input | string, after: Input) {
-  const known: Partial<Input> = typeof before === 'string' ? {} : before;
-  const isChanged = ([name, value]: [string, unknown]) =>
-    hashKey([value]) !== hashKey([known[name as keyof Input]]);
-  return Object.fromEntries(Object.entries(after).filter(isChanged)) as Partial<Input>;
 }

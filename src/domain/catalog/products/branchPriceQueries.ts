@@ -14,7 +14,7 @@ import type { VariantBranchPrice } from './types';
 const pricesPath = (productId: string, variantId: string) =>
   productPath(productId, 'variants', variantId, 'branch-prices');
 
-const branchPricesQuery = (productId: string, variantId: string) =>
+export const branchPricesQuery = (productId: string, variantId: string) =>
   queryOptions({
     queryKey: branchPriceKeys.list(variantId),
     queryFn:

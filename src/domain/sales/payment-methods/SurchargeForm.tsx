@@ -14,7 +14,7 @@ import {
 } from '@/ui';
 import type { BranchPaymentMethod, PosPaymentMethod } from '../payments/types';
 import { useCreateBranchPaymentMethod, useUpdateBranchPaymentMethod } from './branchMethodQueries';
-import { readSurcharge, surchargeFields } from './surchargeFields';
+import { surchargeChanges, surchargeFields } from './surchargeFields';
 
 type SurchargeFormProps = {
   branchId: string;
@@ -45,7 +45,7 @@ export function SurchargeForm({ branchId, row, onClose }: SurchargeFormProps) {
   const update = useUpdateBranchPaymentMethod(branchId);
 
   function submit() {
-    const surcharge = readSurcharge(fields, branch);
+    const surcharge = surchargeChanges(fields, branch);
     if (typeof surcharge === 'string') return refuse(surcharge);
     void send(
       () =>

@@ -1,3 +1,4 @@
+import { differences } from '@/core/forms/differences';
 import { normalizeMoneyInput } from '@/core/money/moneyInput';
 import { wholePesosText } from '@/core/money/wholePesosText';
 import { plainQuantity } from '@/core/text/quantity';
@@ -49,6 +50,17 @@ export function readSurcharge(fields: SurchargeFields, stored: StoredSurcharge) 
     surchargeIsTaxable: fields.taxable,
     ...((label || stored?.surchargeLabel) && { surchargeLabel: label || null }),
   };
+}
+
+/** Only what was changed: a colleague may have changed the rest. A value counts by its mode. */
+export function surchargeChanges(fields: SurchargeFields, stored: StoredSurcharge) {
+  const surcharge = readSurcharge(fields, stored);
+  if (typeof surcharge === 'string') return surcharge;
+  const before = readSurcharge(surchargeFields(stored), stored);
+  const changes = differences(typeof before === 'string' ? {} : before, surcharge);
+  const { surchargeMode, surchargeValue } = surcharge;
+  const isOtherSum = 'surchargeMode' in changes || 'surchargeValue' in changes;
+  return { ...changes, ...(isOtherSum && { surchargeMode, surchargeValue }) };
 }
 
 const readValue = ({ mode, value }: SurchargeFields) =>

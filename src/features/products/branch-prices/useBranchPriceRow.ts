@@ -1,8 +1,13 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { readNow } from '@/core/cache/readNow';
 import { useSheetPart } from '@/core/forms/sheetParts';
 import { useRecordForm } from '@/core/forms/useRecordForm';
 import { wholePesosText } from '@/core/money/wholePesosText';
 import { useSheetWrites } from '@/core/writes/useSheetWrites';
-import { useUpsertBranchPrice } from '@/domain/catalog/products/branchPriceQueries';
+import {
+  branchPricesQuery,
+  useUpsertBranchPrice,
+} from '@/domain/catalog/products/branchPriceQueries';
 import type { ProductVariant, VariantBranchPrice } from '@/domain/catalog/products/types';
 
 export function useBranchPriceRow(
@@ -14,23 +19,36 @@ export function useBranchPriceRow(
     price: wholePesosText(override?.price),
     isAvailable: override?.isAvailable ?? true,
   });
+  const client = useQueryClient();
   const saving = useUpsertBranchPrice(productId, id);
-  const { failure, send } = useSheetWrites();
-
-  /** Answers whether it is saved. */
-  async function save(isAvailable: boolean) {
-    const price = fields.price === '' ? null : Number(fields.price);
-    return send(() => saving.mutateAsync({ locationId: branchId, price, isAvailable }));
-  }
+  const { failure, send, isRunning } = useSheetWrites();
 
   const isPriceChanged = 'price' in changes;
-  useSheetPart({ isChanged: isPriceChanged, save: () => save(fields.isAvailable) });
+
+  /**
+   * Answers whether it is saved. Both are stored in one go: what isn't changed here stays as a colleague
+   * may have left it.
+   */
+  const save = (isAvailable?: boolean) =>
+    send(async () => {
+      const stored = (await readNow(client, branchPricesQuery(productId, id))).findLast(
+        ({ locationId }) => locationId === branchId,
+      );
+      const price = isPriceChanged ? fields.price : (stored?.price ?? '');
+      return saving.mutateAsync({
+        locationId: branchId,
+        price: price === '' ? null : Number(price),
+        isAvailable: isAvailable ?? stored?.isAvailable ?? true,
+      });
+    });
+
+  useSheetPart({ isChanged: isPriceChanged, save });
 
   return {
     ...fields,
     change,
     save,
-    isPending: saving.isPending,
+    isPending: isRunning,
     failure,
   };
 }

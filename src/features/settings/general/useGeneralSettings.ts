@@ -1,3 +1,4 @@
+import { differences } from '@/core/forms/differences';
 import { useRecordForm } from '@/core/forms/useRecordForm';
 import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import {
@@ -38,8 +39,3 @@ const trimmed = (receipt: Receipt): Receipt => ({
   receiptFooter: receipt.receiptFooter?.trim() || null,
   receiptLogoUrl: receipt.receiptLogoUrl || null,
 });
-
-const differences = (before: Receipt, after: Receipt): Partial<Receipt> =>
-  Object.fromEntries(
-    Object.entries(after).filter(([name, value]) => value !== before[name as keyof Receipt]),
-  );

@@ -30,5 +30,7 @@ export function recipeLineInput({ quantity, unit, waste }: RecipeLineFields, ite
   };
 }
 
+export type RecipeLineInput = NonNullable<ReturnType<typeof recipeLineInput>>;
+
 /** Without an exponent, and without the last digits in which binary fractions are wrong. */
 const plainText = (value: number) => toDecimal(value).toSignificantDigits(12).toFixed();

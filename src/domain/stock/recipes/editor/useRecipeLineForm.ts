@@ -1,11 +1,18 @@
+import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
+import { readNow } from '@/core/cache/readNow';
 import { useRecordForm } from '@/core/forms/useRecordForm';
 import { plainQuantity } from '@/core/text/quantity';
 import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import type { InventoryItem } from '../../inventory/types';
-import { useDeleteRecipeLine, useUpdateRecipeLine, useUpsertRecipeLine } from '../recipeQueries';
+import {
+  recipeLinesQuery,
+  useDeleteRecipeLine,
+  useUpdateRecipeLine,
+  useUpsertRecipeLine,
+} from '../recipeQueries';
 import { convertUnit, siblingUnits } from '../units';
-import { recipeLineInput, wastePercent } from './recipeLineInput';
+import { type RecipeLineInput, recipeLineInput, wastePercent } from './recipeLineInput';
 import type { KnownRecipeLine } from './useIngredients';
 
 type RecipeLineForm = {
@@ -28,12 +35,13 @@ export function useRecipeLineForm({
   texts = TEXTS,
 }: RecipeLineForm) {
   const [itemId, setItemId] = useState(line?.inventoryItemId ?? null);
-  const { fields, change, isChanged } = useRecordForm({
+  const { fields, change, changes, isChanged } = useRecordForm({
     quantity: plainQuantity(line?.quantityRequired ?? ''),
     waste: wastePercent(line?.wasteFactor ?? ''),
   });
   const [otherUnit, setOtherUnit] = useState<string | null>(null);
-  const { failure, refuse, send } = useSheetWrites(onDone);
+  const client = useQueryClient();
+  const { failure, refuse, send, isRunning } = useSheetWrites(onDone);
   const adding = useUpsertRecipeLine(variantId);
   const updating = useUpdateRecipeLine(variantId);
   const removing = useDeleteRecipeLine(variantId);
@@ -47,11 +55,22 @@ export function useRecipeLineForm({
     if (!itemId) return refuse(texts.noItem);
     const input = recipeLineInput({ ...fields, unit }, itemUnit);
     if (!input) return refuse(texts.noQuantity);
-    void send(() =>
+    void send(async () =>
       line
-        ? updating.mutateAsync({ id: line.id, input })
+        ? updating.mutateAsync({ id: line.id, input: await changesOf(line, input) })
         : adding.mutateAsync({ variantId, inventoryItemId: itemId, ...input }),
     );
+  }
+
+  /** Every change names a quantity, which a colleague may have corrected since. */
+  async function changesOf({ id, quantityRequired }: KnownRecipeLine, input: RecipeLineInput) {
+    const waste = 'waste' in changes && { wasteFactor: input.wasteFactor };
+    if ('quantity' in changes || otherUnit)
+      return { ...waste, quantityRequired: input.quantityRequired };
+    const latest = (await readNow(client, recipeLinesQuery(variantId))).find(
+      (one) => one.id === id,
+    );
+    return { ...waste, quantityRequired: latest?.quantityRequired ?? quantityRequired };
   }
 
   return {
@@ -76,7 +95,7 @@ export function useRecipeLineForm({
     },
     setWaste: (waste: string) => change({ waste }),
     failure,
-    isPending: adding.isPending || updating.isPending,
+    isPending: isRunning && !removing.isPending,
     isDeleting: removing.isPending,
     submit,
     remove: () => line && void send(() => removing.mutateAsync(line.id)),

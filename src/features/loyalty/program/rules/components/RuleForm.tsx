@@ -19,6 +19,8 @@ const SCOPES = [
   { value: 'ALL', label: 'Todo' },
 ] as const;
 
+const TARGET = ['scope', 'productId', 'categoryId'];
+
 type RuleFormProps = {
   /** Missing for a new one. */
   rule?: LoyaltyRule;
@@ -32,8 +34,10 @@ export function RuleForm({ rule, onClose }: RuleFormProps) {
     fields: ruleFields(rule),
     read: readRule,
     // A scope and its target belong together.
-    alongWith: (changes, { ruleType, ...scoped }) =>
-      Object.keys(changes).length > 0 ? scoped : changes,
+    alongWith: (changes, { scope, productId, categoryId }) =>
+      TARGET.some((name) => name in changes)
+        ? { ...changes, scope, productId, categoryId }
+        : changes,
     onClose,
     texts: { created: 'Regla agregada', changed: 'Regla actualizada' },
   });

@@ -1,0 +1,148 @@
+import '@/core/device/writeBehindStorage';
+import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { router } from 'expo-router';
+import { productId, variantId } from '#demo/seed/catalog';
+import { PhoneFrame } from '#tests/PhoneFrame';
+import { startTestShift } from '#tests/startTestShift';
+import { apiClient } from '@/core/api/apiClient';
+import { queryClient } from '@/core/cache/queryClient';
+import { EditProductPage } from '@/features/products/wizard/EditProductPage';
+import { BUSINESS_FORMS } from './businessForms';
+import { CATALOG_FORMS } from './catalogForms';
+import type { Field, RecordForm } from './RecordForm';
+import { ROOM_FORMS } from './roomForms';
+import { STOCK_FORMS } from './stockForms';
+
+jest.mock('expo-router', () => {
+  const { useEffect } = jest.requireActual('react');
+  const addListener = () => () => undefined;
+  return {
+    router: { canGoBack: () => true, back: () => undefined },
+    usePathname: () => '/',
+    useFocusEffect: (effect: () => void) => useEffect(effect, [effect]),
+    useNavigationContainerRef: () => ({ addListener }),
+    useNavigation: () => ({ isFocused: () => true, addListener }),
+  };
+});
+
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+beforeAll(async () => {
+  shift = await startTestShift();
+});
+afterAll(() => shift.end());
+
+const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+
+/** Which may lie behind a tab, or in a section that is folded up. */
+function fieldNamed(label: string, parts: readonly string[] = []) {
+  for (const part of [null, ...parts]) {
+    if (part) press(part);
+    const [field] = screen.queryAllByLabelText(label, { includeHiddenElements: true });
+    if (field) return field;
+  }
+  throw new Error(`The form has no field “${label}”.`);
+}
+
+/** As people write it, and as its field shows it but for the points between thousands. */
+function textOf([, before, after, texts]: Field, when: 'before' | 'after') {
+  if (texts) return texts[when === 'before' ? 0 : 1];
+  const value = String(when === 'before' ? before : after);
+  return /^\d+(\.\d+)?$/.test(value) ? String(Number(value)).replace('.', ',') : value;
+}
+
+const ungrouped = (text: string) => text.replace(/\./g, '');
+
+const isEmpty = (value: unknown) => value === null || value === undefined || value === '';
+
+/** One of two people writes every other field, and the other one has changed the rest by then. */
+async function changeTogether(
+  { record, fields, path, opens, parts, ...form }: RecordForm,
+  half: 0 | 1,
+) {
+  const stored = () => record(shift.demo.state) as Record<string, unknown>;
+  const all = Object.entries(fields);
+  const written = all.filter(([, [label]]) => label !== null);
+  const own = written.filter((_field, place) => place % 2 === half);
+  if (own.length === 0) return;
+  const valuesOf = (some: typeof all, when: 1 | 2) =>
+    Object.fromEntries(some.map(([name, field]) => [name, field[when]]));
+
+  Object.assign(stored(), valuesOf(all, 1));
+  const before = structuredClone(stored());
+  const forgotten = Object.keys(before).filter(
+    (name) => isEmpty(before[name]) && !(name in fields) && name !== 'deletedAt',
+  );
+  expect(forgotten).toEqual([]);
+
+  queryClient.clear();
+  const read = path ? findRecord(await apiClient.get(path).json(), opens ?? before.id) : undefined;
+  const { unmount } = render(<PhoneFrame>{form.form(read as never)}</PhoneFrame>, shift);
+  const [[, [first = '']] = ['', ['']]] = written;
+  await waitFor(() => fieldNamed(first ?? '', parts));
+  for (const [, field] of written) {
+    const shown = fieldNamed(field[0] ?? '', parts);
+    if (typeof field[1] === 'boolean') expect(shown).toBeChecked();
+    else expect(ungrouped(shown.props.value)).toBe(ungrouped(textOf(field, 'before')));
+  }
+
+  const others = all.filter((field) => !own.includes(field));
+  Object.assign(stored(), valuesOf(others, 2));
+  for (const [, field] of own) {
+    const touched = fieldNamed(field[0] ?? '', parts);
+    if (typeof field[1] === 'boolean') fireEvent.press(touched);
+    else fireEvent.changeText(touched, textOf(field, 'after'));
+  }
+  for (const button of form.save ?? ['Guardar cambios']) press(button);
+  const after = { ...before, ...valuesOf(all, 2) };
+  await waitFor(() => expect(stored()).toEqual(after));
+  // What the answer brings belongs to this form, and not to the next one.
+  await waitFor(() => expect(queryClient.isMutating()).toBe(0));
+  unmount();
+}
+
+/** Wherever an answer has it. */
+function findRecord(answer: unknown, id: unknown): unknown {
+  if (typeof answer !== 'object' || answer === null) return undefined;
+  if ('id' in answer && answer.id === id) return answer;
+  return Object.values(answer)
+    .map((part) => findRecord(part, id))
+    .find(Boolean);
+}
+
+const FORMS = [...CATALOG_FORMS, ...STOCK_FORMS, ...ROOM_FORMS, ...BUSINESS_FORMS];
+
+test('a product whose new price is refused stays open with it', async () => {
+  const { switches, state } = shift.demo;
+  const price = () => screen.getByLabelText('Precio').props.value;
+  const mockBack = jest.spyOn(router, 'back');
+  render(
+    <PhoneFrame>
+      <EditProductPage productId={productId('Ave palta')} section="pricing" />
+    </PhoneFrame>,
+    shift,
+  );
+  const field = await screen.findByLabelText('Precio');
+  fireEvent.changeText(field, '7100');
+  switches.add({ method: 'PATCH', path: 'products/*/variants/*', answer: { status: 409 } });
+  press('Guardar cambios');
+  await waitFor(() =>
+    expect(screen.getByRole('button', { name: 'Guardar cambios' })).toBeEnabled(),
+  );
+  expect([price(), mockBack.mock.calls]).toEqual(['7.100', []]);
+
+  press('Guardar cambios');
+  await waitFor(() => expect(mockBack).toHaveBeenCalledTimes(1));
+  expect(state.variants.get(variantId('Ave palta'))?.price).toBe('7100.00');
+});
+
+test.each(FORMS.map((form) => [form.name, form] as const))(
+  'the form of %s saves what was touched, and leaves the rest to colleagues',
+  async (_name, form) => {
+    const record = form.record(shift.demo.state);
+    const sample = structuredClone(record);
+    await changeTogether(form, 0);
+    await changeTogether(form, 1);
+    // Other forms need the sample restaurant as it was.
+    Object.assign(record ?? {}, sample);
+  },
+);
