@@ -1,10 +1,13 @@
-import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { totalsOf } from '#demo/flows/pricing';
 import { pairTestPrinters } from '#tests/paper/pairTestPrinters';
 import { startTestShift } from '#tests/startTestShift';
 import { queryClient } from '@/core/cache/queryClient';
 import { tableKeys } from '@/core/cache/queryKeys';
+import { writeBehindStorage } from '@/core/device/writeBehindStorage';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import { sumOnPaper, usePrintedBills } from '@/domain/sales/payments/printedBills';
+import { keyValueStore } from '@/platform/keyValueStore';
 import { printHtml } from '@/platform/printHtml';
 import { usePrintKitchen } from './usePrintKitchen';
 import { usePrintReceipt } from './usePrintReceipt';
@@ -55,6 +58,23 @@ it('names the table on each bill, though nobody has opened the floor', async () 
   queryClient.removeQueries({ queryKey: tableKeys.all });
   await print(({ receipt }) => [receipt(id)]);
   expect([...printJobs.values()]).toMatchObject([{ payloadJson: { tableLabel: '2' } }]);
+});
+
+it('the sum of a bill is known after a restart, until its guests have paid some of it', async () => {
+  const order = [...shift.demo.state.orders.values()].find(({ status }) => status === 'PREPARING');
+  if (!order) throw new Error('Nobody has an open account.');
+  pairTestPrinters({});
+  const print = await openPrinting();
+  await print(({ receipt }) => [receipt(order.id)]);
+  await writeBehindStorage.writeNow();
+  const onDevice = await keyValueStore.getItem('kova-printed-bills');
+  usePrintedBills.setState({ bills: {} });
+  await writeBehindStorage.writeNow();
+  await keyValueStore.setItem('kova-printed-bills', onDevice ?? '');
+  await usePrintedBills.persist.rehydrate();
+  const sumAfter = (paid: number) =>
+    sumOnPaper(usePrintedBills.getState(), [{ id: order.id, due: 5000, paid }]);
+  expect([sumAfter(0), sumAfter(1000)]).toEqual([Number(totalsOf(order).total), 5000]);
 });
 
 it('finds a way for every receipt', async () => {

@@ -4,6 +4,8 @@ import { hapticSuccess } from '@/core/haptics/haptics';
 import { addToast } from '@/core/notices/addToast';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
+import type { PosOrder } from '@/domain/orders/types';
+import { notePrintedBill } from '@/domain/sales/payments/printedBills';
 import type { ReceiptMeta } from '../documents/formatReceipt';
 import { usePrintThermal } from '../paired-printers/usePrintThermal';
 import { useRelayPrint } from '../relay/useRelayPrint';
@@ -22,9 +24,15 @@ export function usePrintReceipt() {
   const relay = useRelayPrint();
   const { run, isRunning } = useOneAtATime();
 
-  async function printSomewhere(orderId: string, meta: ReceiptMeta) {
+  async function printOrder(orderId: string, meta: ReceiptMeta) {
     // Once for all ways: of a silent service, people would wait for each reading.
     const order = await fetchOrderById(orderId);
+    await printSomewhere(order, meta);
+    notePrintedBill(order);
+  }
+
+  async function printSomewhere(order: PosOrder, meta: ReceiptMeta) {
+    const { id: orderId } = order;
     if (thermal.available && (await thermal.printReceipt(orderId, meta, order))) {
       hapticSuccess();
       return;
@@ -42,7 +50,7 @@ export function usePrintReceipt() {
     isPrinting: isRunning,
     print: (orderId: string, extra?: ReceiptExtra) =>
       run(() =>
-        printSomewhere(orderId, receiptMeta(extra)).catch((error) =>
+        printOrder(orderId, receiptMeta(extra)).catch((error) =>
           addToast({
             title: 'No se pudo imprimir el comprobante',
             description: isUnanswered(error) ? errorText(error) : undefined,

@@ -12,6 +12,7 @@ import { payAsColleague } from '#tests/payAsColleague';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
 import { formatCLP } from '@/core/money/money';
+import { notePrintedBill } from '@/domain/sales/payments/printedBills';
 import { ChargeOrderSheet } from './ChargeOrderSheet';
 // Waits for nothing when the sheet opens.
 import './ChargeOrderSteps';
@@ -390,6 +391,23 @@ describe('promotions in force', () => {
       expect(received()).toEqual(paidOnce(cheaper()));
     },
   );
+
+  it('that began or ended since guests were told a sum are named with both', async () => {
+    const [full, low] = [due, cheaper()].map(formatCLP);
+    await openSheet('Débito');
+    expect(
+      screen.getByText(new RegExp(`^Ahora son \\${low}. En pantalla eran \\${full}`)),
+    ).toBeVisible();
+    screen.unmount();
+
+    notePrintedBill({ ...order, ...totalsOf(order) });
+    tenth().isActive = false;
+    await openSheet('Débito', undefined, due);
+    const text = new RegExp(`^Ahora son \\${full}. La precuenta impresa decía \\${low}`);
+    expect(screen.getByText(text)).toBeVisible();
+    await charge();
+    expect(received()).toEqual(paidOnce(due));
+  });
 
   it('are kept when they end meanwhile', async () => {
     await openSheet('Débito');

@@ -15,6 +15,7 @@ import { colors, space } from '@/ui/tokens';
 import { ChargeButton } from '../ChargeButton';
 import { ChargeHint } from '../ChargeHint';
 import { CheckoutSheet } from '../CheckoutSheet';
+import { OtherSumNote } from '../OtherSumNote';
 import { ChargeOrderForm } from './components/ChargeOrderForm';
 import { SplitAccountSheet } from './SplitAccountSheet';
 import { type OrderToCharge, useChargeOrder } from './useChargeOrder';
@@ -77,6 +78,9 @@ export function ChargeOrderSteps({ order, splitId, onClose, onDone }: ChargeOrde
       onClose={close}
       footer={
         <>
+          {charge.isPricing ? null : (
+            <OtherSumNote accounts={[charge.account]} pressed={charge.pressed} />
+          )}
           {charge.error ? (
             <Text role="alert" tone="danger" style={styles.centered}>
               {charge.error}

@@ -73,6 +73,9 @@ export function useChargeOrder(
   const [isPricing, setPricing] = useState(splitId === undefined);
   const [begun, setBegun] = useState<BegunPayment | null>(null);
   const [orderName, setOrderName] = useState<string | null>(null);
+  /** What the button said that opened the sheet. Null once some of that is paid here. */
+  const [pressed, setPressed] = useState<number | null>(base);
+  const [paidBefore, setPaidBefore] = useState(0);
 
   async function price() {
     setPricing(true);
@@ -80,6 +83,7 @@ export function useChargeOrder(
       await needService(NEEDS_SERVICE);
       const read = await keepBranchFor(readAccount(sale));
       setBase(read.due);
+      setPaidBefore(read.paidBefore);
       setBegun(read.begun);
       setOrderName(read.orderName);
     } catch (failure) {
@@ -186,6 +190,7 @@ export function useChargeOrder(
     const paidTip = parts.reduce((sum, { sent, isPaid }) => sum + ((isPaid && sent?.tip) || 0), 0);
     tender.setTip(Math.max(0, tip - paidTip));
     setPricing(true);
+    setPressed(null);
     forgetAnswer();
     leaveParts(sale);
     await price();
@@ -217,6 +222,9 @@ export function useChargeOrder(
     isPricing,
     begun,
     missing: total > 0 ? whatIsMissing(tender, total) : null,
+    /** What guests and cashier have been told is compared with it. A part has no bill of its own. */
+    account: { id: splitId ?? order.id, due: base, paid: paidBefore },
+    pressed,
     canCharge: !isPricing && total > 0 && isTenderComplete(tender, total),
     isCharging: isRunning,
     error,

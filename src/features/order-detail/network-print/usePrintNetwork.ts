@@ -1,6 +1,7 @@
 import { addToast } from '@/core/notices/addToast';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
+import { notePrintedBill } from '@/domain/sales/payments/printedBills';
 import type { ReceiptMeta } from '@/printing/documents/formatReceipt';
 import { kitchenTicketOf } from '@/printing/documents/kitchenTicketOf';
 import { receiptOf } from '@/printing/documents/receiptOf';
@@ -25,6 +26,7 @@ export function usePrintNetwork() {
             ? kitchenTicketOf(order)
             : receiptOf(order, extra));
           await createPrintJob({ printerId, orderId, type: relayJobType(kind), payloadJson });
+          if (kind === 'receipt') notePrintedBill(order);
           addToast({ title: 'Enviado a la impresora de red', color: 'success' });
         } catch {
           addToast({ title: 'No se pudo enviar a la impresora de red', color: 'danger' });

@@ -1,6 +1,9 @@
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { balanceDue } from '@/domain/orders/orderActions';
 import type { PosOrder } from '@/domain/orders/types';
 import { ChargeOrderSheet } from '@/features/checkout/charge-order/ChargeOrderSheet';
+import { OtherSumNote } from '@/features/checkout/OtherSumNote';
 import { FormSheet, SheetFooter, StateView } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { space } from '@/ui/tokens';
@@ -25,6 +28,8 @@ type SplitByItemProps = {
 
 export function SplitByItem({ order, onClose, onChanged, onGoToCharge }: SplitByItemProps) {
   const { view, splits, drawing, charges, readAgain } = useSplitByItemState(order, onChanged);
+  const due = balanceDue(order.total, order.amountPaid);
+  const [pressed] = useState(due);
   const { isLow } = useBreakpoint();
   const { charging } = charges;
   const isDrawing = view === 'drawing';
@@ -77,7 +82,12 @@ export function SplitByItem({ order, onClose, onChanged, onGoToCharge }: SplitBy
         {view === 'already-paid' ? (
           <AlreadyPaidNotice amountPaid={order.amountPaid} onGoToCharge={onGoToCharge} />
         ) : null}
-        {isDrawing ? <SplitDrawingList items={order.items} drawing={drawing} /> : null}
+        {isDrawing ? (
+          <>
+            <OtherSumNote accounts={[{ id: order.id, due, paid: 0 }]} pressed={pressed} />
+            <SplitDrawingList items={order.items} drawing={drawing} />
+          </>
+        ) : null}
         {isCharging ? (
           <SplitChargeList
             items={order.items}

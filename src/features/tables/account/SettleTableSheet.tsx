@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
+import { balanceDue } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
 import { PaidDeposits } from '@/domain/room/reservations/PaidDeposits';
@@ -7,6 +8,7 @@ import type { DiningTable, SettleTableResult } from '@/domain/room/tables/types'
 import { ChargeButton } from '@/features/checkout/ChargeButton';
 import { ChargeHint } from '@/features/checkout/ChargeHint';
 import { CheckoutSheet } from '@/features/checkout/CheckoutSheet';
+import { OtherSumNote } from '@/features/checkout/OtherSumNote';
 import { Callout, Text } from '@/ui';
 import { OrdersToAccept } from '../qr-orders/OrdersToAccept';
 import { SettleTableForm } from './SettleTableForm';
@@ -38,6 +40,16 @@ export function SettleTableSheet(props: SettleTableSheetProps) {
       onClose={() => !isCharging && props.onClose()}
       footer={
         <>
+          {charge.isPricing ? null : (
+            <OtherSumNote
+              accounts={account.map(({ id, total, amountPaid }) => ({
+                id,
+                due: balanceDue(total, amountPaid),
+                paid: Number(amountPaid ?? 0),
+              }))}
+              pressed={charge.pressed}
+            />
+          )}
           {problem ? (
             <Text role="alert" tone="danger" style={styles.centered}>
               {problem}

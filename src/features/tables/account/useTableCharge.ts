@@ -78,6 +78,8 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
   const [isPricing, setPricing] = useState(true);
   /** What was begun for single orders and never completed. */
   const [begun, setBegun] = useState<readonly { orderId: string; payment: OrderPayment }[]>([]);
+  /** What the table owed on the screen behind. Null once some of that is paid here. */
+  const [pressed, setPressed] = useState<number | null>(() => computeAccountTotal(orders));
   /** The account as it was when it got the promotions in force. */
   const priced = useRef<readonly PosOrder[]>([]);
   /** The same orders without them, which the table's list may still hold. */
@@ -192,6 +194,7 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     hapticError();
     const paidTip = result.settled.length > 0 ? (payment.tip ?? 0) : 0;
     if (paidTip > 0) setTipTaken(true);
+    if (result.settled.length > 0) setPressed(null);
     setAccount(left ?? account.filter(isFailed));
     setFailed(result.failed);
     if (tender.isCashMethod && payment.paymentMethodId === tender.selectedMethodId) {
@@ -253,6 +256,7 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     failed,
     problem,
     isPricing,
+    pressed,
     begun,
     canCharge: !isPricing && account.length > 0 && isTenderComplete(tender, total),
     isCharging: isRunning,

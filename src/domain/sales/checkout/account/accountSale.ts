@@ -62,8 +62,8 @@ export async function readAccount(sale: AccountSale) {
   };
   const { payment, orderName = null, ...account } = await pricedInTime(read());
   noteSale(sale, 'accountRead', account);
-  const { due } = account;
-  if (!payment) return { due, orderName, begun: null };
+  const { due, paidBefore } = account;
+  if (!payment) return { due, paidBefore, orderName, begun: null };
   const amount = Number(payment.amount);
   // More than that is due once its surcharge is back on the order.
   const isWhole = amount > due || isSameSum(amount, due);
@@ -72,7 +72,7 @@ export async function readAccount(sale: AccountSale) {
     const begun = { methodId, amount, tip: Number(tip ?? 0), reference: reference ?? '' };
     noteSale(sale, 'paymentFound', { ...paymentOf(sale, begun), paymentId });
   }
-  return { due, orderName, begun: { payment, isWhole } };
+  return { due, paidBefore, orderName, begun: { payment, isWhole } };
 }
 
 /** Before each charge: whether an earlier payment has arrived, and else what is left to pay. */
