@@ -23,7 +23,6 @@ import {
   isOpen,
   moveOrder,
   openOrdersAt,
-  openTill,
   orderNamed,
   orderView,
   seatOrder,
@@ -209,7 +208,11 @@ export const orders: Flow = (api, service) => {
     if (order.sessionId === targetSessionId) {
       throw new Refusal(409, 'POS_ORDER_ALREADY_IN_SESSION', 'La orden ya está en esa caja.');
     }
-    order.sessionId = openTill(service, c.get('caller'), targetSessionId).id;
+    const target = service.state.tills.get(targetSessionId);
+    if (target?.status !== 'OPEN' || target.locationId !== order.locationId) {
+      throw new Refusal(409, 'POS_TRANSFER_TARGET_INVALID', 'Esa caja no puede recibirla.');
+    }
+    order.sessionId = target.id;
     return c.json(changed(service, order));
   });
 

@@ -11,7 +11,8 @@ import { isOpen } from './orderBook';
 
 let demo: Demo;
 beforeAll(async () => {
-  demo = await startDemo();
+  // Just after midnight, what was ordered before would be yesterday's.
+  demo = await startDemo({ startAt: new Date('2026-03-03T16:00:00Z') });
 });
 afterAll(() => demo.close());
 

@@ -15,7 +15,7 @@ import { availabilityKeys, orderKeys, sessionKeys, tableKeys } from '@/core/cach
 import { refresh } from '@/core/cache/refresh';
 import { showChange } from '@/core/cache/showChange';
 import { extractErrorCode } from '@/core/errors/errorMessage';
-import { errorToast } from '@/core/errors/errorToast';
+import { errorToast, showErrorToast } from '@/core/errors/errorToast';
 import { isUnanswered } from '@/core/errors/httpStatus';
 import { addToast } from '@/core/notices/addToast';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
@@ -143,6 +143,11 @@ const transferMutation = mutationOptions({
   onSuccess(order, { orderId }, _before, { client }) {
     client.setQueryData(orderQuery(orderId).queryKey, order);
     refresh(client, orderKeys.lists(), sessionKeys.all);
+  },
+  onError(error, _transfer, _before, { client }) {
+    showErrorToast(error);
+    // The order may be there already, or that till closed.
+    refresh(client, sessionKeys.all);
   },
 });
 

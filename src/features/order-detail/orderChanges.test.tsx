@@ -14,6 +14,7 @@ import { queryClient } from '@/core/cache/queryClient';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import type { PosOrder } from '@/domain/orders/types';
 import { MoveTableSheet } from './changes/MoveTableSheet';
+import { RenameOrderSheet } from './changes/RenameOrderSheet';
 import { LineDiscountSheet } from './LineDiscountSheet';
 import { RefundSheet } from './RefundSheet';
 import { OrderFinancialSummary } from './screen/OrderFinancialSummary';
@@ -488,4 +489,22 @@ describe('an order that changes its table', () => {
     expect(titles().at(-1)).toBe('Orden movida a mesa 3');
     expect(moves()).toHaveLength(1);
   });
+});
+
+it('an order that waits for its payment says so also under the name that a colleague gives it', async () => {
+  await start('garzon@boldo.test');
+  order.orderName = 'Ya pagó $8.900 · Ana';
+  show(
+    <RenameOrderSheet
+      orderId={order.id}
+      current={order.orderName}
+      onRenamed={onDone}
+      onClose={onClose}
+    />,
+  );
+  expect(screen.getByLabelText('Nombre')).toHaveProp('value', 'Ana');
+  write('Nombre', 'Sofía');
+  press('Guardar');
+  await waitFor(() => expect(onDone).toHaveBeenCalled());
+  expect(order.orderName).toBe('Ya pagó $8.900 · Sofía');
 });

@@ -485,15 +485,17 @@ describe('with the API set up', () => {
       debit.isActive = false;
       setLine(true);
       await passEnd();
-      const nameNow = () => demo.state.orders.get(order.id)?.orderName;
-      expect(nameNow()).toMatch(/^Ya pagó \$/);
+      const placed = found(demo.state.orders.get(order.id), 'the order');
+      expect(placed.orderName).toMatch(/^Ya pagó \$/);
+      // By a colleague, who calls the guest.
+      placed.orderName += ' · Sofía';
 
       const waiting = await queued();
       expect(waiting).toMatchObject([{ obstacle: 'tender' }]);
       const credit = paymentMethodId('Crédito');
       await changeOfflineSales(listOfflineSales(waiting), paidWith(credit, 'Crédito', [credit]));
       expect(findProblems(demo.state, [sale])).toEqual([]);
-      expect(nameNow()).toBeNull();
+      expect(placed.orderName).toBe('Sofía');
     });
 
     it('once in another order, from however many windows that is asked for', async () => {

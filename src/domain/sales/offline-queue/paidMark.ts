@@ -11,20 +11,26 @@ const LONGEST_NAME = 60;
 export const paidMarkOf = (orderName: string | null | undefined) =>
   MARK.exec(orderName ?? '')?.[0] ?? null;
 
+/** What people call the order, without that. */
+export const nameBesideMark = (orderName: string | null | undefined) =>
+  orderName?.slice(paidMarkOf(orderName)?.concat(SEPARATOR).length ?? 0) || null;
+
+/** Whoever gives the order another name doesn't take the mark away. */
+export const withMark = (mark: string | null, name: string | null) =>
+  [mark, name].filter(Boolean).join(SEPARATOR).slice(0, LONGEST_NAME) || null;
+
 /**
  * An order that waits for its payment looks unpaid to everybody else. Its name is the one note that the
  * service shows wherever somebody could charge or cancel it.
  */
 export async function markAsPaid(request: SendRequest, { orderId, payments }: QueuedSale) {
   const { orderName } = await readOrder(request, orderId);
-  const known = paidMarkOf(orderName);
-  if (known) return { nameBefore: orderName?.slice(known.length + SEPARATOR.length) || null };
+  if (paidMarkOf(orderName)) return { nameBefore: nameBesideMark(orderName) };
   const sum = payments.reduce(
     (total, { amount, tip = 0 }) => total.plus(amount).plus(tip),
     toDecimal(0),
   );
-  const name = [`Ya pagó ${formatCLP(sum)}`, orderName].filter(Boolean).join(SEPARATOR);
-  await rename(request, orderId, name.slice(0, LONGEST_NAME));
+  await rename(request, orderId, withMark(`Ya pagó ${formatCLP(sum)}`, orderName));
   return { nameBefore: orderName ?? null };
 }
 
@@ -34,7 +40,10 @@ export async function takeMarkBack(
   { orderId, nameBefore }: Pick<QueuedSale, 'orderId' | 'nameBefore'>,
 ) {
   const { orderName } = await readOrder(request, orderId);
-  if (paidMarkOf(orderName)) await rename(request, orderId, nameBefore);
+  if (!paidMarkOf(orderName)) return;
+  const name = nameBesideMark(orderName);
+  // Beside the mark there may have been no room for all of it.
+  await rename(request, orderId, nameBefore?.startsWith(name ?? '') ? nameBefore : name);
 }
 
 const readOrder = async (request: SendRequest, orderId = '') =>

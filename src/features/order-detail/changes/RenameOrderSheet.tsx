@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { errorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
 import { useSetOrderName } from '@/domain/orders/orderQueries';
+import { nameBesideMark, paidMarkOf, withMark } from '@/domain/sales/offline-queue/paidMark';
 import { Button, CancelFormButton, FormSheet, Text, TextField } from '@/ui';
 
 type RenameOrderSheetProps = {
@@ -12,11 +13,11 @@ type RenameOrderSheetProps = {
 };
 
 export function RenameOrderSheet({ orderId, current, onRenamed, onClose }: RenameOrderSheetProps) {
-  const [name, setName] = useState(current ?? '');
+  const [name, setName] = useState(nameBesideMark(current) ?? '');
   const { mutate: rename, isPending } = useSetOrderName();
   const save = () =>
     rename(
-      { orderId, orderName: name.trim() || null },
+      { orderId, orderName: withMark(paidMarkOf(current), name.trim()) },
       {
         onSuccess() {
           onRenamed();

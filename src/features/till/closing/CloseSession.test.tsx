@@ -9,6 +9,7 @@ import { courierId } from '#demo/seed/couriers';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
+import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { KeyValueSyncStore } from '@/domain/sales/offline-queue/keyValueSyncStore';
 import { refreshOfflineSales } from '@/domain/sales/offline-queue/offlineSalesList';
@@ -154,6 +155,26 @@ it('counts what couriers still have as the till’s cash, as far as they have it
       closingNotes: expect.stringContaining('repartidores: Rosa Inostroza $'),
     }),
   );
+});
+
+it('says why an account stays, and no longer offers the till that has closed meanwhile', async () => {
+  // The refusal is written there, too.
+  jest.spyOn(console, 'error').mockImplementationOnce(() => undefined);
+  const toasts: AddToastOptions[] = [];
+  setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
+  const { tills, orders } = shift.demo.state;
+  const sample = tills.get(SAMPLE_TILL);
+  if (!sample) throw new Error('No till is open.');
+  const other = { ...sample, id: 'other', userId: 'somebody' };
+  tills.set(other.id, other);
+  openSheet();
+  const [first] = await screen.findAllByLabelText('Traspasar esta cuenta a otra caja');
+  if (first) fireEvent.press(first);
+  other.status = 'CLOSED';
+  fireEvent.press(screen.getByRole('button', { name: 'Caja #othe' }));
+  await waitFor(() => expect(toasts).toMatchObject([{ title: 'Caja destino inválida' }]));
+  await waitFor(() => expect(screen.queryByText('Traspasar') === null).toBe(true));
+  expect([...orders.values()].some(({ sessionId }) => sessionId === other.id)).toBe(false);
 });
 
 it('takes an emptied field for an empty drawer, and says what becomes of the cart', async () => {
