@@ -251,7 +251,7 @@ async function sellWithEverything() {
   const checkout = await openCheckout();
   act(() => useActiveOrderStore.setState(IN_CART));
   const part = { id: 'first', methodId: paymentMethodId('Débito'), amount: '5000' };
-  noteSale(currentSale(), 'sharedOut', [part]);
+  noteSale(currentSale(), 'sharedOut', [part], 0);
   for (const field of SHEET) act(() => ON_SHEET[field].enter(checkout.current));
   return checkout;
 }

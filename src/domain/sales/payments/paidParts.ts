@@ -1,8 +1,13 @@
 import type { SplitLine } from './types';
 
+type Part = Pick<SplitLine, 'isPaid' | 'sent'>;
+
 /** What the customer is known to have given for a sale that was shared out, with the tips. */
-export const paidParts = (parts: readonly Pick<SplitLine, 'isPaid' | 'sent'>[]): number =>
+export const paidParts = (parts: readonly Part[]): number =>
   parts.reduce(
     (sum, { isPaid, sent }) => sum + (isPaid && sent ? sent.amount + (sent.tip ?? 0) : 0),
     0,
   );
+
+export const paidTips = (parts: readonly Part[]): number =>
+  parts.reduce((sum, { isPaid, sent }) => sum + ((isPaid && sent?.tip) || 0), 0);

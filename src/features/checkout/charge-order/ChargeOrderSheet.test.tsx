@@ -531,6 +531,22 @@ describe('several tenders', () => {
     expect(settled()).toEqual([5000, 4500, due - 9000]);
   });
 
+  it('leave the tip of who has not paid yet, also when the app is closed meanwhile', async () => {
+    await openSheet();
+    press('10%');
+    const tip = Math.round(due / 10);
+    await share([['Efectivo', 5000], ['Débito']]);
+    const path = 'pos-orders/*/payments';
+    shift.demo.switches.add({ method: 'POST', path, times: 1 });
+    shift.demo.switches.add({ method: 'POST', path, answer: { status: 500 } });
+    await charge();
+    screen.unmount();
+    await openSheet('Débito', undefined, due - 5000);
+    const left = tip - Number(order.payments[0]?.tip);
+    await charge();
+    expect(screen.getByText(`Orden cobrada por ${formatCLP(due - 5000 + left)}.`)).toBeVisible();
+  });
+
   it('show what a colleague has added, and leave the rest to one tender', async () => {
     await openSheet();
     await share([['Efectivo', 5000], ['Crédito']]);

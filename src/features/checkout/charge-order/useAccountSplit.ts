@@ -5,11 +5,12 @@ import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { refuseOtherDue } from '@/domain/sales/checkout/account/accountSale';
 import { lookForLateGiftCard } from '@/domain/sales/checkout/payment/settleGiftCard';
 import type { AccountSale } from '@/domain/sales/checkout/sale-record/types';
-import { paidParts } from '@/domain/sales/payments/paidParts';
+import { noteAgreedTip } from '@/domain/sales/payments/agreedTips';
+import { paidParts, paidTips } from '@/domain/sales/payments/paidParts';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
 import { tellPaidInExcess } from '@/domain/sales/payments/tellPaidInExcess';
 import type { SplitLine } from '@/domain/sales/payments/types';
-import { useProcessPayment } from '@/domain/sales/payments/useProcessPayment';
+import { type Pay, useProcessPayment } from '@/domain/sales/payments/useProcessPayment';
 import { paySplit } from '../split/paySplit';
 import { type SplitTender, useSplitEntry } from '../split/useSplitEntry';
 
@@ -32,10 +33,21 @@ export function useAccountSplit({ sale, tender, total, onOtherTotal, onDone }: A
   const { mutateAsync: pay } = useProcessPayment();
   const { run, isRunning } = useOneAtATime();
 
+  /** Without the tip that is on its way, which nobody should be asked for twice. */
+  function noteTip(onItsWay = 0) {
+    const { split } = entry;
+    noteAgreedTip(orderId, split.tip - paidTips(sale.parts) - onItsWay);
+  }
+
+  const payOne: Pay = (payment) => {
+    noteTip(payment.dto.tip);
+    return pay(payment);
+  };
+
   async function payAll() {
     // Later on, the parts and their surcharges tell what belongs to this total.
     if (!begun && !sale.hasSurcharge) await refuseOtherDue(sale, total);
-    await paySplit(sale, entry.split, pay);
+    await paySplit(sale, entry.split, payOne).finally(noteTip);
     return true;
   }
 

@@ -25,7 +25,9 @@ import { NothingDue } from '@/domain/sales/checkout/payment/whatIsCharged';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
 import type { SaleProgress } from '@/domain/sales/checkout/sale-record/types';
 import { checkService, isOnline } from '@/domain/sales/offline-queue/offlineQueue';
+import { agreedTipOf, noteAgreedTip } from '@/domain/sales/payments/agreedTips';
 import { cashGiven } from '@/domain/sales/payments/exactCash';
+import { paidTips } from '@/domain/sales/payments/paidParts';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
 import { computeSurchargeAmount } from '@/domain/sales/payments/surcharges';
 import { tellPaidInExcess } from '@/domain/sales/payments/tellPaidInExcess';
@@ -86,6 +88,8 @@ export function useChargeOrder(
       setPaidBefore(read.paidBefore);
       setBegun(read.begun);
       setOrderName(read.orderName);
+      const agreed = sale.paidBefore > 0 ? agreedTipOf(order.id) : 0;
+      if (tip === 0 && agreed > 0) tender.setTip(agreed);
     } catch (failure) {
       // Without an answer, the next press asks again.
       if (isServiceDown(failure)) await checkService();
@@ -169,6 +173,7 @@ export function useChargeOrder(
       await needService(NEEDS_SERVICE);
       await keepBranchFor(payAll(shown));
       hapticSuccess();
+      noteAgreedTip(order.id, 0);
       onCharged(paidWith(sale), cashGiven(tender, total));
       void tellPaidInExcess(order.id);
     } catch (failure) {
@@ -187,8 +192,7 @@ export function useChargeOrder(
   async function leaveSplit() {
     const { parts } = sale;
     if (parts.length === 0) return;
-    const paidTip = parts.reduce((sum, { sent, isPaid }) => sum + ((isPaid && sent?.tip) || 0), 0);
-    tender.setTip(Math.max(0, tip - paidTip));
+    tender.setTip(Math.max(0, tip - paidTips(parts)));
     setPricing(true);
     setPressed(null);
     forgetAnswer();

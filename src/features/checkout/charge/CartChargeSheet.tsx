@@ -10,7 +10,7 @@ import { TenderForm } from '@/domain/sales/payments/tender/TenderForm';
 import { Callout, Text } from '@/ui';
 import { colors, space } from '@/ui/tokens';
 import { CheckoutSheet, useIsTight } from '../CheckoutSheet';
-import { useBegunSplit } from '../split/begunSplit';
+import { useBegunSplit, useBegunTip } from '../split/begunSplit';
 import { SplitButton } from '../split/SplitButton';
 import { EARLIER_CHARGE, itemsCaption, SPLIT_BEGUN } from './chargeTexts';
 import { ChargeAdditionalOptions } from './components/ChargeAdditionalOptions';
@@ -42,6 +42,7 @@ export function CartChargeSheet({
   const promotion = usePromotionPreview(checkout.couponCode, checkout.error);
   const totals = useChargeTotals(checkout, promotion);
   const isSplitBegun = useBegunSplit() !== null;
+  useBegunTip(isSplitBegun, checkout);
   const earlierCharge = useEarlierCharge(checkout);
   const [upper, setUpper] = useState<SecondarySheet>(null);
   const [isCharging, setCharging] = useState(false);

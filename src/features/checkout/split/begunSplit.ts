@@ -1,8 +1,10 @@
+import { useEffect, useEffectEvent } from 'react';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { knownSale } from '@/domain/sales/checkout/sale-record/currentSale';
 import { keepSale, noteSale } from '@/domain/sales/checkout/sale-record/noteSale';
 import { useSentCarts } from '@/domain/sales/checkout/sale-record/sentCarts';
+import type { EnteredTender } from '@/domain/sales/payments/tender/useTender';
 import type { SplitLine } from '@/domain/sales/payments/types';
 
 /**
@@ -23,6 +25,18 @@ export function useBegunSplit(): readonly SplitLine[] | null {
 export function changeBegunSplit(parts: readonly SplitLine[]) {
   const sale = knownSale();
   if (!sale) return;
-  noteSale(sale, 'sharedOut', parts);
+  noteSale(sale, 'sharedOut', parts, sale.sharedTip);
   keepSale(sale);
+}
+
+/** A sheet opens without a tip, but people have agreed to theirs before the first of them paid. */
+export function useBegunTip(
+  isBegun: boolean,
+  { tip, setTip }: Pick<EnteredTender, 'tip' | 'setTip'>,
+) {
+  const enterAgain = useEffectEvent(() => {
+    const agreed = isBegun ? (knownSale()?.sharedTip ?? 0) : 0;
+    if (tip === 0 && agreed > 0) setTip(agreed);
+  });
+  useEffect(() => enterAgain(), []);
 }

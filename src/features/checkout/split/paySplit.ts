@@ -24,7 +24,7 @@ export async function paySplit(sale: PlacedSale, entered: Split, pay: Pay) {
   if (sale.isPaid) return refuseSecondPayment(sale, entered);
 
   const { orderId } = sale;
-  noteSale(sale, 'sharedOut', entered.lines);
+  noteSale(sale, 'sharedOut', entered.lines, entered.tip);
   await recallGiftCards(sale, entered.types);
   const fitted = await fitToOrder(sale, entered);
   if (!fitted) return refuseSecondPayment(sale, entered);

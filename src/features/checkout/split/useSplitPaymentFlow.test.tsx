@@ -24,6 +24,7 @@ import { usePosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { flushOffline } from '@/domain/sales/offline-queue/offlineQueue';
 import { useChargeTotals } from '../charge/useChargeTotals';
 import { NO_PROMOTION } from '../charge/usePromotionPreview';
+import { useBegunSplit, useBegunTip } from './begunSplit';
 import { useSplitPaymentFlow } from './useSplitPaymentFlow';
 
 const onDone = jest.fn();
@@ -48,13 +49,14 @@ async function share(parts: Parts, tip = 0) {
     () => {
       const checkout = usePosCheckout();
       const { total } = useChargeTotals(checkout, NO_PROMOTION);
+      useBegunTip(useBegunSplit() !== null, checkout);
       return { checkout, total, flow: useSplitPaymentFlow({ checkout, total, onDone }) };
     },
     { wrapper: shift.wrapper },
   );
   await waitFor(() => expect(result.current.checkout.surchargeByMethodId.size).toBe(1));
   await waitFor(() => expect(result.current.checkout.tipsEnabled).toBe(true));
-  act(() => result.current.checkout.setTip(tip));
+  if (tip > 0) act(() => result.current.checkout.setTip(tip));
   const enter = (parts: Parts) => {
     for (const [index, [method, amount]] of parts.entries()) {
       if (index > 0) act(() => result.current.flow.addLine());
@@ -115,26 +117,28 @@ it.each([
   },
 );
 
-it('three tenders pay the sale once when the app dies over any request', async () => {
+it('three tenders pay the sale and its tip once when the app dies over any request', async () => {
   for (const lose of ['request', 'answer'] as const) {
     for (let after = 0; ; after++) {
       await restartCheckoutShift();
-      const { flow } = (await share(THREE)).current();
+      const { flow } = (await share(THREE, 1000)).current();
       const wasKilled = await killOver({ path: 'pos-orders**', lose, after }, flow.confirm);
       expect(wasKilled || after > 9).toBe(true);
       if (!wasKilled) break;
 
       const split = await share([]);
       const { lines } = split.current().flow;
-      if (!lines.some(({ sent }) => sent)) split.enter(THREE);
+      if (!lines.some(({ sent }) => sent)) {
+        split.enter(THREE);
+        act(() => split.current().checkout.setTip(1000));
+      }
       if (!(await split.charge())) {
         // The device has forgotten the code of a gift card that had not paid yet.
         expect(split.current().flow.error).toMatch(/Ingresá de nuevo su código/);
         act(() => split.current().flow.setGiftCardCode(lines[0]?.id ?? '', SAMPLE_CARDS.full));
         expect(await split.charge()).toBe(true);
       }
-      const payments = [5000, 4500, 6800].map((amount) => [amount, 0]);
-      expect({ lose, after, sold: sold() }).toMatchObject({ sold: [{ payments }] });
+      expect({ lose, after, sold: sold() }).toEqual({ lose, after, sold: PAID_IN_THREE });
     }
   }
 });
@@ -263,7 +267,7 @@ it.each([
   },
 );
 
-it('the tip of a paid part stays when the sheet was left, which forgets the tip', async () => {
+it('the tip of a paid part stays when the others take theirs back', async () => {
   const split = await share([['Débito', '5000'], ['Efectivo']], 1000);
   const path = 'pos-orders/*/payments';
   switches().add({ method: 'POST', path, times: 1 });

@@ -63,7 +63,7 @@ const EVENTS = {
   paymentChosen: (_, payment: CreatePaymentDto) => ({ payment }),
   /** Somebody began to pay all of an account, perhaps with a surcharge. */
   paymentFound: (_, payment: SaleProgress['payment']) => ({ payment, hasSurcharge: true }),
-  sharedOut: (_, parts: SaleProgress['parts']) => ({ parts }),
+  sharedOut: (_, parts: SaleProgress['parts'], sharedTip: number) => ({ parts, sharedTip }),
   /** Noted before the request, as are the parts that it may belong to. */
   paymentSent: (
     { giftCard, hasSentCard },

@@ -90,6 +90,8 @@ const saleSoFar = type({
   payment: orNull(type({ ...paymentDto.schema, paymentId: optional(string()) })),
   /** Where several were: all of them, with what became of each. */
   parts: defaulted(listOf(splitLine), []),
+  /** What these give as a tip together, also those that are still to be paid. */
+  sharedTip: defaulted(number(), 0),
   /**
    * A gift card's payment without an answer. Such a card gives its money when the payment is created, so
    * that it has to be completed before anything else is taken.
