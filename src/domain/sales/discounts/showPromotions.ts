@@ -9,12 +9,15 @@ import { withPromotions } from './withPromotions';
  * Puts the promotions in force on an account that was made or changed, so that tables, lists and papers name
  * the sum that its charge will ask for. Nobody has to wait for it: without an answer, the charge asks again.
  */
-export const showPromotions = (client: QueryClient, orderId: string): Promise<void> =>
-  apply(client, orderId).catch(() => undefined);
+export const showPromotions = (
+  client: QueryClient,
+  orderId: string,
+  price = withPromotions,
+): Promise<void> => apply(client, orderId, price).catch(() => undefined);
 
-async function apply(client: QueryClient, orderId: string) {
+async function apply(client: QueryClient, orderId: string, price: typeof withPromotions) {
   const order = await fetchOrderById(orderId);
-  const { total } = await withPromotions(order, await fetchOrderSplits(orderId));
+  const { total } = await price(order, await fetchOrderSplits(orderId));
   if (Number(total) !== Number(order.total)) refresh(client, orderKeys.lists(), tableKeys.all);
   await client.invalidateQueries({ queryKey: orderKeys.detail(orderId) });
 }

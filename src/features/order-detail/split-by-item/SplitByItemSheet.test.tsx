@@ -2,7 +2,7 @@ import '@/core/device/writeBehindStorage';
 import { fireEvent, render, screen, waitFor, within } from '@testing-library/react-native';
 import { totalsOf } from '#demo/flows/pricing';
 import type { Order } from '#demo/records/sales';
-import { productId } from '#demo/seed/catalog';
+import { paymentMethodId, productId } from '#demo/seed/catalog';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
@@ -98,6 +98,15 @@ it('divides once, however often it is pressed and though the answer is lost', as
   const sum = splits().reduce((total, split) => total + Number(split.total), 0);
   expect(sum).toBe(Number(totalsOf(order).total));
   await waitFor(() => expect(toasts.map(({ title }) => title)).toEqual(['Cuenta dividida']));
+});
+
+it('shares out no surcharge of a card that was not used after all', async () => {
+  const before = totalsOf(order).total;
+  const json = { paymentMethodId: paymentMethodId('Crédito') };
+  await colleague(`pos-orders/${order.id}/payment-surcharge`, json);
+  show();
+  await button(/^1× Lomo/);
+  expect(totalsOf(order).total).toBe(before);
 });
 
 it('shows the parts of a colleague who was faster', async () => {
