@@ -89,7 +89,8 @@ export function startLedger(readBooked: () => Money) {
     note(ask: Ask, seen: Seen | null) {
       const { from } = ask;
       const said = seen?.said ?? '';
-      paidParts = Math.max(paidParts, seen?.ask?.paidParts ?? 0, partsToldIn(said));
+      const shown = [ask.paidParts, seen?.ask?.paidParts].map((sum) => sum ?? 0);
+      paidParts = Math.max(paidParts, ...shown, partsToldIn(said));
       takeOff(ask);
       const { asked, isFinal } = payerOf(from);
       owedToCard += sumIn(said, OWED_TO_CARD);
