@@ -161,6 +161,7 @@ test('the settings decide what can be reserved, and what a guest owes who did no
     saveBranch: useUpdateBranchSettings(),
     follow: useFollowBranch(),
     slots: useAvailability({ date: friday, partySize: 4 }),
+    slotsForOne: useAvailability({ date: friday, partySize: 1 }),
     day: useReservationsInRange({
       dateFrom: startOfDayIso(today, ZONE),
       dateTo: endOfDayIso(today, ZONE),
@@ -177,6 +178,7 @@ test('the settings decide what can be reserved, and what a guest owes who did no
   }));
   const free = () => screen.current.slots.data?.slots.filter(({ available }) => available).length;
   await waitFor(() => expect(free()).toBe(7));
+  await waitFor(() => expect(screen.current.slotsForOne.data?.slots).toHaveLength(7));
   expect(screen.current.slots.data?.slots[0]?.start).toBe(
     zonedWallTimeToUtcIso(friday, '12:00', ZONE),
   );

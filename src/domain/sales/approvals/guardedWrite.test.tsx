@@ -81,6 +81,15 @@ it('is done once a manager has typed the right PIN, after a wrong one that count
   expect(shift.demo.state.approvals.size).toBe(0);
 });
 
+it('goes on once it is known who can approve, though the first look for them failed', async () => {
+  open();
+  shift.demo.switches.add({ method: 'GET', path: '**', answer: { status: 404 } });
+  press('Anular (idle)');
+  await screen.findByText(/^No pudimos ver quién puede autorizar esto/);
+  press('Reintentar');
+  expect(await screen.findByRole('button', { name: 'Autoriza Daniela Cárcamo' })).toBeVisible();
+});
+
 it('is left undone when nobody approves it', async () => {
   open();
   await askForApproval();

@@ -14,6 +14,13 @@ test.each([
   expect(typeof read === 'string' ? read : read.surchargeValue).toBe(expected);
 });
 
+test('what is typed for a method that costs nothing extra yet is a percentage', () => {
+  expect(readSurcharge({ ...typed, value: '3' }, null)).toMatchObject({
+    surchargeMode: 'PERCENT',
+    surchargeValue: 3,
+  });
+});
+
 test('a stored surcharge is held as its field holds it, and its label can be taken away', () => {
   const stored = {
     surchargeMode: 'FIXED',

@@ -43,8 +43,10 @@ function Sheet() {
   return <OpenTabSheet checkout={checkout} print={print} onClose={onClose} onDone={onDone} />;
 }
 
-async function openSheet(email = 'duena@boldo.test') {
+async function openSheet(email = 'duena@boldo.test', allowPickupOrders = true) {
   shift = await startTestShift(email);
+  const branch = shift.demo.state.branches.get(BRANCHES.center);
+  Object.assign(branch?.settings ?? {}, { allowPickupOrders });
   ordersBefore = shift.demo.state.orders.size;
   const till = { id: SAMPLE_TILL, locationId: BRANCHES.center } as PosSession;
   useSessionStore.getState().setActiveSession(till);
@@ -55,7 +57,7 @@ async function openSheet(email = 'duena@boldo.test') {
     </PhoneFrame>,
     { wrapper: shift.wrapper },
   );
-  await screen.findByRole('radio', { name: 'Encargo' });
+  await screen.findByRole('radio', { name: allowPickupOrders ? 'Encargo' : 'Delivery' });
 }
 
 /** The order is made, and for a while nobody can find out. */
@@ -133,6 +135,15 @@ it('a pickup is refused in words where the branch has stopped taking any meanwhi
   expect(await screen.findByText(/ya no acepta encargos\. Guardalo como cuenta/)).toBeVisible();
   expect(saved()).toEqual([]);
   expect(cart().items).toHaveLength(1);
+});
+
+it('an account can also be saved where no pickups are taken', async () => {
+  await openSheet('caja@boldo.test', false);
+  expect(screen.getByRole('radio', { name: 'Cuenta' })).toBeChecked();
+  expect(screen.queryByRole('radio', { name: 'Encargo' })).toBeNull();
+  press('Guardar');
+  await waitFor(() => expect(onDone).toHaveBeenCalledTimes(1));
+  expect(saved()).toMatchObject([{ status: 'PENDING', payments: [] }]);
 });
 
 it('a pickup waits for a manager where the branch wants that', async () => {

@@ -202,6 +202,18 @@ test('a tag that its sheet leaves half-way is not taken for a good one', async (
   await waitFor(() => expect(getNfcMarks()).toEqual({}));
 });
 
+test('a run that ends with a tag that failed says how many are left', async () => {
+  writer.start([targetOf(1), targetOf(2)], false);
+  await touch(null);
+  writer.next();
+  await touch(new FakeTag('b'));
+  writer.next();
+  expect(nfcWriteCopy(session())).toMatchObject({
+    headline: '1 tag grabado',
+    hint: 'Quedan 1 sin grabar (1 con error). Podés retomarlos cuando quieras.',
+  });
+});
+
 test('a payment card is no tag, and a second tap or a late one does no harm', async () => {
   writer.start([targetOf(1), targetOf(2)], false);
   writer.start([targetOf(2)], true);

@@ -79,6 +79,14 @@ it('waits for the variant, then chooses its defaults, and adds once however ofte
   expect(screen.getByText('1 elegido')).toBeVisible();
 });
 
+it('sells nothing that has no price yet', async () => {
+  shift.demo.state.variants.delete(variantId('Pan amasado'));
+  await open('Pan amasado');
+  expect(await screen.findByText('Sin precio configurado')).toBeVisible();
+  fireEvent.press(screen.getByRole('button', { name: 'Agregar' }));
+  expect(cart()).toEqual([]);
+});
+
 it('leaves a line as it is while its options or variants fail to load', async () => {
   const { close } = await open('Papas fritas');
   fireEvent.press(await screen.findByRole('radio', { name: /Para compartir/ }));

@@ -14,6 +14,7 @@ import { createOrder } from '@/domain/orders/ordersApi';
 import { useActiveOrderStore } from '../activeOrderStore';
 import type { NewLine } from '../cartLines';
 import { productLine } from '../productLine';
+import { lineProblem } from './lineProblem';
 import { useLineProblems } from './useLineProblems';
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
@@ -48,6 +49,14 @@ const deleteProduct = (name: string) => (state: State) => {
 };
 
 type Case = [sold: NewLine, change: (state: State) => void, problem: RegExp];
+
+test.each([
+  [0, 'Se agotó en esta sucursal. Quitalo del pedido.'],
+  [1, 'Solo queda 1 en stock. Bajá la cantidad.'],
+  [2, 'Solo quedan 2 en stock. Bajá la cantidad.'],
+])('of a line with more than the %i that are left, people read: %s', (stockLeft, text) => {
+  expect(lineProblem({ ...line('Espresso'), localId: 'a' }, 'TAKEAWAY', { stockLeft })).toBe(text);
+});
 
 test.each<Case>([
   [line('Espresso'), deleteProduct('Espresso'), /^Ya no se vende/],
