@@ -243,6 +243,24 @@ describe('a refund', () => {
     expect(asked.map(({ status }) => status)).toEqual([403, 201]);
   });
 
+  it('that a manager approved is made once, though two answers get lost', async () => {
+    await start('caja@boldo.test');
+    await pay('Efectivo', 23800);
+    showRefund();
+    fireEvent.changeText(await screen.findByLabelText(/^Monto/), '4000');
+    write('Motivo (obligatorio)', 'Error de cobro');
+    press('Procesar reembolso');
+    loseApproved('pos-orders/*/payments/*/refund');
+    loseApproved('pos-orders/*/payments/*/refund');
+    await approve();
+    expect(await screen.findByText(/^No llegó la respuesta/)).toBeVisible();
+    expect(refunds()).toHaveLength(1);
+
+    await approve();
+    await waitFor(() => expect(titles()).toEqual(['Reembolso procesado']));
+    expect(payments()).toEqual([['PARTIALLY_REFUNDED', '4000.00']]);
+  });
+
   it('that a colleague made meanwhile is told before another goes out', async () => {
     await start('duena@boldo.test');
     await pay('Efectivo', 23800);

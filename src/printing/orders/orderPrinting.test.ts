@@ -106,6 +106,19 @@ it('finds a way for every receipt', async () => {
   expect(titles()).toEqual(['No se pudo imprimir el comprobante']);
 });
 
+it('says so when the order of a kitchen ticket could not be read, and prints it at the next press', async () => {
+  const [id] = orderIds();
+  const { papers } = pairTestPrinters({});
+  const print = await openPrinting();
+  shift.demo.switches.add({ path: `pos-orders/${id}`, answer: { status: 404 } });
+  await print(({ kitchen }) => [kitchen(id)]);
+  expect(titles()).toEqual(['No se pudo imprimir la comanda']);
+  expect(papers).toEqual([]);
+  await print(({ kitchen }) => [kitchen(id)]);
+  expect(papers).toHaveLength(1);
+  expect(titles()).toEqual([]);
+});
+
 it('never sends the kitchen a second ticket elsewhere', async () => {
   const [first] = orderIds();
   const { papers, broken } = pairTestPrinters({}, { deviceId: 'barra', station: 'BARRA' });

@@ -172,6 +172,66 @@ test('a delivery is not booked on top of one that people did not know of', async
   await shift.end();
 });
 
+test('a delivery of two items goes in whole or not at all when a colleague has booked one of them', async () => {
+  const shift = await startTestShift();
+  const creation = use(shift, () => useCreatePurchaseOrder());
+  const potato = itemId('Papa');
+  const { id } = await act(() =>
+    creation.current.mutateAsync({
+      ...order('50'),
+      items: [flour, potato].map((inventoryItemId) => ({
+        inventoryItemId,
+        quantityOrdered: '50',
+        unitCost: '950',
+      })),
+    }),
+  );
+  const [ordered] = ordersOf(shift).slice(-1);
+  if (!ordered) throw new Error('Nothing was ordered.');
+  const { switches, state } = shift.demo;
+  const stock = () =>
+    [flour, potato].map((item) => Number(state.inventoryItems.get(item)?.quantityOnHand));
+  const [sacks = 0, bags = 0] = stock();
+  const receipt = use(shift, () => useReceivePurchaseOrder(id));
+  const lines = ordered.lines.map((line) => ({ ...line, inventoryItemName: '', unit: 'kg' }));
+  const receive = (seen = lines) =>
+    receipt.current.mutateAsync({
+      items: lines.map((line) => ({ purchaseOrderItemId: line.id, quantity: '10' })),
+      offlineId: '00000000-0000-4000-8000-000000000001',
+      seen,
+    });
+  const colleagueReceivesOne = () =>
+    bookReceipt(
+      shift.demo,
+      ordered,
+      { items: [{ purchaseOrderItemId: lines[0]?.id ?? '', quantity: '10' }] },
+      'Daniela Cárcamo',
+    );
+
+  // What never left is not taken for booked because one of its items is.
+  switches.add({ path: 'purchase-orders/*/receive', lose: 'request' });
+  switches.add({
+    path: 'purchase-orders/*',
+    when({ method }) {
+      if (method === 'GET' && stock()[0] === sacks && switches.received.some(isReceipt)) {
+        colleagueReceivesOne();
+      }
+      return false;
+    },
+  });
+  await expect(receive()).rejects.toThrow();
+  expect(stock()).toEqual([sacks + 10, bags]);
+  switches.clear();
+
+  // Nor does it go out again on top of that one.
+  await expect(receive()).rejects.toMatchObject({ response: { status: 409 } });
+  expect(stock()).toEqual([sacks + 10, bags]);
+  await shift.end();
+});
+
+const isReceipt = ({ method, path }: { method: string; path: string }) =>
+  method === 'POST' && path.endsWith('/receive');
+
 test('an order goes from its draft to its supplier, who confirms it behind the link', async () => {
   const shift = await startTestShift();
   const { demo } = shift;

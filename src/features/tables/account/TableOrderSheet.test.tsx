@@ -8,6 +8,7 @@ import { BRANCHES } from '#demo/seed/businesses';
 import { paymentMethodId, productId } from '#demo/seed/catalog';
 import { tableId } from '#demo/seed/floor';
 import { SAMPLE_CARDS } from '#demo/seed/giftCards';
+import { memberId } from '#demo/seed/people';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
@@ -235,6 +236,39 @@ it('charges the rest without the tip once an order that was refused can be paid'
   expect(dueOf(first, second)).toBe(0);
   expect(tipsOf(first, second)).toEqual([tip, 0]);
 });
+
+it.each(['comes', 'is lost'])(
+  'leaves the bill open that was refused of two, also when the answer %s',
+  async (answer) => {
+    await shift.handOver('caja@boldo.test');
+    for (const order of [first, second]) order.waiterId = memberId('caja@boldo.test');
+    await openTable();
+    await openSettlement();
+    const [small = first, large = second] = [first, second].sort((a, b) => dueOf(a) - dueOf(b));
+    const due = dueOf(large);
+    const { settings } = shift.demo.state.branches.get(BRANCHES.center) ?? { settings: {} };
+    const when = () => Boolean(Object.assign(settings, { posCompleteApprovalThreshold: due }));
+    shift.demo.switches.add(
+      answer === 'comes'
+        ? { path: 'pos-orders/settle-table', when: () => !when() }
+        : { path: 'pos-orders/settle-table', when, lose: 'answer' },
+    );
+    await charge();
+    expect([dueOf(small), dueOf(large)]).toEqual([0, due]);
+    expect(lastToast()).toMatch(/^Se cobraron 1 de 2 cuentas/);
+    expect(screen.getByText('Quedaron 1 sin cobrar')).toBeVisible();
+    expect(onClose).not.toHaveBeenCalled();
+
+    shift.demo.switches.clear();
+    Object.assign(settings, { posCompleteApprovalThreshold: null });
+    await pressOnceRead(`Cobrar todo · ${formatCLP(due)}`);
+    await waitFor(() => expect(onClose).toHaveBeenCalledTimes(1));
+    const paid = [...small.payments, ...large.payments].filter(
+      ({ status }) => status === 'COMPLETED',
+    );
+    expect(paid.map(({ posOrderId }) => posOrderId)).toEqual([small.id, large.id]);
+  },
+);
 
 it('does not ask again for what a gift card gave before the app was closed', async () => {
   const json = {
