@@ -1,12 +1,16 @@
 import { formatCLP } from '@/core/money/money';
 import { isSameSum } from '@/domain/sales/checkout/payment/refuseOtherTotal';
-import { type Account, sumOnPaper, usePrintedBills } from '@/domain/sales/payments/printedBills';
+import {
+  type Account,
+  otherSumsOnPaper,
+  usePrintedBills,
+} from '@/domain/sales/payments/printedBills';
 import { Text } from '@/ui';
 import { colors } from '@/ui/tokens';
 
 type OtherSumNoteProps = {
-  /** What is charged, as it is now. */
-  accounts: readonly Account[];
+  /** What is charged, as it is now. Where that is more than one account, each has a label. */
+  accounts: readonly (Account & { label?: string })[];
   /** What was on the screen when somebody pressed to charge it; null where that says nothing any more. */
   pressed: number | null;
 };
@@ -16,11 +20,12 @@ type OtherSumNoteProps = {
  * account. Whoever charges it tells them before they pay.
  */
 export function OtherSumNote({ accounts, pressed }: OtherSumNoteProps) {
-  const onPaper = usePrintedBills((printed) => sumOnPaper(printed, accounts));
+  const printed = usePrintedBills();
   const due = accounts.reduce((sum, account) => sum + account.due, 0);
+  const isOtherOnScreen = pressed !== null && !isSameSum(pressed, due);
   const before =
-    (!isSameSum(onPaper, due) && `La precuenta impresa decía ${formatCLP(onPaper)}`) ||
-    (pressed !== null && !isSameSum(pressed, due) && `En pantalla eran ${formatCLP(pressed)}`);
+    textOnPaper(otherSumsOnPaper(printed, accounts)) ||
+    (isOtherOnScreen && `En pantalla eran ${formatCLP(pressed)}`);
   if (due < 1 || !before) return null;
   return (
     <Text role="alert" style={{ color: colors.warning, textAlign: 'center' }}>
@@ -28,3 +33,12 @@ export function OtherSumNote({ accounts, pressed }: OtherSumNoteProps) {
     </Text>
   );
 }
+
+const textOnPaper = (bills: OtherSumNoteProps['accounts']) =>
+  bills
+    .map(({ label, due }, index) => {
+      const sum = formatCLP(due);
+      if (index > 0) return `la de la ${label}, ${sum}`;
+      return `La precuenta ${label ? `de la ${label}` : 'impresa'} decía ${sum}`;
+    })
+    .join('; ');

@@ -6,7 +6,7 @@ import { queryClient } from '@/core/cache/queryClient';
 import { tableKeys } from '@/core/cache/queryKeys';
 import { writeBehindStorage } from '@/core/device/writeBehindStorage';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
-import { sumOnPaper, usePrintedBills } from '@/domain/sales/payments/printedBills';
+import { otherSumsOnPaper, usePrintedBills } from '@/domain/sales/payments/printedBills';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { printHtml } from '@/platform/printHtml';
 import { usePrintKitchen } from './usePrintKitchen';
@@ -72,9 +72,11 @@ it('the sum of a bill is known after a restart, until its guests have paid some 
   await writeBehindStorage.writeNow();
   await keyValueStore.setItem('kova-printed-bills', onDevice ?? '');
   await usePrintedBills.persist.rehydrate();
-  const sumAfter = (paid: number) =>
-    sumOnPaper(usePrintedBills.getState(), [{ id: order.id, due: 5000, paid }]);
-  expect([sumAfter(0), sumAfter(1000)]).toEqual([Number(totalsOf(order).total), 5000]);
+  const onPaper = (due: number, paid = 0) =>
+    otherSumsOnPaper(usePrintedBills.getState(), [{ id: order.id, due, paid }]);
+  const total = Number(totalsOf(order).total);
+  expect(onPaper(total + 5000)).toMatchObject([{ due: total }]);
+  expect([...onPaper(total), ...onPaper(total - 1000, 1000)]).toEqual([]);
 });
 
 it('finds a way for every receipt', async () => {

@@ -46,11 +46,16 @@ export function notePrintedBill({ id, status, total, amountPaid }: Bill) {
 export type Account = { id: string; due: number; paid: number };
 
 /**
- * What the accounts come to on paper, as far as that is known. After another payment, guests go by what was
- * left then.
+ * What the accounts come to on paper, for those that come to something else now. After another payment, guests
+ * go by what was left then.
  */
-export const sumOnPaper = ({ bills }: PrintedBills, accounts: readonly Account[]) =>
-  accounts.reduce((sum, { id, due, paid }) => {
-    const printed = bills[id];
-    return sum + (printed?.paid === paid ? printed.due : due);
-  }, 0);
+export const otherSumsOnPaper = <Known extends Account>(
+  { bills }: PrintedBills,
+  accounts: readonly Known[],
+): Known[] =>
+  accounts.flatMap((account) => {
+    const printed = bills[account.id];
+    // There are no coins below one peso.
+    const isOther = printed?.paid === account.paid && Math.abs(printed.due - account.due) >= 1;
+    return isOther ? { ...account, due: printed.due } : [];
+  });

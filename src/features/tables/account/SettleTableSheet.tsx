@@ -42,10 +42,11 @@ export function SettleTableSheet(props: SettleTableSheetProps) {
         <>
           {charge.isPricing ? null : (
             <OtherSumNote
-              accounts={account.map(({ id, total, amountPaid }) => ({
-                id,
-                due: balanceDue(total, amountPaid),
-                paid: Number(amountPaid ?? 0),
+              accounts={account.map((order) => ({
+                id: order.id,
+                label: orderLabel(order),
+                due: balanceDue(order.total, order.amountPaid),
+                paid: Number(order.amountPaid ?? 0),
               }))}
               pressed={charge.pressed}
             />

@@ -2,7 +2,7 @@ import '@/core/device/writeBehindStorage';
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { useState } from 'react';
 import { newId } from '#demo/engine/ids';
-import { balanceOf } from '#demo/flows/pricing';
+import { balanceOf, totalsOf } from '#demo/flows/pricing';
 import type { Order } from '#demo/records/sales';
 import { BRANCHES } from '#demo/seed/businesses';
 import { paymentMethodId, productId } from '#demo/seed/catalog';
@@ -17,6 +17,7 @@ import { formatCLP } from '@/core/money/money';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useOpenOrdersByTable, useTables } from '@/domain/room/tables/tableQueries';
+import { notePrintedBill } from '@/domain/sales/payments/printedBills';
 import { TableOrderSheet } from './TableOrderSheet';
 // Waits for nothing when the sheet opens.
 import '@/features/checkout/charge-order/ChargeOrderSteps';
@@ -296,12 +297,16 @@ it('asks for no surcharge of a card that was not used after all', async () => {
   expect(dueOf(first, second)).toBe(0);
 });
 
-it('shows the promotions in force before anybody pays', async () => {
+it('shows the promotions in force before anybody pays, and what a bill said without them', async () => {
   shift.demo.state.promotionCodes.clear();
   const full = dueOf(first, second);
+  notePrintedBill({ ...first, ...totalsOf(first) });
+  const printed = `La precuenta de la #${first.orderNumber} decía ${formatCLP(dueOf(first))}: avisale al cliente.`;
   await openTable();
   await openSettlement();
   expect(dueOf(first, second)).toBeLessThan(full);
+  const now = formatCLP(dueOf(first, second));
+  expect(screen.getByText(`Ahora son ${now}. ${printed}`)).toBeVisible();
   await pressOnceRead(`Cobrar todo · ${formatCLP(dueOf(first, second))}`);
   await waitFor(() => expect(lastToast()).toMatch(/^Cuenta de la mesa cobrada/));
   expect(screen.queryByText(/^La cuenta cambió/)).toBeNull();
