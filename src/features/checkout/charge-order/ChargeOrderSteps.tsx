@@ -24,13 +24,21 @@ type ChargeOrderStepsProps = {
   order: OrderToCharge;
   /** Charges this part of the order only. */
   splitId?: string;
+  /** Leaves that part to the end, when several tenders can pay it. */
+  onLeaveToBalance?: () => void;
   /** Nothing was charged. */
   onClose: () => void;
   /** It is paid. After a whole order, the cashier has seen so: keep the sheet until then. */
   onDone: () => void;
 };
 
-export function ChargeOrderSteps({ order, splitId, onClose, onDone }: ChargeOrderStepsProps) {
+export function ChargeOrderSteps({
+  order,
+  splitId,
+  onLeaveToBalance,
+  onClose,
+  onDone,
+}: ChargeOrderStepsProps) {
   const [paid, setPaid] = useState<{ total: number; cash: number } | null>(null);
   function showPaid(total: number, cash: number) {
     setPaid({ total, cash });
@@ -85,6 +93,15 @@ export function ChargeOrderSteps({ order, splitId, onClose, onDone }: ChargeOrde
             <Text role="alert" tone="danger" style={styles.centered}>
               {charge.error}
             </Text>
+          ) : null}
+          {charge.isCardTooSmall && onLeaveToBalance ? (
+            <>
+              <Text variant="caption" tone="muted" style={styles.centered}>
+                Una parte se paga con un solo medio. Si la pasás al saldo, al final se cobra con la
+                gift card y otro medio.
+              </Text>
+              <Button title="Pasar al saldo" variant="secondary" onPress={onLeaveToBalance} />
+            </>
           ) : null}
           <ChargeHint missing={charge.missing} isCharging={charge.isCharging} />
           <ChargeButton

@@ -2,6 +2,7 @@ import { useQueryClient } from '@tanstack/react-query';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { orderKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
+import { extractErrorCode } from '@/core/errors/errorMessage';
 import { errorText } from '@/core/errors/errorText';
 import { hapticError, hapticSuccess } from '@/core/haptics/haptics';
 import { formatCLP, toDecimal } from '@/core/money/money';
@@ -57,6 +58,7 @@ export function useChargeOrder(
   const tender = useOwnTender({ occasion: splitId === undefined ? 'order' : 'part' });
   const { surchargeConfig, tip } = tender;
   const [error, setError] = useState<string | null>(null);
+  const [isCardTooSmall, setCardTooSmall] = useState(false);
   const { run, isRunning } = useOneAtATime();
 
   // The caller's order is read again while this one is paid.
@@ -134,6 +136,7 @@ export function useChargeOrder(
   function forgetAnswer() {
     setSettledAmount(null);
     setError(null);
+    setCardTooSmall(false);
   }
 
   function showBase(changed: number) {
@@ -151,6 +154,7 @@ export function useChargeOrder(
     if (failure instanceof AccountChanged) showBase(failure.asked.base);
     else if (failure instanceof OtherTotal) return showSurcharged(failure.asked);
     stop(textOf(failure));
+    setCardTooSmall(extractErrorCode(failure) === 'GIFT_CARD_INSUFFICIENT_BALANCE');
   }
 
   function showSurcharged(asked: OtherTotal['asked']) {
@@ -232,6 +236,7 @@ export function useChargeOrder(
     canCharge: !isPricing && total > 0 && isTenderComplete(tender, total),
     isCharging: isRunning,
     error,
+    isCardTooSmall,
     charge: () => run(press),
     /** For several tenders. */
     split: { sale, tender, total: base, onOtherTotal: showBase },

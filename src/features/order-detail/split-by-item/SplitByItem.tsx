@@ -64,6 +64,7 @@ export function SplitByItem({ order, onClose, onChanged, onGoToCharge }: SplitBy
           <ChargeOrderSheet
             order={{ ...order, total: charging.total }}
             splitId={charging.id}
+            onLeaveToBalance={() => charges.leaveToBalance(charging)}
             onClose={charges.closeCharge}
             onDone={() => charges.finishCharge(charging)}
           />

@@ -3,6 +3,7 @@ import { fireEvent, render, screen, waitFor, within } from '@testing-library/rea
 import { totalsOf } from '#demo/flows/pricing';
 import type { Order } from '#demo/records/sales';
 import { paymentMethodId, productId } from '#demo/seed/catalog';
+import { SAMPLE_CARDS } from '#demo/seed/giftCards';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
@@ -217,7 +218,7 @@ it('after a discount, the last one pays what is left', async () => {
   const discount = { type: 'DISCOUNT', mode: 'FIXED', value: 1000 };
   await colleague(`pos-orders/${order.id}/adjustments`, discount);
   show();
-  await screen.findByText('La cuenta cambió después de dividirla');
+  await screen.findByText('Las partes ya no suman la cuenta');
   await charge('Persona 1');
   await charge('Persona 2');
   lose('pos-order-splits/*/cancel', 'answer');
@@ -228,6 +229,23 @@ it('after a discount, the last one pays what is left', async () => {
   expect(toasts).toEqual([]);
   const left = Number(order.items[2]?.lineTotal) - 1000;
   expect(screen.getByLabelText(`Falta ${formatCLP(left)}`)).toBeVisible();
+});
+
+it('a part that a gift card is too small for is left to the end, for several tenders', async () => {
+  await divide();
+  show();
+  await charge('Persona 1');
+  await charge('Persona 2');
+  await press(/^Cobrar \$.*Persona 3$/);
+  fireEvent.press(await screen.findByRole('radio', { name: /^Gift card/ }));
+  const code = await screen.findByLabelText('Código de la gift card');
+  fireEvent.changeText(code, SAMPLE_CARDS.small);
+  await press(/^Cobrar · /);
+  await press('Pasar al saldo');
+  await press('Cobrar el saldo');
+  expect(onGoToCharge).toHaveBeenCalledTimes(1);
+  expect(statuses()).toEqual(['PAID', 'PAID', 'CANCELLED']);
+  expect(payments()).toEqual(paid(0, 1));
 });
 
 it('a closed order charges nobody', async () => {

@@ -82,8 +82,10 @@ export function useSplitCharges(order: PosOrder, splits: OrderSplit[], onChanged
     isConfirming,
     confirm: (split: OrderSplit) => void alone(() => confirm(split)),
     isCancelling,
-    leaveToBalance: ({ id }: OrderSplit) =>
-      void alone(() => tellOwner(cancel({ orderId: order.id, splitId: id }))),
+    leaveToBalance({ id }: OrderSplit) {
+      setCharging(null);
+      void alone(() => tellOwner(cancel({ orderId: order.id, splitId: id })));
+    },
     charging,
     charge: setCharging,
     closeCharge: () => setCharging(null),

@@ -26,8 +26,8 @@ export function SplitChargeList({ items, splits, charges, onGoToCharge }: SplitC
       {isOutdated ? (
         <Callout
           variant="warning"
-          title="La cuenta cambió después de dividirla"
-          description="Las partes ya no suman el total. Deshacé la división y repartí de nuevo."
+          title="Las partes ya no suman la cuenta"
+          description="Cobralas, y al final el saldo; o deshacé la división y repartí de nuevo."
         />
       ) : null}
       {balanceLeft > 0 ? (
@@ -35,7 +35,7 @@ export function SplitChargeList({ items, splits, charges, onGoToCharge }: SplitC
           <Callout
             variant="warning"
             title="Queda saldo por cobrar"
-            description={`Las partes están cobradas, pero la cuenta cambió después de dividirla. Faltan ${formatCLP(balanceLeft)}.`}
+            description={`Las partes están cobradas. Faltan ${formatCLP(balanceLeft)}, que no son de ninguna.`}
           />
           {onGoToCharge ? <Button title="Cobrar el saldo" onPress={onGoToCharge} /> : null}
         </>
