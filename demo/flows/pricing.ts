@@ -35,7 +35,10 @@ function basePrice(variant: Variant, item: ItemBody): Decimal {
     throw new Refusal(400, 'OPEN_PRICE_REQUIRED', 'Falta el precio.');
   }
   if (variant.sellBy === 'UNIT') return new Decimal(variant.price);
-  if (item.measureQuantity) return new Decimal(variant.price).times(item.measureQuantity);
+  if (item.measureQuantity) {
+    // No customer can pay half a peso, and no till is counted in them.
+    return new Decimal(variant.price).times(item.measureQuantity).toDecimalPlaces(0);
+  }
   throw new Refusal(400, 'MEASURE_QUANTITY_REQUIRED', 'Falta el peso.');
 }
 
@@ -142,7 +145,7 @@ export function priceItem(
   const id = newId();
   const createdAt = clock.iso();
   const base = basePrice(variant, item).toDecimalPlaces(2);
-  if (!base.equals(item.unitPrice)) {
+  if (base.minus(item.unitPrice).abs().greaterThanOrEqualTo(1)) {
     console.error(`demo: ${product.name} costs ${text(base)}, but was sent as ${item.unitPrice}`);
   }
   const priced = priceChoices(choices);
@@ -262,9 +265,10 @@ export function totalsOf(order: Priced) {
   const of = (type: 'DISCOUNT' | 'SURCHARGE') =>
     sum(amounts.filter((one) => one.type === type).map((one) => one.amount));
   const discountTotal = Decimal.min(of('DISCOUNT'), subtotal);
-  const taxTotal = sum(lineTaxes(order, discountTotal)).toDecimalPlaces(2);
+  const isOnTop = order.taxModeSnapshot === 'EXCLUSIVE';
+  const taxTotal = sum(lineTaxes(order, discountTotal)).toDecimalPlaces(isOnTop ? 0 : 2);
   const total = subtotal
-    .plus(order.taxModeSnapshot === 'EXCLUSIVE' ? taxTotal : 0)
+    .plus(isOnTop ? taxTotal : 0)
     .minus(discountTotal)
     .plus(depositTotal)
     .plus(order.deliveryFee)

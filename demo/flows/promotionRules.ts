@@ -115,7 +115,7 @@ function shareOut(amount: Decimal, units: readonly Unit[]): Deduction['discounts
   return itemIds.map((orderItemId, index) => {
     const own = pricesOf(units.filter(({ itemId }) => itemId === orderItemId));
     const isLast = index === itemIds.length - 1;
-    const share = isLast ? left : amount.times(own).dividedBy(worth).toDecimalPlaces(2);
+    const share = isLast ? left : amount.times(own).dividedBy(worth).toDecimalPlaces(0);
     left = left.minus(share);
     return { orderItemId, mode: 'FIXED', value: share.toFixed(2) };
   });

@@ -1,3 +1,4 @@
+import { businessDateAt } from '@/core/dates/calendarDate';
 import type { CrossCashierSettlementsReport, ZReport } from '@/domain/reports/types';
 import type { SessionExpectedCash } from '@/domain/till/types';
 import { BRANCHES } from '../seed/businesses';
@@ -67,7 +68,8 @@ it('money counts in the till of whoever takes it or gives it back, and every clo
   });
 
   const owner = await signIn('duena@boldo.test');
-  const day = demo.clock.now().toLocaleDateString('en-CA', { timeZone: 'America/Santiago' });
+  // Until five in the morning it is still the evening before.
+  const day = businessDateAt(demo.clock.now().getTime(), 5, 'America/Santiago');
   const crossed = await owner<CrossCashierSettlementsReport>(
     `reports/cross-cashier-settlements?dateFrom=${day}&dateTo=${day}`,
   );
