@@ -41,8 +41,12 @@ function Deposits({ orders }: PaidDepositsProps) {
   const { data: tables } = useTables();
   const tableOf = mainTableOf(tables);
   const found = orders.flatMap((order) => seatedParty(order, reservations, tableOf) ?? []);
-  // Guests may have several orders, and have paid once.
-  const parties = new Map(found.map((one) => [one.party.id, one]));
+  // Guests may have several orders, of which one bears their name, and have paid once.
+  const parties = new Map(
+    found
+      .sort((one, other) => Number(one.isCertain) - Number(other.isCertain))
+      .map((one) => [one.party.id, one]),
+  );
   return [...parties.values()].map(({ party, isCertain }) => {
     const paid = paidDepositText(party);
     const whose = `la reserva de ${party.customerName}, ${formatTime(party.startAt, LOCALE, zone)}`;

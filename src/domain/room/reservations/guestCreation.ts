@@ -5,6 +5,7 @@ import { showErrorToast } from '@/core/errors/errorToast';
 import { isUnanswered } from '@/core/errors/httpStatus';
 import { addToast } from '@/core/notices/addToast';
 import { holdsFields } from '@/core/writes/holdsFields';
+import { lookLater } from '@/core/writes/lookLater';
 
 /*
  * Reservations and people in the queue carry no id of their own while they are sent, so the server
@@ -35,10 +36,14 @@ export const readBeforeCreation = <Row, Key extends QueryKey>(
     return null;
   });
 
+/** When somebody last heard nothing of guests that they had sent. */
+let givenUpAt = 0;
+
 /** Sent again with other values, guests who were added without an answer would be there twice. */
 export function showCreationFailure(error: unknown, whereToLook: string) {
   if (error instanceof NotSent) return showErrorToast(error.reason);
   if (!isUnanswered(error)) return showErrorToast(error);
+  givenUpAt = Date.now();
   addToast({
     title: extractErrorMessage(error).title,
     description: whereToLook,
@@ -56,6 +61,13 @@ type Creation<Row> = {
   warning: { title: string; description: string };
 };
 
+/** The service may get to a request long after people have given it up and sent another. */
+const MAY_ARRIVE_MS = 5 * 60_000;
+const LOOK_AGAIN_AFTER_MS = 30_000;
+
+/** By what the second look at guests is known who were added. */
+export const secondLook = ({ id }: { id: string }) => `guests ${id}`;
+
 /**
  * A system that loses its line sends some requests again by itself, and the server keeps both guests.
  * People decide which of the two goes.
@@ -68,8 +80,15 @@ export async function warnIfDoubled<Row extends { id: string }>({
   warning,
 }: Creation<Row>) {
   if (!known) return;
-  const listed = await read().catch(() => []);
   const ids = new Set([made, ...known].map(({ id }) => id));
-  const isDoubled = listed.some((row) => !ids.has(row.id) && holdsFields(row, input));
-  if (isDoubled) addToast({ ...warning, color: 'warning' });
+  const look = async () => {
+    const listed = await read();
+    const isDoubled = listed.some((row) => !ids.has(row.id) && holdsFields(row, input));
+    return isDoubled ? () => addToast({ ...warning, color: 'warning' }) : null;
+  };
+  const warn = await look().catch(() => null);
+  if (warn) warn();
+  else if (Date.now() - givenUpAt < MAY_ARRIVE_MS) {
+    await lookLater(secondLook(made), look, LOOK_AGAIN_AFTER_MS);
+  }
 }

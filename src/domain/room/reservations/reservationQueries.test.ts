@@ -8,9 +8,11 @@ import { apiClient } from '@/core/api/apiClient';
 import { addDays, endOfDayIso, startOfDayIso } from '@/core/dates/calendarDate';
 import { todayIsoInTz, zonedWallTimeToUtcIso } from '@/core/dates/dates';
 import { setToastAdapter } from '@/core/notices/addToast';
+import { lookNow } from '@/core/writes/lookLater';
 import { useBranchSettings, useUpdateBranchSettings } from '@/domain/branches/branchQueries';
 import { useFollowBranch } from '@/domain/branches/useFollowBranch';
 import { useOpenOrdersByTable, useTables } from '../tables/tableQueries';
+import { secondLook } from './guestCreation';
 import {
   useChargeDeposit,
   useCheckInReservation,
@@ -149,6 +151,26 @@ test('a reservation whose answers were lost is made once, and told from one of t
   expect(made()).toHaveLength(3);
   await act(() => create.mutateAsync({ ...party, notes: 'Con torta' }));
   expect(made().map(({ notes }) => notes)).toEqual([null, null, 'Con torta']);
+});
+
+test('a reservation that was given up and arrives beside the second one is told of', async () => {
+  const { create } = use(() => ({ create: useCreateReservation() })).current;
+  const party = { customerName: 'Eva', partySize: 2, startAt: at('20:00'), endAt: at('21:30') };
+  const made = () =>
+    [...shift.demo.state.reservations.values()].filter(
+      ({ customerName }) => customerName === 'Eva',
+    );
+  let arrive = () => {};
+  const arrives = new Promise<void>((resolve) => {
+    arrive = resolve;
+  });
+  shift.demo.switches.add({ method: 'POST', path: 'reservations', arrives });
+  await refused(() => create.mutateAsync(party));
+  const second = await act(() => create.mutateAsync(party));
+  arrive();
+  await waitFor(() => expect(made()).toHaveLength(2));
+  await act(() => lookNow(secondLook(second)));
+  expect(toast.mock.lastCall?.[0].title).toBe('La reserva quedó registrada dos veces');
 });
 
 test('the settings decide what can be reserved, and what a guest owes who did not come', async () => {

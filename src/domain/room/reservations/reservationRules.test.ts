@@ -203,7 +203,8 @@ test('a table is spoken for by who comes before this party would leave it', () =
 });
 
 test.each([
-  ['of the name on the order, wherever they sit now', { orderName: 'Ana', tableId: '9' }, 'Ana'],
+  ['of the name on the order', { orderName: 'Ana', tableId: '2' }, 'Ana'],
+  ['of that name, perhaps, who sat elsewhere', { orderName: 'Ana', tableId: '9' }, 'Ana later?'],
   ['seated last at a joined table', { tableId: '2' }, 'Beto?'],
   ['nobody where only others are expected', { tableId: '4' }, undefined],
   ['nobody once their time was over', { tableId: '1', createdAt: at(91) }, undefined],
@@ -214,10 +215,13 @@ test.each([
   const day = [
     party('Beto', '1', 0),
     party('Ana', '1', -60),
+    { ...party('Ana', '5', 30), id: 'later' },
     party('Carla', '4', 0, 'CONFIRMED'),
     party('Diego', null, 0),
   ];
   const tableOf = (id: string) => (id === '2' ? '1' : id);
   const found = seatedParty({ orderName: null, createdAt: at(5), ...order }, day, tableOf);
-  expect(found && `${found.party.customerName}${found.isCertain ? '' : '?'}`).toBe(expected);
+  const { customerName, id = '' } = found?.party ?? {};
+  const name = [customerName, id].filter(Boolean).join(' ');
+  expect(found && `${name}${found.isCertain ? '' : '?'}`).toBe(expected);
 });

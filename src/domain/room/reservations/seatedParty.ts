@@ -17,11 +17,13 @@ export function seatedParty(
   const seated = reservations
     .filter(({ status }) => status === 'SEATED')
     .sort((a, b) => Date.parse(a.startAt) - Date.parse(b.startAt));
-  const named = seated.findLast(({ customerName }) => customerName === orderName);
-  if (named) return { party: named, isCertain: true };
-  const party = seated.findLast((one) => {
-    const isHere = one.tableId && tableId && tableOf(one.tableId) === tableOf(tableId);
-    return isHere && Date.parse(one.endAt) > Date.parse(createdAt);
-  });
+  const isHere = (one: Reservation) =>
+    Boolean(one.tableId && tableId && tableOf(one.tableId) === tableOf(tableId));
+  const named = seated.filter(({ customerName }) => customerName === orderName);
+  const own = named.findLast(isHere);
+  if (own) return { party: own, isCertain: true };
+  const party =
+    named.at(-1) ??
+    seated.findLast((one) => isHere(one) && Date.parse(one.endAt) > Date.parse(createdAt));
   return party && { party, isCertain: false };
 }
