@@ -260,7 +260,7 @@ export const ERROR_CATALOG: Readonly<Record<string, ErrorCatalogEntry>> = {
   CROSS_CASHIER_SETTLEMENT_DISABLED: {
     title: 'Es de otra caja',
     description:
-      'Esta cuenta la abrió otra caja. Activá "Cobro y traspaso entre cajas" en Ajustes, o que la cobre esa caja.',
+      'Esta cuenta la abrió otra caja. Activá "Cobrar órdenes de otro cajero" en Ajustes, o que la cobre esa caja.',
   },
   POS_ORDER_NOT_TRANSFERABLE: {
     title: 'No se puede traspasar',

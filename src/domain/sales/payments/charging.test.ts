@@ -1,4 +1,6 @@
+import { ERROR_CATALOG } from '@/core/errors/errorCatalog';
 import { formatCLP } from '@/core/money/money';
+import { TOGGLE_SECTIONS } from '@/domain/branches/toggleSections';
 import type { BranchSettings } from '@/domain/branches/types';
 import {
   enabledAtBranch,
@@ -73,6 +75,16 @@ it.each<[string | undefined, BranchSettings | undefined, amount: number, RegExp 
   const answer = whoCharges({ userType, settings }, { amount });
   if (refusal) expect(answer).toMatch(refusal);
   else expect(answer).toBeNull();
+});
+
+it('where nobody charges the tables of waiters, they read which switch does, as the settings call it', () => {
+  const rows = TOGGLE_SECTIONS.flatMap((section) => section.rows);
+  const name = rows.find(({ key }) => key === 'allowCrossCashierSettlement')?.label ?? '?';
+  const settings = { allowWaiterCharge: false, allowCrossCashierSettlement: false };
+  const sale = { amount: 100, takenBy: 'waiter' };
+  expect(whoCharges({ id: 'waiter', userType: 'WAITER', settings }, sale)).toContain(name);
+  expect(whoCharges({ id: 'ana', userType: 'CASHIER', settings }, sale)).toContain(name);
+  expect(ERROR_CATALOG.CROSS_CASHIER_SETTLEMENT_DISABLED?.description).toContain(name);
 });
 
 it('adds up what a sale comes to', () => {

@@ -26,6 +26,9 @@ type Rule = (seller: Seller, charge: Charge) => string | null;
 const isOfStaff = ({ userType = '' }: Seller) =>
   ['CASHIER', 'WAITER', 'COOK', 'RIDER'].includes(userType);
 
+/** Where waiters take no money, and nobody charges what others took, their tables wait for this switch. */
+const CHARGED_BY_ALL = '“Cobrar órdenes de otro cajero”';
+
 /**
  * Everything that keeps somebody from taking money: of a cart, an account, a part or a table, before a web
  * order is made, and without network. Each says whom that is left to.
@@ -36,10 +39,12 @@ const isOfStaff = ({ userType = '' }: Seller) =>
 const RULES: readonly Rule[] = [
   ({ mayCharge = true }) => (mayCharge ? null : 'Cobra quien puede crear órdenes'),
 
-  ({ userType, settings }) =>
-    userType === 'WAITER' && settings?.allowWaiterCharge === false
-      ? 'En esta sucursal cobra quien maneja la caja'
-      : null,
+  ({ userType, settings }) => {
+    if (userType !== 'WAITER' || settings?.allowWaiterCharge !== false) return null;
+    return settings.allowCrossCashierSettlement === false
+      ? `Lo cobra la caja cuando un encargado active ${CHARGED_BY_ALL}`
+      : 'En esta sucursal cobra quien maneja la caja';
+  },
 
   // Where each cashier has a till of their own, somebody else's may be open.
   ({ till, settings }) =>
@@ -47,8 +52,13 @@ const RULES: readonly Rule[] = [
       ? 'La caja está cerrada: cobra quien la abra'
       : null,
 
-  (seller, { takenBy }) =>
-    isTakenByOther(seller, takenBy) ? 'En esta sucursal cobra cada venta quien la tomó' : null,
+  (seller, { takenBy }) => {
+    if (!isTakenByOther(seller, takenBy)) return null;
+    const others = 'En esta sucursal cobra cada venta quien la tomó';
+    return seller.settings?.allowWaiterCharge === false
+      ? `${others}; las de meseros, nadie hasta que se active ${CHARGED_BY_ALL}`
+      : others;
+  },
 
   (seller, { amount }) => {
     const from = seller.settings?.posCompleteApprovalThreshold;
