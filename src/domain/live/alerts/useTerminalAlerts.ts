@@ -1,6 +1,8 @@
+import { isFutureScheduledOrder } from '@/domain/orders/online/scheduledOrder';
 import { useOfflineSales } from '@/domain/sales/offline-queue/useOfflineSales';
 import { useOfflineStatus } from '@/domain/sales/offline-queue/useOfflineStatus';
 import { useOrderChime } from '../chime/useOrderChime';
+import { useMinute } from '../clock/useMinute';
 import { useOnlineOrdersRealtime } from '../realtime/useOnlineOrdersRealtime';
 import { useRealtimeDown } from '../realtime/useRealtimeDown';
 import { useUnprintedCount } from './printHealth';
@@ -20,10 +22,12 @@ export function useTerminalAlerts() {
   const { isOffline } = useOfflineStatus();
   const unsyncedSales = useOfflineSales().sales.length;
   const realtimeDown = useRealtimeDown();
-  const onlinePending = pending.waiting?.length ?? 0;
+  const now = useMinute();
+  // Nobody can do anything yet about one that is for tonight.
+  const acceptable = pending.waiting?.filter((order) => !isFutureScheduledOrder(order, now));
   return {
     alerts: buildTerminalAlerts({
-      onlinePending,
+      onlinePending: acceptable?.length ?? 0,
       unprinted,
       isOffline,
       unsyncedSales,
