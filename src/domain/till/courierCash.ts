@@ -1,12 +1,14 @@
-import { queryOptions, useQuery } from '@tanstack/react-query';
+import { type QueryClient, queryOptions, useQuery } from '@tanstack/react-query';
 import type Decimal from 'decimal.js';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { toSafeDecimal } from '@/core/money/money';
 import { useCan } from '@/core/permissions/grants';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
+import { mayBeDone } from '@/core/writes/sendOnce';
 import { deliveryAssignmentKeys } from '@/domain/orders/couriers/courierKeys';
 import { courierName } from '@/domain/orders/couriers/courierName';
 import { couriersQuery, fetchCourierAccount } from '@/domain/orders/couriers/courierQueries';
+import { sumOf, tillsOfCash } from './cashInHand';
 import { doorCashQuery } from './doorCash';
 import type { PosSession } from './types';
 
@@ -27,31 +29,38 @@ export const courierCashQuery = (till: Till, seesAccounts: boolean) =>
     queryKey: [...deliveryAssignmentKeys.doorCash(till.id), 'carried', seesAccounts],
     queryFn: async ({ client, signal }): Promise<CourierCash[]> => {
       const couriers = await client.fetchQuery({ ...couriersQuery, retry: false });
-      const accounts = await Promise.all(
-        couriers.map(async (courier) => ({
-          courier,
-          open: seesAccounts ? await readOpenCash(courier.id, signal) : null,
-        })),
-      );
-      const carrying = accounts.filter(({ open }) => open === null || open.greaterThan(0));
-      if (carrying.length === 0) return [];
-      const taken = await client.fetchQuery(doorCashQuery(till));
-      return carrying
-        .map(({ courier, open }) => {
-          const ofTill = taken[courier.id] ?? 0;
+      const carried = await Promise.all(
+        couriers.map(async (courier) => {
+          const open = seesAccounts ? await readOpenCash(courier.id, signal) : null;
           return {
             courierId: courier.id,
             name: courierName(courier),
-            // An account may be open since an earlier till.
-            cash: open === null ? ofTill : Math.min(open.toNumber(), ofTill),
+            cash: await cashOfTill(client, till, courier.id, open?.toNumber() ?? null),
             isOpen: open !== null,
           };
-        })
-        .filter(({ cash }) => cash > 0);
+        }),
+      );
+      return carried.filter(({ cash }) => cash > 0);
     },
     staleTime: 0,
     retry: false,
   });
+
+/** `open` is all that the courier has; null where nobody here may know. */
+async function cashOfTill(
+  client: QueryClient,
+  till: Till,
+  courierId: string,
+  open: number | null,
+): Promise<number> {
+  if (open === null) {
+    const trips = await client.fetchQuery(doorCashQuery(till));
+    return sumOf(trips.filter((trip) => trip.courierId === courierId));
+  }
+  if (open <= 0) return 0;
+  const tills = await tillsOfCash(client, { courierId, cash: open, branchId: till.locationId });
+  return tills.find((one) => one.till.id === till.id)?.cash ?? 0;
+}
 
 /** Null where the server keeps the account from the user: the device doesn't always know of that. */
 async function readOpenCash(courierId: string, signal: AbortSignal): Promise<Decimal | null> {
@@ -67,8 +76,15 @@ async function readOpenCash(courierId: string, signal: AbortSignal): Promise<Dec
 export function useCourierCash(till: Till) {
   const isHere = useCurrentBranchId() === till.locationId;
   const query = courierCashQuery(till, useCan('DELIVERY_ASSIGN'));
-  const { data = NOTHING, isLoading } = useQuery({ ...query, enabled: isHere });
-  return { query: isHere ? query : null, carried: data, isLoading };
+  const { data, isLoading, error, refetch } = useQuery({ ...query, enabled: isHere });
+  return {
+    query: isHere ? query : null,
+    carried: data ?? NOTHING,
+    isLoading,
+    /** The service stumbled. Where it keeps couriers from the user, there is nothing to wait for. */
+    isUnknown: !data && error !== null && mayBeDone(error),
+    readAgain: () => void refetch(),
+  };
 }
 
 const NOTHING: readonly CourierCash[] = [];

@@ -9,56 +9,58 @@ import { fetchPayments } from '@/domain/sales/payments/paymentQueries';
 import { tenderKind } from '@/domain/sales/payments/tender/tenderKinds';
 import type { PosSession } from './types';
 
-type Till = Pick<PosSession, 'id' | 'locationId'>;
+type Till = Pick<PosSession, 'id' | 'locationId'> & Partial<Pick<PosSession, 'closedAt'>>;
 
-/** In pesos, by the courier's id. */
-export type DoorCash = Readonly<Record<string, number>>;
+/** One order that a courier took to its customer, and was paid for in cash. */
+export type CashTrip = {
+  tillId: string;
+  courierId: string;
+  assignedAt: string;
+  /** In pesos. */
+  cash: number;
+};
 
 /**
  * The cash that was paid for the orders of a till which couriers delivered. The till counts it as its own from
  * the moment of delivery, wherever the money is.
  */
-export const doorCashQuery = ({ id, locationId }: Till) =>
+export const doorCashQuery = ({ id, locationId, closedAt }: Till) =>
   queryOptions({
-    queryKey: deliveryAssignmentKeys.doorCash(id),
-    queryFn: async ({ client, signal }): Promise<DoorCash> => {
+    queryKey: [...deliveryAssignmentKeys.doorCash(id), Boolean(closedAt)],
+    queryFn: async ({ client, signal }): Promise<CashTrip[]> => {
       const orders = await fetchAllPages<PosOrder>('pos-orders', { sessionId: id }, signal);
       const paid = orders.items.filter(
         ({ diningMode, amountPaid }) =>
           diningMode === 'DELIVERY' && toSafeDecimal(amountPaid).greaterThan(0),
       );
-      if (paid.length === 0) return {};
+      if (paid.length === 0) return [];
       const methods = await client.fetchQuery(methodsQuery(locationId));
       const cashMethods = new Set(
         methods.filter(({ type }) => tenderKind(type).isCash).map((method) => method.id),
       );
-      const trips = await Promise.all(
-        paid.map((order) => readTrip(client, order.id, cashMethods, signal)),
-      );
-      const cash: Record<string, number> = {};
-      for (const { courierId, amount } of trips) {
-        if (courierId && amount > 0) cash[courierId] = (cash[courierId] ?? 0) + amount;
-      }
-      return cash;
+      const trips = await Promise.all(paid.map((order) => readTrip(client, order.id, cashMethods)));
+      return trips.flatMap((trip) => (trip && trip.cash > 0 ? { ...trip, tillId: id } : []));
     },
-    staleTime: 0,
+    // Nothing of a till is delivered any more once it has closed.
+    staleTime: closedAt ? Number.POSITIVE_INFINITY : 0,
     retry: false,
   });
 
-async function readTrip(
-  client: QueryClient,
-  orderId: string,
-  cashMethods: ReadonlySet<string>,
-  signal: AbortSignal,
-) {
+async function readTrip(client: QueryClient, orderId: string, cashMethods: ReadonlySet<string>) {
   const delivery = await client.fetchQuery({
     ...deliveryByOrderQuery(orderId),
     staleTime: ({ state }) => (state.data?.status === 'DELIVERED' ? Number.POSITIVE_INFINITY : 0),
     retry: false,
   });
-  if (delivery?.status !== 'DELIVERED') return { courierId: null, amount: 0 };
-  const { items } = await fetchPayments(orderId, signal);
-  const amount = items
+  if (delivery?.status !== 'DELIVERED' || !delivery.courierId) return null;
+  const { items } = await client.fetchQuery({
+    // Apart from what screens show of the order, which may be from before it was paid.
+    queryKey: [...deliveryAssignmentKeys.byOrder(orderId), 'payments'],
+    queryFn: ({ signal }) => fetchPayments(orderId, signal),
+    staleTime: Number.POSITIVE_INFINITY,
+    retry: false,
+  });
+  const cash = items
     .filter(({ paymentMethodId, status }) => cashMethods.has(paymentMethodId) && isTaken(status))
     .reduce(
       (sum, payment) =>
@@ -68,7 +70,8 @@ async function readTrip(
           .minus(toSafeDecimal(payment.refundedAmount)),
       toSafeDecimal(0),
     );
-  return { courierId: delivery.courierId, amount: amount.toNumber() };
+  const { courierId, assignedAt } = delivery;
+  return { courierId, assignedAt: assignedAt ?? '', cash: cash.toNumber() };
 }
 
 const isTaken = (status: string) => status === 'COMPLETED' || status === 'PARTIALLY_REFUNDED';

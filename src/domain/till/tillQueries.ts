@@ -45,7 +45,8 @@ const openSessionsQuery = queryOptions({
 /** The open tills of every branch that the user may see. */
 export const useAllOpenSessions = (enabled = true) => useQuery({ ...openSessionsQuery, enabled });
 
-const transferTargetsQuery = queryOptions({
+/** The branch's open tills. */
+export const transferTargetsQuery = queryOptions({
   queryKey: [...sessionKeys.all, 'transfer-targets'],
   queryFn: ({ signal }) => read<PosSession[]>('/transfer-targets', signal),
   staleTime: OPEN_TILLS_FRESH_MS,

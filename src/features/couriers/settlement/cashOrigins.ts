@@ -2,9 +2,8 @@ import { queryOptions } from '@tanstack/react-query';
 import { sessionKeys } from '@/core/cache/queryKeys';
 import { formatShortDateTime } from '@/core/dates/dates';
 import { formatCLP } from '@/core/money/money';
+import { tillsOfCash } from '@/domain/till/cashInHand';
 import { courierCashNoted } from '@/domain/till/courierCashNote';
-import { doorCashQuery } from '@/domain/till/doorCash';
-import { sessionsQuery } from '@/domain/till/tillQueries';
 import type { PosSession } from '@/domain/till/types';
 
 /** What a courier brings that another till than the one of now has counted as its own. */
@@ -20,38 +19,22 @@ type Bringing = {
   tillId: string | undefined;
 };
 
-/** Whoever has not settled for longer than that has to look for the tills themselves. */
-const TILLS_READ = 6;
-
 export const cashOriginsQuery = ({ courierId, courierName, cash, branchId, tillId }: Bringing) =>
   queryOptions({
     queryKey: [...sessionKeys.all, 'courier-cash', courierId, cash, tillId],
     queryFn: async ({ client }): Promise<CashOrigin[]> => {
-      const { items } = await client.fetchQuery({ ...sessionsQuery(branchId), staleTime: 0 });
-      const tills = items
-        .filter(({ locationId }) => locationId === branchId)
-        .sort((one, other) => rank(other, tillId).localeCompare(rank(one, tillId)))
-        .slice(0, TILLS_READ);
-      const origins: CashOrigin[] = [];
-      let rest = cash;
-      for (const till of tills) {
-        if (rest <= 0) break;
-        const taken = await client.fetchQuery(doorCashQuery(till));
-        const ofTill = Math.min(rest, taken[courierId] ?? 0);
-        rest -= ofTill;
-        // A part may have been in the drawer when it was counted.
-        const noted = courierCashNoted(till.closingNotes, courierName) ?? ofTill;
-        const brought = Math.min(ofTill, noted);
-        if (brought > 0 && till.id !== tillId) origins.push({ till, cash: brought });
-      }
-      return origins;
+      const tills = await tillsOfCash(client, { courierId, cash, branchId });
+      return tills
+        .filter(({ till }) => till.id !== tillId)
+        .map(({ till, cash: ofTill }) => {
+          // A part may have been in the drawer when it was counted.
+          const noted = courierCashNoted(till.closingNotes, courierName) ?? ofTill;
+          return { till, cash: Math.min(ofTill, noted) };
+        })
+        .filter((origin) => origin.cash > 0);
     },
     retry: false,
   });
-
-/** The till of now comes first, then the latest. */
-const rank = ({ id, openedAt }: PosSession, tillId: string | undefined) =>
-  `${id === tillId ? 1 : 0} ${openedAt}`;
 
 const isClosed = ({ till }: CashOrigin) => till.status === 'CLOSED';
 
@@ -64,7 +47,9 @@ export function originTexts(origin: CashOrigin, owner: string, hasOpenTill: bool
   if (!isClosed(origin)) {
     return {
       title: `${sum} son de otra caja abierta: ${owner}`,
-      description: 'Esa caja los espera. Poné ese dinero en su cajón, no en el de esta.',
+      description: hasOpenTill
+        ? `Esa caja los espera completos: poné ${sum} en su cajón. El pago al repartidor sale del de esta.`
+        : 'Esa caja los espera: poné ese dinero en su cajón.',
     };
   }
   return {

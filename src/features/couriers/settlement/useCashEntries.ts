@@ -1,17 +1,36 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { readNow } from '@/core/cache/readNow';
 import { errorToast } from '@/core/errors/errorToast';
 import { formatCLP } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { useCan } from '@/core/permissions/grants';
-import { type NewCashMovement, useCreateCashMovement } from '@/domain/till/useCreateCashMovement';
+import { transferTargetsQuery } from '@/domain/till/tillQueries';
+import {
+  findBooked,
+  type NewCashMovement,
+  useCreateCashMovement,
+} from '@/domain/till/useCreateCashMovement';
 import { showDialog } from '@/ui';
 
 /** Puts cash that belonged to closed tills into the books of the one that receives it. */
 export function useCashEntries(tillId: string | undefined) {
+  const client = useQueryClient();
   const { mutateAsync } = useCreateCashMovement(tillId ?? '');
   const mayEnter = useCan('POS_CASH_IN') && tillId !== undefined;
 
+  /** Two people may close one account at once, and one of them has the money. */
+  const openTills = () =>
+    readNow(client, transferTargetsQuery)
+      .then((tills) => tills.map(({ id }) => id))
+      .catch(() => (tillId ? [tillId] : []));
+
   async function enter(dto: NewCashMovement) {
     const sum = formatCLP(dto.amount);
+    const earlierTillIds = await openTills();
+    if (await findBooked(client, earlierTillIds, dto).catch(() => undefined)) {
+      addToast({ title: `El ingreso de ${sum} ya está registrado`, color: 'success' });
+      return;
+    }
     const isWanted = await showDialog({
       title: `¿${sum} entran a la caja de ahora?`,
       message: `${dto.reason}. Sin un ingreso registrado, ese dinero va a sobrar al cerrar.`,
@@ -21,7 +40,7 @@ export function useCashEntries(tillId: string | undefined) {
     if (!isWanted) return;
     try {
       // A colleague, or an attempt without an answer, may have entered it.
-      await mutateAsync({ dto, attempt: dto.reason, earlierTillIds: tillId ? [tillId] : [] });
+      await mutateAsync({ dto, attempt: dto.reason, earlierTillIds });
       addToast({ title: `Ingreso de ${sum} registrado`, color: 'success' });
     } catch (error) {
       addToast({ ...errorToast(error, `El ingreso de ${sum} no se registró`), timeout: 0 });

@@ -55,14 +55,17 @@ export function useCourierAccount(courierId: string, courierName: string, onClos
     const notes = note.trim();
     void writes.send(async () => {
       setSent(shown);
-      const brought = await readInTime(client.ensureQueryData(originsOf(shown))).catch(() => []);
       const result = await settle({
         courierId,
         ...(till.sessionId && { sessionId: till.sessionId }),
         ...(notes && { notes }),
       });
+      // A colleague may have closed one of those tills meanwhile, and counted the money there.
+      const closed = result.preview.deliveries > 0 ? result.preview : shown;
+      const brought = readInTime(client.fetchQuery({ ...originsOf(closed), staleTime: 0 }));
+      const known = brought.catch(() => origins);
       // Here and not in the sheet, which may be gone.
-      void tellOf(shown, result).then(() => enter(brought));
+      void tellOf(shown, result).then(async () => enter(await known));
     });
   }
 

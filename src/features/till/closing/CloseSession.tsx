@@ -29,6 +29,8 @@ export function CloseSession({ session, onClose }: CloseSessionProps) {
       <OpenOrdersBlock session={session} openOrders={flow.openOrders} onLeave={onClose} />
       <CourierCashBlock
         couriers={flow.couriers.rows}
+        isUnknown={flow.couriers.isUnknown}
+        onRetry={flow.couriers.retry}
         isBlind={flow.isBlind}
         onChange={flow.couriers.setKept}
         onLeave={onClose}

@@ -1,8 +1,10 @@
 import { useQueryClient } from '@tanstack/react-query';
+import type Decimal from 'decimal.js';
 import { useState } from 'react';
 import { readNow } from '@/core/cache/readNow';
 import { toDecimal } from '@/core/money/money';
 import { type CourierCash, useCourierCash } from '@/domain/till/courierCash';
+import { noteOfCourierCash } from '@/domain/till/courierCashNote';
 import type { PosSession } from '@/domain/till/types';
 
 export type CarriedCash = CourierCash & {
@@ -14,7 +16,7 @@ export type CarriedCash = CourierCash & {
 /** The till's cash that is with couriers while its drawer is counted. */
 export function useCarriedCash(session: PosSession) {
   const client = useQueryClient();
-  const { query, carried, isLoading } = useCourierCash(session);
+  const { query, carried, isLoading, isUnknown, readAgain } = useCourierCash(session);
   const [typed, setTyped] = useState<Readonly<Record<string, string>>>({});
   const rows = carried.map((courier): CarriedCash => {
     const { courierId, cash, isOpen } = courier;
@@ -24,8 +26,16 @@ export function useCarriedCash(session: PosSession) {
   return {
     rows,
     isLoading,
+    isUnknown,
+    retry: readAgain,
     isWrong: rows.some(({ isTooMuch }) => isTooMuch),
     total: rows.reduce((sum, { kept }) => sum.plus(kept || 0), toDecimal(0)),
+    /** An emptied field says that nothing is left; one that was empty says nothing. */
+    noteBeside: (found: Decimal) =>
+      noteOfCourierCash(
+        found,
+        rows.map(({ name, kept, isOpen }) => ({ name, kept: kept || (isOpen ? '0' : '') })),
+      ),
     setKept: (courierId: string, kept: string) =>
       setTyped((others) => ({ ...others, [courierId]: kept })),
     /** Answers whether a delivery or a settlement has changed it since it was shown. */

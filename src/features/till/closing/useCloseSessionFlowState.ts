@@ -7,7 +7,6 @@ import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { flushOffline, withoutSending } from '@/domain/sales/offline-queue/offlineQueue';
 import { cashVarianceStatus } from '@/domain/till/cashVariance';
-import { noteOfCourierCash } from '@/domain/till/courierCashNote';
 import { expectedCashOf, inDrawer } from '@/domain/till/expectedCash';
 import { forgetBookedCash } from '@/domain/till/repeatedCash';
 import {
@@ -95,7 +94,7 @@ export function useCloseSessionFlowState(session: PosSession, onClose: () => voi
     const closingNotes = [
       notes.trim(),
       noteOfUnsentCash(found, setAside),
-      noteOfCourierCash(found, couriers.rows),
+      couriers.noteBeside(found),
     ]
       .filter(Boolean)
       .join(' · ');

@@ -1,13 +1,16 @@
 import { router } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
-import { Button, MoneyTextField, Text } from '@/ui';
+import { Button, Callout, MoneyTextField, Text } from '@/ui';
 import { space } from '@/ui/tokens';
 import type { CarriedCash } from '../useCarriedCash';
 import { ClosingBlock } from './ClosingBlock';
 
 type CourierCashBlockProps = {
   couriers: readonly CarriedCash[];
+  /** Nobody could read them. */
+  isUnknown: boolean;
+  onRetry: () => void;
   /** Whoever counts blind learns no sums of the till here. */
   isBlind: boolean;
   onChange: (courierId: string, kept: string) => void;
@@ -16,8 +19,25 @@ type CourierCashBlockProps = {
 };
 
 /** Cash that the till answers for, and that is not in its drawer. */
-export function CourierCashBlock({ couriers, isBlind, onChange, onLeave }: CourierCashBlockProps) {
+export function CourierCashBlock({
+  couriers,
+  isUnknown,
+  onRetry,
+  isBlind,
+  onChange,
+  onLeave,
+}: CourierCashBlockProps) {
   const maySettle = couriers.some(({ isOpen }) => isOpen);
+  if (isUnknown) {
+    return (
+      <Callout
+        variant="warning"
+        title="No pudimos ver qué tienen los repartidores"
+        description="El efectivo que alguno todavía no entregó va a figurar como faltante."
+        action={{ label: 'Reintentar', onPress: onRetry }}
+      />
+    );
+  }
   if (couriers.length === 0) return null;
   return (
     <ClosingBlock
