@@ -1,7 +1,9 @@
 import type { Page } from '@playwright/test';
+import { BRANCHES } from '#demo/seed/businesses';
 import { courierId } from '#demo/seed/couriers';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import type { Demo } from '#demo/startDemo';
+import { openDetails, pickDish } from './cart';
 import { startDeliveries } from './deliveries';
 import { expect, loseAnswer, openAs, openSheet, press, tapTwice, test } from './fixtures';
 import { scan } from './scanner';
@@ -160,6 +162,48 @@ test('what a courier brings after the till has closed makes neither that one nor
   expect([...demo.state.cashMovements.values()]).toMatchObject([
     { type: 'CASH_OUT', amount: '2490.00', sessionId: next.id },
     { type: 'CASH_IN', amount: '26190.00', sessionId: next.id },
+  ]);
+});
+
+test('of two tills at work, the one whose cash a courier still has says so, and no other', async ({
+  page,
+  demo,
+}) => {
+  Object.assign(demo.state.branches.get(BRANCHES.center)?.settings ?? {}, {
+    allowMultipleOpenSessions: true,
+  });
+  const office = await callsOf(demo, 'duena@boldo.test');
+  const own = await office('pos-sessions', { openingFloat: 30_000 });
+  const evening = await startDeliveries(demo);
+  const deliver = async (sessionId: string) => {
+    const id = await evening.order({ address: 'Merced 480', fee: 2490 });
+    Object.assign(demo.state.orders.get(id) ?? {}, { sessionId });
+    await evening.deliver(await evening.assign(id, JAVIERA));
+  };
+  await deliver(own.id);
+  await office(`delivery-assignments/couriers/${JAVIERA}/settle`, { sessionId: own.id });
+  await deliver(SAMPLE_TILL);
+
+  await openAs(page, demo, '/pos-session');
+  await press(page, 'Cerrar caja');
+  await expect(openSheet(page).getByLabel('Efectivo contado')).toHaveValue('37.900');
+  await expect(openSheet(page).getByLabel(/^Todavía tiene/)).toHaveCount(0);
+  await openCouriers(page, demo);
+  await openAccount(page, 'Javiera Muñoz');
+  await expect(openSheet(page)).toContainText('$10.390 son de otra caja abierta');
+});
+
+test('a meal for delivery gets its address before it is charged', async ({ page, demo }) => {
+  await openAs(page, demo, '/pos');
+  await pickDish(page);
+  await openDetails(page);
+  await openSheet(page).getByRole('radio', { name: 'Delivery' }).click();
+  await press(page, 'Guardar como delivery');
+  await openSheet(page).getByLabel('Dirección de entrega').fill('Merced 480');
+  await press(page, 'Crear delivery');
+  await expect(openSheet(page)).toHaveCount(0);
+  expect([...demo.state.orders.values()]).toMatchObject([
+    { status: 'AWAITING_DELIVERY', deliveryAddress: 'Merced 480' },
   ]);
 });
 

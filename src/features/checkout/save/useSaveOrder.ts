@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import type { BranchSettings } from '@/domain/branches/types';
 import type { PosOrder } from '@/domain/orders/types';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import type { PrintSavedOrder } from './printSavedOrder';
 import { offeredSaveModes, type SaveMode } from './saveModes';
@@ -24,7 +25,8 @@ type SaveOrderOptions = CartToSave & {
 
 /** What is chosen and typed on the save sheet, and what its buttons do with it. */
 export function useSaveOrder({ checkout, settings, print, onPickup, onDone }: SaveOrderOptions) {
-  const [mode, setMode] = useState<SaveMode>('cuenta');
+  const diningMode = useActiveOrderStore((cart) => cart.diningMode);
+  const [mode, setMode] = useState<SaveMode>(diningMode === 'DELIVERY' ? 'delivery' : 'cuenta');
   const delivery = useDeliveryDraft(settings?.autoPublishDeliveryToPool);
   const dispatch = useDeliveryDispatch();
   // The checkout's last error may be from the charge sheet.

@@ -140,7 +140,7 @@ export function CartSheet({
           <CartItemsList lineEdit={lineEdit} onEditNote={setUpper} />
         </View>
       ) : (
-        <CartStepDetails mode={mode} onOpenCustomer={() => setUpper('customer')} />
+        <CartStepDetails mode={mode} onOpenCustomer={() => setUpper('customer')} onSave={onSave} />
       )}
       {isLow ? totals : null}
     </FormSheet>

@@ -4,14 +4,19 @@ import type { ModeChoice } from '../useModeChoice';
 import { AssignedCustomer } from './AssignedCustomer';
 import { CartTablePicker } from './CartTablePicker';
 import { CustomerRow } from './CustomerRow';
+import { DeliveryNote } from './DeliveryNote';
 import { DiningModeCard } from './DiningModeCard';
 import { OrderNoteCard } from './OrderNoteCard';
 import { useCustomerName } from './useCustomerName';
 
-type CartStepDetailsProps = { mode: ModeChoice; onOpenCustomer: () => void };
+type CartStepDetailsProps = {
+  mode: ModeChoice;
+  onOpenCustomer: () => void;
+  onSave: () => void;
+};
 
 /** What kitchen and checkout need besides the items. */
-export function CartStepDetails({ mode, onOpenCustomer }: CartStepDetailsProps) {
+export function CartStepDetails({ mode, onOpenCustomer, onSave }: CartStepDetailsProps) {
   const mayAssignCustomer = useCan('CUSTOMERS_VIEW');
   const customer = useCustomerName();
   const diningMode = useActiveOrderStore((cart) => cart.diningMode);
@@ -20,6 +25,7 @@ export function CartStepDetails({ mode, onOpenCustomer }: CartStepDetailsProps) 
   return (
     <>
       <DiningModeCard mode={mode} />
+      {mode.isChosen && diningMode === 'DELIVERY' ? <DeliveryNote onSave={onSave} /> : null}
       {eatsHere ? <CartTablePicker /> : null}
       {mayAssignCustomer ? <CustomerRow onPress={onOpenCustomer} /> : null}
       {customer && !mayAssignCustomer ? <AssignedCustomer name={customer} /> : null}
