@@ -1,14 +1,17 @@
 import { paymentMethodId } from '#demo/seed/catalog';
 import { memberId } from '#demo/seed/people';
+import { SAMPLE_TILL } from '#demo/seed/tills';
 import { findProblems } from '../scripts/crash/findProblems';
 import { openTills } from '../scripts/crash/office/openTills';
 import { MANAGER } from '../scripts/crash/office/people';
 import { soldLunch } from '../scripts/crash/office/soldLunch';
 import { createRandom } from '../scripts/crash/random';
 import { BOLDO, type SampleSale, sampleSale } from '../scripts/crash/sampleSales';
+import { openCharge, payInCash, pickDish } from './cart';
 import {
   button,
   expect,
+  isPhone,
   openAs,
   openSheet,
   press,
@@ -82,4 +85,39 @@ test('money that was taken without a network waits until a manager takes it over
   await expect(page.getByText('No hay ventas pendientes de sincronizar.')).toBeVisible();
   const [booked] = [...demo.state.orders.values()].flatMap(({ payments }) => payments);
   expect(demo.state.tills.get(booked?.sessionId ?? '')?.userId).toBe(memberId(MANAGER));
+});
+
+test('a look at another branch during an outage costs no sale: the till is there again', async ({
+  page,
+  context,
+  demo,
+}) => {
+  const goTo = async (branch: string) => {
+    if (isPhone(page)) await press(page, 'Atrás o menú');
+    await button(page, 'Cambiar de sucursal').last().click();
+    await openSheet(page).getByRole('button', { name: branch }).click();
+    await expect(openSheet(page)).toHaveCount(0);
+  };
+  const sell = async () => {
+    await pickDish(page);
+    await openCharge(page);
+    await payInCash(page);
+  };
+  await openAs(page, demo, '/pos');
+  await expect(button(page, 'Cazuela de vacuno, $8.900')).toBeVisible();
+  await context.setOffline(true);
+  await sell();
+  await goTo('Boldo Concón');
+  await expect(page.getByText(/no se sabe si hay una caja abierta/)).toBeVisible();
+  await goTo('Boldo Centro');
+  await sell();
+  await goTo('Boldo Concón');
+  await context.setOffline(false);
+  const booked = () => [...demo.state.orders.values()].flatMap(({ payments }) => payments);
+  await expect
+    .poll(() => booked().map(({ sessionId, status }) => [sessionId, status]))
+    .toEqual([
+      [SAMPLE_TILL, 'COMPLETED'],
+      [SAMPLE_TILL, 'COMPLETED'],
+    ]);
 });

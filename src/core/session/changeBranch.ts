@@ -2,7 +2,8 @@ import { isCatalogQuery } from '@/core/cache/catalogCache';
 import { queryClient } from '@/core/cache/queryClient';
 import { useCurrentUserStore } from './currentUserStore';
 
-type ChangeBranchHook = () => void;
+/** Gets the branch that comes next. */
+type ChangeBranchHook = (branchId: string | null) => void;
 
 const hooks: ChangeBranchHook[] = [];
 
@@ -33,7 +34,7 @@ export async function changeBranch(branchId: string | null): Promise<void> {
   if (atWork.size > 0) await branchWorkDone();
   const { activeBranchId, setActiveBranch } = useCurrentUserStore.getState();
   if (branchId === activeBranchId) return;
-  for (const hook of hooks) hook();
+  for (const hook of hooks) hook(branchId);
   setActiveBranch(branchId);
   // A read on its way would be taken for the new branch's answer.
   await queryClient.cancelQueries();

@@ -39,7 +39,7 @@ export function OpenSessionView({ Header, till }: OpenSessionViewProps) {
   const forgetRefusal = useEffectEvent(till.forgetRefusal);
   useFocusEffect(useCallback(() => () => forgetRefusal(), []));
 
-  if (till.isUnknown) return <UnknownTill onRetry={() => void till.lookAgain()} />;
+  if (till.isUnknown) return <UnknownTill Header={Header} onRetry={() => void till.lookAgain()} />;
   if (!canOpen) return <NoTill />;
   if (count.prompt === 'required' && !skipped) {
     return (
@@ -104,8 +104,11 @@ export function OpenSessionView({ Header, till }: OpenSessionViewProps) {
   );
 }
 
-const UnknownTill = ({ onRetry }: { onRetry: () => void }) => (
-  <Screen scroll={false}>
+type UnknownTillProps = Pick<OpenSessionViewProps, 'Header'> & { onRetry: () => void };
+
+/** Whoever has changed to this branch by mistake finds the way back in the header. */
+const UnknownTill = ({ Header, onRetry }: UnknownTillProps) => (
+  <Screen scroll={false} header={<Header title="Caja" description="No se sabe si está abierta" />}>
     <View style={styles.notice}>
       <StateView
         error
