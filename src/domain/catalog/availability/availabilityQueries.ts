@@ -6,6 +6,7 @@ import { useCanAny } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
 import { indexAvailabilityByProduct, type VariantAvailability } from './variantAvailability';
+import { type SoldUnits, withoutSold } from './withoutSold';
 
 const AVAILABILITY_FRESH_MS = 15_000;
 
@@ -50,4 +51,11 @@ export function useAvailabilityIndex() {
 export function currentAvailability() {
   const { queryKey } = availabilityQuery(useCurrentUserStore.getState().activeBranchId);
   return indexAvailabilityByProduct(queryClient.getQueryData(queryKey) ?? []);
+}
+
+/** What this device sells without the service is gone, too, until that tells again what is left. */
+export function takeSold(sold: readonly SoldUnits[]) {
+  const { queryKey } = availabilityQuery(useCurrentUserStore.getState().activeBranchId);
+  const updatedAt = queryClient.getQueryState(queryKey)?.dataUpdatedAt;
+  queryClient.setQueryData(queryKey, (rows) => rows && withoutSold(rows, sold), { updatedAt });
 }

@@ -1,7 +1,7 @@
-import { act, waitFor } from '@testing-library/react-native';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
 import type { Fault, Switches } from '#demo/engine/switches';
 import { BRANCHES } from '#demo/seed/businesses';
-import { paymentMethodId, variantId } from '#demo/seed/catalog';
+import { paymentMethodId, productId, variantId } from '#demo/seed/catalog';
 import { SAMPLE_MEMBER } from '#demo/seed/loyalty';
 import {
   addLine,
@@ -24,6 +24,7 @@ import { queryClient } from '@/core/cache/queryClient';
 import { branchKeys } from '@/core/cache/queryKeys';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
+import { useAvailabilityIndex } from '@/domain/catalog/availability/availabilityQueries';
 import { flushOffline, isOnline } from '../offline-queue/offlineQueue';
 import { listOfflineSales } from '../offline-queue/offlineSales';
 import { retryOfflineSale } from '../offline-queue/offlineSalesList';
@@ -61,6 +62,19 @@ it('brings along what was typed', async () => {
     { notes: 'Alérgica al maní', loyaltyIdentifier: SAMPLE_MEMBER },
     { notes: null, loyaltyIdentifier: null },
   ]);
+});
+
+it('takes what it sells off what is left, which nobody else can tell meanwhile', async () => {
+  const branch = shift.demo.state.branches.get(BRANCHES.center);
+  Object.assign(branch?.settings ?? {}, { inventoryBlockOnInsufficient: true });
+  const { result: stock } = renderHook(useAvailabilityIndex, { wrapper: shift.wrapper });
+  const left = () => stock.current.get(productId('Barros Luco'))?.remaining ?? 0;
+  await waitFor(() => expect(left()).toBeGreaterThan(2));
+  const before = left();
+  const checkout = await openCheckout();
+  setLine(false);
+  expect(await act(() => checkout.current.checkout())).toBe(true);
+  expect(left()).toBe(before - 2);
 });
 
 describe('while the service is down and the network up', () => {

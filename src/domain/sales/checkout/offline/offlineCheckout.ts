@@ -1,4 +1,5 @@
 import { toDecimal } from '@/core/money/money';
+import { takeSold } from '@/domain/catalog/availability/availabilityQueries';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import {
   enqueueOfflineOpenTab,
@@ -96,6 +97,7 @@ async function queue(
     refuseUnansweredCard(cart.sale);
     await rememberSent(cart.sale);
     await write(cart);
+    takeSold(cart.order.createDto.items);
     return null;
   } catch (error) {
     return error instanceof SaleProblem ? error.message : failure;
