@@ -12,6 +12,7 @@ import { type Demo, startDemo } from '../startDemo';
 import { placeOnlineOrder } from './guests';
 import { isLow, stockOf } from './inventoryItems';
 import { moveStock } from './stockBook';
+import { addException } from './teamAccess';
 
 let demo: Demo;
 beforeAll(async () => {
@@ -429,4 +430,16 @@ it.each<[string, BranchSettings, Partial<Parameters<typeof placeOnlineOrder>[1]>
   expect(guestOrders({ items: espresso, ...order })).toBe(status);
   closeTill();
   expect(guestOrders({ items: espresso, ...order })).toBe('PENDING');
+});
+
+it.each<[string, BranchSettings, string]>([
+  ['by their own rule', { qrConfirmMode: 'MANUAL_MANAGER' }, 'APPROVAL_REQUIRED'],
+  ['not by that of the web store', { onlineOrderConfirmMode: 'MANUAL_MANAGER' }, 'done'],
+])("a manager lets the tables' orders through %s", async (_how, settings, answer) => {
+  demo.reset();
+  Object.assign(rules(), settings);
+  const cashier = found(demo.state.members.get(memberId(CASHIER)), 'the cashier');
+  addException(demo.state, cashier, { permission: 'ONLINE_ORDER_APPROVE', granted: false });
+  const { id } = placeOnlineOrder(demo, { items: espresso, ...AT_TABLE });
+  expect(await outcome(call(CASHIER, `online-orders/${id}/convert`, {}))).toBe(answer);
 });

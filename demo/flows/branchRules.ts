@@ -109,16 +109,23 @@ export function refuseGuestOrder(state: State, { branchId, channel }: GuestOrder
   }
 }
 
+/** Who looks at a guest's order first, and whether it goes to the kitchen unpaid. */
+function confirmationOf(state: State, { branchId, channel }: GuestOrder) {
+  const rules = rulesAt(state, branchId);
+  if (channel === 'ONLINE') return { mode: rules.onlineOrderConfirmMode, flow: 'DIRECT' };
+  return channel === 'QR'
+    ? { mode: rules.qrConfirmMode, flow: rules.qrOrderFlow }
+    : { mode: rules.kioskConfirmMode, flow: rules.kioskOrderFlow };
+}
+
+export const waitsForManager = (state: State, order: GuestOrder): boolean =>
+  confirmationOf(state, order).mode === 'MANUAL_MANAGER';
+
 /** Whether nobody has to look at a guest's order first. */
 export function isAcceptedUnseen(state: State, order: OnlineOrder): boolean {
-  const { branchId, channel, paymentStatus, scheduledAt } = order;
-  const rules = rulesAt(state, branchId);
+  const { paymentStatus, scheduledAt } = order;
   if (paymentStatus === 'PENDING' || scheduledAt) return false;
-  if (channel === 'ONLINE') return rules.onlineOrderConfirmMode === 'AUTO';
-  const [mode, flow] =
-    channel === 'QR'
-      ? [rules.qrConfirmMode, rules.qrOrderFlow]
-      : [rules.kioskConfirmMode, rules.kioskOrderFlow];
+  const { mode, flow } = confirmationOf(state, order);
   return mode === 'AUTO' && (flow === 'DIRECT' || paymentStatus === 'PAID');
 }
 

@@ -16,6 +16,7 @@ import {
   refuseCompletion,
   refuseShortStock,
   refuseWaiterCharge,
+  waitsForManager,
 } from './branchRules';
 import { defaultTaxRate } from './defaultTaxRate';
 import { reviewsOrders } from './kitchenRules';
@@ -178,11 +179,9 @@ export const onlineOrders: Flow = (api, service) => {
     recordAsked(c, service.state.onlineOrders.get(id ?? ''), 'el pedido');
   const needValidate = (c: Request) =>
     need(c.get('caller'), PERMISSIONS.ONLINE_ORDER_VALIDATE, PERMISSIONS.ONLINE_ORDER_APPROVE);
-  const waitsForManager = ({ branchId }: OnlineOrder) =>
-    service.state.branches.get(branchId)?.settings.onlineOrderConfirmMode === 'MANUAL_MANAGER';
   /** One approval counts for the whole request. */
   const needManager = (c: Request, orders: OnlineOrder[]) => {
-    if (orders.some(waitsForManager)) {
+    if (orders.some((order) => waitsForManager(service.state, order))) {
       needOrApproval(service, c, PERMISSIONS.ONLINE_ORDER_APPROVE);
     }
   };

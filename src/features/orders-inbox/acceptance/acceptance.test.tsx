@@ -66,7 +66,8 @@ const printKitchenTicketsAt = (defaultKitchenPrinterId: string | null) =>
 function needManager() {
   const { branches, members } = shift.demo.state;
   const settings = branches.get(BRANCHES.center)?.settings ?? {};
-  Object.assign(settings, { onlineOrderConfirmMode: 'MANUAL_MANAGER' });
+  const mode = 'MANUAL_MANAGER';
+  Object.assign(settings, { onlineOrderConfirmMode: mode, qrConfirmMode: mode });
   const cashier = found(members.get(memberId('caja@boldo.test')), 'the cashier');
   addException(shift.demo.state, cashier, { permission: 'ONLINE_ORDER_APPROVE', granted: false });
 }
