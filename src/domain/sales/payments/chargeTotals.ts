@@ -1,4 +1,4 @@
-import { computeSurchargeAmount } from './surcharges';
+import { surchargeOn } from './surcharges';
 import type { SurchargeConfig } from './types';
 
 /** What is left to charge of the cart, before surcharge and tip. */
@@ -29,9 +29,7 @@ export function computeChargeTotals({
   tip,
   surchargeCfg,
 }: ChargeTotalsInput) {
-  const surcharge = surchargeCfg
-    ? computeSurchargeAmount(total, 0, surchargeCfg.mode, surchargeCfg.value)
-    : 0;
+  const surcharge = surchargeOn(total, surchargeCfg);
   const chargeTotal = total + surcharge;
   return {
     surcharge,

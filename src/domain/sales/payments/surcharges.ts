@@ -16,6 +16,12 @@ export function computeSurchargeAmount(
   return Math.round(raw * 100) / 100;
 }
 
+/** What a payment of this sum costs extra, which holds its tax already. */
+export const surchargeOn = (base: number, surcharge?: SurchargeConfig): number =>
+  surcharge
+    ? computeSurchargeAmount(base, 0, surcharge.mode, surcharge.value, surcharge.application)
+    : 0;
+
 /** What a payment was for, without its surcharge. A fixed one doesn't depend on that. */
 export const baseOfPayment = (amount: number, surcharge?: SurchargeConfig): number =>
   surcharge?.mode === 'PERCENT' ? Math.round((amount * 100) / (100 + surcharge.value)) : amount;
@@ -31,9 +37,7 @@ export function computeSplitSurcharges(lines: readonly TypedLine[], surcharges?:
     if (!config || !Number.isFinite(base) || base <= 0) return 0;
     const isDue = config.mode === 'PERCENT' || !charged.has(methodId ?? '');
     charged.add(methodId ?? '');
-    return isDue
-      ? computeSurchargeAmount(base, 0, config.mode, config.value, config.application)
-      : 0;
+    return isDue ? surchargeOn(base, config) : 0;
   });
   return { perLine, total: perLine.reduce((sum, surcharge) => sum + surcharge, 0) };
 }

@@ -22,9 +22,11 @@ export async function withoutUnpaidSurcharge(order: PosOrder): Promise<PosOrder>
   // What people have paid without network may still wait on the device that took it.
   const isPaidElsewhere = paidMarkOf(orderName) !== null;
   if (isClosed(status) || isPaidElsewhere || !costsMoreThanSold(order)) return order;
-  const { surcharges, plainMethod } = await tendersAt(locationId);
+  const [{ surcharges, plainMethod }, { items }] = await Promise.all([
+    tendersAt(locationId),
+    fetchPayments(id),
+  ]);
   if (surcharges.size === 0) return order;
-  const { items } = await fetchPayments(id);
   const received = items.filter(isSettled).map(({ paymentMethodId, amount }) => ({
     paymentMethodId,
     baseAmount: baseOfPayment(Number(amount), surcharges.get(paymentMethodId)),

@@ -12,7 +12,6 @@ import type { ServerAmount } from '@/domain/orders/types';
 import {
   AccountChanged,
   accountSale,
-  type BegunPayment,
   leaveAccount,
   leaveParts,
   prepareAccount,
@@ -30,7 +29,7 @@ import { agreedTipOf, noteAgreedTip } from '@/domain/sales/payments/agreedTips';
 import { cashGiven } from '@/domain/sales/payments/exactCash';
 import { paidTips } from '@/domain/sales/payments/paidParts';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
-import { computeSurchargeAmount } from '@/domain/sales/payments/surcharges';
+import { surchargeOn } from '@/domain/sales/payments/surcharges';
 import { tellPaidInExcess } from '@/domain/sales/payments/tellPaidInExcess';
 import { isTenderComplete, whatIsMissing } from '@/domain/sales/payments/tender/isTenderComplete';
 import { useOwnTender } from '@/domain/sales/payments/tender/useTender';
@@ -45,6 +44,10 @@ export type OrderToCharge = {
   total: ServerAmount;
   waiterId?: string | null;
 };
+
+type ReadAccount = Omit<Awaited<ReturnType<typeof readAccount>>, 'due'>;
+
+const NOTHING_READ: ReadAccount = { paidBefore: 0, orderName: null, begun: null };
 
 /** Charges an order of the server, or one part of it: once, however often it is pressed. */
 export function useChargeOrder(
@@ -75,22 +78,18 @@ export function useChargeOrder(
   );
   /** Nobody is told a total that a promotion is about to lower. Those of parts stay as they are. */
   const [isPricing, setPricing] = useState(splitId === undefined);
-  const [begun, setBegun] = useState<BegunPayment | null>(null);
-  const [orderName, setOrderName] = useState<string | null>(null);
+  const [{ begun, orderName, paidBefore }, setRead] = useState<ReadAccount>(NOTHING_READ);
   /** What the button said that opened the sheet. Null once some of that is paid here. */
   const [pressed, setPressed] = useState<number | null>(base);
-  const [paidBefore, setPaidBefore] = useState(0);
 
   async function price() {
     setPricing(true);
     try {
       await needService(NEEDS_SERVICE);
-      const read = await keepBranchFor(readAccount(sale));
-      setBase(read.due);
-      setPaidBefore(read.paidBefore);
-      setBegun(read.begun);
-      setOrderName(read.orderName);
-      const agreed = sale.paidBefore > 0 ? agreedTipOf(order.id) : 0;
+      const { due, ...read } = await keepBranchFor(readAccount(sale));
+      setBase(due);
+      setRead(read);
+      const agreed = read.paidBefore > 0 ? agreedTipOf(order.id) : 0;
       if (tip === 0 && agreed > 0) tender.setTip(agreed);
     } catch (failure) {
       // Without an answer, the next press asks again.
@@ -120,29 +119,24 @@ export function useChargeOrder(
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each such payment, when there are methods
   useEffect(() => enterAgain(), [begun, tender.isLoading]);
 
-  const surcharge =
-    surchargeConfig && settledAmount === null
-      ? computeSurchargeAmount(
-          base,
-          0,
-          surchargeConfig.mode,
-          surchargeConfig.value,
-          surchargeConfig.application,
-        )
-      : 0;
+  const surcharge = settledAmount === null ? surchargeOn(base, surchargeConfig) : 0;
   const amount = settledAmount ?? toDecimal(base).plus(surcharge).toNumber();
   const total = toDecimal(amount).plus(tip).toNumber();
 
-  function forgetAnswer() {
-    setSettledAmount(null);
+  function forgetError() {
     setError(null);
     setCardTooSmall(false);
+  }
+
+  function forgetAnswer() {
+    setSettledAmount(null);
+    forgetError();
   }
 
   function showBase(changed: number) {
     setBase(changed);
     setSettledAmount(null);
-    setBegun((known) => known && { ...known, isWhole: false });
+    setRead((known) => ({ ...known, begun: known.begun && { ...known.begun, isWhole: false } }));
   }
 
   function stop(text: string) {
@@ -170,7 +164,7 @@ export function useChargeOrder(
 
   async function press() {
     if (!tender.shown) return;
-    setError(null);
+    forgetError();
     playChargeSound();
     const shown = { ...tender.shown, amount, surcharge, cash: 0 };
     try {
