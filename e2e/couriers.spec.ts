@@ -138,12 +138,14 @@ test('what a courier brings after the till has closed makes neither that one nor
   await expect(openSheet(page).getByLabel(/^Todavía tiene/)).toHaveCount(1);
   await expect(openSheet(page).getByLabel('Todavía tiene Javiera Muñoz')).toHaveValue('26.190');
   await expect(openSheet(page).getByLabel('Efectivo contado')).toHaveValue('50.000');
+  await openSheet(page).getByLabel('Todavía tiene Javiera Muñoz').fill('20000');
+  await expect(openSheet(page).getByLabel('Efectivo contado')).toHaveValue('56.190');
   await openSheet(page).getByRole('button', { name: 'Cerrar caja' }).click();
   await expect(page.getByText('Caja cerrada')).toBeVisible();
   expect(demo.state.tills.get(SAMPLE_TILL)).toMatchObject({
     countedCash: '76190.00',
     difference: '0.00',
-    closingNotes: expect.stringContaining('Javiera Muñoz $26.190'),
+    closingNotes: expect.stringContaining('Javiera Muñoz $20.000'),
   });
 
   const next = await (await callsOf(demo, 'caja@boldo.test'))('pos-sessions', {
@@ -151,17 +153,18 @@ test('what a courier brings after the till has closed makes neither that one nor
   });
   await openCouriers(page, demo);
   await openAccount(page, 'Javiera Muñoz');
-  await expect(openSheet(page)).toContainText('$26.190 son de una caja que ya cerró');
+  await expect(openSheet(page)).toContainText('$20.000 son de una caja que ya cerró');
+  await expect(openSheet(page)).toContainText('$6.190 ya los entregó');
   await loseAnswer(page, '**/settle');
   await openSheet(page).getByRole('button', { name: 'Recibir $23.700' }).click();
   await expect(page.getByText('La cuenta ya quedó cerrada')).toBeVisible();
   await press(page, 'Registrar ingreso');
   const question = page.getByRole('alertdialog');
   await tapTwice(page, question.getByRole('button', { name: 'Registrar ingreso' }));
-  await expect(page.getByText('Ingreso de $26.190 registrado')).toBeVisible();
+  await expect(page.getByText('Ingreso de $20.000 registrado')).toBeVisible();
   expect([...demo.state.cashMovements.values()]).toMatchObject([
     { type: 'CASH_OUT', amount: '2490.00', sessionId: next.id },
-    { type: 'CASH_IN', amount: '26190.00', sessionId: next.id },
+    { type: 'CASH_IN', amount: '20000.00', sessionId: next.id },
   ]);
 });
 

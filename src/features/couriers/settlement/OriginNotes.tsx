@@ -1,6 +1,7 @@
+import { Fragment } from 'react';
 import { useSessionOwners } from '@/domain/till/sessionOwnerLabel';
 import { Callout } from '@/ui';
-import { type CashOrigin, originTexts } from './cashOrigins';
+import { type CashOrigin, handedOverTexts, originTexts } from './cashOrigins';
 
 type OriginNotesProps = {
   origins: readonly CashOrigin[];
@@ -14,14 +15,21 @@ export function OriginNotes({ origins, hasOpenTill, onEnter }: OriginNotesProps)
   const ownerOf = useSessionOwners(origins.length > 0);
   return origins.map((origin) => {
     const { id, userId, openedBy, status } = origin.till;
+    const owner = ownerOf(userId ?? openedBy);
     const canEnter = onEnter && hasOpenTill && status === 'CLOSED';
     return (
-      <Callout
-        key={id}
-        variant="warning"
-        {...originTexts(origin, ownerOf(userId ?? openedBy), hasOpenTill)}
-        action={canEnter ? { label: 'Registrar ingreso', onPress: onEnter } : undefined}
-      />
+      <Fragment key={id}>
+        {origin.cash > 0 ? (
+          <Callout
+            variant="warning"
+            {...originTexts(origin, owner, hasOpenTill)}
+            action={canEnter ? { label: 'Registrar ingreso', onPress: onEnter } : undefined}
+          />
+        ) : null}
+        {origin.handedOver > 0 ? (
+          <Callout variant="warning" {...handedOverTexts(origin, owner)} />
+        ) : null}
+      </Fragment>
     );
   });
 }

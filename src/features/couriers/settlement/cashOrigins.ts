@@ -7,7 +7,12 @@ import { courierCashNoted } from '@/domain/till/courierCashNote';
 import type { PosSession } from '@/domain/till/types';
 
 /** What a courier brings that another till than the one of now has counted as its own. */
-export type CashOrigin = { till: PosSession; cash: number };
+export type CashOrigin = {
+  till: PosSession;
+  cash: number;
+  /** What the courier doesn't bring any more: it was in that drawer when it was counted. */
+  handedOver: number;
+};
 
 type Bringing = {
   courierId: string;
@@ -27,11 +32,10 @@ export const cashOriginsQuery = ({ courierId, courierName, cash, branchId, tillI
       return tills
         .filter(({ till }) => till.id !== tillId)
         .map(({ till, cash: ofTill }) => {
-          // A part may have been in the drawer when it was counted.
           const noted = courierCashNoted(till.closingNotes, courierName) ?? ofTill;
-          return { till, cash: Math.min(ofTill, noted) };
-        })
-        .filter((origin) => origin.cash > 0);
+          const kept = Math.min(ofTill, noted);
+          return { till, cash: kept, handedOver: ofTill - kept };
+        });
     },
     retry: false,
   });
@@ -60,10 +64,18 @@ export function originTexts(origin: CashOrigin, owner: string, hasOpenTill: bool
   };
 }
 
+/** The service takes it for cash that the courier still has. */
+export const handedOverTexts = ({ till, handedOver }: CashOrigin, owner: string) => ({
+  title: `${formatCLP(handedOver)} ya los entregó: ${owner}, ${closingTime(till)}`,
+  description: 'Estaban en ese cajón cuando cerró. Recibí ese monto de menos.',
+});
+
 /** The same words for everybody, by which a second entry of the same money is recognised. */
 export const entriesOf = (origins: readonly CashOrigin[], courierName: string) =>
-  origins.filter(isClosed).map(({ till, cash }) => ({
-    type: 'CASH_IN' as const,
-    amount: Math.round(cash),
-    reason: `Efectivo de ${courierName}, de la caja cerrada el ${closingTime(till)}`,
-  }));
+  origins
+    .filter((origin) => isClosed(origin) && origin.cash > 0)
+    .map(({ till, cash }) => ({
+      type: 'CASH_IN' as const,
+      amount: Math.round(cash),
+      reason: `Efectivo de ${courierName}, de la caja cerrada el ${closingTime(till)}`,
+    }));
