@@ -416,16 +416,23 @@ describe('with the API set up', () => {
       await queue(cash, card, tab);
       tills.set(own.id, { ...own, status: 'CLOSED' });
       const colleague = { ...BOLDO, email: 'encargada@boldo.test' };
-      tills.set('theirs', { ...own, id: 'theirs', userId: memberId(colleague.email) });
       await signIn(colleague);
       setLine(true);
       await passEnd();
-      expect(findProblems(demo.state, [tab])).toEqual([]);
       const waiting = {
         retries: 0,
         obstacle: 'other till',
         error: expect.stringMatching(/^Es de la caja de .+: sube cuando/),
       };
+      expect(await queued()).toMatchObject([
+        waiting,
+        waiting,
+        { error: expect.stringMatching(/^No hay caja abierta/) },
+      ]);
+
+      tills.set('theirs', { ...own, id: 'theirs', userId: memberId(colleague.email) });
+      await flushOffline();
+      expect(findProblems(demo.state, [tab])).toEqual([]);
       expect(await queued()).toMatchObject([waiting, waiting]);
 
       const [taken] = listOfflineSales(await queued()).filter(

@@ -19,14 +19,14 @@ export async function refuseOthersMoney(
   const isBooked = payments.every(({ paymentId }) => paymentId);
   if (isBooked || !takenBy || takenBy.id === senderId) return;
   const tillId = await branches.tillId(request, sale.branchId);
-  if (!tillId || tillId === (order?.sessionId ?? drawer?.tillId)) return;
+  if (tillId && tillId === (order?.sessionId ?? drawer?.tillId)) return;
   const { settings } = await branches.rules(request, sale.branchId);
   // Where everybody sells on one till, its money is in the next one by now, whoever sends it.
-  if (settings?.allowMultipleOpenSessions !== false) throw othersMoney(sale);
+  if (settings?.allowMultipleOpenSessions ?? Boolean(tillId)) throw othersMoney(sale);
 }
 
 export const othersMoney = ({ soldBy, takenBy = soldBy }: QueuedSale) =>
   new SaleWaits(
-    `Es de la caja de ${takenBy?.name || 'otra persona'}: sube cuando entre en este equipo, o cuando un encargado la pase a la suya.`,
+    `Es de la caja de ${takenBy?.name || 'otra persona'}: sube cuando entre en este equipo, o cuando un encargado abra la suya y la pase ahí.`,
     'other till',
   );
