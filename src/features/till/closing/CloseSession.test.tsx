@@ -173,7 +173,9 @@ it('says why an account stays, and no longer offers the till that has closed mea
   other.status = 'CLOSED';
   fireEvent.press(screen.getByRole('button', { name: 'Caja #othe' }));
   await waitFor(() => expect(toasts).toMatchObject([{ title: 'Caja destino inválida' }]));
-  await waitFor(() => expect(screen.queryByText('Traspasar') === null).toBe(true));
+  await waitFor(() =>
+    expect(screen.queryByText(/Traspasar|Pasar esta cuenta/) === null).toBe(true),
+  );
   expect([...orders.values()].some(({ sessionId }) => sessionId === other.id)).toBe(false);
 });
 

@@ -55,7 +55,7 @@ export function OpenOrderCard({
           />
         </View>
       </View>
-      {isExpanded ? (
+      {isExpanded && targets.length > 0 ? (
         <View style={[styles.targets, isMoving && styles.moving]}>
           <Text variant="caption" tone="muted">
             Pasar esta cuenta a:
