@@ -1,5 +1,6 @@
-import { queryOptions, useQuery } from '@tanstack/react-query';
+import { type QueryClient, queryOptions, useQuery } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
+import { catchUp } from '@/core/cache/catchUp';
 import { queryClient } from '@/core/cache/queryClient';
 import { availabilityKeys } from '@/core/cache/queryKeys';
 import { useCanAny } from '@/core/permissions/grants';
@@ -9,6 +10,8 @@ import { indexAvailabilityByProduct, type VariantAvailability } from './variantA
 import { type SoldUnits, withoutSold } from './withoutSold';
 
 const AVAILABILITY_FRESH_MS = 15_000;
+/** While others sell, too. */
+const FOLLOW_MS = 10_000;
 
 /** Any of them, in the active branch, allows reading the list. */
 const AVAILABILITY_READ = [
@@ -58,4 +61,11 @@ export function takeSold(sold: readonly SoldUnits[]) {
   const { queryKey } = availabilityQuery(useCurrentUserStore.getState().activeBranchId);
   const updatedAt = queryClient.getQueryState(queryKey)?.dataUpdatedAt;
   queryClient.setQueryData(queryKey, (rows) => rows && withoutSold(rows, sold), { updatedAt });
+}
+
+/** After a sale elsewhere. Where nothing has a ceiling, no screen would show another number. */
+export function followStock(client: QueryClient) {
+  const { queryKey } = availabilityQuery(useCurrentUserStore.getState().activeBranchId);
+  const hasCeiling = client.getQueryData(queryKey)?.some(({ remaining }) => remaining !== null);
+  if (hasCeiling) catchUp(client, queryKey, FOLLOW_MS);
 }

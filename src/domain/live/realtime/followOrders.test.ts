@@ -1,6 +1,6 @@
 import '@/core/device/writeBehindStorage';
 import { QueryClient } from '@tanstack/react-query';
-import { orderKeys } from '@/core/cache/queryKeys';
+import { availabilityKeys, orderKeys } from '@/core/cache/queryKeys';
 import { followOrders } from './followOrders';
 
 it('an event that a later one has overtaken brings nothing back', async () => {
@@ -29,6 +29,23 @@ it('an event that a later one has overtaken brings nothing back', async () => {
     expect(client.getQueryData(open)).toMatchObject({ items: [] });
     expect(client.getQueryData(detail)).toMatchObject({ status: 'COMPLETED' });
   }
+  orders.stop();
+  client.clear();
+  jest.useRealTimers();
+});
+
+test.each([
+  ['is read again', 1, true],
+  ['is left alone where nothing runs out', null, false],
+])('after a sale elsewhere, what is left %s', async (_what, remaining, isOutdated) => {
+  jest.useFakeTimers();
+  const client = new QueryClient();
+  const stock = availabilityKeys.list(null);
+  client.setQueryData(stock, [{ productId: 'cake', variantId: 'cake', remaining }]);
+  const orders = followOrders(client);
+  orders.hear({ orderId: 'somebody else' });
+  await jest.advanceTimersByTimeAsync(500);
+  expect(client.getQueryState(stock)?.isInvalidated).toBe(isOutdated);
   orders.stop();
   client.clear();
   jest.useRealTimers();

@@ -1,6 +1,7 @@
 import type { QueryClient } from '@tanstack/react-query';
 import { catchUp } from '@/core/cache/catchUp';
 import { orderKeys, tableKeys } from '@/core/cache/queryKeys';
+import { followStock } from '@/domain/catalog/availability/availabilityQueries';
 import { patchOrderDetailFromList } from '@/domain/orders/orderQueries';
 import { showOrder } from '@/domain/orders/showOrder';
 import type { PosOrder } from '@/domain/orders/types';
@@ -32,6 +33,7 @@ export function followOrders(client: QueryClient) {
     catchUp(client, orderKeys.lists(), pause);
     catchUp(client, tableKeys.all, pause);
     if (haveTablesChanged) catchUp(client, tableKeys.list());
+    followStock(client);
   }
 
   return {
