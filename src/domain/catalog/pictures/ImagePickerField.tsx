@@ -1,4 +1,5 @@
 import { View } from 'react-native';
+import { useIsReadOnly } from '@/core/permissions/accessLevels';
 import { Callout, Text } from '@/ui';
 import { space } from '@/ui/tokens';
 import { SquarePicture } from './SquarePicture';
@@ -38,6 +39,7 @@ export function ImagePickerField({
   ...picture
 }: ImagePickerFieldProps) {
   const { pick, pickAndUpload, isSelecting, isUploading, error } = useImageUpload(folder);
+  const isReadOnly = useIsReadOnly();
   const { value } = picture;
   const isWaiting = value !== null && typeof value === 'object';
 
@@ -60,6 +62,7 @@ export function ImagePickerField({
         label={label}
         url={isWaiting ? value.uri : value}
         busy={isSelecting ? 'Abriendo fotos…' : isUploading ? 'Subiendo…' : null}
+        disabled={isReadOnly || isSelecting || isUploading}
         onChoose={() => void choose()}
         onRemove={() => picture.onChange(null)}
       />

@@ -12,7 +12,7 @@ import type { PictureProps } from './pictureProps';
 
 const SIZE = 152;
 
-export function SquarePicture({ url, busy, onChoose, onRemove }: PictureProps) {
+export function SquarePicture({ url, busy, disabled, onChoose, onRemove }: PictureProps) {
   const isBusy = busy !== null;
   return (
     <View style={styles.field}>
@@ -20,8 +20,8 @@ export function SquarePicture({ url, busy, onChoose, onRemove }: PictureProps) {
         role="button"
         aria-label={url ? 'Cambiar foto del producto' : 'Agregar foto del producto'}
         aria-busy={isBusy}
-        aria-disabled={isBusy}
-        disabled={isBusy}
+        aria-disabled={disabled}
+        disabled={disabled}
         onPress={onChoose}
         style={styles.tile}
       >
@@ -52,7 +52,7 @@ export function SquarePicture({ url, busy, onChoose, onRemove }: PictureProps) {
           variant="ghost"
           size="md"
           fullWidth={false}
-          disabled={isBusy}
+          disabled={disabled}
           onPress={onRemove}
         />
       ) : null}

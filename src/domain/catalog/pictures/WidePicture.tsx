@@ -21,7 +21,7 @@ export function WidePicture({ label, url, ...actions }: PictureProps) {
 
 type ActionProps = Omit<PictureProps, 'label' | 'url'>;
 
-function ChosenPicture({ url, busy, onChoose, onRemove }: ActionProps & { url: string }) {
+function ChosenPicture({ url, busy, disabled, onChoose, onRemove }: ActionProps & { url: string }) {
   const isBusy = busy !== null;
   return (
     <>
@@ -41,6 +41,7 @@ function ChosenPicture({ url, busy, onChoose, onRemove }: ActionProps & { url: s
           size="md"
           fullWidth={false}
           loading={isBusy}
+          disabled={disabled}
           onPress={onChoose}
         />
         <Button
@@ -48,7 +49,7 @@ function ChosenPicture({ url, busy, onChoose, onRemove }: ActionProps & { url: s
           variant="ghost"
           size="md"
           fullWidth={false}
-          disabled={isBusy}
+          disabled={disabled}
           onPress={onRemove}
         />
       </View>
@@ -56,7 +57,7 @@ function ChosenPicture({ url, busy, onChoose, onRemove }: ActionProps & { url: s
   );
 }
 
-function EmptyTile({ busy, onChoose }: ActionProps) {
+function EmptyTile({ busy, disabled, onChoose }: ActionProps) {
   const appColor = useAppColor();
   const isBusy = busy !== null;
   return (
@@ -64,8 +65,8 @@ function EmptyTile({ busy, onChoose }: ActionProps) {
       role="button"
       aria-label="Agregar imagen"
       aria-busy={isBusy}
-      aria-disabled={isBusy}
-      disabled={isBusy}
+      aria-disabled={disabled}
+      disabled={disabled}
       onPress={onChoose}
       style={({ pressed }) => [styles.tile, pressed && styles.pressed]}
     >

@@ -3,6 +3,8 @@ export type PictureProps = {
   url: string | null;
   /** What goes on, while the library is open or the picture is on its way. */
   busy: string | null;
+  /** Also for whoever may only look. */
+  disabled: boolean;
   onChoose: () => void;
   onRemove: () => void;
 };
