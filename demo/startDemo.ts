@@ -35,7 +35,8 @@ export type Demo = Service & {
   apiUrl: string;
   port: number;
   switches: Switches;
-  reset: (situation?: Situation) => void;
+  /** Starts anew, at the present time unless another is given. */
+  reset: (situation?: Situation, at?: Date) => void;
   close: () => Promise<void>;
 };
 
@@ -63,9 +64,9 @@ export async function startDemo(options: DemoOptions = {}): Promise<Demo> {
     realtime,
     settings: startSettings(),
   };
-  const reset = (next: Situation = situation) => {
+  const reset = (next: Situation = situation, at = options.startAt ?? new Date()) => {
     switches.clear();
-    clock.set(options.startAt ?? new Date());
+    clock.set(at);
     Object.assign(service.settings, startSettings());
     service.state = emptyState();
     SITUATIONS[next](service);

@@ -5,6 +5,7 @@ export default defineConfig({
   testDir: '.',
   globalSetup: './prepare.mjs',
   outputDir: '../.build/browser-tests',
+  snapshotPathTemplate: '{testDir}/{testFileDir}/{arg}{ext}',
   fullyParallel: true,
   // Each of them waits for pages for half of its time.
   workers: Math.min(8, availableParallelism()),
@@ -30,7 +31,12 @@ export default defineConfig({
     },
   },
   projects: [
-    { name: 'phone', use: { viewport: { width: 390, height: 844 }, hasTouch: true } },
+    {
+      name: 'phone',
+      // Rights don't depend on the screen, and reading them all takes long.
+      testIgnore: /rights\.spec\.ts$/,
+      use: { viewport: { width: 390, height: 844 }, hasTouch: true },
+    },
     {
       name: 'tablet',
       // These forms look the same on both.
