@@ -250,13 +250,27 @@ describe('a refund', () => {
     fireEvent.changeText(await screen.findByLabelText(/^Monto/), '4000');
     write('Motivo (obligatorio)', 'Error de cobro');
     press('Procesar reembolso');
-    loseApproved('pos-orders/*/payments/*/refund');
-    loseApproved('pos-orders/*/payments/*/refund');
+    const path = 'pos-orders/*/payments/*/refund';
+    loseApproved(path);
+    loseApproved(path);
+    const { switches } = shift.demo;
+    // A service may ask for an approval before it looks whether it knows the request.
+    switches.add({
+      path,
+      times: 9,
+      when({ headers: { 'x-approval-token': approval } }) {
+        const isSame = ({ headers }: (typeof switches.received)[number]) =>
+          headers['x-approval-token'] === approval;
+        return !approval || switches.received.filter(isSame).length > 1;
+      },
+      answer: { status: 403, body: { errorCode: 'APPROVAL_REQUIRED' } },
+    });
     await approve();
     expect(await screen.findByText(/^No llegó la respuesta/)).toBeVisible();
     expect(refunds()).toHaveLength(1);
 
-    await approve();
+    press('Cancelar');
+    press('Procesar reembolso');
     await waitFor(() => expect(titles()).toEqual(['Reembolso procesado']));
     expect(payments()).toEqual([['PARTIALLY_REFUNDED', '4000.00']]);
   });

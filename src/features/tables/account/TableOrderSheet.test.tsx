@@ -248,12 +248,15 @@ it.each(['comes', 'is lost'])(
     const [small = first, large = second] = [first, second].sort((a, b) => dueOf(a) - dueOf(b));
     const due = dueOf(large);
     const { settings } = shift.demo.state.branches.get(BRANCHES.center) ?? { settings: {} };
-    const when = () => Boolean(Object.assign(settings, { posCompleteApprovalThreshold: due }));
-    shift.demo.switches.add(
-      answer === 'comes'
-        ? { path: 'pos-orders/settle-table', when: () => !when() }
-        : { path: 'pos-orders/settle-table', when, lose: 'answer' },
-    );
+    shift.demo.switches.add({
+      path: 'pos-orders/settle-table',
+      lose: 'answer',
+      when() {
+        // From this moment on, the larger one needs a manager.
+        Object.assign(settings, { posCompleteApprovalThreshold: due });
+        return answer === 'is lost';
+      },
+    });
     await charge();
     expect([dueOf(small), dueOf(large)]).toEqual([0, due]);
     expect(lastToast()).toMatch(/^Se cobraron 1 de 2 cuentas/);
