@@ -2,6 +2,7 @@ import type { Page, Request } from '@playwright/test';
 import type { Demo } from '#demo/startDemo';
 import type { State } from '#demo/state';
 import { button } from '../fixtures';
+import type { Sheet } from './places';
 
 /** Stands for a name, a sum or a time of the sample restaurant. */
 const DATA = '…';
@@ -36,14 +37,16 @@ export function readOfferedActions(page: Page, { state }: Demo) {
       return here(path);
     },
     /** Null where there is nothing to open it with. */
-    async open(name: string | RegExp) {
-      const opener = button(page, name).first();
-      if (!(await opener.isVisible())) return null;
-      await opener.click();
-      return here();
+    async open({ opener, isPart }: Sheet) {
+      const handle = button(page, opener).first();
+      if (!(await handle.isVisible())) return null;
+      const around = (isPart && (await here())) || [];
+      await handle.click();
+      return (await here())?.filter((name) => !around.includes(name)) ?? null;
     },
-    async closeSheet() {
-      await page.keyboard.press('Escape');
+    async close({ opener, isPart }: Sheet) {
+      if (isPart) await button(page, opener).first().click();
+      else await page.keyboard.press('Escape');
       await here();
     },
   };
@@ -65,7 +68,7 @@ function followRequests(page: Page) {
 /** Runs in the page: what the sheet in front offers or, without one, the page, once it rests. */
 async function readNames() {
   const CONTROLS =
-    'a[href], button, input, textarea, [role=button], [role=link], [role=switch], [role=checkbox]';
+    'a[href], button, input, textarea, [role=button], [role=link], [role=switch], [role=checkbox], [role=radio]';
   const frame = () => new Promise((resolve) => requestAnimationFrame(resolve));
   const idle = () => new Promise((resolve) => requestIdleCallback(resolve, { timeout: 200 }));
   const isOffered = (control: HTMLElement) =>

@@ -1,13 +1,16 @@
 import { found } from '#demo/engine/refusal';
+import { placeOnlineOrder } from '#demo/flows/guests';
 import { productId } from '#demo/seed/catalog';
 import { tableId } from '#demo/seed/floor';
 import { SAMPLE_CARDS } from '#demo/seed/giftCards';
 import { itemId, supplierId } from '#demo/seed/inventory';
 import { memberId } from '#demo/seed/people';
-import { reservationId } from '#demo/seed/reservations';
+import { addQueue, reservationId } from '#demo/seed/reservations';
 import { roleId } from '#demo/seed/roles';
+import type { Demo } from '#demo/startDemo';
 import type { State } from '#demo/state';
 import type { PermissionKey } from '@/core/permissions/permissionKeys';
+import { callsOf } from '../sell';
 
 /** Those who work for their managers. */
 export type Staff = 'cashier' | 'waiter' | 'cook';
@@ -22,8 +25,10 @@ type Actions = {
   asks?: PermissionKey[];
 };
 
-/** Opens with one press on the page. */
-export type Sheet = Actions & { opener: string | RegExp };
+/** Opens with one press on the page: over it or, as a part that was folded, in it. */
+export type Sheet = Actions & { opener: string | RegExp; isPart?: true };
+
+export const FRIDAY_NOON = new Date('2026-05-08T12:00:00-04:00');
 
 export type Place = Actions & {
   path: string;
@@ -35,12 +40,27 @@ export type Place = Actions & {
 const first = <Row>(rows: Map<string, Row>, fits: (row: Row) => boolean) =>
   found([...rows.values()].find(fits), 'the sample');
 
+/** Lunch on a Friday, when everything that asks for a right is going on. */
+export async function startLunch(demo: Demo) {
+  demo.reset('busy-lunch', FRIDAY_NOON);
+  addQueue(demo);
+  const { id } = placeOnlineOrder(demo, {
+    paymentStatus: 'PAID',
+    items: [{ product: 'Barros Luco' }],
+  });
+  const send = await callsOf(demo, 'caja@boldo.test');
+  await send(`online-orders/${id}/convert`);
+  Object.assign([...demo.state.purchaseOrders.values()].at(-1) ?? {}, { status: 'DRAFT' });
+}
+
 /** Where people find actions that not everybody may take, in three parts that are read side by side. */
 export function placesOf({ orders, onlineOrders, purchaseOrders, giftCards }: State) {
   const eating = first(orders, ({ tableId: table }) => table === tableId('2')).id;
   const paid = first(orders, ({ status }) => status === 'COMPLETED').id;
   const asked = first(onlineOrders, ({ status }) => status === 'PENDING').id;
-  const sent = first(purchaseOrders, ({ status }) => status === 'SENT').id;
+  const accepted = first(onlineOrders, ({ status }) => status === 'PREPARING').id;
+  const ordered = first(purchaseOrders, ({ status }) => status !== 'DRAFT').id;
+  const draft = first(purchaseOrders, ({ status }) => status === 'DRAFT').id;
   const card = first(giftCards, ({ code }) => code === SAMPLE_CARDS.full).id;
   const sandwich = `/catalog/${productId('Barros Luco')}`;
   const daily: Place[] = [
@@ -113,6 +133,12 @@ export function placesOf({ orders, onlineOrders, purchaseOrders, giftCards }: St
       asks: ['ONLINE_ORDER_VALIDATE', 'ONLINE_ORDER_REJECT', 'POS_CREATE_ORDER'],
     },
     {
+      name: 'Accepted web order',
+      path: `/pos-online-orders/${accepted}`,
+      staff: ['cashier'],
+      asks: ['ONLINE_ORDER_VALIDATE', 'POS_REFUND', 'POS_VOID_ORDER', 'POS_CREATE_ORDER'],
+    },
+    {
       name: 'Room',
       path: '/pos-tables',
       staff: ['cashier', 'waiter'],
@@ -145,7 +171,9 @@ export function placesOf({ orders, onlineOrders, purchaseOrders, giftCards }: St
     {
       name: 'All tills',
       path: '/pos-all-sessions',
-      asks: ['POS_CLOSE_SESSION'],
+      sheets: [
+        { name: 'one of them', opener: /^Caja de /, isPart: true, asks: ['POS_CLOSE_SESSION'] },
+      ],
     },
     {
       name: 'Kitchen',
@@ -170,6 +198,8 @@ export function placesOf({ orders, onlineOrders, purchaseOrders, giftCards }: St
       staff: ['waiter'],
       asks: ['RESERVATION_SEAT'],
     },
+    { name: 'Calendar', path: '/reservations/calendar', asks: ['RESERVATION_CREATE'] },
+    { name: 'Free hours', path: '/reservations/availability', asks: ['RESERVATION_CREATE'] },
     {
       name: 'Waitlist',
       path: '/reservations/waitlist',
@@ -181,15 +211,16 @@ export function placesOf({ orders, onlineOrders, purchaseOrders, giftCards }: St
       staff: ['cook'],
       asks: ['STAFF_SHIFT_CLOCK', 'STAFF_SHIFT_MANAGE'],
     },
+    {
+      name: 'Product',
+      path: sandwich,
+      staff: ['cashier'],
+      asks: ['CATALOG_EDIT_PRODUCT', 'INVENTORY_VIEW'],
+    },
     { name: 'Settings', path: '/settings', staff: ['cashier', 'waiter', 'cook'] },
   ];
   const goods: Place[] = [
     { name: 'Products', path: '/catalog', asks: ['CATALOG_CREATE_PRODUCT'] },
-    {
-      name: 'Product',
-      path: sandwich,
-      asks: ['CATALOG_EDIT_PRODUCT', 'INVENTORY_VIEW'],
-    },
     {
       name: 'Product’s form',
       path: `${sandwich}/edit`,
@@ -199,16 +230,41 @@ export function placesOf({ orders, onlineOrders, purchaseOrders, giftCards }: St
       name: 'Product’s variants',
       path: `/catalog/${productId('Pizza de la casa')}/variants`,
       asks: ['CATALOG_EDIT_PRODUCT', 'INVENTORY_VIEW'],
+      sheets: [
+        { name: 'one of them', opener: /^Editar presentación /, asks: ['CATALOG_PRICING_MANAGE'] },
+      ],
     },
     {
       name: 'Product’s extras',
       path: `${sandwich}/modifiers`,
-      asks: ['CATALOG_EDIT_PRODUCT', 'CATALOG_MODIFIERS_MANAGE'],
+      asks: ['CATALOG_EDIT_PRODUCT'],
+      sheets: [
+        {
+          name: 'shared credits',
+          opener: /^Créditos compartidos/,
+          isPart: true,
+          asks: ['CATALOG_MODIFIERS_MANAGE'],
+        },
+        { name: 'rules', opener: 'Editar reglas', asks: ['CATALOG_MODIFIERS_MANAGE'] },
+      ],
     },
     {
       name: 'Product’s stock',
       path: `/catalog/${productId('Empanada de pino')}/inventory`,
       asks: ['CATALOG_EDIT_PRODUCT', 'INVENTORY_ITEM_MANAGE', 'INVENTORY_VIEW'],
+      sheets: [
+        {
+          name: 'what sales take',
+          opener: 'Existencias y descuento al vender',
+          isPart: true,
+          asks: ['INVENTORY_ITEM_MANAGE', 'CATALOG_EDIT_PRODUCT'],
+        },
+      ],
+    },
+    {
+      name: 'Combo',
+      path: `/catalog/${productId('Colación')}/bundle`,
+      asks: ['CATALOG_EDIT_PRODUCT'],
     },
     { name: 'New product', path: '/catalog/new', asks: ['CATALOG_CREATE_PRODUCT'] },
     { name: 'Categories', path: '/catalog/categories' },
@@ -217,7 +273,7 @@ export function placesOf({ orders, onlineOrders, purchaseOrders, giftCards }: St
     { name: 'Menu plans', path: '/catalog/menu-plans' },
     { name: 'Promotions', path: '/catalog/promotions' },
     { name: 'Recipes', path: '/catalog/recipes' },
-    { name: 'Tax rates', path: '/catalog/tax-rates' },
+    { name: 'Tax rates', path: '/catalog/tax-rates', asks: ['BRANCH_SETTINGS_EDIT'] },
     { name: 'Reviews', path: '/catalog/reviews' },
     {
       name: 'Inventory',
@@ -256,8 +312,13 @@ export function placesOf({ orders, onlineOrders, purchaseOrders, giftCards }: St
     },
     {
       name: 'Purchase order',
-      path: `/inventory/purchase-orders/${sent}`,
+      path: `/inventory/purchase-orders/${ordered}`,
       asks: ['PURCHASE_ORDER_MANAGE', 'INVENTORY_RECEIVE_PURCHASE_ORDER'],
+    },
+    {
+      name: 'Drafted purchase order',
+      path: `/inventory/purchase-orders/${draft}`,
+      asks: ['PURCHASE_ORDER_APPROVE'],
     },
   ];
   const office: Place[] = [
@@ -287,7 +348,18 @@ export function placesOf({ orders, onlineOrders, purchaseOrders, giftCards }: St
       asks: ['USERS_EDIT', 'USERS_ASSIGN_ROLES', 'USERS_MANAGE_PERMISSIONS', 'USERS_MANAGE_PIN'],
     },
     { name: 'Roles', path: '/team/roles', asks: ['ROLES_MANAGE'] },
-    { name: 'Role', path: `/team/roles/${roleId('Caja')}`, asks: ['ROLES_ASSIGN_PERMISSIONS'] },
+    {
+      name: 'Role',
+      path: `/team/roles/${roleId('Caja')}`,
+      sheets: [
+        {
+          name: 'reports',
+          opener: /^Reportes, /,
+          isPart: true,
+          asks: ['ROLES_ASSIGN_PERMISSIONS'],
+        },
+      ],
+    },
     { name: 'Invitations', path: '/team/invitations', asks: ['INVITATIONS_CREATE'] },
     { name: 'Identity', path: '/settings/general', asks: ['WEBSITE_EDIT'] },
     {
@@ -306,6 +378,14 @@ export function placesOf({ orders, onlineOrders, purchaseOrders, giftCards }: St
       name: 'Printers',
       path: '/settings/printers',
       asks: ['SETTINGS_PRINTERS_EDIT'],
+      sheets: [
+        {
+          name: 'more',
+          opener: 'Opciones avanzadas',
+          isPart: true,
+          asks: ['SETTINGS_PRINTERS_EDIT'],
+        },
+      ],
     },
     { name: 'Terminal’s settings', path: '/settings/apps/pos', asks: ['BRANCH_SETTINGS_EDIT'] },
     { name: 'Own account', path: '/account', asks: ['USERS_MANAGE_PIN'] },

@@ -5,10 +5,9 @@ import { memberId } from '#demo/seed/people';
 import { roleId } from '#demo/seed/roles';
 import { expect, storeSession, switchAwayAndBack, test } from '../fixtures';
 import { readOfferedActions } from './offeredActions';
-import { type Place, placesOf, type Sheet, type Staff } from './places';
+import { FRIDAY_NOON, type Place, placesOf, type Sheet, type Staff, startLunch } from './places';
 import { createRightsTable } from './rightsTable';
 
-const FRIDAY_NOON = new Date('2026-05-08T12:00:00-04:00');
 const OWNER = 'duena@boldo.test';
 const STAFF = Object.entries({
   cashier: 'caja@boldo.test',
@@ -28,7 +27,7 @@ for (const part of ['daily', 'goods', 'office'] as const) {
     // Twenty pages and sheets, each in several hands.
     test.slow();
     await page.clock.install({ time: FRIDAY_NOON });
-    demo.reset('busy-lunch', FRIDAY_NOON);
+    await startLunch(demo);
     const { state } = demo;
     const owner = found(state.members.get(memberId(OWNER)), 'the owner');
     const places = placesOf(state)[part];
@@ -71,10 +70,10 @@ for (const part of ['daily', 'goods', 'office'] as const) {
       if (!actions) return;
       table.add(place, role, actions);
       for (const sheet of place.sheets ?? []) {
-        const inSheet = await offered.open(sheet.opener);
+        const inSheet = await offered.open(sheet);
         if (!inSheet) continue;
         table.add(sheet, role, inSheet);
-        await offered.closeSheet();
+        await offered.close(sheet);
       }
     }
 
@@ -84,9 +83,9 @@ for (const part of ['daily', 'goods', 'office'] as const) {
       table.add(place, 'owner', (await offered.goTo(path)) ?? []);
       await takeEachRight(place, path);
       for (const sheet of sheets) {
-        table.add(sheet, 'owner', (await offered.open(sheet.opener)) ?? []);
+        table.add(sheet, 'owner', (await offered.open(sheet)) ?? []);
         await takeEachRight(sheet, path);
-        await offered.closeSheet();
+        await offered.close(sheet);
       }
       // The same page in other hands takes a quarter of the time of a new one.
       become('Encargado', BRANCHES.center);
