@@ -547,6 +547,25 @@ describe('several tenders', () => {
     expect(screen.getByText(`Orden cobrada por ${formatCLP(due - 5000 + left)}.`)).toBeVisible();
   });
 
+  it('ask nobody again for a tip that had arrived when its answer got lost', async () => {
+    await openSheet();
+    press('10%');
+    const tip = Math.round(due / 10);
+    await share([['Efectivo', 5000], ['Débito']]);
+    const path = 'pos-orders/*/payments';
+    shift.demo.switches.add({ method: 'POST', path: `${path}/*/complete`, lose: 'answer' });
+    let isSilent = true;
+    const when = () => isSilent;
+    shift.demo.switches.add({ method: 'GET', path, times: 99, when, answer: { status: 500 } });
+    await charge();
+    isSilent = false;
+    screen.unmount();
+    await openSheet('Débito', undefined, due - 5000);
+    await charge();
+    expect(received().paid).toBe(due);
+    expect(order.payments.reduce((sum, payment) => sum + Number(payment.tip), 0)).toBe(tip);
+  });
+
   it('show what a colleague has added, and leave the rest to one tender', async () => {
     await openSheet();
     await share([['Efectivo', 5000], ['Crédito']]);

@@ -6,7 +6,7 @@ import { refuseOtherDue } from '@/domain/sales/checkout/account/accountSale';
 import { lookForLateGiftCard } from '@/domain/sales/checkout/payment/settleGiftCard';
 import type { AccountSale } from '@/domain/sales/checkout/sale-record/types';
 import { noteAgreedTip } from '@/domain/sales/payments/agreedTips';
-import { paidParts, paidTips } from '@/domain/sales/payments/paidParts';
+import { paidParts, sentTips } from '@/domain/sales/payments/paidParts';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
 import { tellPaidInExcess } from '@/domain/sales/payments/tellPaidInExcess';
 import type { SplitLine } from '@/domain/sales/payments/types';
@@ -33,14 +33,10 @@ export function useAccountSplit({ sale, tender, total, onOtherTotal, onDone }: A
   const { mutateAsync: pay } = useProcessPayment();
   const { run, isRunning } = useOneAtATime();
 
-  /** Without the tip that is on its way, which nobody should be asked for twice. */
-  function noteTip(onItsWay = 0) {
-    const { split } = entry;
-    noteAgreedTip(orderId, split.tip - paidTips(sale.parts) - onItsWay);
-  }
+  const noteTip = () => noteAgreedTip(orderId, entry.split.tip - sentTips(sale.parts));
 
   const payOne: Pay = (payment) => {
-    noteTip(payment.dto.tip);
+    noteTip();
     return pay(payment);
   };
 

@@ -27,7 +27,7 @@ import type { SaleProgress } from '@/domain/sales/checkout/sale-record/types';
 import { checkService, isOnline } from '@/domain/sales/offline-queue/offlineQueue';
 import { agreedTipOf, noteAgreedTip } from '@/domain/sales/payments/agreedTips';
 import { cashGiven } from '@/domain/sales/payments/exactCash';
-import { paidTips } from '@/domain/sales/payments/paidParts';
+import { sentTips } from '@/domain/sales/payments/paidParts';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
 import { surchargeOn } from '@/domain/sales/payments/surcharges';
 import { tellPaidInExcess } from '@/domain/sales/payments/tellPaidInExcess';
@@ -190,7 +190,7 @@ export function useChargeOrder(
   async function leaveSplit() {
     const { parts } = sale;
     if (parts.length === 0) return;
-    tender.setTip(Math.max(0, tip - paidTips(parts)));
+    tender.setTip(Math.max(0, tip - sentTips(parts)));
     setPricing(true);
     setPressed(null);
     forgetAnswer();
