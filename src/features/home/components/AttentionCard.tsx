@@ -8,12 +8,12 @@ import { ReservationsCard } from './ReservationsCard';
 
 type AttentionCardProps = {
   name: AttentionKey;
-  home: Pick<ReturnType<typeof useHomeDashboard>, 'data' | 'pendingOnline'>;
+  home: Pick<ReturnType<typeof useHomeDashboard>, 'data' | 'pendingOnline' | 'comingOnline'>;
   onNavigate: (href: string) => void;
 };
 
 export function AttentionCard({ name, home, onNavigate }: AttentionCardProps) {
-  const { data, pendingOnline } = home;
+  const { data, pendingOnline, comingOnline } = home;
   switch (name) {
     case 'open-cash':
       return <OpenCashCard onPress={() => onNavigate('/pos-session')} />;
@@ -21,6 +21,7 @@ export function AttentionCard({ name, home, onNavigate }: AttentionCardProps) {
       return (
         <OnlinePendingCard
           orders={pendingOnline}
+          coming={comingOnline}
           count={data?.onlinePending?.count}
           onPress={() => onNavigate('/pos-online-orders')}
         />

@@ -10,6 +10,8 @@ import { HomeCard } from './HomeCard';
 
 type OnlinePendingCardProps = {
   orders: readonly OnlineOrder[];
+  /** As many keep their room while they are read: the cards below stay where they are. */
+  coming?: number;
   /** How many wait in all, where only the first are handed over. */
   count?: number;
   onPress: () => void;
@@ -18,8 +20,13 @@ type OnlinePendingCardProps = {
 const ONLINE_COLOR = '#3BA0F0';
 const SHOWN = 3;
 
-export function OnlinePendingCard({ orders, count = 0, onPress }: OnlinePendingCardProps) {
-  if (orders.length === 0) return null;
+export function OnlinePendingCard({
+  orders,
+  coming = 0,
+  count = 0,
+  onPress,
+}: OnlinePendingCardProps) {
+  if (orders.length + coming === 0) return null;
   const waiting = Math.max(count, orders.length);
   return (
     <HomeCard
@@ -29,21 +36,26 @@ export function OnlinePendingCard({ orders, count = 0, onPress }: OnlinePendingC
       onPress={onPress}
     >
       <View>
-        {orders.slice(0, SHOWN).map((order, index) => (
-          <View key={order.id} style={[styles.row, index > 0 && styles.divided]}>
+        {rowsOf(orders, coming).map((order, index) => (
+          <View key={order?.id ?? index} style={[styles.row, index > 0 && styles.divided]}>
             <View style={styles.texts}>
               <Text numberOfLines={1} style={styles.strong}>
-                {nameOf(order)}
+                {order ? nameOf(order) : '…'}
               </Text>
-              <Age since={order.createdAt} />
+              {order ? <Age since={order.createdAt} /> : <Text variant="caption">{'\u00a0'}</Text>}
             </View>
-            <Text style={[styles.strong, tabularNums]}>{formatCLP(order.total)}</Text>
+            {order ? (
+              <Text style={[styles.strong, tabularNums]}>{formatCLP(order.total)}</Text>
+            ) : null}
           </View>
         ))}
       </View>
     </HomeCard>
   );
 }
+
+const rowsOf = (orders: readonly OnlineOrder[], coming: number) =>
+  orders.length > 0 ? orders.slice(0, SHOWN) : Array.from({ length: coming }, () => null);
 
 const CHANNELS: Readonly<Record<string, string>> = {
   POS: 'Local',

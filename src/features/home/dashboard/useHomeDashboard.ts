@@ -25,7 +25,10 @@ export function useHomeDashboard() {
   const { data } = summary;
   const { goal, setGoal } = useSalesGoal(branchId);
   const branch = useBranchNow(branchId, now);
-  const pendingOnline = usePendingOnline(branchId, caps.canOnline ? data?.onlinePending?.count : 0);
+  const { pendingOnline, comingOnline } = usePendingOnline(
+    branchId,
+    caps.canOnline ? data?.onlinePending?.count : 0,
+  );
 
   const setup = useBranchSetupStatus(branchId, caps.canEditBranchSettings).data;
   const products = useProducts({ limit: 1 }, { enabled: caps.canManageCatalog });
@@ -50,11 +53,12 @@ export function useHomeDashboard() {
     onboardingSteps: buildOnboardingSteps(data, productCount, setup),
     quickActions: buildQuickActions(caps, data),
     pendingOnline,
+    comingOnline,
     attentionOrder: buildAttentionOrder({
       caps,
       data,
       isOpenNow: branch.openStatus?.open ?? false,
-      pendingOnlineCount: pendingOnline.length,
+      pendingOnlineCount: pendingOnline.length || comingOnline,
       now,
     }),
   };
@@ -77,9 +81,13 @@ function useBranchNow(branchId: string | null, now: number) {
 /** The list is no longer read once nobody waits, and would go on showing those accepted since. */
 function usePendingOnline(branchId: string | null, count = 0) {
   const isWaitedFor = count > 0;
-  const { data } = useOnlineOrders(
+  const { data, isLoading } = useOnlineOrders(
     { limit: PENDING_SHOWN, status: 'PENDING', branchId },
     { enabled: isWaitedFor },
   );
-  return isWaitedFor ? (data?.items ?? []) : [];
+  return {
+    pendingOnline: isWaitedFor ? (data?.items ?? []) : [],
+    /** How many the list will show once it is there. */
+    comingOnline: isLoading ? Math.min(count, PENDING_SHOWN) : 0,
+  };
 }
