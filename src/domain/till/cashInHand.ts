@@ -11,6 +11,8 @@ type Courier = {
   /** All that the courier has, in pesos. */
   cash: number;
   branchId: string | null | undefined;
+  /** Leaves out the tills that had closed by then. */
+  since?: string;
 };
 
 /** The trips that a courier has the cash of. An account always closes whole, so those are the latest ones. */
@@ -26,10 +28,13 @@ export function latestTrips(trips: readonly CashTrip[], cash: number): CashTrip[
 }
 
 /** To which tills the cash in a courier's hands belongs. Several may be at work at once. */
-export async function tillsOfCash(client: QueryClient, { courierId, cash, branchId }: Courier) {
+export async function tillsOfCash(
+  client: QueryClient,
+  { courierId, cash, branchId, since = '' }: Courier,
+) {
   const { items } = await client.fetchQuery({ ...sessionsQuery(branchId), staleTime: 0 });
   const tills = items
-    .filter(({ locationId }) => locationId === branchId)
+    .filter((till) => till.locationId === branchId && endOf(till) > since)
     .sort((one, other) => endOf(other).localeCompare(endOf(one)))
     .slice(0, TILLS_READ);
   let trips: CashTrip[] = [];

@@ -22,7 +22,7 @@ export type CourierCash = {
   isOpen: boolean;
 };
 
-type Till = Pick<PosSession, 'id' | 'locationId'>;
+type Till = Pick<PosSession, 'id' | 'locationId' | 'openedAt'>;
 
 export const courierCashQuery = (till: Till, seesAccounts: boolean) =>
   queryOptions({
@@ -58,8 +58,9 @@ async function cashOfTill(
     return sumOf(trips.filter((trip) => trip.courierId === courierId));
   }
   if (open <= 0) return 0;
-  const tills = await tillsOfCash(client, { courierId, cash: open, branchId: till.locationId });
-  return tills.find((one) => one.till.id === till.id)?.cash ?? 0;
+  const { id, locationId: branchId, openedAt: since } = till;
+  const tills = await tillsOfCash(client, { courierId, cash: open, branchId, since });
+  return tills.find((one) => one.till.id === id)?.cash ?? 0;
 }
 
 /** Null where the server keeps the account from the user: the device doesn't always know of that. */
