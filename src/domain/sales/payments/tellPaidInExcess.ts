@@ -2,7 +2,7 @@ import { formatCLP, toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
-import { paidInExcess } from './leftOf';
+import { isRefundable, paidInExcess } from './leftOf';
 import { fetchPayments } from './paymentQueries';
 
 /**
@@ -24,12 +24,16 @@ async function look(orderId: string) {
       .lessThan(1)
   )
     return;
-  const excess = paidInExcess(total, (await fetchPayments(orderId)).items);
+  const { items } = await fetchPayments(orderId);
+  const excess = paidInExcess(total, items);
   if (excess === 0) return;
+  const isPaidTwice = items.filter(isRefundable).length > 1;
+  const reason = isPaidTwice
+    ? 'Otra persona la cobró a la vez.'
+    : 'La cuenta bajó mientras se cobraba.';
   addToast({
     title: `${orderLabel(order)}: se pagaron ${formatCLP(excess)} de más`,
-    description:
-      'Otra persona la cobró a la vez. Devolvé esa plata una sola vez, con "Reembolsar" en la orden.',
+    description: `${reason} Devolvé esa plata una sola vez, con "Reembolsar" en la orden.`,
     color: 'warning',
     timeout: 0,
     dedupeKey: `paid in excess ${orderId}`,

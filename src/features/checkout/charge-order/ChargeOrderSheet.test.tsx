@@ -316,6 +316,15 @@ describe('a colleague who charges the same people at the same time', () => {
     expect(received()).toMatchObject({ total: due, paid: due });
   });
 
+  it('leaves a rest that no bill on paper has named before', async () => {
+    notePrintedBill({ ...order, ...totalsOf(order) });
+    await openSheet('Débito');
+    payAsColleague(order, 'Efectivo', 1000);
+    await charge();
+    screen.getByRole('button', { name: `Cobrar · ${formatCLP(due - 1000)}` });
+    expect(screen.queryByText(/avisale al cliente/) === null).toBe(true);
+  });
+
   it('is told for a part of the bill, too', async () => {
     const part = { id: 'a', posOrderId: order.id, label: 'Ana', itemIds: [], total: '5000.00' };
     shift.demo.state.orderSplits.set('a', { ...part, status: 'PENDING' });

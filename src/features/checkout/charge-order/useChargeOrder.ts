@@ -136,7 +136,13 @@ export function useChargeOrder(
   function showBase(changed: number) {
     setBase(changed);
     setSettledAmount(null);
-    setRead((known) => ({ ...known, begun: known.begun && { ...known.begun, isWhole: false } }));
+    // Others have paid since: what guests have heard or read before was for all of them.
+    if (sale.paidBefore !== paidBefore) setPressed(null);
+    setRead((known) => ({
+      ...known,
+      paidBefore: sale.paidBefore,
+      begun: known.begun && { ...known.begun, isWhole: false },
+    }));
   }
 
   function stop(text: string) {

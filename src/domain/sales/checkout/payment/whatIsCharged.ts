@@ -49,8 +49,9 @@ const ACCOUNT: Required<WhatIsCharged> = {
     const order = await fetchOrderById(orderId);
     if (isPaid(order)) throw new AlreadyPaid(order);
     if (balanceDue(order.total, order.amountPaid) < amount) {
+      // A colleague may also have taken this surcharge for one that nobody pays.
       throw new SaleProblem(
-        'Entró otro pago mientras cobrabas. Volvé a cobrar para ver qué falta.',
+        'Entró otro pago o la cuenta bajó mientras cobrabas. Volvé a cobrar para ver qué falta.',
       );
     }
   },
