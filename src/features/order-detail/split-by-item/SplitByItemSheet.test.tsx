@@ -104,10 +104,20 @@ it('divides once, however often it is pressed and though the answer is lost', as
 it('shares out no surcharge of a card that was not used after all', async () => {
   const before = totalsOf(order).total;
   const json = { paymentMethodId: paymentMethodId('Crédito') };
-  await colleague(`pos-orders/${order.id}/payment-surcharge`, json);
+  const addSurcharge = () => colleague(`pos-orders/${order.id}/payment-surcharge`, json);
+  await addSurcharge();
   show();
-  await button(/^1× Lomo/);
+  await press(/^1× Lomo/);
   expect(totalsOf(order).total).toBe(before);
+
+  await addSurcharge();
+  fireEvent.press(screen.getByRole('radio', { name: /^Persona 2/ }));
+  await press(/^1× Merluza/);
+  await press(/^2× Copa/);
+  await press('Confirmar división · 2 personas');
+  await button(/^Cobrar \$.*Persona 1$/);
+  expect(totalsOf(order).total).toBe(before);
+  expect(splits().reduce((sum, { total }) => sum + Number(total), 0)).toBe(Number(before));
 });
 
 it('shows the parts of a colleague who was faster', async () => {
@@ -120,7 +130,7 @@ it('shows the parts of a colleague who was faster', async () => {
   await press(/^Confirmar división/);
   await button(/^Cobrar \$.*Persona 3$/);
   expect(splits()).toHaveLength(3);
-  expect(toasts).toMatchObject([{ title: 'La orden ya está dividida' }]);
+  await waitFor(() => expect(toasts).toMatchObject([{ title: 'La orden ya está dividida' }]));
 });
 
 it('charges each part once while answers get lost, then what a colleague has added', async () => {

@@ -1,7 +1,11 @@
+import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { addToast } from '@/core/notices/addToast';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import type { PosOrder } from '@/domain/orders/types';
+import { pricedForCharge } from '@/domain/sales/discounts/pricedForCharge';
+import { pricedInTime } from '@/domain/sales/discounts/pricedInTime';
+import { showPromotions } from '@/domain/sales/discounts/showPromotions';
 import {
   buildSplitDefinitions,
   emptyParts,
@@ -17,8 +21,9 @@ import { addPart, assignItem, type Drawing, FIRST_DRAWING, MIN_PARTS, removePart
 /** Shares out an order's lines, and sends the division once every line and every part has its own. */
 export function useSplitDrawing(order: PosOrder, onChanged: () => void) {
   const [drawing, setDrawing] = useState(FIRST_DRAWING);
-  const { mutateAsync: create, isPending: isCreating } = useCreateSplits();
-  const { run } = useOneAtATime();
+  const client = useQueryClient();
+  const { mutateAsync: create } = useCreateSplits();
+  const { run, isRunning: isCreating } = useOneAtATime();
   const { parts, assignment, activeId } = drawing;
   const canSubmit = splitBlockers(order, parts, assignment).length === 0;
 
@@ -29,6 +34,8 @@ export function useSplitDrawing(order: PosOrder, onChanged: () => void) {
   async function submit() {
     if (!canSubmit) return;
     const splits = buildSplitDefinitions(order, parts, assignment);
+    // Since the sheet opened, a colleague may have left the surcharge of a card there that nobody used.
+    await pricedInTime(showPromotions(client, order.id, pricedForCharge)).catch(() => undefined);
     // The write tells about its failure.
     const isDone = await create({ orderId: order.id, splits }).then(
       () => true,
