@@ -316,6 +316,16 @@ describe('a colleague who charges the same people at the same time', () => {
     expect(received()).toMatchObject({ total: due, paid: due });
   });
 
+  it('has paid while this card was being surcharged, and nobody is told to enter a sum', async () => {
+    payBefore('POST', 'pos-orders/*/payments', 1, () => payAsColleague(order, 'Débito', due));
+    await openSheet('Crédito');
+    await charge();
+    expect(screen.getByText(/^Entró otro pago/)).toBeVisible();
+    await charge();
+    expect(screen.getByText(/^Esta orden ya no tiene nada por cobrar/)).toBeVisible();
+    expect(received()).toMatchObject({ total: due, paid: due });
+  });
+
   it('leaves a rest that no bill on paper has named before', async () => {
     notePrintedBill({ ...order, ...totalsOf(order) });
     await openSheet('Débito');

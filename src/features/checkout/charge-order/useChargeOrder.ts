@@ -21,7 +21,7 @@ import { needService } from '@/domain/sales/checkout/offline/needService';
 import { isServiceDown } from '@/domain/sales/checkout/offline/sellEitherWay';
 import { payOrder, type Tender } from '@/domain/sales/checkout/payment/payOrder';
 import { isSameSum, OtherTotal } from '@/domain/sales/checkout/payment/refuseOtherTotal';
-import { NothingDue } from '@/domain/sales/checkout/payment/whatIsCharged';
+import { LESS_DUE, NothingDue } from '@/domain/sales/checkout/payment/whatIsCharged';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
 import type { SaleProgress } from '@/domain/sales/checkout/sale-record/types';
 import { checkService, isOnline } from '@/domain/sales/offline-queue/offlineQueue';
@@ -251,5 +251,7 @@ const paidWith = ({ payment }: SaleProgress) =>
     .toNumber();
 
 function textOf(failure: unknown): string {
+  // Its own text asks for a sum to be entered, and here there is none.
+  if (extractErrorCode(failure) === 'POS_PAYMENT_OVERPAY') return LESS_DUE;
   return failure instanceof SaleProblem ? failure.message : errorText(failure);
 }

@@ -31,6 +31,9 @@ export type AccountDue = {
 
 export class NothingDue extends SaleProblem {}
 
+export const LESS_DUE =
+  'Entró otro pago o la cuenta bajó mientras cobrabas. Volvé a cobrar para ver qué falta.';
+
 const CART: WhatIsCharged = { occasion: 'cart' };
 
 const ACCOUNT: Required<WhatIsCharged> = {
@@ -50,9 +53,7 @@ const ACCOUNT: Required<WhatIsCharged> = {
     if (isPaid(order)) throw new AlreadyPaid(order);
     if (balanceDue(order.total, order.amountPaid) < amount) {
       // A colleague may also have taken this surcharge for one that nobody pays.
-      throw new SaleProblem(
-        'Entró otro pago o la cuenta bajó mientras cobrabas. Volvé a cobrar para ver qué falta.',
-      );
+      throw new SaleProblem(LESS_DUE);
     }
   },
 };
