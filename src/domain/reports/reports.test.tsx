@@ -2,7 +2,7 @@ import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { BRANCHES } from '#demo/seed/businesses';
 import { startTestShift } from '#tests/startTestShift';
-import { todayIsoInTz } from '@/core/dates/dates';
+import { businessDateAt } from '@/core/dates/calendarDate';
 import { changeBranch } from '@/core/session/changeBranch';
 import {
   type ReportRangeParams,
@@ -17,7 +17,8 @@ beforeAll(async () => {
 });
 afterAll(() => shift.end());
 
-const date = todayIsoInTz('America/Santiago');
+// Until five in the morning it is still the evening before.
+const date = businessDateAt(Date.now(), 5, 'America/Santiago');
 const today = { dateFrom: date, dateTo: date };
 
 it('a report left open never shows the figures of the branch before', async () => {
