@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { expect, inDock, openSheet, storeSession, test } from './fixtures';
+import { expect, inDock, openScreen, openSheet, storeSession, test } from './fixtures';
 
 const dockOf = (page: Page) => page.getByRole('toolbar', { name: 'Dock' });
 
@@ -56,12 +56,15 @@ test('no button of the dock moves while the terminal still loads, and the cart o
   demo,
 }) => {
   await storeSession(page, demo, 'caja@boldo.test');
-  const { promise: answer, resolve: letAnswer } = Promise.withResolvers<void>();
+  let letAnswer = () => {};
+  const answer = new Promise<void>((resolve) => {
+    letAnswer = resolve;
+  });
   await page.route('**/pos-sessions/active*', async (route) => {
     await answer;
     await route.continue();
   });
-  await page.goto('/pos');
+  await openScreen(page, '/pos');
   const places = () =>
     dockOf(page)
       .getByRole('button')

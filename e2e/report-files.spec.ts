@@ -1,5 +1,5 @@
 import { readFile } from 'node:fs/promises';
-import { todayIsoInTz } from '@/core/dates/dates';
+import { businessDateAt } from '@/core/dates/calendarDate';
 import { expect, isPhone, openAs, press, printedBy, tapTwice, test } from './fixtures';
 import { sell } from './sell';
 
@@ -17,7 +17,8 @@ test('the owner takes the figures home as files, and never those of another bran
   const download = page.waitForEvent('download');
   await tapTwice(page, asCsv);
   const file = await download;
-  const today = todayIsoInTz('America/Santiago');
+  // Until five in the morning it is still the evening before.
+  const today = businessDateAt(Date.now(), 5, 'America/Santiago');
   expect(file.suggestedFilename()).toBe(`ventas-tendencia_${today}_${today}.csv`);
   expect(await readFile(await file.path(), 'utf8')).toMatch(
     new RegExp(` ${today.slice(0, 4)};7000;7000;7000\r\n$`),
