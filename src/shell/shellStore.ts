@@ -21,6 +21,8 @@ type ShellFields = {
   readonly isSearchActive: boolean;
   readonly searchQuery: string;
   readonly quickActions: readonly ShellQuickAction[];
+  /** The open screen is about to offer some: the dock leaves room for their button. */
+  readonly expectsQuickActions: boolean;
   /** Tablet: the navigation column is hidden. */
   readonly isSidebarCollapsed: boolean;
   readonly isDockHidden: boolean;
@@ -47,6 +49,7 @@ const INITIAL_FIELDS: ShellFields = {
   isSearchActive: false,
   searchQuery: '',
   quickActions: [],
+  expectsQuickActions: false,
   isSidebarCollapsed: false,
   isDockHidden: false,
 };

@@ -39,7 +39,11 @@ export function DockLine({ onSideRoom, style, children }: DockLineProps) {
 }
 
 export const useQuickActionsRoom = () =>
-  useShellStore(({ quickActions }) => quickActions.length > 0) ? QUICK_ACTIONS_SIZE + DOCK_GAP : 0;
+  useShellStore(
+    ({ quickActions, expectsQuickActions }) => expectsQuickActions || quickActions.length > 0,
+  )
+    ? QUICK_ACTIONS_SIZE + DOCK_GAP
+    : 0;
 
 const styles = StyleSheet.create({
   strip: {
