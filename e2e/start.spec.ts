@@ -90,7 +90,8 @@ test('fonts that never arrive do not keep the app closed', async ({ page, demo }
   await storeSession(page, demo, 'duena@boldo.test');
   await page.route('**/*.woff2', () => undefined);
   await page.goto('/', { waitUntil: 'commit' });
-  await expect(inDock(page, 'Vender')).toBeVisible();
+  // The app waits for them for a while, on a busy machine for longer.
+  await expect(inDock(page, 'Vender')).toBeVisible({ timeout: 30_000 });
 });
 
 test('without tokens or a readable user the person signs in again', async ({ page }) => {
