@@ -1,0 +1,52 @@
+import { record, type Struct, string, type } from 'superstruct';
+import { create } from 'zustand';
+import { persist } from 'zustand/middleware';
+import { persistedRecord } from './persistStorage';
+import { readStored } from './storedShapes';
+
+/** More than are open on one evening. */
+const KEPT = 100;
+
+type Notes<Field extends string, Value> = Readonly<Record<Field, Readonly<Record<string, Value>>>>;
+
+type DeviceNotes<Field extends string, Value> = {
+  name: string;
+  /** Under which the device has them. */
+  field: Field;
+  value: Struct<Value, unknown>;
+};
+
+/**
+ * What this device alone knows of payments and orders, by their ids, also after a restart. The latest ones
+ * are kept.
+ */
+export function createDeviceNotes<Field extends string, Value>({
+  name,
+  field,
+  value,
+}: DeviceNotes<Field, Value>) {
+  type Known = Notes<Field, Value>;
+  const shape = type({ [field]: record(string(), value) });
+  const asState = (notes: Known[Field]) => ({ [field]: notes }) as Known;
+
+  const useNotes = create<Known>()(
+    persist((): Known => asState({}), {
+      name,
+      version: 0,
+      storage: persistedRecord('local', (stored) => readStored(stored, shape) as Known | null),
+      // Reading the device takes time, and people may be faster.
+      merge: (stored, known) =>
+        asState({ ...(stored as Known | undefined)?.[field], ...known[field] }),
+    }),
+  );
+
+  /** Takes the place of what was known; null only forgets that. */
+  function note(id: string, known: Value | null) {
+    const { [id]: _earlier, ...others } = useNotes.getState()[field];
+    const latest = Object.entries(others).slice(1 - KEPT) as [string, Value][];
+    const own: [string, Value][] = known === null ? [] : [[id, known]];
+    useNotes.setState(asState(Object.fromEntries([...latest, ...own])));
+  }
+
+  return { useNotes, note };
+}
