@@ -12,7 +12,9 @@ import {
   restartCheckoutShift,
   shift,
   sold,
+  switches,
 } from '#tests/checkoutShift';
+import { unansweredCharge } from './earlier-attempts/unansweredCharge';
 
 const GIFT_CARD = paymentMethodId('Gift card');
 
@@ -72,6 +74,14 @@ it.each([
       });
     }
   }
+});
+
+it('takes a refused payment for no unanswered one after a restart', async () => {
+  const { checkout } = (await openWith('Crédito')).current;
+  switches().add({ method: 'POST', path: 'pos-orders/*/payments', answer: { status: 400 } });
+  await killOver({ path: 'after the charge', lose: 'request' }, checkout);
+  expect(cart().items).toHaveLength(1);
+  expect(unansweredCharge()).toBeNull();
 });
 
 function openColleaguesTill() {

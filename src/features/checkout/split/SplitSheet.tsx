@@ -39,7 +39,10 @@ export function SplitSheet({
   const isTight = useIsTight();
   const { totals, tip, error } = form;
   const missing = isTight && totals.remaining > 0 ? ` · Falta ${formatCLP(totals.remaining)}` : '';
-  const summary = <SplitPaymentSummary total={total} totals={totals} tip={tip} />;
+  const isPartPaid = form.lines.some(({ isPaid }) => isPaid);
+  const summary = (
+    <SplitPaymentSummary total={total} totals={totals} tip={tip} isPartPaid={isPartPaid} />
+  );
   return (
     <CheckoutSheet
       title="Pago dividido"

@@ -21,9 +21,10 @@ const NO_CHARGES: ReturnType<typeof partCharges> = new Map();
 
 /** What a cashier enters to share out `total`, which is without surcharges and tip. */
 export function useSplitEntry(tender: SplitTender, total: number, kept: BegunSplit) {
-  const { lines, ...editing } = useSplitLines(kept, tender.reference);
-  const [balances, setBalances] = useState<ReadonlyMap<string, number>>(new Map());
   const [error, setError] = useState<string | null>(null);
+  // Once a part changes, or its card was looked up, it tells of something that isn't on the screen any more.
+  const { lines, ...editing } = useSplitLines(kept, tender.reference, () => setError(null));
+  const [balances, setBalances] = useState<ReadonlyMap<string, number>>(new Map());
   /** What the server adds for these tenders, where that isn't what the screen has computed. */
   const [asked, setAsked] = useState<{ tenders: string; surcharge: number } | null>(null);
   const { surchargeByMethodId: surcharges } = tender;
@@ -83,8 +84,10 @@ export function useSplitEntry(tender: SplitTender, total: number, kept: BegunSpl
       toCharge: shownTotal + tip - paid,
       error,
       /** Keeps what a look at a gift card found, by its normalised code. */
-      noteBalance: (code: string, balance: number) =>
-        setBalances((known) => new Map(known).set(code, balance)),
+      noteBalance(code: string, balance: number) {
+        setBalances((known) => new Map(known).set(code, balance));
+        setError(null);
+      },
     },
     split,
     begin,

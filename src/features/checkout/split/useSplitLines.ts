@@ -13,7 +13,11 @@ export type BegunSplit = {
 };
 
 /** The parts that the cashier shares the sale out in. The first one has what was typed before. */
-export function useSplitLines({ begun, changeBegun }: BegunSplit, reference: string) {
+export function useSplitLines(
+  { begun, changeBegun }: BegunSplit,
+  reference: string,
+  onChange: () => void,
+) {
   const [entered, setEntered] = useState(
     () => begun ?? [{ ...createSplitLine(randomId()), reference }],
   );
@@ -24,6 +28,7 @@ export function useSplitLines({ begun, changeBegun }: BegunSplit, reference: str
   function setLines(next: readonly SplitLine[]) {
     setEntered(next);
     if (begun) changeBegun(next);
+    onChange();
   }
   const change = (id: string, changes: Partial<SplitLine>) =>
     setLines(lines.map((line) => (line.id === id ? { ...line, ...changes } : line)));

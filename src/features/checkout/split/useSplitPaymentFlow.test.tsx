@@ -156,24 +156,32 @@ it.each([true, false])(
   },
 );
 
-it('after a refusal the paid part stays, and another tender pays the rest', async () => {
-  const split = await share([['Débito', '5000'], ['Gift card']]);
-  const [, card] = split.current().flow.lines;
-  act(() => split.current().flow.setGiftCardCode(card?.id ?? '', SAMPLE_CARDS.spent));
-  expect(await split.charge()).toBe(false);
-  expect(split.current().flow.lines).toMatchObject([{ isPaid: true }, { sent: undefined }]);
-  act(() => split.current().flow.setMethod(card?.id ?? '', paymentMethodId('Efectivo')));
-  expect(await split.charge()).toBe(true);
-  expect(sold()).toMatchObject([
-    {
-      status: 'COMPLETED',
-      payments: [
-        [5000, 0],
-        [10_800, 0],
-      ],
-    },
-  ]);
-});
+it.each(['Gift card', 'Crédito'])(
+  'after %s is refused the paid part stays, and cash pays the rest',
+  async (refused) => {
+    const split = await share([['Débito', '5000'], [refused]]);
+    const [, card] = split.current().flow.lines;
+    act(() => split.current().flow.setGiftCardCode(card?.id ?? '', SAMPLE_CARDS.spent));
+    const path = 'pos-orders/*/payments';
+    switches().add({ method: 'POST', path, times: 1 });
+    if (refused === 'Crédito') switches().add({ method: 'POST', path, answer: { status: 400 } });
+    expect(await split.charge()).toBe(false);
+    expect(split.current().flow.lines).toMatchObject([{ isPaid: true }, { sent: undefined }]);
+    expect(split.current().flow.error).toBeTruthy();
+    act(() => split.current().flow.setMethod(card?.id ?? '', paymentMethodId('Efectivo')));
+    expect(split.current().flow.error).toBeNull();
+    expect(await split.charge()).toBe(true);
+    expect(sold()).toMatchObject([
+      {
+        status: 'COMPLETED',
+        payments: [
+          [5000, 0],
+          [10_800, 0],
+        ],
+      },
+    ]);
+  },
+);
 
 it.each([
   ['the rest of it', false, 10_800],

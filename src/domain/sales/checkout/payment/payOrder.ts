@@ -18,7 +18,7 @@ import { withoutUnpaidSurcharge } from '../../payments/withoutUnpaidSurcharge';
 import { isServiceDown } from '../offline/sellEitherWay';
 import { knownDue, send } from '../order/serverOrder';
 import { SaleProblem } from '../SaleProblem';
-import { noteSale } from '../sale-record/noteSale';
+import { keepSale, noteSale } from '../sale-record/noteSale';
 import { rememberSent } from '../sale-record/storeBeforeSending';
 import type { PaymentFate, PlacedSale } from '../sale-record/types';
 import { dueBeforeSurcharge, isSameSum, refuseOtherTotal } from './refuseOtherTotal';
@@ -131,7 +131,11 @@ export async function payAndRemember(sale: PlacedSale, dto: CreatePaymentDto, pa
   } catch (error) {
     // While the customer is here, a service that is still there can say what came of it.
     if (isServiceDown(error)) await checkService();
-    if (isFirst && isRefused(error)) noteSale(sale, 'paymentRefused');
+    if (isFirst && isRefused(error)) {
+      noteSale(sale, 'paymentRefused');
+      // After a restart, the next person would take it for one without an answer.
+      keepSale(sale);
+    }
     if (dto.giftCardCode) {
       const { sent, isPaid = false } = await whatBecameOf(dto, orderId, error);
       if (!sent || isPaid) noteSale(sale, 'giftCardSettled');

@@ -8,12 +8,15 @@ type SplitPaymentSummaryProps = {
   total: number;
   totals: Pick<SplitTotals, 'paid' | 'remaining' | 'surcharge' | 'valid'>;
   tip: number;
+  /** The button asks for what is left. */
+  isPartPaid: boolean;
 };
 
 export function SplitPaymentSummary({
   total,
   totals: { paid, remaining, surcharge, valid: isReady },
   tip,
+  isPartPaid,
 }: SplitPaymentSummaryProps) {
   const appColor = useAppColor();
   const isShared = remaining === 0;
@@ -60,7 +63,7 @@ export function SplitPaymentSummary({
       {extras.length > 0 ? (
         <View>
           <View accessible style={styles.row}>
-            <Text>A cobrar</Text>
+            <Text>{isPartPaid ? 'Total' : 'A cobrar'}</Text>
             <Text style={[styles.strong, tabularNums]}>{formatCLP(total + surcharge + tip)}</Text>
           </View>
           <Text variant="caption" tone="muted" numberOfLines={1}>
