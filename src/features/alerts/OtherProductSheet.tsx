@@ -85,7 +85,11 @@ export function OtherProductSheet({ sale, onClose, onChoose }: OtherProductSheet
 function useProductsToBook() {
   const stock = useAvailabilityIndex();
   const { data } = useAllProducts({ isActive: true });
-  const { productIds } = resolveMenuFilter(useMenus().data ?? [], undefined, useMenuInForce());
+  const { productIds } = resolveMenuFilter(
+    useMenus().data ?? [],
+    undefined,
+    useMenuInForce().menuId,
+  );
   return (data?.items ?? [])
     .filter(
       (product) =>

@@ -105,7 +105,8 @@ export function OrdersInboxPage() {
         end={
           <>
             {page.hasMore ? <LoadMoreOrders {...page} /> : null}
-            {canHistory ? (
+            {/* It would stand where the first orders are about to come. */}
+            {canHistory && !page.isLoading ? (
               <Button variant="secondary" title="Ver historial de pedidos" onPress={openHistory} />
             ) : null}
           </>

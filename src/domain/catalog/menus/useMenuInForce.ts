@@ -3,11 +3,16 @@ import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { ACTIVE_MENU_MAX_AGE_MS } from './menuFilter';
 import { useActiveMenu } from './menuQueries';
 
-/** The id of the menu in force here. Null while everything is sold, and when nobody has told for too long. */
-export function useMenuInForce(): string | null {
-  const inForce = useActiveMenu(useCurrentBranchId());
-  const isStale = useIsStale(inForce.dataUpdatedAt);
-  return isStale ? null : (inForce.data?.menuId ?? null);
+/** The menu in force here. */
+export function useMenuInForce() {
+  const { data, dataUpdatedAt, isFetching } = useActiveMenu(useCurrentBranchId());
+  const isStale = useIsStale(dataUpdatedAt);
+  return {
+    /** Null while everything is sold, and when nobody has told for too long. */
+    menuId: isStale ? null : (data?.menuId ?? null),
+    /** Nobody has told, or not for too long, and the service is being asked. */
+    isComing: isFetching && (isStale || !data),
+  };
 }
 
 const restOf = (updatedAt: number) => updatedAt + ACTIVE_MENU_MAX_AGE_MS - Date.now();

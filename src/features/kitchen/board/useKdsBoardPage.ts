@@ -11,6 +11,7 @@ import { useTicketChime } from './alerts/useTicketChime';
 import { useOfferedScreens } from './station/useOfferedScreens';
 import { useStationChoice } from './station/useStationChoice';
 import { useTickets } from './useTickets';
+import { useWaitsForNotices } from './useWaitsForNotices';
 
 export function useKdsBoardPage() {
   const branchId = useCurrentBranchId() ?? '';
@@ -31,6 +32,8 @@ export function useKdsBoardPage() {
 
   const isGone = httpStatusOf(tickets.error) === 404;
   const isOffered = useIsStillOffered(isGone ? screenId : '', list.refetch);
+  const isLoading = list.isLoading || tickets.isLoading || (isGone && !isOffered);
+  const waitsForNotices = useWaitsForNotices(branchId, screenId, !isLoading);
   const hasFailed = isOffered || list.hasFailed || tickets.hasFailed;
   const permissionDenied = [list.error, tickets.error].some((error) => httpStatusOf(error) === 403);
   return {
@@ -44,7 +47,7 @@ export function useKdsBoardPage() {
     orders: tickets.orders,
     outdatedSince: tickets.outdatedSince,
     alertAfter: alertAfterMinutes(selectedScreen),
-    isLoading: list.isLoading || tickets.isLoading || (isGone && !isOffered),
+    isLoading: isLoading || waitsForNotices,
     isError: hasFailed && !permissionDenied,
     permissionDenied,
     hasScreensElsewhere: totalScreens > 0 && screens.length === 0,

@@ -97,7 +97,8 @@ const styles = StyleSheet.create({
     borderRadius: 14,
     borderWidth: 1.5,
   },
-  notes: { maxWidth: '100%', alignItems: 'center', paddingHorizontal: 4 },
+  // A reservation is known later than its table, and would move those below.
+  notes: { minHeight: 28, maxWidth: '100%', alignItems: 'center', paddingHorizontal: 4 },
   note: { fontSize: 12, lineHeight: 14 },
   name: { maxWidth: '100%', flexDirection: 'row', alignItems: 'center', gap: 4 },
   code: { flexShrink: 1, fontWeight: font.weight.black },

@@ -1,4 +1,3 @@
-import ReceiptText from 'lucide-react-native/icons/receipt-text';
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { shortTableCode } from '@/domain/room/tables/shortTableCode';
@@ -21,7 +20,9 @@ type CompactTableProps = {
 };
 
 const LONG_LABEL = 5;
+const SEPARATOR = ' · ';
 
+/** Its height never changes: orders and reservations come after the tables, and would move those below. */
 export const CompactTable = memo(function CompactTable({
   table,
   openCount,
@@ -30,6 +31,7 @@ export const CompactTable = memo(function CompactTable({
 }: CompactTableProps) {
   const { color } = TABLE_STATUS[shownStatus(table)];
   const label = /^\d+$/.test(table.code) ? `M${table.code}` : shortTableCode(table.code);
+  const [time, ...guest] = reservationHint?.split(SEPARATOR) ?? [];
   const spoken = `${tableAccessibilityLabel(table)}, ${openCount} pedidos abiertos`;
   return (
     <PressableScale
@@ -50,38 +52,23 @@ export const CompactTable = memo(function CompactTable({
         >
           {label}
         </Text>
+        {time ? <Text style={styles.time}>{time}</Text> : null}
         <View style={[styles.dot, { backgroundColor: color }]} />
+        {openCount > 1 ? (
+          <View style={[styles.count, { backgroundColor: color }]}>
+            <Text style={styles.number}>{openCount}</Text>
+          </View>
+        ) : null}
       </View>
       <FittingText variant="caption" style={[styles.status, { color }]}>
         {tableStatusText(table)}
       </FittingText>
-      {openCount > 1 ? (
-        <View style={styles.orders}>
-          <ReceiptText size={12} color={colors.textMuted} />
-          <Text variant="caption" tone="muted">{`${openCount} pedidos`}</Text>
-        </View>
-      ) : null}
-      {reservationHint ? <NextReservation hint={reservationHint} /> : null}
+      <Text numberOfLines={1} style={styles.guest}>
+        {guest.join(SEPARATOR)}
+      </Text>
     </PressableScale>
   );
 });
-
-const SEPARATOR = ' · ';
-
-/** The tile is too narrow for both in one line: the time stands above the name. */
-function NextReservation({ hint }: { hint: string }) {
-  const [time = '', ...name] = hint.split(SEPARATOR);
-  return (
-    <View style={styles.reservation}>
-      <FittingText variant="caption" style={styles.hint}>
-        {time}
-      </FittingText>
-      <Text variant="caption" numberOfLines={2} style={styles.hint}>
-        {name.join(SEPARATOR)}
-      </Text>
-    </View>
-  );
-}
 
 const SIZE = 64;
 
@@ -115,12 +102,30 @@ const styles = StyleSheet.create({
     borderWidth: 2,
     borderColor: colors.bg,
   },
-  orders: { flexDirection: 'row', alignItems: 'center', gap: 4 },
-  reservation: { alignSelf: 'stretch' },
-  hint: {
+  // Filled, as a tint of the same colour would sink into the circle.
+  count: {
+    position: 'absolute',
+    top: -4,
+    right: -4,
+    minWidth: 22,
+    height: 22,
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingHorizontal: 5,
+    borderRadius: 11,
+  },
+  number: { fontSize: 13, lineHeight: 16, fontWeight: font.weight.black, color: colors.bg },
+  time: {
     fontSize: 12,
-    lineHeight: 15,
+    lineHeight: 14,
+    fontWeight: font.weight.medium,
     color: TABLE_STATUS.RESERVED.color,
-    textAlign: 'center',
+  },
+  guest: {
+    minHeight: 14,
+    maxWidth: '100%',
+    fontSize: 12,
+    lineHeight: 14,
+    color: TABLE_STATUS.RESERVED.color,
   },
 });

@@ -43,7 +43,9 @@ export function CatalogTopSlot({
   return (
     <>
       <View style={styles.chips}>
-        {hasMenus ? (
+        {hasMenusToCome ? (
+          <View style={styles.menusToCome} />
+        ) : hasMenus ? (
           <MenuChips
             chips={menuChips}
             selectedId={selectedMenuId}
@@ -52,8 +54,6 @@ export function CatalogTopSlot({
             onSelect={onSelectMenu}
             edgeInset={GRID_CONTENT_PAD}
           />
-        ) : hasMenusToCome ? (
-          <View style={styles.menusToCome} />
         ) : null}
         {showChips ? (
           <TerminalCategoryChips

@@ -3,20 +3,24 @@ import { type MenuOverride, resolveMenuFilter } from '@/domain/catalog/menus/men
 import { useMenus } from '@/domain/catalog/menus/menuQueries';
 import type { Menu } from '@/domain/catalog/menus/types';
 import { useMenuInForce } from '@/domain/catalog/menus/useMenuInForce';
+import { useWaitsInVain } from '@/domain/sales/offline-queue/useWaitsInVain';
 
 const NO_MENUS: readonly Menu[] = [];
 
 /** Whose products the terminal offers: the menu in force, until the cashier picks another. */
 export function useMenuFilter() {
   const { data: menus = NO_MENUS, isPending } = useMenus({ staysOpen: true });
-  const activeMenuId = useMenuInForce();
+  const { menuId: activeMenuId, isComing } = useMenuInForce();
   const [override, setMenuOverride] = useState<MenuOverride>();
   const activeMenus = menus.filter(({ isActive }) => isActive);
+  // The mark of the one in force makes it wider, and would move those beside it.
+  const isMarkComing = isComing && activeMenus.length > 0;
+  const isInVain = useWaitsInVain(isMarkComing);
   return {
     ...resolveMenuFilter(menus, override, activeMenuId),
     activeMenuId,
-    /** There may be some. */
-    isLoading: isPending,
+    /** There may be some, and they can't be shown yet as they will stay. */
+    isLoading: isPending || (isMarkComing && !isInVain),
     menuChips: [{ id: null, label: 'Todos' }, ...activeMenus.map(chipOf)],
     /** Null for everything. */
     setMenuOverride: (menuId: string | null) => setMenuOverride(menuId),

@@ -60,7 +60,11 @@ export function useLineProblems(): readonly LineProblem[] {
 /** Answers the name of the menu in force where it leaves a product out. */
 function useMenuWithout() {
   const menus = useMenus().data ?? [];
-  const { selectedMenuId, productIds } = resolveMenuFilter(menus, undefined, useMenuInForce());
+  const { selectedMenuId, productIds } = resolveMenuFilter(
+    menus,
+    undefined,
+    useMenuInForce().menuId,
+  );
   // Only a new order is held against the menu: a table may go on with what it had.
   const isRound = useActiveOrderStore((cart) => cart.attachedOrder !== null);
   // Nobody knows which one has begun since the network went.

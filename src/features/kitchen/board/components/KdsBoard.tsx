@@ -1,6 +1,6 @@
 import { LinearGradient } from 'expo-linear-gradient';
 import UtensilsCrossed from 'lucide-react-native/icons/utensils-crossed';
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useLayoutEffect, useRef, useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import Animated, {
   Extrapolation,
@@ -12,6 +12,7 @@ import Animated, {
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { KdsOrder } from '@/domain/kitchen/screens/types';
 import { DOCK_CLEARANCE, SCREEN_HEADER_HEIGHT, StateView } from '@/ui';
+import { placeOf } from '@/ui/layout/placeOf';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { useSight } from '@/ui/list/useSight';
 import { scrollsDown } from '@/ui/screen/scrollsDown';
@@ -36,10 +37,13 @@ export function KdsBoard({ orders, picker, notices, alertAfter, ...board }: KdsB
   const { isLow } = useBreakpoint();
   const { width } = useWindowDimensions();
   const scrollView = useAnimatedRef<Animated.ScrollView>();
+  const floatingPicker = useRef<View>(null);
   const [pickerHeight, setPickerHeight] = useState(0);
   const [noticesHeight, setNoticesHeight] = useState(0);
   const lifted = useLiftedByScroll(scrollView);
   const { isNear, scrolling } = useSight();
+  // `onLayout` tells after the first paint, and the tickets would jump.
+  useLayoutEffect(() => setPickerHeight(placeOf(floatingPicker.current).height), []);
   const headerEnd = insets.top + SCREEN_HEADER_HEIGHT;
   const room = {
     paddingTop: headerEnd + (isLow ? 0 : pickerHeight + space.sm),
@@ -82,6 +86,7 @@ export function KdsBoard({ orders, picker, notices, alertAfter, ...board }: KdsB
       </Animated.ScrollView>
       {isLow ? null : (
         <Animated.View
+          ref={floatingPicker}
           onLayout={({ nativeEvent }) => setPickerHeight(nativeEvent.layout.height)}
           // A browser heeds it only here, not in an animated style.
           pointerEvents="box-none"

@@ -19,21 +19,24 @@ const NO_CATEGORY = { id: '', name: 'los productos sin categoría' } as Category
 function useHasProductsWithoutCategory(stations: readonly KdsScreen[]) {
   const isFiltered = stations.every(({ filterCategoryIds }) => filterCategoryIds.length > 0);
   const enabled = stations.length > 0 && isFiltered;
-  const { data } = useAllProducts({ isActive: true }, { enabled });
-  return enabled && data?.items.some(({ categoryId }) => !categoryId) === true;
+  const { data, isLoading } = useAllProducts({ isActive: true }, { enabled });
+  return {
+    hasOthers: enabled && data?.items.some(({ categoryId }) => !categoryId) === true,
+    isLoading,
+  };
 }
 
 export function useUnservedCategories(screenId: string | undefined) {
   const branchId = useCurrentBranchId() ?? '';
   const { data: screens = [] } = useKdsScreens(branchId);
-  const { data: categories = [] } = useCategories();
+  const { data: categories = [], isLoading } = useCategories();
   const { mutate, isPending } = useUpdateKdsScreen(branchId);
   const stations = activeBranchScreens(screens, branchId);
   const station =
     stations.find(({ id }) => id === screenId) ??
     stations.find(({ type }) => type === 'KITCHEN') ??
     stations[0];
-  const hasOthers = useHasProductsWithoutCategory(stations);
+  const { hasOthers, ...products } = useHasProductsWithoutCategory(stations);
   const unserved = unservedCategories(
     hasOthers ? [...categories, NO_CATEGORY] : categories,
     stations,
@@ -46,6 +49,7 @@ export function useUnservedCategories(screenId: string | undefined) {
     mutate({ id: station.id, input: changes(station) }, { onError: showErrorToast });
   };
   return {
+    isLoading: isLoading || products.isLoading,
     names: unserved.map(({ name }) => name),
     /** Where they would fit. */
     station,
