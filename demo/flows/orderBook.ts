@@ -8,7 +8,7 @@ import { endDelivery, wasDelivered } from './deliveries';
 import { followOrder, isBeingCooked } from './kitchenLines';
 import { waitsForReview } from './kitchenRules';
 import { returnRedemption } from './loyaltyBook';
-import { amountPaid, isReceived, isSettled, lineDiscount, totalsOf } from './pricing';
+import { amountPaid, isReceived, isSettled, lineDiscount, paidOff, totalsOf } from './pricing';
 import { hasUnpaidParts } from './splitBook';
 import { settleStock } from './stockBook';
 
@@ -37,7 +37,7 @@ export function orderView(order: Order) {
     ...item,
     discountTotal: lineDiscount(order, item).toFixed(2),
   }));
-  return { ...fields, items, ...totalsOf(order), amountPaid: amountPaid(order).toFixed(2) };
+  return { ...fields, items, ...totalsOf(order), amountPaid: paidOff(order).toFixed(2) };
 }
 
 export function orderNamed({ state }: Service, c: Request): Order {

@@ -47,8 +47,14 @@ const tableSettlement = z.strictObject({
   offlineId: z.string(),
 });
 
-const paymentView = ({ posOrderId, sessionId, chargedBy, giftCardCode, ...payment }: Payment) =>
-  payment;
+const paymentView = ({
+  posOrderId,
+  sessionId,
+  chargedBy,
+  giftCardCode,
+  dueAgain,
+  ...payment
+}: Payment) => payment;
 
 function needPending({ status }: Payment): void {
   if (status !== 'PENDING') {

@@ -288,11 +288,16 @@ export const PAID_ONLINE = { id: '', name: 'Pago en línea', type: 'ONLINE' };
 /** Whether the money came in, even if it has gone back since. */
 export const isReceived = ({ status }: Payment): boolean => status !== 'PENDING';
 
+/** All that came in. */
 export const amountPaid = ({ payments }: Pick<Order, 'payments'>): Decimal =>
   sum(payments.filter(isReceived).map((one) => one.amount));
 
+/** What of that counts for the order. */
+export const paidOff = (order: Pick<Order, 'payments'>): Decimal =>
+  amountPaid(order).minus(sum(order.payments.map(({ dueAgain = '0' }) => dueAgain)));
+
 export const balanceOf = (order: Order): Decimal =>
-  new Decimal(totalsOf(order).total).minus(amountPaid(order));
+  new Decimal(totalsOf(order).total).minus(paidOff(order));
 
 /** There are no coins below one peso, so that less than that is nothing. */
 export const isSettled = (order: Order): boolean => balanceOf(order).lessThan(1);

@@ -13,6 +13,7 @@ import { bookCashMovement } from './cashMovements';
 import { cardOf, loadCard } from './giftCards';
 import { changed, moveOrder, orderNamed } from './orderBook';
 import { methodAtBranch } from './payments';
+import { paidBeyondParts } from './splitBook';
 import { activeTill } from './tills';
 
 const common = {
@@ -102,6 +103,8 @@ function giveBack(
     const reason = `Reembolso de la orden #${order.orderNumber}`;
     bookCashMovement(service, till, { type: 'CASH_OUT', amount: amount.toFixed(2), reason });
   }
+  const dueAgain = Decimal.min(amount, paidBeyondParts(service.state, order));
+  payment.dueAgain = dueAgain.plus(payment.dueAgain ?? 0).toFixed(2);
   const refunded = amount.plus(payment.refundedAmount);
   payment.refundedAmount = refunded.toFixed(2);
   payment.status = refunded.equals(payment.amount) ? 'REFUNDED' : 'PARTIALLY_REFUNDED';

@@ -1,7 +1,7 @@
 import { Decimal } from 'decimal.js';
 import type { Order, OrderSplit } from '../records/sales';
 import type { State } from '../state';
-import { paidPrices, totalsOf } from './pricing';
+import { paidOff, paidPrices, totalsOf } from './pricing';
 
 export const splitsOf = (state: State, { id }: Pick<Order, 'id'>): OrderSplit[] =>
   [...state.orderSplits.values()].filter((split) => split.posOrderId === id);
@@ -11,6 +11,14 @@ export const liveSplitsOf = (state: State, order: Pick<Order, 'id'>): OrderSplit
 
 export const hasUnpaidParts = (state: State, order: Pick<Order, 'id'>): boolean =>
   splitsOf(state, order).some(({ status }) => status === 'PENDING');
+
+/** What a divided order has received that is for none of its closed parts, while others are open. */
+export function paidBeyondParts(state: State, order: Order): Decimal {
+  if (!hasUnpaidParts(state, order)) return new Decimal(0);
+  const closed = splitsOf(state, order).filter(({ status }) => status === 'PAID');
+  const beyond = paidOff(order).minus(Decimal.sum(0, ...closed.map(({ total }) => total)));
+  return Decimal.max(0, beyond);
+}
 
 /** Each part's share of the order: whole pesos that add up to its total. */
 export function sharesOf(order: Order, parts: { itemIds: string[] }[]): Decimal[] {

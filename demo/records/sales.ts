@@ -92,6 +92,8 @@ export type Payment = {
   /** Whoever charged, where it wasn't the cashier of the till. */
   chargedBy?: string;
   refundedAmount: string;
+  /** How much of that was for a part that had been paid twice, so that others still have to pay it. */
+  dueAgain?: string;
   status: 'PENDING' | 'COMPLETED' | 'PARTIALLY_REFUNDED' | 'REFUNDED';
   createdAt: string;
 };

@@ -10,6 +10,7 @@ import { apiClient } from '@/core/api/apiClient';
 import { orderKeys, tableKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
 import { showErrorToast } from '@/core/errors/errorToast';
+import { isUnanswered } from '@/core/errors/httpStatus';
 import { addToast } from '@/core/notices/addToast';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
@@ -104,12 +105,17 @@ type ChargedPart = Part & {
   isJustCharged?: boolean;
 };
 
+/** Answers whether it was refused because the part is closed already, as by a colleague. */
 const markPaidMutation = mutationOptions({
   async mutationFn({ orderId, splitId, isJustCharged }: ChargedPart) {
     if (!isJustCharged) await requirePayment(orderId, splitId);
     const write = apiClient.post(partPath(splitId, 'mark-paid'));
-    return send(write, orderId, (splits) =>
+    await send(write, orderId, (splits) =>
       splits.some(({ id, status }) => id === splitId && status === 'PAID'),
+    );
+    return write.then(
+      () => false,
+      (error: unknown) => !isUnanswered(error),
     );
   },
   onSuccess(_answer, { orderId }, _before, { client }) {

@@ -2,40 +2,67 @@ import { formatCLP, toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
+import type { PosOrder } from '@/domain/orders/types';
+import { fetchOrderSplits } from '../order-splits/fetchOrderSplits';
+import { isCoveredBy, isPending, unattributedPaid } from '../order-splits/splitPayments';
+import type { OrderSplit } from '../order-splits/types';
 import { isRefundable, paidInExcess } from './leftOf';
 import { fetchPayments } from './paymentQueries';
 
+const GIVE_BACK = 'Devolvé esa plata una sola vez, con "Reembolsar" en la orden';
+
 /**
- * After the payment of an account: two devices may have charged it at the same moment, each before the other's
- * money was in. The guests are still there to get theirs back.
+ * After the payment of an account, or of the last part of a divided bill: two devices may have charged it at the
+ * same moment, each before the other's money was in. The guests are still there to get theirs back.
  */
-export const tellPaidInExcess = (orderId: string): Promise<void> =>
-  // People have just been told that all is well, so that one lost answer must not be the end of it.
-  look(orderId)
-    .catch(() => look(orderId))
+export const tellPaidInExcess = (orderId: string, splitId?: string): Promise<void> =>
+  lookTwice(async () => {
+    const order = await fetchOrderById(orderId);
+    const { total, amountPaid } = order;
+    const isPossible = toDecimal(amountPaid ?? 0)
+      .minus(total)
+      .greaterThanOrEqualTo(1);
+    if (!isPossible || (splitId && (await areOthersOpen(orderId, splitId)))) return;
+    const { items } = await fetchPayments(orderId);
+    const excess = paidInExcess(total, items);
+    if (excess === 0) return;
+    const isPaidTwice = items.filter(isRefundable).length > 1;
+    const reason = isPaidTwice
+      ? 'Otra persona la cobró a la vez.'
+      : 'La cuenta bajó mientras se cobraba.';
+    tell(order, excess, `${reason} ${GIVE_BACK}.`);
+  });
+
+/** What they have still to pay hides some of the excess. `tellPartPaidTwice` knows the whole of it. */
+const areOthersOpen = async (orderId: string, splitId: string) =>
+  (await fetchOrderSplits(orderId)).some((one) => isPending(one) && one.id !== splitId);
+
+/**
+ * For a part that was closed already when this device had charged it, as by a colleague. With the money of both,
+ * another part of the same sum looks as if it were paid.
+ */
+export const tellPartPaidTwice = (orderId: string, part: OrderSplit): Promise<void> =>
+  lookTwice(async () => {
+    const order = await fetchOrderById(orderId);
+    const splits = await fetchOrderSplits(orderId);
+    if (!isCoveredBy(unattributedPaid(order, splits), part)) return;
+    const reason = `Otra persona cobró a la vez la parte de ${part.label}.`;
+    const isLast = !splits.some(isPending);
+    const first = isLast ? '' : ', antes de seguir con las otras partes';
+    tell(order, Number(part.total), `${reason} ${GIVE_BACK}${first}.`);
+  });
+
+/** People have just been told that all is well, so that one lost answer must not be the end of it. */
+const lookTwice = (look: () => Promise<void>) =>
+  look()
+    .catch(look)
     .catch(() => undefined);
 
-async function look(orderId: string) {
-  const order = await fetchOrderById(orderId);
-  const { total, amountPaid } = order;
-  if (
-    toDecimal(amountPaid ?? 0)
-      .minus(total)
-      .lessThan(1)
-  )
-    return;
-  const { items } = await fetchPayments(orderId);
-  const excess = paidInExcess(total, items);
-  if (excess === 0) return;
-  const isPaidTwice = items.filter(isRefundable).length > 1;
-  const reason = isPaidTwice
-    ? 'Otra persona la cobró a la vez.'
-    : 'La cuenta bajó mientras se cobraba.';
+const tell = (order: PosOrder, excess: number, description: string) =>
   addToast({
     title: `${orderLabel(order)}: se pagaron ${formatCLP(excess)} de más`,
-    description: `${reason} Devolvé esa plata una sola vez, con "Reembolsar" en la orden.`,
+    description,
     color: 'warning',
     timeout: 0,
-    dedupeKey: `paid in excess ${orderId}`,
+    dedupeKey: `paid in excess ${order.id}`,
   });
-}

@@ -179,7 +179,7 @@ export function useChargeOrder(
       hapticSuccess();
       noteAgreedTip(order.id, 0);
       onCharged(paidWith(sale), cashGiven(tender, total));
-      void tellPaidInExcess(order.id);
+      void tellPaidInExcess(order.id, splitId);
     } catch (failure) {
       explain(failure);
       // A payment that had no answer has asked already.

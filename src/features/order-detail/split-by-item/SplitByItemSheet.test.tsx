@@ -5,6 +5,7 @@ import type { Order } from '#demo/records/sales';
 import { paymentMethodId, productId } from '#demo/seed/catalog';
 import { SAMPLE_CARDS } from '#demo/seed/giftCards';
 import { PhoneFrame } from '#tests/PhoneFrame';
+import { payAsColleague } from '#tests/payAsColleague';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
 import { formatCLP } from '@/core/money/money';
@@ -239,6 +240,33 @@ it('after a discount, the last one pays what is left', async () => {
   expect(toasts).toEqual([]);
   const left = Number(order.items[2]?.lineTotal) - 1000;
   expect(screen.getByLabelText(`Falta ${formatCLP(left)}`)).toBeVisible();
+});
+
+it('whoever charges a part while a colleague does hears at once what to give back', async () => {
+  await divide();
+  const [part] = splits();
+  if (!part) throw new Error('It was not divided.');
+  show();
+  shift.demo.switches.add({
+    path: 'pos-orders/*/payments/*/complete',
+    when() {
+      payAsColleague(order, 'Efectivo', Number(part.total));
+      part.status = 'PAID';
+      return true;
+    },
+  });
+  await charge('Persona 1');
+  const told = `#${order.orderNumber}: se pagaron ${formatCLP(part.total)} de más`;
+  await waitFor(() => expect(toasts).toMatchObject([{ title: told }]));
+  const [own] = order.payments;
+  const refund = { amount: Number(part.total), reason: 'Pagaron dos veces' };
+  await colleague(`pos-orders/${order.id}/payments/${own?.id}/refund`, refund);
+  screen.unmount();
+  show();
+  // Nobody else eats for that money.
+  await charge('Persona 2');
+  await charge('Persona 3');
+  await waitFor(() => expect(statuses()).toEqual(['PAID', 'PAID', 'PAID']));
 });
 
 it('a part that a gift card is too small for is left to the end, for several tenders', async () => {

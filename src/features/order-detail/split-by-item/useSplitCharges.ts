@@ -7,6 +7,7 @@ import { SplitProblem } from '@/domain/sales/order-splits/splitChargeAmount';
 import {
   balanceBeyondParts,
   coversOrder,
+  isCoveredBy,
   isPending,
   splitChargeSummary,
   TOLERANCE,
@@ -18,6 +19,7 @@ import {
   useMarkSplitPaid,
 } from '@/domain/sales/order-splits/splitQueries';
 import type { OrderSplit } from '@/domain/sales/order-splits/types';
+import { tellPartPaidTwice } from '@/domain/sales/payments/tellPaidInExcess';
 import { confirmDestructive } from '@/ui';
 import { type ChargeMark, partStep } from './partStep';
 
@@ -51,11 +53,13 @@ export function useSplitCharges(order: PosOrder, splits: OrderSplit[], onChanged
 
   const mark = (id: string, as: ChargeMark) => setMarks((now) => ({ ...now, [id]: as }));
 
-  async function confirm({ id, total }: OrderSplit, isJustCharged = false) {
+  async function confirm(split: OrderSplit, isJustCharged = false) {
+    const { id, total } = split;
     // Otherwise the card stays as it is, or the next one's button would slide under a second tap.
     if (isJustCharged) mark(id, 'confirming');
     try {
-      await markPaid({ orderId: order.id, splitId: id, isJustCharged });
+      const wasClosed = await markPaid({ orderId: order.id, splitId: id, isJustCharged });
+      if (isJustCharged && wasClosed) void tellPartPaidTwice(order.id, split);
     } catch (error) {
       if (isJustCharged) mark(id, 'unconfirmed');
       if (Number(total) > 0 && !(error instanceof SplitProblem)) addToast(NOT_CONFIRMED);
@@ -73,6 +77,7 @@ export function useSplitCharges(order: PosOrder, splits: OrderSplit[], onChanged
     },
     /** Received, but for which part? */
     unconfirmedAmount: pending.length > 0 ? unattributed : 0,
+    isForNoPart: !pending.some((split) => isCoveredBy(unattributed, split)),
     /** What no part accounts for, once all of them are paid. */
     balanceLeft: isConfirming ? 0 : balanceBeyondParts(order, splits),
     /** The order has changed since it was divided, and can still be divided anew. */

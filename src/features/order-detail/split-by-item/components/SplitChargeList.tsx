@@ -12,15 +12,18 @@ type SplitChargeListProps = {
   onGoToCharge?: () => void;
 };
 
+const PAID_TWICE =
+  'No alcanzan para ninguna parte pendiente: si alguien pagó dos veces, devolvelos con "Reembolsar" en la orden.';
+
 export function SplitChargeList({ items, splits, charges, onGoToCharge }: SplitChargeListProps) {
-  const { unconfirmedAmount, balanceLeft, isOutdated } = charges;
+  const { unconfirmedAmount, isForNoPart, balanceLeft, isOutdated } = charges;
   return (
     <>
       {unconfirmedAmount > 0 ? (
         <Callout
           variant="warning"
           title="Hay un cobro sin confirmar"
-          description={`Entraron ${formatCLP(unconfirmedAmount)} sin atribuir. Confirmá qué parte ya cobraste antes de cobrar otra.`}
+          description={`Entraron ${formatCLP(unconfirmedAmount)} sin atribuir. ${isForNoPart ? PAID_TWICE : 'Confirmá qué parte ya cobraste antes de cobrar otra.'}`}
         />
       ) : null}
       {isOutdated ? (

@@ -30,7 +30,7 @@ export function SplitPaidAction({ split, step, charges }: SplitPaidActionProps) 
         <Callout
           variant="warning"
           title="Esta parte supera lo que falta"
-          description="La cuenta bajó después de dividirla. Pasá esta parte al saldo para cobrar solo lo que queda."
+          description={`${charges.unconfirmedAmount > 0 ? 'Si lo que entró sin atribuir era para esta parte, pasala' : 'La cuenta bajó después de dividirla. Pasá esta parte'} al saldo para cobrar solo lo que queda.`}
         />
         <Button
           title="Pasar al saldo"
