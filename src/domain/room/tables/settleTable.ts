@@ -39,6 +39,7 @@ export async function settleTable({
     );
     all.total = toDecimal(all.total).plus(answer.total).toNumber();
     if ('isReadAgain' in answer) all.isReadAgain = true;
+    if ('isRefused' in answer) all.isRefused = answer.isRefused;
   }
   return all;
 }
@@ -48,13 +49,18 @@ async function settleOne(tableId: string, part: TableSettlement): Promise<Settle
   const json: SettleTableRequest = { ...part.payment, tableId, offlineId };
   const answer = await doneDespiteError(
     apiClient.post('pos-orders/settle-table', { json }).json<SettleTableResult>(),
-    () => findSettlement(part),
+    async (error) => {
+      const found = await findSettlement(part);
+      return found && { ...found, isRefused: !isUnanswered(error) };
+    },
   );
   if (answer.isReadAgain || answer.failed.length === 0) return answer;
   // Systems repeat a request whose line broke, and the second one fails on what the first has charged.
   const paid = await readPaid(part).catch(() => []);
   const failed = answer.failed.filter(({ orderId }) => !paid.some(({ id }) => id === orderId));
-  return failed.length < answer.failed.length ? { ...resultOf(part, paid), failed } : answer;
+  return failed.length < answer.failed.length
+    ? { ...resultOf(part, paid), failed, isRefused: true }
+    : answer;
 }
 
 /** What came of a settlement that nobody answered, or null when it has paid none of its orders. */

@@ -57,6 +57,8 @@ export type SettleTableResult = {
   total: ServerAmount;
   /** Nobody answered, but this much is paid by now. */
   isReadAgain?: true;
+  /** The request was refused, because a colleague has charged it, or the system had sent it twice. */
+  isRefused?: boolean;
 };
 
 export type OpenOrdersByTable = {

@@ -652,5 +652,6 @@ it.each([
   order.status = status;
   await charge();
   expect(screen.getByText(/^Esta orden ya no tiene nada por cobrar/)).toBeVisible();
+  expect(screen.getByRole('button', { name: 'Cobrar · $0' })).toBeDisabled();
   expect(order.payments).toEqual([]);
 });

@@ -152,6 +152,7 @@ export function useChargeOrder(
 
   function explain(failure: unknown) {
     if (failure instanceof AccountChanged) showBase(failure.asked.base);
+    else if (failure instanceof NothingDue) showBase(0);
     else if (failure instanceof OtherTotal) return showSurcharged(failure.asked);
     stop(textOf(failure));
     setCardTooSmall(extractErrorCode(failure) === 'GIFT_CARD_INSUFFICIENT_BALANCE');

@@ -10,6 +10,7 @@ import { tableId } from '#demo/seed/floor';
 import { SAMPLE_CARDS } from '#demo/seed/giftCards';
 import { memberId } from '#demo/seed/people';
 import { PhoneFrame } from '#tests/PhoneFrame';
+import { payAsColleague as payElsewhere } from '#tests/payAsColleague';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
@@ -273,6 +274,36 @@ it.each(['comes', 'is lost'])(
     expect(paid.map(({ posOrderId }) => posOrderId)).toEqual([small.id, large.id]);
   },
 );
+
+describe('a colleague charges the table at the same moment', () => {
+  async function chargeWhilePaidIn(method: string) {
+    await openTable();
+    await openSettlement('Débito');
+    shift.demo.switches.add({
+      path: 'pos-orders/settle-table',
+      when() {
+        for (const order of [first, second]) {
+          payElsewhere(order, method, dueOf(order));
+          order.status = 'COMPLETED';
+        }
+        return true;
+      },
+    });
+    press(/^Cobrar todo · /);
+  }
+
+  it('with the same tender, and whoever was second hears that one payment is in', async () => {
+    await chargeWhilePaidIn('Débito');
+    await waitFor(() => expect(lastToast()).toMatch(/^La cuenta ya figura pagada/));
+    expect(toasts.at(-1)?.description).toMatch(/devolvé el que recibiste/);
+  });
+
+  it('with another tender, and nothing is asked for any more', async () => {
+    await chargeWhilePaidIn('Efectivo');
+    await screen.findByText(/^Esta mesa ya no tiene nada por cobrar/);
+    expect(screen.getByRole('button', { name: 'Cobrar todo · $0' })).toBeDisabled();
+  });
+});
 
 it('does not ask again for what a gift card gave before the app was closed', async () => {
   const json = {

@@ -61,7 +61,7 @@ export const failuresLeft = (failed: SettleTableResult['failed'], left: readonly
 export const shouldCloseAfterSettle = ({ failed }: SettleTableResult) => failed.length === 0;
 
 export function buildSettleToast(
-  { settled, failed, total, isReadAgain }: SettleTableResult,
+  { settled, failed, total, isReadAgain, isRefused }: SettleTableResult,
   formatMoney?: (amount: SettleTableResult['total']) => string,
 ): AddToastOptions {
   const suffix = formatMoney ? ` · ${formatMoney(total)}` : '';
@@ -70,6 +70,15 @@ export function buildSettleToast(
       title: `Se cobraron ${settled.length} de ${settled.length + failed.length} cuentas${suffix}`,
       description: 'Reintentá el cobro de las que quedaron pendientes.',
       color: 'warning',
+    };
+  }
+  if (isRefused) {
+    return {
+      title: `La cuenta ya figura pagada${suffix}`,
+      description:
+        'Entró una sola vez: no recibas otro pago. Si otra persona la cobró a la vez, devolvé el que recibiste vos.',
+      color: 'warning',
+      timeout: 0,
     };
   }
   return {

@@ -168,11 +168,14 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
       payment: paymentBody('table', shown),
       orders: account,
     };
-    const answer = await settle(settlement).catch((error: unknown) => {
+    const answer = await settle(settlement).catch(async (error: unknown) => {
       unanswered.current = isUnanswered(error) ? settlement : null;
+      const now = unanswered.current ? account : await readAccount().catch(() => account);
+      // A colleague was faster, and the sum on the screen isn't due any more.
+      if (!confirmAccount(now)) return null;
       throw error;
     });
-    await finish(answer, settlement);
+    if (answer) await finish(answer, settlement);
   }
 
   async function finish(answer: SettleTableResult, { payment, orders: sent }: TableSettlement) {
@@ -214,14 +217,15 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
   }
 
   /** The sheet closes while it is being counted out. */
-  function changeOf({ failed, total: charged, isReadAgain }: SettleTableResult, remark?: string) {
+  function changeOf(result: SettleTableResult, remark?: string) {
+    const { failed, total: charged, isReadAgain, isRefused } = result;
     const change = changeToCount(total, cashGiven(tender, total));
     if (!change || failed.length > 0) return null;
     // It may be an earlier payment that has come to light, of another sum.
     if (isReadAgain && formatCLP(charged) !== formatCLP(total)) return null;
     return {
       description: [change.text, remark].filter(Boolean).join('. '),
-      timeout: change.timeout,
+      timeout: isRefused ? 0 : change.timeout,
     };
   }
 
