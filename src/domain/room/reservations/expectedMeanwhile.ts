@@ -11,6 +11,9 @@ export type Stay = {
   minutes: number;
 };
 
+/** Of guests who have reserved nothing, nobody knows how long they stay. */
+export const USUAL_STAY: Stay = { minutes: 90 };
+
 /** By table, the first other party that has reserved it for a time at which guests who sit down now are still there. */
 export function expectedMeanwhile(
   reservations: readonly Reservation[],

@@ -7,6 +7,7 @@ test.each([
   ['Disponible', colors.success, {}, undefined],
   ['Reservada', colors.info, { status: 'RESERVED' }, undefined],
   ['20:00 · Ricardo', colors.info, {}, '20:00 · Ricardo'],
+  ['Ocupada', colors.warning, { status: 'OCCUPIED' }, '20:00 · Ricardo'],
 ] as const)('a table that is “%s” has the colour of that', (text, color, state, reservedFor) => {
   const table = { id: '5', code: '5', seats: 4, status: 'AVAILABLE', ...state } as DiningTable;
   render(

@@ -10,7 +10,7 @@ import type { DiningTable } from './types';
 type TableChipProps = {
   table: DiningTable;
   selected: boolean;
-  /** Who has reserved it for later: said in place of its status. */
+  /** Who has reserved it for later: said in place of its status, unless guests are still there. */
   reservedFor?: string;
   onPress: () => void;
 };
@@ -18,12 +18,15 @@ type TableChipProps = {
 export function TableChip({ table, selected, reservedFor, onPress }: TableChipProps) {
   const appColor = useAppColor();
   const { code, seats } = table;
-  const status = TABLE_STATUS[reservedFor ? 'RESERVED' : shownStatus(table)];
+  const present = shownStatus(table);
+  const isFree = present === 'AVAILABLE' || present === 'RESERVED';
+  const reservation = isFree ? reservedFor : undefined;
+  const status = TABLE_STATUS[reservation ? 'RESERVED' : present];
   const name = tableAccessibilityLabel(table);
   return (
     <Pressable
       role="radio"
-      aria-label={reservedFor ? `${name}, ${reservedFor}` : name}
+      aria-label={reservation ? `${name}, ${reservation}` : name}
       accessibilityHint={selected ? 'Tocá para quitar la mesa' : undefined}
       aria-checked={selected}
       aria-selected={selected}
@@ -45,7 +48,7 @@ export function TableChip({ table, selected, reservedFor, onPress }: TableChipPr
         </Text>
         <View style={styles.details}>
           <Text variant="caption" style={[styles.detail, { color: status.color }]}>
-            {reservedFor ?? status.label}
+            {reservation ?? status.label}
           </Text>
           {seats > 0 ? (
             <>

@@ -56,7 +56,7 @@ const RULES: readonly Rule[] = [
     if (!isTakenByOther(seller, takenBy)) return null;
     const others = 'En esta sucursal cobra cada venta quien la tomó';
     return seller.settings?.allowWaiterCharge === false
-      ? `${others}; las de meseros, nadie hasta que se active ${CHARGED_BY_ALL}`
+      ? `${others}. Si fue un mesero, un encargado que antes active ${CHARGED_BY_ALL}`
       : others;
   },
 

@@ -3,6 +3,7 @@ import { addToast } from '@/core/notices/addToast';
 import { useCan } from '@/core/permissions/grants';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { USUAL_STAY } from '@/domain/room/reservations/expectedMeanwhile';
 import { useExpectedMeanwhile } from '@/domain/room/reservations/useExpectedMeanwhile';
 import { canMoveToTable } from '@/domain/room/tables/canMoveToTable';
 import { mainTableOf } from '@/domain/room/tables/joinedTables';
@@ -14,9 +15,6 @@ import {
 import { ALL_ZONE, visibleTables } from '@/domain/room/tables/tableZones';
 import type { DiningTable } from '@/domain/room/tables/types';
 import { actionErrorText } from '@/domain/sales/approvals/approvalErrors';
-
-/** Nobody knows how long guests stay who have moved. */
-const USUAL_STAY = { minutes: 90 };
 
 export type OrderToMove = {
   orderId: string;

@@ -5,6 +5,7 @@ import { describirCargo } from './describirCargo';
 import { earlyCheckIn } from './earlyCheckIn';
 import { freeTables } from './freeTables';
 import { offeredActions } from './offeredActions';
+import { describeTable } from './useReservationDetail';
 
 const NOBODY = { canEdit: false, canConfirm: false, canSeat: false, canCancel: false };
 const EVERYTHING = { canEdit: true, canConfirm: true, canSeat: true, canCancel: true };
@@ -91,4 +92,18 @@ test('a party is offered free tables only, first the one that just holds it', ()
   const party = { partySize: 4, tableId: '7' };
   const offered = freeTables(tables, party, 'centro', new Set(['5']));
   expect(offered.map(({ code }) => code)).toEqual(['3', '1', '2', '8']);
+});
+
+test.each([
+  ['1', 8, '1'],
+  ['2', 8, '2'],
+  ['2', 9, '2 · solo para 8'],
+  ['3', 8, '3 · solo para 4'],
+])('at table %s, with the second joined to the first, %i people read %s', (code, people, text) => {
+  const tables = ['1', '2', '3'].map((id) => {
+    const mergedIntoTableId = id === '2' ? '1' : null;
+    return { id, code: id, seats: 4, mergedIntoTableId } as DiningTable;
+  });
+  const table = tables.find(({ id }) => id === code) as DiningTable;
+  expect(describeTable(table, tables, people)).toBe(text);
 });

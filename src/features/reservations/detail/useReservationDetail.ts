@@ -1,5 +1,5 @@
 import { useReservation } from '@/domain/room/reservations/reservationQueries';
-import { secondariesOf, tableCapacity } from '@/domain/room/tables/joinedTables';
+import { mainTableOf, secondariesOf, tableCapacity } from '@/domain/room/tables/joinedTables';
 import { useTables } from '@/domain/room/tables/tableQueries';
 import type { DiningTable } from '@/domain/room/tables/types';
 
@@ -15,9 +15,15 @@ export function useReservationDetail(id: string) {
   };
 }
 
-/** Its code, and its size where the party has outgrown it. */
-function describeTable(table: DiningTable, tables: readonly DiningTable[], partySize: number) {
-  const capacity = tableCapacity(table, secondariesOf(table, tables));
+/** Its code, and its size, with those joined to it, where the party has outgrown it. */
+export function describeTable(
+  table: DiningTable,
+  tables: readonly DiningTable[],
+  partySize: number,
+) {
+  const mainId = mainTableOf(tables)(table.id);
+  const main = tables.find(({ id }) => id === mainId) ?? table;
+  const capacity = tableCapacity(main, secondariesOf(main, tables));
   const isTooSmall = capacity > 0 && capacity < partySize;
   return isTooSmall ? `${table.code} · solo para ${capacity}` : table.code;
 }

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { TableChip } from '@/domain/room/tables/TableChip';
+import { TableRadios } from '@/domain/room/tables/TableRadios';
 import { useTables } from '@/domain/room/tables/tableQueries';
 import { ALL_ZONE, visibleTables, zonesOf } from '@/domain/room/tables/tableZones';
 import { ZoneChips } from '@/domain/room/tables/ZoneChips';
@@ -28,21 +28,16 @@ export function TableField() {
       </View>
       <ZoneChips zones={zonesOf(tables)} zone={zone} onChange={setZone} background={SHEET_BG} />
       {shown.length === 0 ? <Text tone="muted">No hay mesas en esta zona.</Text> : null}
-      <View role="radiogroup" aria-label="Elegir mesa" style={styles.tables}>
-        {shown.map((table) => (
-          <TableChip
-            key={table.id}
-            table={table}
-            selected={table.id === tableId}
-            onPress={() => (table.id === tableId ? setTable(null) : setTable(table.id, table.code))}
-          />
-        ))}
-      </View>
+      <TableRadios
+        label="Elegir mesa"
+        tables={shown}
+        selectedId={tableId}
+        onChoose={({ id, code }) => (id === tableId ? setTable(null) : setTable(id, code))}
+      />
     </View>
   );
 }
 
 const styles = StyleSheet.create({
   field: { gap: space.md },
-  tables: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },
 });

@@ -1,7 +1,7 @@
 import ScanLine from 'lucide-react-native/icons/scan-line';
 import { useState } from 'react';
 import { ActivityIndicator, ScrollView, StyleSheet, View } from 'react-native';
-import { TableChip } from '@/domain/room/tables/TableChip';
+import { TableRadios } from '@/domain/room/tables/TableRadios';
 import { useTables } from '@/domain/room/tables/tableQueries';
 import { visibleTables, zonesOf } from '@/domain/room/tables/tableZones';
 import type { DiningTable } from '@/domain/room/tables/types';
@@ -93,16 +93,12 @@ function TableList({ zone, onZone, selectedId, onChoose, search }: TableListProp
         </Text>
       ) : (
         <ScrollView nestedScrollEnabled keyboardShouldPersistTaps="handled" style={styles.list}>
-          <View role="radiogroup" aria-label="Mesas disponibles" style={styles.tables}>
-            {found.map((table) => (
-              <TableChip
-                key={table.id}
-                table={table}
-                selected={table.id === selectedId}
-                onPress={() => onChoose(table)}
-              />
-            ))}
-          </View>
+          <TableRadios
+            label="Mesas disponibles"
+            tables={found}
+            selectedId={selectedId}
+            onChoose={onChoose}
+          />
         </ScrollView>
       )}
     </>
@@ -125,6 +121,5 @@ const styles = StyleSheet.create({
   },
   retry: { minHeight: 44, justifyContent: 'center' },
   list: { maxHeight: 184 },
-  tables: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },
   pressed: { opacity: 0.7 },
 });
