@@ -52,6 +52,11 @@ test('a Friday evening: who sits where, who is expected and who calls', async ({
   await placeOrder(demo, { diningMode: 'DINE_IN', tableId: tableId('T2'), items: [water] });
   await expect(tableNamed(page, 'T2')).toHaveAccessibleName(/ocupada.*, 1 pedidos abiertos/);
 
+  // Somebody there keeps a table for guests who have called.
+  Object.assign(demo.state.tables.get(tableId('T4')) ?? {}, { status: 'RESERVED' });
+  await page.clock.runFor(31_000);
+  await expect(tableNamed(page, 'T4')).toHaveAccessibleName(/reservada/);
+
   await page.getByRole('radio', { name: 'Todas las zonas' }).click();
   await page.clock.fastForward('02:01:00');
   await expect(reserved).not.toHaveAccessibleName(/Quilodrán/);

@@ -30,6 +30,8 @@ const PAGE_SIZE = 100;
 // Live events refresh both; these limits hold while there are none.
 const TABLES_FRESH_MS = 15_000;
 const ORDERS_FRESH_MS = 10_000;
+// No event tells that a colleague keeps a table for somebody, or joins it to another one.
+const TABLES_POLL_MS = 30_000;
 
 const PAPER_LIMIT_MS = 2000;
 
@@ -56,6 +58,7 @@ export function useTables(enabled = true) {
   return useQuery({
     ...tablesQuery(branchId),
     ...live,
+    refetchInterval: (query) => live.refetchInterval(query) || TABLES_POLL_MS,
     enabled,
     select: (tables) =>
       tables.map((table) =>
