@@ -4,13 +4,14 @@ import { branchOf, need } from '../engine/access';
 import { readBody } from '../engine/body';
 import { newId } from '../engine/ids';
 import { pageOf } from '../engine/pages';
-import { found } from '../engine/refusal';
+import { found, Refusal } from '../engine/refusal';
 import type { Caller, Flow, Request, Service } from '../engine/service';
 import type { Reservation } from '../records/reservations';
-import { findIn, put, rowsOf } from '../state';
+import { put, rowsOf } from '../state';
 import { placeOrder } from './placeOrder';
 import { checkBooking, refuse, settingsOf, slotsOf } from './reservationBook';
 import { reservationSettings } from './reservationSettings';
+import { activeTill } from './tills';
 import { waitlist } from './waitlist';
 
 const text = z.string().trim().min(1);
@@ -63,12 +64,10 @@ function seat(
   if (reservation.status === 'SEATED') refuse('RESERVATION_ALREADY_CHECKED_IN', 'Ya llegaron.');
   needStatus(reservation, 'CONFIRMED');
   if (!tableId) refuse('RESERVATION_TABLE_REQUIRED', 'La reserva no tiene mesa.');
-  const till = findIn(
-    service.state.tills,
-    ({ locationId, status }) => locationId === reservation.locationId && status === 'OPEN',
-  );
+  const till = activeTill(service, caller, reservation.locationId);
+  if (!till) throw new Refusal(409, 'NO_OPEN_SESSION', 'No hay una caja abierta.');
   placeOrder(service, caller, {
-    sessionId: till?.id ?? '',
+    sessionId: till.id,
     waiterId: waiterId ?? caller.member.id,
     channel: 'POS',
     diningMode: 'DINE_IN',

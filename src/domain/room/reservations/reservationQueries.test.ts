@@ -3,6 +3,7 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { BRANCHES } from '#demo/seed/businesses';
 import { tableId } from '#demo/seed/floor';
 import { reservationId } from '#demo/seed/reservations';
+import { SAMPLE_TILL } from '#demo/seed/tills';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
 import { addDays, endOfDayIso, startOfDayIso } from '@/core/dates/calendarDate';
@@ -264,6 +265,8 @@ test('the service refuses what a branch can not hold or a reservation is not rea
   expect(await step('Sofía Valdés', 'confirm')).toBe('INVALID_TRANSITION');
   expect(await step('Isabel Contreras', 'check-in', {})).toBe('ALREADY_CHECKED_IN');
   expect(await step('Familia Quilodrán', 'check-in', {})).toBe('TABLE_REQUIRED');
+  Object.assign(shift.demo.state.tills.get(SAMPLE_TILL) ?? {}, { status: 'CLOSED' });
+  expect(await step('Ricardo Bustos', 'check-in', {})).toBe('NO_OPEN_SESSION');
   const office = 'Oficina Notarial Lastarria';
   expect(await step(office, 'charge-deposit', paid)).toBe('DEPOSIT_ALREADY_CHARGED');
   expect(await step(office, 'charge-no-show-fee', paid)).toBe('NOT_NO_SHOW');
