@@ -1,17 +1,19 @@
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
+import { CourierCashLine } from '@/domain/till/CourierCashLine';
 import { inDrawer } from '@/domain/till/expectedCash';
-import type { SessionExpectedCash } from '@/domain/till/types';
+import type { PosSession, SessionExpectedCash } from '@/domain/till/types';
 import { Card, RowSeparator, Text, tabularNums } from '@/ui';
 import { colors, font, space } from '@/ui/tokens';
 
 type CashInDrawerProps = {
+  session: PosSession;
   cash: SessionExpectedCash;
   /** Of sales that this device still has to send. */
   unsentCash: number;
 };
 
-export function CashInDrawer({ cash, unsentCash }: CashInDrawerProps) {
+export function CashInDrawer({ session, cash, unsentCash }: CashInDrawerProps) {
   const expected = cash.blind ? null : inDrawer(cash.expectedCash, unsentCash);
   return (
     <Card style={styles.card}>
@@ -34,6 +36,7 @@ export function CashInDrawer({ cash, unsentCash }: CashInDrawerProps) {
           {expected === null ? '—' : formatCLP(expected)}
         </Text>
       </View>
+      {expected === null ? null : <CourierCashLine session={session} />}
     </Card>
   );
 }

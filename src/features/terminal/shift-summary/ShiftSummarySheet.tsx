@@ -10,7 +10,8 @@ import { Collected } from './Collected';
 
 /** What the open till took so far, without closing it. */
 export function ShiftSummarySheet({ onClose }: { onClose: () => void }) {
-  const tillId = useSessionStore(({ activeSession }) => activeSession?.id);
+  const session = useSessionStore(({ activeSession }) => activeSession);
+  const tillId = session?.id;
   const canSeeCollected = useCan('POS_CLOSE_SESSION');
   const breakdown = useSessionPaymentBreakdown(canSeeCollected ? tillId : null);
   const cash = useSessionExpectedCash(tillId);
@@ -22,7 +23,9 @@ export function ShiftSummarySheet({ onClose }: { onClose: () => void }) {
       ) : (
         <>
           <Collected canSee={canSeeCollected} breakdown={breakdown.data} />
-          {cash.data ? <CashInDrawer cash={cash.data} unsentCash={unsentCash} /> : null}
+          {session && cash.data ? (
+            <CashInDrawer session={session} cash={cash.data} unsentCash={unsentCash} />
+          ) : null}
           <Text variant="caption" tone="faint">
             Resumen en vivo — no cierra la caja.
           </Text>

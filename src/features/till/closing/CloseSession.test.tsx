@@ -9,12 +9,14 @@ import { courierId } from '#demo/seed/couriers';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
+import { formatCLP } from '@/core/money/money';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { KeyValueSyncStore } from '@/domain/sales/offline-queue/keyValueSyncStore';
 import { refreshOfflineSales } from '@/domain/sales/offline-queue/offlineSalesList';
 import { enqueueOfflineSale } from '@/domain/sales/offline-queue/saleWrites';
 import { getSyncStore, setSyncStore } from '@/domain/sales/offline-queue/syncStore';
+import { CourierCashLine } from '@/domain/till/CourierCashLine';
 import { useSessionStore } from '@/domain/till/sessionStore';
 import type { PosSession } from '@/domain/till/types';
 import { CloseSession } from './CloseSession';
@@ -155,6 +157,13 @@ it('counts what couriers still have as the till’s cash, as far as they have it
       closingNotes: expect.stringContaining('repartidores: Rosa Inostroza $'),
     }),
   );
+});
+
+it('names the cash of couriers before anybody closes the till, also to who may not see their accounts', async () => {
+  await shift.handOver('caja@boldo.test');
+  const cash = formatCLP(deliverForCash('Rosa Inostroza'));
+  render(<CourierCashLine session={ownTill} />, { wrapper: shift.wrapper });
+  await screen.findByText(`Incluye ${cash} que cobraron los repartidores`);
 });
 
 it('says why an account stays, and no longer offers the till that has closed meanwhile', async () => {

@@ -9,6 +9,7 @@ import { useSyncExternalStore } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import { clockTime, subscribeToClock } from '@/domain/live/clock/sharedClock';
+import { CourierCashLine } from '@/domain/till/CourierCashLine';
 import { inDrawer } from '@/domain/till/expectedCash';
 import type { CashMovementType, PosSession } from '@/domain/till/types';
 import { UnsentCashLine } from '@/domain/till/UnsentCashLine';
@@ -18,7 +19,6 @@ import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
 import { TillStat } from '../../components/TillStat';
 import { tillAge } from '../tillAge';
 import type { TillFigures } from '../useTillFigures';
-import { CourierCashLine } from './CourierCashLine';
 import { QuickCashRow } from './QuickCashRow';
 
 type TillCardProps = Pick<TillFigures, 'cash' | 'unsentCash' | 'collected' | 'openOrderCount'> & {

@@ -4,6 +4,7 @@ import Banknote from 'lucide-react-native/icons/banknote';
 import Coins from 'lucide-react-native/icons/coins';
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
+import { CourierCashLine } from '@/domain/till/CourierCashLine';
 import { expectedCashOf } from '@/domain/till/expectedCash';
 import { useSessionExpectedCash, useSessionPaymentBreakdown } from '@/domain/till/tillQueries';
 import type { PosSession } from '@/domain/till/types';
@@ -34,6 +35,7 @@ export function SessionArqueo({ session, canClose }: { session: PosSession; canC
           color={appColor}
         />
       </View>
+      {expected === null ? null : <CourierCashLine session={session} />}
       <View style={styles.stats}>
         <TillStat
           icon={ArrowDownLeft}
