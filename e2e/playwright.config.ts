@@ -33,8 +33,6 @@ export default defineConfig({
   projects: [
     {
       name: 'phone',
-      // Rights don't depend on the screen, and reading them all takes long.
-      testIgnore: /rights\.spec\.ts$/,
       use: { viewport: { width: 390, height: 844 }, hasTouch: true },
     },
     {
