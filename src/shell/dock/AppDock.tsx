@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
 import { cardShadow } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { Appear } from '@/ui/motion/Appear';
@@ -21,6 +22,8 @@ export function AppDock() {
   const quickActionsRoom = useQuickActionsRoom();
   const { isPhone } = useBreakpoint();
   useReportedToastFloor(dock.visible ? dock.menuBottom : null);
+  const keys = dock.visible ? [...dock.otherItems, dock.primary].map((item) => item?.key) : [];
+  const hasMoved = useChangedJustNow([...keys, quickActionsRoom].join());
   if (!dock.visible) return null;
   const { appColor, cartCount, activePillBg, otherItems, primary } = dock;
   const look = { appColor, cartCount, activePillBg };
@@ -39,6 +42,8 @@ export function AppDock() {
             {primary ? <DockButton it={primary} grows {...look} /> : null}
             {hasShortcuts ? <View style={styles.separator} /> : null}
             <DockButton it={dock.anchor} ancho={DOCK_ANCHOR_WIDTH} {...look} />
+            {/* Takes the taps that are meant for what stood there before. */}
+            {hasMoved ? <View style={StyleSheet.absoluteFill} /> : null}
           </Appear>
         </View>
       </DockLine>

@@ -1,13 +1,14 @@
 import LayoutGrid from 'lucide-react-native/icons/layout-grid';
 import List from 'lucide-react-native/icons/list';
 import { useState } from 'react';
+import { View } from 'react-native';
 import { appColorFor } from '@/core/navigation/navigationData';
 import { useCategories } from '@/domain/catalog/categories/categoryQueries';
 import { useAllProducts } from '@/domain/catalog/products/productQueries';
 import { PageHeader } from '@/shell/pages/PageHeader';
 import { summaryWhile } from '@/shell/pages/pageQuery';
 import { useQuickActions } from '@/shell/quick-actions/useQuickActions';
-import { CategoryChips, Screen } from '@/ui';
+import { CategoryChips, CHIPS_HEIGHT, Screen } from '@/ui';
 import { space } from '@/ui/tokens';
 import type { ProductListView } from './columnsFor';
 import { ProductList } from './ProductList';
@@ -16,7 +17,7 @@ import { useShellSearch } from './useShellSearch';
 
 export function ProductsPage() {
   const query = useAllProducts();
-  const { data: categories = [] } = useCategories();
+  const { data: categories = [], isLoading } = useCategories();
   const products = query.data?.items ?? [];
   const search = useShellSearch();
   const [chosenId, setChosenId] = useState<string | null>(null);
@@ -62,6 +63,8 @@ export function ProductsPage() {
               edgeInset={space.lg}
               onSelect={setChosenId}
             />
+          ) : isLoading ? (
+            <View style={{ height: CHIPS_HEIGHT }} />
           ) : null
         }
       />
