@@ -66,7 +66,7 @@ const createMutation = mutationOptions({
 });
 
 async function createReservation(client: QueryClient, reservation: ReservationInput) {
-  const { startAt, endAt, ...party } = reservation;
+  const { startAt, endAt, customerName } = reservation;
   const range = { dateFrom: startAt, dateTo: endAt };
   const sameTime = reservationsInRangeQuery(range);
   const known = await readBeforeCreation(client, sameTime);
@@ -85,10 +85,11 @@ async function createReservation(client: QueryClient, reservation: ReservationIn
     made,
     known,
     read: () => fetchReservationsInRange(range),
-    input: party,
+    // Whoever enters them again may add a phone, or one more person.
+    input: { customerName },
     warning: {
       title: 'La reserva quedó registrada dos veces',
-      description: `Cancelá una de las dos de ${made.customerName}.`,
+      description: `Cancelá una de las dos de ${customerName}.`,
     },
   });
   return made;

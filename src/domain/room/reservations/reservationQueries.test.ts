@@ -167,7 +167,8 @@ test('a reservation that was given up and arrives beside the second one is told 
   });
   shift.demo.switches.add({ method: 'POST', path: 'reservations', arrives });
   await refused(() => create.mutateAsync(party));
-  const second = await act(() => create.mutateAsync(party));
+  const again = { ...party, partySize: 3, customerPhone: '+56 9 8123 4500' };
+  const second = await act(() => create.mutateAsync(again));
   arrive();
   await waitFor(() => expect(made()).toHaveLength(2));
   await act(() => lookNow(secondLook(second)));
