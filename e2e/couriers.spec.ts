@@ -223,6 +223,7 @@ test('a delivery that is paid ahead goes with a courier, who is paid for the tri
   await press(page, 'Todavía no');
   await openAs(page, demo, `/orders/${id}`);
   await expect(page.getByText('Espera envío')).toBeVisible();
+  await expect(page.getByText('Merced 480')).toBeVisible();
   await press(page, 'Más acciones de la orden');
   await press(page, 'Asignar directo');
   await openSheet(page).getByRole('radio', { name: 'Javiera Muñoz, Disponible' }).click();

@@ -17,7 +17,7 @@ const DINING_MODE_ICONS: Readonly<Record<DiningMode, Icon>> = {
   DELIVERY: Bike,
 };
 
-/** How far the order is, where it is eaten and when it was made. */
+/** How far the order is, where it is eaten or goes, and when it was made. */
 export function OrderFacts({ order }: { order: PosOrder }) {
   const { label, tone } = orderStatusChip(order.status);
   const reviewLabel = useReviewLabel(order);
@@ -32,6 +32,7 @@ export function OrderFacts({ order }: { order: PosOrder }) {
       <Text variant="caption" tone="muted">
         {formatShortDateTime(order.createdAt)}
       </Text>
+      {order.diningMode === 'DELIVERY' ? <Destination address={order.deliveryAddress} /> : null}
     </View>
   );
 }
@@ -45,6 +46,17 @@ function DiningModeLabel({ order: { diningMode, tableId } }: { order: PosOrder }
       <Glyph size={16} color={colors.textMuted} />
       <Text variant="caption">{isAtTable ? 'Mesa asignada' : DINING_MODE_LABELS[diningMode]}</Text>
     </View>
+  );
+}
+
+/** A meal that was charged at once has no address, and somebody has to ask the customer. */
+function Destination({ address }: { address: PosOrder['deliveryAddress'] }) {
+  if (address === undefined) return null;
+  if (address) return <Text variant="caption">{address}</Text>;
+  return (
+    <Text variant="caption" style={{ color: colors.warning }}>
+      Sin dirección
+    </Text>
   );
 }
 
