@@ -206,7 +206,8 @@ test.each([
   ['of the name on the order', { orderName: 'Ana', tableId: '2' }, 'Ana'],
   ['of that name, perhaps, who sat elsewhere', { orderName: 'Ana', tableId: '9' }, 'Ana later?'],
   ['seated last at a joined table', { tableId: '2' }, 'Beto?'],
-  ['nobody where only others are expected', { tableId: '4' }, undefined],
+  ['that has reserved the table for then, without a check-in', { tableId: '4' }, 'Carla?'],
+  ['nobody hours before others are expected', { tableId: '4', createdAt: at(-61) }, undefined],
   ['nobody once their time was over', { tableId: '1', createdAt: at(91) }, undefined],
   ['nobody without a table', { tableId: null }, undefined],
 ])('the guests of an order are the party %s', (_case, order, expected) => {

@@ -1,12 +1,15 @@
 import type { PosOrder } from '@/domain/orders/types';
+import { esReservaViva } from './reservationDays';
 import type { Reservation } from './types';
+
+const HOUR_MS = 60 * 60_000;
 
 type TableOrder = Pick<PosOrder, 'orderName' | 'tableId' | 'createdAt'>;
 
 /**
  * Whose reservation the guests of an order came with, as far as it can be told: the service may name the
- * order after them, also where they have moved to another table. Otherwise it is the last party that was
- * seated at the table, unless its time was over before the order began.
+ * order after them, also where they have moved to another table. Otherwise it is the party whose time at the
+ * table is nearest, also one that sat down without a check-in.
  */
 export function seatedParty(
   { orderName, tableId, createdAt }: TableOrder,
@@ -14,16 +17,20 @@ export function seatedParty(
   /** Answers the table at which the guests of a joined one count. */
   tableOf: (tableId: string) => string,
 ) {
-  const seated = reservations
-    .filter(({ status }) => status === 'SEATED')
-    .sort((a, b) => Date.parse(a.startAt) - Date.parse(b.startAt));
   const isHere = (one: Reservation) =>
     Boolean(one.tableId && tableId && tableOf(one.tableId) === tableOf(tableId));
-  const named = seated.filter(({ customerName }) => customerName === orderName);
+  const named = reservations
+    .filter(({ status, customerName }) => status === 'SEATED' && customerName === orderName)
+    .sort((a, b) => Date.parse(a.startAt) - Date.parse(b.startAt));
   const own = named.findLast(isHere);
   if (own) return { party: own, isCertain: true };
-  const party =
-    named.at(-1) ??
-    seated.findLast((one) => isHere(one) && Date.parse(one.endAt) > Date.parse(createdAt));
+
+  const since = Date.parse(createdAt);
+  const untilStart = ({ startAt }: Reservation) => Date.parse(startAt) - since;
+  const [nearest] = reservations
+    .filter((one) => isHere(one) && esReservaViva(one.status) && Date.parse(one.endAt) > since)
+    .filter((one) => one.status === 'SEATED' || untilStart(one) <= HOUR_MS)
+    .sort((a, b) => Math.abs(untilStart(a)) - Math.abs(untilStart(b)));
+  const party = named.at(-1) ?? nearest;
   return party && { party, isCertain: false };
 }
