@@ -81,7 +81,7 @@ export function SplitByItem({ order, onClose, onChanged, onGoToCharge }: SplitBy
       >
         {view === 'single-line' ? <SingleLineNotice onGoToCharge={onGoToCharge} /> : null}
         {view === 'already-paid' ? (
-          <AlreadyPaidNotice amountPaid={order.amountPaid} onGoToCharge={onGoToCharge} />
+          <AlreadyPaidNotice amountPaid={order.amountPaid} due={due} onGoToCharge={onGoToCharge} />
         ) : null}
         {isDrawing ? (
           <>

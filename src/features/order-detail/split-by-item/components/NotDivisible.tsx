@@ -14,15 +14,15 @@ export const SingleLineNotice = ({ onGoToCharge }: Notice) => (
   </>
 );
 
-type AlreadyPaid = Notice & Pick<PosOrder, 'amountPaid'>;
+type AlreadyPaid = Notice & Pick<PosOrder, 'amountPaid'> & { due: number };
 
-export const AlreadyPaidNotice = ({ amountPaid, onGoToCharge }: AlreadyPaid) => (
+export const AlreadyPaidNotice = ({ amountPaid, due, onGoToCharge }: AlreadyPaid) => (
   <>
     <Callout
       variant="warning"
       title="Esta orden ya tiene un pago"
-      description={`Ya se registraron ${formatCLP(amountPaid)}. Continuá por el saldo pendiente para evitar cobrar de más.`}
+      description={`Ya se registraron ${formatCLP(amountPaid)}. ${due > 0 ? 'Continuá por el saldo pendiente para evitar cobrar de más.' : 'No queda nada por cobrar.'}`}
     />
-    {onGoToCharge ? <Button title="Cobrar el saldo" onPress={onGoToCharge} /> : null}
+    {onGoToCharge && due > 0 ? <Button title="Cobrar el saldo" onPress={onGoToCharge} /> : null}
   </>
 );
