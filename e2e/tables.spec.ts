@@ -29,9 +29,22 @@ async function chooseAction(page: Page, name: string) {
 }
 
 test('a Friday evening: who sits where, who is expected and who calls', async ({ page, demo }) => {
+  let tellReservations = () => {};
+  const told = new Promise<void>((resolve) => {
+    tellReservations = resolve;
+  });
+  await page.route('**/reservations?*', async (route) => {
+    await told;
+    await route.continue();
+  });
   await openRoom(page, demo, 'encargada@boldo.test');
   const reserved = tableNamed(page, '6');
+  await expect(reserved).not.toHaveAccessibleName(/Quilodrán/);
+  const lastOne = await tableNamed(page, 'T5').boundingBox();
+  tellReservations();
   await expect(reserved).toHaveAccessibleName(/reserva 20:30.* · Familia Quilodrán$/);
+  // A finger may be on its way to one of them.
+  expect(await tableNamed(page, 'T5').boundingBox()).toEqual(lastOne);
   await expect(tableNamed(page, 'T2')).toBeVisible();
   await expect(tableNamed(page, 'T3')).toBeHidden();
 

@@ -115,12 +115,7 @@ const styles = StyleSheet.create({
     borderRadius: 11,
   },
   number: { fontSize: 13, lineHeight: 16, fontWeight: font.weight.black, color: colors.bg },
-  time: {
-    fontSize: 12,
-    lineHeight: 14,
-    fontWeight: font.weight.medium,
-    color: TABLE_STATUS.RESERVED.color,
-  },
+  time: { fontSize: 12, lineHeight: 14, fontWeight: font.weight.medium },
   guest: {
     minHeight: 14,
     maxWidth: '100%',
