@@ -71,6 +71,7 @@ test('a Friday of forty reservations: a deposit, an early party, one that never 
   await expect(tables.last()).toHaveAccessibleName(/^Mesa 1,.*Reserva 13:00/);
   await sheet.getByRole('radio', { name: /^Mesa 3,/ }).click();
   await expect(page.getByText('Check-in realizado')).toBeVisible();
+  await expect(page.getByText(/Abono pagado \$30\.000/)).toBeVisible();
   await expect(button(page, new RegExp(`${birthday}, 10 personas, Sentada`))).toBeVisible();
   expect(stored(demo, birthday)).toMatchObject({ status: 'SEATED', tableId: tableId('3') });
 

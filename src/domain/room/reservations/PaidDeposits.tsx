@@ -5,12 +5,11 @@ import { formatTime, isoDateInTz } from '@/core/dates/dates';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useMinute } from '@/domain/live/clock/useMinute';
 import { orderQuery } from '@/domain/orders/orderQueries';
-import type { PosOrder } from '@/domain/orders/types';
 import { Callout } from '@/ui';
 import { mainTableOf } from '../tables/joinedTables';
 import { useTables } from '../tables/tableQueries';
 import { paidDepositText } from './paidDepositText';
-import { seatedParty } from './seatedParty';
+import { seatedParty, type TableOrder } from './seatedParty';
 import { useReservationsOnDays } from './useReservationsOnDays';
 
 /** Who sat down before midnight pays afterwards. */
@@ -18,7 +17,7 @@ const EVENING_ENDS_AT = 5;
 
 type PaidDepositsProps = {
   /** What the guests are about to pay. */
-  orders: readonly PosOrder[];
+  orders: readonly TableOrder[];
 };
 
 /** What guests have paid when they reserved, for whoever charges them: the service takes it off no order. */
@@ -29,6 +28,12 @@ export const PaidDeposits = ({ orders }: PaidDepositsProps) =>
 export function PaidDepositsOfOrder({ orderId }: { orderId: string }) {
   const { data: order } = useQuery({ ...orderQuery(orderId), enabled: false });
   return order ? <PaidDeposits orders={[order]} /> : null;
+}
+
+/** For guests who pay at once, and have no order yet. */
+export function PaidDepositsAtTable({ tableId }: { tableId: string | null }) {
+  const createdAt = new Date(useMinute()).toISOString();
+  return <PaidDeposits orders={[{ tableId, orderName: null, createdAt }]} />;
 }
 
 function Deposits({ orders }: PaidDepositsProps) {

@@ -4,7 +4,7 @@ import type { Reservation } from './types';
 
 const HOUR_MS = 60 * 60_000;
 
-type TableOrder = Pick<PosOrder, 'orderName' | 'tableId' | 'createdAt'>;
+export type TableOrder = Pick<PosOrder, 'orderName' | 'tableId' | 'createdAt'>;
 
 /**
  * Whose reservation the guests of an order came with, as far as it can be told: the service may name the

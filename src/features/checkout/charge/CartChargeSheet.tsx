@@ -1,6 +1,8 @@
 import { memo, type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
+import { PaidDepositsAtTable } from '@/domain/room/reservations/PaidDeposits';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { useIsOnline } from '@/domain/sales/offline-queue/offlineQueue';
 import { ChargeAmountHero } from '@/domain/sales/payments/blocks/ChargeAmountHero';
@@ -44,6 +46,7 @@ export function CartChargeSheet({
   const isSplitBegun = useBegunSplit() !== null;
   useBegunTip(isSplitBegun, checkout);
   const earlierCharge = useEarlierCharge(checkout);
+  const tableId = useActiveOrderStore((cart) => cart.tableId);
   const [upper, setUpper] = useState<SecondarySheet>(null);
   const [isCharging, setCharging] = useState(false);
   const isTight = useIsTight();
@@ -98,6 +101,7 @@ export function CartChargeSheet({
           />
         }
       >
+        <PaidDepositsAtTable tableId={tableId} />
         {isTight ? null : (
           <ChargeAmountHero
             caption={caption}
