@@ -33,7 +33,7 @@ test('a Friday evening: who sits where, who is expected and who calls', async ({
   const told = new Promise<void>((resolve) => {
     tellReservations = resolve;
   });
-  await page.route('**/reservations?*', async (route) => {
+  await page.route('**/reservations/calendar?*', async (route) => {
     await told;
     await route.continue();
   });
