@@ -11,6 +11,7 @@ import {
   INITIAL_STATE,
   saleKeyOf,
 } from './checkoutState';
+import { discountsRest } from './earlier-attempts/discountsRest';
 import { RestInCart } from './earlier-attempts/refuseIfQueued';
 import { isTakenBack } from './order/orderBenefits';
 import { OtherTotal } from './payment/refuseOtherTotal';
@@ -33,6 +34,7 @@ useActiveOrderStore.subscribe((cart, earlier) => {
   if (cart.tableId !== earlier.tableId && getState().joinTablePrompt) {
     setState({ joinTablePrompt: false });
   }
+  if (discountsRest(cart, earlier)) setState({ asked: null });
   // Whatever was entered for one customer is not for the next.
   if (cart.items.length === 0 && earlier.items.length > 0) setState(EMPTY_FIELDS);
 });

@@ -7,6 +7,7 @@ import { fetchOrderSplits } from '../order-splits/fetchOrderSplits';
 import { isCoveredBy, isPending, unattributedPaid } from '../order-splits/splitPayments';
 import type { OrderSplit } from '../order-splits/types';
 import { isRefundable, paidInExcess } from './leftOf';
+import { offlineIdOf } from './ownPayments';
 import { fetchPayments } from './paymentQueries';
 
 const GIVE_BACK = 'Devolvé esa plata una sola vez, con "Reembolsar" en la orden';
@@ -26,7 +27,8 @@ export const tellPaidInExcess = (orderId: string, splitId?: string): Promise<voi
     const { items } = await fetchPayments(orderId);
     const excess = paidInExcess(total, items);
     if (excess === 0) return;
-    const isPaidTwice = items.filter(isRefundable).length > 1;
+    const received = items.filter(isRefundable);
+    const isPaidTwice = received.length > 1 && received.some(({ id }) => !offlineIdOf(id));
     const reason = isPaidTwice
       ? 'Otra persona la cobró a la vez.'
       : 'La cuenta bajó mientras se cobraba.';

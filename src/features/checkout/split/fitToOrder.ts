@@ -50,6 +50,7 @@ export async function fitToOrder(
   });
   noteSale(sale, 'totalRead', balanceDue(order.total, order.amountPaid));
   if (isPaid(order)) return null;
+  if (surchargeAmounts) noteOpenSurcharges(sale, bases, surchargeAmounts);
 
   const due = toDecimal(order.total)
     .minus(paidBefore)
@@ -67,7 +68,25 @@ export async function fitToOrder(
   const base = surchargeAmounts && toDecimal(due).minus(sumOf(surchargeAmounts)).toNumber();
   refuseOtherTotal(due, base ?? total, { amount: shownTotal, surcharge: shownTotal - total, tip });
   refuseMore(due, sumOf(fitted.map(({ amount }) => amount)));
+  await giveUpLarger(sale, fitted);
   return fitted;
+}
+
+/**
+ * A part without an answer was sent when there was more to pay, as before a coupon. Unless the money is in, another
+ * payment takes its place.
+ */
+async function giveUpLarger(sale: PlacedSale, fitted: readonly SplitPaymentLine[]) {
+  const amountOf = (id: string) => fitted.find(({ offlineId }) => offlineId === id)?.amount ?? 0;
+  const larger = sale.parts.filter(
+    ({ id, sent, isPaid }) => sent && !isPaid && sent.amount - amountOf(id) >= 1,
+  );
+  if (larger.length === 0) return;
+  await hearOfParts(sale);
+  if (!sale.parts.some(({ id, sent }) => !sent && larger.some((part) => part.id === id))) return;
+  throw new SaleProblem(
+    'El total bajó, y el cobro sin respuesta no entró. Revisá lo que paga cada parte y cobrá de nuevo.',
+  );
 }
 
 /** One for each payment; null when the server refuses, and the order's total tells what there is to pay. */
@@ -78,6 +97,18 @@ async function askForSurcharges(orderId: string, bases: readonly SplitPaymentLin
   }));
   const answer = await applyPaymentSurchargeLines(orderId, asked).catch(() => null);
   return answer?.lines.map(({ surchargeAmount }) => Number(surchargeAmount)) ?? null;
+}
+
+/** What is due without them, for whoever goes on with other tenders and without network. */
+function noteOpenSurcharges(
+  sale: PlacedSale,
+  bases: readonly SplitPaymentLine[],
+  surcharges: readonly number[],
+) {
+  const partOf = (index: number) => sale.parts.find(({ id }) => id === bases[index]?.offlineId);
+  // Whether such a part is still due, nobody knows.
+  if (sale.parts.some(({ sent, isPaid }) => sent && !isPaid)) return;
+  noteSale(sale, 'surchargeKnown', sumOf(surcharges.filter((_, index) => !partOf(index)?.isPaid)));
 }
 
 /** What others have paid of the order, which these parts need not come to any more. */

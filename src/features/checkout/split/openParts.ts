@@ -24,7 +24,8 @@ export function openParts({
     methodId: base.paymentMethodId,
     amount: String(base.amount),
   }));
-  const { perLine } = computeSplitSurcharges(typed, surcharges);
+  // Without the server, nobody else rounds them.
+  const perLine = computeSplitSurcharges(typed, surcharges).perLine.map(Math.round);
   const payments = bases.map((base, index) => ({
     ...base,
     amount: lineOf(base.offlineId)?.sent?.amount ?? base.amount + (perLine[index] ?? 0),

@@ -183,6 +183,50 @@ it.each(['Gift card', 'Crédito'])(
   },
 );
 
+it.each([true, false])(
+  'a discount given once a part is paid is taken off the rest (network: %s)',
+  async (isUp) => {
+    const split = await share([['Efectivo', '5000'], ['Crédito']]);
+    const path = 'pos-orders/*/payments';
+    switches().add({ method: 'POST', path, times: 1 });
+    switches().add({ method: 'POST', path, answer: { status: 400 } });
+    expect(await split.charge()).toBe(false);
+    for (const value of [500, 1000]) {
+      act(() => cart().setDiscount({ mode: 'FIXED', value, reason: 'Atraso' }));
+    }
+    const [, card] = split.current().flow.lines;
+    act(() => split.current().flow.setMethod(card?.id ?? '', paymentMethodId('Débito')));
+    expect(split.current().flow.toCharge).toBe(9800);
+    setLine(isUp);
+    expect(await split.charge()).toBe(true);
+    await sendQueued();
+    const payments = [
+      [5000, 0],
+      [9800, 0],
+    ];
+    expect(sold()).toEqual([
+      { status: 'COMPLETED', total: '14800.00', paid: '14800.00', payments },
+    ]);
+  },
+);
+
+it('a card without an answer is not charged for more than is left', async () => {
+  const split = await share([['Efectivo', '5000'], ['Débito']]);
+  const path = 'pos-orders/*/payments';
+  switches().add({ method: 'POST', path, times: 1 });
+  switches().add({ method: 'POST', path, lose: 'answer', answer: { status: 500 } });
+  switches().add({ method: 'GET', path, answer: { status: 500 } });
+  expect(await split.charge()).toBe(false);
+  expect(split.current().flow.lines).toMatchObject([{}, { sent: { amount: 10_800 } }]);
+  act(() => split.current().checkout.setCouponCode('BOLDO10'));
+  expect(await split.charge()).toBe(false);
+  expect(split.current().checkout.error).toMatch(/^El total quedó en \$14\.220/);
+  expect(await split.charge()).toBe(false);
+  expect(split.current().flow.error).toMatch(/no entró. Revisá lo que paga cada parte/);
+  expect(await split.charge()).toBe(true);
+  expect(sold()).toMatchObject([{ status: 'COMPLETED', total: '14220.00', paid: '14220.00' }]);
+});
+
 it.each([
   ['the rest of it', false, 10_800],
   ['a part of it, before our first one', true, 3000],
@@ -405,6 +449,22 @@ describe('without network', () => {
     expect(sold()).toEqual([
       { status: 'COMPLETED', total: '15800.00', paid: '15800.00', payments },
     ]);
+  });
+
+  it('the surcharge of a card that was not used is not shared out, also after a coupon', async () => {
+    const split = await share([['Crédito', '5000'], ['Efectivo']]);
+    switches().add({ path: 'pos-orders/*/payments', answer: { status: 400 } });
+    expect(await split.charge()).toBe(false);
+    act(() => split.current().checkout.setCouponCode('BOLDO10'));
+    expect(await split.charge()).toBe(false);
+    expect(split.current().checkout.error).toMatch(/^El total quedó en \$14\.720/);
+    const [card] = split.current().flow.lines;
+    act(() => split.current().flow.setMethod(card?.id ?? '', paymentMethodId('Débito')));
+    expect(split.current().flow.toCharge).toBe(14_220);
+    setLine(false);
+    expect(await split.charge()).toBe(true);
+    await sendQueued();
+    expect(sold()).toMatchObject([{ status: 'COMPLETED', total: '14220.00', paid: '14220.00' }]);
   });
 
   it('what was paid before the cart changed is told before more is taken', async () => {

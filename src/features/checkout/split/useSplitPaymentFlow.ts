@@ -15,8 +15,10 @@ import { refuseOtherBase } from '@/domain/sales/checkout/payment/refuseOtherTota
 import type { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
 import { isOver } from '@/domain/sales/checkout/sale-record/currentSale';
 import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
+import { paidParts } from '@/domain/sales/payments/paidParts';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
 import { refuseOthersCharge } from '@/domain/sales/payments/refuseOthersCharge';
+import { tellPaidInExcess } from '@/domain/sales/payments/tellPaidInExcess';
 import { useProcessPayment } from '@/domain/sales/payments/useProcessPayment';
 import { changeBegunSplit, useBegunSplit } from './begunSplit';
 import { openParts } from './openParts';
@@ -60,11 +62,14 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
       return explain(failure, checkout.stop);
     }
     const { isToldPaid } = sale;
+    // A part without an answer may have been in before the total fell.
+    const isMoreThanShown = paidParts(sale.parts) - (shownTotal + tip) >= 1;
     const sold = printCart(useActiveOrderStore.getState());
     await checkout.finishCheckout({ orderId: sale.orderId, dishes: sold });
     playChargeSound();
     if (!isToldPaid) tellCharged(charged);
     checkout.registerSale(sale.orderId, sold);
+    if (isMoreThanShown) void tellPaidInExcess(sale.orderId);
     return true;
   }
 

@@ -71,21 +71,29 @@ function findIfThere(earlier: SaleProgress, order: CreatePosOrderDto) {
 const areInCart = (lines: SentCart['lines']) =>
   linesLeft(lines, useActiveOrderStore.getState().items).length === 0;
 
-async function giveWay(order: PosOrder, { lines, cartId }: SaleProgress) {
+/** What was sold before leaves the cart. Answers what the cashier has to know of the rest. */
+function takeOut({ lines, hasDiscount }: SaleProgress): string {
+  const { discount } = useActiveOrderStore.getState();
+  takeFromCart(lines);
+  const isEmpty = useActiveOrderStore.getState().items.length === 0;
+  const rest = [
+    discount && !hasDiscount && ' Quedó sin el descuento.',
+    !isEmpty && ' En el carrito queda solo lo demás.',
+  ];
+  return rest.filter(Boolean).join('');
+}
+
+async function giveWay(order: PosOrder, earlier: SaleProgress) {
   const paid = formatCLP(Number(order.amountPaid ?? 0));
   if (isPaid(order)) {
-    await handOnPaid(order, cartId);
-    takeFromCart(lines);
-    throw new RestInCart(
-      `El cobro anterior sí entró: ${paid}. En el carrito queda lo que falta cobrar.`,
-    );
+    await handOnPaid(order, earlier.cartId);
+    throw new RestInCart(`El cobro anterior sí entró: ${paid}.${takeOut(earlier)}`);
   }
   if (isClosed(order.status)) return;
   if (Number(order.amountPaid) > 0) {
-    if (areInCart(lines)) {
-      takeFromCart(lines);
+    if (areInCart(earlier.lines)) {
       throw new RestInCart(
-        `De la orden ${orderLabel(order)} ya se pagaron ${paid}: cobrá lo que le falta en Pedidos. En el carrito queda solo lo demás.`,
+        `De la orden ${orderLabel(order)} ya se pagaron ${paid}: cobrá lo que le falta en Pedidos.${takeOut(earlier)}`,
       );
     }
     throw new SaleProblem(
@@ -93,6 +101,6 @@ async function giveWay(order: PosOrder, { lines, cartId }: SaleProgress) {
     );
   }
   // A colleague has gone on with the order, and it is theirs now.
-  if (order.items.length !== lines.length) return;
+  if (order.items.length !== earlier.lines.length) return;
   await cancelUnsold(order, 'El carrito cambió antes de pagar');
 }

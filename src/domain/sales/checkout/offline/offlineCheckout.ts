@@ -125,12 +125,17 @@ function assembleOfflineOrder() {
   return { order, sale };
 }
 
+const UNKNOWN = { due: null, dueWithoutSurcharge: null };
+
 /**
  * What is left to pay with the tenders' surcharge, where the server has said that before the network went
  * away. Its order may bear the surcharge of a tender that is not used after all.
  */
 function dueOffline(sale: SaleProgress, surcharge: number, plainMethodId?: string) {
-  const { hasSurcharge, due, dueWithoutSurcharge: base, isPartPaid } = sale;
+  const { hasSurcharge, hasDiscount, isPartPaid } = sale;
+  // What was read before the cart's discount is no longer due.
+  const isOutdated = !hasDiscount && useActiveOrderStore.getState().discount !== null;
+  const { due, dueWithoutSurcharge: base } = isOutdated ? UNKNOWN : sale;
   // The order bears what these tenders cost.
   const isAsBefore =
     due !== null && base !== null && isSameSum(due, toDecimal(base).plus(surcharge).toNumber());
