@@ -4,6 +4,7 @@ import { extractErrorCode } from '@/core/errors/errorMessage';
 import { errorText } from '@/core/errors/errorText';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { knownBranchSettings } from '@/domain/branches/branchQueries';
+import { EMPTY_LOYALTY_DRAFT } from '@/domain/guests/loyalty/loyaltyDraft';
 import { isApprovalRequiredError } from '../approvals/approvalErrors';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
 import { refusalOfLine } from '../cart/line-problems/refusalOfLine';
@@ -92,7 +93,9 @@ export function shownSale(takeUp = currentSale): SaleProgress | null {
   if (sale.isPartPaid && sale.createdWith) {
     const { loyaltyIdentifier, ...cart } = sale.createdWith;
     useActiveOrderStore.setState(cart);
-    setState({ loyaltyIdentifier });
+    // Points of somebody else would lower what is shown, and not what is booked.
+    const isOtherGuest = loyaltyIdentifier !== guest.trim();
+    if (isOtherGuest) setState({ loyaltyIdentifier, loyaltyDraft: EMPTY_LOYALTY_DRAFT });
     fail(
       'Esta venta ya tiene una parte pagada, así que sigue con el cliente, la mesa y la nota de antes. Revisalos y cobrá de nuevo.',
     );

@@ -277,8 +277,14 @@ it('a half paid order keeps its customer and note, and says so', async () => {
   switches().add({ method: 'POST', path, times: 1 });
   switches().add({ method: 'POST', path, lose: 'request' });
   expect(await split.charge()).toBe(false);
-  act(() => cart().updateNotes('Con maní'));
+  act(() => {
+    cart().updateNotes('Con maní');
+    split.current().checkout.setLoyaltyIdentifier('paula.tapia@correo.test');
+    const intent = { kind: 'POINTS', points: 100 } as const;
+    split.current().checkout.setLoyaltyDraft({ intent, credit: 1000 });
+  });
   expect(await split.charge()).toBe(false);
+  expect(split.current().checkout.loyaltyCredit).toBe(0);
   expect(split.current().checkout.error).toMatch(/ya tiene una parte pagada/);
   expect(cart().notes).toBe('Sin maní');
   expect(await split.charge()).toBe(true);
