@@ -180,6 +180,7 @@ test('what was loaded twice is told, and a card is voided by its balance of now'
   await press(page, 'Listo');
 
   await page.getByRole('button', { name: new RegExp(SAMPLE_CARDS.small) }).click();
+  await expect(page.getByText('Saldo$2.300', { exact: true })).toBeVisible();
   await page.getByLabel('Recargar (CLP)').fill('5000');
   await repeatBySystem(page, '**/reload');
   await press(page, 'Recargar');

@@ -113,6 +113,7 @@ test('a code that was stuck elsewhere is scanned and moved, a point paused, made
   await tapTwice(page, page.getByRole('button', { name: 'Crear kiosco' }));
   await expect(page.getByText('Kiosco creado')).toBeVisible();
   await expect(page.getByText('7 mesa(s) · 3 kiosco(s)')).toBeVisible();
+  expect([...demo.state.qrPoints.values()].at(-1)?.label).toBe('Terraza');
   await press(page, 'Pausados');
   await expect(page.getByRole('button', { name: 'Grabar tags, 0' })).toBeDisabled();
 });

@@ -209,7 +209,7 @@ describe('the summary of the shift', () => {
 
   it('tells what was collected and what should be in the drawer', async () => {
     await open(false);
-    for (const text of ['Recaudado en el turno · 1 cobro', '$57.000', '− $1.000']) {
+    for (const text of ['Recaudado en el turno · 1 cobro', 'Efectivo', '$57.000', '− $1.000']) {
       expect(screen.getByText(text)).toBeTruthy();
     }
     expect(await screen.findByText('Incluye las propinas')).toBeTruthy();

@@ -10,6 +10,8 @@ import { repeatPosts } from '#tests/repeatPosts';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
 import { setToastAdapter } from '@/core/notices/addToast';
+import { setPermissionEnforcement } from '@/core/permissions/grants';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useVariantAvailability } from '@/domain/catalog/availability/availabilityQueries';
 import { useRecipeLines } from '../recipes/recipeQueries';
 import {
@@ -429,6 +431,18 @@ test('people hear of a delivery that the system has sent twice by itself, not of
   await act(() => screen.current.mutateAsync(delivery));
   await waitFor(() => expect(say).toHaveBeenCalled());
   expect(say.mock.lastCall?.[0].description).toContain('Harina tiene 7 kg de más');
+
+  // Taking it back is a correction, which not everybody may make who receives goods.
+  say.mockClear();
+  setPermissionEnforcement(true);
+  useCurrentUserStore.setState({ permissions: { INVENTORY_VIEW: { scope: 'TENANT_ONLY' } } });
+  const repeatedOnce = repeatPosts();
+  await act(() => screen.current.mutateAsync({ quantity: 9 }));
+  repeatedOnce.mockRestore();
+  await waitFor(() => expect(say).toHaveBeenCalled());
+  setPermissionEnforcement(false);
+  expect(say.mock.lastCall?.[0].description).toContain('Pedile a quien lleva el inventario');
+  expect(say.mock.lastCall?.[0].action).toBeUndefined();
 });
 
 test('a new item whose answer was lost is in the list, once; people hear of one that was sent twice', async () => {

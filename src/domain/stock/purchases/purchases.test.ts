@@ -91,15 +91,17 @@ test('people hear of an order that the system has sent twice by itself, and of a
   const { description, action } = say.mock.lastCall?.[0] ?? {};
   expect(description).toContain('Son iguales: OC-0003, OC-0004, OC-0005.');
   await waitFor(() => expect(screen.current.list).toHaveLength(5));
+  // Their supplier has two of them already.
+  for (const sent of ordersOf(shift).slice(3)) sent.status = 'SENT';
   action.onPress();
   action.onPress();
   await waitFor(() => expect(say).toHaveBeenCalledTimes(5));
-  expect(say.mock.lastCall?.[0].description).toBe('Es la OC-0003.');
+  expect(say.mock.lastCall?.[0].description).toBe('Es la OC-0004.');
   expect(ordersOf(shift).map(({ status }) => status)).toEqual([
     expect.anything(),
     expect.anything(),
-    'APPROVED',
     'CANCELLED',
+    'SENT',
     'CANCELLED',
   ]);
   await shift.end();

@@ -1,6 +1,9 @@
 import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { startTestShift } from '#tests/startTestShift';
+import { setPermissionEnforcement } from '@/core/permissions/grants';
+import type { PermissionKey } from '@/core/permissions/permissionKeys';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useActivityFeed } from './useActivityFeed';
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
@@ -20,4 +23,18 @@ test('web orders that fail to load leave the rest of the day on the screen, also
   act(() => void feed.current.refetch());
   await waitFor(() => expect(feed.current.isRefetching).toBe(true));
   expect(feed.current.isPending).toBe(false);
+});
+
+test('web orders are part of the day for whoever may see them, whether or not they may accept one', async () => {
+  setPermissionEnforcement(true);
+  const feed = renderHook(() => useActivityFeed(), { wrapper: shift.wrapper }).result;
+  const allow = (key: PermissionKey) =>
+    act(() => useCurrentUserStore.setState({ permissions: { [key]: { scope: 'TENANT_ONLY' } } }));
+  const hasWebOrders = () =>
+    feed.current.events.some(({ subtitle }) => subtitle === 'Pedido online');
+  allow('ONLINE_ORDER_VIEW');
+  await waitFor(() => expect(hasWebOrders()).toBe(true));
+  allow('ONLINE_ORDER_VALIDATE');
+  expect(hasWebOrders()).toBe(false);
+  setPermissionEnforcement(false);
 });

@@ -5,6 +5,8 @@ import { BRANCHES, RESTAURANT } from '#demo/seed/businesses';
 import { repeatPosts } from '#tests/repeatPosts';
 import { startTestShift } from '#tests/startTestShift';
 import { setToastAdapter } from '@/core/notices/addToast';
+import { setPermissionEnforcement } from '@/core/permissions/grants';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useInventory } from '@/domain/stock/branch-stock/branchStockQueries';
 import type { BranchStockRow } from '@/domain/stock/branch-stock/types';
 import { useTransferStock } from './useTransferStock';
@@ -87,5 +89,18 @@ test('goods go to another branch once: after a refusal or a lost answer, what li
     { timeout: 30_000 },
   );
   expect(left()?.quantityOnHand).toBe('23');
+
+  // Goods leave the other branch by the hand of whoever may send them there.
+  say.mockClear();
+  setPermissionEnforcement(true);
+  const { permissions } = useCurrentUserStore.getState();
+  const here = { scope: 'BRANCH_SCOPED', branchIds: [source] } as const;
+  useCurrentUserStore.setState({ permissions: { ...permissions, INVENTORY_TRANSFER: here } });
+  twice = repeatPosts();
+  act(() => form.current.submit());
+  await waitFor(() => expect(say.mock.lastCall?.[0].title).toContain('transferido dos veces'));
+  twice.mockRestore();
+  expect(say.mock.lastCall?.[0].action).toBeUndefined();
+  setPermissionEnforcement(false);
   await shift.end();
 });
