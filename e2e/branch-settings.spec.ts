@@ -1,4 +1,4 @@
-import type { Browser, Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import { BRANCHES } from '#demo/seed/businesses';
 import type { Demo } from '#demo/startDemo';
 import { openDetails, pickDish } from './cart';
@@ -25,19 +25,12 @@ const settingsSent = (demo: Demo) =>
     .filter(({ method, path }) => method === 'PATCH' && path.endsWith('/settings'))
     .map(({ body }) => body);
 
-/** Another device, with the same screen. */
-async function openOffice(browser: Browser, page: Page, baseURL: string | undefined) {
-  const viewport = page.viewportSize();
-  return (await browser.newContext({ baseURL, viewport, reducedMotion: 'reduce' })).newPage();
-}
-
 const flip = (page: Page, name: string) => page.getByRole('switch', { name, exact: true }).click();
 const field = (page: Page, name: string) => page.getByLabel(name, { exact: true });
 
 test('two people edit the settings of one branch, and each finds what both have changed', async ({
   page: owner,
-  browser,
-  baseURL,
+  openDevice,
   demo,
 }) => {
   Object.assign(settingsOf(demo), {
@@ -46,7 +39,7 @@ test('two people edit the settings of one branch, and each finds what both have 
   });
   await owner.clock.install();
   await openAs(owner, demo, '/settings/branch');
-  const manager = await openOffice(browser, owner, baseURL);
+  const manager = await openDevice();
   await manager.clock.install();
   await openAs(manager, demo, '/settings/branch', 'encargada@boldo.test');
 
@@ -96,15 +89,14 @@ test('two people edit the settings of one branch, and each finds what both have 
 
 test('a till follows what is set elsewhere within a minute', async ({
   page: till,
-  browser,
-  baseURL,
+  openDevice,
   demo,
 }) => {
   await till.clock.install();
   await openAs(till, demo, '/pos', 'encargada@boldo.test');
   await pickDish(till);
 
-  const office = await openOffice(browser, till, baseURL);
+  const office = await openDevice();
   await openAs(office, demo, '/settings/taxes');
   await press(office, 'IVA se agrega');
   await press(office, 'Guardar');

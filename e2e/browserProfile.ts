@@ -5,6 +5,8 @@ import {
   type BrowserContext,
   type BrowserContextOptions,
   chromium,
+  type Dialog,
+  type Page,
   type PlaywrightTestOptions,
   type PlaywrightWorkerOptions,
 } from '@playwright/test';
@@ -13,6 +15,24 @@ type Options = BrowserContextOptions &
   Partial<Pick<PlaywrightWorkerOptions, 'launchOptions'>> &
   Partial<Pick<PlaywrightTestOptions, 'contextOptions'>>;
 
+/** After one of these, a page is no longer like a new one. */
+const LASTING = [
+  'on',
+  'addInitScript',
+  'exposeBinding',
+  'emulateMedia',
+  'setViewportSize',
+] as const;
+
+/** Leaves one page, which shows nothing. Whatever was typed is given up. */
+export async function leave(page: Page) {
+  for (const other of page.context().pages()) if (other !== page) await other.close();
+  const giveUp = (dialog: Dialog) => dialog.accept();
+  page.addListener('dialog', giveUp);
+  await page.goto('about:blank');
+  page.removeListener('dialog', giveUp);
+}
+
 /**
  * The browser of all tests of a worker: it compiles the app once and keeps the result. Each test finds
  * it as a new device.
@@ -20,6 +40,7 @@ type Options = BrowserContextOptions &
 export async function openBrowserProfile(options: Options, origin: string) {
   const folder = await mkdtemp(join(tmpdir(), 'till-'));
   let isClockSet = false;
+  let lastPage: Page | undefined;
 
   async function launch() {
     const context = await chromium.launchPersistentContext(folder, {
@@ -37,12 +58,18 @@ export async function openBrowserProfile(options: Options, origin: string) {
     return context;
   }
 
-  async function forget(context: BrowserContext) {
-    const [first, ...others] = context.pages();
-    for (const page of others) await page.close();
-    const page = first ?? (await context.newPage());
-    await page.goto('about:blank');
+  /** A page that has shown the app before shows it again in half of the time. */
+  async function emptyPage(context: BrowserContext) {
+    const page = lastPage && !lastPage.isClosed() ? lastPage : await context.newPage();
+    await leave(page);
+    await page.unrouteAll({ behavior: 'ignoreErrors' });
+    await page.mouse.move(0, 0);
+    return page;
+  }
+
+  async function forget(context: BrowserContext, page: Page) {
     const browser = await context.newCDPSession(page);
+    await browser.send('Page.resetNavigationHistory');
     await browser.send('Storage.clearDataForOrigin', { origin, storageTypes: 'all' });
     await browser.detach();
     await context.clearCookies();
@@ -51,18 +78,34 @@ export async function openBrowserProfile(options: Options, origin: string) {
     await context.setOffline(false);
   }
 
+  /** Keeps the page for the next test unless this one leaves marks on it. */
+  function watch(page: Page) {
+    lastPage = page;
+    for (const name of LASTING) {
+      const change = page[name].bind(page) as (...how: unknown[]) => unknown;
+      const changeForGood = (...how: unknown[]) => {
+        if (lastPage === page) lastPage = undefined;
+        return change(...how);
+      };
+      Object.assign(page, { [name]: changeForGood });
+    }
+  }
+
   let context = await launch();
 
   return {
-    /** An empty device. */
+    /** The only page of an empty device. */
     async newDevice() {
-      if (isClockSet) {
+      // A browser ends with its last page.
+      if (isClockSet || context.pages().length === 0) {
         await context.close();
         isClockSet = false;
         context = await launch();
       }
-      await forget(context);
-      return context;
+      const page = await emptyPage(context);
+      await forget(context, page);
+      if (lastPage !== page) watch(page);
+      return page;
     },
     async close() {
       await context.close();

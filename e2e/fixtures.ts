@@ -4,13 +4,21 @@ import { BRANCHES } from '#demo/seed/businesses';
 import { SAMPLE_PASSWORD } from '#demo/seed/people';
 import { type Demo, startDemo } from '#demo/startDemo';
 import type { GrantMap } from '@/core/permissions/permissionKeys';
-import { openBrowserProfile } from './browserProfile';
+import { leave, openBrowserProfile } from './browserProfile';
 
 const webRoot = join(__dirname, '..', '.build', 'web');
 
 type Profile = Awaited<ReturnType<typeof openBrowserProfile>>;
 
-export const test = base.extend<{ demo: Demo }, { service: Demo; profile: Profile }>({
+type Fixtures = {
+  demo: Demo;
+  /** Another device, as empty as the first. */
+  openDevice: () => Promise<Page>;
+};
+
+type WorkerFixtures = { service: Demo; openProfile: (index: number) => Promise<Profile> };
+
+export const test = base.extend<Fixtures, WorkerFixtures>({
   service: [
     // biome-ignore lint/correctness/noEmptyPattern: this is how a fixture says that it needs no other.
     async ({}, use) => {
@@ -29,18 +37,33 @@ export const test = base.extend<{ demo: Demo }, { service: Demo; profile: Profil
     { auto: true },
   ],
   baseURL: ({ service }, use) => use(service.url),
-  profile: [
+  openProfile: [
     async ({ service }, use, { project }) => {
-      const profile = await openBrowserProfile(
-        { ...project.use, baseURL: service.url },
-        service.url,
-      );
-      await use(profile);
-      await profile.close();
+      const profiles: Promise<Profile>[] = [];
+      await use((index) => {
+        profiles[index] ??= openBrowserProfile(
+          { ...project.use, baseURL: service.url },
+          service.url,
+        );
+        return profiles[index];
+      });
+      for (const profile of profiles) await (await profile).close();
     },
     { scope: 'worker' },
   ],
-  context: async ({ profile }, use) => use(await profile.newDevice()),
+  openDevice: async ({ openProfile }, use) => {
+    const pages: Page[] = [];
+    await use(async () => {
+      const profile = await openProfile(pages.length);
+      const page = await profile.newDevice();
+      pages.push(page);
+      return page;
+    });
+    // Nobody goes on working there during the next test.
+    for (const page of pages) if (!page.isClosed()) await leave(page);
+  },
+  page: async ({ openDevice }, use) => use(await openDevice()),
+  context: ({ page }, use) => use(page.context()),
 });
 
 export { expect } from '@playwright/test';

@@ -1,7 +1,6 @@
-import type { Browser, Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import { placeOnlineOrder } from '#demo/flows/guests';
 import type { OnlineOrder } from '#demo/records/sales';
-import type { Demo } from '#demo/startDemo';
 import { expect, isPhone, loseAnswer, openAs, openSheet, press, test } from './fixtures';
 import { sell } from './sell';
 
@@ -65,14 +64,6 @@ test('a lunch rush: orders from everywhere are accepted, each once, and none sta
   await expect(page.getByText('Total de la orden')).toBeVisible();
 });
 
-/** Somebody else at work, on a device of their own. */
-async function join(browser: Browser, demo: Demo, email: string, path: string) {
-  const context = await browser.newContext();
-  const page = await context.newPage();
-  await openAs(page, demo, path, email);
-  return page;
-}
-
 async function showCode(page: Page, { pickupToken }: OnlineOrder) {
   await press(page, 'Escanear retiro');
   await page.getByLabel('Código de barras / SKU').fill(pickupToken);
@@ -81,7 +72,8 @@ async function showCode(page: Page, { pickupToken }: OnlineOrder) {
 }
 
 test('what was ordered is paid, cooked and handed over once, with a colleague at the same counter', async ({
-  browser,
+  page,
+  openDevice,
   demo,
 }) => {
   const items = [{ product: 'Barros Luco' }, { product: 'Ave palta' }];
@@ -92,8 +84,9 @@ test('what was ordered is paid, cooked and handed over once, with a colleague at
   const all = [paid, unpaid, transfer];
   const sales = () => all.map((one) => demo.state.orders.get(one.convertedToPosOrderId ?? ''));
 
-  const page = await join(browser, demo, 'duena@boldo.test', '/orders');
-  const colleague = await join(browser, demo, 'caja@boldo.test', '/orders');
+  await openAs(page, demo, '/orders');
+  const colleague = await openDevice();
+  await openAs(colleague, demo, '/orders', 'caja@boldo.test');
   const accept = (at: Page, one: OnlineOrder) =>
     cardOf(at, one).locator('..').getByRole('button', { name: 'Aceptar pedido' });
   await expect(accept(page, paid)).toBeVisible();
@@ -114,7 +107,8 @@ test('what was ordered is paid, cooked and handed over once, with a colleague at
   await press(page, 'Confirmar transferencia');
   await expect(saleOf(page, transfer)).toBeVisible();
 
-  const kitchen = await join(browser, demo, 'cocina@boldo.test', '/kds');
+  const kitchen = await openDevice();
+  await openAs(kitchen, demo, '/kds', 'cocina@boldo.test');
   for (const left of [2, 1, 0]) {
     await kitchen.getByRole('button', { name: 'Todo listo' }).first().click();
     await kitchen.getByRole('alertdialog').getByRole('button', { name: 'Todo listo' }).click();

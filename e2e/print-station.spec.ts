@@ -74,14 +74,13 @@ test('the device at the counter prints what others accept', async ({ page, demo 
 
 test('what a phone sells comes out at the counter: the receipt at once, the kitchen ticket after its review', async ({
   page: phone,
-  browser,
-  baseURL,
+  openDevice,
   demo,
 }) => {
   test.slow();
   const { settings } = demo.state.branches.get(BRANCHES.center) ?? {};
   Object.assign(settings ?? {}, { requiresReviewBeforeFulfillment: true });
-  const counter = await (await browser.newContext({ baseURL })).newPage();
+  const counter = await openDevice();
   await connectPrinter(counter);
   const printers = ['Caja', 'Cocina'].map((name) => ({
     ...PRINTER,

@@ -8,11 +8,10 @@ const order = { items: [{ product: 'Barros Luco' }] };
 
 test('a web order rings on every device until somebody has taken it', async ({
   page,
-  browser,
-  baseURL,
+  openDevice,
   demo,
 }) => {
-  const colleague = await (await browser.newContext({ baseURL })).newPage();
+  const colleague = await openDevice();
   await openTerminal(page, demo, 'duena@boldo.test');
   await openTerminal(colleague, demo, 'caja@boldo.test');
 

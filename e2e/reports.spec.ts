@@ -12,15 +12,14 @@ const tile = (page: Page, label: string) => page.getByLabel(new RegExp(`^${label
 
 test('the day comes to the same on the home, in every report, in its PDF and in the closing of the till', async ({
   page: till,
-  browser,
-  baseURL,
+  openDevice,
   demo,
 }) => {
   await (await sell(demo, 2))();
   await (await sell(demo, 3))();
   await (await sell(demo, 1, { product: 'Pastel de choclo', price: 9900 }))('Débito');
 
-  const office = await (await browser.newContext({ baseURL })).newPage();
+  const office = await openDevice();
   const printed = await printedBy(office);
   await openAs(office, demo, '/home');
   await press(office, 'Ventas de hoy $27.400. Ver reportes');

@@ -7,9 +7,7 @@ import { expect, openAs, openSheet, press, test } from './fixtures';
 test('an owner takes a right from a cashier who is working, and it is gone there within a minute', async ({
   page,
   demo,
-  browser,
-  baseURL,
-  viewport,
+  openDevice,
 }) => {
   await page.clock.install();
   await openAs(page, demo, '/pos', 'caja@boldo.test');
@@ -18,7 +16,7 @@ test('an owner takes a right from a cashier who is working, and it is gone there
   const discount = openSheet(page).getByRole('button', { name: 'Descuento' });
   await expect(discount).toBeVisible();
 
-  const office = await (await browser.newContext({ baseURL, viewport })).newPage();
+  const office = await openDevice();
   await openAs(office, demo, '/team/roles');
   await press(office, 'Rol Caja');
   await press(office, 'Rurezo, 9 de 20 permisos');

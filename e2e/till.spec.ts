@@ -19,8 +19,7 @@ async function typePin(page: Page, pin: string) {
 
 test('a shift ends with money missing, and the manager closes the till', async ({
   page: till,
-  browser,
-  baseURL,
+  openDevice,
   demo,
 }) => {
   await (await sell(demo, 2))();
@@ -55,8 +54,8 @@ test('a shift ends with money missing, and the manager closes the till', async (
   await press(till, 'Cerrar caja');
   await expect(till.getByText('El efectivo no cuadra')).toBeVisible();
 
-  const viewport = { width: 1280, height: 800 };
-  const office = await (await browser.newContext({ baseURL, viewport })).newPage();
+  const office = await openDevice();
+  await office.setViewportSize({ width: 1280, height: 800 });
   await storeSession(office, demo, 'encargada@boldo.test');
   await office.goto('/pos-all-sessions');
   await press(office, 'Caja de Matías Soto');

@@ -18,11 +18,10 @@ async function startWork(page: Page, demo: Demo, email: string) {
 
 test('a guest who calls is seen by the right people, and attended by one', async ({
   page: waitress,
-  browser,
-  baseURL,
+  openDevice,
   demo,
 }) => {
-  const cashier = await (await browser.newContext({ baseURL })).newPage();
+  const cashier = await openDevice();
   await startWork(waitress, demo, WAITRESS);
   await startWork(cashier, demo, CASHIER);
 

@@ -32,11 +32,14 @@ const chromium = provideChromium();
 rmSync(results, { recursive: true, force: true });
 mkdirSync(results, { recursive: true });
 
-const check = await run('npm', ['run', '--silent', 'check']);
-const [unit] = await Promise.all([unitTests(), buildWebApp()]);
+const [check, unit] = await Promise.all([
+  run('npm', ['run', '--silent', 'check'], { quiet: true }),
+  unitTests(),
+  buildWebApp(),
+]);
 const browser = await runStories('e2e/playwright.config.ts', { CHROMIUM_PATH: chromium });
 
-if (check.code !== 0) console.log('\nTypes or lint failed: see the top of this output.');
+if (check.code !== 0) console.log(`\nTypes or lint failed:\n${check.output}`);
 const passed = unit.passed + browser.passed;
 const failed = unit.failed + browser.failed + (check.code === 0 ? 0 : 1);
 console.log(`\n${passed} passed, ${failed} failed`);
