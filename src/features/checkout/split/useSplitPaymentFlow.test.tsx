@@ -344,6 +344,27 @@ it('the tip of a paid part stays when the others take theirs back', async () => 
   ]);
 });
 
+it('the tip that was agreed on outlives the app when the rest was shared out anew', async () => {
+  const split = await share([['Débito', '5000'], ['Efectivo']], 1000);
+  const path = 'pos-orders/*/payments';
+  switches().add({ method: 'POST', path, times: 1 });
+  switches().add({ method: 'POST', path, answer: { status: 400 } });
+  expect(await split.charge()).toBe(false);
+  const [, rest] = split.current().flow.lines;
+  act(() => split.current().flow.setMethod(rest?.id ?? '', paymentMethodId('Débito')));
+  const again = { path: 'pos-orders**', lose: 'request', after: 0 } as const;
+  expect(await killOver(again, split.current().flow.confirm)).toBe(true);
+  expect(await (await share([])).charge()).toBe(true);
+  expect(sold()).toMatchObject([
+    {
+      payments: [
+        [5000, 317],
+        [10_800, 683],
+      ],
+    },
+  ]);
+});
+
 it.each([true, false])(
   'saved half paid, an order keeps its surcharge (network: %s)',
   async (isUp) => {

@@ -82,6 +82,7 @@ it('charges once somebody has chosen the dining mode, for each cart anew', async
   press('Continuar');
   press('Elegí el modo');
   expect(screen.queryByText('Cobrar')).toBeNull();
+  for (const mode of screen.getAllByRole('radio')) expect(mode).not.toBeChecked();
   choose('Comer aquí');
   press('Cobrar · $10.000');
   press('Volver a los detalles');
@@ -270,6 +271,8 @@ it('assigns the customer who already has the e-mail', async () => {
   await openCart('duena@boldo.test');
   press('Continuar');
   press('Agregar cliente');
+  // By both, people of one name are told apart.
+  expect(await screen.findByText('diego.carrasco@correo.test · +56 9 8123 4502')).toBeVisible();
   press('Crear cliente nuevo');
   fireEvent.changeText(screen.getByLabelText('Email'), ' Oficina@aliwen.test ');
   press('Crear y asignar');
