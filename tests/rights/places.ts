@@ -228,6 +228,7 @@ export function placesOf({ orders, onlineOrders, purchaseOrders, giftCards }: St
   const office: Place[] = [
     { name: 'Kitchen set-up', path: '/kds-screens' },
     { name: 'Reports', path: '/reports' },
+    { name: 'Advice', path: '/reports/insights' },
     {
       name: 'Report files',
       path: '/reports/export',
