@@ -46,6 +46,7 @@ export function placesOf({ orders, onlineOrders, purchaseOrders, giftCards }: St
   const eating = first(orders, ({ tableId: table }) => table === tableId('2')).id;
   const paid = first(orders, ({ status }) => status === 'COMPLETED').id;
   const asked = first(onlineOrders, ({ status }) => status === 'PENDING').id;
+  const unpaid = first(onlineOrders, ({ channel }) => channel === 'QR').id;
   const accepted = first(onlineOrders, ({ status }) => status === 'PREPARING').id;
   const ordered = first(purchaseOrders, ({ status }) => status !== 'DRAFT').id;
   const draft = first(purchaseOrders, ({ status }) => status === 'DRAFT').id;
@@ -86,6 +87,10 @@ export function placesOf({ orders, onlineOrders, purchaseOrders, giftCards }: St
     {
       name: 'Web order',
       path: `/pos-online-orders/${asked}`,
+    },
+    {
+      name: 'Order from a table that pays first',
+      path: `/pos-online-orders/${unpaid}`,
     },
     {
       name: 'Accepted web order',
