@@ -208,6 +208,16 @@ it.each([
   },
 );
 
+it('a payment that was begun twice for one part is not taken for that of the guests who are left', async () => {
+  const part = { id: 'a', posOrderId: order.id, label: 'Ana', itemIds: [], total: '1500.00' };
+  shift.demo.state.orderSplits.set('a', { ...part, status: 'PAID' });
+  const json = { paymentMethodId: paymentMethodId('Débito'), amount: 1500, offlineId: 'too late' };
+  await apiClient.post(`pos-orders/${order.id}/payments`, { json });
+  payAsColleague(order, 'Débito', 1500);
+  await openSheet(undefined, undefined, due - 1500);
+  expect(screen.queryByText(/que quedó a medias$/)).toBeNull();
+});
+
 it('tells a waiter before anybody pays that only the cashier charges', async () => {
   await shift.end();
   shift = await startTestShift('garzon@boldo.test');

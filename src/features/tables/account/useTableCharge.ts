@@ -16,10 +16,10 @@ import {
 } from '@/domain/room/tables/settleTable';
 import { refreshAfterSettlement, useSettleTable } from '@/domain/room/tables/tableQueries';
 import type { DiningTable, SettleTableResult } from '@/domain/room/tables/types';
+import { findBegunPayment } from '@/domain/sales/checkout/account/findBegunPayment';
 import { changeToCount } from '@/domain/sales/checkout/end/tellCharged';
 import { needService } from '@/domain/sales/checkout/offline/needService';
 import { isServiceDown } from '@/domain/sales/checkout/offline/sellEitherWay';
-import { settleAccountCards } from '@/domain/sales/checkout/payment/settleGiftCard';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
 import { pricedInTime } from '@/domain/sales/discounts/pricedInTime';
 import { checkService } from '@/domain/sales/offline-queue/offlineQueue';
@@ -110,9 +110,10 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
 
   /** Nobody is told a total that a promotion, or a guest's gift card, is about to lower. */
   async function readFirst() {
-    const found = account.map(async ({ id: orderId }) =>
-      (await settleAccountCards(orderId)).slice(-1).map((payment) => ({ orderId, payment })),
-    );
+    const found = account.map(async ({ id: orderId }) => {
+      const payment = await findBegunPayment(orderId);
+      return payment ? [{ orderId, payment }] : [];
+    });
     setBegun((await Promise.all(found)).flat());
     return readAccount();
   }

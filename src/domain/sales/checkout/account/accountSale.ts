@@ -11,6 +11,7 @@ import { settleAccountCards } from '../payment/settleGiftCard';
 import { whatIsCharged } from '../payment/whatIsCharged';
 import { noteSale } from '../sale-record/noteSale';
 import { type AccountSale, NOTHING_SENT } from '../sale-record/types';
+import { findBegunPayment } from './findBegunPayment';
 
 /*
  * An account is a sale that has its order already: it is read where a cart is sent, and then paid like one.
@@ -57,7 +58,7 @@ export type BegunPayment = {
 /** What is due when the sheet opens. Nobody has to agree to that yet. */
 export async function readAccount(sale: AccountSale) {
   const read = async () => {
-    const [payment] = (await settleAccountCards(sale.orderId)).slice(-1);
+    const payment = await findBegunPayment(sale.orderId);
     return { ...(await readDue(sale)), payment };
   };
   const { payment, orderName = null, ...account } = await pricedInTime(read());
