@@ -7,6 +7,7 @@ import {
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
+import { ApiError } from '@/core/api/apiError';
 import { cashMovementKeys, sessionKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
 import { refresh } from '@/core/cache/refresh';
@@ -97,8 +98,14 @@ const assignMutation = mutationOptions({
 export const useAssignDelivery = () => useMutation(assignMutation);
 
 const publishMutation = mutationOptions({
-  mutationFn: (order: { posOrderId: string }) =>
-    apiClient.post('delivery-assignments/publish', { json: order }).json<unknown>(),
+  mutationFn: (order: { posOrderId: string }, { client }) =>
+    doneInBranch(
+      apiClient.post('delivery-assignments/publish', { json: order }).json<unknown>(),
+      async () => {
+        const delivery = await readNow(client, deliveryByOrderQuery(order.posOrderId));
+        return delivery?.status === 'PENDING' ? delivery : null;
+      },
+    ),
   onSuccess: (_answer, _order, _before, { client }) => refresh(client, deliveryAssignmentKeys.all),
   onError: readDeliveriesAgain,
 });
@@ -121,21 +128,37 @@ const reassignMutation = mutationOptions({
 
 export const useReassignDelivery = () => useMutation(reassignMutation);
 
+/** "gone" for a delivery that is over, though nobody can tell whether this write ended it. */
+const cancelDelivery = (client: QueryClient, id: string) =>
+  doneInBranch<'cancelled' | 'gone'>(
+    apiClient
+      .patch(assignmentPath(id, 'cancel'))
+      .json<unknown>()
+      .then(() => 'cancelled'),
+    async () => ((await readActiveDelivery(client, id)) ? null : 'gone'),
+  );
+
 const cancelMutation = mutationOptions({
-  /** "gone" for a delivery that is over, though nobody can tell whether this write ended it. */
-  mutationFn: (id: string, { client }) =>
-    doneInBranch<'cancelled' | 'gone'>(
-      apiClient
-        .patch(assignmentPath(id, 'cancel'))
-        .json<unknown>()
-        .then(() => 'cancelled'),
-      async () => ((await readActiveDelivery(client, id)) ? null : 'gone'),
-    ),
+  mutationFn: (id: string, { client }) => cancelDelivery(client, id),
   onSuccess: refreshDeliveriesAndCouriers,
   onError: refreshDeliveriesAndCouriers,
 });
 
 export const useCancelDelivery = () => useMutation(cancelMutation);
+
+const withdrawMutation = mutationOptions({
+  async mutationFn({ id, posOrderId }: { id: string; posOrderId: string }, { client }) {
+    // No live event tells that a courier has taken it, and from then on it is theirs.
+    const delivery = await keepBranchFor(readNow(client, deliveryByOrderQuery(posOrderId)));
+    if (delivery && delivery.status !== 'PENDING') throw new ApiError(409);
+    return cancelDelivery(client, id);
+  },
+  onSuccess: refreshDeliveriesAndCouriers,
+  onError: refreshDeliveriesAndCouriers,
+});
+
+/** Takes back what was offered to all couriers, unless one of them has it by now. */
+export const useWithdrawDelivery = () => useMutation(withdrawMutation);
 
 export const fetchCourierAccount = (courierId: string, signal?: AbortSignal) =>
   apiClient

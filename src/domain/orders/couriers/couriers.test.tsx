@@ -14,7 +14,9 @@ import { AssignCourierSheet } from './AssignCourierSheet';
 import {
   useCourierSettlementPreview,
   useDeliveryByOrder,
+  usePublishDelivery,
   useSettleCourier,
+  useWithdrawDelivery,
 } from './courierQueries';
 import { entregaDemorada, isDeliveryAssignmentActive, resumenReparto } from './deliveryRules';
 import {
@@ -124,6 +126,26 @@ describe('with the service', () => {
     await waitFor(() => expect(told).toContain('Repartidor asignado'));
     // Another sheet may be open by now.
     expect(done).toEqual(['assigned']);
+  });
+
+  test('an order that was offered to all stays with the courier who has taken it meanwhile', async () => {
+    await start();
+    const { id: posOrderId } = await placeDelivery();
+    const page = use(() => ({ publish: usePublishDelivery(), withdraw: useWithdrawDelivery() }));
+    shift.demo.switches.add({ path: 'delivery-assignments/publish', lose: 'answer' });
+    await act(() => page.current.publish.mutateAsync({ posOrderId }));
+    const offered = [...shift.demo.state.deliveries.values()].filter(
+      (one) => one.posOrderId === posOrderId,
+    );
+    expect(offered).toMatchObject([{ status: 'PENDING' }]);
+    const [delivery = deliveryOf(shift.demo.state)] = offered;
+    const withdraw = () => page.current.withdraw.mutateAsync({ id: delivery.id, posOrderId });
+    Object.assign(delivery, { status: 'ASSIGNED', courierId: PEDRO });
+    await act(() => expect(withdraw()).rejects.toMatchObject({ response: { status: 409 } }));
+    expect(delivery.status).toBe('ASSIGNED');
+    Object.assign(delivery, { status: 'PENDING', courierId: null });
+    await act(withdraw);
+    expect(delivery.status).toBe('CANCELLED');
   });
 
   test('a settled courier is paid out of the till, whose expected cash follows', async () => {

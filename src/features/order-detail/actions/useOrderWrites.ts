@@ -1,7 +1,7 @@
 import { extractErrorCode } from '@/core/errors/errorMessage';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
-import { useCancelDelivery, usePublishDelivery } from '@/domain/orders/couriers/courierQueries';
+import { usePublishDelivery, useWithdrawDelivery } from '@/domain/orders/couriers/courierQueries';
 import { showDeliveryFailure } from '@/domain/orders/couriers/showDeliveryFailure';
 import type { DeliveryAssignment } from '@/domain/orders/couriers/types';
 import { useTransitionOrder } from '@/domain/orders/orderQueries';
@@ -15,7 +15,7 @@ export function useOrderWrites(
 ) {
   const transition = useTransitionOrder();
   const publishing = usePublishDelivery();
-  const withdrawal = useCancelDelivery();
+  const withdrawal = useWithdrawDelivery();
 
   async function report(
     write: Promise<unknown>,
@@ -51,8 +51,10 @@ export function useOrderWrites(
       ),
     async withdraw() {
       if (!delivery) return;
-      await report(withdrawal.mutateAsync(delivery.id), 'Entrega retirada de la bolsa', (error) =>
-        showDeliveryFailure(error, 'No se pudo retirar de la bolsa'),
+      await report(
+        withdrawal.mutateAsync({ id: delivery.id, posOrderId: orderId }),
+        'Entrega retirada de la bolsa',
+        (error) => showDeliveryFailure(error, 'No se pudo retirar de la bolsa'),
       );
     },
   };
