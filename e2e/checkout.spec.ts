@@ -206,7 +206,7 @@ test('whoever comes back to a sale that was being paid is told so before they as
   await openCharge(page);
   const note = openSheet(page).getByText('El cobro anterior sí entró', { exact: true });
   await expect(note).toBeVisible();
-  await method('Débito').click();
+  // Nobody has to say how much cash they got for it.
   await chargeButton(page).click();
   await expect(chargeButton(page)).toHaveText('Cobrar · $2.500');
   await press(page, '10%');

@@ -95,9 +95,11 @@ export function shownSale(takeUp = currentSale): SaleProgress | null {
     useActiveOrderStore.setState(cart);
     // Points of somebody else would lower what is shown, and not what is booked.
     const isOtherGuest = loyaltyIdentifier !== guest.trim();
+    const losesPoints = isOtherGuest && getState().loyaltyDraft.intent !== null;
     if (isOtherGuest) setState({ loyaltyIdentifier, loyaltyDraft: EMPTY_LOYALTY_DRAFT });
+    const changed = losesPoints ? ', sin el canje de puntos. Revisá el total' : '. Revisalos';
     fail(
-      'Esta venta ya tiene una parte pagada, así que sigue con el cliente, la mesa y la nota de antes. Revisalos y cobrá de nuevo.',
+      `Esta venta ya tiene una parte pagada, así que sigue con el cliente, la mesa y la nota de antes${changed} y cobrá de nuevo.`,
     );
     return null;
   }

@@ -51,6 +51,9 @@ export function CartChargeSheet({
   const [isCharging, setCharging] = useState(false);
   const isTight = useIsTight();
   const isOnline = useIsOnline();
+  // Without network, the press may charge what is on the screen.
+  const isSettledFirst =
+    isOnline && (earlierCharge === 'paidBeforeChange' || earlierCharge === 'partPaidBeforeChange');
   const { surcharge, tip, grandTotal } = totals.breakdown;
   const caption = itemsCaption(totals.itemCount, isSplitBegun || earlierCharge !== null);
   // In the footer it would cover the change.
@@ -86,7 +89,7 @@ export function CartChargeSheet({
             checkout={checkout}
             totals={totals}
             hasBreakdown={!isBreakdownBelow}
-            isPaid={earlierCharge === 'paid'}
+            isPaid={earlierCharge === 'paid' || isSettledFirst}
             onCharge={() => void charge()}
             onContinueSplit={isSplitBegun ? () => setUpper('split') : undefined}
           />

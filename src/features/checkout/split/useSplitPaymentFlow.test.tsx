@@ -23,7 +23,7 @@ import { setToastAdapter } from '@/core/notices/addToast';
 import { usePosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { flushOffline } from '@/domain/sales/offline-queue/offlineQueue';
 import { useChargeTotals } from '../charge/useChargeTotals';
-import { NO_PROMOTION } from '../charge/usePromotionPreview';
+import { NO_PROMOTION, type PromotionPreview } from '../charge/usePromotionPreview';
 import { useBegunSplit, useBegunTip } from './begunSplit';
 import { useSplitPaymentFlow } from './useSplitPaymentFlow';
 
@@ -45,14 +45,14 @@ type Parts = readonly (readonly [method: string, amount?: string])[];
 
 /** Opens the sheet and shares the sale out; the last part takes what is left. */
 async function share(parts: Parts, tip = 0) {
-  const { result } = renderHook(
-    () => {
+  const { result, rerender } = renderHook(
+    ({ promotion }: { promotion: PromotionPreview }) => {
       const checkout = usePosCheckout();
-      const { total } = useChargeTotals(checkout, NO_PROMOTION);
+      const { total } = useChargeTotals(checkout, promotion);
       useBegunTip(useBegunSplit() !== null, checkout);
       return { checkout, total, flow: useSplitPaymentFlow({ checkout, total, onDone }) };
     },
-    { wrapper: shift.wrapper },
+    { wrapper: shift.wrapper, initialProps: { promotion: NO_PROMOTION } },
   );
   await waitFor(() => expect(result.current.checkout.surchargeByMethodId.size).toBe(1));
   await waitFor(() => expect(result.current.checkout.tipsEnabled).toBe(true));
@@ -72,6 +72,8 @@ async function share(parts: Parts, tip = 0) {
   return {
     current: () => result.current,
     enter,
+    /** What the service would take off, as the sheet shows it while there is a network. */
+    quote: (discount: number) => rerender({ promotion: { ...NO_PROMOTION, discount } }),
     charge: () => act(() => result.current.flow.confirm()),
   };
 }
@@ -285,7 +287,7 @@ it('a half paid order keeps its customer and note, and says so', async () => {
   });
   expect(await split.charge()).toBe(false);
   expect(split.current().checkout.loyaltyCredit).toBe(0);
-  expect(split.current().checkout.error).toMatch(/ya tiene una parte pagada/);
+  expect(split.current().checkout.error).toMatch(/parte pagada.* sin el canje de puntos/);
   expect(cart().notes).toBe('Sin maní');
   expect(await split.charge()).toBe(true);
   expect(sold()).toMatchObject([{ status: 'COMPLETED', paid: '15800.00' }]);
@@ -489,6 +491,27 @@ describe('without network', () => {
     act(() => split.current().flow.setMethod(card?.id ?? '', paymentMethodId('Débito')));
     expect(split.current().flow.toCharge).toBe(14_220);
     setLine(false);
+    expect(await split.charge()).toBe(true);
+    await sendQueued();
+    expect(sold()).toMatchObject([{ status: 'COMPLETED', total: '14220.00', paid: '14220.00' }]);
+  });
+
+  it('a coupon that was taken once a part was paid shows before the rest is paid', async () => {
+    const split = await share([['Efectivo', '5000'], ['Crédito']]);
+    const payment = { method: 'POST', path: 'pos-orders/*/payments' };
+    switches().add({ ...payment, times: 1 });
+    switches().add({ ...payment, times: 2, answer: { status: 400 } });
+    expect(await split.charge()).toBe(false);
+    act(() => split.current().checkout.setCouponCode('BOLDO10'));
+    split.quote(1580);
+    expect(await split.charge()).toBe(false);
+    setLine(false);
+    split.quote(0);
+    const [, card] = split.current().flow.lines;
+    act(() => split.current().flow.setMethod(card?.id ?? '', paymentMethodId('Débito')));
+    expect(await split.charge()).toBe(false);
+    expect(split.current().checkout.error).toMatch(/^El total quedó en \$14\.220/);
+    expect(split.current().flow.toCharge).toBe(9220);
     expect(await split.charge()).toBe(true);
     await sendQueued();
     expect(sold()).toMatchObject([{ status: 'COMPLETED', total: '14220.00', paid: '14220.00' }]);

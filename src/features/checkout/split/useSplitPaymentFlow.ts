@@ -11,7 +11,7 @@ import {
   whyPaidSaleWaits,
 } from '@/domain/sales/checkout/offline/unansweredPayment';
 import { isPrepared } from '@/domain/sales/checkout/order/orderBenefits';
-import { refuseOtherBase } from '@/domain/sales/checkout/payment/refuseOtherTotal';
+import { refuseOtherBase, refuseOtherRest } from '@/domain/sales/checkout/payment/refuseOtherTotal';
 import type { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
 import { isOver } from '@/domain/sales/checkout/sale-record/currentSale';
 import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
@@ -34,6 +34,7 @@ type SplitPayment = {
   onDone: () => void;
 };
 
+const sumOf = ({ parts }: OfflineSplit) => parts.reduce((sum, { amount }) => sum + amount, 0);
 const mostOf = ({ parts }: OfflineSplit) => Math.max(...parts.map(({ amount }) => amount));
 
 /** The cart, paid with several tenders. */
@@ -92,6 +93,9 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
       await refuseOthersCharge({ amount: mostOf(due), takenBy: sale.waiterId });
       askAboutUnanswered(sale, isPaidAnew(sale, lines));
       refuseOtherBase(sale, total);
+      // An unanswered part is due as it was sent, and a new discount is not in what the service has said.
+      const isRestKnown = open.every(({ sent }) => !sent) && (sale.hasDiscount || !discount);
+      if (isRestKnown) refuseOtherRest(sale, total, sumOf(due) - due.surcharge);
     } catch (problem) {
       return checkout.stop(problem as SaleProblem);
     }

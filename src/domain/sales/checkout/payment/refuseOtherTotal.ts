@@ -44,5 +44,13 @@ export function refuseOtherBase(sale: SaleProgress, shownBase: number) {
   refuseOtherTotal(base, base, { amount: shownBase, surcharge: 0, tip: 0 });
 }
 
+/** The same once a part is paid. `shownRest` is what the other parts come to on the screen. */
+export function refuseOtherRest(sale: SaleProgress, shownBase: number, shownRest: number) {
+  const rest = dueBeforeSurcharge(sale);
+  if (rest === null || sale.isPaid || !sale.isPartPaid) return;
+  const base = toDecimal(shownBase).minus(shownRest).plus(rest).toNumber();
+  refuseOtherTotal(base, base, { amount: shownBase, surcharge: 0, tip: 0 });
+}
+
 export const dueBeforeSurcharge = ({ hasSurcharge, due, dueWithoutSurcharge }: SaleProgress) =>
   hasSurcharge ? dueWithoutSurcharge : due;

@@ -13,7 +13,7 @@ type ChargeFooterProps = {
   totals: ChargeTotals;
   /** There is room for how the total comes about. */
   hasBreakdown: boolean;
-  /** Nothing is left to enter: the press ends the sale. */
+  /** Nothing is left to enter: the press only settles what was paid. */
   isPaid: boolean;
   onCharge: () => void;
   /** Given while parts of the sale are paid, so that nobody charges it whole. */
