@@ -15,6 +15,6 @@ export const showDeliveryFailure = (error: unknown, notDone: string) =>
     ...(isOvertaken(error) && {
       title: notDone,
       description:
-        'Algo cambió recién: la entrega ya fue retirada o cancelada, o el repartidor está ocupado. Mirá cómo está ahora.',
+        'Algo cambió recién: un repartidor ya tomó la entrega, alguien la canceló, o el repartidor está ocupado. Mirá cómo está ahora.',
     }),
   });
