@@ -1,3 +1,4 @@
+import '@/core/device/writeBehindStorage';
 import { existsSync } from 'node:fs';
 import { join } from 'node:path';
 import { type ComponentType, type ReactNode, Suspense } from 'react';
@@ -54,6 +55,14 @@ jest.mock('@/shell/useAppBack', () => ({
 jest.mock('@/shell/dock/useOpenRoute', () => ({ useOpenRoute: () => () => undefined }));
 jest.mock('@/platform/audio', () => ({ audio: { createPlayer: () => null } }));
 jest.mock('@/platform/keepAwake', () => ({ keepAwake: { hold: () => () => undefined } }));
+// Nobody reads icons here, and they are a third of what there is to draw.
+jest.mock('react-native-svg', () => {
+  const Drawing = () => null;
+  return new Proxy(
+    { __esModule: true },
+    { get: (_none, name) => name === '__esModule' || Drawing },
+  );
+});
 
 jest.mock('@/ui/list/VirtualList', () => jest.requireActual('./VirtualList'));
 

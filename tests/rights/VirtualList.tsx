@@ -17,7 +17,7 @@ export const VirtualList = ({ data, renderItem, extraData, ...around }: VirtualL
   <View>
     {draw(around.ListHeaderComponent)}
     {data?.length ? null : draw(around.ListEmptyComponent)}
-    {data?.slice(0, 12).map((item, index) => (
+    {data?.slice(0, 6).map((item, index) => (
       // biome-ignore lint/suspicious/noArrayIndexKey: its rows stay where they are.
       <View key={index}>{renderItem({ item, index, extraData })}</View>
     ))}

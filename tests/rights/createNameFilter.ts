@@ -16,9 +16,14 @@ export function createNameFilter(state: State) {
     }
   };
   collect(state);
-  const known = [...names].sort((a, b) => b.length - a.length).map(escapePattern);
-  const data = new RegExp(`((?<!\\p{L})(${known.join('|')})(?!\\p{L})|[$\\d]).*`, 'su');
-  return (name: string) => name.replace(data, DATA);
+  const patterns = [...names].sort((a, b) => b.length - a.length).map(escapePattern);
+  const data = new RegExp(`((?<!\\p{L})(${patterns.join('|')})(?!\\p{L})|[$\\d]).*`, 'su');
+  const filtered = new Map<string, string>();
+  return (name: string) => {
+    const known = filtered.get(name) ?? name.replace(data, DATA);
+    filtered.set(name, known);
+    return known;
+  };
 }
 
 const escapePattern = (text: string) => text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&');

@@ -1,4 +1,4 @@
-import type { Place, Sheet } from './places';
+import type { Place, Sheet } from './Place';
 
 const ROLES = ['owner', 'manager', 'cashier', 'waiter', 'cook'] as const;
 export type Role = (typeof ROLES)[number];

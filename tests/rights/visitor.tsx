@@ -1,10 +1,12 @@
 import { notifyManager } from '@tanstack/react-query';
 import { create, type ReactTestInstance, type ReactTestRenderer } from 'react-test-renderer';
 import { queryClient } from '@/core/cache/queryClient';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import type { startTestShift } from '../startTestShift';
 import { Frame, openRoute } from './OnePage';
 import { isControl, nameOf, offeredParts } from './offeredParts';
-import { FRIDAY_NOON, type Place, type Sheet } from './places';
+import type { Place, Sheet } from './Place';
+import { FRIDAY_NOON } from './startLunch';
 
 /** What stands around every page and sheet. */
 const FRAME = /^(Atrás o menú|Cerrar|Cerrar menú|Cerrar aviso|Avisos|\d+ aviso\(s\)\..*)$/;
@@ -12,8 +14,31 @@ const FRAME = /^(Atrás o menú|Cerrar|Cerrar menú|Cerrar aviso|Avisos|\d+ avis
 /** Longer than anything waits before it is offered or taken back. */
 const REST_MS = 1500;
 
+/** Code that loads on demand is compiled first on a new machine. */
+const LONGEST_MS = 120_000;
+
 export const withoutThose = (all: Iterable<string>, those: ReadonlySet<string>) =>
   new Set([...all].filter((one) => !those.has(one)));
+
+/** Those of the app that have no answer yet. */
+let requests = 0;
+const send = globalThis.fetch;
+globalThis.fetch = async (...request) => {
+  requests++;
+  try {
+    // Connections close while code that loads on demand is compiled.
+    const answer = await send(...request).catch(() => send(...request));
+    const body = await answer.arrayBuffer();
+    return new Response(body.byteLength > 0 ? body : null, answer);
+  } finally {
+    requests--;
+  }
+};
+
+/** A read that failed isn't waited for: its next try takes time. */
+const isWaiting = () =>
+  requests > 0 ||
+  queryClient.isFetching({ predicate: ({ state }) => state.fetchFailureCount === 0 }) > 0;
 
 const turn = () => new Promise((resolve) => setImmediate(resolve));
 
@@ -33,6 +58,7 @@ export function createVisitor(
     app?.unmount();
     app = undefined;
     around = new Set();
+    useActiveOrderStore.getState().clearOrder();
   }
 
   function look() {
@@ -45,29 +71,32 @@ export function createVisitor(
   /** Reads once nothing changes any more. Time passes only while no answer is awaited. */
   async function read() {
     let found = new Set<string>();
+    const begun = performance.now();
     for (let isAtRest = false; !isAtRest; ) {
+      if (performance.now() - begun > LONGEST_MS) throw new Error('The page never comes to rest');
       await turn();
       await turn();
-      if (queryClient.isFetching() > 0) continue;
+      if (isWaiting()) continue;
       jest.advanceTimersByTime(REST_MS);
       await turn();
       const now = look();
-      isAtRest = [...now].join() === [...found].join() && queryClient.isFetching() === 0;
+      isAtRest = [...now].join() === [...found].join() && !isWaiting();
       found = now;
     }
     jest.setSystemTime(FRIDAY_NOON);
     return withoutThose(found, around);
   }
 
-  /** Answers whether there is one of that name. */
-  function press(name: string | RegExp) {
+  /** Answers whether there is something of that name to press, or to write into. */
+  function touch(name: string | RegExp, text?: string) {
     const fits = (part: ReactTestInstance) => {
       if (typeof part.type !== 'string' || !isControl(part)) return false;
       return typeof name === 'string' ? nameOf(part) === name : name.test(nameOf(part));
     };
-    let [control = null] = app?.root.findAll(fits) ?? [];
-    while (control && !control.props.onPress) control = control.parent;
-    control?.props.onPress({});
+    const does = text === undefined ? 'onPress' : 'onChangeText';
+    let control = app?.root.findAll(fits).at(-1) ?? null;
+    while (control && !control.props[does]) control = control.parent;
+    control?.props[does](text);
     return control !== null;
   }
 
@@ -86,9 +115,10 @@ export function createVisitor(
         </Queries>,
       );
       let found = await read();
-      for (const step of [sheet?.opener ?? []].flat()) {
+      for (const step of sheet?.steps ?? []) {
         if (typeof step === 'function') step();
-        else if (!press(step)) return null;
+        else if (!(typeof step === 'object' && 'length' in step ? touch(...step) : touch(step)))
+          return null;
         if (sheet?.isPart) around = found;
         found = await read();
       }

@@ -1,17 +1,14 @@
-import '@/core/device/writeBehindStorage';
-import './OnePage';
+import type { State } from '#demo/state';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
+import type { PermissionKey } from '@/core/permissions/permissionKeys';
 import { startTestShift } from '../startTestShift';
 import { createAskedRights } from './askedRights';
 import { createNameFilter } from './createNameFilter';
-import { FRIDAY_NOON, placesOf, startLunch } from './places';
+import type { Place } from './Place';
 import { createRightsTable, type Role } from './rightsTable';
+import { FRIDAY_NOON, startLunch } from './startLunch';
 import { takeEachRight } from './takeEachRight';
 import { createVisitor } from './visitor';
-
-// Refusals are written there, too.
-jest.spyOn(console, 'error').mockImplementation();
-jest.spyOn(console, 'warn').mockImplementation();
 
 const PEOPLE = Object.entries({
   owner: 'duena@boldo.test',
@@ -21,22 +18,25 @@ const PEOPLE = Object.entries({
   cook: 'cocina@boldo.test',
 }) as [Role, string][];
 
-/*
- * The table beside this test says who finds what on pages and sheets: actions, and in quotes what they read.
+/**
+ * The table beside each test says who finds what on pages and sheets: actions, and in quotes what they read.
  * After an arrow stand the rights without which an owner doesn't find it; after a title, those that open the
  * page. "…" is a name, a sum or a time of the sample restaurant. After a change that is meant, write it anew
  * with `npx jest tests/rights -u` and read what has changed.
  */
-test.each(['daily', 'goods', 'office'] as const)(
-  'everybody finds what they may do, and nothing else: %s',
-  async (part) => {
+export function testRights(placesOf: (state: State) => readonly Place[]) {
+  // Refusals are written there, too.
+  jest.spyOn(console, 'error').mockImplementation();
+  jest.spyOn(console, 'warn').mockImplementation();
+
+  test('everybody finds what they may do, and nothing else', async () => {
     // Requests take real time.
     const doNotFake = ['nextTick', 'setImmediate', 'queueMicrotask', 'performance'] as const;
     jest.useFakeTimers({ now: FRIDAY_NOON, doNotFake: [...doNotFake] });
     const shift = await startTestShift();
     setPermissionEnforcement(true);
     await startLunch(shift.demo);
-    const places = placesOf(shift.demo.state)[part];
+    const places = placesOf(shift.demo.state);
     const table = createRightsTable(places);
     const { visit, read, leave } = createVisitor(shift, createNameFilter(shift.demo.state));
 
@@ -45,27 +45,31 @@ test.each(['daily', 'goods', 'office'] as const)(
       await shift.handOver(email);
       const rights = createAskedRights();
       for (const place of places) {
+        let openers: PermissionKey[] = [];
         for (const sheet of [undefined, ...(place.sheets ?? [])]) {
           const key = sheet ?? place;
           leave();
           rights.without([]);
           const all = await visit(place, sheet);
+          if (!all && role === 'owner')
+            throw new Error(`Nothing opens ${place.name}: ${sheet?.name}`);
           if (!all) continue;
           table.found(key, role, all);
           if (role !== 'owner') continue;
-          await takeEachRight({
+          const closing = await takeEachRight({
             rights,
+            except: openers,
             all,
             read,
             reopen: () => visit(place, sheet),
             tell: (right, names) => table.hangsOn(key, right, names),
           });
+          if (!sheet) openers = closing;
         }
       }
     }
     leave();
     await shift.end();
     expect(table.toString()).toMatchSnapshot();
-  },
-  300_000,
-);
+  }, 600_000);
+}
