@@ -8,7 +8,7 @@ export default defineConfig({
   snapshotPathTemplate: '{testDir}/{testFileDir}/{arg}{ext}',
   fullyParallel: true,
   // Each of them waits for pages for half of its time.
-  workers: Math.min(8, availableParallelism()),
+  workers: Math.min(12, Math.ceil(availableParallelism() * 1.5)),
   forbidOnly: Boolean(process.env.CI),
   // The longest stories take ten seconds alone, and a minute on a machine that is busy otherwise.
   timeout: 120_000,
