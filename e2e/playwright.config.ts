@@ -7,8 +7,8 @@ export default defineConfig({
   outputDir: '../.build/browser-tests',
   snapshotPathTemplate: '{testDir}/{testFileDir}/{arg}{ext}',
   fullyParallel: true,
-  // Each of them waits for pages for half of its time.
-  workers: Math.min(12, Math.ceil(availableParallelism() * 1.5)),
+  // A browser is many processes: with one for each core, they hinder each other, and all takes longer.
+  workers: Math.ceil(availableParallelism() * 0.6),
   forbidOnly: Boolean(process.env.CI),
   // The longest stories take ten seconds alone, and a minute on a machine that is busy otherwise.
   timeout: 120_000,
