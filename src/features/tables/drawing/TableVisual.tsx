@@ -3,8 +3,9 @@ import { shortTableCode } from '@/domain/room/tables/shortTableCode';
 import { shownStatus, TABLE_STATUS, tableStatusText } from '@/domain/room/tables/tableStatus';
 import type { DiningTable } from '@/domain/room/tables/types';
 import { Text } from '@/ui';
-import { colors, font, withAlpha } from '@/ui/tokens';
+import { font, withAlpha } from '@/ui/tokens';
 import { chairsOf } from './chairsOf';
+import { OpenCount } from './OpenCount';
 
 export type TableVisualProps = {
   table: DiningTable;
@@ -41,11 +42,7 @@ export function TableVisual({ table, openCount, reservationHint }: TableVisualPr
           <Text variant="caption" tone="faint">
             {`${table.seats}p`}
           </Text>
-          {openCount > 0 ? (
-            <View style={[styles.count, { backgroundColor: color }]}>
-              <Text style={styles.number}>{openCount}</Text>
-            </View>
-          ) : null}
+          {openCount > 0 ? <OpenCount count={openCount} color={color} overhang={8} /> : null}
         </View>
         <Chairs count={chairs.right} color={color} isStacked />
       </View>
@@ -103,17 +100,4 @@ const styles = StyleSheet.create({
   name: { maxWidth: '100%', flexDirection: 'row', alignItems: 'center', gap: 4 },
   code: { flexShrink: 1, fontWeight: font.weight.black },
   longCode: { fontSize: 12, lineHeight: 14 },
-  // Filled, as a tint of the same colour would sink into the body.
-  count: {
-    position: 'absolute',
-    top: -8,
-    right: -8,
-    minWidth: 22,
-    height: 22,
-    alignItems: 'center',
-    justifyContent: 'center',
-    paddingHorizontal: 5,
-    borderRadius: 11,
-  },
-  number: { fontSize: 13, lineHeight: 16, fontWeight: font.weight.black, color: colors.bg },
 });

@@ -11,6 +11,7 @@ import type { DiningTable } from '@/domain/room/tables/types';
 import { PressableScale, Text } from '@/ui';
 import { FittingText } from '@/ui/text/FittingText';
 import { colors, font, withAlpha } from '@/ui/tokens';
+import { OpenCount } from '../drawing/OpenCount';
 
 type CompactTableProps = {
   table: DiningTable;
@@ -54,11 +55,7 @@ export const CompactTable = memo(function CompactTable({
         </Text>
         {time ? <Text style={styles.time}>{time}</Text> : null}
         <View style={[styles.dot, { backgroundColor: color }]} />
-        {openCount > 1 ? (
-          <View style={[styles.count, { backgroundColor: color }]}>
-            <Text style={styles.number}>{openCount}</Text>
-          </View>
-        ) : null}
+        {openCount > 1 ? <OpenCount count={openCount} color={color} overhang={4} /> : null}
       </View>
       <FittingText variant="caption" style={[styles.status, { color }]}>
         {tableStatusText(table)}
@@ -102,19 +99,6 @@ const styles = StyleSheet.create({
     borderWidth: 2,
     borderColor: colors.bg,
   },
-  // Filled, as a tint of the same colour would sink into the circle.
-  count: {
-    position: 'absolute',
-    top: -4,
-    right: -4,
-    minWidth: 22,
-    height: 22,
-    alignItems: 'center',
-    justifyContent: 'center',
-    paddingHorizontal: 5,
-    borderRadius: 11,
-  },
-  number: { fontSize: 13, lineHeight: 16, fontWeight: font.weight.black, color: colors.bg },
   time: { fontSize: 12, lineHeight: 14, fontWeight: font.weight.medium },
   guest: {
     minHeight: 14,
