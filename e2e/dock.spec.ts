@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { expect, inDock, openScreen, openSheet, storeSession, test } from './fixtures';
+import { expect, holdBack, inDock, openScreen, openSheet, storeSession, test } from './fixtures';
 
 const dockOf = (page: Page) => page.getByRole('toolbar', { name: 'Dock' });
 
@@ -56,14 +56,7 @@ test('no button of the dock moves while the terminal still loads, and the cart o
   demo,
 }) => {
   await storeSession(page, demo, 'caja@boldo.test');
-  let letAnswer = () => {};
-  const answer = new Promise<void>((resolve) => {
-    letAnswer = resolve;
-  });
-  await page.route('**/pos-sessions/active*', async (route) => {
-    await answer;
-    await route.continue();
-  });
+  const letAnswer = await holdBack(page, '**/pos-sessions/active*');
   await openScreen(page, '/pos');
   const places = () =>
     dockOf(page)

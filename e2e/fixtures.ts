@@ -194,6 +194,16 @@ export const loseAnswer = (page: Page, path: string) =>
     { times: 1 },
   );
 
+/** Answers wait until what this resolves with is called. */
+export async function holdBack(page: Page, path: string) {
+  let letThrough = () => {};
+  const held = new Promise<void>((resolve) => {
+    letThrough = resolve;
+  });
+  await page.route(path, (route) => held.then(() => route.continue()));
+  return letThrough;
+}
+
 /** Takes the place of the print dialog. Answers how to read what was printed last. */
 export async function printedBy(page: Page) {
   let text = '';

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { openDetails, pickDish } from './cart';
-import { expect, inDock, openSheet, press, storeSession, test } from './fixtures';
+import { expect, holdBack, inDock, openSheet, press, storeSession, test } from './fixtures';
 
 const SCRIPTS = '**/_expo/static/**';
 
@@ -104,12 +104,3 @@ test('a screen opens also when it was asked for twice before what it shares with
   letThrough();
   await expect(page.getByText('Terminal · armá la orden')).toBeVisible();
 });
-
-async function holdBack(page: Page, files: string) {
-  let letThrough = () => {};
-  const held = new Promise<void>((resolve) => {
-    letThrough = resolve;
-  });
-  await page.route(files, (route) => held.then(() => route.continue()));
-  return letThrough;
-}

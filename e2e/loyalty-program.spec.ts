@@ -1,5 +1,5 @@
 import { RESTAURANT } from '#demo/seed/businesses';
-import { expect, openAs, press, test } from './fixtures';
+import { expect, holdBack, openAs, press, test } from './fixtures';
 
 test('two people look after the loyalty program, with tiers and rules of its own', async ({
   page,
@@ -28,11 +28,7 @@ test('two people look after the loyalty program, with tiers and rules of its own
 
   await page.getByPlaceholder('Ej. Oro').fill('Platino');
   await page.getByLabel('Pts mínimos').fill('15.000');
-  let letThrough = () => {};
-  const held = new Promise<void>((resolve) => {
-    letThrough = resolve;
-  });
-  await page.route('**/tiers', (route) => held.then(() => route.continue()));
+  const letThrough = await holdBack(page, '**/tiers');
   await press(page, 'Agregar nivel');
   await expect(page.getByRole('button', { name: 'Editar nivel' }).first()).toBeDisabled();
   letThrough();

@@ -1,6 +1,6 @@
 import { readFile } from 'node:fs/promises';
 import { businessDateAt } from '@/core/dates/calendarDate';
-import { expect, isPhone, openAs, press, printedBy, tapTwice, test } from './fixtures';
+import { expect, holdBack, isPhone, openAs, press, printedBy, tapTwice, test } from './fixtures';
 import { sell } from './sell';
 
 test('the owner takes the figures home as files, and never those of another branch', async ({
@@ -32,14 +32,7 @@ test('the owner takes the figures home as files, and never those of another bran
   await asCsv.click();
   await expect(page.getByText('El servidor no pudo armar el archivo')).toBeVisible();
 
-  let letThrough = () => {};
-  const isMoved = new Promise<void>((resolve) => {
-    letThrough = resolve;
-  });
-  await page.route('**/sales-trend/export?*', async (route) => {
-    await isMoved;
-    await route.continue();
-  });
+  const letThrough = await holdBack(page, '**/sales-trend/export?*');
   const saved: string[] = [];
   page.on('download', (late) => saved.push(late.suggestedFilename()));
   await asCsv.click();

@@ -7,6 +7,7 @@ import type { Demo } from '#demo/startDemo';
 import {
   button,
   expect,
+  holdBack,
   isPhone,
   openAs,
   openScreen,
@@ -171,14 +172,7 @@ test('the queue at the door: one party more, and the first one is called and sea
   await expect(doubled).toHaveCount(1);
 
   // The next guests stand there before the answer for these has come.
-  let letThrough = () => {};
-  const isThrough = new Promise<void>((resolve) => {
-    letThrough = resolve;
-  });
-  await page.route('**/reservations/waitlist', async (route) => {
-    await isThrough;
-    await route.continue();
-  });
+  const letThrough = await holdBack(page, '**/reservations/waitlist');
   await press(page, 'Anotar en la fila');
   await sheet.getByLabel('Nombre').fill('Benjamín');
   await sheet.getByRole('button', { name: 'Anotar en la fila' }).click();

@@ -3,7 +3,7 @@ import { productId } from '#demo/seed/catalog';
 import { fillTheRoom } from '#demo/seed/evening';
 import { tableId } from '#demo/seed/floor';
 import type { Demo } from '#demo/startDemo';
-import { centerOf, expect, inDock, openAs, press, test } from './fixtures';
+import { centerOf, expect, holdBack, inDock, openAs, press, test } from './fixtures';
 import { placeOrder } from './sell';
 
 const FRIDAY_EVENING = new Date('2026-05-08T20:00:00-04:00');
@@ -29,14 +29,7 @@ async function chooseAction(page: Page, name: string) {
 }
 
 test('a Friday evening: who sits where, who is expected and who calls', async ({ page, demo }) => {
-  let tellReservations = () => {};
-  const told = new Promise<void>((resolve) => {
-    tellReservations = resolve;
-  });
-  await page.route('**/reservations/calendar?*', async (route) => {
-    await told;
-    await route.continue();
-  });
+  const tellReservations = await holdBack(page, '**/reservations/calendar?*');
   await openRoom(page, demo, 'encargada@boldo.test');
   const reserved = tableNamed(page, '6');
   await expect(reserved).not.toHaveAccessibleName(/Quilodrán/);
