@@ -2,8 +2,8 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Text } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
-import { QrCode } from '@/ui/share/QrCode';
-import { radius, space } from '@/ui/tokens';
+import { ScannableCode } from '@/ui/share/ScannableCode';
+import { space } from '@/ui/tokens';
 import { QrDestinationNote } from './QrDestinationNote';
 
 const QR_SIZE = 220;
@@ -23,9 +23,11 @@ export function QrLink({ url, place, children }: QrLinkProps) {
   const { isLow } = useBreakpoint();
   return (
     <View style={[styles.content, isLow && styles.beside]}>
-      <View accessible role="img" aria-label={`Código QR de ${place}`} style={styles.code}>
-        <QrCode value={url} size={isLow ? LOW_QR_SIZE : QR_SIZE} />
-      </View>
+      <ScannableCode
+        label={`Código QR de ${place}`}
+        value={url}
+        size={isLow ? LOW_QR_SIZE : QR_SIZE}
+      />
       <View style={isLow ? styles.grow : styles.texts}>
         <Text variant="caption" tone="muted" numberOfLines={1} style={!isLow && styles.centered}>
           {url}
@@ -41,7 +43,6 @@ const styles = StyleSheet.create({
   content: { alignItems: 'center', gap: space.md },
   beside: { flexDirection: 'row', alignItems: 'flex-start', gap: space.xl },
   // Scanners need the white around it.
-  code: { padding: space.xl, borderRadius: radius.lg, backgroundColor: '#FFFFFF' },
   texts: { alignSelf: 'stretch', gap: space.md },
   grow: { flex: 1, gap: space.md },
   centered: { textAlign: 'center' },

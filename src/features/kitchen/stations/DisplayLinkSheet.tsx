@@ -3,10 +3,8 @@ import Share2 from 'lucide-react-native/icons/share-2';
 import { StyleSheet, View } from 'react-native';
 import { Button, PosBottomSheet, shareText, Text } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
-import { QrCode } from '@/ui/share/QrCode';
-import { colors, radius, space } from '@/ui/tokens';
-
-const QR_SIZE = 200;
+import { ScannableCode } from '@/ui/share/ScannableCode';
+import { colors, space } from '@/ui/tokens';
 
 /** Whoever has the address sees the station's pickup display. */
 export type DisplayLink = { screenId: string; screenName: string; url: string };
@@ -29,14 +27,7 @@ export function DisplayLinkSheet({ link, onClose, onOpen }: DisplayLinkSheetProp
       onClose={onClose}
     >
       <View style={isLow && styles.beside}>
-        <View
-          accessible
-          role="img"
-          aria-label={`Código QR del display de ${link.screenName}`}
-          style={styles.code}
-        >
-          <QrCode value={link.url} size={QR_SIZE} />
-        </View>
+        <ScannableCode label={`Código QR del display de ${link.screenName}`} value={link.url} />
         <View style={[styles.column, isLow && styles.fill]}>
           <Text selectable numberOfLines={2} style={styles.centered}>
             {link.url}
@@ -65,12 +56,6 @@ export function DisplayLinkSheet({ link, onClose, onOpen }: DisplayLinkSheetProp
 const styles = StyleSheet.create({
   // The whole code has to be in sight at once.
   beside: { flexDirection: 'row', alignItems: 'center', gap: space.xl },
-  code: {
-    alignSelf: 'center',
-    padding: space.lg,
-    borderRadius: radius.lg,
-    backgroundColor: '#FFFFFF',
-  },
   column: { gap: space.md, paddingTop: space.lg },
   fill: { flex: 1, paddingTop: 0 },
   centered: { textAlign: 'center' },

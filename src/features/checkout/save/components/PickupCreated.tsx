@@ -5,11 +5,9 @@ import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
 import { Button, Text, tabularNums } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
-import { QrCode } from '@/ui/share/QrCode';
-import { font, radius, space } from '@/ui/tokens';
+import { ScannableCode } from '@/ui/share/ScannableCode';
+import { font, space } from '@/ui/tokens';
 import type { PrintSavedOrder } from '../printSavedOrder';
-
-const QR_SIZE = 200;
 
 type PickupCreatedProps = { order: PosOrder; print?: PrintSavedOrder };
 
@@ -29,14 +27,7 @@ export function PickupCreated({ order, print }: PickupCreatedProps) {
           <Text style={[styles.total, tabularNums]}>{formatCLP(total)}</Text>
         </View>
         {qrToken ? (
-          <View
-            accessible
-            role="img"
-            aria-label={`Código QR del encargo ${label}`}
-            style={styles.code}
-          >
-            <QrCode value={qrToken} size={QR_SIZE} />
-          </View>
+          <ScannableCode label={`Código QR del encargo ${label}`} value={qrToken} />
         ) : (
           <Text style={styles.centered}>
             Esta orden no tiene código QR. Al retiro, buscala por su número.
@@ -86,7 +77,6 @@ const styles = StyleSheet.create({
   column: { alignItems: 'center', gap: space.xs },
   label: { fontSize: font.size.xl, fontWeight: font.weight.black },
   total: { fontSize: font.size.lg, fontWeight: font.weight.bold },
-  code: { padding: space.lg, borderRadius: radius.lg, backgroundColor: '#FFFFFF' },
   centered: { textAlign: 'center' },
   prints: { alignSelf: 'stretch', gap: space.sm, marginTop: space.sm },
 });
