@@ -27,7 +27,14 @@ export default defineConfig({
     contextOptions: { reducedMotion: 'reduce' },
     launchOptions: {
       executablePath: process.env.CHROMIUM_PATH,
-      args: ['--disable-background-networking', '--disable-component-update', '--disable-sync'],
+      args: [
+        '--disable-background-networking',
+        '--disable-component-update',
+        '--disable-sync',
+        // No page lives long enough here for code to be worth its optimising.
+        '--js-flags=--no-opt,--no-maglev',
+        '--in-process-gpu',
+      ],
     },
   },
   projects: [

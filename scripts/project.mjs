@@ -29,7 +29,15 @@ const WEB_SOURCES = [
   'package.json',
   'package-lock.json',
 ];
-const CHROMIUM_NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
+/** Made for tests: without windows, the same stories take a quarter less. */
+const HEADLESS_CHROMIUM = 'chromium-headless-shell';
+const CHROMIUM_NAMES = [
+  HEADLESS_CHROMIUM,
+  'chromium',
+  'chromium-browser',
+  'google-chrome',
+  'google-chrome-stable',
+];
 
 // The same build serves every port: the app asks the address that it came from.
 const WEB_SETTINGS = {
@@ -152,16 +160,27 @@ const findChromium = () => {
     .find(isExecutable);
 };
 
-/** The browser for tests and measurements; on Debian and Ubuntu, root gets it installed. */
+/** Ubuntu has no package of the one without windows. */
+const installChromium = () => {
+  console.log('Installing Chromium …');
+  const env = { ...process.env, DEBIAN_FRONTEND: 'noninteractive' };
+  const apt = (...args) => spawnSync('apt-get', args, { stdio: 'ignore', env }).status === 0;
+  apt('update', '-qq');
+  for (const name of [HEADLESS_CHROMIUM, 'chromium']) {
+    if (apt('install', '-y', '-qq', '--no-install-recommends', name) && findChromium()) return;
+  }
+};
+
+/**
+ * The browser for tests and measurements; on Debian and Ubuntu, root gets it installed. People keep the one
+ * that they have, and CI takes the fast one.
+ */
 export const provideChromium = () => {
   const found = findChromium();
-  if (found) return found;
-  if (process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')) {
-    console.log('Installing Chromium …');
-    const env = { ...process.env, DEBIAN_FRONTEND: 'noninteractive' };
-    spawnSync('apt-get', ['update', '-qq'], { stdio: 'ignore', env });
-    spawnSync('apt-get', ['install', '-y', '-qq', 'chromium'], { stdio: 'ignore', env });
-  }
+  const isGoodEnough =
+    found && (!process.env.CI || process.env.CHROMIUM_PATH || found.endsWith(HEADLESS_CHROMIUM));
+  if (isGoodEnough) return found;
+  if (process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')) installChromium();
   return (
     findChromium() ??
     fail('The browser tests need Chromium: install it, or name it in CHROMIUM_PATH.')
