@@ -7,8 +7,8 @@ export default defineConfig({
   outputDir: '../.build/browser-tests',
   snapshotPathTemplate: '{testDir}/{testFileDir}/{arg}{ext}',
   fullyParallel: true,
-  // A browser is many processes: with one for each core, they hinder each other, and all takes longer.
-  workers: Math.ceil(availableParallelism() * 0.6),
+  // A browser is many processes: with one for each core, they hinder each other.
+  workers: Math.max(1, availableParallelism() - 1),
   forbidOnly: Boolean(process.env.CI),
   // The longest stories take ten seconds alone, and a minute on a machine that is busy otherwise.
   timeout: 120_000,
@@ -33,7 +33,6 @@ export default defineConfig({
         '--disable-sync',
         // No page lives long enough here for code to be worth its optimising.
         '--js-flags=--no-opt,--no-maglev',
-        '--in-process-gpu',
       ],
     },
   },

@@ -59,6 +59,8 @@ test('flour from two suppliers, who bring less and in parts, is baked, sold and 
   const chatOpens = context.waitForEvent('page');
   await tapTwice(page, page.getByRole('button', { name: 'Enviar al proveedor' }));
   const chat = await chatOpens;
+  // A window that closes while it loads can stop the one that opened it.
+  await chat.waitForLoadState();
   const message = new URL(chat.url()).searchParams.get('text');
   await chat.close();
   const { publicToken } = [...demo.state.purchaseOrders.values()].at(-1) ?? {};
