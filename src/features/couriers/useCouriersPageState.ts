@@ -4,6 +4,7 @@ import {
   useActiveDeliveries,
   useCancelDelivery,
   useCouriers,
+  useWithdrawDelivery,
 } from '@/domain/orders/couriers/courierQueries';
 import { resumenReparto } from '@/domain/orders/couriers/deliveryRules';
 import { showDeliveryFailure } from '@/domain/orders/couriers/showDeliveryFailure';
@@ -60,12 +61,13 @@ const listOf = <Row>({ data = [], ...query }: List<Row>) => ({
 
 function useCancelling() {
   const [cancelling, setCancelling] = useState<readonly string[]>([]);
-  const { mutateAsync } = useCancelDelivery();
+  const cancellation = useCancelDelivery();
+  const withdrawal = useWithdrawDelivery();
 
-  async function cancel(id: string) {
+  async function cancel({ id, courierId }: DeliveryAssignment) {
     setCancelling((ids) => [...ids, id]);
     try {
-      const end = await mutateAsync(id);
+      const end = await (courierId ? cancellation.mutateAsync(id) : withdrawal.mutateAsync({ id }));
       addToast(
         end === 'gone'
           ? { title: 'La entrega ya no está en curso' }
@@ -84,7 +86,7 @@ function useCancelling() {
       confirmDestructive({
         ...cancelQuestion(delivery),
         confirmLabel: 'Cancelar entrega',
-        onConfirm: () => void cancel(delivery.id),
+        onConfirm: () => void cancel(delivery),
       }),
   };
 }

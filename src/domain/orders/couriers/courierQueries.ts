@@ -7,7 +7,6 @@ import {
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
-import { ApiError } from '@/core/api/apiError';
 import { cashMovementKeys, sessionKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
 import { refresh } from '@/core/cache/refresh';
@@ -17,6 +16,7 @@ import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
 import { courierKeys, deliveryAssignmentKeys } from './courierKeys';
 import { isDeliveryAssignmentActive } from './deliveryRules';
+import { DeliveryTakenError } from './deliveryTakenError';
 import type {
   Courier,
   CourierSettlementPreview,
@@ -79,18 +79,21 @@ export const deliveryByOrderQuery = (posOrderId: Id) =>
 /** Null for an order that nobody delivers yet. */
 export const useDeliveryByOrder = (posOrderId: Id) => useQuery(deliveryByOrderQuery(posOrderId));
 
+type Assignment = { posOrderId: string; courierId: string };
+
+const assignDelivery = (client: QueryClient, assignment: Assignment) =>
+  doneInBranch(
+    apiClient.post('delivery-assignments', { json: assignment }).json<unknown>(),
+    async () => {
+      const delivery = await readNow(client, deliveryByOrderQuery(assignment.posOrderId));
+      const isDone =
+        delivery?.courierId === assignment.courierId && isDeliveryAssignmentActive(delivery.status);
+      return isDone ? delivery : null;
+    },
+  );
+
 const assignMutation = mutationOptions({
-  mutationFn: (assignment: { posOrderId: string; courierId: string }, { client }) =>
-    doneInBranch(
-      apiClient.post('delivery-assignments', { json: assignment }).json<unknown>(),
-      async () => {
-        const delivery = await readNow(client, deliveryByOrderQuery(assignment.posOrderId));
-        const isDone =
-          delivery?.courierId === assignment.courierId &&
-          isDeliveryAssignmentActive(delivery.status);
-        return isDone ? delivery : null;
-      },
-    ),
+  mutationFn: (assignment: Assignment, { client }) => assignDelivery(client, assignment),
   onSuccess: refreshDeliveriesAndCouriers,
   onError: refreshDeliveriesAndCouriers,
 });
@@ -146,13 +149,27 @@ const cancelMutation = mutationOptions({
 
 export const useCancelDelivery = () => useMutation(cancelMutation);
 
+type Withdrawal = {
+  id: string;
+  /** Where it is known, the order is given back to a courier who took it during the withdrawal itself. */
+  posOrderId?: string;
+};
+
+async function withdrawDelivery(client: QueryClient, { id, posOrderId }: Withdrawal) {
+  // No live event tells that a courier has taken it, and from then on it is theirs.
+  const offered = await readActiveDelivery(client, id);
+  if (offered?.courierId) throw new DeliveryTakenError(offered.courierName);
+  const end = await cancelDelivery(client, id);
+  if (!posOrderId) return end;
+  const ended = await readNow(client, deliveryByOrderQuery(posOrderId)).catch(() => null);
+  if (ended?.id !== id || ended.status !== 'CANCELLED' || !ended.courierId) return end;
+  await assignDelivery(client, { posOrderId, courierId: ended.courierId });
+  throw new DeliveryTakenError(ended.courierName);
+}
+
 const withdrawMutation = mutationOptions({
-  async mutationFn({ id, posOrderId }: { id: string; posOrderId: string }, { client }) {
-    // No live event tells that a courier has taken it, and from then on it is theirs.
-    const delivery = await keepBranchFor(readNow(client, deliveryByOrderQuery(posOrderId)));
-    if (delivery && delivery.status !== 'PENDING') throw new ApiError(409);
-    return cancelDelivery(client, id);
-  },
+  mutationFn: (withdrawal: Withdrawal, { client }) =>
+    keepBranchFor(withdrawDelivery(client, withdrawal)),
   onSuccess: refreshDeliveriesAndCouriers,
   onError: refreshDeliveriesAndCouriers,
 });

@@ -140,12 +140,25 @@ describe('with the service', () => {
     expect(offered).toMatchObject([{ status: 'PENDING' }]);
     const [delivery = deliveryOf(shift.demo.state)] = offered;
     const withdraw = () => page.current.withdraw.mutateAsync({ id: delivery.id, posOrderId });
+    const isRefused = () =>
+      act(() => expect(withdraw()).rejects.toMatchObject({ courierName: 'Pedro Catalán' }));
     Object.assign(delivery, { status: 'ASSIGNED', courierId: PEDRO });
-    await act(() => expect(withdraw()).rejects.toMatchObject({ response: { status: 409 } }));
+    await isRefused();
     expect(delivery.status).toBe('ASSIGNED');
+
+    // This time while the withdrawal is on its way.
     Object.assign(delivery, { status: 'PENDING', courierId: null });
-    await act(withdraw);
-    expect(delivery.status).toBe('CANCELLED');
+    shift.demo.switches.add({ method: 'PATCH', path: '**/cancel', delayMs: 200 });
+    setTimeout(() => Object.assign(delivery, { status: 'ASSIGNED', courierId: PEDRO }), 100);
+    await isRefused();
+    const [, again = delivery] = [...shift.demo.state.deliveries.values()].filter(
+      (one) => one.posOrderId === posOrderId,
+    );
+    expect(again).toMatchObject({ status: 'ASSIGNED', courierId: PEDRO });
+
+    Object.assign(again, { status: 'PENDING', courierId: null });
+    await act(() => page.current.withdraw.mutateAsync({ id: again.id, posOrderId }));
+    expect(again.status).toBe('CANCELLED');
   });
 
   test('a settled courier is paid out of the till, whose expected cash follows', async () => {

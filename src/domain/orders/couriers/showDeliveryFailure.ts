@@ -2,6 +2,7 @@ import { extractErrorMessage, GENERIC_ERROR_MESSAGE } from '@/core/errors/errorM
 import { errorToast } from '@/core/errors/errorToast';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { addToast } from '@/core/notices/addToast';
+import { DeliveryTakenError } from './deliveryTakenError';
 
 /** A courier or a colleague was faster, and the service has no words for it. */
 const isOvertaken = (error: unknown) =>
@@ -9,7 +10,15 @@ const isOvertaken = (error: unknown) =>
   extractErrorMessage(error, { log: false }).title === GENERIC_ERROR_MESSAGE.title;
 
 /** `notDone` stands above what may have happened. */
-export const showDeliveryFailure = (error: unknown, notDone: string) =>
+export function showDeliveryFailure(error: unknown, notDone: string) {
+  if (error instanceof DeliveryTakenError) {
+    addToast({
+      title: `${error.courierName || 'Un repartidor'} ya tomó la entrega`,
+      description: 'Sigue a su cargo. En Repartidores la podés reasignar o cancelar.',
+      color: 'warning',
+    });
+    return;
+  }
   addToast({
     ...errorToast(error),
     ...(isOvertaken(error) && {
@@ -18,3 +27,4 @@ export const showDeliveryFailure = (error: unknown, notDone: string) =>
         'Algo cambió recién: un repartidor ya tomó la entrega, alguien la canceló, o el repartidor está ocupado. Mirá cómo está ahora.',
     }),
   });
+}

@@ -51,10 +51,16 @@ export function useOrderWrites(
       ),
     async withdraw() {
       if (!delivery) return;
-      await report(
-        withdrawal.mutateAsync({ id: delivery.id, posOrderId: orderId }),
-        'Entrega retirada de la bolsa',
-        (error) => showDeliveryFailure(error, 'No se pudo retirar de la bolsa'),
+      const withdrawn = async () => {
+        const end = await withdrawal.mutateAsync({ id: delivery.id, posOrderId: orderId });
+        addToast(
+          end === 'gone'
+            ? { title: 'La entrega ya no está en curso' }
+            : { title: 'Entrega retirada de la bolsa', color: 'success' },
+        );
+      };
+      await report(withdrawn(), undefined, (error) =>
+        showDeliveryFailure(error, 'No se pudo retirar de la bolsa'),
       );
     },
   };
