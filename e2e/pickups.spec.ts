@@ -5,14 +5,18 @@ import { readQrCodes } from './readQrCodes';
 import { scan } from './scanner';
 import { callsOf, pay } from './sell';
 
-/** Answers the code that the customer takes along. */
-async function savePickup(page: Page): Promise<string> {
+async function createPickup(page: Page) {
   await pickDish(page);
   await openDetails(page);
   await press(page, 'Guardar');
   await openSheet(page).getByRole('radio', { name: 'Encargo' }).click();
   await press(page, 'Crear encargo');
-  const code = openSheet(page).getByRole('img', { name: /^Código QR del encargo #/ });
+  return openSheet(page).getByRole('img', { name: /^Código QR del encargo #/ });
+}
+
+/** Answers the code that the customer takes along. */
+async function savePickup(page: Page): Promise<string> {
+  const code = await createPickup(page);
   const { texts } = await readQrCodes(await code.screenshot());
   await press(page, 'Listo');
   await expect(openSheet(page)).toHaveCount(0);
@@ -41,4 +45,24 @@ test('a pickup is ordered, shown, scanned, paid and handed over', async ({ page,
   await expect(page.getByText('Orden #2 entregada ✓')).toBeVisible();
   const statuses = [...demo.state.orders.values()].map(({ status }) => status);
   expect(statuses).toEqual(['COMPLETED', 'COMPLETED']);
+});
+
+test('on a small phone, held either way, customers read the code while a notice is up', async ({
+  page,
+  demo,
+}) => {
+  await openAs(page, demo, '/pos');
+  const code = await createPickup(page);
+  const isReadable = async () => (await readQrCodes(await code.screenshot())).texts.length === 1;
+  for (const [width, height] of [
+    [360, 640],
+    [844, 390],
+  ] as const) {
+    await page.setViewportSize({ width, height });
+    await press(page, 'Imprimir comprobante');
+    const notice = page.getByRole('alert', { name: /^Comprobante/ });
+    await expect(notice).toBeVisible();
+    await expect.poll(async () => (await isReadable()) && (await notice.isVisible())).toBe(true);
+    await expect(notice).toHaveCount(0);
+  }
 });

@@ -17,11 +17,13 @@ const DISC = 34;
 type ToastCardProps = {
   item: Toast;
   depth: number;
+  /** Beside a code that has to stay in sight: good news is told by its title alone. */
+  isBrief: boolean;
   onDismiss: (id: string) => void;
   onExited: (id: string) => void;
 };
 
-export function ToastCard({ item, depth, onDismiss, onExited }: ToastCardProps) {
+export function ToastCard({ item, depth, isBrief, onDismiss, onExited }: ToastCardProps) {
   const { id, title, description, timeout, action } = item;
   const { color, icon: Glyph } = TOAST_LOOKS[item.color];
   const { swipe, progress, cardStyle } = useToastMotion({ item, depth, onDismiss, onExited });
@@ -58,7 +60,7 @@ export function ToastCard({ item, depth, onDismiss, onExited }: ToastCardProps) 
           <Text numberOfLines={2} style={styles.title}>
             {title}
           </Text>
-          {description ? (
+          {description && !(isBrief && item.color === 'success') ? (
             <Text variant="caption" tone="muted" numberOfLines={7}>
               {description}
             </Text>

@@ -50,8 +50,13 @@ function ToastColumn({ toasts }: { toasts: readonly Toast[] }) {
   const maxWidth = isInHeader ? width - HEADER_ENDS : MAX_WIDTH;
   const bottom = windowHeight - Math.max(hasFloor ? floor : insets.bottom, keyboardHeight);
   const home = hasFloor ? windowHeight - floor - height : top;
-  const place = useClearPlace(height, Math.min(width, maxWidth), home, { top, bottom });
-  const isInTheWay = place === 'nowhere';
+  const room = { top, bottom };
+  const { place, isInTheWay, isBrief } = useClearPlace(
+    height,
+    Math.min(width, maxWidth),
+    home,
+    room,
+  );
   const newestId = toasts[0]?.id;
   // biome-ignore lint/correctness/useExhaustiveDependencies: each new notice has its time
   useEffect(() => {
@@ -73,7 +78,13 @@ function ToastColumn({ toasts }: { toasts: readonly Toast[] }) {
           pointerEvents="box-none"
           style={[styles.slot, { maxWidth }, isOverSheet && styles.besideClose]}
         >
-          <ToastCard item={toast} depth={depth} onDismiss={dismissToast} onExited={removeToast} />
+          <ToastCard
+            item={toast}
+            depth={depth}
+            isBrief={isBrief}
+            onDismiss={dismissToast}
+            onExited={removeToast}
+          />
         </Animated.View>
       ))}
     </View>

@@ -2,23 +2,26 @@ import { createContext, type RefObject, use, useEffect, useRef } from 'react';
 import type { View } from 'react-native';
 import type { Span } from './clearTop';
 
-type Part = { view: RefObject<View | null>; layer: string | undefined };
+type Part = { view: RefObject<View | null>; layer: string | undefined; kind: 'control' | 'code' };
 
 /** The layer that something is drawn in; none for a page. */
 export const LayerIdContext = createContext<string | undefined>(undefined);
 
 const parts = new Set<Part>();
 
-/** For a button, a question, or the field that somebody types in: notices find another place. */
-export function useKeptClear(isNeeded = true) {
+/**
+ * For a button, a question, or the field that somebody types in: notices find another place. Where there is
+ * none, they lie over a button sooner than over a code, which nobody can read with a part missing.
+ */
+export function useKeptClear(isNeeded = true, kind: 'control' | 'code' = 'control') {
   const view = useRef<View>(null);
   const layer = use(LayerIdContext);
   useEffect(() => {
     if (!isNeeded) return;
-    const part = { view, layer };
+    const part = { view, layer, kind };
     parts.add(part);
     return () => void parts.delete(part);
-  }, [isNeeded, layer]);
+  }, [isNeeded, layer, kind]);
   return view;
 }
 
@@ -32,10 +35,12 @@ export async function keptClear(layer: string | undefined, left: number, right: 
   return places.filter((place) => place.height > 0 && place.left < right && place.right > left);
 }
 
-const placeOf = ({ view }: Part) =>
-  new Promise<Span & { left: number; right: number; height: number }>((resolve) => {
+type Place = Span & { left: number; right: number; height: number; kind: Part['kind'] };
+
+const placeOf = ({ view, kind }: Part) =>
+  new Promise<Place>((resolve) => {
     const answer = (x: number, y: number, width: number, height: number) =>
-      resolve({ left: x, right: x + width, top: y, bottom: y + height, height });
+      resolve({ left: x, right: x + width, top: y, bottom: y + height, height, kind });
     if (view.current) view.current.measureInWindow(answer);
     else answer(0, 0, 0, 0);
   });

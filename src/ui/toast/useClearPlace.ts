@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useWindowDimensions } from 'react-native';
 import { useLayers } from '../overlay/layers';
 import { clearTop, type Span } from './clearTop';
@@ -9,27 +9,35 @@ const LOOK_AGAIN_MS = 400;
 
 /**
  * How far from the window's top a column of notices goes when it would lie over what people need; "home"
- * while it stays where it is, and "nowhere" when it does so because there is no other place.
+ * while it stays where it is. `isInTheWay` when there is no such place, and `isBrief` when smaller notices
+ * may find one beside a code.
  */
-export function useClearPlace(height: number, width: number, home: number, room: Span) {
-  const [place, setPlace] = useState<number | 'home' | 'nowhere'>('home');
+export function useClearPlace(height: number, width: number, home: number, { top, bottom }: Span) {
+  const [place, setPlace] = useState<number | 'home'>('home');
+  const [isInTheWay, setInTheWay] = useState(false);
+  const [isBrief, setBrief] = useState(false);
+  const lastClear = useRef<number | null>(null);
   const { width: windowWidth } = useWindowDimensions();
   const layer = useLayers(({ layers }) => layers.findLast(({ isLeaving }) => !isLeaving)?.id);
   const left = (windowWidth - width) / 2;
-  const { top, bottom } = room;
   useEffect(() => {
     if (height === 0) return;
     let isOver = false;
+    const room = { top, bottom };
     async function look() {
       const taken = await keptClear(layer, left, left + width);
       if (isOver) return;
-      setPlace((now) => {
-        // On a phone that was turned meanwhile, it may lie outside the window.
-        const isInSight = typeof now === 'number' && now >= top && now + height <= bottom;
-        const preferred = isInSight ? now : home;
-        const clear = clearTop(height, preferred, { top, bottom }, taken) ?? 'nowhere';
-        return clear === home ? 'home' : clear;
-      });
+      const last = lastClear.current;
+      // On a phone that was turned meanwhile, it may lie outside the window.
+      const isInSight = last !== null && last >= top && last + height <= bottom;
+      const clear = clearTop(height, isInSight ? last : home, room, taken);
+      lastClear.current = clear === home ? null : clear;
+      const codes = taken.filter(({ kind }) => kind === 'code');
+      const next = clear ?? clearTop(height, home, room, codes);
+      setPlace(next === null || next === home ? 'home' : next);
+      setInTheWay(clear === null);
+      // For as long as there are notices, or they would grow again where they have just found room.
+      if (clear === null && codes.length > 0) setBrief(true);
     }
     void look();
     const timer = setInterval(look, LOOK_AGAIN_MS);
@@ -38,5 +46,5 @@ export function useClearPlace(height: number, width: number, home: number, room:
       clearInterval(timer);
     };
   }, [height, width, left, home, top, bottom, layer]);
-  return place;
+  return { place, isInTheWay, isBrief };
 }
