@@ -8,7 +8,8 @@ type TipSectionProps = {
   base: number;
   tip: number;
   isTyped: boolean;
-  onChange: (tip: number, isTyped?: boolean) => void;
+  /** `percent` is there when one of them was chosen. */
+  onChange: (tip: number, isTyped?: boolean, percent?: number) => void;
   percents: readonly number[];
   allowCustom: boolean;
   /** There is no way to go without. */
@@ -37,7 +38,7 @@ export function TipSection({
               key={percent}
               label={`${percent}%`}
               active={!isTyped && tip > 0 && tip === amount}
-              onPress={() => onChange(amount)}
+              onPress={() => onChange(amount, false, percent)}
             />
           );
         })}
