@@ -607,6 +607,24 @@ describe('several tenders', () => {
     expect(order.payments.reduce((sum, payment) => sum + Number(payment.tip), 0)).toBe(tip);
   });
 
+  it('show what each has left to pay when a colleague charges some of it, before and after the first', async () => {
+    await openSheet();
+    await share([['Efectivo', 5000], ['Débito']]);
+    const path = 'pos-orders/*/payments';
+    shift.demo.switches.add({ method: 'POST', path, times: 1 });
+    shift.demo.switches.add({ method: 'POST', path, answer: { status: 500 } });
+    const lastPart = () => screen.getByLabelText('Monto de la parte 2').props.value;
+    payAsColleague(order, 'Efectivo', 3000);
+    await charge();
+    expect(lastPart()).toBe(formatCLP(due - 8000).slice(1));
+    await charge();
+    payAsColleague(order, 'Efectivo', 1000);
+    await charge();
+    expect(lastPart()).toBe(formatCLP(due - 9000).slice(1));
+    await charge();
+    expect(settled()).toEqual([3000, 5000, 1000, due - 9000]);
+  });
+
   it('show what a colleague has added, and leave the rest to one tender', async () => {
     await openSheet();
     await share([['Efectivo', 5000], ['Crédito']]);

@@ -20,6 +20,7 @@ export function splitTotals(
   // People share out whole pesos. What weighed goods cost beyond those is booked with the last part.
   const due = cashDue(total).toNumber();
   const paid = lines.reduce((sum, { amount }) => sum + Number(amount), 0);
+  // Nobody bears a surcharge for more than they pay.
   const booked = cutTo(total, lines);
   const { perLine, total: surcharge } = computeSplitSurcharges(booked, surcharges);
   const unpaid = lines.map((line, index) => ({
@@ -60,15 +61,19 @@ function whatIsMissing(lines: readonly SplitLine[], types: TenderTypes) {
   return incomplete >= 0 ? `Parte ${incomplete + 1}: ${missing[incomplete]}.` : null;
 }
 
-/** Nobody bears a surcharge for more than they pay. */
+/** Later parts bear what there is too much of. */
 function cutTo(total: number, lines: readonly SplitLine[]) {
   let left = total;
-  return lines.map(({ methodId, amount }) => {
-    const paid = Math.min(Number(amount), left);
+  return lines.map((line) => {
+    const paid = Math.min(Number(line.amount), left);
     left -= paid;
-    return { methodId, amount: String(paid) };
+    return paid < Number(line.amount) ? { ...line, amount: String(paid) } : line;
   });
 }
+
+/** The parts as they stand once the total has fallen, in the whole pesos that people share out. */
+export const fallenTo = (total: number, lines: readonly SplitLine[]) =>
+  cutTo(cashDue(total).toNumber(), lines);
 
 export type SplitTotals = ReturnType<typeof splitTotals>;
 

@@ -6,10 +6,11 @@ import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
 import { paidParts } from '@/domain/sales/payments/paidParts';
 import type { EnteredTender } from '@/domain/sales/payments/tender/useTender';
 import { isTipSatisfied } from '@/domain/sales/payments/tips';
+import type { SplitLine } from '@/domain/sales/payments/types';
 import type { Split } from './fitToOrder';
 import { partCharges } from './partCharges';
 import { tenderTypesOf } from './splitLine';
-import { splitTotals, withSurcharge } from './splitTotals';
+import { fallenTo, splitTotals, withSurcharge } from './splitTotals';
 import { type BegunSplit, useSplitLines } from './useSplitLines';
 
 export type SplitTender = Pick<
@@ -19,11 +20,16 @@ export type SplitTender = Pick<
 
 const NO_CHARGES: ReturnType<typeof partCharges> = new Map();
 
+const sumOf = (lines: readonly SplitLine[]) =>
+  lines.reduce((sum, { amount }) => sum + Number(amount), 0);
+
 /** What a cashier enters to share out `total`, which is without surcharges and tip. */
 export function useSplitEntry(tender: SplitTender, total: number, kept: BegunSplit) {
   const [error, setError] = useState<string | null>(null);
   // Once a part changes, or its card was looked up, it tells of something that isn't on the screen any more.
-  const { lines, ...editing } = useSplitLines(kept, tender.reference, () => setError(null));
+  const { lines, setLines, ...editing } = useSplitLines(kept, tender.reference, () =>
+    setError(null),
+  );
   const [balances, setBalances] = useState<ReadonlyMap<string, number>>(new Map());
   /** What the server adds for these tenders, where that isn't what the screen has computed. */
   const [asked, setAsked] = useState<{ tenders: string; surcharge: number } | null>(null);
@@ -37,6 +43,8 @@ export function useSplitEntry(tender: SplitTender, total: number, kept: BegunSpl
   const estimate = splitTotals(lines, { total, types, surcharges, balances });
   const totals = asked?.tenders === tenders ? withSurcharge(estimate, asked.surcharge) : estimate;
   const shownTotal = total + totals.surcharge;
+  // With some of it paid, a discount or a colleague's payment leaves the others less to pay than they had.
+  const shownLines = kept.begun ? fallenTo(total, lines) : lines;
   const paid = paidParts(lines);
   const split: Split = { lines, total, shownTotal, tip, types, surcharges, balances };
 
@@ -59,7 +67,10 @@ export function useSplitEntry(tender: SplitTender, total: number, kept: BegunSpl
   function explain(failure: unknown, shareAnew: (problem: OtherTotal) => false): false {
     if (failure instanceof OtherTotal) {
       const { base, surcharge } = failure.asked;
-      if (!isSameSum(base, total)) return shareAnew(failure);
+      if (!isSameSum(base, total)) {
+        if (!kept.begun) setLines(fallenTo(base, lines));
+        return shareAnew(failure);
+      }
       setAsked({ tenders, surcharge });
     }
     return fail(
@@ -74,9 +85,9 @@ export function useSplitEntry(tender: SplitTender, total: number, kept: BegunSpl
     form: {
       ...editing,
       addLine: () => editing.addLine(totals.remaining),
-      lines,
+      lines: shownLines,
       types,
-      totals,
+      totals: { ...totals, paid: sumOf(shownLines) },
       tip,
       /** By the ids of the lines; empty until everything is shared out. */
       charges: totals.valid ? partCharges({ ...split, surcharges: totals.perLine }) : NO_CHARGES,

@@ -35,6 +35,7 @@ export function useSplitLines(
 
   return {
     lines,
+    setLines,
     addLine: (amount: number) =>
       setLines([...lines, createSplitLine(randomId(), amount > 0 ? digitsOf(String(amount)) : '')]),
     removeLine(id: string) {

@@ -198,7 +198,11 @@ it.each([true, false])(
     }
     const [, card] = split.current().flow.lines;
     act(() => split.current().flow.setMethod(card?.id ?? '', paymentMethodId('Débito')));
-    expect(split.current().flow.toCharge).toBe(9800);
+    expect(split.current().flow).toMatchObject({
+      lines: [{ amount: '5000' }, { amount: '9800' }],
+      totals: { paid: 14_800 },
+      toCharge: 9800,
+    });
     setLine(isUp);
     expect(await split.charge()).toBe(true);
     await sendQueued();
