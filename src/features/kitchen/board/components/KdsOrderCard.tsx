@@ -13,6 +13,9 @@ import { BulkButtons } from './BulkButtons';
 import { KdsItemRow } from './KdsItemRow';
 import { ticketNumber } from './ticketNumber';
 
+/** The success colour, light enough to be read on a finished ticket, which is dimmed. */
+const DIMMED_SUCCESS = '#4ADE80';
+
 type KdsOrderCardProps = {
   order: KdsOrder;
   alertAfterMinutes: number;
@@ -48,9 +51,13 @@ export const KdsOrderCard = memo(function KdsOrderCard({
               {[ticketNumber(order), order.tableCode].filter(Boolean).join(' · ')}
             </Text>
             {order.diningMode ? <Badge label={DINING_MODE_LABELS[order.diningMode]} /> : null}
-            {isReady ? <Badge label="Listo" color={colors.success} /> : null}
+            {isReady ? <Badge label="Listo" color={DIMMED_SUCCESS} /> : null}
           </View>
-          <TicketClock since={order.orderCreatedAt} tone={tone} tablet={tablet} />
+          <TicketClock
+            since={order.orderCreatedAt}
+            tone={isReady ? colors.textMuted : tone}
+            tablet={tablet}
+          />
         </View>
         {orderName ? (
           <Text tone="muted" numberOfLines={1}>
@@ -100,7 +107,8 @@ const styles = StyleSheet.create({
   note: {
     padding: space.sm,
     borderRadius: radius.sm,
-    backgroundColor: withAlpha(colors.warning, 0.14),
+    // More of it, and the note couldn't be read on a finished ticket.
+    backgroundColor: withAlpha(colors.warning, 0.12),
   },
   noteText: { fontSize: 18, fontWeight: font.weight.bold, color: colors.warning },
 });
