@@ -82,10 +82,12 @@ test('the floor plan follows fingers, and tables open and move on it', async ({ 
   await expect(openSheet(page)).toBeVisible();
   await page.keyboard.press('Escape');
   await expect(openSheet(page)).toBeHidden();
+  const whole = await zoom.innerText();
   await table.press('Enter');
-  await expect(openSheet(page)).toBeVisible();
-  await page.keyboard.press('Escape');
-  await expect(openSheet(page)).toBeHidden();
+  await press(page, 'Tomar pedido');
+  await expect(page).toHaveURL(/\/pos$/);
+  await page.goBack();
+  await expect(zoom).toHaveText(whole);
 
   await press(page, 'Editar mesas y salón');
   await expect(page.getByText('Las posiciones se guardan automáticamente')).toBeVisible();

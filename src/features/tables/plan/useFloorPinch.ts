@@ -1,10 +1,13 @@
 import { Gesture, type TouchData } from 'react-native-gesture-handler';
-import { cancelAnimation, useSharedValue } from 'react-native-reanimated';
+import { cancelAnimation, type SharedValue, useSharedValue } from 'react-native-reanimated';
 import { type FloorCamera, type FloorPosition, MAX_FLOOR_SCALE, zoomFloor } from './floorGeometry';
 import type { FloorHand } from './useFloorHand';
 
 /** Zooms, and carries along what first lay under the two fingers. */
-export function useFloorPinch({ camera, limits, isGrabbed }: FloorHand) {
+export function useFloorPinch(
+  { camera, limits, isGrabbed }: FloorHand,
+  showsAll: SharedValue<boolean>,
+) {
   const start = useSharedValue<FloorCamera>({ x: 0, y: 0, scale: 1 });
   const focal = useSharedValue<FloorPosition>({ x: 0, y: 0 });
   const startFocal = useSharedValue<FloorPosition>({ x: 0, y: 0 });
@@ -24,6 +27,7 @@ export function useFloorPinch({ camera, limits, isGrabbed }: FloorHand) {
     .onTouchesMove(followFingers)
     .onStart(() => {
       isGrabbed.set(true);
+      showsAll.set(false);
       cancelAnimation(camera);
       start.set(camera.get());
       startFocal.set(focal.get());

@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import { Gesture } from 'react-native-gesture-handler';
-import { useSharedValue, withTiming } from 'react-native-reanimated';
+import { makeMutable, useSharedValue, withTiming } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 import {
   type FloorCamera,
@@ -18,6 +18,9 @@ import { GLIDE, useFloorHand } from './useFloorHand';
 import { useFloorPinch } from './useFloorPinch';
 
 const ZOOM_STEP = 1.25;
+
+/** People chose to see all tables. It outlives the screen: they go to a table's order and come back. */
+const showsAll = makeMutable(false);
 
 /**
  * What is seen of the floor. Fingers change `camera` on the animation thread, and nothing is drawn
@@ -37,7 +40,7 @@ export function useFloorViewport(
   const { w: worldW, h: worldH } = world;
 
   const hand = useFloorHand();
-  const pinch = useFloorPinch(hand);
+  const pinch = useFloorPinch(hand, showsAll);
   const { camera, limits, carriedId, canvasPan } = hand;
   const isShown = useSharedValue(false);
 
@@ -50,7 +53,10 @@ export function useFloorViewport(
     camera.set(isShown.get() ? withTiming(place, GLIDE) : place);
     isShown.set(true);
   };
-  const showAll = () => show(fitted);
+  const showAll = () => {
+    showsAll.set(true);
+    show(fitted);
+  };
 
   // A table that is moved must not move the floor, nor the floor a table that somebody holds.
   // biome-ignore lint/correctness/useExhaustiveDependencies: see above
@@ -59,7 +65,7 @@ export function useFloorViewport(
     if (carried && tableKey.includes(carried)) return;
     // It was deleted under the finger.
     carriedId.set(null);
-    show(openFloor(bounds, view, world));
+    show(showsAll.get() ? fitted : openFloor(bounds, view, world));
   }, [view.w, view.h, tableKey]);
 
   const fitTap = Gesture.Tap()
@@ -73,8 +79,10 @@ export function useFloorViewport(
     const scale = Math.min(MAX_FLOOR_SCALE, Math.max(minScale, target));
     return { scale, ...zoomFloor(pan, before, scale, at, view, world) };
   };
-  const zoomTo = (target: number) =>
+  const zoomTo = (target: number) => {
+    showsAll.set(false);
     camera.set(withTiming(zoomed(target, { x: view.w / 2, y: view.h / 2 }), GLIDE));
+  };
 
   return {
     world,
@@ -85,7 +93,9 @@ export function useFloorViewport(
     zoomIn: () => zoomTo(camera.get().scale * ZOOM_STEP),
     zoomOut: () => zoomTo(camera.get().scale / ZOOM_STEP),
     reset: () => zoomTo(1),
-    zoomAt: (factor: number, at: FloorPosition) =>
-      camera.set(zoomed(camera.get().scale * factor, at)),
+    zoomAt(factor: number, at: FloorPosition) {
+      showsAll.set(false);
+      camera.set(zoomed(camera.get().scale * factor, at));
+    },
   };
 }
