@@ -6,6 +6,7 @@ import {
   addToast,
   dismissNotice,
   isNoticeShown,
+  type ToastAction,
 } from '@/core/notices/addToast';
 import { keepBranchFor } from '@/core/session/changeBranch';
 
@@ -25,6 +26,8 @@ type Double = {
     /** Safe to call again, and at the same moment elsewhere: whoever reads the notice may press it. */
     run: () => Promise<Outcome>;
   };
+  /** Shows the other one to people who have to decide. */
+  see?: ToastAction;
 };
 
 /** The time in which people read a result with a number in it. */
@@ -34,13 +37,13 @@ const READING_MS = 6000;
  * Systems repeat a request by themselves when its line breaks, and the server keeps both. The notice stands
  * until one of them is gone.
  */
-export function tellOfDouble({ title, description, takeBack, ...double }: Double) {
+export function tellOfDouble({ title, description, takeBack, see, ...double }: Double) {
   const notice = addToast({
     title,
     description,
     color: 'warning',
     timeout: 0,
-    action: takeBack && { label: takeBack.label, onPress: () => void takeBackNow(takeBack) },
+    action: takeBack ? { label: takeBack.label, onPress: () => void takeBackNow(takeBack) } : see,
   });
   dismissWhenGone(notice, double);
 }

@@ -51,14 +51,20 @@ export function showCreationFailure(error: unknown, whereToLook: string) {
   });
 }
 
+/** Reads what a list has beyond what was known; nothing where nobody knew it. */
+export const addedTo =
+  <Row extends { id: string }>(known: readonly Row[] | null, read: () => Promise<readonly Row[]>) =>
+  async () => {
+    const ids = new Set(known?.map(({ id }) => id));
+    return known ? (await read()).filter(({ id }) => !ids.has(id)) : [];
+  };
+
 type Creation<Row> = {
   made: Row;
-  /** What was listed before; null where nobody knows. */
-  known: readonly Row[] | null;
-  /** What is listed now. */
-  read: () => Promise<readonly Row[]>;
+  /** What is listed now and wasn't before. */
+  added: () => Promise<readonly Row[]>;
   input: object;
-  warning: { title: string; description: string };
+  tell: (other: Row) => unknown;
 };
 
 /** The service may get to a request long after people have given it up and sent another. */
@@ -74,17 +80,13 @@ export const secondLook = ({ id }: { id: string }) => `guests ${id}`;
  */
 export async function warnIfDoubled<Row extends { id: string }>({
   made,
-  known,
-  read,
+  added,
   input,
-  warning,
+  tell,
 }: Creation<Row>) {
-  if (!known) return;
-  const ids = new Set([made, ...known].map(({ id }) => id));
   const look = async () => {
-    const listed = await read();
-    const isDoubled = listed.some((row) => !ids.has(row.id) && holdsFields(row, input));
-    return isDoubled ? () => addToast({ ...warning, color: 'warning' }) : null;
+    const other = (await added()).find((row) => row.id !== made.id && holdsFields(row, input));
+    return other ? () => tell(other) : null;
   };
   const warn = await look().catch(() => null);
   if (warn) warn();

@@ -1,4 +1,5 @@
 import {
+  hashKey,
   mutationOptions,
   type QueryClient,
   type QueryKey,
@@ -11,18 +12,22 @@ import { refresh } from '@/core/cache/refresh';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { keepBranchFor } from '@/core/session/changeBranch';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { createOnce } from '@/core/writes/createOnce';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { holdsFields } from '@/core/writes/holdsFields';
 import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
 import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
-import { readBeforeCreation, showCreationFailure, warnIfDoubled } from './guestCreation';
+import { mayBeDone } from '@/core/writes/sendOnce';
+import { addedTo, readBeforeCreation, showCreationFailure, warnIfDoubled } from './guestCreation';
+import { esReservaViva } from './reservationDays';
 import {
   fetchReservation,
   fetchReservationsInRange,
   reservationPath,
   reservationsInRangeQuery,
 } from './reservationQueries';
+import { tellOfSecondReservation } from './tellOfSecondReservation';
 import type { Reservation, ReservationSettings, ReservationStatus } from './types';
 
 type Context = { client: QueryClient };
@@ -65,11 +70,22 @@ const createMutation = mutationOptions({
   ),
 });
 
+/**
+ * What was added at the times of reservations that nobody has heard of, by branch and guest: people try
+ * again at another time, or with more guests.
+ */
+const unheard = new Map<string, (() => Promise<Reservation[]>)[]>();
+
 async function createReservation(client: QueryClient, reservation: ReservationInput) {
   const { startAt, endAt, customerName } = reservation;
   const range = { dateFrom: startAt, dateTo: endAt };
+  const party = hashKey([useCurrentUserStore.getState().activeBranchId, customerName]);
   const sameTime = reservationsInRangeQuery(range);
   const known = await readBeforeCreation(client, sameTime);
+  const attempts = [
+    ...(unheard.get(party) ?? []),
+    addedTo(known, () => fetchReservationsInRange(range)),
+  ];
   const made = await createOnce<Reservation, ReservationInput>({
     client,
     list: sameTime,
@@ -80,17 +96,20 @@ async function createReservation(client: QueryClient, reservation: ReservationIn
       const wanted = { customerPhone: null, notes: null, ...reservation };
       return holdsFields(left, wanted) ? left : changeReservation(left.id, wanted);
     },
+  }).catch((error) => {
+    if (mayBeDone(error)) unheard.set(party, attempts);
+    throw error;
   });
+  unheard.delete(party);
   void warnIfDoubled({
     made,
-    known,
-    read: () => fetchReservationsInRange(range),
+    async added() {
+      const rows = await Promise.all(attempts.map((read) => read()));
+      return rows.flat().filter(({ status }) => esReservaViva(status));
+    },
     // Whoever enters them again may add a phone, or one more person.
     input: { customerName },
-    warning: {
-      title: 'La reserva quedó registrada dos veces',
-      description: `Cancelá una de las dos de ${customerName}.`,
-    },
+    tell: (other) => tellOfSecondReservation(made, other),
   });
   return made;
 }

@@ -5,10 +5,10 @@ import { tableId } from '#demo/seed/floor';
 import { reservationId } from '#demo/seed/reservations';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import { startTestShift } from '#tests/startTestShift';
-import { apiClient } from '@/core/api/apiClient';
+import { apiClient, setNavigationAdapter } from '@/core/api/apiClient';
 import { addDays, endOfDayIso, startOfDayIso } from '@/core/dates/calendarDate';
 import { todayIsoInTz, zonedWallTimeToUtcIso } from '@/core/dates/dates';
-import { setToastAdapter } from '@/core/notices/addToast';
+import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { lookNow } from '@/core/writes/lookLater';
 import { useBranchSettings, useUpdateBranchSettings } from '@/domain/branches/branchQueries';
 import { useFollowBranch } from '@/domain/branches/useFollowBranch';
@@ -34,7 +34,7 @@ const ZONE = 'America/Santiago';
 const today = todayIsoInTz(ZONE);
 const at = (time: string, day = 3) => zonedWallTimeToUtcIso(addDays(today, day), time, ZONE);
 
-const toast = jest.fn<string, [{ title?: string; description?: string }]>(() => '');
+const toast = jest.fn<string, [AddToastOptions]>(() => '');
 let shift: Awaited<ReturnType<typeof startTestShift>>;
 const use = <Result>(hook: () => Result) => renderHook(hook, { wrapper: shift.wrapper }).result;
 
@@ -172,8 +172,39 @@ test('a reservation that was given up and arrives beside the second one is told 
   arrive();
   await waitFor(() => expect(made()).toHaveLength(2));
   await act(() => lookNow(secondLook(second)));
-  expect(toast.mock.lastCall?.[0].title).toBe('La reserva quedó registrada dos veces');
+  expect(toast.mock.lastCall?.[0].title).toBe('Eva tiene dos reservas');
 });
+
+test.each([
+  ['at another time', { startAt: at('22:00'), endAt: at('23:30') }],
+  ['with more guests', { partySize: 4 }],
+])(
+  'a reservation without an answer that is made again %s is shown beside it',
+  async (_how, changes) => {
+    const navigate = jest.fn();
+    setNavigationAdapter({ navigate });
+    const { create } = use(() => ({ create: useCreateReservation() })).current;
+    const party = { customerName: 'Inés', partySize: 2, startAt: at('20:00'), endAt: at('21:30') };
+    shift.demo.switches.add({
+      method: 'POST',
+      path: 'reservations',
+      lose: 'answer',
+      when: () => {
+        shift.demo.switches.add({ path: 'reservations/calendar', lose: 'request', times: 2 });
+        return true;
+      },
+    });
+    await refused(() => create.mutateAsync(party));
+    const first = [...shift.demo.state.reservations.values()].find(
+      ({ customerName }) => customerName === 'Inés',
+    );
+    await act(() => create.mutateAsync({ ...party, ...changes }));
+    await waitFor(() => expect(toast.mock.lastCall?.[0].title).toBe('Inés tiene dos reservas'));
+    expect(toast.mock.lastCall?.[0].description).toMatch(/^La otra es para 2, .* 20:00\./);
+    toast.mock.lastCall?.[0].action?.onPress();
+    expect(navigate).toHaveBeenCalledWith({ to: `/reservations/${first?.id}` });
+  },
+);
 
 test('the settings decide what can be reserved, and what a guest owes who did not come', async () => {
   // Closed on Mondays: the next Friday has lunch and dinner.

@@ -19,6 +19,7 @@ import { deleteRecord } from '@/core/writes/deleteRecord';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
 import {
+  addedTo,
   readBeforeCreation,
   showCreationFailure,
   warnIfDoubled,
@@ -80,13 +81,14 @@ async function addEntry(client: QueryClient, entry: NewWaitlistEntry) {
   const { locationId, ...party } = entry;
   void warnIfDoubled({
     made,
-    known,
-    read: () => readWaitlist(waiting),
+    added: addedTo(known, () => readWaitlist(waiting)),
     input: party,
-    warning: {
-      title: `${entry.customerName} quedó dos veces en la fila`,
-      description: 'Tocá «Se fue» en una de las dos.',
-    },
+    tell: () =>
+      addToast({
+        title: `${entry.customerName} quedó dos veces en la fila`,
+        description: 'Tocá «Se fue» en una de las dos.',
+        color: 'warning',
+      }),
   });
   return made;
 }
