@@ -11,6 +11,7 @@ import { apiClient } from '@/core/api/apiClient';
 import { setToastAdapter } from '@/core/notices/addToast';
 import { useSessionExpectedCash } from '@/domain/till/tillQueries';
 import { AssignCourierSheet } from './AssignCourierSheet';
+import { CourierNote } from './CourierNote';
 import {
   useCourierSettlementPreview,
   useDeliveryByOrder,
@@ -159,6 +160,28 @@ describe('with the service', () => {
     Object.assign(again, { status: 'PENDING', courierId: null });
     await act(() => page.current.withdraw.mutateAsync({ id: again.id, posOrderId }));
     expect(again.status).toBe('CANCELLED');
+  });
+
+  test('whoever cancels an order reads which courier has it, however recently', async () => {
+    await start();
+    const { id: posOrderId } = await placeDelivery();
+    const page = use(() => ({
+      publish: usePublishDelivery(),
+      delivery: useDeliveryByOrder(posOrderId),
+    }));
+    await act(() => page.current.publish.mutateAsync({ posOrderId }));
+    await waitFor(() => expect(page.current.delivery.data?.status).toBe('PENDING'));
+    const offered = [...shift.demo.state.deliveries.values()].find(
+      (one) => one.posOrderId === posOrderId,
+    );
+    Object.assign(offered ?? {}, { status: 'ASSIGNED', courierId: PEDRO });
+    render(
+      <PhoneFrame>
+        <CourierNote orderId={posOrderId} />
+      </PhoneFrame>,
+      { wrapper: shift.wrapper },
+    );
+    expect(await screen.findByText('Lo tiene Pedro Catalán')).toBeOnTheScreen();
   });
 
   test('a settled courier is paid out of the till, whose expected cash follows', async () => {

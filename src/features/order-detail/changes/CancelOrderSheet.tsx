@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useSheetWrites } from '@/core/writes/useSheetWrites';
+import { CourierNote } from '@/domain/orders/couriers/CourierNote';
 import { useTransitionOrder } from '@/domain/orders/orderQueries';
 import { PaymentToComeNote } from '@/domain/sales/offline-queue/PaymentToComeNote';
 import { Button, Callout, FormSheet, TextField } from '@/ui';
@@ -31,6 +32,7 @@ export function CancelOrderSheet({
   return (
     <FormSheet title="Cancelar orden" onClose={() => !isRunning && onClose()}>
       <PaymentToComeNote orderId={orderId} />
+      <CourierNote orderId={orderId} />
       <Callout
         variant="warning"
         title={`Se cancela ${orderLabel}`}

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
+import { CourierNote } from '@/domain/orders/couriers/CourierNote';
 import { ApprovalPinPanel } from '@/domain/sales/approvals/ApprovalPinPanel';
 import { usePinStep } from '@/domain/sales/approvals/usePinStep';
 import { PaymentToComeNote } from '@/domain/sales/offline-queue/PaymentToComeNote';
@@ -43,6 +44,7 @@ export function VoidOrderForm({ orderId, orderLabel, onVoided, onClose }: VoidOr
       ) : (
         <>
           <PaymentToComeNote orderId={orderId} />
+          <CourierNote orderId={orderId} />
           {orderLabel ? <Text variant="caption" tone="muted">{`Orden ${orderLabel}`}</Text> : null}
           <TextField
             label="Motivo de la anulación"
