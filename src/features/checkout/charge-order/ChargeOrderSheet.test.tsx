@@ -63,7 +63,7 @@ async function openSheet(method?: string, splitId?: string, total = due) {
 }
 
 /** Compares no element: what is printed of one at each look takes longer than the promotions. */
-const isPricing = () => screen.queryByText('Buscando promociones…') !== null;
+const isPricing = () => screen.queryByText(/^Buscando (promociones|pagos)…/) !== null;
 
 const choose = async (method: string) =>
   fireEvent.press(await screen.findByRole('radio', { name: new RegExp(`^${method}`) }));
@@ -669,6 +669,36 @@ describe('a part of an order', () => {
     expect(onDone).toHaveBeenCalledTimes(1);
     expect(received()).toEqual({ total: due, ...paidOnce });
   });
+
+  it.each([
+    ['is finished', 6000, /^Si el cliente ya pagó, no le pidas otro pago/],
+    ['may be that of another part', 5000, /^Puede ser de otra parte/],
+  ])(
+    'a payment of it that was under way when the app closed is told of, and %s',
+    async (_what, other, advice) => {
+      screen.unmount();
+      const { orderSplits } = shift.demo.state;
+      const part = found(orderSplits.get('a'), 'the part');
+      orderSplits.set('b', { ...part, id: 'b', total: other.toFixed(2) });
+      const json = {
+        paymentMethodId: paymentMethodId('Débito'),
+        amount: 5000,
+        offlineId: 'before',
+      };
+      await apiClient.post(`pos-orders/${order.id}/payments`, { json });
+      await openSheet(undefined, 'a', 5000);
+      expect(screen.getByText('Hay un cobro de $5.000 en Débito que quedó a medias')).toBeVisible();
+      expect(screen.getByText(advice)).toBeVisible();
+      if (other === 5000) await choose('Débito');
+      await charge();
+      expect(onDone).toHaveBeenCalledTimes(1);
+      expect(received().paid).toBe(5000);
+      // Whoever owes as much is still asked whether it was theirs.
+      expect(order.payments.map(({ status }) => status)).toEqual(
+        other === 5000 ? ['PENDING', 'COMPLETED'] : ['COMPLETED'],
+      );
+    },
+  );
 
   it('is not charged again when a colleague was paid while this device had no network', async () => {
     shift.demo.switches.add({ method: 'POST', path: 'pos-orders/*/payments', lose: 'request' });

@@ -76,8 +76,8 @@ export function useChargeOrder(
       waiterId: order.waiterId ?? null,
     }),
   );
-  /** Nobody is told a total that a promotion is about to lower. Those of parts stay as they are. */
-  const [isPricing, setPricing] = useState(splitId === undefined);
+  /** Nobody is told a total that a promotion is about to lower, or asked for what may be paid already. */
+  const [isPricing, setPricing] = useState(true);
   const [{ begun, orderName, paidBefore }, setRead] = useState<ReadAccount>(NOTHING_READ);
   /** What the button said that opened the sheet. Null once some of that is paid here. */
   const [pressed, setPressed] = useState<number | null>(base);
@@ -101,10 +101,8 @@ export function useChargeOrder(
     }
     setPricing(false);
   }
-  const priceFirst = useEffectEvent(() => {
-    if (isPricing) void price();
-  });
-  useEffect(() => priceFirst(), []);
+  const priceFirst = useEffectEvent(price);
+  useEffect(() => void priceFirst(), []);
 
   /** What the guest was paying with is put back, unless the cashier was faster. */
   const enterAgain = useEffectEvent(() => {

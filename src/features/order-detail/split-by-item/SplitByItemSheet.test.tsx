@@ -70,10 +70,16 @@ const divide = () =>
     splits: order.items.map(({ id }, index) => ({ label: `Persona ${index + 1}`, itemIds: [id] })),
   });
 
+/** What was paid before is read first. */
+async function pressCharge() {
+  await waitFor(() => expect(screen.getByRole('button', { name: /^Cobrar · / })).toBeEnabled());
+  await press(/^Cobrar · /);
+}
+
 async function charge(person: string) {
   await press(new RegExp(`^Cobrar \\$.*${person}$`));
   fireEvent.press(await screen.findByRole('radio', { name: /^Débito/ }));
-  await press(/^Cobrar · /);
+  await pressCharge();
 }
 
 /** What the service has: each part with its status, and each payment that arrived. */
@@ -278,7 +284,7 @@ it('a part that a gift card is too small for is left to the end, for several ten
   fireEvent.press(await screen.findByRole('radio', { name: /^Gift card/ }));
   const code = await screen.findByLabelText('Código de la gift card');
   fireEvent.changeText(code, SAMPLE_CARDS.small);
-  await press(/^Cobrar · /);
+  await pressCharge();
   await press('Pasar al saldo');
   await press('Cobrar el saldo');
   expect(onGoToCharge).toHaveBeenCalledTimes(1);

@@ -11,7 +11,7 @@ import { settleAccountCards } from '../payment/settleGiftCard';
 import { whatIsCharged } from '../payment/whatIsCharged';
 import { noteSale } from '../sale-record/noteSale';
 import { type AccountSale, NOTHING_SENT } from '../sale-record/types';
-import { findBegunPayment } from './findBegunPayment';
+import { findBegunPart, findBegunPayment } from './findBegunPayment';
 
 /*
  * An account is a sale that has its order already: it is read where a cart is sent, and then paid like one.
@@ -51,29 +51,37 @@ export class AccountChanged extends OtherTotal {
 /** A payment that was created and never completed: the guest may have paid it. */
 export type BegunPayment = {
   payment: OrderPayment;
-  /** It pays all that is due, so that the next press can complete it. */
+  /** It pays all that is due, and can be nobody else's, so that the next press can complete it. */
   isWhole: boolean;
 };
 
 /** What is due when the sheet opens. Nobody has to agree to that yet. */
 export async function readAccount(sale: AccountSale) {
   const read = async () => {
-    const payment = await findBegunPayment(sale.orderId);
-    return { ...(await readDue(sale)), payment };
+    const found = await readBegun(sale);
+    return { ...(await readDue(sale)), found };
   };
-  const { payment, orderName = null, ...account } = await pricedInTime(read());
+  const { found, orderName = null, ...account } = await pricedInTime(read());
   noteSale(sale, 'accountRead', account);
   const { due, paidBefore } = account;
-  if (!payment) return { due, paidBefore, orderName, begun: null };
+  if (!found) return { due, paidBefore, orderName, begun: null };
+  const { payment, isOnlyOne } = found;
   const amount = Number(payment.amount);
   // More than that is due once its surcharge is back on the order.
-  const isWhole = amount > due || isSameSum(amount, due);
+  const isWhole = isOnlyOne && (amount > due || isSameSum(amount, due));
   if (isWhole && !sale.payment) {
     const { id: paymentId, paymentMethodId: methodId, tip, reference } = payment;
     const begun = { methodId, amount, tip: Number(tip ?? 0), reference: reference ?? '' };
-    noteSale(sale, 'paymentFound', { ...paymentOf(sale, begun), paymentId });
+    const mayCostExtra = sale.splitId === null;
+    noteSale(sale, 'paymentFound', { ...paymentOf(sale, begun), paymentId }, mayCostExtra);
   }
   return { due, paidBefore, orderName, begun: { payment, isWhole } };
+}
+
+async function readBegun({ orderId, splitId }: AccountSale) {
+  if (splitId !== null) return findBegunPart(orderId, splitId);
+  const payment = await findBegunPayment(orderId);
+  return payment && { payment, isOnlyOne: true };
 }
 
 /** Before each charge: whether an earlier payment has arrived, and else what is left to pay. */

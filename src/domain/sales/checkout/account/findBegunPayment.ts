@@ -1,6 +1,7 @@
 import { balanceDue } from '@/domain/orders/orderActions';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { fetchOrderSplits } from '../../order-splits/fetchOrderSplits';
+import { isPending } from '../../order-splits/splitPayments';
 import type { OrderPayment } from '../../payments/types';
 import { isSameSum } from '../payment/refuseOtherTotal';
 import { settleAccountCards } from '../payment/settleGiftCard';
@@ -22,4 +23,17 @@ export async function findBegunPayment(orderId: string): Promise<OrderPayment | 
     const isFor = (sum: number | string) => isSameSum(Number(amount), Number(sum));
     return isFor(due) || !paidParts.some((part) => isFor(part.total));
   });
+}
+
+/** The same for one part of a divided bill. Nothing but its sum tells whose a payment was. */
+export async function findBegunPart(orderId: string, splitId: string) {
+  const begun = await settleAccountCards(orderId);
+  if (begun.length === 0) return undefined;
+  const open = (await fetchOrderSplits(orderId)).filter(isPending);
+  const part = open.find(({ id }) => id === splitId);
+  const isAsMuch = (sum: number | string) => isSameSum(Number(sum), Number(part?.total));
+  const payment = part && begun.findLast(({ amount }) => isAsMuch(amount));
+  return (
+    payment && { payment, isOnlyOne: open.filter(({ total }) => isAsMuch(total)).length === 1 }
+  );
 }

@@ -61,8 +61,11 @@ const EVENTS = {
   }),
 
   paymentChosen: (_, payment: CreatePaymentDto) => ({ payment }),
-  /** Somebody began to pay all of an account, perhaps with a surcharge. */
-  paymentFound: (_, payment: SaleProgress['payment']) => ({ payment, hasSurcharge: true }),
+  /** Somebody began to pay all of an account, perhaps with a surcharge, or a part of it, which has none. */
+  paymentFound: (_, payment: SaleProgress['payment'], hasSurcharge: boolean) => ({
+    payment,
+    hasSurcharge,
+  }),
   sharedOut: (_, parts: SaleProgress['parts'], sharedTip: number) => ({ parts, sharedTip }),
   /** Noted before the request, as are the parts that it may belong to. */
   paymentSent: (

@@ -12,6 +12,8 @@ const FINISH =
   'Si el cliente ya pagó, no le pidas otro pago. Tocá "Cobrar": se registra una sola vez.';
 const ASK =
   'Preguntale al cliente si ya lo pagó. Si es así, tocá "Dividir entre varios medios" y anotá ese pago y lo que falta.';
+const ASK_WHOSE =
+  'Puede ser de otra parte. Si este cliente ya pagó, no le pidas otro pago: tocá "Cobrar".';
 
 type ChargeOrderFormProps = {
   charge: ReturnType<typeof useChargeOrder>;
@@ -40,7 +42,7 @@ export function ChargeOrderForm({
         // In place of a line that is there anyway: what people are about to tap stays where it is.
         caption={
           charge.isPricing
-            ? 'Buscando promociones…'
+            ? `Buscando ${isPart ? 'pagos' : 'promociones'}…`
             : `Orden ${label} · ${begun ? 'total' : 'a cobrar'}`
         }
         amount={charge.total}
@@ -50,7 +52,7 @@ export function ChargeOrderForm({
         <BegunPaymentNote
           payment={begun.payment}
           methods={tender.methods}
-          advice={begun.isWhole ? FINISH : ASK}
+          advice={begun.isWhole ? FINISH : isPart ? ASK_WHOSE : ASK}
         />
       ) : null}
       {isPart ? (
