@@ -68,7 +68,7 @@ it('what hangs on a setting that was changed elsewhere is read again', async () 
       useActiveSession(BRANCHES.center);
       useVariantAvailability();
       useOpeningCountStatus(BRANCHES.center);
-      return useOwnTender({ occasion: 'cart' }, 0);
+      return useOwnTender({ occasion: 'cart' });
     },
     { wrapper: shift.wrapper },
   );

@@ -300,18 +300,6 @@ it('asks again when a colleague has added a dish, and then charges that, too', a
   expect(received()).toEqual(paidOnce(due + 2 * price + 500));
 });
 
-it('a tip that was chosen as a percentage is one of what others have left to pay', async () => {
-  await openSheet('Débito');
-  press('10%');
-  payAsColleague(order, 'Efectivo', 5000);
-  await charge();
-  expect(screen.getByText(/^La cuenta cambió/)).toBeVisible();
-  const tip = Math.round((due - 5000) / 10);
-  press(`Cobrar · ${formatCLP(due - 5000 + tip)}`);
-  await screen.findByText(/^Orden cobrada/);
-  expect(received().payments).toEqual(['0.00 COMPLETED', `${tip.toFixed(2)} COMPLETED`]);
-});
-
 describe('a colleague who charges the same people at the same time', () => {
   /** Is faster than the nth of these calls. */
   const payBefore = (method: string, path: string, nth: number, pay: () => void) => {

@@ -58,14 +58,14 @@ export function useChargeOrder(
 ) {
   const client = useQueryClient();
   const { mutateAsync: pay } = useProcessPayment();
-  // The caller's order is read again while this one is paid.
-  const [base, setBase] = useState(() => Number(order.total));
-  const tender = useOwnTender({ occasion: splitId === undefined ? 'order' : 'part' }, base);
+  const tender = useOwnTender({ occasion: splitId === undefined ? 'order' : 'part' });
   const { surchargeConfig, tip } = tender;
   const [error, setError] = useState<string | null>(null);
   const [isCardTooSmall, setCardTooSmall] = useState(false);
   const { run, isRunning } = useOneAtATime();
 
+  // The caller's order is read again while this one is paid.
+  const [base, setBase] = useState(() => Number(order.total));
   /** What the server asks for with this tender, where that isn't what the screen showed. */
   const [settledAmount, setSettledAmount] = useState<number | null>(null);
   const [sale] = useState(() =>
@@ -143,9 +143,6 @@ export function useChargeOrder(
     }));
   }
 
-  /** A text has named the sum with this tip in it, even if it was chosen as a percentage. */
-  const keepTip = () => tender.setTip(tip, tender.isTipTyped);
-
   function stop(text: string) {
     hapticError();
     setError(text);
@@ -161,7 +158,6 @@ export function useChargeOrder(
 
   function showSurcharged(asked: OtherTotal['asked']) {
     const settled = toDecimal(asked.base).plus(asked.surcharge);
-    keepTip();
     setBase(asked.base);
     setSettledAmount(settled.toNumber());
     const payable = formatCLP(settled.plus(tip));
@@ -242,15 +238,7 @@ export function useChargeOrder(
     isCardTooSmall,
     charge: () => run(press),
     /** For several tenders. */
-    split: {
-      sale,
-      tender,
-      total: base,
-      onOtherTotal(changed: number) {
-        if (sale.parts.length > 0) keepTip();
-        showBase(changed);
-      },
-    },
+    split: { sale, tender, total: base, onOtherTotal: showBase },
     leaveSplit,
     leave,
   };

@@ -102,11 +102,6 @@ async function pressOnceRead(name: string) {
   press(name);
 }
 
-function typeTip(digits: string) {
-  press('Otro');
-  fireEvent.changeText(screen.getByLabelText('Monto de propina'), digits);
-}
-
 async function openTable() {
   render(
     <PhoneFrame>
@@ -380,28 +375,22 @@ it('leads from the one payment to the parts of a divided order', async () => {
   expect(await screen.findByText('Cobrá cada parte por separado')).toBeVisible();
 });
 
-it.each([
-  ['is the same percentage of the rest', () => press('10%'), (due: number) => Math.round(due / 10)],
-  ['stays as it was typed', () => typeTip('3000'), () => 3000],
-])(
-  'after a colleague has charged one order during an outage, the tip %s',
-  async (_case, enterTip, tipOf) => {
-    await openTable();
-    await openSettlement('Efectivo');
-    enterTip();
-    fireEvent.changeText(screen.getByLabelText('Monto recibido en efectivo'), '100000');
-    await chargeInOutage('request');
-    await payAsColleague(second, 'Débito');
-    await charge();
-    expect(screen.getByText(/^La cuenta cambió/)).toBeVisible();
-    const tip = tipOf(dueOf(first));
-    expect(screen.getByText(formatCLP(100_000 - dueOf(first) - tip))).toBeVisible();
-    const charged = formatCLP(dueOf(first) + tip);
-    await charge();
-    expect(lastToast()).toBe(`Cuenta de la mesa cobrada · ${charged}`);
-    expect(tipsOf(first, second)).toEqual([tip, 0]);
-  },
-);
+it('leaves tip and change alone when a colleague charges one order during an outage', async () => {
+  await openTable();
+  await openSettlement('Efectivo');
+  press('10%');
+  const tip = Math.round(dueOf(first, second) / 10);
+  fireEvent.changeText(screen.getByLabelText('Monto recibido en efectivo'), '100000');
+  await chargeInOutage('request');
+  await payAsColleague(second, 'Débito');
+  await charge();
+  expect(screen.getByText(/^La cuenta cambió/)).toBeVisible();
+  expect(screen.getByText(formatCLP(100_000 - dueOf(first) - tip))).toBeVisible();
+  const charged = formatCLP(dueOf(first) + tip);
+  await charge();
+  expect(lastToast()).toBe(`Cuenta de la mesa cobrada · ${charged}`);
+  expect(tipsOf(first, second)).toEqual([tip, 0]);
+});
 
 it('counts only what was paid when the answer comes to light after a cancellation', async () => {
   splitOrder(first);

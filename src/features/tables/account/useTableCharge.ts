@@ -63,15 +63,15 @@ type TableChargeInput = {
 export function useTableCharge({ table, joined, orders, onSettled, onClose }: TableChargeInput) {
   const client = useQueryClient();
   const { mutateAsync: settle } = useSettleTable();
-  const [account, setAccount] = useState<readonly PosOrder[]>(() => owedOrders(orders));
-  const base = computeAccountTotal(account);
-  const entered = useOwnTender(
-    { occasion: 'table', isAskedFor: true, alwaysTakesReference: true },
-    base,
-  );
+  const entered = useOwnTender({
+    occasion: 'table',
+    isAskedFor: true,
+    alwaysTakesReference: true,
+  });
   /** It went with the first orders, and the others must not pay it again. */
   const [isTipTaken, setTipTaken] = useState(false);
   const tender = isTipTaken ? withoutTip(entered) : entered;
+  const [account, setAccount] = useState<readonly PosOrder[]>(() => owedOrders(orders));
   const [failed, setFailed] = useState<SettleTableResult['failed']>([]);
   const [problem, setProblem] = useState<string | null>(null);
   const { run, isRunning, isAtWork } = useOneAtATime();
@@ -87,6 +87,7 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
   /** Nobody knows what came of it. */
   const unanswered = useRef<TableSettlement | null>(null);
 
+  const base = computeAccountTotal(account);
   const total = toDecimal(base).plus(tender.tip).toNumber();
   const userId = useCurrentUser()?.id;
   /** One tender pays all of it, so that a single order of a colleague leaves it to them. */

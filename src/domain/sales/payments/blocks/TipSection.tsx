@@ -8,8 +8,7 @@ type TipSectionProps = {
   base: number;
   tip: number;
   isTyped: boolean;
-  /** `percent` is there when one of them was chosen. */
-  onChange: (tip: number, isTyped?: boolean, percent?: number) => void;
+  onChange: (tip: number, isTyped?: boolean) => void;
   percents: readonly number[];
   allowCustom: boolean;
   /** There is no way to go without. */
@@ -38,7 +37,7 @@ export function TipSection({
               key={percent}
               label={`${percent}%`}
               active={!isTyped && tip > 0 && tip === amount}
-              onPress={() => onChange(amount, false, percent)}
+              onPress={() => onChange(amount)}
             />
           );
         })}

@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { toDecimal } from '@/core/money/money';
 import { methodInUse } from '../../payment-methods/paymentMethodRules';
 import { mayCostExtra, type PaymentOccasion } from '../paymentBody';
-import { tipFromPercent } from '../tips';
 import type { CreatePaymentDto } from '../types';
 import { useTenderChoice } from '../useTenderChoice';
 import { useTipPolicy } from '../useTipPolicy';
@@ -107,23 +106,8 @@ type Begun = Omit<CreatePaymentDto, 'offlineId' | 'giftCardCode'>;
 
 export type EnteredTender = ReturnType<typeof useTender>;
 
-/**
- * The same for a sheet whose payment is forgotten when it closes. Others may order and pay meanwhile: a tip that
- * was chosen as a percentage is one of `base`, which is what is charged now.
- */
-export function useOwnTender(options: TenderOptions, base: number) {
+/** The same for a sheet whose payment is forgotten when it closes. */
+export function useOwnTender(options: TenderOptions) {
   const [fields, setFields] = useState(NO_TENDER);
-  const [tipPercent, setTipPercent] = useState<number | null>(null);
-  const tip = tipPercent === null ? fields.tip : tipFromPercent(base, tipPercent);
-  const tender = useTender(options, { ...fields, tip }, (changes) => {
-    if (changes.tip !== undefined) setTipPercent(null);
-    setFields((known) => ({ ...known, ...changes }));
-  });
-  return {
-    ...tender,
-    setTip(amount: number, isTipTyped = false, percent: number | null = null) {
-      tender.setTip(amount, isTipTyped);
-      setTipPercent(percent);
-    },
-  };
+  return useTender(options, fields, (changes) => setFields((known) => ({ ...known, ...changes })));
 }
