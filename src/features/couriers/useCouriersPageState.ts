@@ -4,7 +4,6 @@ import {
   useActiveDeliveries,
   useCancelDelivery,
   useCouriers,
-  useWithdrawDelivery,
 } from '@/domain/orders/couriers/courierQueries';
 import { resumenReparto } from '@/domain/orders/couriers/deliveryRules';
 import { showDeliveryFailure } from '@/domain/orders/couriers/showDeliveryFailure';
@@ -61,13 +60,12 @@ const listOf = <Row>({ data = [], ...query }: List<Row>) => ({
 
 function useCancelling() {
   const [cancelling, setCancelling] = useState<readonly string[]>([]);
-  const cancellation = useCancelDelivery();
-  const withdrawal = useWithdrawDelivery();
+  const { mutateAsync } = useCancelDelivery();
 
   async function cancel({ id, courierId }: DeliveryAssignment) {
     setCancelling((ids) => [...ids, id]);
     try {
-      const end = await (courierId ? cancellation.mutateAsync(id) : withdrawal.mutateAsync({ id }));
+      const end = await mutateAsync({ id, courierId });
       addToast(
         end === 'gone'
           ? { title: 'La entrega ya no está en curso' }

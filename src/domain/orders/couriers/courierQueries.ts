@@ -131,8 +131,16 @@ const reassignMutation = mutationOptions({
 
 export const useReassignDelivery = () => useMutation(reassignMutation);
 
+type Cancellation = {
+  id: string;
+  /** Who had it on the screen; null for what is offered to all. */
+  courierId: string | null;
+  /** Where it is known, the order is given back to a courier who got it during the cancellation itself. */
+  posOrderId?: string;
+};
+
 /** "gone" for a delivery that is over, though nobody can tell whether this write ended it. */
-const cancelDelivery = (client: QueryClient, id: string) =>
+const sendCancellation = (client: QueryClient, id: string) =>
   doneInBranch<'cancelled' | 'gone'>(
     apiClient
       .patch(assignmentPath(id, 'cancel'))
@@ -141,41 +149,30 @@ const cancelDelivery = (client: QueryClient, id: string) =>
     async () => ((await readActiveDelivery(client, id)) ? null : 'gone'),
   );
 
-const cancelMutation = mutationOptions({
-  mutationFn: (id: string, { client }) => cancelDelivery(client, id),
-  onSuccess: refreshDeliveriesAndCouriers,
-  onError: refreshDeliveriesAndCouriers,
-});
-
-export const useCancelDelivery = () => useMutation(cancelMutation);
-
-type Withdrawal = {
-  id: string;
-  /** Where it is known, the order is given back to a courier who took it during the withdrawal itself. */
-  posOrderId?: string;
-};
-
-async function withdrawDelivery(client: QueryClient, { id, posOrderId }: Withdrawal) {
-  // No live event tells that a courier has taken it, and from then on it is theirs.
-  const offered = await readActiveDelivery(client, id);
-  if (offered?.courierId) throw new DeliveryTakenError(offered.courierName);
-  const end = await cancelDelivery(client, id);
+async function cancelDelivery(client: QueryClient, { id, courierId, posOrderId }: Cancellation) {
+  // No live event tells that another courier has it, and from then on it is theirs.
+  const current = await readActiveDelivery(client, id);
+  if (current?.courierId && current.courierId !== courierId) {
+    throw new DeliveryTakenError(current.courierName);
+  }
+  const end = await sendCancellation(client, id);
   if (!posOrderId) return end;
   const ended = await readNow(client, deliveryByOrderQuery(posOrderId)).catch(() => null);
-  if (ended?.id !== id || ended.status !== 'CANCELLED' || !ended.courierId) return end;
+  if (ended?.id !== id || ended.status !== 'CANCELLED') return end;
+  if (!ended.courierId || ended.courierId === courierId) return end;
   await assignDelivery(client, { posOrderId, courierId: ended.courierId });
   throw new DeliveryTakenError(ended.courierName);
 }
 
-const withdrawMutation = mutationOptions({
-  mutationFn: (withdrawal: Withdrawal, { client }) =>
-    keepBranchFor(withdrawDelivery(client, withdrawal)),
+const cancelMutation = mutationOptions({
+  mutationFn: (cancellation: Cancellation, { client }) =>
+    keepBranchFor(cancelDelivery(client, cancellation)),
   onSuccess: refreshDeliveriesAndCouriers,
   onError: refreshDeliveriesAndCouriers,
 });
 
-/** Takes back what was offered to all couriers, unless one of them has it by now. */
-export const useWithdrawDelivery = () => useMutation(withdrawMutation);
+/** Takes a delivery back from the courier on the screen, or from the pool, but from nobody else. */
+export const useCancelDelivery = () => useMutation(cancelMutation);
 
 export const fetchCourierAccount = (courierId: string, signal?: AbortSignal) =>
   apiClient

@@ -13,11 +13,11 @@ import { useSessionExpectedCash } from '@/domain/till/tillQueries';
 import { AssignCourierSheet } from './AssignCourierSheet';
 import { CourierNote } from './CourierNote';
 import {
+  useCancelDelivery,
   useCourierSettlementPreview,
   useDeliveryByOrder,
   usePublishDelivery,
   useSettleCourier,
-  useWithdrawDelivery,
 } from './courierQueries';
 import { entregaDemorada, isDeliveryAssignmentActive, resumenReparto } from './deliveryRules';
 import {
@@ -132,7 +132,7 @@ describe('with the service', () => {
   test('an order that was offered to all stays with the courier who has taken it meanwhile', async () => {
     await start();
     const { id: posOrderId } = await placeDelivery();
-    const page = use(() => ({ publish: usePublishDelivery(), withdraw: useWithdrawDelivery() }));
+    const page = use(() => ({ publish: usePublishDelivery(), withdraw: useCancelDelivery() }));
     shift.demo.switches.add({ path: 'delivery-assignments/publish', lose: 'answer' });
     await act(() => page.current.publish.mutateAsync({ posOrderId }));
     const offered = [...shift.demo.state.deliveries.values()].filter(
@@ -140,7 +140,8 @@ describe('with the service', () => {
     );
     expect(offered).toMatchObject([{ status: 'PENDING' }]);
     const [delivery = deliveryOf(shift.demo.state)] = offered;
-    const withdraw = () => page.current.withdraw.mutateAsync({ id: delivery.id, posOrderId });
+    const withdraw = () =>
+      page.current.withdraw.mutateAsync({ id: delivery.id, courierId: null, posOrderId });
     const isRefused = () =>
       act(() => expect(withdraw()).rejects.toMatchObject({ courierName: 'Pedro Catalán' }));
     Object.assign(delivery, { status: 'ASSIGNED', courierId: PEDRO });
@@ -157,8 +158,13 @@ describe('with the service', () => {
     );
     expect(again).toMatchObject({ status: 'ASSIGNED', courierId: PEDRO });
 
+    // Who cancels the trip of one courier doesn't take it from the next.
+    const javieras = { id: again.id, courierId: courierId('Javiera Muñoz') };
+    await act(() => expect(page.current.withdraw.mutateAsync(javieras)).rejects.toThrow());
+    expect(again.status).toBe('ASSIGNED');
+
     Object.assign(again, { status: 'PENDING', courierId: null });
-    await act(() => page.current.withdraw.mutateAsync({ id: again.id, posOrderId }));
+    await act(() => page.current.withdraw.mutateAsync({ ...again, posOrderId }));
     expect(again.status).toBe('CANCELLED');
   });
 

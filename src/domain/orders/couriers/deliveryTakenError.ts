@@ -1,8 +1,8 @@
-/** What was offered to all couriers belongs to the one who took it first. */
+/** A delivery that somebody cancels belongs to another courier by now, who took it or was given it. */
 export class DeliveryTakenError extends Error {
   override readonly name = 'DeliveryTakenError';
 
   constructor(readonly courierName: string | null) {
-    super('A courier has taken the delivery');
+    super('Another courier has the delivery');
   }
 }

@@ -13,7 +13,7 @@ const isOvertaken = (error: unknown) =>
 export function showDeliveryFailure(error: unknown, notDone: string) {
   if (error instanceof DeliveryTakenError) {
     addToast({
-      title: `${error.courierName || 'Un repartidor'} ya tomó la entrega`,
+      title: `${error.courierName || 'Un repartidor'} ya tiene la entrega`,
       description: 'Sigue a su cargo. En Repartidores la podés reasignar o cancelar.',
       color: 'warning',
     });

@@ -1,7 +1,7 @@
 import { extractErrorCode } from '@/core/errors/errorMessage';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
-import { usePublishDelivery, useWithdrawDelivery } from '@/domain/orders/couriers/courierQueries';
+import { useCancelDelivery, usePublishDelivery } from '@/domain/orders/couriers/courierQueries';
 import { showDeliveryFailure } from '@/domain/orders/couriers/showDeliveryFailure';
 import type { DeliveryAssignment } from '@/domain/orders/couriers/types';
 import { useTransitionOrder } from '@/domain/orders/orderQueries';
@@ -15,7 +15,7 @@ export function useOrderWrites(
 ) {
   const transition = useTransitionOrder();
   const publishing = usePublishDelivery();
-  const withdrawal = useWithdrawDelivery();
+  const withdrawal = useCancelDelivery();
 
   async function report(
     write: Promise<unknown>,
@@ -52,7 +52,11 @@ export function useOrderWrites(
     async withdraw() {
       if (!delivery) return;
       const withdrawn = async () => {
-        const end = await withdrawal.mutateAsync({ id: delivery.id, posOrderId: orderId });
+        const end = await withdrawal.mutateAsync({
+          id: delivery.id,
+          courierId: null,
+          posOrderId: orderId,
+        });
         addToast(
           end === 'gone'
             ? { title: 'La entrega ya no está en curso' }
