@@ -11,9 +11,9 @@ import {
   setSessionBridge,
 } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
+import { runClearUserHooks } from '@/core/session/clearUserHooks';
 import { hydrateUserFromLogin, useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { BusinessSession } from '@/core/session/types';
-import { stopLooking } from '@/core/writes/lookLater';
 
 // Answers arrive by themselves, and React wants to know that a test expects them.
 notifyManager.setNotifyFunction((notify) => act(notify));
@@ -71,8 +71,9 @@ export async function startTestShift(email = 'duena@boldo.test') {
     ),
     async end() {
       queryClient.clear();
-      stopLooking();
       await demo.close();
+      // What tries again by itself until somebody signs out would keep Jest waiting.
+      runClearUserHooks();
     },
   };
 }

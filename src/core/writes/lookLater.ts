@@ -13,12 +13,11 @@ type Look = {
 /** Looks that have failed so far, by target. */
 const waiting = new Map<string, Look>();
 
-/** After a sign-out nobody may look any more. */
-export function stopLooking() {
+// After a sign-out nobody may look any more.
+onClearUser(() => {
   for (const { timer } of waiting.values()) clearTimeout(timer);
   waiting.clear();
-}
-onClearUser(stopLooking);
+});
 
 /**
  * Looks for what a write has left behind, at once or when it has come to rest; while the line is broken, again
