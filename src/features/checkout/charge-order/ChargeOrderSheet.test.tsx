@@ -613,6 +613,35 @@ describe('several tenders', () => {
     expect(settled()).toEqual([3000, 5000, 1000, due - 9000]);
   });
 
+  it('leave out those that a colleague has paid', async () => {
+    await openSheet();
+    await share([['Efectivo', 5000], ['Débito', 4000], ['Crédito']]);
+    payAsColleague(order, 'Efectivo', due - 7000);
+    await charge();
+    expect(screen.getByText(/^La cuenta cambió/)).toBeVisible();
+    expect(screen.queryByLabelText('Monto de la parte 3')).toBeNull();
+    await charge();
+    expect(settled()).toEqual([due - 7000, 5000, 2000]);
+  });
+
+  it('are shared out anew in any order once one is paid', async () => {
+    await openSheet();
+    await share([['Efectivo', 5000], ['Débito']]);
+    const path = 'pos-orders/*/payments';
+    shift.demo.switches.add({ method: 'POST', path, times: 1 });
+    shift.demo.switches.add({ method: 'POST', path, answer: { status: 400 } });
+    await charge();
+    press('Agregar otra parte de pago');
+    fireEvent.press(found(screen.getAllByRole('button', { name: 'Efectivo' }).at(-1), 'the chip'));
+    const amountOf = (part: number) => screen.getByLabelText(`Monto de la parte ${part}`);
+    fireEvent.changeText(amountOf(3), '4');
+    expect(amountOf(3).props.value).toBe('4');
+    fireEvent.changeText(amountOf(3), '4000');
+    fireEvent.changeText(amountOf(2), String(due - 9000));
+    await charge();
+    expect(settled()).toEqual([5000, due - 9000, 4000]);
+  });
+
   it('show what a colleague has added, and leave the rest to one tender', async () => {
     await openSheet();
     await share([['Efectivo', 5000], ['Crédito']]);

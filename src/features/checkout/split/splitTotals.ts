@@ -73,7 +73,15 @@ function cutTo(total: number, lines: readonly SplitLine[]) {
 
 /** The parts as they stand once the total has fallen, in the whole pesos that people share out. */
 export const fallenTo = (total: number, lines: readonly SplitLine[]) =>
-  cutTo(cashDue(total).toNumber(), lines);
+  cutTo(cashDue(total).toNumber(), lines).map((line, index) =>
+    line.sent ? (lines[index] ?? line) : line,
+  );
+
+/** Without the parts that have nothing left to pay. A payment that was tried for one may still arrive. */
+export const withoutNeedless = (total: number, lines: readonly SplitLine[]) =>
+  fallenTo(total, lines).flatMap(({ amount, earlier }, index) =>
+    amount === '0' && !earlier && index > 0 ? [] : lines.slice(index, index + 1),
+  );
 
 export type SplitTotals = ReturnType<typeof splitTotals>;
 

@@ -10,7 +10,7 @@ import type { SplitLine } from '@/domain/sales/payments/types';
 import type { Split } from './fitToOrder';
 import { partCharges } from './partCharges';
 import { tenderTypesOf } from './splitLine';
-import { fallenTo, splitTotals, withSurcharge } from './splitTotals';
+import { splitTotals, withSurcharge } from './splitTotals';
 import { type BegunSplit, useSplitLines } from './useSplitLines';
 
 export type SplitTender = Pick<
@@ -27,7 +27,7 @@ const sumOf = (lines: readonly SplitLine[]) =>
 export function useSplitEntry(tender: SplitTender, total: number, kept: BegunSplit) {
   const [error, setError] = useState<string | null>(null);
   // Once a part changes, or its card was looked up, it tells of something that isn't on the screen any more.
-  const { lines, setLines, ...editing } = useSplitLines(kept, tender.reference, () =>
+  const { lines, shownLines, ...editing } = useSplitLines(kept, total, tender.reference, () =>
     setError(null),
   );
   const [balances, setBalances] = useState<ReadonlyMap<string, number>>(new Map());
@@ -43,8 +43,6 @@ export function useSplitEntry(tender: SplitTender, total: number, kept: BegunSpl
   const estimate = splitTotals(lines, { total, types, surcharges, balances });
   const totals = asked?.tenders === tenders ? withSurcharge(estimate, asked.surcharge) : estimate;
   const shownTotal = total + totals.surcharge;
-  // With some of it paid, a discount or a colleague's payment leaves the others less to pay than they had.
-  const shownLines = kept.begun ? fallenTo(total, lines) : lines;
   const paid = paidParts(lines);
   const split: Split = { lines, total, shownTotal, tip, types, surcharges, balances };
 
@@ -67,10 +65,7 @@ export function useSplitEntry(tender: SplitTender, total: number, kept: BegunSpl
   function explain(failure: unknown, shareAnew: (problem: OtherTotal) => false): false {
     if (failure instanceof OtherTotal) {
       const { base, surcharge } = failure.asked;
-      if (!isSameSum(base, total)) {
-        if (!kept.begun) setLines(fallenTo(base, lines));
-        return shareAnew(failure);
-      }
+      if (!isSameSum(base, total)) return shareAnew(failure);
       setAsked({ tenders, surcharge });
     }
     return fail(

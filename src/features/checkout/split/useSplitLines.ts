@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { randomId } from '@/domain/sales/offline-ids/offlineIds';
 import type { SplitLine } from '@/domain/sales/payments/types';
 import { createSplitLine } from './splitLine';
+import { fallenTo, withoutNeedless } from './splitTotals';
 
 const digitsOf = (text: string) => text.replace(/\D/g, '');
 
@@ -12,34 +13,45 @@ export type BegunSplit = {
   changeBegun: (lines: readonly SplitLine[]) => void;
 };
 
-/** The parts that the cashier shares the sale out in. The first one has what was typed before. */
+/** The parts that the cashier shares `total` out in. The first one has what was typed before. */
 export function useSplitLines(
   { begun, changeBegun }: BegunSplit,
+  total: number,
   reference: string,
   onChange: () => void,
 ) {
   const [entered, setEntered] = useState(
     () => begun ?? [{ ...createSplitLine(randomId()), reference }],
   );
+  /** What there was to share out when somebody last did. */
+  const [sharedTotal, setSharedTotal] = useState<number | null>(null);
   // What has become of a part is known with the sale, and ends with it.
-  const lines: readonly SplitLine[] =
+  const known: readonly SplitLine[] =
     begun ?? entered.map(({ sent: _sent, isPaid: _isPaid, earlier: _earlier, ...line }) => line);
+  // A discount or a colleague's payment leaves the parts less to pay. What is typed after it stays as typed.
+  const isSharedOut = sharedTotal === total;
+  const lines = isSharedOut ? known : withoutNeedless(total, known);
+  const shownLines = isSharedOut ? known : fallenTo(total, lines);
 
   function setLines(next: readonly SplitLine[]) {
     setEntered(next);
+    setSharedTotal(total);
     if (begun) changeBegun(next);
     onChange();
   }
   const change = (id: string, changes: Partial<SplitLine>) =>
-    setLines(lines.map((line) => (line.id === id ? { ...line, ...changes } : line)));
+    setLines(shownLines.map((line) => (line.id === id ? { ...line, ...changes } : line)));
 
   return {
     lines,
-    setLines,
+    shownLines,
     addLine: (amount: number) =>
-      setLines([...lines, createSplitLine(randomId(), amount > 0 ? digitsOf(String(amount)) : '')]),
+      setLines([
+        ...shownLines,
+        createSplitLine(randomId(), amount > 0 ? digitsOf(String(amount)) : ''),
+      ]),
     removeLine(id: string) {
-      if (lines.length > 1) setLines(lines.filter((line) => line.id !== id));
+      if (lines.length > 1) setLines(shownLines.filter((line) => line.id !== id));
     },
     setAmount: (id: string, text: string) => change(id, { amount: digitsOf(text) }),
     setMethod: (id: string, methodId: string | null) =>
