@@ -12,6 +12,7 @@ import { payAsColleague } from '#tests/payAsColleague';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
 import { formatCLP } from '@/core/money/money';
+import { noteAgreedTip } from '@/domain/sales/payments/agreedTips';
 import { notePrintedBill } from '@/domain/sales/payments/printedBills';
 import { ChargeOrderSheet } from './ChargeOrderSheet';
 // Waits for nothing when the sheet opens.
@@ -298,6 +299,19 @@ it('asks again when a colleague has added a dish, and then charges that, too', a
   press(`Cobrar · ${formatCLP(due + 2 * price + 500)}`);
   await screen.findByText(/^Orden cobrada/);
   expect(received()).toEqual(paidOnce(due + 2 * price + 500));
+});
+
+it('a tip that is chosen while the account is read stays, also where guests had agreed to another', async () => {
+  payAsColleague(order, 'Efectivo', 5000);
+  noteAgreedTip(order.id, 900);
+  const path = `pos-orders/${order.id}`;
+  shift.demo.switches.add({ method: 'GET', path, times: 9, delayMs: 300 });
+  const opened = openSheet('Débito', undefined, due - 5000);
+  fireEvent.press(await screen.findByRole('button', { name: '10%' }));
+  const tip = Math.round((due - 5000) / 10);
+  await opened;
+  await charge();
+  expect(screen.getByText(`Orden cobrada por ${formatCLP(due - 5000 + tip)}.`)).toBeVisible();
 });
 
 describe('a colleague who charges the same people at the same time', () => {

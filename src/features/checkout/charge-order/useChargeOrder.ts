@@ -90,7 +90,7 @@ export function useChargeOrder(
       setBase(due);
       setRead(read);
       const agreed = read.paidBefore > 0 ? agreedTipOf(order.id) : 0;
-      if (tip === 0 && agreed > 0) tender.setTip(agreed);
+      if (agreed > 0) tender.suggestTip(agreed);
     } catch (failure) {
       // Without an answer, the next press asks again.
       if (isServiceDown(failure)) await checkService();

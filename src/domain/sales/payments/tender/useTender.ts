@@ -109,5 +109,13 @@ export type EnteredTender = ReturnType<typeof useTender>;
 /** The same for a sheet whose payment is forgotten when it closes. */
 export function useOwnTender(options: TenderOptions) {
   const [fields, setFields] = useState(NO_TENDER);
-  return useTender(options, fields, (changes) => setFields((known) => ({ ...known, ...changes })));
+  const tender = useTender(options, fields, (changes) =>
+    setFields((known) => ({ ...known, ...changes })),
+  );
+  return {
+    ...tender,
+    /** Unless somebody has entered one meanwhile. */
+    suggestTip: (amount: number) =>
+      setFields((known) => (known.tip > 0 || known.isTipTyped ? known : { ...known, tip: amount })),
+  };
 }
