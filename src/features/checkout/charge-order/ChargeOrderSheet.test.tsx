@@ -590,6 +590,20 @@ describe('several tenders', () => {
     expect(screen.getByText(`Orden cobrada por ${formatCLP(due - 5000 + left)}.`)).toBeVisible();
   });
 
+  it('leave no tip to whoever charges later when none of them has paid', async () => {
+    await openSheet();
+    press('10%');
+    await share([['Efectivo', 5000], ['Débito']]);
+    const path = 'pos-orders/*/payments';
+    shift.demo.switches.add({ method: 'POST', path, answer: { status: 400 } });
+    await charge();
+    screen.unmount();
+    payAsColleague(order, 'Efectivo', 5000);
+    await openSheet('Débito', undefined, due - 5000);
+    await charge();
+    expect(screen.getByText(`Orden cobrada por ${formatCLP(due - 5000)}.`)).toBeVisible();
+  });
+
   it('ask nobody again for a tip that had arrived when its answer got lost', async () => {
     await openSheet();
     press('10%');

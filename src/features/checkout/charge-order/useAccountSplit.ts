@@ -33,7 +33,12 @@ export function useAccountSplit({ sale, tender, total, onOtherTotal, onDone }: A
   const { mutateAsync: pay } = useProcessPayment();
   const { run, isRunning } = useOneAtATime();
 
-  const noteTip = () => noteAgreedTip(orderId, entry.split.tip - sentTips(sale.parts));
+  function noteTip() {
+    // Until one of them has paid, they may still choose another.
+    const isBinding =
+      sale.paidBefore > 0 || sale.parts.some(({ sent, earlier }) => sent ?? earlier);
+    noteAgreedTip(orderId, isBinding ? entry.split.tip - sentTips(sale.parts) : 0);
+  }
 
   const payOne: Pay = (payment) => {
     noteTip();
