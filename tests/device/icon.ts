@@ -1,0 +1,2 @@
+/** Stands for every icon where nothing is drawn. */
+export default () => null;
