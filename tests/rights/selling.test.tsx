@@ -1,21 +1,19 @@
 import './OnePage';
 import { productId } from '#demo/seed/catalog';
+import { productNamed } from '#tests/productNamed';
 import { runNavCommand } from '@/core/navigation/navCommands';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { productLine } from '@/domain/sales/cart/productLine';
 import { shellStore } from '@/shell/shellStore';
 import { testRights } from './testRights';
 
 function openCart() {
-  useActiveOrderStore.getState().addItem({
-    productId: productId('Barros Luco'),
-    variantId: null,
-    name: 'Barros Luco',
-    quantity: 2,
-    unitPrice: '7900.00',
-    options: [],
-    notes: null,
-    modifierFreeQuota: {},
-  });
+  useActiveOrderStore.getState().addItem(
+    productLine(productNamed('Barros Luco', { id: productId('Barros Luco') }), {
+      unitPrice: '7900.00',
+      quantity: 2,
+    }),
+  );
   runNavCommand('pos.cart');
 }
 

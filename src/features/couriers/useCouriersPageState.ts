@@ -1,11 +1,11 @@
 import { useState } from 'react';
-import { addToast } from '@/core/notices/addToast';
 import {
   useActiveDeliveries,
   useCancelDelivery,
   useCouriers,
 } from '@/domain/orders/couriers/courierQueries';
 import { resumenReparto } from '@/domain/orders/couriers/deliveryRules';
+import { showDeliveryEnd } from '@/domain/orders/couriers/showDeliveryEnd';
 import { showDeliveryFailure } from '@/domain/orders/couriers/showDeliveryFailure';
 import type { DeliveryAssignment } from '@/domain/orders/couriers/types';
 import { readTogether, usePull, useReadAtReturn } from '@/shell/pages/pageQuery';
@@ -65,12 +65,7 @@ function useCancelling() {
   async function cancel({ id, courierId }: DeliveryAssignment) {
     setCancelling((ids) => [...ids, id]);
     try {
-      const end = await mutateAsync({ id, courierId });
-      addToast(
-        end === 'gone'
-          ? { title: 'La entrega ya no está en curso' }
-          : { title: 'Asignación cancelada', color: 'success' },
-      );
+      showDeliveryEnd(await mutateAsync({ id, courierId }), 'Asignación cancelada');
     } catch (error) {
       showDeliveryFailure(error, 'No se pudo cancelar la entrega');
     } finally {

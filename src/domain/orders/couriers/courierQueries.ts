@@ -140,8 +140,10 @@ type Cancellation = {
 };
 
 /** "gone" for a delivery that is over, though nobody can tell whether this write ended it. */
+export type DeliveryEnd = 'cancelled' | 'gone';
+
 const sendCancellation = (client: QueryClient, id: string) =>
-  doneInBranch<'cancelled' | 'gone'>(
+  doneInBranch<DeliveryEnd>(
     apiClient
       .patch(assignmentPath(id, 'cancel'))
       .json<unknown>()

@@ -113,6 +113,18 @@ test('a deposit that a colleague may have recorded just as well is not told as c
   expect(await record()).toEqual({ isConfirmed: true });
 });
 
+/** The reservation is made, and the device can't find that out. */
+const loseAnswerAndSight = () =>
+  shift.demo.switches.add({
+    method: 'POST',
+    path: 'reservations',
+    lose: 'answer',
+    when: () => {
+      shift.demo.switches.add({ path: 'reservations/calendar', lose: 'request', times: 2 });
+      return true;
+    },
+  });
+
 test('a reservation whose answers were lost is made once, and told from one of the same name', async () => {
   const { create } = use(() => ({ create: useCreateReservation() })).current;
   const party = { customerName: 'Ana', partySize: 2, startAt: at('20:00'), endAt: at('21:30') };
@@ -139,15 +151,7 @@ test('a reservation whose answers were lost is made once, and told from one of t
   shift.demo.switches.clear();
 
   // Nobody can look it up, either.
-  shift.demo.switches.add({
-    method: 'POST',
-    path: 'reservations',
-    lose: 'answer',
-    when: () => {
-      shift.demo.switches.add({ path: 'reservations/calendar', lose: 'request', times: 2 });
-      return true;
-    },
-  });
+  loseAnswerAndSight();
   await refused(book);
   expect(made()).toHaveLength(3);
   await act(() => create.mutateAsync({ ...party, notes: 'Con torta' }));
@@ -185,15 +189,7 @@ test.each([
     setNavigationAdapter({ navigate });
     const { create } = use(() => ({ create: useCreateReservation() })).current;
     const party = { customerName: 'Inés', partySize: 2, startAt: at('20:00'), endAt: at('21:30') };
-    shift.demo.switches.add({
-      method: 'POST',
-      path: 'reservations',
-      lose: 'answer',
-      when: () => {
-        shift.demo.switches.add({ path: 'reservations/calendar', lose: 'request', times: 2 });
-        return true;
-      },
-    });
+    loseAnswerAndSight();
     await refused(() => create.mutateAsync(party));
     const first = [...shift.demo.state.reservations.values()].find(
       ({ customerName }) => customerName === 'Inés',

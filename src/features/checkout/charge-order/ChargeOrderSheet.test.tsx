@@ -10,6 +10,7 @@ import { SAMPLE_CARDS } from '#demo/seed/giftCards';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { payAsColleague } from '#tests/payAsColleague';
 import { startTestShift } from '#tests/startTestShift';
+import { takeOnePayment } from '#tests/takeOnePayment';
 import { apiClient } from '@/core/api/apiClient';
 import { formatCLP } from '@/core/money/money';
 import { noteAgreedTip } from '@/domain/sales/payments/agreedTips';
@@ -579,9 +580,7 @@ describe('several tenders', () => {
     press('10%');
     const tip = Math.round(due / 10);
     await share([['Efectivo', 5000], ['Débito']]);
-    const path = 'pos-orders/*/payments';
-    shift.demo.switches.add({ method: 'POST', path, times: 1 });
-    shift.demo.switches.add({ method: 'POST', path, answer: { status: 500 } });
+    takeOnePayment(shift.demo.switches, 500);
     await charge();
     screen.unmount();
     await openSheet('Débito', undefined, due - 5000);
@@ -626,9 +625,7 @@ describe('several tenders', () => {
   it('show what each has left to pay when a colleague charges some of it, before and after the first', async () => {
     await openSheet();
     await share([['Efectivo', 5000], ['Débito']]);
-    const path = 'pos-orders/*/payments';
-    shift.demo.switches.add({ method: 'POST', path, times: 1 });
-    shift.demo.switches.add({ method: 'POST', path, answer: { status: 500 } });
+    takeOnePayment(shift.demo.switches, 500);
     const lastPart = () => screen.getByLabelText('Monto de la parte 2').props.value;
     payAsColleague(order, 'Efectivo', 3000);
     await charge();
@@ -655,9 +652,7 @@ describe('several tenders', () => {
   it('are shared out anew in any order once one is paid', async () => {
     await openSheet();
     await share([['Efectivo', 5000], ['Débito']]);
-    const path = 'pos-orders/*/payments';
-    shift.demo.switches.add({ method: 'POST', path, times: 1 });
-    shift.demo.switches.add({ method: 'POST', path, answer: { status: 400 } });
+    takeOnePayment(shift.demo.switches, 400);
     await charge();
     press('Agregar otra parte de pago');
     fireEvent.press(found(screen.getAllByRole('button', { name: 'Efectivo' }).at(-1), 'the chip'));
@@ -683,9 +678,7 @@ describe('several tenders', () => {
     expect(order.payments).toEqual([]);
 
     fireEvent.press(found(screen.getAllByText(/^Usar restante/).at(-1), 'the last part'));
-    const path = 'pos-orders/*/payments';
-    shift.demo.switches.add({ method: 'POST', path, times: 1 });
-    shift.demo.switches.add({ method: 'POST', path, answer: { status: 500 } });
+    takeOnePayment(shift.demo.switches, 500);
     await charge();
     expect(settled()).toEqual([5000]);
     const closers = screen.getAllByRole('button', { name: 'Cerrar' });

@@ -7,9 +7,11 @@ import { courierId } from '#demo/seed/couriers';
 import { tableId } from '#demo/seed/floor';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import { PhoneFrame } from '#tests/PhoneFrame';
+import { productNamed } from '#tests/productNamed';
 import { startTestShift } from '#tests/startTestShift';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { productLine } from '@/domain/sales/cart/productLine';
 import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { usePosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { useSessionStore } from '@/domain/till/sessionStore';
@@ -82,16 +84,12 @@ beforeEach(() => {
   toasts = [];
   setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
   cart().clearOrder();
-  cart().addItem({
-    productId: productId('Barros Luco'),
-    variantId: null,
-    name: 'Barros Luco',
-    quantity: 2,
-    unitPrice: '7900.00',
-    options: [],
-    notes: null,
-    modifierFreeQuota: {},
-  });
+  cart().addItem(
+    productLine(productNamed('Barros Luco', { id: productId('Barros Luco') }), {
+      unitPrice: '7900.00',
+      quantity: 2,
+    }),
+  );
 });
 afterEach(() => shift.end());
 

@@ -18,6 +18,7 @@ import {
   switches,
 } from '#tests/checkoutShift';
 import { payAsColleague } from '#tests/payAsColleague';
+import { takeOnePayment } from '#tests/takeOnePayment';
 import { formatCLP } from '@/core/money/money';
 import { setToastAdapter } from '@/core/notices/addToast';
 import { usePosCheckout } from '@/domain/sales/checkout/usePosCheckout';
@@ -189,9 +190,7 @@ it.each([true, false])(
   'a discount given once a part is paid is taken off the rest (network: %s)',
   async (isUp) => {
     const split = await share([['Efectivo', '5000'], ['Crédito']]);
-    const path = 'pos-orders/*/payments';
-    switches().add({ method: 'POST', path, times: 1 });
-    switches().add({ method: 'POST', path, answer: { status: 400 } });
+    takeOnePayment(switches(), 400);
     expect(await split.charge()).toBe(false);
     for (const value of [500, 1000]) {
       act(() => cart().setDiscount({ mode: 'FIXED', value, reason: 'Atraso' }));
@@ -333,9 +332,7 @@ it.each([
 
 it('the tip of a paid part stays when the others take theirs back', async () => {
   const split = await share([['Débito', '5000'], ['Efectivo']], 1000);
-  const path = 'pos-orders/*/payments';
-  switches().add({ method: 'POST', path, times: 1 });
-  switches().add({ method: 'POST', path, answer: { status: 500 } });
+  takeOnePayment(switches(), 500);
   expect(await split.charge()).toBe(false);
   act(() => split.current().checkout.setTip(0));
   expect(split.current().flow.toCharge).toBe(10_800);
@@ -352,9 +349,7 @@ it('the tip of a paid part stays when the others take theirs back', async () => 
 
 it('the tip that was agreed on outlives the app when the rest was shared out anew', async () => {
   const split = await share([['Débito', '5000'], ['Efectivo']], 1000);
-  const path = 'pos-orders/*/payments';
-  switches().add({ method: 'POST', path, times: 1 });
-  switches().add({ method: 'POST', path, answer: { status: 400 } });
+  takeOnePayment(switches(), 400);
   expect(await split.charge()).toBe(false);
   const [, rest] = split.current().flow.lines;
   act(() => split.current().flow.setMethod(rest?.id ?? '', paymentMethodId('Débito')));
@@ -375,9 +370,7 @@ it.each([true, false])(
   'saved half paid, an order keeps its surcharge (network: %s)',
   async (isUp) => {
     const split = await share([['Crédito', '4000'], ['Efectivo']]);
-    const path = 'pos-orders/*/payments';
-    switches().add({ method: 'POST', path, times: 1 });
-    switches().add({ method: 'POST', path, answer: { status: 500 } });
+    takeOnePayment(switches(), 500);
     expect(await split.charge()).toBe(false);
     setLine(isUp);
     expect(await act(() => split.current().checkout.openTab())).toBe(true);
@@ -465,9 +458,7 @@ describe('without network', () => {
 
   it('cash that takes the place of a card pays no surcharge, also once a part is paid', async () => {
     const split = await share([['Débito', '5000'], ['Crédito']]);
-    const path = 'pos-orders/*/payments';
-    switches().add({ method: 'POST', path, times: 1 });
-    switches().add({ method: 'POST', path, answer: { status: 400 } });
+    takeOnePayment(switches(), 400);
     expect(await split.charge()).toBe(false);
     const [, card] = split.current().flow.lines;
     act(() => split.current().flow.setMethod(card?.id ?? '', paymentMethodId('Efectivo')));

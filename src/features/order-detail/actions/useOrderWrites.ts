@@ -2,6 +2,7 @@ import { extractErrorCode } from '@/core/errors/errorMessage';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
 import { useCancelDelivery, usePublishDelivery } from '@/domain/orders/couriers/courierQueries';
+import { showDeliveryEnd } from '@/domain/orders/couriers/showDeliveryEnd';
 import { showDeliveryFailure } from '@/domain/orders/couriers/showDeliveryFailure';
 import type { DeliveryAssignment } from '@/domain/orders/couriers/types';
 import { useTransitionOrder } from '@/domain/orders/orderQueries';
@@ -51,19 +52,10 @@ export function useOrderWrites(
       ),
     async withdraw() {
       if (!delivery) return;
-      const withdrawn = async () => {
-        const end = await withdrawal.mutateAsync({
-          id: delivery.id,
-          courierId: null,
-          posOrderId: orderId,
-        });
-        addToast(
-          end === 'gone'
-            ? { title: 'La entrega ya no está en curso' }
-            : { title: 'Entrega retirada de la bolsa', color: 'success' },
-        );
-      };
-      await report(withdrawn(), undefined, (error) =>
+      const withdrawn = withdrawal
+        .mutateAsync({ id: delivery.id, courierId: null, posOrderId: orderId })
+        .then((end) => showDeliveryEnd(end, 'Entrega retirada de la bolsa'));
+      await report(withdrawn, undefined, (error) =>
         showDeliveryFailure(error, 'No se pudo retirar de la bolsa'),
       );
     },
