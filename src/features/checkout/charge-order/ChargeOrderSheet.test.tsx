@@ -738,6 +738,18 @@ describe('a part of an order', () => {
     },
   );
 
+  it('is not taken for paid by a payment that may be that of an equal part, paid by now', async () => {
+    screen.unmount();
+    const { orderSplits } = shift.demo.state;
+    const part = found(orderSplits.get('a'), 'the part');
+    orderSplits.set('b', { ...part, id: 'b', status: 'PAID' });
+    payAsColleague(order, 'Débito', 5000);
+    const json = { paymentMethodId: paymentMethodId('Débito'), amount: 5000, offlineId: 'before' };
+    await apiClient.post(`pos-orders/${order.id}/payments`, { json });
+    await openSheet(undefined, 'a', 5000);
+    expect(screen.getByText(/^Puede ser de otra parte/)).toBeVisible();
+  });
+
   it('is not charged again when a colleague was paid while this device had no network', async () => {
     shift.demo.switches.add({ method: 'POST', path: 'pos-orders/*/payments', lose: 'request' });
     await charge();

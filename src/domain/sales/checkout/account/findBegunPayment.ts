@@ -29,11 +29,12 @@ export async function findBegunPayment(orderId: string): Promise<OrderPayment | 
 export async function findBegunPart(orderId: string, splitId: string) {
   const begun = await settleAccountCards(orderId);
   if (begun.length === 0) return undefined;
-  const open = (await fetchOrderSplits(orderId)).filter(isPending);
-  const part = open.find(({ id }) => id === splitId);
+  const parts = await fetchOrderSplits(orderId);
+  const part = parts.find((one) => one.id === splitId && isPending(one));
   const isAsMuch = (sum: number | string) => isSameSum(Number(sum), Number(part?.total));
   const payment = part && begun.findLast(({ amount }) => isAsMuch(amount));
+  // Also one that was paid since: the guest may have been charged anew.
   return (
-    payment && { payment, isOnlyOne: open.filter(({ total }) => isAsMuch(total)).length === 1 }
+    payment && { payment, isOnlyOne: parts.filter(({ total }) => isAsMuch(total)).length === 1 }
   );
 }

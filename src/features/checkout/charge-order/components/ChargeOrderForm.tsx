@@ -13,7 +13,7 @@ const FINISH =
 const ASK =
   'Preguntale al cliente si ya lo pagó. Si es así, tocá "Dividir entre varios medios" y anotá ese pago y lo que falta.';
 const ASK_WHOSE =
-  'Puede ser de otra parte. Si este cliente ya pagó, no le pidas otro pago: tocá "Cobrar".';
+  'Puede ser de otra parte. Si este cliente ya pagó, no le pidas otro pago: elegí ese medio y tocá "Cobrar".';
 
 type ChargeOrderFormProps = {
   charge: ReturnType<typeof useChargeOrder>;
