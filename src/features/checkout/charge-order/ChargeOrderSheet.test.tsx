@@ -302,18 +302,25 @@ it('asks again when a colleague has added a dish, and then charges that, too', a
   expect(received()).toEqual(paidOnce(due + 2 * price + 500));
 });
 
-it('a tip that is chosen while the account is read stays, also where guests had agreed to another', async () => {
-  payAsColleague(order, 'Efectivo', 5000);
-  noteAgreedTip(order.id, 900);
-  const path = `pos-orders/${order.id}`;
-  shift.demo.switches.add({ method: 'GET', path, times: 9, delayMs: 300 });
-  const opened = openSheet('Débito', undefined, due - 5000);
-  fireEvent.press(await screen.findByRole('button', { name: '10%' }));
-  const tip = Math.round((due - 5000) / 10);
-  await opened;
-  await charge();
-  expect(screen.getByText(`Orden cobrada por ${formatCLP(due - 5000 + tip)}.`)).toBeVisible();
-});
+it.each([
+  ['a tip that is chosen', 10],
+  ['no tip, when that is chosen', 0],
+])(
+  '%s while the account is read stays, also where guests had agreed to another',
+  async (_what, percent) => {
+    payAsColleague(order, 'Efectivo', 5000);
+    noteAgreedTip(order.id, 900);
+    const path = `pos-orders/${order.id}`;
+    shift.demo.switches.add({ method: 'GET', path, times: 9, delayMs: 300 });
+    const opened = openSheet('Débito', undefined, due - 5000);
+    fireEvent.press(await screen.findByRole('button', { name: '10%' }));
+    if (percent === 0) press('Sin propina');
+    const tip = Math.round(((due - 5000) * percent) / 100);
+    await opened;
+    await charge();
+    expect(screen.getByText(`Orden cobrada por ${formatCLP(due - 5000 + tip)}.`)).toBeVisible();
+  },
+);
 
 describe('a colleague who charges the same people at the same time', () => {
   /** Is faster than the nth of these calls. */
@@ -589,19 +596,24 @@ describe('several tenders', () => {
     expect(screen.getByText(`Orden cobrada por ${formatCLP(due - 5000 + left)}.`)).toBeVisible();
   });
 
-  it('leave no tip to whoever charges later when none of them has paid', async () => {
-    await openSheet();
-    press('10%');
-    await share([['Efectivo', 5000], ['Débito']]);
-    const path = 'pos-orders/*/payments';
-    shift.demo.switches.add({ method: 'POST', path, answer: { status: 400 } });
-    await charge();
-    screen.unmount();
-    payAsColleague(order, 'Efectivo', 5000);
-    await openSheet('Débito', undefined, due - 5000);
-    await charge();
-    expect(screen.getByText(`Orden cobrada por ${formatCLP(due - 5000)}.`)).toBeVisible();
-  });
+  it.each([0, 1000])(
+    'leave no tip to whoever charges later when none of them has paid (others: %s)',
+    async (others) => {
+      if (others > 0) payAsColleague(order, 'Efectivo', others);
+      await openSheet(undefined, undefined, due - others);
+      press('10%');
+      await share([['Efectivo', 5000], ['Débito']]);
+      const path = 'pos-orders/*/payments';
+      shift.demo.switches.add({ method: 'POST', path, answer: { status: 400 } });
+      await charge();
+      screen.unmount();
+      payAsColleague(order, 'Efectivo', 5000);
+      const left = due - others - 5000;
+      await openSheet('Débito', undefined, left);
+      await charge();
+      expect(screen.getByText(`Orden cobrada por ${formatCLP(left)}.`)).toBeVisible();
+    },
+  );
 
   it('ask nobody again for a tip that had arrived when its answer got lost', async () => {
     await openSheet();

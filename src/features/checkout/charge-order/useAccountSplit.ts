@@ -5,7 +5,7 @@ import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { refuseOtherDue } from '@/domain/sales/checkout/account/accountSale';
 import { lookForLateGiftCard } from '@/domain/sales/checkout/payment/settleGiftCard';
 import type { AccountSale } from '@/domain/sales/checkout/sale-record/types';
-import { noteAgreedTip } from '@/domain/sales/payments/agreedTips';
+import { agreedTipOf, noteAgreedTip } from '@/domain/sales/payments/agreedTips';
 import { paidParts, sentTips } from '@/domain/sales/payments/paidParts';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
 import { tellPaidInExcess } from '@/domain/sales/payments/tellPaidInExcess';
@@ -30,13 +30,14 @@ export function useAccountSplit({ sale, tender, total, onOtherTotal, onDone }: A
   const { orderId } = sale;
   const [begun, changeBegun] = useState<readonly SplitLine[] | null>(null);
   const entry = useSplitEntry(tender, total, { begun, changeBegun });
+  /** By guests who have paid their parts before. */
+  const [isAgreed] = useState(() => agreedTipOf(orderId) > 0);
   const { mutateAsync: pay } = useProcessPayment();
   const { run, isRunning } = useOneAtATime();
 
   function noteTip() {
     // Until one of them has paid, they may still choose another.
-    const isBinding =
-      sale.paidBefore > 0 || sale.parts.some(({ sent, earlier }) => sent ?? earlier);
+    const isBinding = isAgreed || sale.parts.some(({ sent, earlier }) => sent ?? earlier);
     noteAgreedTip(orderId, isBinding ? entry.split.tip - sentTips(sale.parts) : 0);
   }
 

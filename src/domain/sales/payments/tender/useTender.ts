@@ -108,14 +108,14 @@ export type EnteredTender = ReturnType<typeof useTender>;
 
 /** The same for a sheet whose payment is forgotten when it closes. */
 export function useOwnTender(options: TenderOptions) {
-  const [fields, setFields] = useState(NO_TENDER);
+  const [fields, setFields] = useState({ ...NO_TENDER, hasTip: false });
   const tender = useTender(options, fields, (changes) =>
-    setFields((known) => ({ ...known, ...changes })),
+    setFields((known) => ({ ...known, ...changes, hasTip: known.hasTip || 'tip' in changes })),
   );
   return {
     ...tender,
-    /** Unless somebody has entered one meanwhile. */
+    /** Unless somebody has chosen one meanwhile, or none. */
     suggestTip: (amount: number) =>
-      setFields((known) => (known.tip > 0 || known.isTipTyped ? known : { ...known, tip: amount })),
+      setFields((known) => (known.hasTip ? known : { ...known, tip: amount })),
   };
 }
