@@ -19,7 +19,7 @@ export function CourierNote({ orderId }: CourierNoteProps) {
     <Callout
       variant="warning"
       title={`Lo tiene ${delivery.courierName || 'un repartidor'}`}
-      description="Avisale que no lo entregue ni lo cobre. Si ya lo entregó, no canceles la orden."
+      description="Avisale que no lo entregue ni lo cobre. Si ya lo entregó, dejá la orden como está."
     />
   );
 }
