@@ -1,5 +1,6 @@
 import { businessDateAt } from '@/core/dates/calendarDate';
-import type { CrossCashierSettlementsReport, ZReport } from '@/domain/reports/types';
+import type { CrossCashierSettlementsReport } from '@/domain/reports/useCrossCashierSettlements';
+import type { ZReport } from '@/domain/reports/useZReport';
 import type { SessionExpectedCash } from '@/domain/till/types';
 import { BRANCHES } from '../seed/businesses';
 import { paymentMethodId } from '../seed/catalog';

@@ -1,7 +1,7 @@
 import type { Browser } from '@playwright/test';
 import { type Demo, startDemo } from '#demo/startDemo';
 import { addDays, shortDay } from '@/core/dates/calendarDate';
-import type { SalesTrendReport } from '@/domain/reports/types';
+import type { SalesTrendReport } from '@/domain/reports/useSalesTrend';
 import { storeSession } from '../../e2e/fixtures';
 import { buildWebApp, webRoot } from '../project.mjs';
 import { median, type Result } from './measure';

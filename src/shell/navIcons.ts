@@ -8,6 +8,7 @@ import Calendar from 'lucide-react-native/icons/calendar';
 import CalendarCheck from 'lucide-react-native/icons/calendar-check';
 import CalendarDays from 'lucide-react-native/icons/calendar-days';
 import ChartColumn from 'lucide-react-native/icons/chart-column';
+import ChartLine from 'lucide-react-native/icons/chart-line';
 import ChefHat from 'lucide-react-native/icons/chef-hat';
 import ClipboardList from 'lucide-react-native/icons/clipboard-list';
 import Clock from 'lucide-react-native/icons/clock';
@@ -41,6 +42,7 @@ import QrCode from 'lucide-react-native/icons/qr-code';
 import Receipt from 'lucide-react-native/icons/receipt';
 import ReceiptText from 'lucide-react-native/icons/receipt-text';
 import RotateCcwClock from 'lucide-react-native/icons/rotate-ccw-clock';
+import Scale from 'lucide-react-native/icons/scale';
 import ScrollText from 'lucide-react-native/icons/scroll-text';
 import Search from 'lucide-react-native/icons/search';
 import Settings2 from 'lucide-react-native/icons/settings-2';
@@ -52,7 +54,9 @@ import Star from 'lucide-react-native/icons/star';
 import Store from 'lucide-react-native/icons/store';
 import Tag from 'lucide-react-native/icons/tag';
 import TrendingUp from 'lucide-react-native/icons/trending-up';
+import Trophy from 'lucide-react-native/icons/trophy';
 import Truck from 'lucide-react-native/icons/truck';
+import Undo2 from 'lucide-react-native/icons/undo-2';
 import UserCheck from 'lucide-react-native/icons/user-check';
 import Users from 'lucide-react-native/icons/users';
 import UtensilsCrossed from 'lucide-react-native/icons/utensils-crossed';
@@ -124,4 +128,8 @@ export const NAV_ICONS: Readonly<Record<NavIconKey, NavIcon>> = {
   Printer,
   Search,
   Plus,
+  ChartLine,
+  Trophy,
+  Scale,
+  Undo2,
 };

@@ -1,6 +1,8 @@
 import { Decimal } from 'decimal.js';
 import { isCalendarDate } from '@/core/dates/calendarDate';
-import type { CashierPerformanceReport, CashVarianceReport, ZReport } from '@/domain/reports/types';
+import type { CashierPerformanceReport } from '@/domain/reports/useCashierPerformance';
+import type { CashVarianceReport } from '@/domain/reports/useCashVariance';
+import type { ZReport } from '@/domain/reports/useZReport';
 import { found, Refusal } from '../../engine/refusal';
 import type { Service } from '../../engine/service';
 import type { Till } from '../../records/sales';

@@ -1,4 +1,4 @@
-import type { RefundsDiscountsReport } from '@/domain/reports/types';
+import type { RefundsDiscountsReport } from '@/domain/reports/useRefundsDiscounts';
 import { Refusal } from '../../engine/refusal';
 import type { InventoryItem } from '../../records/stock';
 import { isLow, stockOf } from '../inventoryItems';

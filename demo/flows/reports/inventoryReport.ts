@@ -1,5 +1,5 @@
 import { Decimal } from 'decimal.js';
-import type { InventoryReport } from '@/domain/reports/types';
+import type { InventoryReport } from '@/domain/reports/useInventoryReport';
 import type { InventoryItem } from '../../records/stock';
 import { rowsOf } from '../../state';
 import { isLow, stockOf } from '../inventoryItems';

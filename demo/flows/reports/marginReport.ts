@@ -1,4 +1,4 @@
-import type { MarginReport } from '@/domain/reports/types';
+import type { MarginReport } from '@/domain/reports/useMarginReport';
 import { type Asked, changesSince, groupBy, largestFirst, percentOf, pesos } from './asked';
 import { type MarginLine, marginLines } from './marginLines';
 import { sumOf } from './sales';

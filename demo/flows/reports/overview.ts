@@ -1,7 +1,7 @@
 import type { Decimal } from 'decimal.js';
 import { formatCLP } from '@/core/money/money';
 import { dayStartHour } from '@/domain/branches/dayStartHour';
-import type { OverviewReport, ReportKpi } from '@/domain/reports/types';
+import type { OverviewReport, ReportKpi } from '@/domain/reports/useOverview';
 import { mayDo } from '../../engine/access';
 import type { Branch, State } from '../../state';
 import { stockOf } from '../inventoryItems';

@@ -1,5 +1,6 @@
 import { Decimal } from 'decimal.js';
-import type { CrossCashierSettlementsReport, PaymentsSummaryReport } from '@/domain/reports/types';
+import type { CrossCashierSettlementsReport } from '@/domain/reports/useCrossCashierSettlements';
+import type { PaymentsSummaryReport } from '@/domain/reports/usePaymentsSummary';
 import type { Payment } from '../../records/sales';
 import { type Branch, rowsOf, type State } from '../../state';
 import { isReceived, PAID_ONLINE } from '../pricing';

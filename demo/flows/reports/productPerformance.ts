@@ -1,5 +1,5 @@
 import { Decimal } from 'decimal.js';
-import type { ProductPerformanceReport } from '@/domain/reports/types';
+import type { ProductPerformanceReport } from '@/domain/reports/useProductPerformance';
 import type { Product } from '../../records/catalog';
 import { rowsOf } from '../../state';
 import { type Asked, groupBy, largestFirst, percentOf, pesos } from './asked';

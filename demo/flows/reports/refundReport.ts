@@ -1,5 +1,5 @@
 import { Decimal } from 'decimal.js';
-import type { RefundsDiscountsReport } from '@/domain/reports/types';
+import type { RefundsDiscountsReport } from '@/domain/reports/useRefundsDiscounts';
 import type { Refund } from '../../records/sales';
 import { type Branch, rowsOf, type State } from '../../state';
 import { adjustedBase, adjustmentAmount } from '../pricing';

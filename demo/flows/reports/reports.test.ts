@@ -1,16 +1,14 @@
 import { Decimal } from 'decimal.js';
 import type { BranchSettings } from '@/domain/branches/types';
 import type { HomeSummary } from '@/domain/reports/homeSummaryQuery';
-import type {
-  CashierPerformanceReport,
-  MarginReport,
-  OverviewReport,
-  PaymentsSummaryReport,
-  ProductPerformanceReport,
-  RefundsDiscountsReport,
-  SalesTrendReport,
-  ZReport,
-} from '@/domain/reports/types';
+import type { CashierPerformanceReport } from '@/domain/reports/useCashierPerformance';
+import type { MarginReport } from '@/domain/reports/useMarginReport';
+import type { OverviewReport } from '@/domain/reports/useOverview';
+import type { PaymentsSummaryReport } from '@/domain/reports/usePaymentsSummary';
+import type { ProductPerformanceReport } from '@/domain/reports/useProductPerformance';
+import type { RefundsDiscountsReport } from '@/domain/reports/useRefundsDiscounts';
+import type { SalesTrendReport } from '@/domain/reports/useSalesTrend';
+import type { ZReport } from '@/domain/reports/useZReport';
 import type { SessionPaymentBreakdown } from '@/domain/till/types';
 import { newId } from '../../engine/ids';
 import type { Order, Payment } from '../../records/sales';

@@ -1,10 +1,8 @@
 import { Decimal } from 'decimal.js';
 import { addDays, SHORT_MONTHS, shortDay, shortDayAndYear } from '@/core/dates/calendarDate';
-import type {
-  SalesByBranchReport,
-  SalesHeatmapReport,
-  SalesTrendReport,
-} from '@/domain/reports/types';
+import type { SalesByBranchReport } from '@/domain/reports/useSalesByBranch';
+import type { SalesHeatmapReport } from '@/domain/reports/useSalesHeatmap';
+import type { SalesTrendReport } from '@/domain/reports/useSalesTrend';
 import { type Branch, rowsOf, type State } from '../../state';
 import { totalsOf } from '../pricing';
 import { type Asked, changesSince, groupBy, largestFirst, pesos } from './asked';

@@ -285,3 +285,9 @@ export const customerKeys = {
   searches: () => ['customers', 'search'],
   search: (text: string) => ['customers', 'search', text],
 } as const;
+
+/** Each report names its branch: one left open would else show its figures under the name of another. */
+export const rKeys = {
+  all: ['report'],
+  report: (path: string, params: Filters, branchId: Id) => ['report', path, params, branchId],
+} as const;

@@ -1,5 +1,6 @@
 import type { NavIconKey } from './navIconKeys';
 import type { NavGate } from './navigationData';
+import { reportPath, reportRows } from './reports';
 
 type ActionBase = NavGate & {
   readonly id: string;
@@ -264,40 +265,11 @@ export const APP_ACTIONS: Readonly<Record<string, readonly AppAction[]>> = {
       pinnedByDefault: true,
       permission: 'REPORTS_DAILY',
     },
-    {
-      id: 'reports.sales',
-      label: 'Ventas',
-      icon: 'TrendingUp',
-      kind: 'route',
-      to: '/reports/sales',
-      pinnedByDefault: true,
-      permission: 'REPORTS_DAILY',
-    },
-    {
-      id: 'reports.top-products',
-      label: 'Top productos',
-      icon: 'BarChart3',
-      kind: 'route',
-      to: '/reports/top-products',
-      pinnedByDefault: true,
-      permission: 'REPORTS_DAILY',
-    },
-    {
-      id: 'reports.payments',
-      label: 'Pagos',
-      icon: 'CreditCard',
-      kind: 'route',
-      to: '/reports/payment-methods',
-      permission: 'REPORTS_DAILY',
-    },
-    {
-      id: 'reports.z',
-      label: 'Cierre Z',
-      icon: 'ReceiptText',
-      kind: 'route',
-      to: '/reports/z-report',
-      permission: 'REPORTS_DAILY',
-    },
+    ...reportRows.flatMap(({ name, label, icon, right, dock }) =>
+      dock
+        ? { label, icon, ...dock, kind: 'route' as const, to: reportPath(name), permission: right }
+        : [],
+    ),
   ],
   reservas: [
     {

@@ -59,4 +59,8 @@ export type NavIconKey =
   | 'KeyRound'
   | 'Printer'
   | 'Search'
-  | 'Plus';
+  | 'Plus'
+  | 'ChartLine'
+  | 'Trophy'
+  | 'Scale'
+  | 'Undo2';

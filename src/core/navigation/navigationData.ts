@@ -1,5 +1,6 @@
 import type { PermissionKey } from '@/core/permissions/permissionKeys';
 import type { NavIconKey } from './navIconKeys';
+import { reportItems } from './reports';
 
 /** Who may see an app, an item or an action: every condition present must hold. */
 export type NavGate = {
@@ -252,90 +253,15 @@ export const NAVIGATION_DATA: readonly NavApp[] = [
       },
       {
         label: 'Análisis',
-        items: [
-          {
-            label: 'Tendencia de ventas',
-            to: '/reports/sales',
-            icon: 'TrendingUp',
-            permission: 'REPORTS_DAILY',
-          },
-          {
-            label: 'Top & Bottom Productos',
-            to: '/reports/top-products',
-            icon: 'BarChart3',
-            permission: 'REPORTS_DAILY',
-          },
-          {
-            label: 'Heatmap hora×día',
-            to: '/reports/heatmap',
-            icon: 'Activity',
-            permission: 'REPORTS_DAILY',
-          },
-          {
-            label: 'Pagos y Propinas',
-            to: '/reports/payment-methods',
-            icon: 'CreditCard',
-            permission: 'REPORTS_DAILY',
-          },
-          {
-            label: 'Comparativa Sucursales',
-            to: '/reports/sales-by-branch',
-            icon: 'Building2',
-            permission: 'REPORTS_DAILY',
-          },
-        ],
+        items: reportItems('analysis'),
       },
       {
         label: 'Rentabilidad y Control',
-        items: [
-          {
-            label: 'Margen',
-            to: '/reports/margin',
-            icon: 'Percent',
-            permission: 'REPORTS_FINANCIAL_DETAILED',
-          },
-          {
-            label: 'Caja / Arqueo',
-            to: '/reports/cash-variance',
-            icon: 'Banknote',
-            permission: 'REPORTS_FINANCIAL_DETAILED',
-          },
-          {
-            label: 'Cobros entre cajas',
-            to: '/reports/cross-cashier-settlements',
-            icon: 'ArrowLeftRight',
-            permission: 'REPORTS_FINANCIAL_DETAILED',
-          },
-          {
-            label: 'Rendimiento por Cajero',
-            to: '/reports/cashier-performance',
-            icon: 'UserCheck',
-            permission: 'REPORTS_FINANCIAL_DETAILED',
-          },
-          {
-            label: 'Devoluciones y Descuentos',
-            to: '/reports/refunds-discounts',
-            icon: 'History',
-            permission: 'REPORTS_FINANCIAL_DETAILED',
-          },
-          {
-            label: 'Inventario',
-            to: '/reports/inventory',
-            icon: 'Boxes',
-            permission: 'REPORTS_FINANCIAL_DETAILED',
-          },
-        ],
+        items: reportItems('control'),
       },
       {
         label: 'Cierres',
-        items: [
-          {
-            label: 'Cierre Z',
-            to: '/reports/z-report',
-            icon: 'ReceiptText',
-            permission: 'REPORTS_DAILY',
-          },
-        ],
+        items: reportItems('closing'),
       },
       {
         label: 'Exportar',

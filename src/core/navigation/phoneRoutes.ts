@@ -1,5 +1,6 @@
 import type { NavApp, NavItem } from './navigationData';
 import type { DestinationHit } from './navSearch';
+import { reportPath, reportRows } from './reports';
 
 const MOBILE_APP_ROOTS: Readonly<Record<string, string>> = {
   home: '/home',
@@ -68,19 +69,8 @@ const SHARED_PATHS = [
   '/settings/integrations',
   '/settings/sequences',
   '/reports',
-  '/reports/sales',
-  '/reports/top-products',
-  '/reports/heatmap',
-  '/reports/payment-methods',
-  '/reports/sales-by-branch',
-  '/reports/margin',
-  '/reports/cash-variance',
-  '/reports/cross-cashier-settlements',
-  '/reports/cashier-performance',
-  '/reports/refunds-discounts',
-  '/reports/inventory',
-  '/reports/z-report',
   '/reports/export',
+  ...reportRows.map(({ name }) => reportPath(name)),
 ];
 
 const TRANSLATED_PATHS: Readonly<Record<string, string>> = {

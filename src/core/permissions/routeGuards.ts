@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent } from 'react';
 import { describePermissionDenial, type PermissionDenial } from '@/core/errors/permissionDenial';
 import { isGateAllowed, useFilteredNavigationData } from '@/core/navigation/navFilter';
 import { NAVIGATION_DATA, type NavApp } from '@/core/navigation/navigationData';
+import { REPORTS, type ReportName } from '@/core/navigation/reports';
 import { addToast } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { CurrentUser } from '@/core/session/types';
@@ -36,6 +37,9 @@ export function useRequireAnyPermission(keys: readonly PermissionKey[]): GuardRe
   useNotifyDenial(isRefused ? { missing: keys, mode: 'any' } : null);
   return isRefused ? APP_ENTRY : base;
 }
+
+export const useRequireReport = (name: ReportName): GuardRedirect =>
+  useRequirePermission(REPORTS[name].right);
 
 export function useAppRouteGuard(basePath: string): GuardRedirect {
   const base = useRequireBranch();

@@ -9,6 +9,7 @@ import {
   openingCountKeys,
   paymentMethodKeys,
   reservationKeys,
+  rKeys,
   sessionKeys,
   taxRateKeys,
 } from '@/core/cache/queryKeys';
@@ -16,7 +17,6 @@ import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { TaxMode } from '@/core/session/types';
-import { rKeys } from '@/domain/reports/reportKeys';
 import { useBranchSettings } from './branchQueries';
 import { tenantSettingsQuery } from './business-settings/tenantSettingsQueries';
 import { rateInForce } from './tax-rates/rateInForce';

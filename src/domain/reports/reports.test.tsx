@@ -4,12 +4,10 @@ import { BRANCHES } from '#demo/seed/businesses';
 import { startTestShift } from '#tests/startTestShift';
 import { businessDateAt } from '@/core/dates/calendarDate';
 import { changeBranch } from '@/core/session/changeBranch';
-import {
-  type ReportRangeParams,
-  useMarginReport,
-  useSalesTrend,
-  useZReport,
-} from './reportQueries';
+import type { ReportRangeParams } from './periodReport';
+import { useMarginReport } from './useMarginReport';
+import { useSalesTrend } from './useSalesTrend';
+import { useZReport } from './useZReport';
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
 beforeAll(async () => {

@@ -1,9 +1,8 @@
 import { Redirect } from 'expo-router';
-import { PERMISSIONS } from '@/core/permissions/permissionKeys';
-import { useRequirePermission } from '@/core/permissions/routeGuards';
+import { useRequireReport } from '@/core/permissions/routeGuards';
 import { CashVarianceReportPage } from '@/features/reports/cash-variance/CashVarianceReportPage';
 
 export default function CashVarianceReportRoute() {
-  const redirect = useRequirePermission(PERMISSIONS.REPORTS_FINANCIAL_DETAILED);
+  const redirect = useRequireReport('cash-variance');
   return redirect ? <Redirect href={redirect} /> : <CashVarianceReportPage />;
 }

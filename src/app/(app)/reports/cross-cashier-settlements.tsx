@@ -1,9 +1,8 @@
 import { Redirect } from 'expo-router';
-import { PERMISSIONS } from '@/core/permissions/permissionKeys';
-import { useRequirePermission } from '@/core/permissions/routeGuards';
+import { useRequireReport } from '@/core/permissions/routeGuards';
 import { CrossCashierReportPage } from '@/features/reports/cross-cashier-settlements/CrossCashierReportPage';
 
 export default function CrossCashierReportRoute() {
-  const redirect = useRequirePermission(PERMISSIONS.REPORTS_FINANCIAL_DETAILED);
+  const redirect = useRequireReport('cross-cashier-settlements');
   return redirect ? <Redirect href={redirect} /> : <CrossCashierReportPage />;
 }

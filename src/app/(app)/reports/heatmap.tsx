@@ -1,9 +1,8 @@
 import { Redirect } from 'expo-router';
-import { PERMISSIONS } from '@/core/permissions/permissionKeys';
-import { useRequirePermission } from '@/core/permissions/routeGuards';
+import { useRequireReport } from '@/core/permissions/routeGuards';
 import { HeatmapReportPage } from '@/features/reports/heatmap/HeatmapReportPage';
 
 export default function HeatmapReportRoute() {
-  const redirect = useRequirePermission(PERMISSIONS.REPORTS_DAILY);
+  const redirect = useRequireReport('heatmap');
   return redirect ? <Redirect href={redirect} /> : <HeatmapReportPage />;
 }

@@ -1,9 +1,8 @@
 import { Redirect } from 'expo-router';
-import { PERMISSIONS } from '@/core/permissions/permissionKeys';
-import { useRequirePermission } from '@/core/permissions/routeGuards';
+import { useRequireReport } from '@/core/permissions/routeGuards';
 import { MarginReportPage } from '@/features/reports/margin/MarginReportPage';
 
 export default function MarginReportRoute() {
-  const redirect = useRequirePermission(PERMISSIONS.REPORTS_FINANCIAL_DETAILED);
+  const redirect = useRequireReport('margin');
   return redirect ? <Redirect href={redirect} /> : <MarginReportPage />;
 }

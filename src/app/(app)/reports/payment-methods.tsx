@@ -1,9 +1,8 @@
 import { Redirect } from 'expo-router';
-import { PERMISSIONS } from '@/core/permissions/permissionKeys';
-import { useRequirePermission } from '@/core/permissions/routeGuards';
+import { useRequireReport } from '@/core/permissions/routeGuards';
 import { PaymentMethodsReportPage } from '@/features/reports/payment-methods/PaymentMethodsReportPage';
 
 export default function PaymentMethodsReportRoute() {
-  const redirect = useRequirePermission(PERMISSIONS.REPORTS_DAILY);
+  const redirect = useRequireReport('payment-methods');
   return redirect ? <Redirect href={redirect} /> : <PaymentMethodsReportPage />;
 }

@@ -1,9 +1,8 @@
 import { Redirect } from 'expo-router';
-import { PERMISSIONS } from '@/core/permissions/permissionKeys';
-import { useRequirePermission } from '@/core/permissions/routeGuards';
+import { useRequireReport } from '@/core/permissions/routeGuards';
 import { SalesByBranchReportPage } from '@/features/reports/sales-by-branch/SalesByBranchReportPage';
 
 export default function SalesByBranchReportRoute() {
-  const redirect = useRequirePermission(PERMISSIONS.REPORTS_DAILY);
+  const redirect = useRequireReport('sales-by-branch');
   return redirect ? <Redirect href={redirect} /> : <SalesByBranchReportPage />;
 }

@@ -1,9 +1,8 @@
 import { Redirect } from 'expo-router';
-import { PERMISSIONS } from '@/core/permissions/permissionKeys';
-import { useRequirePermission } from '@/core/permissions/routeGuards';
+import { useRequireReport } from '@/core/permissions/routeGuards';
 import { SalesReportPage } from '@/features/reports/sales/SalesReportPage';
 
 export default function SalesReportRoute() {
-  const redirect = useRequirePermission(PERMISSIONS.REPORTS_DAILY);
+  const redirect = useRequireReport('sales');
   return redirect ? <Redirect href={redirect} /> : <SalesReportPage />;
 }

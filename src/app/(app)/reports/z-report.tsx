@@ -1,9 +1,8 @@
 import { Redirect } from 'expo-router';
-import { PERMISSIONS } from '@/core/permissions/permissionKeys';
-import { useRequirePermission } from '@/core/permissions/routeGuards';
+import { useRequireReport } from '@/core/permissions/routeGuards';
 import { ZReportPage } from '@/features/reports/z-report/ZReportPage';
 
 export default function ZReportRoute() {
-  const redirect = useRequirePermission(PERMISSIONS.REPORTS_DAILY);
+  const redirect = useRequireReport('z-report');
   return redirect ? <Redirect href={redirect} /> : <ZReportPage />;
 }

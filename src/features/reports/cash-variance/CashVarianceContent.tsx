@@ -3,7 +3,7 @@ import ReceiptText from 'lucide-react-native/icons/receipt-text';
 import Scale from 'lucide-react-native/icons/scale';
 import TriangleAlert from 'lucide-react-native/icons/triangle-alert';
 import { formatCLP } from '@/core/money/money';
-import type { CashVarianceReport } from '@/domain/reports/types';
+import type { CashVarianceReport } from '@/domain/reports/useCashVariance';
 import { StatGrid, StatTile } from '@/ui';
 import { colors } from '@/ui/tokens';
 import { AmountBars } from '../charts/AmountBars';

@@ -1,5 +1,5 @@
 import Scale from 'lucide-react-native/icons/scale';
-import { useCashVariance } from '@/domain/reports/reportQueries';
+import { useCashVariance } from '@/domain/reports/useCashVariance';
 import { ReportPage } from '../frame/ReportPage';
 import { cashVarianceExport } from '../pdf/controlExports';
 import { useReportRange } from '../period/useReportRange';

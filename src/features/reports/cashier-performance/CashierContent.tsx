@@ -3,7 +3,7 @@ import Banknote from 'lucide-react-native/icons/banknote';
 import TriangleAlert from 'lucide-react-native/icons/triangle-alert';
 import Undo2 from 'lucide-react-native/icons/undo-2';
 import { formatCLP } from '@/core/money/money';
-import type { CashierPerformanceReport } from '@/domain/reports/types';
+import type { CashierPerformanceReport } from '@/domain/reports/useCashierPerformance';
 import { StatGrid, StatTile } from '@/ui';
 import { colors } from '@/ui/tokens';
 import { AmountBars } from '../charts/AmountBars';

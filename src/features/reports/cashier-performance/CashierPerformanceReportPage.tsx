@@ -1,5 +1,5 @@
 import UserCheck from 'lucide-react-native/icons/user-check';
-import { useCashierPerformance } from '@/domain/reports/reportQueries';
+import { useCashierPerformance } from '@/domain/reports/useCashierPerformance';
 import { ReportPage } from '../frame/ReportPage';
 import { cashierExport } from '../pdf/controlExports';
 import { useReportRange } from '../period/useReportRange';

@@ -1,7 +1,7 @@
 import ArrowLeftRight from 'lucide-react-native/icons/arrow-left-right';
 import Banknote from 'lucide-react-native/icons/banknote';
 import { formatCLP } from '@/core/money/money';
-import type { CrossCashierSettlementsReport } from '@/domain/reports/types';
+import type { CrossCashierSettlementsReport } from '@/domain/reports/useCrossCashierSettlements';
 import { StatGrid, StatTile } from '@/ui';
 import { AmountBars } from '../charts/AmountBars';
 import { REPORT_ROW_INSET, ReportGroup } from '../rows/ReportGroup';

@@ -1,5 +1,5 @@
 import ArrowLeftRight from 'lucide-react-native/icons/arrow-left-right';
-import { useCrossCashierSettlements } from '@/domain/reports/reportQueries';
+import { useCrossCashierSettlements } from '@/domain/reports/useCrossCashierSettlements';
 import { ReportPage } from '../frame/ReportPage';
 import { crossCashierExport } from '../pdf/controlExports';
 import { useReportRange } from '../period/useReportRange';

@@ -1,5 +1,5 @@
 import { toDecimal } from '@/core/money/money';
-import type { CrossCashierSettlementsReport } from '@/domain/reports/types';
+import type { CrossCashierSettlementsReport } from '@/domain/reports/useCrossCashierSettlements';
 
 type Settlement = CrossCashierSettlementsReport['rows'][number];
 

@@ -1,6 +1,6 @@
 import Download from 'lucide-react-native/icons/download';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
-import type { ReportRangeParams } from '@/domain/reports/reportQueries';
+import type { ReportRangeParams } from '@/domain/reports/periodReport';
 import { IconTile, Text, useAppColor } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';

@@ -1,4 +1,4 @@
-import type { ReportRangeParams } from '@/domain/reports/reportQueries';
+import type { ReportRangeParams } from '@/domain/reports/periodReport';
 
 /** How apps and devices know each format. */
 export const FILE_TYPE = {

@@ -7,7 +7,7 @@ import { httpStatusOf } from '@/core/errors/httpStatus';
 import { addToast } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
-import type { ReportRangeParams } from '@/domain/reports/reportQueries';
+import type { ReportRangeParams } from '@/domain/reports/periodReport';
 import { saveFile } from '@/ui';
 import {
   base64FromDataUrl,

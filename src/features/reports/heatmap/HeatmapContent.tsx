@@ -1,5 +1,5 @@
 import { formatCLP } from '@/core/money/money';
-import type { SalesHeatmapReport } from '@/domain/reports/types';
+import type { SalesHeatmapReport } from '@/domain/reports/useSalesHeatmap';
 import { ChartCard } from '../charts/ChartCard';
 import { heatmapPeak } from '../charts/chartMath';
 import { HeatmapView } from '../charts/HeatmapView';

@@ -1,6 +1,6 @@
 import Flame from 'lucide-react-native/icons/flame';
 import { useState } from 'react';
-import { useSalesHeatmap } from '@/domain/reports/reportQueries';
+import { useSalesHeatmap } from '@/domain/reports/useSalesHeatmap';
 import { Segmented } from '@/ui';
 import { ReportPage } from '../frame/ReportPage';
 import { heatmapExport } from '../pdf/dailyExports';

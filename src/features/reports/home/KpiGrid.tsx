@@ -4,7 +4,7 @@ import Percent from 'lucide-react-native/icons/percent';
 import Scale from 'lucide-react-native/icons/scale';
 import Ticket from 'lucide-react-native/icons/ticket';
 import Undo2 from 'lucide-react-native/icons/undo-2';
-import type { ReportKpi } from '@/domain/reports/types';
+import type { ReportKpi } from '@/domain/reports/useOverview';
 import { StatGrid, StatTile } from '@/ui';
 import type { StatTileProps } from '@/ui/stat/StatTile';
 import { colors } from '@/ui/tokens';

@@ -4,7 +4,7 @@ import ArrowUp from 'lucide-react-native/icons/arrow-up';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import Minus from 'lucide-react-native/icons/minus';
 import { StyleSheet, View } from 'react-native';
-import type { ReportKpi } from '@/domain/reports/types';
+import type { ReportKpi } from '@/domain/reports/useOverview';
 import { formatDeltaPct, PressableScale, Sparkline, Text, tabularNums } from '@/ui';
 import { FittingText } from '@/ui/text/FittingText';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';

@@ -1,4 +1,4 @@
-import type { OverviewReport } from '@/domain/reports/types';
+import type { OverviewReport } from '@/domain/reports/useOverview';
 
 /** Read off the text: as an instant, "2025-03-01" would be the last of February in Chile. */
 const partsOf = (date = '') => {

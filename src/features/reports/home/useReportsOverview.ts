@@ -1,7 +1,7 @@
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
-import { useOverview } from '@/domain/reports/reportQueries';
-import type { OverviewReport } from '@/domain/reports/types';
+import type { OverviewReport } from '@/domain/reports/useOverview';
+import { useOverview } from '@/domain/reports/useOverview';
 import { useReportRange } from '../period/useReportRange';
 import { periodLabel } from './periodLabel';
 

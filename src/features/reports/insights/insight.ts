@@ -1,14 +1,12 @@
 import type { Href } from 'expo-router';
-import type {
-  CashVarianceReport,
-  InventoryReport,
-  MarginReport,
-  OverviewReport,
-  ProductPerformanceReport,
-  RefundsDiscountsReport,
-  SalesHeatmapReport,
-  SalesTrendReport,
-} from '@/domain/reports/types';
+import type { CashVarianceReport } from '@/domain/reports/useCashVariance';
+import type { InventoryReport } from '@/domain/reports/useInventoryReport';
+import type { MarginReport } from '@/domain/reports/useMarginReport';
+import type { OverviewReport } from '@/domain/reports/useOverview';
+import type { ProductPerformanceReport } from '@/domain/reports/useProductPerformance';
+import type { RefundsDiscountsReport } from '@/domain/reports/useRefundsDiscounts';
+import type { SalesHeatmapReport } from '@/domain/reports/useSalesHeatmap';
+import type { SalesTrendReport } from '@/domain/reports/useSalesTrend';
 
 /** One piece of advice. */
 export type Insight = {

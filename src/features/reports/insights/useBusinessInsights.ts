@@ -3,17 +3,15 @@ import { useState } from 'react';
 import { formatCLP } from '@/core/money/money';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
-import {
-  type ReportRangeParams,
-  useCashVariance,
-  useInventoryReport,
-  useMarginReport,
-  useOverview,
-  useProductPerformance,
-  useRefundsDiscounts,
-  useSalesHeatmap,
-  useSalesTrend,
-} from '@/domain/reports/reportQueries';
+import type { ReportRangeParams } from '@/domain/reports/periodReport';
+import { useCashVariance } from '@/domain/reports/useCashVariance';
+import { useInventoryReport } from '@/domain/reports/useInventoryReport';
+import { useMarginReport } from '@/domain/reports/useMarginReport';
+import { useOverview } from '@/domain/reports/useOverview';
+import { useProductPerformance } from '@/domain/reports/useProductPerformance';
+import { useRefundsDiscounts } from '@/domain/reports/useRefundsDiscounts';
+import { useSalesHeatmap } from '@/domain/reports/useSalesHeatmap';
+import { useSalesTrend } from '@/domain/reports/useSalesTrend';
 import { readTogether, useReadAtReturn } from '@/shell/pages/pageQuery';
 import { buildInsights } from './buildInsights';
 

@@ -5,7 +5,7 @@ import PackageMinus from 'lucide-react-native/icons/package-minus';
 import PackagePlus from 'lucide-react-native/icons/package-plus';
 import TriangleAlert from 'lucide-react-native/icons/triangle-alert';
 import { formatQuantity } from '@/core/text/quantity';
-import type { InventoryReport } from '@/domain/reports/types';
+import type { InventoryReport } from '@/domain/reports/useInventoryReport';
 import { movementTypeLabel } from '@/domain/stock/inventory/movementTypeLabel';
 import { StatGrid, StatTile } from '@/ui';
 import { colors } from '@/ui/tokens';

@@ -1,5 +1,5 @@
 import Boxes from 'lucide-react-native/icons/boxes';
-import { useInventoryReport } from '@/domain/reports/reportQueries';
+import { useInventoryReport } from '@/domain/reports/useInventoryReport';
 import { ReportPage } from '../frame/ReportPage';
 import { inventoryExport } from '../pdf/controlExports';
 import { useReportRange } from '../period/useReportRange';

@@ -3,7 +3,7 @@ import Percent from 'lucide-react-native/icons/percent';
 import PiggyBank from 'lucide-react-native/icons/piggy-bank';
 import ShoppingCart from 'lucide-react-native/icons/shopping-cart';
 import { formatCLP } from '@/core/money/money';
-import type { MarginReport } from '@/domain/reports/types';
+import type { MarginReport } from '@/domain/reports/useMarginReport';
 import { Callout, StatGrid, StatTile } from '@/ui';
 import { colors } from '@/ui/tokens';
 import { AmountBars } from '../charts/AmountBars';

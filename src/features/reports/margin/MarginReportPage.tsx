@@ -1,6 +1,6 @@
 import Percent from 'lucide-react-native/icons/percent';
 import { useState } from 'react';
-import { useMarginReport } from '@/domain/reports/reportQueries';
+import { useMarginReport } from '@/domain/reports/useMarginReport';
 import { Segmented } from '@/ui';
 import { ReportPage } from '../frame/ReportPage';
 import { marginExport } from '../pdf/controlExports';

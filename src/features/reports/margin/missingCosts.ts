@@ -1,5 +1,5 @@
 import { withDecimalComma } from '@/core/text/withDecimalComma';
-import type { MarginReport } from '@/domain/reports/types';
+import type { MarginReport } from '@/domain/reports/useMarginReport';
 import { counted, NONE } from '../rows/reportTexts';
 
 /** The margin is that of all sales only when the cost of all goods is known. */

@@ -1,5 +1,5 @@
 import CreditCard from 'lucide-react-native/icons/credit-card';
-import { usePaymentsSummary } from '@/domain/reports/reportQueries';
+import { usePaymentsSummary } from '@/domain/reports/usePaymentsSummary';
 import { ReportPage } from '../frame/ReportPage';
 import { paymentsExport } from '../pdf/dailyExports';
 import { useReportRange } from '../period/useReportRange';

@@ -3,7 +3,7 @@ import HandCoins from 'lucide-react-native/icons/hand-coins';
 import Percent from 'lucide-react-native/icons/percent';
 import Wallet from 'lucide-react-native/icons/wallet';
 import { formatCLP } from '@/core/money/money';
-import type { PaymentsSummaryReport } from '@/domain/reports/types';
+import type { PaymentsSummaryReport } from '@/domain/reports/usePaymentsSummary';
 import { StatGrid, StatTile } from '@/ui';
 import { colors } from '@/ui/tokens';
 import { ChartCard } from '../charts/ChartCard';

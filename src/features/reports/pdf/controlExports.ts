@@ -1,14 +1,12 @@
 import { formatCLP } from '@/core/money/money';
 import { formatQuantity } from '@/core/text/quantity';
 import { withDecimalComma } from '@/core/text/withDecimalComma';
-import type {
-  CashierPerformanceReport,
-  CashVarianceReport,
-  CrossCashierSettlementsReport,
-  InventoryReport,
-  MarginReport,
-  RefundsDiscountsReport,
-} from '@/domain/reports/types';
+import type { CashierPerformanceReport } from '@/domain/reports/useCashierPerformance';
+import type { CashVarianceReport } from '@/domain/reports/useCashVariance';
+import type { CrossCashierSettlementsReport } from '@/domain/reports/useCrossCashierSettlements';
+import type { InventoryReport } from '@/domain/reports/useInventoryReport';
+import type { MarginReport } from '@/domain/reports/useMarginReport';
+import type { RefundsDiscountsReport } from '@/domain/reports/useRefundsDiscounts';
 import { hasUnknownCost, lacksCosts, missingCosts } from '../margin/missingCosts';
 import { countOrNone, NONE, pesosOrNone, reasonText } from '../rows/reportTexts';
 import type { ReportExportData } from './reportHtml';

@@ -3,15 +3,15 @@ import { formatDateTime } from '@/core/dates/dates';
 import { formatCLP } from '@/core/money/money';
 import { formatQuantity } from '@/core/text/quantity';
 import { channelLabel } from '@/domain/reports/channelLabel';
+import type { PaymentsSummaryReport } from '@/domain/reports/usePaymentsSummary';
 import type {
-  PaymentsSummaryReport,
   ProductPerformanceReport,
   ProductSales,
-  SalesByBranchReport,
-  SalesHeatmapReport,
-  SalesTrendReport,
-  ZReport,
-} from '@/domain/reports/types';
+} from '@/domain/reports/useProductPerformance';
+import type { SalesByBranchReport } from '@/domain/reports/useSalesByBranch';
+import type { SalesHeatmapReport } from '@/domain/reports/useSalesHeatmap';
+import type { SalesTrendReport } from '@/domain/reports/useSalesTrend';
+import type { ZReport } from '@/domain/reports/useZReport';
 import { countOrNone, pesosOrNone } from '../rows/reportTexts';
 import type { ReportExportData } from './reportHtml';
 import { figures, periodOf, table } from './sections';

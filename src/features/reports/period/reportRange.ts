@@ -1,5 +1,5 @@
 import { addDays, businessDateAt, shortDay, shortDayAndYear } from '@/core/dates/calendarDate';
-import type { ReportRangeParams } from '@/domain/reports/reportQueries';
+import type { ReportRangeParams } from '@/domain/reports/periodReport';
 import type { StatDirection } from '@/ui/stat/StatTile';
 
 export type ReportRangePreset = 'today' | 'week' | 'month' | 'custom';

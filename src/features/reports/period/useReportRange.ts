@@ -1,8 +1,8 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
+import { rKeys } from '@/core/cache/queryKeys';
 import { useDayStartHour } from '@/domain/branches/useDayStartHour';
-import { rKeys } from '@/domain/reports/reportKeys';
-import type { ReportRangeParams } from '@/domain/reports/reportQueries';
+import type { ReportRangeParams } from '@/domain/reports/periodReport';
 import { type DayRange, type ReportRangePreset, rangeForPreset } from './reportRange';
 
 type Choice = {

@@ -3,7 +3,7 @@ import Percent from 'lucide-react-native/icons/percent';
 import ShieldCheck from 'lucide-react-native/icons/shield-check';
 import Undo2 from 'lucide-react-native/icons/undo-2';
 import { formatCLP } from '@/core/money/money';
-import type { RefundsDiscountsReport } from '@/domain/reports/types';
+import type { RefundsDiscountsReport } from '@/domain/reports/useRefundsDiscounts';
 import { StatGrid, StatTile } from '@/ui';
 import type { Icon } from '@/ui/icon';
 import { colors } from '@/ui/tokens';

@@ -1,5 +1,5 @@
 import Undo2 from 'lucide-react-native/icons/undo-2';
-import { useRefundsDiscounts } from '@/domain/reports/reportQueries';
+import { useRefundsDiscounts } from '@/domain/reports/useRefundsDiscounts';
 import { ReportPage } from '../frame/ReportPage';
 import { refundsExport } from '../pdf/controlExports';
 import { useReportRange } from '../period/useReportRange';

@@ -2,7 +2,7 @@ import Banknote from 'lucide-react-native/icons/banknote';
 import Building2 from 'lucide-react-native/icons/building-2';
 import Trophy from 'lucide-react-native/icons/trophy';
 import { formatCLP } from '@/core/money/money';
-import type { SalesByBranchReport } from '@/domain/reports/types';
+import type { SalesByBranchReport } from '@/domain/reports/useSalesByBranch';
 import { StatGrid, StatTile } from '@/ui';
 import { colors } from '@/ui/tokens';
 import { AmountBars } from '../charts/AmountBars';

@@ -1,5 +1,5 @@
 import Building2 from 'lucide-react-native/icons/building-2';
-import { useSalesByBranch } from '@/domain/reports/reportQueries';
+import { useSalesByBranch } from '@/domain/reports/useSalesByBranch';
 import { ReportPage } from '../frame/ReportPage';
 import { salesByBranchExport } from '../pdf/dailyExports';
 import { useReportRange } from '../period/useReportRange';

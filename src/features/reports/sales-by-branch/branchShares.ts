@@ -1,4 +1,4 @@
-import type { SalesByBranchReport } from '@/domain/reports/types';
+import type { SalesByBranchReport } from '@/domain/reports/useSalesByBranch';
 import { highest } from '../rows/highest';
 
 /** Of two that sold the same, the one that comes first. */

@@ -4,7 +4,7 @@ import ReceiptText from 'lucide-react-native/icons/receipt-text';
 import Ticket from 'lucide-react-native/icons/ticket';
 import { formatCLP } from '@/core/money/money';
 import { channelLabel } from '@/domain/reports/channelLabel';
-import type { SalesTrendReport } from '@/domain/reports/types';
+import type { SalesTrendReport } from '@/domain/reports/useSalesTrend';
 import { StatGrid, StatTile } from '@/ui';
 import { colors } from '@/ui/tokens';
 import { AmountBars } from '../charts/AmountBars';

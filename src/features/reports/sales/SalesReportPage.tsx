@@ -1,6 +1,6 @@
 import ChartLine from 'lucide-react-native/icons/chart-line';
 import { useState } from 'react';
-import { useSalesTrend } from '@/domain/reports/reportQueries';
+import { useSalesTrend } from '@/domain/reports/useSalesTrend';
 import { Segmented } from '@/ui';
 import { ReportPage } from '../frame/ReportPage';
 import { salesExport } from '../pdf/dailyExports';

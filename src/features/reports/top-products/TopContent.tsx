@@ -3,7 +3,7 @@ import PackageX from 'lucide-react-native/icons/package-x';
 import Trophy from 'lucide-react-native/icons/trophy';
 import { formatCLP } from '@/core/money/money';
 import { formatQuantity } from '@/core/text/quantity';
-import type { ProductPerformanceReport } from '@/domain/reports/types';
+import type { ProductPerformanceReport } from '@/domain/reports/useProductPerformance';
 import { StatGrid, StatTile } from '@/ui';
 import { colors } from '@/ui/tokens';
 import { AmountBars } from '../charts/AmountBars';

@@ -1,5 +1,5 @@
 import Trophy from 'lucide-react-native/icons/trophy';
-import { useProductPerformance } from '@/domain/reports/reportQueries';
+import { useProductPerformance } from '@/domain/reports/useProductPerformance';
 import { ReportPage } from '../frame/ReportPage';
 import { productExport } from '../pdf/dailyExports';
 import { useReportRange } from '../period/useReportRange';

@@ -5,7 +5,7 @@ import CreditCard from 'lucide-react-native/icons/credit-card';
 import Scale from 'lucide-react-native/icons/scale';
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
-import type { ZReport } from '@/domain/reports/types';
+import type { ZReport } from '@/domain/reports/useZReport';
 import { DetailCard, DetailRow, StatGrid, StatTile, Text } from '@/ui';
 import { colors, space } from '@/ui/tokens';
 import { REPORT_ROW_INSET, ReportGroup } from '../rows/ReportGroup';
