@@ -28,6 +28,8 @@ export type KitchenTicketModel = {
   lines: KitchenTicketLine[];
   note: string | null;
   fontSize?: KitchenFontSize;
+  /** Nobody knows whether it has come out before: the cook reads so, and asks before cooking it again. */
+  mayBeRepeated?: true;
   /** Only in print jobs of other senders, like the phone. */
   customerName?: string | null;
   customerPhone?: string | null;
@@ -49,11 +51,12 @@ export type KitchenTicketOptions = {
   stationLabel?: string | null;
   roundLabel?: string | null;
   fontSize?: KitchenFontSize | null;
+  mayBeRepeated?: boolean;
 };
 
 export const formatKitchenTicket = (
   order: PrintedOrder,
-  { tableLabel, stationLabel, roundLabel, fontSize }: KitchenTicketOptions = {},
+  { tableLabel, stationLabel, roundLabel, fontSize, mayBeRepeated }: KitchenTicketOptions = {},
 ): KitchenTicketModel => ({
   orderNumber: order.orderNumber,
   pickupCode: orderPrintQr(order),
@@ -68,6 +71,7 @@ export const formatKitchenTicket = (
   lines: kitchenLines(order.items),
   note: order.notes,
   ...(fontSize && { fontSize }),
+  ...(mayBeRepeated && { mayBeRepeated }),
 });
 
 const diningModeLabel = (mode: string | null | undefined) =>

@@ -1,16 +1,11 @@
-import { httpStatusOf } from '@/core/errors/httpStatus';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import { formatKitchenTicket, type KitchenTicketModel } from '../documents/formatKitchenTicket';
 import { pause } from '../transport/pause';
+import { claimJob } from './claimJob';
 import { isKitchenJobType, isKitchenModel } from './jobTypes';
 import { newestJobs } from './newestJobs';
 import type { PrintJob } from './PrintJob';
-import {
-  listPrintJobs,
-  markPrintJobFailed,
-  markPrintJobPrinted,
-  markPrintJobSent,
-} from './printJobsApi';
+import { listPrintJobs, markPrintJobFailed, markPrintJobPrinted } from './printJobsApi';
 
 /** The kitchen waits for its ticket. */
 const LOOK_MS = 2500;
@@ -70,10 +65,5 @@ const dishesOf = ({ lines }: KitchenTicketModel) =>
 
 async function claim({ id, status }: PrintJob): Promise<boolean> {
   if (status !== 'PENDING') return status === 'FAILED' || status === 'CANCELLED';
-  try {
-    await markPrintJobSent(id);
-    return true;
-  } catch (error) {
-    return httpStatusOf(error) !== 409;
-  }
+  return (await claimJob(id, null)) !== 'taken';
 }
