@@ -96,7 +96,7 @@ async function chargeOffline(press: Press, tender: Tender) {
   if (offlineBlockedReason && isBlocked) return fail(offlineBlockedReason);
   const { amount, isKnown } = offlineTotal(sale, tender, plainMethodId);
   try {
-    await refuseOthersCharge({ amount, takenBy: sale.waiterId });
+    await refuseOthersCharge({ amount, waiterId: sale.waiterId });
     showKeptBenefits(sale);
     const { payment } = sale;
     askAboutUnanswered(sale, payment !== null && !isSentAgain(payment, tender));

@@ -52,7 +52,7 @@ export async function prepareSale(
     }
     // The kitchen would cook what its seller can't charge.
     if (options.payment !== undefined && !sale.isSent) {
-      await refuseOthersCharge({ amount: options.payment, takenBy: sale.waiterId });
+      await refuseOthersCharge({ amount: options.payment, waiterId: sale.waiterId });
     }
     await rememberSent(sale);
     return await prepareOrder(sale, sold, options);

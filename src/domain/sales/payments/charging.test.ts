@@ -81,7 +81,7 @@ it('where nobody charges the tables of waiters, they read which switch does, as 
   const rows = TOGGLE_SECTIONS.flatMap((section) => section.rows);
   const name = rows.find(({ key }) => key === 'allowCrossCashierSettlement')?.label ?? '?';
   const settings = { allowWaiterCharge: false, allowCrossCashierSettlement: false };
-  const sale = { amount: 100, takenBy: 'waiter' };
+  const sale = { amount: 100, waiterId: 'waiter' };
   expect(whoCharges({ id: 'waiter', userType: 'WAITER', settings }, sale)).toContain(name);
   expect(whoCharges({ id: 'ana', userType: 'CASHIER', settings }, sale)).toContain(name);
   expect(ERROR_CATALOG.CROSS_CASHIER_SETTLEMENT_DISABLED?.description).toContain(name);

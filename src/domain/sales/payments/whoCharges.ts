@@ -17,7 +17,7 @@ export type Charge = {
   /** Of one payment, without the tip. */
   amount: number;
   /** Who took the order. Null or missing where only the service knows. */
-  takenBy?: string | null;
+  waiterId?: string | null;
 };
 
 type Rule = (seller: Seller, charge: Charge) => string | null;
@@ -52,8 +52,8 @@ const RULES: readonly Rule[] = [
       ? 'La caja está cerrada: cobra quien la abra'
       : null,
 
-  (seller, { takenBy }) => {
-    if (!isTakenByOther(seller, takenBy)) return null;
+  (seller, { waiterId }) => {
+    if (!isTakenByOther(seller, waiterId)) return null;
     const others = 'En esta sucursal cobra cada venta quien la tomó';
     return seller.settings?.allowWaiterCharge === false
       ? `${others}. Si fue un mesero, un encargado que antes active ${CHARGED_BY_ALL}`
@@ -83,5 +83,5 @@ export function whoCharges(seller: Seller, charge: Charge): string | null {
 }
 
 /** Whether only the person who took the order may charge it, and that is somebody else. */
-export const isTakenByOther = ({ id, settings }: Seller, takenBy: string | null | undefined) =>
-  settings?.allowCrossCashierSettlement === false && takenBy != null && takenBy !== id;
+export const isTakenByOther = ({ id, settings }: Seller, waiterId: string | null | undefined) =>
+  settings?.allowCrossCashierSettlement === false && waiterId != null && waiterId !== id;

@@ -222,7 +222,7 @@ export function useChargeOrder(
       },
     },
     orderName,
-    takenBy: sale.waiterId,
+    waiterId: sale.waiterId,
     base,
     surcharge,
     total,

@@ -29,7 +29,7 @@ export async function paySplit(sale: PlacedSale, entered: Split, pay: Pay) {
   const fitted = await fitToOrder(sale, entered);
   if (!fitted) return refuseSecondPayment(sale, entered);
   // Nobody begins what somebody else has to finish.
-  await refuseOthersCharge({ amount: mostOf(sale, fitted), takenBy: sale.waiterId });
+  await refuseOthersCharge({ amount: mostOf(sale, fitted), waiterId: sale.waiterId });
   for (const payment of shareTip(fitted, { ...entered, lines: sale.parts })) {
     const line = sale.parts.find(({ id }) => id === payment.offlineId);
     if (line?.isPaid) continue;

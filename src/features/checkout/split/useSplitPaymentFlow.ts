@@ -90,7 +90,7 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
     }
     const due = openParts(split);
     try {
-      await refuseOthersCharge({ amount: mostOf(due), takenBy: sale.waiterId });
+      await refuseOthersCharge({ amount: mostOf(due), waiterId: sale.waiterId });
       askAboutUnanswered(sale, isPaidAnew(sale, lines));
       refuseOtherBase(sale, total);
       // An unanswered part is due as it was sent, and a new discount is not in what the service has said.

@@ -36,7 +36,7 @@ export function SettleTableForm({ charge }: SettleTableFormProps) {
         tender={tender}
         base={charge.base}
         total={charge.total}
-        takenBy={charge.takenBy}
+        waiterId={charge.waiterId}
         largestBill={charge.largestBill}
         tipLabel={tender.tipMandatory ? 'Propina (obligatoria)' : 'Propina'}
       >

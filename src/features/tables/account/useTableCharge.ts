@@ -92,7 +92,7 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
   const userId = useCurrentUser()?.id;
   /** One tender pays all of it, so that a single order of a colleague leaves it to them. */
   const largestBill = Math.max(0, ...account.map((order) => computeAccountTotal([order])));
-  const takenBy = account.find(({ waiterId }) => waiterId && waiterId !== userId)?.waiterId;
+  const waiterId = account.find(({ waiterId }) => waiterId && waiterId !== userId)?.waiterId;
 
   /** False when there is another total to look at first. */
   function confirmAccount(now: readonly PosOrder[]) {
@@ -164,7 +164,7 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     await needService('Necesitás conexión para cobrar la mesa.');
     if (await findEarlier()) return;
     if (!confirmAccount(await readAccount())) return refreshAfterSettlement(client);
-    await refuseOthersCharge({ amount: largestBill, takenBy });
+    await refuseOthersCharge({ amount: largestBill, waiterId });
     const settlement: TableSettlement = {
       payment: paymentBody('table', shown),
       orders: account,
@@ -253,7 +253,7 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     account,
     base,
     total,
-    takenBy,
+    waiterId,
     largestBill,
     tender,
     isTipTaken,

@@ -26,7 +26,7 @@ export function MoneyOnCartNote({ onCharge, onSave }: MoneyOnCartNoteProps) {
   if (money.isBeforeChange) {
     return note('Fue antes de que cambiara el carrito, y se termina de cobrar en Pedidos.');
   }
-  const others = whoCharges({ amount: 0, takenBy: money.isUnanswered ? null : money.waiterId });
+  const others = whoCharges({ amount: 0, waiterId: money.isUnanswered ? null : money.waiterId });
   if (others) return note(`${others}: guardala y avisale.`, save);
   return money.isUnanswered
     ? note('Si el cliente ya pagó, no le pidas otro pago: cobrá, y se registra una sola vez.')

@@ -50,7 +50,7 @@ export async function payOrder(sale: PlacedSale, tender: Tender, pay: Pay) {
   const amount = await amountFor(sale, tender);
   await refuseIfPaid(sale, orderId, amount);
   refuseOtherTotal(amount, dueBeforeSurcharge(sale), tender);
-  await refuseOthersCharge({ amount, takenBy: sale.waiterId });
+  await refuseOthersCharge({ amount, waiterId: sale.waiterId });
   const chosen = paymentOf(sale, { ...tender, amount });
   // The same payment goes on where it stopped.
   const begun = sale.payment?.offlineId === chosen.offlineId ? sale.payment : null;

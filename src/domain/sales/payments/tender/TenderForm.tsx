@@ -18,7 +18,7 @@ type TenderFormProps = {
   /** With surcharge and tip. */
   total: number;
   /** Who took the order, where it was there before. */
-  takenBy?: string | null;
+  waiterId?: string | null;
   /** Of several bills that are paid at once, the largest: the branch's rules hold for each. */
   largestBill?: number;
   /** Leaves out the choice when there is nothing to choose. */
@@ -34,7 +34,7 @@ export function TenderForm({
   tender,
   base,
   total,
-  takenBy,
+  waiterId,
   largestBill = toDecimal(total).minus(tender.tip).toNumber(),
   hidesOnlyMethod = false,
   tipLabel,
@@ -57,7 +57,7 @@ export function TenderForm({
   ) : null;
   return (
     <>
-      <OthersChargeNote amount={largestBill} takenBy={takenBy} />
+      <OthersChargeNote amount={largestBill} waiterId={waiterId} />
       <View style={styles.columns}>
         {hasMethods || children ? (
           <View style={column}>

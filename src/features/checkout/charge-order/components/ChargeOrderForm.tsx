@@ -64,7 +64,7 @@ export function ChargeOrderForm({
         tender={tender}
         base={charge.base}
         total={charge.total}
-        takenBy={charge.takenBy}
+        waiterId={charge.waiterId}
         hidesOnlyMethod
         tipLabel="Propina"
         onScanGiftCard={onScanGiftCard}
