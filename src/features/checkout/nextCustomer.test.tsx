@@ -193,7 +193,7 @@ const ENDS: Way[] = [
   [
     'was paid by a colleague',
     async (checkout) => {
-      switches().add({ path: 'pos-orders/*/payments', answer: { status: 500 }, times: 9 });
+      switches().add({ path: 'pos-orders/*/payments', answer: { status: 422 }, times: 9 });
       for (let presses = 0; presses < 3; presses++) await act(() => checkout.current.checkout());
       switches().clear();
       const order = newOrders().at(-1);

@@ -1,6 +1,7 @@
 import { toDecimal } from '@/core/money/money';
 import { actionErrorText } from '../approvals/approvalErrors';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
+import { isOnline } from '../offline-queue/offlineQueue';
 import { OFFLINE_PROMOTIONS_MISSING } from '../payments/offlineBlockTexts';
 import { playChargeSound } from '../payments/playChargeSound';
 import { refuseOthersCharge } from '../payments/refuseOthersCharge';
@@ -9,7 +10,7 @@ import { finishSale, registerOfflineSale, registerSale } from './end/finishSale'
 import { type OfflineSale, printCart, soldOffline } from './end/printCart';
 import { tellCharged } from './end/tellCharged';
 import { offlineTotal, runOfflineCheckout } from './offline/offlineCheckout';
-import { isServiceDown, isTimeout, sellEitherWay } from './offline/sellEitherWay';
+import { isTimeout, mayWait, sellEitherWay } from './offline/sellEitherWay';
 import { askAboutUnanswered, isSentAgain, whyPaidSaleWaits } from './offline/unansweredPayment';
 import { isPrepared } from './order/orderBenefits';
 import type { Press } from './Press';
@@ -67,7 +68,7 @@ async function chargeOnline(press: Press, tender: Tender) {
     if (error instanceof SaleProblem) return stop(error, tender.methodId);
     // The service may answer all but payments. The queue goes on with this one, under its id.
     const isWaitedFor = wasSentBefore || isTimeout(error);
-    if (isAtPayment && isWaitedFor && isServiceDown(error)) throw error;
+    if (isAtPayment && isWaitedFor && mayWait(error)) throw error;
     // It may have been paid, so that no other sum takes its place when the promotions are out of reach.
     if (sale.paymentOfflineId) {
       const { amount, surcharge, methodId } = tender;
@@ -102,8 +103,9 @@ async function chargeOffline(press: Press, tender: Tender) {
     askAboutUnanswered(sale, payment !== null && !isSentAgain(payment, tender));
     refuseOtherTotal(amount, null, tender);
   } catch (error) {
-    // The sheet leaves out by itself what only the server could have taken off.
-    const isOfSheet = error instanceof OtherTotal && !isKnown && !checkoutStore.getState().asked;
+    // During an outage, the sheet leaves out by itself what only the server could have taken off.
+    const isOfSheet =
+      error instanceof OtherTotal && !isOnline() && !isKnown && !checkoutStore.getState().asked;
     return isOfSheet
       ? fail(`${OFFLINE_PROMOTIONS_MISSING} Revisá el total y volvé a cobrar.`)
       : stop(error as SaleProblem, tender.methodId);

@@ -38,7 +38,8 @@ const charge = (checkout: OpenCheckout) => act(() => checkout.current.checkout()
 const choose = (checkout: OpenCheckout, method: string) =>
   act(() => checkout.current.selectMethod(paymentMethodId(method)));
 const PAYMENT = { method: 'POST', path: 'pos-orders/*/payments' };
-const UNANSWERED_ORDER: Fault = { path: 'pos-orders', lose: 'answer', answer: { status: 500 } };
+/** A gate may want to be left alone after the service has done its work: the sale stays in the cart. */
+const UNANSWERED_ORDER: Fault = { path: 'pos-orders', lose: 'answer', answer: { status: 429 } };
 const COMPLETION = { method: 'POST', path: 'pos-orders/*/payments/*/complete' };
 
 describe('a cart that changes after a failed payment', () => {

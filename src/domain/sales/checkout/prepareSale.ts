@@ -17,7 +17,7 @@ import { findSeller } from './begin/findSeller';
 import { refuseOthersPoints } from './begin/refuseOthersPoints';
 import type { ApprovalRequest } from './checkoutApproval';
 import { checkoutApproval, checkoutStore, fail, stop } from './checkoutStore';
-import { isServiceDown } from './offline/sellEitherWay';
+import { mayWait } from './offline/sellEitherWay';
 import { keptBenefits } from './order/orderBenefits';
 import { type PrepareOptions, prepareOrder } from './order/prepareOrder';
 import { SaleProblem } from './SaleProblem';
@@ -57,7 +57,7 @@ export async function prepareSale(
     await rememberSent(sale);
     return await prepareOrder(sale, sold, options);
   } catch (error) {
-    if (isServiceDown(error)) throw error;
+    if (mayWait(error)) throw error;
     if (error instanceof SaleProblem) stop(error);
     else if (isApprovalRequiredError(error)) checkoutApproval.request(request);
     else if (extractErrorCode(error) === 'TABLE_ALREADY_OCCUPIED') {

@@ -31,6 +31,8 @@ import { createRandom } from '../../../../scripts/crash/random';
 import { requestApprovalToken } from '../approvals/approvalQueries';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
 import { productLine } from '../cart/productLine';
+import { isOnline } from '../offline-queue/offlineQueue';
+import { getSyncStore } from '../offline-queue/syncStore';
 import { changeQuantity, emptyCart } from './end/giveUpCart';
 import { runOfflineSplit } from './offline/offlineCheckout';
 
@@ -318,6 +320,39 @@ describe("a manager's PIN for a large discount goes on with what asked for it:",
   });
 });
 
+describe('with a service that stumbles over an order', () => {
+  const stumble = (times: number) =>
+    switches().add({ method: 'POST', path: 'pos-orders', answer: { status: 500 }, times });
+
+  it.each([1, 9])(
+    'the sale is made at the first press, and the till stays online: %i times',
+    async (times) => {
+      const checkout = await openCheckout();
+      stumble(times);
+      expect(await act(() => checkout.current.checkout())).toBe(true);
+      expect(isOnline()).toBe(true);
+      switches().clear();
+      for (const { id } of await queued()) {
+        await getSyncStore().change(id, (sale) => ({ ...sale, nextRetryAt: null }));
+      }
+      await sendQueued();
+      expect(sold()).toEqual(paidOnce('15800.00'));
+    },
+  );
+
+  it('nobody pays what only the service could have taken off', async () => {
+    const checkout = await openCheckout();
+    stumble(9);
+    const { charge, totals } = checkout.current;
+    const withPromotion = { ...totals.shown, amount: totals.shown.amount - 1000 };
+    expect(await act(() => charge(withPromotion))).toBe(false);
+    expect(checkout.current.error).toMatch(
+      /^El total quedó en \$15.800. En pantalla eran \$14.800/,
+    );
+    expect(await act(() => checkout.current.checkout())).toBe(true);
+  });
+});
+
 describe('without network', () => {
   it('a sale is queued once, and printed', async () => {
     const onOfflineSale = jest.fn();
@@ -333,7 +368,7 @@ describe('without network', () => {
     expect(sold()).toEqual(paidOnce('16300.00'));
   });
 
-  it.each([['pos-orders'], ['pos-orders/*/payments'], ['pos-orders/*/payments/*/complete']])(
+  it.each([['pos-orders/*/payments'], ['pos-orders/*/payments/*/complete']])(
     'a sale that began with it goes on from %s',
     async (path) => {
       const checkout = await openCheckout('Crédito');

@@ -59,7 +59,7 @@ function createReader(request: SendRequest) {
     try {
       return (await request(`products${path}`, 'GET')) as Answer;
     } catch (error) {
-      if (refusalOf(error).isOutage) throw error;
+      if (refusalOf(error).isUnjudged) throw error;
     }
   };
   let productIds: Promise<ReadonlySet<string>> | undefined;

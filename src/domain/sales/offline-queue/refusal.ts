@@ -1,6 +1,8 @@
 import { RateLimitError } from '@/core/api/apiError';
 import { extractErrorCode } from '@/core/errors/errorMessage';
 
+/** From here on it is no judgement of what was sent. */
+const FIRST_FAILURE = 500;
 /** What a gate answers for a server that doesn't. */
 const SERVICE_DOWN = [502, 503, 504];
 /** The same, or the session has ended, or the server wants to be left alone. */
@@ -26,15 +28,18 @@ export function refusalOf(error: unknown) {
   const code = extractErrorCode(error);
   const conflict = status === 409 ? code : undefined;
   const isOutage = status === null || OUTAGES.includes(status);
+  const mayWait = status === null || status >= FIRST_FAILURE;
   return {
     /** Null when no answer came. */
     status,
     /** Nothing else would fare better now, and it isn't the sale's fault. */
     isOutage,
-    /** The service doesn't answer at all. What was sent may have arrived. */
+    /** No fault of the sale, which may be sent again later. What was sent may have arrived. */
+    mayWait,
+    /** The service doesn't answer at all, so that no other sale would get through either. */
     isServiceDown: status === null || SERVICE_DOWN.includes(status),
     /** It tells nothing about the order. With a deleted branch, that may come back. */
-    isUnjudged: isOutage || code === 'BRANCH_NOT_FOUND',
+    isUnjudged: isOutage || mayWait || code === 'BRANCH_NOT_FOUND',
     /** How long the server wants to be left alone. */
     pauseMs: (failed.retryAfter ?? 0) * 1000,
     code,

@@ -292,7 +292,7 @@ it('an open account joins that of its table, and asks for a PIN by itself', asyn
   await choose(/^Mesa T1,/);
   press('Guardar');
   await screen.findByText('La mesa ya tiene una cuenta abierta');
-  shift.demo.switches.add({ path: 'pos-orders', answer: { status: 500 } });
+  shift.demo.switches.add({ path: 'pos-orders', answer: { status: 422 } });
   press('Sumar a la cuenta');
   expect(await screen.findByText('No se pudo guardar')).toBeVisible();
   press('Guardar');

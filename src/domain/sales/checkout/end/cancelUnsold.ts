@@ -16,8 +16,8 @@ export async function cancelUnsold(order: PosOrder, reason: string) {
   try {
     await runMutation(transitionMutation, { id: order.id, action: 'cancel', reason, headers });
   } catch (error) {
-    const { status, isOutage } = refusalOf(error);
-    if (isOutage || Number(status) >= 500) throw error;
+    const { isOutage, mayWait } = refusalOf(error);
+    if (isOutage || mayWait) throw error;
     tellStillOpen(order, 'No se pudo anular. Hacelo en Pedidos, o pedile a un encargado.');
   }
 }

@@ -12,8 +12,8 @@ import { isQueued } from './isQueued';
 type Sell = () => Promise<boolean>;
 
 /**
- * Without a network a sale goes to the queue, and so does one that the service leaves without an answer:
- * under its ids it is booked once, whatever has arrived. What is in the queue stays there.
+ * Without a network a sale goes to the queue, and so does one that the service leaves without an answer, or
+ * stumbles over: under its ids it is booked once, whatever has arrived. What is in the queue stays there.
  */
 export async function sellEitherWay(online: Sell, offline: Sell): Promise<boolean> {
   if ((!isOnline() && hasSyncStore()) || (await isQueued())) {
@@ -25,12 +25,13 @@ export async function sellEitherWay(online: Sell, offline: Sell): Promise<boolea
   try {
     return await online().catch((error) => {
       // A single lost answer is worth another try; a time-out isn't, because people would wait twice.
-      if (!isServiceDown(error) || isTimeout(error)) throw error;
+      if (!mayWait(error) || isTimeout(error)) throw error;
       return online();
     });
   } catch (error) {
-    if (!isServiceDown(error)) throw error;
-    noteServiceDown();
+    if (!mayWait(error)) throw error;
+    // An order that the service stumbles over says nothing of the next one.
+    if (isServiceDown(error)) noteServiceDown();
     const isSold = await offline();
     if (isSold) flushInBackground();
     else await checkService();
@@ -38,7 +39,11 @@ export async function sellEitherWay(online: Sell, offline: Sell): Promise<boolea
   }
 }
 
-/** No answer to a request, or one by a gate whose service is down. */
+/** Whether this sale may go to the queue: the service failed, and has not refused it. */
+export const mayWait = (error: unknown) =>
+  !(error instanceof SaleProblem) && refusalOf(error).mayWait;
+
+/** Whether the whole till goes on without the service: no answer to a request, or one by a gate before it. */
 export const isServiceDown = (error: unknown) =>
   !(error instanceof SaleProblem) && refusalOf(error).isServiceDown;
 

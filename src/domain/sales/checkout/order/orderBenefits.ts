@@ -7,7 +7,7 @@ import { approvalHeaders } from '../../approvals/approvalQueries';
 import type { CartDiscount } from '../../cart/types';
 import { applyDiscountMutation } from '../../discounts/discountQueries';
 import { derivePaymentOfflineId } from '../../offline-ids/offlineIds';
-import { isServiceDown } from '../offline/sellEitherWay';
+import { mayWait } from '../offline/sellEitherWay';
 import { SaleProblem } from '../SaleProblem';
 import { noteSale } from '../sale-record/noteSale';
 import { rememberSent } from '../sale-record/storeBeforeSending';
@@ -21,7 +21,7 @@ const withoutOutageNotice = <Result, Input>(
 ): MutationOptions<Result, Error, Input> => ({
   ...mutation,
   onError: (error, ...details) =>
-    isServiceDown(error) ? undefined : mutation.onError?.(error, ...details),
+    mayWait(error) ? undefined : mutation.onError?.(error, ...details),
 });
 
 export async function discountOrder(

@@ -81,9 +81,9 @@ async function createOrder(
     await settleLateOrders(unanswered, dto);
     return orderId;
   } catch (error) {
-    const { conflict, orderId, isOutage, status } = refusalOf(error);
+    const { conflict, orderId, isOutage, mayWait } = refusalOf(error);
     if (conflict !== 'ORDER_DUPLICATE_OFFLINE_ID') {
-      if (!isOutage && Number(status) < 500) {
+      if (!isOutage && !mayWait) {
         noteSale(sale, 'orderRefused');
         keepSale(sale);
       }

@@ -149,8 +149,8 @@ export async function payAndRemember(sale: PlacedSale, dto: CreatePaymentDto, pa
 
 /** The server has heard of the payment and taken nothing. */
 function isRefused(error: unknown) {
-  const { status, conflict } = refusalOf(error);
-  return status !== null && status < 500 && !mayBeThere(conflict);
+  const { mayWait, conflict } = refusalOf(error);
+  return !mayWait && !mayBeThere(conflict);
 }
 
 /**
