@@ -27,6 +27,12 @@ timeoutManager.setTimeoutProvider<NodeJS.Timeout>({
 // A busy machine needs more than the usual second for an answer, or for code that loads on demand.
 configure({ asyncUtilTimeout: 10_000 });
 
+/** A test that fails before its end leaves its shift open, and its app would keep Jest waiting for minutes. */
+const openShifts = new Set<() => Promise<void>>();
+afterAll(async () => {
+  for (const end of openShifts) await end();
+});
+
 /** The lunch of the stand-in service, with somebody of the restaurant signed in. */
 export async function startTestShift(email = 'duena@boldo.test') {
   const demo = await startDemo({ situation: 'busy-lunch' });
@@ -55,6 +61,15 @@ export async function startTestShift(email = 'duena@boldo.test') {
   await signIn(email);
   demo.switches.clear();
 
+  async function end() {
+    if (!openShifts.delete(end)) return;
+    queryClient.clear();
+    await demo.close();
+    // What tries again by itself until somebody signs out would keep Jest waiting.
+    runClearUserHooks();
+  }
+  openShifts.add(end);
+
   return {
     demo,
     /** Whoever had the tablet signs out, and somebody else signs in. */
@@ -69,11 +84,6 @@ export async function startTestShift(email = 'duena@boldo.test') {
     wrapper: ({ children }: { children: ReactNode }) => (
       <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
     ),
-    async end() {
-      queryClient.clear();
-      await demo.close();
-      // What tries again by itself until somebody signs out would keep Jest waiting.
-      runClearUserHooks();
-    },
+    end,
   };
 }
