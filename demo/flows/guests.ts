@@ -11,7 +11,8 @@ import { priceItem } from './pricing';
 import { announceCall } from './serviceCalls';
 import { orderInVisit } from './tableVisits';
 
-const DAY = 86_400_000;
+/** The branch has a day to answer, counted from the promised time where the guest chose one. */
+const TIME_TO_ACCEPT = 86_400_000;
 
 export const onlineOrderBody = z.strictObject({
   items: z
@@ -78,7 +79,9 @@ export function placeOnlineOrder(
     paymentProofUrl: null,
     tableId: table?.id ?? null,
     deliveryAddress: body.diningMode === 'DELIVERY' ? deliveryAddress : null,
-    expiresAt: new Date(clock.now().getTime() + DAY).toISOString(),
+    expiresAt: new Date(
+      Math.max(clock.now().getTime(), Date.parse(body.scheduledAt ?? '') || 0) + TIME_TO_ACCEPT,
+    ).toISOString(),
     rejectedReason: null,
     claimedBy: null,
     convertedToPosOrderId: null,

@@ -584,7 +584,8 @@ export const ERROR_CATALOG: Readonly<Record<string, ErrorCatalogEntry>> = {
   },
   ONLINE_ORDER_EXPIRED: {
     title: 'Pedido vencido',
-    description: 'Pasó el plazo para aceptar el pedido. Pídele al cliente que lo haga de nuevo.',
+    description:
+      'Pasó el plazo para aceptarlo. Si el cliente ya pagó, hay que devolverle la plata; si no, puede pedir de nuevo.',
   },
   PREPAY_ONLY_QR: {
     title: 'Solo QR / kiosco',

@@ -1,6 +1,7 @@
 import '@/core/device/writeBehindStorage';
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { found } from '#demo/engine/refusal';
+import { placeOnlineOrder } from '#demo/flows/guests';
 import { addException } from '#demo/flows/teamAccess';
 import { BRANCHES } from '#demo/seed/businesses';
 import { memberId } from '#demo/seed/people';
@@ -131,6 +132,23 @@ it('finishes at its branch before the app moves to another', async () => {
   expect(writes.map(({ headers }) => headers['x-branch-id'])).toEqual(
     Array(4).fill(BRANCHES.center),
   );
+});
+
+it('can accept a paid order until a day after its promised time, and then speaks of the money', async () => {
+  const { demo } = shift;
+  const hours = (count: number) => new Date(now + count * 3_600_000);
+  const now = demo.clock.now().getTime();
+  const promised = { scheduledAt: hours(72).toISOString(), paymentStatus: 'PAID' } as const;
+  const [first, second] = [1, 2].map(() =>
+    placeOnlineOrder(demo, { ...promised, items: [{ product: 'Barros Luco' }] }),
+  );
+  open();
+  demo.clock.set(hours(72));
+  await act(() => acceptance.accept(first?.id ?? ''));
+  demo.clock.set(hours(97));
+  await act(() => acceptance.accept(second?.id ?? ''));
+  expect(titles()).toEqual(['Pedido aceptado', 'Pedido vencido']);
+  expect(toasts[1]?.description).toContain('devolverle la plata');
 });
 
 it('tells when a PIN is missing and nobody is there to be asked', async () => {
