@@ -54,7 +54,7 @@ export function openNewBusiness({ state, clock }: Service, owner: Account, name:
   const tenant = put(state.tenants, {
     id: newId(),
     name: name.trim(),
-    inventoryMode: 'DISTRIBUTED',
+    inventoryMode: 'CENTRALIZED',
     purchaseOrderApprovalRequired: false,
     taxMode: 'INCLUSIVE',
     timeZone: 'America/Santiago',

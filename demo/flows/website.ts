@@ -47,12 +47,16 @@ const changes = z
   })
   .partial();
 
-/** Printed QR codes hold the subdomain, which must not change after the first of them. */
+/** Printed QR codes hold the subdomain, which must not change once it is on one of them. */
 function view(state: State, { id, tenantId, domainStatus, ...website }: Website) {
   const qrPointsDeployed = rowsOf(state.qrPoints, tenantId).filter(
     ({ deletedAt }) => !deletedAt,
   ).length;
-  return { ...website, qrPointsDeployed, slugLocked: qrPointsDeployed > 0 };
+  return {
+    ...website,
+    qrPointsDeployed,
+    slugLocked: Boolean(website.domainOrSubdomain) && qrPointsDeployed > 0,
+  };
 }
 
 export const websiteOf = ({ state }: Service, tenantId: string): Website =>

@@ -6,7 +6,9 @@ const HINT =
 
 /** Whether printed QR codes hold the store's name, so that it has to stay. */
 export function describeSlugLock(website: WebsiteConfig | null | undefined) {
-  if (!website?.slugLocked) return { locked: false, count: 0, host: null, reason: '', hint: HINT };
+  // Codes that were printed before there was a name don't hold any.
+  if (!website?.slugLocked || !website.domainOrSubdomain)
+    return { locked: false, count: 0, host: null, reason: '', hint: HINT };
   const { domainOrSubdomain, qrPointsDeployed: count = 0 } = website;
   const host = firstPartySubdomainHost(domainOrSubdomain);
   const points = count === 1 ? '1 punto QR desplegado' : `${count} puntos QR desplegados`;

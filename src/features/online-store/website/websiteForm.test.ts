@@ -80,6 +80,9 @@ it('says how many printed codes hold the name of the store', () => {
     'hay 3 puntos QR desplegados. Los códigos impresos y los tags NFC del salón llevan grabado boldo.kova.example,',
   );
   expect(describeSlugLock(undefined)).toMatchObject({ locked: false, count: 0, reason: '' });
+  // The codes of its tables came first.
+  const unnamed = website({ ...locked, domainOrSubdomain: null, qrPointsDeployed: 3 });
+  expect(describeSlugLock(unnamed).locked).toBe(false);
 });
 
 it('gives the site all that a design says of its look', () => {
