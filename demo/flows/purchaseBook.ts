@@ -3,6 +3,7 @@ import { newId } from '../engine/ids';
 import { found, Refusal } from '../engine/refusal';
 import type { Service } from '../engine/service';
 import type { PurchaseOrder, PurchaseOrderLine } from '../records/purchases';
+import type { InventoryItem } from '../records/stock';
 import { findIn, put, rowsOf, type State } from '../state';
 import { moveStock, quantityText } from './stockBook';
 
@@ -74,6 +75,14 @@ export function openPurchaseOrder(
 
 type Received = { purchaseOrderItemId: string; quantity: string };
 
+/** What came in at another price makes the whole stock dearer or cheaper. A line without a price says nothing. */
+function blendCost(item: InventoryItem, units: Decimal, unitCost: Decimal): void {
+  if (unitCost.isZero()) return;
+  const inStock = item.unitCost === null ? new Decimal(0) : Decimal.max(item.quantityOnHand, 0);
+  const worth = inStock.times(item.unitCost ?? 0).plus(units.times(unitCost));
+  item.unitCost = worth.div(inStock.plus(units)).toFixed(2);
+}
+
 /** Books a delivery once, however often a device sends it. */
 export function receive(
   service: Service,
@@ -96,12 +105,14 @@ export function receive(
     const { packSize = '1' } =
       service.state.productSuppliers.get(line.productSupplierId ?? '') ?? {};
     line.quantityReceived = quantityText(new Decimal(line.quantityReceived).plus(quantity));
-    moveStock(
-      service,
-      found(service.state.inventoryItems.get(line.inventoryItemId), 'el ítem'),
-      new Decimal(quantity).times(packSize),
-      { type: 'STOCK_RECEIPT', notes: order.poNumber, createdByName },
-    );
+    const item = found(service.state.inventoryItems.get(line.inventoryItemId), 'el ítem');
+    const units = new Decimal(quantity).times(packSize);
+    blendCost(item, units, new Decimal(line.unitCost).div(packSize));
+    moveStock(service, item, units, {
+      type: 'STOCK_RECEIPT',
+      notes: order.poNumber,
+      createdByName,
+    });
   }
   if (offlineId) order.receiptIds.push(offlineId);
   const isDone = order.lines.every((line) => !pendingOf(line).greaterThan(0));

@@ -39,7 +39,7 @@ const leftOf = ({ amount, refundedAmount }: Payment) => new Decimal(amount).minu
 const isRefundable = ({ status }: Payment) =>
   status === 'COMPLETED' || status === 'PARTIALLY_REFUNDED';
 
-const refundView = ({ tenantId, approvedBy, ...refund }: Refund) => refund;
+const refundView = ({ tenantId, refundedBy, approvedBy, ...refund }: Refund) => refund;
 
 function refundsSentAs({ state }: Service, order: Order, offlineId: string | undefined): Refund[] {
   if (!offlineId) return [];
@@ -120,6 +120,7 @@ function giveBack(
     evidenceUrls: details.evidenceUrls ?? [],
     items: details.items ?? [],
     offlineId: details.offlineId ?? null,
+    refundedBy: caller.member.id,
     approvedBy,
     createdAt: service.clock.iso(),
   });

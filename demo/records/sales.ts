@@ -114,6 +114,8 @@ export type Refund = {
   items: { posOrderItemId: string; quantity: number }[];
   /** Given by the device. All refunds of one request share it. */
   offlineId: string | null;
+  /** Who gave it back, perhaps at a colleague's till; missing, it was the till's own. */
+  refundedBy?: string;
   /** Who allowed it: the caller, or a colleague by PIN. */
   approvedBy?: string;
   createdAt: string;

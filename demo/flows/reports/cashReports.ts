@@ -77,7 +77,10 @@ export function cashierPerformance({ state, branch, days }: Asked): CashierPerfo
   const sales = salesOf(state, branch, days);
   const refunds = refundsOf(state, branch, days);
   const charged = groupBy(chargesIn(state, sales), ({ userId }) => userId);
-  const givenBack = groupBy(refunds, ({ sessionId }) => state.tills.get(sessionId)?.userId ?? '');
+  const givenBack = groupBy(
+    refunds,
+    ({ refundedBy, sessionId }) => refundedBy ?? state.tills.get(sessionId)?.userId ?? '',
+  );
   // Also who sold nothing may have given money back.
   const rows = [...new Set([...charged.keys(), ...givenBack.keys()])].map((userId) => {
     const own = charged.get(userId) ?? [];

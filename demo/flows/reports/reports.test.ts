@@ -14,7 +14,7 @@ import { newId } from '../../engine/ids';
 import type { Order, Payment } from '../../records/sales';
 import { BRANCHES } from '../../seed/businesses';
 import { paymentMethodId } from '../../seed/catalog';
-import { SAMPLE_PASSWORD } from '../../seed/people';
+import { memberId, SAMPLE_PASSWORD } from '../../seed/people';
 import { orderAt, payInCash, receive } from '../../seed/staff';
 import { SAMPLE_TILL } from '../../seed/tills';
 import { type Demo, startDemo } from '../../startDemo';
@@ -119,7 +119,10 @@ it('every report of a day, and the closing of its till, tell of the same money',
   const cashiers = await call<CashierPerformanceReport>(`reports/cashier-performance?${day}`);
   expect(cashiers).toMatchObject({ totalSales: total, totalRefunds: refunds.refundTotal });
   expect(sum(cashiers.rows.map(({ salesTotal }) => salesTotal))).toBe(total);
-  expect(sum(cashiers.rows.map(({ refundTotal }) => refundTotal))).toBe(refunds.refundTotal);
+  // The owner gave it back, out of the cashier's till.
+  expect(cashiers.rows.filter(({ refundTotal }) => Number(refundTotal))).toMatchObject([
+    { userId: memberId('duena@boldo.test'), refundTotal: refunds.refundTotal },
+  ]);
 
   expect(await call('reports/z-report?date=2025-03-01')).toMatchObject({ statusCode: 404 });
   moveOrder(demo, open, 'CANCELLED');

@@ -1,8 +1,10 @@
 import '@/core/device/writeBehindStorage';
 import { useMutation } from '@tanstack/react-query';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { openPurchaseOrder, receive } from '#demo/flows/purchaseBook';
+import { RESTAURANT } from '#demo/seed/businesses';
 import { productId, variantId } from '#demo/seed/catalog';
-import { itemId } from '#demo/seed/inventory';
+import { itemId, supplierId } from '#demo/seed/inventory';
 import { startTestShift } from '#tests/startTestShift';
 import { useUpdateVariant } from '@/domain/catalog/products/variantQueries';
 import { inventoryItemWrites } from '../inventory/inventoryWrites';
@@ -96,9 +98,20 @@ test('lines, costs and margins follow every change of a recipe, and of the price
   await waitFor(() => expect(margin()?.marginPercent).toBe(77.89));
   await act(() => screen.current.changeItem.mutateAsync({ id: coffee, input: { unitCost: '33' } }));
   await waitFor(() => expect(screen.current.cost.data).toMatchObject({ totalCost: '660.00' }));
+  // Twice as much comes in at three times the price.
+  const quantity = String(2 * Number(shift.demo.state.inventoryItems.get(coffee)?.quantityOnHand));
+  const bought = openPurchaseOrder(shift.demo, {
+    tenantId: RESTAURANT,
+    supplierId: supplierId('Distribuidora Los Andes'),
+    items: [{ inventoryItemId: coffee, quantityOrdered: quantity, unitCost: '99' }],
+  });
+  const items = bought.lines.map(({ id }) => ({ purchaseOrderItemId: id, quantity }));
+  receive(shift.demo, bought, { items }, 'Ana');
+  await act(() => screen.current.cost.refetch());
+  await waitFor(() => expect(screen.current.cost.data).toMatchObject({ totalCost: '1540.00' }));
   const price = { id: espresso, input: { price: '2500' } };
   await act(() => screen.current.changePrice.mutateAsync(price));
-  await waitFor(() => expect(screen.current.cost.data).toMatchObject({ marginAmount: '1840.00' }));
+  await waitFor(() => expect(screen.current.cost.data).toMatchObject({ marginAmount: '960.00' }));
   const spice = { ...line, inventoryItemId: itemId('Merkén'), quantityRequired: '1' };
   await act(() => screen.current.upsert.mutateAsync(spice));
   await waitFor(() => expect(margin()?.hasMissingCost).toBe(true));
