@@ -64,7 +64,7 @@ const cookedVariants = (state: State, tenantId: string): Variant[] => {
 };
 
 /** How many more the stock allows, and what runs out first. */
-function availabilityOf(state: State, variant: Variant, sellsWithoutStock: boolean) {
+function availabilityOf(state: State, variant: Variant) {
   const [first] = recipeOf(state, variant.id)
     .flatMap((line) => {
       const item = state.inventoryItems.get(line.inventoryItemId);
@@ -73,12 +73,11 @@ function availabilityOf(state: State, variant: Variant, sellsWithoutStock: boole
     })
     .sort((a, b) => a.units.comparedTo(b.units));
   if (!first) return [];
-  const hasCeiling = variant.sellBy !== 'WEIGHT' && !sellsWithoutStock;
   return [
     {
       variantId: variant.id,
       productId: variant.productId,
-      remaining: hasCeiling ? first.units.floor().toNumber() : null,
+      remaining: variant.sellBy === 'WEIGHT' ? null : first.units.floor().toNumber(),
       limitingItemId: first.item.id,
       limitingItemName: first.item.name,
       limitingItemUnit: first.item.unit,
@@ -121,15 +120,10 @@ export const recipes: Flow = (api, service) => {
   api.get('/product-recipes/availability', (c) => {
     const caller = c.get('caller');
     need(caller, 'POS_CREATE_ORDER', 'CATALOG_VIEW', 'KDS_VIEW', 'INVENTORY_VIEW');
-    const settings = service.state.branches.get(caller.branchId ?? '')?.settings;
     const variants = cookedVariants(service.state, caller.tenant.id).filter(
       ({ trackInventory }) => trackInventory,
     );
-    return c.json(
-      variants.flatMap((variant) =>
-        availabilityOf(service.state, variant, !settings?.inventoryBlockOnInsufficient),
-      ),
-    );
+    return c.json(variants.flatMap((variant) => availabilityOf(service.state, variant)));
   });
 
   api.get('/product-recipes/variants/:variantId/cost-breakdown', (c) => {

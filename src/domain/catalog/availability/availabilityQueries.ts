@@ -6,12 +6,21 @@ import { availabilityKeys } from '@/core/cache/queryKeys';
 import { useCanAny } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
-import { indexAvailabilityByProduct, type VariantAvailability } from './variantAvailability';
+import { knownBranchSettings, useBranchSettings } from '@/domain/branches/branchQueries';
+import type { BranchSettings } from '@/domain/branches/types';
+import {
+  indexAvailabilityByProduct,
+  indexWithoutLimits,
+  type ProductStock,
+  type VariantAvailability,
+} from './variantAvailability';
 import { type SoldUnits, withoutSold } from './withoutSold';
 
 const AVAILABILITY_FRESH_MS = 15_000;
 /** While others sell, too. */
 const FOLLOW_MS = 10_000;
+/** No event tells that something was restocked. */
+const RESTOCKED_POLL_MS = 30_000;
 
 /** Any of them, in the active branch, allows reading the list. */
 const AVAILABILITY_READ = [
@@ -36,24 +45,39 @@ export function useVariantAvailability(enabled = true) {
   return useQuery({ ...availabilityQuery(branchId), enabled: enabled && mayRead });
 }
 
-const NO_PRODUCTS: ReturnType<typeof indexAvailabilityByProduct> = new Map();
+const NO_PRODUCTS: ReadonlyMap<string, ProductStock> = new Map();
 
-/** By product. Every redraw gets the same map until new rows arrive; empty, nothing has a ceiling. */
-export function useAvailabilityIndex() {
+/** Until the branch's rules are known, what has run out is not sold. */
+const indexFor = (settings: BranchSettings | undefined) =>
+  settings && !settings.inventoryBlockOnInsufficient
+    ? indexWithoutLimits
+    : indexAvailabilityByProduct;
+
+/**
+ * By product. Every redraw gets the same map until new rows arrive; empty, nothing has a ceiling. A screen
+ * that stays open all day asks by itself whether there is more of what it shows as sold out.
+ */
+export function useAvailabilityIndex({ staysOpen = false } = {}) {
   const mayRead = useCanAny(AVAILABILITY_READ);
   const branchId = useCurrentBranchId();
+  const { data: settings } = useBranchSettings(branchId);
   const { data } = useQuery({
     ...availabilityQuery(branchId),
     enabled: mayRead,
-    select: indexAvailabilityByProduct,
+    select: indexFor(settings),
+    refetchInterval: ({ state }) => staysOpen && hasSoldOut(state.data) && RESTOCKED_POLL_MS,
   });
   return data ?? NO_PRODUCTS;
 }
 
+const hasSoldOut = (rows: readonly VariantAvailability[] = []) =>
+  rows.some(({ remaining }) => remaining !== null && remaining <= 0);
+
 /** For a tap: the rows at hand, as whoever shows them keeps them fresh. */
 export function currentAvailability() {
-  const { queryKey } = availabilityQuery(useCurrentUserStore.getState().activeBranchId);
-  return indexAvailabilityByProduct(queryClient.getQueryData(queryKey) ?? []);
+  const { activeBranchId } = useCurrentUserStore.getState();
+  const rows = queryClient.getQueryData(availabilityQuery(activeBranchId).queryKey) ?? [];
+  return indexFor(knownBranchSettings(queryClient, activeBranchId))(rows);
 }
 
 /** What this device sells without the service is gone, too, until that tells again what is left. */

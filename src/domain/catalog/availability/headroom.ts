@@ -1,11 +1,13 @@
 import type { DraftItem } from '@/domain/orders/types';
-import type { VariantAvailability } from './variantAvailability';
+import type { ProductStock } from './variantAvailability';
 
-type AvailabilityIndex = ReadonlyMap<string, Pick<VariantAvailability, 'remaining'>>;
+type AvailabilityIndex = ReadonlyMap<string, Pick<ProductStock, 'remaining' | 'sellsWithoutStock'>>;
 
 /** What the branch can still sell, the cart included. Null without a ceiling. */
-export const remainingFor = (index: AvailabilityIndex, productId: string) =>
-  index.get(productId)?.remaining ?? null;
+export function remainingFor(index: AvailabilityIndex, productId: string) {
+  const stock = index.get(productId);
+  return stock && !stock.sellsWithoutStock ? stock.remaining : null;
+}
 
 /** All lines of a product draw on the same stock, whatever their variant; a weighed one counts as 1. */
 export function canAddUnits(

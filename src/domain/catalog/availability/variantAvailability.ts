@@ -10,9 +10,12 @@ export type VariantAvailability = {
   limitingItemUnit: string;
 };
 
+/** What is left of a product, and whether the branch sells on when nothing is. */
+export type ProductStock = VariantAvailability & { sellsWithoutStock?: boolean };
+
 /** One row a product: that of the variant of which most can be sold. */
 export function indexAvailabilityByProduct(rows: readonly VariantAvailability[]) {
-  const byProduct = new Map<string, VariantAvailability>();
+  const byProduct = new Map<string, ProductStock>();
   for (const row of rows) {
     const taken = byProduct.get(row.productId);
     if (!taken || hasMore(row, taken)) byProduct.set(row.productId, row);
@@ -24,3 +27,7 @@ const unitsOf = ({ remaining }: VariantAvailability) => remaining ?? Number.POSI
 
 const hasMore = (row: VariantAvailability, taken: VariantAvailability) =>
   unitsOf(row) > unitsOf(taken);
+
+/** For a branch that lets its stock go below zero. */
+export const indexWithoutLimits = (rows: readonly VariantAvailability[]) =>
+  indexAvailabilityByProduct(rows.map((row) => ({ ...row, sellsWithoutStock: true })));

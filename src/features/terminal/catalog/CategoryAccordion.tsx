@@ -1,6 +1,6 @@
 import { type ReactElement, useRef, useState } from 'react';
 import { ScrollView } from 'react-native';
-import type { VariantAvailability } from '@/domain/catalog/availability/variantAvailability';
+import type { ProductStock } from '@/domain/catalog/availability/variantAvailability';
 import type { Category } from '@/domain/catalog/categories/types';
 import type { Product } from '@/domain/catalog/products/types';
 import { DOCK_CLEARANCE } from '@/ui';
@@ -19,7 +19,7 @@ type CategoryAccordionProps = {
   /** What floats over the top. */
   topInset: number;
   onSelectProduct: (product: Product) => void;
-  availability: ReadonlyMap<string, VariantAvailability>;
+  availability: ReadonlyMap<string, ProductStock>;
 };
 
 /** The products by category, one of which is open at a time. */

@@ -1,7 +1,7 @@
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import { type ReactElement, useDeferredValue } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { VariantAvailability } from '@/domain/catalog/availability/variantAvailability';
+import type { ProductStock } from '@/domain/catalog/availability/variantAvailability';
 import type { Category } from '@/domain/catalog/categories/types';
 import type { Product } from '@/domain/catalog/products/types';
 import { ProductMonogram, Text } from '@/ui';
@@ -22,7 +22,7 @@ type CategorySectionProps = {
   /** Tells where the section stands whenever it has changed. */
   onPlace: (y: number) => void;
   onSelectProduct: (product: Product) => void;
-  availability: ReadonlyMap<string, VariantAvailability>;
+  availability: ReadonlyMap<string, ProductStock>;
 };
 
 export function CategorySection({

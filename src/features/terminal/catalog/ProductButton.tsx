@@ -2,7 +2,7 @@ import { LinearGradient } from 'expo-linear-gradient';
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { type PosBlock, posBlock } from '@/domain/catalog/availability/posBlock';
-import type { VariantAvailability } from '@/domain/catalog/availability/variantAvailability';
+import type { ProductStock } from '@/domain/catalog/availability/variantAvailability';
 import type { Category } from '@/domain/catalog/categories/types';
 import type { Product } from '@/domain/catalog/products/types';
 import { productColor, Text } from '@/ui';
@@ -18,7 +18,7 @@ export type ProductViewProps = {
   product: Product;
   onSelect: (product: Product) => void;
   onLongPress?: (product: Product) => void;
-  availability?: VariantAvailability;
+  availability?: ProductStock;
   category?: Category;
 };
 

@@ -1,6 +1,6 @@
 import { type ReactElement, useEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { VariantAvailability } from '@/domain/catalog/availability/variantAvailability';
+import type { ProductStock } from '@/domain/catalog/availability/variantAvailability';
 import { useCategories } from '@/domain/catalog/categories/categoryQueries';
 import type { Product } from '@/domain/catalog/products/types';
 import { DOCK_CLEARANCE } from '@/ui';
@@ -26,7 +26,7 @@ type ProductGridProps = {
   topInset: number;
   /** Scrolls with the products. */
   topSlot?: ReactElement | null;
-  availability?: ReadonlyMap<string, VariantAvailability>;
+  availability?: ReadonlyMap<string, ProductStock>;
   /** A change shows the first products again. */
   filterKey: string;
   filtered: boolean;

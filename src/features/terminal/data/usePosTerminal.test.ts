@@ -1,13 +1,19 @@
 import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { BRANCHES } from '#demo/seed/businesses';
+import { productId } from '#demo/seed/catalog';
+import { itemId } from '#demo/seed/inventory';
 import { startTestShift } from '#tests/startTestShift';
 import { queryClient } from '@/core/cache/queryClient';
 import { changeBranch } from '@/core/session/changeBranch';
 import { currentAvailability } from '@/domain/catalog/availability/availabilityQueries';
+import { canAddUnits } from '@/domain/catalog/availability/headroom';
+import { posBlock } from '@/domain/catalog/availability/posBlock';
 import { usePosTerminal } from './usePosTerminal';
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
+const SOLD = { salesChannel: 'BOTH', isAvailableAtBranch: true } as const;
+
 const openTerminal = () => renderHook(usePosTerminal, { wrapper: shift.wrapper }).result;
 
 beforeEach(async () => {
@@ -63,6 +69,34 @@ it('never passes for an empty catalogue while a change of branch stops the first
   const result = openTerminal();
   await act(() => queryClient.cancelQueries());
   expect(result.current).toMatchObject({ isLoading: true, list: [] });
+});
+
+describe('a dish without ingredients', () => {
+  const CLAMS = productId('Machas a la parmesana');
+  const stockAt = ({ availability }: ReturnType<typeof usePosTerminal>) => availability.get(CLAMS);
+  const isRefused = () => !canAddUnits([], currentAvailability(), CLAMS);
+
+  it('is sold again within half a minute after somebody has restocked it', async () => {
+    const intervals = jest.spyOn(globalThis, 'setInterval');
+    const result = openTerminal();
+    await waitFor(() => expect(posBlock(SOLD, stockAt(result.current))).toBe('sold-out'));
+    Object.assign(shift.demo.state.inventoryItems.get(itemId('Machas')) ?? {}, {
+      quantityOnHand: '100',
+    });
+    const [askAgain] = intervals.mock.calls.find(([, delay]) => delay === 30_000) ?? [];
+    act(() => askAgain?.());
+    await waitFor(() => expect(posBlock(SOLD, stockAt(result.current))).toBeNull());
+    expect(isRefused()).toBe(false);
+  });
+
+  it('is sold, and still shown as sold out, where the branch lets its stock go below zero', async () => {
+    const { settings = {} } = shift.demo.state.branches.get(BRANCHES.center) ?? {};
+    settings.inventoryBlockOnInsufficient = false;
+    const result = openTerminal();
+    await waitFor(() => expect(stockAt(result.current)?.remaining).toBe(0));
+    await waitFor(() => expect(posBlock(SOLD, stockAt(result.current))).toBeNull());
+    expect(isRefused()).toBe(false);
+  });
 });
 
 it('refuses nothing because another branch has run out of it', async () => {

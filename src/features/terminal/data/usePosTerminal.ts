@@ -20,7 +20,7 @@ export function usePosTerminal() {
   const products = useAllProducts(ON_SALE, { staysOpen: true });
   const first = useFirstProducts(ON_SALE);
   const categories = useCategories();
-  const availability = useAvailabilityIndex();
+  const availability = useAvailabilityIndex({ staysOpen: true });
   return {
     list: [...(products.data?.items ?? first ?? [])].sort(compareByName),
     /** The business has more products than the terminal loads. */
