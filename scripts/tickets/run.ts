@@ -56,6 +56,11 @@ const longReceipt = formatReceipt(longOrder, {
   payments: [{ method: 'Tarjeta de débito', amount: MOST }],
 });
 const kitchenTicket = formatKitchenTicket(order, { tableLabel: 'Terraza 2' });
+const doubtfulTicket = {
+  ...formatKitchenTicket(order, { tableLabel: 'Terraza 2', mayBeRepeated: true }),
+  isOverdue: true as const,
+};
+const copiedTicket = formatKitchenTicket(order, { isCopy: true });
 const longKitchenTicket = formatKitchenTicket(longOrder, {
   roundLabel: KITCHEN_ROUND_LABEL,
   stationLabel: 'Parrilla',
@@ -66,6 +71,8 @@ const tickets = [32, 48].flatMap((cols) =>
   [
     encodeReceipt(receipt, cols),
     encodeKitchen(kitchenTicket, cols),
+    encodeKitchen(doubtfulTicket, cols),
+    encodeKitchen(copiedTicket, cols),
     buildTestTicket(cols),
     encodeReceipt(longReceipt, cols),
     encodeKitchen(longKitchenTicket, cols),

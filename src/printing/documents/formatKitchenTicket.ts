@@ -28,8 +28,12 @@ export type KitchenTicketModel = {
   lines: KitchenTicketLine[];
   note: string | null;
   fontSize?: KitchenFontSize;
-  /** Nobody knows whether it has come out before: the cook reads so, and asks before cooking it again. */
+  /** The kitchen has it on paper already. */
+  isCopy?: true;
+  /** Nobody knows whether it has. A cook skips copies, and must not lose a dish. */
   mayBeRepeated?: true;
+  /** It waited for its printer so long that its dishes may have been served. */
+  isOverdue?: true;
   /** Only in print jobs of other senders, like the phone. */
   customerName?: string | null;
   customerPhone?: string | null;
@@ -51,12 +55,13 @@ export type KitchenTicketOptions = {
   stationLabel?: string | null;
   roundLabel?: string | null;
   fontSize?: KitchenFontSize | null;
+  isCopy?: boolean;
   mayBeRepeated?: boolean;
 };
 
 export const formatKitchenTicket = (
   order: PrintedOrder,
-  { tableLabel, stationLabel, roundLabel, fontSize, mayBeRepeated }: KitchenTicketOptions = {},
+  options: KitchenTicketOptions = {},
 ): KitchenTicketModel => ({
   orderNumber: order.orderNumber,
   pickupCode: orderPrintQr(order),
@@ -64,14 +69,15 @@ export const formatKitchenTicket = (
   issuedAt: order.createdAt,
   issuedAtLabel: formatDateTime(order.createdAt),
   diningMode: diningModeLabel(order.diningMode),
-  tableLabel: tableLabel ?? null,
-  stationLabel: stationLabel ?? null,
-  roundLabel: roundLabel ?? null,
+  tableLabel: options.tableLabel ?? null,
+  stationLabel: options.stationLabel ?? null,
+  roundLabel: options.roundLabel ?? null,
   deliveryAddress: order.deliveryAddress ?? null,
   lines: kitchenLines(order.items),
   note: order.notes,
-  ...(fontSize && { fontSize }),
-  ...(mayBeRepeated && { mayBeRepeated }),
+  ...(options.fontSize && { fontSize: options.fontSize }),
+  ...(options.isCopy && { isCopy: true }),
+  ...(options.mayBeRepeated && { mayBeRepeated: true }),
 });
 
 const diningModeLabel = (mode: string | null | undefined) =>

@@ -8,6 +8,7 @@ import type { ReceiptModel } from '../documents/formatReceipt';
 import type { ThermalPrinter } from '../paired-printers/ThermalPrinter';
 import type { PrintJobType } from '../print-jobs/PrintJob';
 import { createPrintJob, retryPrintJob } from '../print-jobs/printJobsApi';
+import { failEarly } from '../transport/mayBeOnPaper';
 import { type DrainServices, drainPrintQueue } from './drainPrintQueue';
 import { toDrainTargets } from './drainTargets';
 import { stationServices } from './stationServices';
@@ -215,12 +216,21 @@ it.each([
   ['a new job', { attempts: 0, maxAttempts: 3 }, [600, 1200]],
   ['a job without a limit', { attempts: 0, maxAttempts: 0 }, [600, 1200]],
   ['a job at its limit', { attempts: 3, maxAttempts: 3 }, []],
-])('gives up a print that keeps failing: %s', async (_case, counts, waits) => {
+])('gives up a printer that is not reached: %s', async (_case, counts, waits) => {
   const { id } = await addJob('Pedido');
   Object.assign(shift.demo.state.printJobs.get(id) ?? {}, counts);
   const sleep = jest.fn(async () => {});
-  const printReceipt = async () => Promise.reject(new Error('Sin papel'));
+  const printReceipt = async () => failEarly(new Error('Apagada'));
   await drain(station({ printReceipt, sleep, rand: () => 0 }));
   expect(sleep.mock.calls).toEqual(waits.map((wait) => [wait]));
-  expect(jobs()).toMatchObject([{ status: 'FAILED', errorMessage: 'Sin papel' }]);
+  expect(jobs()).toMatchObject([{ status: 'FAILED', errorMessage: 'Apagada' }]);
+});
+
+it('leaves to people what may be on paper', async () => {
+  await addJob('Pedido');
+  const printReceipt = jest.fn(async () => Promise.reject(new Error('Se cortó.')));
+  await drain(station({ printReceipt }));
+  expect(printReceipt).toHaveBeenCalledTimes(1);
+  const errorMessage = expect.stringMatching(/^Se cortó\. Puede haber salido/);
+  expect(jobs()).toMatchObject([{ status: 'FAILED', errorMessage }]);
 });

@@ -6,6 +6,7 @@ import { isKitchenJobType, isPrintableJob } from '../print-jobs/jobTypes';
 import type { PrintJob } from '../print-jobs/PrintJob';
 import { printFailureText } from '../printFailureText';
 import { type PrintStep, printSequence } from '../printSequence';
+import { mayBeOnPaper } from '../transport/mayBeOnPaper';
 import type { DrainTarget } from './drainTargets';
 import { kitchenEchoes } from './kitchenEchoes';
 import { nextBackoffMs, shouldRetryPrint } from './retryPolicy';
@@ -134,7 +135,12 @@ async function claimAndPrint(
   return 'failed';
 }
 
-/** Null, or why the last attempt failed. */
+const IN_DOUBT = 'Puede haber salido: fijate en el papel antes de reimprimir.';
+
+/**
+ * Null, or why the last attempt failed. Only a printer that wasn't reached is tried again: one broken link gave
+ * the kitchen three times the same dishes.
+ */
 async function printPatiently(
   job: PrintJob,
   printer: ThermalPrinter,
@@ -149,7 +155,9 @@ async function printPatiently(
       }
       return null;
     } catch (error) {
-      if (!shouldRetryPrint(attempt, job)) return printFailureText(error);
+      const reason = printFailureText(error);
+      if (mayBeOnPaper(error)) return `${reason.replace(/\.$/, '')}. ${IN_DOUBT}`;
+      if (!shouldRetryPrint(attempt, job)) return reason;
       await sleep(nextBackoffMs(attempt, undefined, rand));
     }
   }

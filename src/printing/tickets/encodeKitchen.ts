@@ -1,4 +1,4 @@
-import { formatNumericDateTime } from '@/core/dates/dates';
+import { formatNumericDateTime, formatTime } from '@/core/dates/dates';
 import { isRemoval } from '@/domain/orders/optionNames';
 import type {
   KitchenFontSize,
@@ -55,6 +55,7 @@ function printHead(paper: EscPosBuilder, ticket: KitchenTicketModel) {
   const name = ticket.orderName ?? ticket.customerName;
   paper.emptyLine().emptyLine().emptyLine();
   if (pickupCode) paper.qr(pickupCode, { module: 5 });
+  paper.blackBand(...warnings(ticket).flatMap((text) => wordRows(text, paper.cols / 2)));
   paper.centerBold('COMANDA COCINA');
   if (orderNumber != null) paper.blackBand(`ORD: ${orderNumber}`);
   paper.center(ticket.issuedAtLabel ?? formatNumericDateTime(ticket.issuedAt, { year: false }));
@@ -70,6 +71,15 @@ function printHead(paper: EscPosBuilder, ticket: KitchenTicketModel) {
   for (const row of noteRows('Entregar en:', deliveryAddress ?? '', paper.cols)) {
     paper.centerBold(row);
   }
+}
+
+/** What a cook has to know before starting, as large as the paper allows. */
+function warnings({ issuedAt, isOverdue, isCopy, mayBeRepeated }: KitchenTicketModel): string[] {
+  const texts: string[] = [];
+  if (isOverdue) texts.push(`ATRASADA: ${formatTime(issuedAt)}`);
+  if (mayBeRepeated) texts.push('PUEDE ESTAR REPETIDA');
+  else if (isCopy) texts.push('COPIA');
+  return texts;
 }
 
 function printLine(paper: EscPosBuilder, line: KitchenTicketLine, size: KitchenFontSize) {

@@ -135,6 +135,16 @@ it.each<[string, Partial<ReceiptModel>, string[]]>([
   expect(text.slice(first, text.indexOf(DIVIDER, first))).toEqual(expected);
 });
 
+it.each<[Partial<KitchenTicketModel>, string[]]>([
+  [{ isCopy: true }, ['[COPIA]']],
+  [{ isCopy: true, mayBeRepeated: true }, ['[PUEDE ESTAR]', '[REPETIDA]']],
+  [{ issuedAt: '2025-01-15T16:05:00', isOverdue: true }, ['[ATRASADA: 16:05]']],
+  [{}, []],
+])('warns the cook of a paper with %j before anything else', (marks, expected) => {
+  const text = kitchenText({ ...kitchenTicket, ...marks });
+  expect(text.slice(1, text.indexOf('COMANDA COCINA'))).toEqual(expected);
+});
+
 it('prints a kitchen ticket, with what is left out in black', () => {
   const ticket = { ...kitchenTicket, issuedAtLabel: '13:05', roundLabel: 'Ronda adicional' };
   expect(

@@ -5,6 +5,7 @@ import { formatKitchenTicket } from '../documents/formatKitchenTicket';
 import type { ThermalPrinter } from '../paired-printers/ThermalPrinter';
 import { encodeKitchen } from '../tickets/encodeKitchen';
 import { createThermalTransport } from './createThermalTransport';
+import { mayBeOnPaper } from './mayBeOnPaper';
 
 jest.mock('react-native-ble-plx', () => ({
   BleManager: jest.requireActual('#tests/bluetooth/FakeBleManager').FakeBleManager,
@@ -74,6 +75,8 @@ it('prints again from the start after the link broke in mid ticket, but not what
   const waiting = transport.write(printer, ticket);
   await expect(broken).rejects.toThrow('link lost');
   await expect(waiting).rejects.toThrow('Impresión detenida por un fallo anterior.');
+  const doubts = [broken, waiting].map((print) => print.catch(mayBeOnPaper));
+  expect(await Promise.all(doubts)).toEqual([true, false]);
   expect(paper.connections).toHaveLength(1);
   await transport.write(printer, ticket);
   expect(paper.lastReceived).toEqual(ticket);

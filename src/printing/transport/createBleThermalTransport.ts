@@ -5,6 +5,7 @@ import { createPrinterSearch } from './createPrinterSearch';
 import { DeviceOperationQueue } from './DeviceOperationQueue';
 import { findWriteTarget } from './findWriteTarget';
 import { inTime } from './inTime';
+import { failEarly } from './mayBeOnPaper';
 import { PrintTransportError } from './PrintTransportError';
 import { stopIfCancelled } from './stopIfCancelled';
 import type { ThermalTransport } from './ThermalTransport';
@@ -101,6 +102,7 @@ export function createBleThermalTransport(client: BluetoothClient): ThermalTrans
       run(printer, async (signal) => void (await prepare(printer, signal)), CONNECTION_LIMIT_MS),
     write: (printer, ticket) => {
       const bytes = Uint8Array.from(ticket);
+      let hasBegun = false;
       const print: Operation = async (signal) => {
         const { target, chunkSize } = await prepare(printer, signal);
         const send = (chunk: Uint8Array) =>
@@ -110,9 +112,13 @@ export function createBleThermalTransport(client: BluetoothClient): ThermalTrans
             'La impresora dejó de aceptar datos a mitad del ticket.',
           );
         stopIfCancelled(signal);
+        hasBegun = true;
         await writeThermalBytes(bytes, { chunkSize, send, signal });
       };
-      return run(printer, print, thermalTicketTimeout(bytes.length));
+      return run(printer, print, thermalTicketTimeout(bytes.length)).catch((error) => {
+        if (hasBegun) throw error;
+        return failEarly(error);
+      });
     },
     disconnect: (printer) => run(printer, () => hangUp(addressOf(printer)), CONNECTION_LIMIT_MS),
     async disconnectAll() {

@@ -1,0 +1,11 @@
+/** Failures before the first byte of a ticket. */
+const early = new WeakSet<object>();
+
+/** For what leads to a printer: passes a failure on, and notes that nothing was printed. */
+export function failEarly(error: unknown): never {
+  if (typeof error === 'object' && error !== null) early.add(error);
+  throw error;
+}
+
+/** Whether a ticket whose print failed may have come out all the same, so that another try could double it. */
+export const mayBeOnPaper = (error: unknown) => !early.has(Object(error));
