@@ -73,7 +73,7 @@ export async function openOrderDesk({ orderId = '', choice }: Task): Promise<Des
       return { from: 'order', sum, method: tender.methodName ?? '' };
     },
     press: async () => (isDone = await press()),
-    problem: async () => (await screen.settled()).error,
+    problem: async () => (await screen.settled()).problem,
     choose: (next) => chooseFor(screen, next),
   };
 }
@@ -155,7 +155,7 @@ export async function openPartsDesk({ orderId = '', choice }: Task): Promise<Des
       );
       return isPaid ? after.stepOf(part) === 'closed' : after.stepOf(part) !== 'charge';
     },
-    problem: async () => (sheet ? (await sheet.charge.screen.settled()).error : null),
+    problem: async () => (sheet ? (await sheet.charge.screen.settled()).problem : null),
     async choose(next) {
       chosen = next;
       if (sheet) await chooseFor(sheet.charge.screen, next);

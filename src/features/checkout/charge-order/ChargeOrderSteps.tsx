@@ -89,9 +89,9 @@ export function ChargeOrderSteps({
           {charge.isPricing ? null : (
             <OtherSumNote accounts={[charge.account]} pressed={charge.pressed} />
           )}
-          {charge.error ? (
+          {charge.problem ? (
             <Text role="alert" tone="danger" style={styles.centered}>
-              {charge.error}
+              {charge.problem}
             </Text>
           ) : null}
           {charge.isCardTooSmall && onLeaveToBalance ? (

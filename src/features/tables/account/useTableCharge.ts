@@ -5,9 +5,7 @@ import { isUnanswered } from '@/core/errors/httpStatus';
 import { hapticError, hapticSuccess } from '@/core/haptics/haptics';
 import { formatCLP, toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
-import { keepBranchFor } from '@/core/session/changeBranch';
 import { useCurrentUser } from '@/core/session/currentUserStore';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import type { PosOrder } from '@/domain/orders/types';
 import {
   accountState,
@@ -18,19 +16,15 @@ import { refreshAfterSettlement, useSettleTable } from '@/domain/room/tables/tab
 import type { DiningTable, SettleTableResult } from '@/domain/room/tables/types';
 import { findBegunPayment } from '@/domain/sales/checkout/account/findBegunPayment';
 import { changeToCount } from '@/domain/sales/checkout/end/tellCharged';
-import { needService } from '@/domain/sales/checkout/offline/needService';
-import { isServiceDown } from '@/domain/sales/checkout/offline/sellEitherWay';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
 import { pricedInTime } from '@/domain/sales/discounts/pricedInTime';
-import { checkService } from '@/domain/sales/offline-queue/offlineQueue';
 import { cashGiven, cashLeft } from '@/domain/sales/payments/exactCash';
-import { paymentBody, type ShownTender } from '@/domain/sales/payments/paymentBody';
-import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
+import { paymentBody } from '@/domain/sales/payments/paymentBody';
 import { refuseOthersCharge } from '@/domain/sales/payments/refuseOthersCharge';
 import { tellPaidInExcess } from '@/domain/sales/payments/tellPaidInExcess';
-import { isTenderComplete, whatIsMissing } from '@/domain/sales/payments/tender/isTenderComplete';
 import { type EnteredTender, useOwnTender } from '@/domain/sales/payments/tender/useTender';
 import type { OrderPayment } from '@/domain/sales/payments/types';
+import { type ShownCharge, useAccountCharge } from '@/features/checkout/useAccountCharge';
 import { printPaidReceipts } from '@/printing/orders/paidReceipt';
 import {
   buildSettleToast,
@@ -59,6 +53,12 @@ type TableChargeInput = {
   onClose: () => void;
 };
 
+type TableAccount = {
+  orders: readonly PosOrder[];
+  /** What was begun for single orders and never completed. */
+  begun: readonly { orderId: string; payment: OrderPayment }[];
+};
+
 /** Charges all that a table owes with one tender. What is charged is what was in sight. */
 export function useTableCharge({ table, joined, orders, onSettled, onClose }: TableChargeInput) {
   const client = useQueryClient();
@@ -71,15 +71,7 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
   /** It went with the first orders, and the others must not pay it again. */
   const [isTipTaken, setTipTaken] = useState(false);
   const tender = isTipTaken ? withoutTip(entered) : entered;
-  const [account, setAccount] = useState<readonly PosOrder[]>(() => owedOrders(orders));
   const [failed, setFailed] = useState<SettleTableResult['failed']>([]);
-  const [problem, setProblem] = useState<string | null>(null);
-  const { run, isRunning, isAtWork } = useOneAtATime();
-  const [isPricing, setPricing] = useState(true);
-  /** What was begun for single orders and never completed. */
-  const [begun, setBegun] = useState<readonly { orderId: string; payment: OrderPayment }[]>([]);
-  /** What the table owed on the screen behind. Null once some of that is paid here. */
-  const [pressed, setPressed] = useState<number | null>(() => computeAccountTotal(orders));
   /** The account as it was when it got the promotions in force. */
   const priced = useRef<readonly PosOrder[]>([]);
   /** The same orders without them, which the table's list may still hold. */
@@ -87,8 +79,16 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
   /** Nobody knows what came of it. */
   const unanswered = useRef<TableSettlement | null>(null);
 
-  const base = computeAccountTotal(account);
-  const total = toDecimal(base).plus(tender.tip).toNumber();
+  const sheet = useAccountCharge<TableAccount>({
+    tender,
+    opened: { orders: owedOrders(orders), begun: [] },
+    dueOf: (known) => computeAccountTotal(known.orders),
+    read: readFirst,
+    explain: (failure) => (unanswered.current ? UNANSWERED : textOf(failure)),
+    needsService: 'Necesitás conexión para cobrar la mesa.',
+  });
+  const { base, total, isPricing } = sheet.inSight;
+  const { orders: account, begun } = sheet.account;
   const userId = useCurrentUser()?.id;
   /** One tender pays all of it, so that a single order of a colleague leaves it to them. */
   const largestBill = Math.max(0, ...account.map((order) => computeAccountTotal([order])));
@@ -97,9 +97,9 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
   /** False when there is another total to look at first. */
   function confirmAccount(now: readonly PosOrder[]) {
     if (accountState(now) === accountState(account)) return true;
-    setAccount(now);
+    sheet.show({ orders: now });
     setFailed((known) => failuresLeft(known, now));
-    setProblem(now.length > 0 ? CHANGED : NOTHING_LEFT);
+    sheet.setProblem(now.length > 0 ? CHANGED : NOTHING_LEFT);
     return false;
   }
 
@@ -108,28 +108,19 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     return priced.current;
   }
 
-  /** Nobody is told a total that a promotion, or a guest's gift card, is about to lower. */
-  async function readFirst() {
-    const found = account.map(async ({ id: orderId }) => {
-      const payment = await findBegunPayment(orderId);
-      return payment ? [{ orderId, payment }] : [];
-    });
-    setBegun((await Promise.all(found)).flat());
-    return readAccount();
+  async function readFirst(): Promise<TableAccount> {
+    const read = async () => {
+      const found = account.map(async ({ id: orderId }) => {
+        const payment = await findBegunPayment(orderId);
+        return payment ? [{ orderId, payment }] : [];
+      });
+      // What a guest's gift card has given lowers the account.
+      return { begun: (await Promise.all(found)).flat(), orders: await readAccount() };
+    };
+    const now = await pricedInTime(read());
+    unpriced.current = account;
+    return now;
   }
-
-  const priceFirst = useEffectEvent(async () => {
-    const now = await pricedInTime(keepBranchFor(readFirst())).catch(async (error) => {
-      if (isServiceDown(error)) await checkService();
-      return null;
-    });
-    if (now) {
-      unpriced.current = account;
-      setAccount(now);
-    }
-    setPricing(false);
-  });
-  useEffect(() => void priceFirst(), []);
 
   function ordersNow() {
     const isUnpriced = (order: PosOrder) =>
@@ -139,11 +130,11 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
   }
 
   const followTable = useEffectEvent(() => {
-    if (isAtWork() || isPricing) return;
+    if (sheet.isAtWork() || isPricing) return;
     const now = ordersNow();
-    if (!isTableHere(table)) setProblem(OTHER_BRANCH);
+    if (!isTableHere(table)) sheet.setProblem(OTHER_BRANCH);
     else if (unanswered.current && accountState(now) !== accountState(account)) {
-      void run(() => work(async () => (await findEarlier()) || confirmAccount(now)));
+      void sheet.attempt(async () => (await findEarlier()) || confirmAccount(now));
     } else confirmAccount(now);
   });
   const liveState = accountState(owedOrders(orders));
@@ -160,8 +151,8 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     return true;
   }
 
-  async function chargeAll(shown: ShownTender) {
-    await needService('Necesitás conexión para cobrar la mesa.');
+  async function chargeAll(shown: ShownCharge) {
+    setFailed([]);
     if (await findEarlier()) return;
     if (!confirmAccount(await readAccount())) return refreshAfterSettlement(client);
     await refuseOthersCharge({ amount: largestBill, waiterId });
@@ -198,8 +189,8 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     hapticError();
     const paidTip = result.settled.length > 0 ? (payment.tip ?? 0) : 0;
     if (paidTip > 0) setTipTaken(true);
-    if (result.settled.length > 0) setPressed(null);
-    setAccount(left ?? account.filter(isFailed));
+    if (result.settled.length > 0) sheet.forgetPressed();
+    sheet.show({ orders: left ?? account.filter(isFailed) });
     setFailed(result.failed);
     if (tender.isCashMethod && payment.paymentMethodId === tender.selectedMethodId) {
       const spent = toDecimal(computeAccountTotal(paid)).plus(paidTip).toNumber();
@@ -230,42 +221,16 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     };
   }
 
-  async function work(task: () => Promise<unknown>) {
-    setProblem(null);
-    setFailed([]);
-    try {
-      await keepBranchFor(task());
-    } catch (error) {
-      hapticError();
-      setProblem(unanswered.current ? UNANSWERED : textOf(error));
-      if (isServiceDown(error)) await checkService();
-    }
-  }
-
-  async function charge() {
-    const { shown } = tender;
-    if (!shown) return;
-    playChargeSound();
-    await work(() => chargeAll(shown));
-  }
-
   return {
+    ...sheet.inSight,
     account,
-    base,
-    total,
+    begun,
     waiterId,
     largestBill,
     tender,
     isTipTaken,
-    missing: whatIsMissing(tender, total),
     failed,
-    problem,
-    isPricing,
-    pressed,
-    begun,
-    canCharge: !isPricing && account.length > 0 && isTenderComplete(tender, total),
-    isCharging: isRunning,
-    charge: () => run(charge),
+    charge: () => sheet.charge(chargeAll),
   };
 }
 

@@ -48,7 +48,7 @@ export function ChargeOrderForm({
         amount={charge.total}
         note={includedNote(charge.surcharge, tender.tip)}
       />
-      {begun && !charge.error ? (
+      {begun && !charge.problem ? (
         <BegunPaymentNote
           payment={begun.payment}
           methods={tender.methods}

@@ -1,0 +1,140 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { hapticError } from '@/core/haptics/haptics';
+import { toDecimal } from '@/core/money/money';
+import { keepBranchFor } from '@/core/session/changeBranch';
+import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { needService } from '@/domain/sales/checkout/offline/needService';
+import { isServiceDown } from '@/domain/sales/checkout/offline/sellEitherWay';
+import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
+import { checkService, isOnline } from '@/domain/sales/offline-queue/offlineQueue';
+import type { ShownTender } from '@/domain/sales/payments/paymentBody';
+import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
+import { surchargeOn } from '@/domain/sales/payments/surcharges';
+import { isTenderComplete, whatIsMissing } from '@/domain/sales/payments/tender/isTenderComplete';
+import type { EnteredTender } from '@/domain/sales/payments/tender/useTender';
+
+/** What was in sight when somebody pressed. */
+export type ShownCharge = NonNullable<EnteredTender['shown']> &
+  ShownTender & {
+    /** With the surcharge, and without the tip. */
+    amount: number;
+    surcharge: number;
+  };
+
+type AccountCharge<Account> = {
+  tender: EnteredTender;
+  /** As the screen behind the sheet has it. */
+  opened: Account;
+  /** What is left to pay, without surcharge and tip. */
+  dueOf: (account: Account) => number;
+  /** What the service knows of it by now, with the promotions in force. */
+  read: () => Promise<Partial<Account>>;
+  /** Shows what has changed, and says why nothing was charged. */
+  explain: (failure: unknown) => string;
+  /** The same for whoever has no network. */
+  needsService: string;
+};
+
+/**
+ * What the sheet of an account shows, and how a press runs: of an order, a part of it or a whole table. How
+ * each of them is paid is left to `charge`.
+ */
+export function useAccountCharge<Account extends object>({
+  tender,
+  opened,
+  dueOf,
+  read,
+  explain,
+  needsService,
+}: AccountCharge<Account>) {
+  // The caller's orders are read again while they are paid.
+  const [account, setAccount] = useState(opened);
+  /** What the service asks for with this tender, where that isn't what the screen showed. */
+  const [settledAmount, setSettledAmount] = useState<number | null>(null);
+  /** What the button said that opened the sheet. Null once some of that is paid here. */
+  const [pressed, setPressed] = useState<number | null>(() => dueOf(opened));
+  const [problem, setProblem] = useState<string | null>(null);
+  /** Nobody is told a total that a promotion is about to lower, or asked for what may be paid already. */
+  const [isPricing, setPricing] = useState(true);
+  const { run, isRunning, isAtWork } = useOneAtATime();
+
+  const base = dueOf(account);
+  const surcharge = settledAmount === null ? surchargeOn(base, tender.surchargeConfig) : 0;
+  const amount = settledAmount ?? toDecimal(base).plus(surcharge).toNumber();
+  const total = toDecimal(amount).plus(tender.tip).toNumber();
+
+  function show(changes: Partial<Account>, settled: number | null = null) {
+    setAccount((known) => ({ ...known, ...changes }));
+    setSettledAmount(settled);
+  }
+
+  async function price() {
+    setPricing(true);
+    try {
+      await needService(needsService);
+      show(await keepBranchFor(read()));
+    } catch (failure) {
+      // Without an answer, the next press asks again.
+      if (isServiceDown(failure)) await checkService();
+      const reason = explain(failure);
+      if (failure instanceof SaleProblem) setProblem(reason);
+      else if (!isOnline()) setProblem(needsService);
+    }
+    setPricing(false);
+  }
+  const priceFirst = useEffectEvent(price);
+  useEffect(() => void priceFirst(), []);
+
+  function stop(reason: string) {
+    hapticError();
+    setProblem(reason);
+  }
+
+  /** Whatever asks the service for this account: one at a time, and in its branch. */
+  const attempt = (work: () => Promise<unknown>) =>
+    run(async () => {
+      setProblem(null);
+      try {
+        await keepBranchFor(work());
+      } catch (failure) {
+        stop(explain(failure));
+        // A payment that had no answer has asked already.
+        if (isServiceDown(failure) && isOnline()) await checkService();
+      }
+    });
+
+  async function charge(pay: (shown: ShownCharge) => Promise<unknown>) {
+    const { shown } = tender;
+    if (!shown) return;
+    await attempt(async () => {
+      playChargeSound();
+      await needService(needsService);
+      await pay({ ...shown, amount, surcharge });
+    });
+  }
+
+  return {
+    account,
+    /** For the sheet that draws it. */
+    inSight: {
+      /** Without surcharge and tip. */
+      base,
+      surcharge,
+      total,
+      pressed,
+      problem,
+      missing: whatIsMissing(tender, total),
+      isPricing,
+      canCharge: !isPricing && total > 0 && isTenderComplete(tender, total),
+      isCharging: isRunning,
+    },
+    isAtWork,
+    show,
+    price,
+    charge,
+    attempt,
+    setProblem,
+    /** Some of what guests and cashier have been told is paid. */
+    forgetPressed: () => setPressed(null),
+  };
+}
