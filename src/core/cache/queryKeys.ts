@@ -55,6 +55,7 @@ export const sessionKeys = {
   closed: (branchId: Id) => ['pos-sessions', 'closed', branchId],
   paymentBreakdown: (sessionId: Id) => ['pos-sessions', 'payment-breakdown', sessionId],
   expectedCash: (sessionId: Id) => ['pos-sessions', 'expected-cash', sessionId],
+  allOpenOrders: () => ['pos-sessions', 'open-orders'],
   openOrders: (sessionId: Id) => ['pos-sessions', 'open-orders', sessionId],
 } as const;
 

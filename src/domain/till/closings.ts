@@ -7,7 +7,7 @@ import { branchWorkDone } from '@/core/session/changeBranch';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { isActiveBranch, TILL_NOTICE } from './activeTill';
 import { useSessionStore } from './sessionStore';
-import { fetchClosedSession, isSessionOpen } from './tillQueries';
+import { fetchActiveSession, fetchClosedSession, isSessionOpen } from './tillQueries';
 import type { PosSession } from './types';
 
 /** By which a device knows that it closes a till itself: the live link may tell of it before the answer. */
@@ -93,18 +93,26 @@ export function tellOfClosedTill(client: QueryClient, sessionId: string) {
 }
 
 async function tellWhyLost(sessionId: string) {
-  const isOpen = await isSessionOpen(sessionId).catch(() => false);
-  const [title, wayOn] = isOpen
+  const [isOpen, active] = await Promise.all([
+    isSessionOpen(sessionId).catch(() => false),
+    fetchActiveSession().catch(() => null),
+  ]);
+  const [title, toDo] = isOpen
     ? ['Ahora cada cajero vende en su propia caja', 'abrí la tuya']
     : ['La caja se cerró desde otro dispositivo', 'hay que abrir otra'];
+  const hasOther = active !== null && active.id !== sessionId;
   await branchWorkDone();
   const { items, grandTotal } = useActiveOrderStore.getState();
   const hasSale = items.length > 0;
+  const goal = hasSale ? 'cobrarla' : 'seguir vendiendo';
+  const wayOn = hasOther
+    ? `Hay otra caja abierta: podés ${goal} en ella.`
+    : `Para ${goal} ${toDo}.`;
   addToast({
     title,
     description: hasSale
-      ? `La venta de ${formatCLP(grandTotal())} no se terminó de cobrar y sigue en el carrito. Para cobrarla ${wayOn}.`
-      : `Para seguir vendiendo ${wayOn}.`,
+      ? `La venta de ${formatCLP(grandTotal())} no se terminó de cobrar y sigue en el carrito. ${wayOn}`
+      : wayOn,
     color: 'warning',
     dedupeKey: TILL_NOTICE,
     ...(hasSale && { timeout: 0 }),

@@ -27,6 +27,9 @@ export const activeSessionQuery = (branchId: Id) =>
     staleTime: FIGURES_FRESH_MS,
   });
 
+/** As it is now, whatever the cache holds. */
+export const fetchActiveSession = () => read<PosSession | null>('/active');
+
 /** The till that the server reports as open at the branch, whoever opened it; null when there is none. */
 export const useActiveSession = (branchId: Id, enabled = true) =>
   useQuery({

@@ -79,7 +79,7 @@ it('keeps the sale during which a colleague closed the till, and says that nobod
     expect(toasts).toMatchObject([
       {
         title: 'La caja se cerró desde otro dispositivo',
-        description: expect.stringContaining('La venta de $3.600 no se terminó de cobrar'),
+        description: expect.stringMatching(/^La venta de \$3.600 no .* hay que abrir otra\.$/),
         timeout: 0,
       },
     ]),

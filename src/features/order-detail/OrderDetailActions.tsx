@@ -2,6 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { isPaid } from '@/domain/orders/orderActions';
 import type { PosOrder } from '@/domain/orders/types';
+import { TableDebtNote } from '@/domain/room/tables/TableDebtNote';
 import { sheetOnDemand, Text } from '@/ui';
 import { space } from '@/ui/tokens';
 import { buildOrderActions } from './actions/buildOrderActions';
@@ -72,6 +73,9 @@ export function OrderDetailActions({
                 Ya está pagada. Cuando el cliente la reciba, escaneá su código o buscala por número
                 en el terminal.
               </Text>
+            ) : null}
+            {layout.primary === 'charge' ? (
+              <TableDebtNote order={order} style={styles.note} />
             ) : null}
             {bar}
           </>,

@@ -1,4 +1,5 @@
 import { formatDateTime } from '@/core/dates/dates';
+import { toDecimal } from '@/core/money/money';
 import type { TaxMode } from '@/core/session/types';
 import { balanceDue, isClosed } from '@/domain/orders/orderActions';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
@@ -34,6 +35,8 @@ export type ReceiptModel = {
   total: string;
   /** Only while the rest is still owed. */
   amountPaid?: string;
+  /** What its table owes, when that is more than this order. */
+  tableDue?: string;
   taxModeSnapshot: TaxMode | null;
   hidePrices?: true;
   diningMode: string | null;
@@ -56,6 +59,8 @@ export type ReceiptMeta = {
   payments?: ReceiptPayment[];
   change?: string | null;
   footer?: string | null;
+  /** What the other orders of its table owe. */
+  othersDue?: number;
   /** The footer says that it isn't paid yet. */
   isBill?: boolean;
   logoUrl?: string | null;
@@ -89,6 +94,7 @@ export const formatReceipt = (order: PrintedOrder, meta: ReceiptMeta): ReceiptMo
   depositTotal: amountText(order.depositTotal),
   total: amountText(order.total),
   ...(isOwed(order) && Number(order.amountPaid) > 0 && { amountPaid: String(order.amountPaid) }),
+  ...(isOwed(order) && meta.othersDue && { tableDue: tableDueOf(order, meta.othersDue) }),
   taxModeSnapshot: order.taxModeSnapshot ?? null,
   ...(meta.hidePrices && { hidePrices: true }),
   diningMode: order.diningMode ?? null,
@@ -109,5 +115,8 @@ function noticeOf(order: PrintedOrder, { isBill }: ReceiptMeta) {
 /** Nobody knows what was paid of an order that the server doesn't have. */
 const isOwed = ({ status, total, amountPaid }: PrintedOrder) =>
   amountPaid != null && !isClosed(status) && balanceDue(total, amountPaid) >= 1;
+
+const tableDueOf = ({ total, amountPaid }: PrintedOrder, othersDue: number) =>
+  toDecimal(balanceDue(total, amountPaid)).plus(othersDue).toFixed(2);
 
 const amountText = (amount: ServerAmount | null | undefined) => String(amount ?? 0);

@@ -13,7 +13,7 @@ export type ReceiptTotal = {
 
 /** What stands under the dishes, the same on every paper and on the screen. */
 export function receiptTotals(receipt: ReceiptModel): ReceiptTotal[] {
-  const { total, amountPaid } = receipt;
+  const { total, amountPaid, tableDue } = receipt;
   const lines = buildOrderTotalLines(receipt);
   const sums = lines.filter(({ kind }) => kind === 'sum');
   const pesos = wholePesos(sums.map(({ amount, negative }) => (negative ? -amount : amount)));
@@ -28,10 +28,24 @@ export function receiptTotals(receipt: ReceiptModel): ReceiptTotal[] {
       .filter(({ kind }) => hasTaxNote && kind === 'note')
       .map(({ label, amount, kind }) => ({ label, amount: formatCLP(amount), kind })),
     ...(amountPaid ? stillOwed(total, amountPaid) : []),
+    ...(tableDue ? ofItsTable(receipt, tableDue) : []),
   ];
 }
 
 const stillOwed = (total: string, amountPaid: string): ReceiptTotal[] => [
   { label: 'Pagado', amount: formatCLP(-amountPaid), kind: 'note' },
   { label: 'Por pagar', amount: formatCLP(balanceDue(total, amountPaid)), kind: 'total' },
+];
+
+/** Guests would pay this bill, leave, and the others stay open. */
+const ofItsTable = (
+  { orderNumber, total, amountPaid = '0' }: ReceiptModel,
+  tableDue: string,
+): ReceiptTotal[] => [
+  {
+    label: `Solo la orden #${orderNumber}`,
+    amount: formatCLP(balanceDue(total, amountPaid)),
+    kind: 'note',
+  },
+  { label: 'Toda la mesa debe', amount: formatCLP(tableDue), kind: 'note' },
 ];

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { useOrder } from '@/domain/orders/orderQueries';
 import { useTableCode } from '@/domain/room/tables/tableQueries';
+import { useOthersDue } from '@/domain/room/tables/useOthersDue';
 import { usePromotionsInForce } from '@/domain/sales/discounts/usePromotionsInForce';
 import { BottomSheet, Button, SheetFooter, SheetScroll, StateView, Text } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
@@ -25,7 +26,8 @@ export function ReceiptPreviewSheet({ orderId, footer, onClose }: ReceiptPreview
   const receiptMeta = useReceiptMeta();
   const { print, isPrinting } = usePrintReceipt();
   const { isLow } = useBreakpoint();
-  const extra = footer ? { footer } : undefined;
+  const othersDue = useOthersDue(order);
+  const extra = { footer, othersDue };
   return (
     <BottomSheet visible mode="full" title={footer ? 'Precuenta' : 'Comprobante'} onClose={onClose}>
       <SheetScroll style={styles.fill} contentContainerStyle={styles.content}>

@@ -4,7 +4,10 @@ import type { ReceiptMeta } from '../documents/formatReceipt';
 
 /** What the place of a sale adds to what the branch has set. */
 export type ReceiptExtra = Partial<
-  Pick<ReceiptMeta, 'branchName' | 'cashierName' | 'tableLabel' | 'payments' | 'change' | 'footer'>
+  Pick<
+    ReceiptMeta,
+    'branchName' | 'cashierName' | 'tableLabel' | 'payments' | 'change' | 'footer' | 'othersDue'
+  >
 >;
 
 type BusinessTexts = Partial<
@@ -18,7 +21,7 @@ type BusinessTexts = Partial<
 export const buildReceiptMeta = (
   settings: BranchSettings | null | undefined,
   business: BusinessTexts | undefined,
-  { branchName, cashierName, tableLabel, payments, change, footer }: ReceiptExtra = {},
+  { branchName, cashierName, tableLabel, payments, change, footer, othersDue }: ReceiptExtra = {},
 ): ReceiptMeta => ({
   businessName:
     filled(settings?.ticketHeaderText) ??
@@ -31,6 +34,7 @@ export const buildReceiptMeta = (
   payments: payments ?? [],
   change: change ?? null,
   footer: filled(footer) ?? filled(settings?.ticketFooterText) ?? filled(business?.receiptFooter),
+  ...(othersDue && { othersDue }),
   isBill: filled(footer) !== undefined,
   logoUrl: settings?.ticketShowLogo
     ? (settings.menuLogoUrl ?? business?.receiptLogoUrl ?? null)

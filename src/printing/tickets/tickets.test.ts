@@ -3,7 +3,7 @@ import { paperText } from '#tests/paper/paperText';
 import { sampleItem, sampleOption, sampleOrder } from '#tests/paper/sampleOrder';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import { formatKitchenTicket, type KitchenTicketModel } from '../documents/formatKitchenTicket';
-import { formatReceipt, type ReceiptModel } from '../documents/formatReceipt';
+import { formatReceipt, type ReceiptMeta, type ReceiptModel } from '../documents/formatReceipt';
 import { DEFAULT_RECEIPT_LAYOUT } from '../documents/receiptLayout';
 import { receiptToHtml } from '../orders/receiptToHtml';
 import { buildTestTicket } from './buildTestTicket';
@@ -88,21 +88,32 @@ it('prints only what a receipt without prices and a plain layout hold', () => {
   ]);
 });
 
-it.each<[string, Partial<PrintedOrder>, string[]]>([
+it.each<[string, Partial<PrintedOrder>, string[], Partial<ReceiptMeta>?]>([
   [
     'part of a bill is paid',
     { status: 'PREPARING', amountPaid: '5000.00' },
     ['POR PAGAR', 'Pagado -$5.000', 'POR PAGAR $18.300'],
   ],
   ['nothing is paid', { status: 'PREPARING', amountPaid: '0.00' }, ['POR PAGAR']],
-  ['all of it is paid', { status: 'PREPARING', amountPaid: '23300.00' }, []],
+  [
+    'the other orders of the table are open, too',
+    { status: 'PREPARING', amountPaid: '5000.00' },
+    [
+      'Pagado -$5.000',
+      'POR PAGAR $18.300',
+      'Solo la orden #128 $18.300',
+      'Toda la mesa debe $20.000',
+    ],
+    { isBill: true, othersDue: 1700 },
+  ],
+  ['all of it is paid', { status: 'PREPARING', amountPaid: '23300.00' }, [], { othersDue: 1700 }],
   ['an order was voided', { status: 'VOIDED' }, ['ANULADA']],
   ['its money went back', { status: 'REFUNDED', amountPaid: '23300.00' }, ['REEMBOLSADA']],
-])('says on each paper that %s', (_what, order, expected) => {
-  const paper = formatReceipt(sampleOrder(order), { businessName: 'Boldo' });
+])('says on each paper that %s', (_what, order, expected, meta = {}) => {
+  const paper = formatReceipt(sampleOrder(order), { businessName: 'Boldo', ...meta });
   for (const text of [receiptText(paper), pageText(receiptToHtml(paper))]) {
     const rows = text.map((row) => row.replace(/[[\]|:]/g, '').replace(/ +/g, ' '));
-    expect(rows.filter((row) => /pag|ada$/i.test(row))).toEqual(expected);
+    expect(rows.filter((row) => /pag|ada$|mesa|solo/i.test(row))).toEqual(expected);
   }
 });
 

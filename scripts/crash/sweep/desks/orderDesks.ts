@@ -6,6 +6,7 @@ import { fetchOnlineOrder } from '@/domain/orders/online/onlineOrderQueries';
 import { balanceDue, isChargeable } from '@/domain/orders/orderActions';
 import { orderQuery, useOrder } from '@/domain/orders/orderQueries';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
+import { computeAccountTotal } from '@/domain/room/tables/accountTotal';
 import { secondariesOf } from '@/domain/room/tables/joinedTables';
 import { loadTables, useOpenOrdersByTable } from '@/domain/room/tables/tableQueries';
 import type { OpenOrdersByTable } from '@/domain/room/tables/types';
@@ -15,7 +16,6 @@ import { useAccountSplit } from '@/features/checkout/charge-order/useAccountSpli
 import { useChargeOrder } from '@/features/checkout/charge-order/useChargeOrder';
 import { useSplitByItemState } from '@/features/order-detail/split-by-item/useSplitByItemState';
 import { useCollectPrepayFlow } from '@/features/orders-inbox/acceptance/useCollectPrepayFlow';
-import { computeAccountTotal } from '@/features/tables/account/tableAccount';
 import { useTableCharge } from '@/features/tables/account/useTableCharge';
 import { type OpenScreen, openScreen } from '../openScreen';
 import type { Choice, Desk, Task } from './Desk';

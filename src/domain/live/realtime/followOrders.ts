@@ -1,6 +1,6 @@
 import type { QueryClient } from '@tanstack/react-query';
 import { catchUp } from '@/core/cache/catchUp';
-import { orderKeys, tableKeys } from '@/core/cache/queryKeys';
+import { orderKeys, sessionKeys, tableKeys } from '@/core/cache/queryKeys';
 import { followStock } from '@/domain/catalog/availability/availabilityQueries';
 import { patchOrderDetailFromList } from '@/domain/orders/orderQueries';
 import { showOrder } from '@/domain/orders/showOrder';
@@ -33,6 +33,8 @@ export function followOrders(client: QueryClient) {
     catchUp(client, orderKeys.lists(), pause);
     catchUp(client, tableKeys.all, pause);
     if (haveTablesChanged) catchUp(client, tableKeys.list());
+    // Whoever closes a till waits for the last account to be paid.
+    catchUp(client, sessionKeys.allOpenOrders());
     followStock(client);
   }
 

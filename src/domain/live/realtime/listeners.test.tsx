@@ -138,7 +138,7 @@ it('announces online orders of this branch, counted on one notice', async () => 
   unmount();
 });
 
-it('forgets the till that is closed elsewhere, and no other', async () => {
+it('forgets the till that is closed elsewhere, and no other, and names the one that is still open', async () => {
   act(() => useSessionStore.getState().setActiveSession({ id: 'mine' } as PosSession));
   const { unmount } = await openDevice();
   emit('pos:session_closed', { sessionId: 'theirs' });
@@ -148,7 +148,12 @@ it('forgets the till that is closed elsewhere, and no other', async () => {
   emit('pos:session_closed', { sessionId: 'mine' });
   await waitFor(() => expect(useSessionStore.getState().activeSession).toBeNull());
   await waitFor(() =>
-    expect(toasts).toMatchObject([{ title: 'La caja se cerró desde otro dispositivo' }]),
+    expect(toasts).toMatchObject([
+      {
+        title: 'La caja se cerró desde otro dispositivo',
+        description: 'Hay otra caja abierta: podés seguir vendiendo en ella.',
+      },
+    ]),
   );
   unmount();
 });

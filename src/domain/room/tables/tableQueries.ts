@@ -100,11 +100,11 @@ export const openOrdersQuery = (branchId: string | null) =>
  * What is open at each table of the active branch, also at those joined to it. `refetch` answers all
  * orders in one list.
  */
-export function useOpenOrdersByTable() {
+export function useOpenOrdersByTable({ enabled = true } = {}) {
   const branchId = useCurrentBranchId();
-  const { data: tables } = useTables();
+  const { data: tables } = useTables(enabled);
   const live = useLiveRefetch();
-  const orders = useQuery({ ...openOrdersQuery(branchId), ...live });
+  const orders = useQuery({ ...openOrdersQuery(branchId), ...live, enabled });
   const unreadSince = useUnreadSince(orders);
   const { data, isLoading, isLoadingError, isError, refetch } = orders;
   const byTable = groupByTable(data, mainTableOf(tables));

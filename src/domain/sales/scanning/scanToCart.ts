@@ -1,5 +1,6 @@
 import { apiClient } from '@/core/api/apiClient';
 import type { PagedList } from '@/core/cache/pagedList';
+import { errorToast } from '@/core/errors/errorToast';
 import { hapticError, hapticTap } from '@/core/haptics/haptics';
 import { addToast } from '@/core/notices/addToast';
 import type { Product } from '@/domain/catalog/products/types';
@@ -101,8 +102,8 @@ export function scanToCart(handlers: ScanHandlers) {
     }
     try {
       return await findProduct(code);
-    } catch {
-      addToast({ title: 'Error al buscar el código', color: 'danger' });
+    } catch (error) {
+      addToast(errorToast(error, 'Error al buscar el código'));
       return 'error';
     }
   }

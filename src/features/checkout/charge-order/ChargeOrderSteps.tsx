@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import { PaidDepositsOfOrder } from '@/domain/room/reservations/PaidDeposits';
+import { TableDebtNoteOfOrder } from '@/domain/room/tables/TableDebtNote';
 import { changeToCount, tellCharged } from '@/domain/sales/checkout/end/tellCharged';
 import { PaymentToComeNote } from '@/domain/sales/offline-queue/PaymentToComeNote';
 import { IssueDteButton } from '@/features/order-detail/tax-documents/IssueDteButton';
@@ -135,6 +136,7 @@ export function ChargeOrderSteps({
     >
       <PaymentToComeNote orderId={order.id} orderName={charge.orderName} />
       <PaidDepositsOfOrder orderId={order.id} />
+      {splitId ? null : <TableDebtNoteOfOrder orderId={order.id} />}
       <ChargeOrderForm
         charge={charge}
         label={label}

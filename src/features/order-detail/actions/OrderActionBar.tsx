@@ -38,8 +38,9 @@ export function OrderActionBar({
   const { bottom } = useSafeAreaInsets();
   const { isLow } = useBreakpoint();
   const { primary } = layout;
-  // Charging only opens a sheet. The others act at once, and may stand where the last tap went.
-  const isNew = useChangedJustNow(primary) && primary !== 'charge';
+  // Charging only opens a sheet, of the whole or of its parts. The others act at once, and may stand
+  // where the last tap went.
+  const isNew = useChangedJustNow(primary) && primary !== 'charge' && primary !== 'split';
   const groups = keepActions(layout.groups, (action) => action !== 'advance');
   const hasSecondStep = layout.groups.some(({ actions }) => actions.includes('advance'));
   return children(

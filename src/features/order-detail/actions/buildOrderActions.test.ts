@@ -49,6 +49,12 @@ test.each<[string, Partial<OrderActionFacts>, string | undefined, Record<string,
   ],
   [
     'a divided bill',
+    { ...OPEN, hasLiveSplits: true, owesParts: true, hasTable: true },
+    'split',
+    { orden: ['advance', 'rename', 'move'] },
+  ],
+  [
+    'a divided bill that is paid',
     { ...OPEN, hasLiveSplits: true, hasTable: true },
     'advance',
     { orden: ['split', 'rename', 'move'] },

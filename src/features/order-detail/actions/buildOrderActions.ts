@@ -25,6 +25,8 @@ export type OrderActionFacts = {
   isUnderWay?: boolean;
   chargeable: boolean;
   hasLiveSplits: boolean;
+  /** It was divided, and not all of it is paid. */
+  owesParts?: boolean;
   hasTable: boolean;
   /** `addable` stands in for it. */
   movable?: boolean;
@@ -91,6 +93,9 @@ const MAIN_ACTIONS_UNDER_WAY: readonly OrderActionId[] = [
   'complete',
 ];
 
+/** The account itself can't be charged then. */
+const MAIN_ACTIONS_OF_DIVIDED: readonly OrderActionId[] = ['delivery-publish', 'split', 'advance'];
+
 const MAIN_ACTIONS_OF_EMPTY: readonly OrderActionId[] = ['add-items'];
 
 const GROUPS: readonly OrderActionGroup[] = [
@@ -121,8 +126,9 @@ export function buildOrderActions(facts: OrderActionFacts): OrderActionLayout {
   };
 }
 
-function mainActionsOf({ isEmpty, isUnderWay }: OrderActionFacts) {
+function mainActionsOf({ isEmpty, isUnderWay, owesParts }: OrderActionFacts) {
   if (isEmpty) return MAIN_ACTIONS_OF_EMPTY;
+  if (owesParts) return MAIN_ACTIONS_OF_DIVIDED;
   return isUnderWay ? MAIN_ACTIONS_UNDER_WAY : MAIN_ACTIONS;
 }
 

@@ -48,6 +48,7 @@ export function useOrderFacts(order: PosOrder) {
     deliveryPending && canAssignCourier ? id : null,
   );
 
+  const isOwed = isChargeable(status, total, amountPaid);
   const isWaiting = useReviewLabel(order) !== null;
   const facts: OrderActionFacts = {
     ...rights,
@@ -55,7 +56,8 @@ export function useOrderFacts(order: PosOrder) {
     isUnderWay: status === 'PREPARING' || isWaiting || deliveryPending,
     hasLiveSplits,
     deliveryPending,
-    chargeable: isChargeable(status, total, amountPaid) && areSplitsKnown && !hasLiveSplits,
+    owesParts: isOwed && hasLiveSplits,
+    chargeable: isOwed && areSplitsKnown && !hasLiveSplits,
     addable: canAddItems(status) && areSplitsKnown,
     hasTable: Boolean(tableId),
     movable: MOVABLE.includes(status),

@@ -2,10 +2,10 @@ import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
+import { computeAccountTotal } from '@/domain/room/tables/accountTotal';
 import { Button, Chip, ChipRow, Text, tabularNums } from '@/ui';
 import { FittingText } from '@/ui/text/FittingText';
 import { space } from '@/ui/tokens';
-import { computeAccountTotal } from './tableAccount';
 
 type TableAccountProps = {
   orders: readonly PosOrder[];

@@ -1,17 +1,20 @@
 import { Fragment } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { formatCLP } from '@/core/money/money';
+import { formatCLP, toDecimal } from '@/core/money/money';
 import { balanceDue } from '@/domain/orders/orderActions';
 import type { PosOrder } from '@/domain/orders/types';
 import { OrderItemRow } from '@/features/order-detail/lines/OrderItemRow';
 import { OrderRemarks } from '@/features/order-detail/lines/OrderRemarks';
+import { AmountRow } from '@/features/order-detail/screen/AmountRow';
 import { RowSeparator, Text, tabularNums } from '@/ui';
 import { space } from '@/ui/tokens';
+import { TableOrderParts } from './TableOrderParts';
 
 /** What an order holds, and what is left to pay of it. */
 export function TableOrderLines({ order }: { order: PosOrder }) {
   const { items, total, amountPaid } = order;
   const isPartlyPaid = Number(amountPaid ?? 0) > 0;
+  const discount = orderDiscount(order);
   return (
     <View>
       <Text variant="label" tone="muted" role="heading">
@@ -23,7 +26,13 @@ export function TableOrderLines({ order }: { order: PosOrder }) {
           <OrderItemRow item={item} />
         </Fragment>
       ))}
+      {discount >= 1 ? (
+        <View style={styles.discount}>
+          <AmountRow label="Descuento a toda la orden" amount={`− ${formatCLP(discount)}`} />
+        </View>
+      ) : null}
       <OrderRemarks order={order} />
+      <TableOrderParts orderId={order.id} />
       <View style={styles.amount}>
         <Text variant="caption" tone="muted">
           {isPartlyPaid ? 'Saldo a cobrar' : 'Importe de este pedido'}
@@ -41,6 +50,13 @@ export function TableOrderLines({ order }: { order: PosOrder }) {
   );
 }
 
+/** What was taken off none of its lines, which show their own. */
+const orderDiscount = ({ items, discountTotal }: PosOrder) =>
+  items
+    .reduce((rest, item) => rest.minus(item.discountTotal ?? 0), toDecimal(discountTotal ?? 0))
+    .toNumber();
+
 const styles = StyleSheet.create({
+  discount: { marginTop: space.sm },
   amount: { marginTop: space.md },
 });

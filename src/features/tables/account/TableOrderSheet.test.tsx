@@ -346,6 +346,31 @@ it('shows the promotions in force before anybody pays, and what a bill said with
   expect(screen.queryByText(/^La cuenta cambió/)).toBeNull();
 });
 
+it('says that the last order was charged on another device', async () => {
+  second.status = 'CANCELLED';
+  await openTable();
+  await payAsColleague(first, 'Débito');
+  await act(() => queryClient.invalidateQueries());
+  await waitFor(() =>
+    expect(toasts).toMatchObject([
+      {
+        title: 'La mesa 2 ya no tiene pedidos abiertos',
+        description: `La #${first.orderNumber} se cobró desde otro dispositivo.`,
+      },
+    ]),
+  );
+  expect(onClose).toHaveBeenCalledTimes(1);
+});
+
+it('tells which order is charged, and what the whole table owes', async () => {
+  await openTable();
+  const note = `Es solo la orden #${first.orderNumber}. La mesa debe ${formatCLP(dueOf(first, second))} en total.`;
+  expect(await screen.findByText(note)).toBeVisible();
+  press(`Cobrar ${formatCLP(dueOf(first))}`);
+  expect(await screen.findByText(`Cobrar #${first.orderNumber}`)).toBeVisible();
+  expect(screen.getByText(note)).toBeVisible();
+});
+
 it('shows the note of an order to whoever serves its table', async () => {
   for (const order of [first, second]) order.notes = 'Alergia al maní';
   await openTable();
@@ -473,4 +498,5 @@ it('stays with the receipt of the last order until the cashier is done', async (
   expect(onClose).not.toHaveBeenCalled();
   press('Listo');
   await waitFor(() => expect(onClose).toHaveBeenCalledTimes(1));
+  expect(toasts).toEqual([]);
 });

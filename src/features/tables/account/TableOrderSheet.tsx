@@ -4,6 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useOrder } from '@/domain/orders/orderQueries';
 import type { PosOrder } from '@/domain/orders/types';
 import { PaidDeposits } from '@/domain/room/reservations/PaidDeposits';
+import { owedOrders } from '@/domain/room/tables/accountTotal';
 import { joinedText } from '@/domain/room/tables/joinedTables';
 import type { DiningTable } from '@/domain/room/tables/types';
 import { usePromotionsOnOpening } from '@/domain/sales/discounts/usePromotionsOnOpening';
@@ -17,7 +18,7 @@ import { OrdersToAccept } from '../qr-orders/OrdersToAccept';
 import { SettleTableSheet } from './SettleTableSheet';
 import { TableAccount } from './TableAccount';
 import { TableOrderLines } from './TableOrderLines';
-import { owedOrders } from './tableAccount';
+import { useAccountEnd } from './useAccountEnd';
 
 type TableOrderSheetProps = {
   /** Once it is gone, the sheet goes on with what it had. */
@@ -71,12 +72,17 @@ function TableOrders({
   const { bottom } = useSafeAreaInsets();
 
   const isOver = above === null && openOrders.length === 0;
-  const close = useEffectEvent(onClose);
+  const { noteOwnChange, tellOfEnd } = useAccountEnd(table, openOrders);
+  const end = useEffectEvent(() => {
+    tellOfEnd();
+    onClose();
+  });
   useEffect(() => {
-    if (isOver) close();
+    if (isOver) end();
   }, [isOver]);
 
   function showChange() {
+    noteOwnChange();
     void refetch();
     onChanged();
   }
@@ -118,7 +124,7 @@ function TableOrders({
             orders={chargedAtOnce}
             divided={divided}
             onShowParts={(id) => setShown({ orderId: id, above: 'parts' })}
-            onSettled={onChanged}
+            onSettled={showChange}
             onClose={closeAbove}
           />
         ) : above === 'parts' && order ? (

@@ -1,9 +1,8 @@
-import { toDecimal } from '@/core/money/money';
 import type { AddToastOptions } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { balanceDue, isChargeable } from '@/domain/orders/orderActions';
 import { searchOrders } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
+import { owedOrders } from '@/domain/room/tables/accountTotal';
 import { groupByTable, loadOpenTableOrders } from '@/domain/room/tables/openTableOrders';
 import { accountState } from '@/domain/room/tables/settleTable';
 import type { DiningTable, SettleTableResult } from '@/domain/room/tables/types';
@@ -15,16 +14,6 @@ import { isLive } from '@/domain/sales/order-splits/splitPayments';
 const PAGE_SIZE = 100;
 
 export const OTHER_BRANCH = 'La sucursal cambió. Volvé a la de esta mesa para cobrarla.';
-
-/** A paid order stays open while the kitchen has it. */
-export const owedOrders = (orders: readonly PosOrder[]) =>
-  orders.filter(({ status, total, amountPaid }) => isChargeable(status, total, amountPaid));
-
-/** What is left to pay. */
-export const computeAccountTotal = (orders: readonly PosOrder[]) =>
-  owedOrders(orders)
-    .reduce((sum, { total, amountPaid }) => sum.plus(balanceDue(total, amountPaid)), toDecimal(0))
-    .toNumber();
 
 /** Whether the table belongs to the branch that requests go to. */
 export const isTableHere = ({ locationId }: DiningTable) =>

@@ -7,6 +7,7 @@ import { formatCLP, toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { useCurrentUser } from '@/core/session/currentUserStore';
 import type { PosOrder } from '@/domain/orders/types';
+import { computeAccountTotal, owedOrders } from '@/domain/room/tables/accountTotal';
 import {
   accountState,
   findSettlement,
@@ -28,11 +29,9 @@ import { type ShownCharge, useAccountCharge } from '@/features/checkout/useAccou
 import { printPaidReceipts } from '@/printing/orders/paidReceipt';
 import {
   buildSettleToast,
-  computeAccountTotal,
   failuresLeft,
   isTableHere,
   OTHER_BRANCH,
-  owedOrders,
   readTableAccount,
   shouldCloseAfterSettle,
 } from './tableAccount';

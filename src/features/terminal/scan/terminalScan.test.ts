@@ -76,13 +76,13 @@ test.each([
   ['xyz-404', 'Sin coincidencias'],
   ['Schop 500 cc', 'Requiere verificación de edad'],
   ['Plateada al horno', 'Producto con opciones'],
-  ['OFFLINE', 'Error al buscar el código'],
-])('%s adds nothing and says why: %s', async (code, title) => {
-  if (code === 'OFFLINE') shift.demo.switches.add({ path: 'products', answer: { status: 500 } });
+  ['OFFLINE', 'Error al buscar el código', 'Sin conexión: Verifica tu red y vuelve a intentar.'],
+])('%s adds nothing and says why: %s', async (code, title, description?: string) => {
+  if (code === 'OFFLINE') shift.demo.switches.add({ path: 'products', times: 9, lose: 'request' });
   const { scan, handed } = openTerminal();
   expect(await scan(code)).toBe(false);
   expect([...handed, ...cart()]).toEqual([]);
-  expect(toasts).toMatchObject([{ title }]);
+  expect(toasts).toMatchObject([{ title, ...(description && { description }) }]);
 });
 
 describe('the order that the terminal was opened for', () => {

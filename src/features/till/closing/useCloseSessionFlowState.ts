@@ -38,10 +38,14 @@ export function useCloseSessionFlowState(session: PosSession, onClose: () => voi
 
   // A drawer is counted against the sales up to now, as far as they can be booked.
   useEffect(() => {
-    refreshFigures(client, session.id);
     void readOpenOrders();
     void sendCash(client, session.id).catch(() => undefined);
   }, [client, session.id, readOpenOrders]);
+
+  // A colleague who charges one of them puts cash into the drawer.
+  const openCount = openOrders.length;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the count is what tells of it.
+  useEffect(() => refreshFigures(client, session.id), [client, session.id, openCount]);
 
   // Until the answer is there, nobody knows whether the drawer is counted blind.
   const booked = isLoading ? null : expectedCashOf(session, figures);
