@@ -3,6 +3,7 @@ import { apiClient } from '@/core/api/apiClient';
 import { listParams } from '@/core/cache/listParams';
 import { printJobKeys } from '@/core/cache/queryKeys';
 import { refreshOnSuccess } from '@/core/cache/refresh';
+import { runDrainOnce } from '../station/drainRunner';
 import type { PrintJob } from './PrintJob';
 import { listPrintJobs, type PrintJobFilters, retryPrintJob } from './printJobsApi';
 
@@ -19,7 +20,12 @@ const jobsQuery = (filters: PrintJobFilters) =>
 export const usePrintJobs = (filters: PrintJobFilters = {}) => useQuery(jobsQuery(filters));
 
 const retryMutation = mutationOptions({
-  mutationFn: retryPrintJob,
+  async mutationFn(jobId: string) {
+    const job = await retryPrintJob(jobId);
+    // Whoever stands at the printer waits for it.
+    void runDrainOnce();
+    return job;
+  },
   onSuccess: refreshOnSuccess(printJobKeys.all),
 });
 

@@ -54,5 +54,7 @@ export const markPrintJobFailed = (id: string, errorMessage?: string, place: Pla
 export const retryPrintJob = (id: string) => apiClient.post(jobPath(id, 'retry')).json<PrintJob>();
 
 /** A person says what became of a job: it is on paper, or nobody needs it any more. */
-export const resolvePrintJob = (id: string, printed: boolean) =>
-  apiClient.post(jobPath(id, 'resolve'), { json: { printed } }).json<PrintJob>();
+export const resolvePrintJob = (id: string, printed: boolean, place: Place = {}) =>
+  apiClient
+    .post(jobPath(id, 'resolve'), { json: { printed }, headers: headersOf(place) })
+    .json<PrintJob>();

@@ -1,17 +1,24 @@
 import '@/core/device/writeBehindStorage';
 import { addPrintJob } from '#demo/flows/printJobs';
+import type { Order } from '#demo/records/sales';
 import { RESTAURANT } from '#demo/seed/businesses';
 import { printerId } from '#demo/seed/printers';
+import { paperText } from '#tests/paper/paperText';
+import { sampleOrder } from '#tests/paper/sampleOrder';
 import { startTestShift } from '#tests/startTestShift';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { formatKitchenTicket, type KitchenTicketModel } from '../documents/formatKitchenTicket';
 import type { ReceiptModel } from '../documents/formatReceipt';
 import type { ThermalPrinter } from '../paired-printers/ThermalPrinter';
-import type { PrintJobType } from '../print-jobs/PrintJob';
+import type { PrintJob, PrintJobType } from '../print-jobs/PrintJob';
 import { createPrintJob, retryPrintJob } from '../print-jobs/printJobsApi';
+import { encodeKitchen } from '../tickets/encodeKitchen';
 import { failEarly } from '../transport/mayBeOnPaper';
-import { type DrainServices, drainPrintQueue } from './drainPrintQueue';
+import type { DrainServices } from './DrainServices';
+import { drainPrintQueue } from './drainPrintQueue';
 import { toDrainTargets } from './drainTargets';
 import { stationServices } from './stationServices';
+import { unheardClaims } from './unheardClaims';
 
 const till: ThermalPrinter = {
   deviceId: 'till',
@@ -136,40 +143,69 @@ it('shares a queue with another station without printing anything twice', async 
   expect(paper).toHaveLength(8);
 });
 
-it.each([
-  ['no answer', { lose: 'answer' }, 'SENT', true],
-  ['the answer that the user may not', { answer: { status: 403 } }, 'PENDING', true],
-  ['the answer that another station has it', { answer: { status: 409 } }, 'PENDING', false],
-] as const)('prints nothing whose claim got %s', async (_case, change, status, isTold) => {
-  await addJob('Pedido');
-  shift.demo.switches.add({ method: 'POST', path: 'print-jobs/*/send', ...change });
-  const onEvent = jest.fn();
-  expect(await drain(station({ onEvent }))).toMatchObject({ skipped: 1, printed: 0 });
-  expect(paper).toEqual([]);
-  expect(statuses()).toEqual([status]);
-  expect(onEvent.mock.calls.map(([{ type }]) => type)).toEqual(isTold ? ['claim-failed'] : []);
-});
-
-it.each([
-  ['the answer to its claim was lost', { lose: 'answer' }, 15_000],
-  ['its claim was sent twice', { lose: 'answer', answer: { status: 409 } }, 60_000],
-] as const)('prints a job later that stays claimed, as %s', async (_case, change, patience) => {
-  await addJob('Pedido');
-  shift.demo.switches.add({ method: 'POST', path: 'print-jobs/*/send', ...change });
+/** Drains at these moments, in milliseconds, and answers how many papers there are then. */
+async function drainAt(moments: readonly number[], services = station()) {
   const now = Date.now();
   const clock = jest.spyOn(Date, 'now');
-  for (const [passed, expected] of [
-    [0, []],
-    [patience - 1, []],
-    [patience, ['Pedido']],
-    [2 * patience, ['Pedido']],
-  ] as const) {
+  const counts: number[] = [];
+  for (const passed of moments) {
     clock.mockReturnValue(now + passed);
-    await drain();
-    expect(paper).toEqual(expected);
+    await drain(services);
+    counts.push(paper.length);
   }
   clock.mockRestore();
-  expect(statuses()).toEqual(['PRINTED']);
+  return counts;
+}
+
+const SEND = { method: 'POST', path: 'print-jobs/*/send' };
+
+it.each([
+  ['got no answer', { lose: 'answer' }, 9000, 'PRINTED'],
+  ['never arrived', { lose: 'request', times: 9 }, 9000, 'PENDING'],
+  ['is refused, as the user may not', { answer: { status: 403 }, times: 99 }, 9000, 'PENDING'],
+  ['was sent twice', { lose: 'answer', answer: { status: 409 } }, 60_000, 'PRINTED'],
+] as const)('prints once a job whose claim %s', async (_case, change, patience, status) => {
+  await addJob('Pedido');
+  shift.demo.switches.add({ ...SEND, ...change });
+  const moments = [0, patience - 1, patience, 2 * patience, 3 * patience];
+  expect(await drainAt(moments)).toEqual([0, 0, 1, 1, 1]);
+  expect(statuses()).toEqual([status]);
+  // Once it may be claimed, it is reported and not printed again.
+  shift.demo.switches.clear();
+  await drain();
+  expect([paper.length, ...statuses()]).toEqual([1, 'PRINTED']);
+});
+
+it('leaves a job to the station that has it', async () => {
+  await addJob('Pedido');
+  shift.demo.switches.add({ ...SEND, answer: { status: 409 } });
+  const onEvent = jest.fn();
+  await drain(station({ onEvent }));
+  expect([paper, statuses()]).toEqual([[], ['PENDING']]);
+  expect(onEvent).not.toHaveBeenCalled();
+});
+
+it('prints what it knows of when the service falls silent, within 15 seconds', async () => {
+  jest.useFakeTimers({ doNotFake: ['setImmediate', 'nextTick'] });
+  const start = Date.now();
+  const silence = () => new Promise<never>(() => {});
+  const job = { type: 'TICKET_CLIENTE', printerId: till.printerId, attempts: 0, maxAttempts: 3 };
+  const listed = ['Mesa 1', 'Mesa 2', 'Mesa 3'].map((orderName) => ({
+    ...job,
+    id: `silent ${orderName}`,
+    payloadJson: { orderName, lines: [], total: '1000' },
+  }));
+  const listPending = jest.fn(silence as DrainServices['listPending']);
+  listPending.mockResolvedValueOnce(listed as unknown as PrintJob[]);
+  const services = station({ listPending, claim: silence, listClaimed: silence });
+  services.sealPrinted = async () => Promise.reject(new TypeError('Failed to fetch'));
+  void drain(services);
+  await jest.advanceTimersByTimeAsync(6000);
+  await jest.advanceTimersByTimeAsync((unheardClaims.nextDueAt() ?? 0) - Date.now());
+  void drain(services);
+  await jest.advanceTimersByTimeAsync(start + 15_000 - Date.now());
+  expect(paper).toEqual(['Mesa 1', 'Mesa 2', 'Mesa 3']);
+  jest.useRealTimers();
 });
 
 it('prints a kitchen ticket once that arrived twice because its line broke, and a copy when asked for one', async () => {
@@ -198,6 +234,49 @@ it('prints a kitchen ticket once that arrived twice because its line broke, and 
   await drain(station({ printKitchen }));
   expect(paper).toEqual(['Mesa 1', 'Mesa 1', 'Mesa 1']);
   expect(new Set(statuses())).toEqual(new Set(['PRINTED']));
+});
+
+describe('a kitchen ticket that has waited', () => {
+  const minutes = (count: number) => count * 60_000;
+  const printKitchen = async (ticket: KitchenTicketModel) =>
+    void paper.push(paperText(encodeKitchen(ticket, 48), 48).join('\n'));
+
+  async function printAfter(age: number, changes: Partial<Order>, attempts = 0) {
+    const order = [...shift.demo.state.orders.values()].find(({ tableId }) => tableId);
+    Object.assign(order ?? {}, changes);
+    const { id } = await createPrintJob({
+      printerId: printerId('Caja'),
+      orderId: order?.id ?? null,
+      type: 'COMANDA_COCINA',
+      payloadJson: formatKitchenTicket(sampleOrder(), { tableLabel: 'Patio' }),
+    });
+    const createdAt = new Date(Date.now() - age).toISOString();
+    Object.assign(shift.demo.state.printJobs.get(id) ?? {}, { createdAt, attempts });
+    await drain(station({ printKitchen }));
+    return paper.join();
+  }
+
+  it('names the table where its guests sit now, and how late it is', async () => {
+    expect(await printAfter(0, {})).toMatch(/^(?!.*(ATRASADA|REPETIDA)).*MESA PATIO/s);
+    paper = [];
+    expect(await printAfter(minutes(5), {})).toMatch(/^(?!.*ATRASADA).*MESA \d/s);
+    paper = [];
+    expect(await printAfter(minutes(11), {})).toMatch(/ATRASADA: \d\d:\d\d.*MESA \d/s);
+  });
+
+  it('is discarded when its order was called off', async () => {
+    expect(await printAfter(minutes(1), { status: 'CANCELLED' })).toBe('');
+    expect(statuses()).toEqual(['CANCELLED']);
+  });
+
+  it('is printed without a look where the order does not come in time', async () => {
+    shift.demo.switches.add({ path: 'pos-orders/*', lose: 'silence', times: 9 });
+    expect(await printAfter(minutes(1), { status: 'CANCELLED' })).toContain('MESA PATIO');
+  });
+
+  it('may be repeated when somebody has tried to print it before', async () => {
+    expect(await printAfter(0, {}, 1)).toContain('PUEDE ESTAR REPETIDA');
+  });
 });
 
 it('reads past the jobs that no station prints, and takes ten at a time', async () => {

@@ -1,3 +1,4 @@
+import { onClearUser } from '@/core/session/clearUserHooks';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { tokenStore } from '@/core/session/tokenStore';
 import { useThermalPrinters } from '../paired-printers/thermalPrinters';
@@ -6,6 +7,7 @@ import { pause } from '../transport/pause';
 import { type DrainTarget, toDrainTargets } from './drainTargets';
 import { recordListenerError, setListenerPhase } from './listenerStatus';
 import { stationModeSnapshot } from './stationMode';
+import { unheardClaims } from './unheardClaims';
 
 /** Signing out waits for a ticket, but not for a printer that doesn't answer. */
 const LAST_TICKET_MS = 5_000;
@@ -13,6 +15,8 @@ const LAST_TICKET_MS = 5_000;
 let running: Promise<void> | null = null;
 let next: readonly DrainTarget[] | null = null;
 let isEnding = false;
+let lookAgain: ReturnType<typeof setTimeout> | undefined;
+onClearUser(() => clearTimeout(lookAgain));
 
 /** Prints what waits for this device, if it is a station. */
 export const runDrainOnce = () => drainNow(stationTargets());
@@ -40,14 +44,24 @@ export async function endDrain(): Promise<void> {
 
 async function drainWhileAsked() {
   setListenerPhase('draining');
+  let targets: readonly DrainTarget[] = [];
   do {
-    const targets = next ?? [];
+    targets = next ?? [];
     next = null;
     await drain(targets);
   } while (next && !isEnding);
+  if (!isEnding) drainWhenDue(targets);
   running = null;
   isEnding = false;
   setListenerPhase(stationModeSnapshot().enabled ? 'listening' : 'off');
+}
+
+/** A cook waits for what this station was given without hearing so. */
+function drainWhenDue(targets: readonly DrainTarget[]) {
+  clearTimeout(lookAgain);
+  const dueAt = unheardClaims.nextDueAt();
+  if (dueAt === null) return;
+  lookAgain = setTimeout(() => void drainNow(targets), dueAt - Date.now());
 }
 
 async function drain(targets: readonly DrainTarget[]) {

@@ -27,6 +27,7 @@ afterEach(() => jest.useRealTimers());
 const drains = () => jest.mocked(runDrainOnce).mock.calls.length;
 
 it("drains inside the service's task, which ends with the station", async () => {
+  const isActive = jest.spyOn(appState, 'isActive').mockReturnValue(false);
   const { end } = keepStationAlive();
   await jest.advanceTimersByTimeAsync(100_000);
   expect(drains()).toBe(0);
@@ -36,22 +37,26 @@ it("drains inside the service's task, which ends with the station", async () => 
   void task?.(() => true).then(ended);
   await jest.advanceTimersByTimeAsync(100_000);
   expect(drains()).toBe(3);
+  // While people look at the app, others wait for it to print.
+  isActive.mockReturnValue(true);
+  await jest.advanceTimersByTimeAsync(80_000);
+  expect(drains()).toBe(7);
   expect(ended).not.toHaveBeenCalled();
 
   end();
   await jest.advanceTimersByTimeAsync(45_000);
   expect(ended).toHaveBeenCalled();
-  expect([drains(), ...steps]).toEqual([3, 'start', 'stop']);
+  expect([drains(), ...steps]).toEqual([7, 'start', 'stop']);
 });
 
 it('drains by a timer where the service may not start', async () => {
   mockService.start.mockRejectedValue(new Error('Sin permiso'));
   const { end } = keepStationAlive();
   await jest.advanceTimersByTimeAsync(100_000);
-  expect(drains()).toBe(2);
+  expect(drains()).toBe(6);
   end();
   await jest.advanceTimersByTimeAsync(100_000);
-  expect(drains()).toBe(2);
+  expect(drains()).toBe(6);
 });
 
 it('starts the service as soon as the app is looked at, when it was refused before', async () => {
@@ -59,11 +64,11 @@ it('starts the service as soon as the app is looked at, when it was refused befo
   mockService.start.mockRejectedValueOnce(new Error('Start not allowed from the background'));
   const { end } = keepStationAlive();
   await jest.advanceTimersByTimeAsync(50_000);
-  expect(drains()).toBe(1);
+  expect(drains()).toBe(3);
   const [onChange] = subscribe.mock.calls[0] ?? [];
   for (const isActive of [false, true, true]) onChange?.(isActive);
   await jest.advanceTimersByTimeAsync(50_000);
-  expect([drains(), ...steps]).toEqual([1, 'start']);
+  expect([drains(), ...steps]).toEqual([3, 'start']);
   end();
 });
 

@@ -6,7 +6,9 @@ import { pause } from '../transport/pause';
 import { runDrainOnce } from './drainRunner';
 import { setServiceRunning } from './listenerStatus';
 
-const ROUND_MS = 45_000;
+/** A till waits 20 seconds for the kitchen before it prints by itself. */
+const ROUND_MS = 15_000;
+const BACKGROUND_ROUND_MS = 45_000;
 
 const NOTICE: ForegroundNotice = {
   title: 'Kova — escuchando pedidos',
@@ -26,8 +28,8 @@ export type LivingStation = {
 };
 
 /**
- * Drains every 45 seconds, for what no event announced. With a foreground service also in the
- * background, where all timers of the app depend on its task.
+ * Drains every 15 seconds, for what no event announced. With a foreground service also in the background, where
+ * all timers of the app depend on its task; less often there, for the battery.
  */
 export function keepStationAlive(): LivingStation {
   const service = foregroundService;
@@ -42,7 +44,7 @@ export function keepStationAlive(): LivingStation {
   async function goRound(isRunning: () => boolean) {
     while (isActive && isRunning()) {
       await runDrainOnce();
-      await pause(ROUND_MS);
+      await pause(appState.isActive() ? ROUND_MS : BACKGROUND_ROUND_MS);
     }
   }
 

@@ -11,6 +11,7 @@ import { disconnectSocket, getSocket } from '@/domain/live/realtime/socket';
 import { appState } from '@/platform/appState';
 import type { ForegroundService } from '@/platform/foregroundService/types';
 import { useThermalPrinters } from '../paired-printers/thermalPrinters';
+import { useRetryPrintJob } from '../print-jobs/printJobQueries';
 import { createPrintJob } from '../print-jobs/printJobsApi';
 import type { ThermalTransport } from '../transport/ThermalTransport';
 import { setThermalTransportFactory } from '../transport/transportRegistry';
@@ -127,10 +128,36 @@ it('prints what comes in while it is a station, and only then', async () => {
   act(() => setStationModeEnabled(false));
   expect(result.current).toMatchObject({ phase: 'off', printedCount: 0 });
   await waitFor(() => expect(mockService.stop).toHaveBeenCalledTimes(1));
+  await order();
   shift.takeCalls();
   shift.demo.realtime.emitToAll('online:new_order');
   await act(() => new Promise((resolve) => setTimeout(resolve, 100)));
   expect(shift.takeCalls()).toEqual([]);
+});
+
+it('begins once its branch is known, and prints at once what somebody there puts back', async () => {
+  const { activeBranchId, setActiveBranch } = useCurrentUserStore.getState();
+  const { result } = renderHook(
+    () => ({ status: useListenerStatus(), retry: useRetryPrintJob() }),
+    {
+      wrapper: shift.wrapper,
+    },
+  );
+  act(() => {
+    setActiveBranch(null);
+    setStationModeEnabled(true);
+  });
+  expect(result.current.status.phase).toBe('off');
+  act(() => setActiveBranch(activeBranchId));
+  await waitFor(() => expect(result.current.status).toMatchObject({ printedCount: 1 }));
+  expect(result.current.status.lastError).toBeNull();
+
+  await waitFor(() => expect(result.current.status.phase).toBe('listening'));
+  const [job] = [...shift.demo.state.printJobs.values()].slice(-1);
+  Object.assign(job ?? {}, { status: 'FAILED' });
+  await act(() => result.current.retry.mutateAsync(job?.id ?? ''));
+  await waitFor(() => expect(result.current.status.printedCount).toBe(2), { timeout: 900 });
+  act(() => setStationModeEnabled(false));
 });
 
 it('soon finds what another device sends for an order, and asks at most once a second', async () => {

@@ -17,6 +17,7 @@ const LOOKS = 5;
 const PAUSE_MS = 1000;
 
 let station: (LivingStation & { tenantId: string }) | null = null;
+let branchId: string | null = null;
 let isFollowing = false;
 
 /**
@@ -51,9 +52,15 @@ export async function wakePrintStation(): Promise<void> {
 
 function follow() {
   const { enabled, hydrated } = stationModeSnapshot();
-  const { user } = useCurrentUserStore.getState();
-  const tenantId = enabled && hydrated && user ? user.tenantId : null;
-  if (tenantId === (station?.tenantId ?? null)) return;
+  const { user, activeBranchId } = useCurrentUserStore.getState();
+  // The printers are those of a branch, which is known only after the sign-in.
+  const tenantId = enabled && hydrated && user && activeBranchId ? user.tenantId : null;
+  const isElsewhere = activeBranchId !== branchId;
+  branchId = activeBranchId;
+  if (tenantId === (station?.tenantId ?? null)) {
+    if (station && isElsewhere) void runDrainOnce();
+    return;
+  }
   station?.end();
   station = tenantId ? { tenantId, ...listen(tenantId) } : null;
   if (!station) resetListenerStatus();

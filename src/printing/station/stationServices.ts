@@ -1,15 +1,20 @@
+import { BRANCH_HEADER } from '@/core/api/apiClient';
+import { queryClient } from '@/core/cache/queryClient';
+import { fetchOrderById } from '@/domain/orders/ordersApi';
+import { readTableCode } from '@/domain/room/tables/tableQueries';
+import { claimJob } from '../print-jobs/claimJob';
 import { jobTypeLabel } from '../print-jobs/jobTypes';
 import {
   listPrintJobs,
   markPrintJobFailed,
   markPrintJobPrinted,
-  markPrintJobSent,
+  resolvePrintJob,
 } from '../print-jobs/printJobsApi';
 import { encodeKitchen } from '../tickets/encodeKitchen';
 import { encodeReceipt } from '../tickets/encodeReceipt';
 import { pause } from '../transport/pause';
 import { sendToPrinter } from '../transport/sendToPrinter';
-import type { DrainEvent, DrainServices } from './drainPrintQueue';
+import type { DrainEvent, DrainServices } from './DrainServices';
 import { recordListenerError, recordListenerPrinted } from './listenerStatus';
 
 /** A drain belongs to the branch in which it began, also when somebody changes to another one. */
@@ -21,7 +26,13 @@ export const stationServices = (branchId: string | null): DrainServices => ({
   async listClaimed(printerId) {
     return (await listPrintJobs({ status: 'SENT', printerId, limit: 100 }, { branchId })).items;
   },
-  claim: (jobId) => markPrintJobSent(jobId, { branchId }),
+  claim: (jobId) => claimJob(jobId, branchId),
+  async readOrder(orderId) {
+    const headers = branchId ? { [BRANCH_HEADER]: branchId } : undefined;
+    const { status, tableId } = await fetchOrderById(orderId, undefined, headers);
+    return { status, tableLabel: await readTableCode(queryClient, tableId) };
+  },
+  discard: (jobId) => resolvePrintJob(jobId, false, { branchId }),
   sealPrinted: (jobId) => markPrintJobPrinted(jobId, { branchId }),
   sealFailed: (jobId, message) => markPrintJobFailed(jobId, message, { branchId }),
   printKitchen: (ticket, printer) => sendToPrinter(printer, encodeKitchen(ticket, printer.cols)),

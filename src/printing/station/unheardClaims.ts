@@ -1,34 +1,78 @@
-import { isUnanswered } from '@/core/errors/httpStatus';
+import { withinLimit } from '@/core/api/timeLimit';
+import { onClearUser } from '@/core/session/clearUserHooks';
+import type { Claim } from '../print-jobs/claimJob';
 import type { PrintJob } from '../print-jobs/PrintJob';
 
-/** Without an answer, this station is most likely the one that has it. */
-const UNANSWERED_MS = 15_000;
-/** After a refusal another one may be at work, on a printer that keeps it waiting. */
-const REFUSED_MS = 60_000;
-
-type Claim = { printerId: string; takenUpAt: number };
-
-const claims = new Map<string, Claim>();
+type Refusal = Exclude<Claim, 'ours'>;
 
 /**
- * Jobs that the server may hold for this station, which doesn't know: the answer to its claim was lost, or the
- * system sent the claim twice and the second one was refused. Nobody else would ever print them.
+ * Without an answer, this station is most likely the one that has the job, and the cook waits. After a refusal
+ * another one may be at work, on a printer that keeps it waiting.
+ */
+const PATIENCE_MS: Readonly<Record<Refusal, number>> = {
+  unanswered: 9000,
+  refused: 9000,
+  taken: 60_000,
+};
+const LOOK_MS = 2000;
+/** What has been seen to elsewhere is forgotten by then. */
+const REMEMBERED_MS = 60_000;
+
+type Unheard = { job: PrintJob; claim: Refusal; dueAt: number };
+
+const claims = new Map<string, Unheard>();
+
+onClearUser(() => claims.clear());
+
+const isPast = ({ dueAt }: Unheard) => dueAt <= Date.now();
+
+/**
+ * Jobs that nobody may print unless this station does: the answer to its claim was lost, or nobody here may
+ * claim, or the system sent the claim twice and the second one was refused.
  */
 export const unheardClaims = {
-  note({ id, printerId }: PrintJob, refusal: unknown) {
-    const patience = isUnanswered(refusal) ? UNANSWERED_MS : REFUSED_MS;
-    claims.set(id, { printerId, takenUpAt: Date.now() + patience });
+  note(job: PrintJob, claim: Refusal, askedAt = Date.now()) {
+    if (claims.get(job.id)?.claim === claim) return;
+    claims.set(job.id, { job, claim, dueAt: askedAt + PATIENCE_MS[claim] });
   },
-  /** Those that are still claimed when another station would have printed them by now. */
+
+  forget: (jobId: string) => claims.delete(jobId),
+
+  /** Whether the cook has waited long enough for an answer about the job. */
+  isOverdue(jobId: string): boolean {
+    const known = claims.get(jobId);
+    return known !== undefined && known.claim !== 'taken' && isPast(known);
+  },
+
+  /** When the next of them has waited long enough. */
+  nextDueAt(): number | null {
+    const times = [...claims.values()].filter((claim) => !isPast(claim)).map(({ dueAt }) => dueAt);
+    return times.length > 0 ? Math.min(...times) : null;
+  },
+
+  /** Those to print now, as nobody has reported them. What still waits in the queue is claimed again instead. */
   async takeUp(
     printerId: string,
     listClaimed: (printerId: string) => Promise<PrintJob[]>,
   ): Promise<PrintJob[]> {
-    const isDue = (claim: Claim) => claim.printerId === printerId && claim.takenUpAt <= Date.now();
-    const due = [...claims].flatMap(([id, claim]) => (isDue(claim) ? [id] : []));
+    const due = [...claims.values()].filter(
+      (one) => one.job.printerId === printerId && isPast(one),
+    );
     if (due.length === 0) return [];
-    const claimed = await listClaimed(printerId);
-    for (const id of due) claims.delete(id);
-    return claimed.filter(({ id }) => due.includes(id));
+    const held = await withinLimit(listClaimed(printerId), { milliseconds: LOOK_MS }).then(
+      (jobs) => new Set(jobs.map(({ id }) => id)),
+      () => null,
+    );
+    return due.filter((one) => isForUs(one, held)).map(({ job }) => job);
   },
 };
+
+/** `held`: the jobs that are claimed and not reported. Null while nobody can tell. */
+function isForUs({ job, claim, dueAt }: Unheard, held: ReadonlySet<string> | null): boolean {
+  if (!held) return claim !== 'taken';
+  const isHeld = held.has(job.id);
+  // Somebody who may claim it has done so.
+  if (isHeld && claim === 'refused') unheardClaims.note(job, 'taken');
+  if (!isHeld && (claim === 'taken' || dueAt + REMEMBERED_MS < Date.now())) claims.delete(job.id);
+  return isHeld && claim !== 'refused';
+}

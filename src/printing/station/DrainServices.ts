@@ -1,0 +1,32 @@
+import type { KitchenTicketModel } from '../documents/formatKitchenTicket';
+import type { ReceiptModel } from '../documents/formatReceipt';
+import type { ThermalPrinter } from '../paired-printers/ThermalPrinter';
+import type { Claim } from '../print-jobs/claimJob';
+import type { PrintJob } from '../print-jobs/PrintJob';
+import type { OrderNow } from './asOrderStands';
+import type { DrainTarget } from './drainTargets';
+
+export type DrainEvent =
+  | { type: 'claimed' | 'printed'; jobId: string; jobType: string }
+  | { type: 'claim-failed' | 'failed'; jobId: string; jobType: string; error: string }
+  | { type: 'list-failed'; printerId: string; error: string };
+
+export type DrainServices = {
+  listPending: (printerId: string, limit: number, page: number) => Promise<PrintJob[]>;
+  /** Those of which nobody has told yet whether they came out. */
+  listClaimed: (printerId: string) => Promise<PrintJob[]>;
+  claim: (jobId: string) => Promise<Claim>;
+  readOrder: (orderId: string) => Promise<OrderNow>;
+  /** Nobody needs it on paper any more. */
+  discard: (jobId: string) => Promise<unknown>;
+  sealPrinted: (jobId: string) => Promise<unknown>;
+  sealFailed: (jobId: string, message: string) => Promise<unknown>;
+  printKitchen: (ticket: KitchenTicketModel, printer: ThermalPrinter) => Promise<void>;
+  printReceipt: (receipt: ReceiptModel, printer: ThermalPrinter) => Promise<void>;
+  sleep: (milliseconds: number) => Promise<unknown>;
+  onEvent?: (event: DrainEvent) => void;
+  /** Numbers from 0 to 1. */
+  rand?: () => number;
+  /** Asked before each job. What may not begin stays in the queue. */
+  mayPrintOn?: (target: DrainTarget) => boolean;
+};

@@ -1,0 +1,159 @@
+import { withinLimit } from '@/core/api/timeLimit';
+import type { KitchenTicketModel } from '../documents/formatKitchenTicket';
+import type { ReceiptModel } from '../documents/formatReceipt';
+import type { ThermalPrinter } from '../paired-printers/ThermalPrinter';
+import type { Claim } from '../print-jobs/claimJob';
+import { isKitchenJobType } from '../print-jobs/jobTypes';
+import type { PrintJob } from '../print-jobs/PrintJob';
+import { printFailureText } from '../printFailureText';
+import { mayBeOnPaper } from '../transport/mayBeOnPaper';
+import { asOrderStands } from './asOrderStands';
+import type { DrainServices } from './DrainServices';
+import { kitchenEchoes } from './kitchenEchoes';
+import { nextBackoffMs, shouldRetryPrint } from './retryPolicy';
+import { unheardClaims } from './unheardClaims';
+import { unreportedPapers } from './unreportedPapers';
+
+export type JobOutcome = 'printed' | 'failed' | 'skipped';
+
+const CLAIM_MS = 6000;
+const SECOND_CLAIM_MS = 3000;
+
+const UNHEARD: Readonly<Record<Exclude<Claim, 'ours'>, string | null>> = {
+  // Another station was faster.
+  taken: null,
+  unanswered: 'El servicio no respondió. Sale en unos segundos.',
+  refused: 'Quien inició sesión no puede tomar impresiones. Sale en unos segundos.',
+};
+
+/** Jobs that failed here before anything came out. */
+const untouched = new Set<string>();
+
+/**
+ * Asks for one job after the other, for one drain. Once the service is silent, the others are not asked for: the
+ * kitchen would wait for each of them. Answers also since when it has waited.
+ */
+export function claimInTurn(claim: DrainServices['claim']) {
+  let silentSince: number | null = null;
+  return async (jobId: string): Promise<{ claim: Claim; askedAt: number }> => {
+    if (silentSince !== null) return { claim: 'unanswered', askedAt: silentSince };
+    const askedAt = Date.now();
+    const milliseconds = unheardClaims.isOverdue(jobId) ? SECOND_CLAIM_MS : CLAIM_MS;
+    try {
+      return { claim: await withinLimit(claim(jobId), { milliseconds }), askedAt };
+    } catch {
+      silentSince = askedAt;
+      return { claim: 'unanswered', askedAt };
+    }
+  };
+}
+
+/** Never rejects: one bad job must not stop those behind it. */
+export async function claimAndPrint(
+  job: PrintJob,
+  printer: ThermalPrinter,
+  services: DrainServices,
+  claimNext: ReturnType<typeof claimInTurn>,
+): Promise<JobOutcome> {
+  const { id: jobId, type: jobType } = job;
+  const { claim, askedAt } = await claimNext(jobId);
+  if (claim === 'ours') {
+    unheardClaims.forget(jobId);
+    services.onEvent?.({ type: 'claimed', jobId, jobType });
+    if (!unreportedPapers.has(jobId)) return printJob(job, printer, services);
+    await reportPrinted(job, services);
+    return 'skipped';
+  }
+  if (unreportedPapers.has(jobId)) return 'skipped';
+  if (unheardClaims.isOverdue(jobId)) return printUnclaimed(job, printer, services);
+  unheardClaims.note(job, claim, askedAt);
+  const error = UNHEARD[claim];
+  if (error) services.onEvent?.({ type: 'claim-failed', jobId, jobType, error });
+  return 'skipped';
+}
+
+/** A paper too many is better than a dish that nobody cooks. */
+export function printUnclaimed(job: PrintJob, printer: ThermalPrinter, services: DrainServices) {
+  unheardClaims.forget(job.id);
+  return printJob(job, printer, services, { mayBeRepeated: true });
+}
+
+async function printJob(
+  job: PrintJob,
+  printer: ThermalPrinter,
+  services: DrainServices,
+  { mayBeRepeated = false } = {},
+): Promise<JobOutcome> {
+  const { id: jobId, type: jobType } = job;
+  const print = await preparePrint(job, printer, services, mayBeRepeated);
+  if (!print) {
+    await services.discard(jobId).catch(() => undefined);
+    return 'skipped';
+  }
+  const error = kitchenEchoes.has(job) ? null : await printPatiently(job, print, services);
+  if (error === null) {
+    kitchenEchoes.note(job);
+    await reportPrinted(job, services);
+    services.onEvent?.({ type: 'printed', jobId, jobType });
+    return 'printed';
+  }
+  // What can't be reported stays claimed, and the server shows it to people as unconfirmed.
+  await services.sealFailed(jobId, error).catch(() => undefined);
+  services.onEvent?.({ type: 'failed', jobId, jobType, error });
+  return 'failed';
+}
+
+const reportPrinted = (job: PrintJob, { sealPrinted }: DrainServices) =>
+  sealPrinted(job.id).then(
+    () => unreportedPapers.forget(job.id),
+    () => unreportedPapers.note(job),
+  );
+
+/** Null for what nobody needs any more. */
+async function preparePrint(
+  job: PrintJob,
+  printer: ThermalPrinter,
+  { printKitchen, printReceipt, readOrder }: DrainServices,
+  isUnclaimed: boolean,
+): Promise<(() => Promise<void>) | null> {
+  if (!isKitchenJobType(job.type)) {
+    return () => printReceipt(job.payloadJson as ReceiptModel, printer);
+  }
+  const ticket = await asOrderStands(job, readOrder);
+  if (!ticket) return null;
+  const mayBeRepeated = isUnclaimed || mayHaveComeOut(job, ticket);
+  return () => printKitchen({ ...ticket, ...(mayBeRepeated && { mayBeRepeated }) }, printer);
+}
+
+const mayHaveComeOut = ({ id, type, attempts }: PrintJob, { isCopy }: KitchenTicketModel) =>
+  (attempts > 0 && !untouched.has(id)) || (type === 'REIMPRESION_COMANDA' && !isCopy);
+
+const IN_DOUBT = 'Puede haber salido: fijate en el papel antes de reimprimir.';
+
+/**
+ * Null, or why the last attempt failed. Only a printer that wasn't reached is tried again: one broken link gave
+ * the kitchen three times the same dishes.
+ */
+async function printPatiently(
+  job: PrintJob,
+  print: () => Promise<void>,
+  { sleep, rand }: DrainServices,
+): Promise<string | null> {
+  for (let attempt = 0; ; attempt++) {
+    try {
+      await print();
+      return null;
+    } catch (error) {
+      const reason = printFailureText(error);
+      if (mayBeOnPaper(error)) {
+        untouched.delete(job.id);
+        return `${reason.replace(/\.$/, '')}. ${IN_DOUBT}`;
+      }
+      if (!shouldRetryPrint(attempt, job)) {
+        if (job.attempts === 0) untouched.add(job.id);
+        return reason;
+      }
+      await sleep(nextBackoffMs(attempt, undefined, rand));
+    }
+  }
+}
