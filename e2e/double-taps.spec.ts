@@ -1,4 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
+import { openCharge } from './cart';
 import { centerOf, expect, fillIn, openAs, openSheet, press, tapTwice, test } from './fixtures';
 
 const button = (page: Page, name: string) =>
@@ -40,8 +41,10 @@ const metBy = (page: Page, [x, y]: readonly [number, number], name: string) =>
         const watcher = new MutationObserver(() => {
           if (!document.querySelector(`[aria-label="${place.name}"]`)) return;
           watcher.disconnect();
-          const met = document.elementFromPoint(place.x, place.y);
-          resolve(met?.closest('[aria-label]')?.getAttribute('aria-label'));
+          requestAnimationFrame(() => {
+            const met = document.elementFromPoint(place.x, place.y);
+            resolve(met?.closest('[aria-label]')?.getAttribute('aria-label'));
+          });
         });
         watcher.observe(document, { childList: true, subtree: true });
       }),
@@ -58,4 +61,33 @@ test("the second tap on a business isn't for the branch that comes up in its pla
   const met = metBy(page, place, 'Entrar a Boldo Centro');
   await page.mouse.click(...place);
   expect(await met).toBeUndefined();
+});
+
+test('the second tap is for nothing that moved up within a sheet, and for whatever stayed', async ({
+  page,
+  demo,
+}) => {
+  const sheet = openSheet(page);
+  /** What a second tap would meet once the first has brought up the button called `name`. */
+  async function metAfter(target: Locator, name: string) {
+    const place = await centerOf(target);
+    const met = metBy(page, place, name);
+    // By its next answer, the page is watching.
+    await page.title();
+    await page.mouse.click(...place);
+    return met;
+  }
+  await openAs(page, demo, '/pos', 'caja@boldo.test');
+  await press(page, 'Buscar producto');
+  await page.keyboard.type('pizza');
+  await page.getByRole('button', { name: /^Pizza de la casa/ }).click();
+  const large = sheet.getByRole('radio', { name: 'Familiar' });
+  expect(await metAfter(large, 'Quitar variante Familiar')).toBeUndefined();
+  await tapTwice(page, button(page, 'Agregar uno'));
+  await press(page, 'Agregar $41.700');
+
+  await openCharge(page);
+  const transfer = sheet.getByRole('radio', { name: 'Transferencia' });
+  const change = 'Cambiar el medio de pago, hoy Transferencia';
+  expect(await metAfter(transfer, change)).toBeUndefined();
 });

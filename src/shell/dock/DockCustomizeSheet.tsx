@@ -2,7 +2,7 @@ import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import ChevronUp from 'lucide-react-native/icons/chevron-up';
 import Eye from 'lucide-react-native/icons/eye';
 import EyeOff from 'lucide-react-native/icons/eye-off';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { gatedDockActions } from '@/core/navigation/appActions';
 import type { AppAction } from '@/core/navigation/appActionTables';
 import {
@@ -13,6 +13,7 @@ import {
 } from '@/core/navigation/dockPrefs';
 import { PosBottomSheet, Text } from '@/ui';
 import type { Icon } from '@/ui/icon';
+import { Pressable } from '@/ui/motion/Pressable';
 import { colors, radius, space } from '@/ui/tokens';
 import { NAV_ICONS } from '../navIcons';
 import { useAllowedActions } from './useAllowedActions';

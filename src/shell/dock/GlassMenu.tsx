@@ -1,7 +1,8 @@
-import { Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { cardShadow, Text, tabularNums } from '@/ui';
+import { Pressable } from '@/ui/motion/Pressable';
 import { Layer } from '@/ui/overlay/Layer';
 import { usePresenceProgress } from '@/ui/overlay/usePresenceProgress';
 import { colors, font, space } from '@/ui/tokens';

@@ -1,5 +1,6 @@
 import Pencil from 'lucide-react-native/icons/pencil';
-import { Pressable, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
+import { Pressable } from '../motion/Pressable';
 import { colors } from '../tokens';
 
 type ChangeChoiceButtonProps = { label: string; onPress: () => void };

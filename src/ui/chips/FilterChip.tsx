@@ -1,8 +1,9 @@
 import { Image } from 'expo-image';
 import X from 'lucide-react-native/icons/x';
 import { memo } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { Icon } from '../icon';
+import { Pressable } from '../motion/Pressable';
 import { Text } from '../text/Text';
 import { colors, font, radius, space } from '../tokens';
 import { innerFocusRing } from './innerFocusRing';

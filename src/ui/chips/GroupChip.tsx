@@ -1,6 +1,7 @@
 import { memo } from 'react';
-import { type LayoutRectangle, Pressable, StyleSheet, View } from 'react-native';
+import { type LayoutRectangle, StyleSheet, View } from 'react-native';
 import type { Icon } from '../icon';
+import { Pressable } from '../motion/Pressable';
 import { Text } from '../text/Text';
 import { space } from '../tokens';
 import type { ChipLook } from './chipLooks';

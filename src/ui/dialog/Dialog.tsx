@@ -1,7 +1,8 @@
-import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import { modality } from '@/platform/modality';
 import { Button } from '../button/Button';
+import { Pressable } from '../motion/Pressable';
 import { usePresenceProgress } from '../overlay/usePresenceProgress';
 import { Text } from '../text/Text';
 import { useKeptClear } from '../toast/keptClear';

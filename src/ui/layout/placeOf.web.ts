@@ -1,6 +1,6 @@
 import type { HostInstance } from 'react-native';
 
-const NOWHERE = { top: 0, height: 0 };
+const NOWHERE = { left: 0, top: 0, width: 0, height: 0 };
 
 export const placeOf = (view: HostInstance | null): typeof NOWHERE =>
   view?.getBoundingClientRect() ?? NOWHERE;

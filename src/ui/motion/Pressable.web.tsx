@@ -1,11 +1,13 @@
 import type { ComponentProps, MouseEvent } from 'react';
 import { type Insets, Pressable as NativePressable, View } from 'react-native';
+import { followed } from './followPressed';
 
 type PressableProps = ComponentProps<typeof NativePressable>;
 
 /** A browser has no `hitSlop`: an unseen child that reaches out takes the touches instead. */
-export function Pressable({ hitSlop, children, ...rest }: PressableProps) {
+export function Pressable({ hitSlop, children, onPress, ...rest }: PressableProps) {
   const props = {
+    onPress: onPress && followed(onPress),
     ...(SPACE_ROLES.includes(rest.role) && PRESSED_BY_SPACE),
     ...(rest.onLongPress && pressedByMenu(rest.onLongPress)),
     ...(rest.onLongPress && { ref: rest['aria-disabled'] ? markDisabled : markEnabled }),

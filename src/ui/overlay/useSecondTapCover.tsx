@@ -1,37 +1,48 @@
-import { useLayoutEffect, useRef, useState } from 'react';
-import { type GestureResponderEvent, Pressable } from 'react-native';
+import { useLayoutEffect, useRef } from 'react';
+import { type GestureResponderEvent, Pressable, type ViewProps } from 'react-native';
+import { create } from 'zustand';
+import { type FingerPlace, onPressedGone, stopFollowing } from '../motion/followPressed';
 
-/** From the start of one tap to that of the next; slower ones are meant one by one. */
-const DOUBLE_TAP_MS = 450;
+/** Slower taps are meant one by one, and people have seen by then what lies there now. */
+const SETTLE_MS = 500;
 /** Nobody taps on purpose what has been in sight for less. */
 const REACTION_MS = 350;
 /** On a busy device it takes this long at most until a touch becomes a press. */
 const SLOW_PRESS_MS = 2000;
 const REACH = 24;
 
-type Place = { x: number; y: number };
+type Covered = FingerPlace & { until: number };
+
+/** A store, because its changes are drawn before the next tap is read, also where the browser is busy. */
+const useCovered = create<{ covered: Covered | null }>(() => ({ covered: null }));
+
+const uncover = () => useCovered.setState({ covered: null });
+
+const cover = ({ x, y }: FingerPlace) =>
+  useCovered.setState({ covered: { x, y, until: performance.now() + SETTLE_MS } });
 
 /**
- * The second of two quick taps isn't for what the first one brought to the front, be it a sheet or a page. As long as it may
- * come, the place of the first takes no taps; everything around it does.
+ * The second of two quick taps isn't for what the first one brought under the finger: another page or
+ * sheet, or whatever moved up within one. As long as it may come, that place takes no taps; everything
+ * around it does, and so does what was there before.
  */
 export function useSecondTapCover(front: string) {
-  const lastTap = useRef<(Place & { at: number }) | null>(null);
-  const [covered, setCovered] = useState<(Place & { until: number }) | null>(null);
+  const lastTap = useRef<FingerPlace | null>(null);
+  const covered = useCovered((state) => state.covered);
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs when something else comes to the front
   useLayoutEffect(() => {
-    if (!lastTap.current) return;
-    const { at, ...place } = lastTap.current;
-    setCovered({ ...place, until: at + DOUBLE_TAP_MS });
-    return () => setCovered(null);
+    stopFollowing();
+    if (lastTap.current) cover(lastTap.current);
+    return uncover;
   }, [front]);
+  useLayoutEffect(() => onPressedGone(cover), []);
   useLayoutEffect(() => {
     if (!covered) return;
     let timer: ReturnType<typeof setTimeout>;
     // Drawing may take longer than the second tap.
     const frame = requestAnimationFrame(() => {
       const left = Math.max(covered.until - performance.now(), REACTION_MS);
-      timer = setTimeout(() => setCovered(null), left);
+      timer = setTimeout(uncover, left);
     });
     return () => {
       cancelAnimationFrame(frame);
@@ -39,14 +50,18 @@ export function useSecondTapCover(front: string) {
     };
   }, [covered]);
   const coverFor = (milliseconds: number) =>
-    setCovered((now) => now && { ...now, until: performance.now() + milliseconds });
+    covered &&
+    useCovered.setState({ covered: { ...covered, until: performance.now() + milliseconds } });
   return {
     /** For the view around all that can be tapped. It only watches. */
     watchTaps: {
       onStartShouldSetResponderCapture({ nativeEvent }: GestureResponderEvent) {
-        lastTap.current = { x: nativeEvent.pageX, y: nativeEvent.pageY, at: performance.now() };
+        stopFollowing();
+        lastTap.current = { x: nativeEvent.pageX, y: nativeEvent.pageY };
         return false;
       },
+      // What a wheel moves away was left on purpose.
+      ...({ onWheel: stopFollowing } as ViewProps),
     },
     cover: covered ? (
       <Pressable
@@ -55,7 +70,7 @@ export function useSecondTapCover(front: string) {
         tabIndex={-1}
         onPressIn={() => coverFor(SLOW_PRESS_MS)}
         // An impatient finger goes on tapping.
-        onPress={() => coverFor(DOUBLE_TAP_MS)}
+        onPress={() => coverFor(SETTLE_MS)}
         style={{
           position: 'absolute',
           left: covered.x - REACH,

@@ -1,7 +1,8 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Button } from '../button/Button';
 import { useKeyboardHeight } from '../keyboard/useKeyboardHeight';
+import { Pressable } from '../motion/Pressable';
 import { SHEET_EDGE } from '../sheet/sheetTokens';
 import { Text } from '../text/Text';
 import { TextField } from '../text/TextField';

@@ -1,11 +1,12 @@
 import Check from 'lucide-react-native/icons/check';
 import ChevronsUpDown from 'lucide-react-native/icons/chevrons-up-down';
 import { useState } from 'react';
-import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useIsReadOnly } from '@/core/permissions/accessLevels';
 import { plainText } from '@/core/text/plainText';
 import { useAppColor, useAppControlColors } from '../appColor';
 import { Faded } from '../motion/Faded';
+import { Pressable } from '../motion/Pressable';
 import { BottomSheet } from '../sheet/BottomSheet';
 import { SheetScroll } from '../sheet/SheetScroll';
 import { SHEET_FIELD } from '../sheet/sheetTokens';

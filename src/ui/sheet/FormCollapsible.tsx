@@ -1,7 +1,8 @@
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import { type ReactNode, useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { Icon } from '../icon';
+import { Pressable } from '../motion/Pressable';
 import { Text } from '../text/Text';
 import { colors, font, space } from '../tokens';
 import { SectionIcon } from './SectionIcon';

@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
+import { Pressable } from '../motion/Pressable';
 import { useReportedSheet } from '../toast/sheetTops';
 import { SheetHeader } from './SheetHeader';
 import {

@@ -19,6 +19,8 @@ export const QtyStepper = ({ qty, onDec, onInc, incDisabled }: QtyStepperProps) 
   <View style={styles.stepper}>
     {qty <= 1 ? (
       <StepButton
+        // Another button, or the second of two quick taps would take the line away.
+        key="remove"
         label="Quitar de la orden"
         icon={Trash2}
         color={colors.danger}

@@ -1,0 +1,68 @@
+import type { GestureResponderEvent, HostInstance } from 'react-native';
+import { placeOf } from '../layout/placeOf';
+
+export type FingerPlace = { x: number; y: number };
+
+/** What an answer changes comes this late. */
+const FOLLOWED_MS = 5000;
+/** While it is pressed, a card is a little smaller than its place. */
+const SLACK = 12;
+
+let tellThatGone = (_: FingerPlace) => {};
+let stop = () => {};
+
+/** Hears whenever what was pressed no longer lies under the finger: it went, moved or shrank. */
+export function onPressedGone(hear: (place: FingerPlace) => void) {
+  tellThatGone = hear;
+  return () => {
+    stopFollowing();
+    tellThatGone = () => {};
+  };
+}
+
+/** The finger has gone elsewhere, or moves the page itself. */
+export const stopFollowing = () => stop();
+
+/** What each `Pressable` does on a press. */
+export const followed =
+  (onPress: (event: GestureResponderEvent) => void) => (event: GestureResponderEvent) => {
+    onPress(event);
+    follow(event);
+  };
+
+function follow(event: GestureResponderEvent | undefined) {
+  stopFollowing();
+  // Keys and screen readers press without a place, and some buttons can be pressed a little beside theirs.
+  const { pageX: x, pageY: y } = event?.nativeEvent ?? {};
+  const view = event?.currentTarget as HostInstance | null | undefined;
+  if (!view || x === undefined || y === undefined || !isUnder(view, x, y)) return;
+  const since = performance.now();
+  let frame = 0;
+  let isFollowed = true;
+  stop = () => {
+    isFollowed = false;
+    cancelAnimationFrame(frame);
+  };
+  const look = () => {
+    if (!isFollowed || performance.now() - since > FOLLOWED_MS) return;
+    if (isUnder(view, x, y)) {
+      frame = requestAnimationFrame(look);
+      return;
+    }
+    stopFollowing();
+    tellThatGone({ x, y });
+  };
+  // A busy browser may bring the second tap before it draws what the first one has changed.
+  queueMicrotask(look);
+}
+
+function isUnder(view: HostInstance, x: number, y: number) {
+  const { left, top, width, height } = placeOf(view);
+  return (
+    height > 0 &&
+    x >= left - SLACK &&
+    x <= left + width + SLACK &&
+    y >= top - SLACK &&
+    y <= top + height + SLACK
+  );
+}
