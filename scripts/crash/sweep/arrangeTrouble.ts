@@ -1,8 +1,10 @@
+import { setTimeout as wait } from 'node:timers/promises';
 import type { Received } from '#demo/engine/switches';
 import type { Order } from '#demo/records/sales';
 import type { Demo } from '#demo/startDemo';
 import type { AppWindow } from '../appWindow';
 import { changeTill } from '../sabotage';
+import { SPEED } from '../speed';
 import { changePrices, payElsewhere } from './colleagues';
 import type { Ask } from './desks/Desk';
 import type { Trouble } from './faults';
@@ -20,10 +22,11 @@ type Meeting = Trouble & {
 
 /** Lets one request of the app go wrong. Answers what the service was asked for. */
 export function arrangeTrouble(demo: Demo, window: AppWindow, meeting: Meeting) {
-  const { call: unlucky, fault, kills, isLate, event, onPaidElsewhere } = meeting;
+  const { call: unlucky, fault, lastsMs = 0, kills, isLate, event, onPaidElsewhere } = meeting;
   const calls: string[] = [];
   const ordersBefore = new Set(demo.state.orders.keys());
   let straggler: 'none' | 'on its way' | 'overtaking' = 'none';
+  let end = 0;
   let arrive = () => {};
   const arrival = new Promise<void>((resolve) => {
     arrive = resolve;
@@ -33,7 +36,8 @@ export function arrangeTrouble(demo: Demo, window: AppWindow, meeting: Meeting) 
     const name = `${method} ${path.replaceAll(ID, ':id')}`;
     const call = `${name} ${1 + calls.filter((one) => one.startsWith(`${name} `)).length}`;
     calls.push(call);
-    if (call !== unlucky) return false;
+    if (call !== unlucky) return Date.now() < end;
+    end = Date.now() + lastsMs / SPEED;
     if (kills) window.kill();
     if (isLate) straggler = 'on its way';
     if (event) happen(event, JSON.stringify([path, body]));
@@ -65,5 +69,7 @@ export function arrangeTrouble(demo: Demo, window: AppWindow, meeting: Meeting) 
     ...(isLate && { arrives: arrival }),
     when: isUnlucky,
   });
-  return { calls, arrive };
+  /** Once what lasts is over. */
+  const over = () => wait(Math.max(0, end - Date.now()));
+  return { calls, arrive, over };
 }

@@ -7,6 +7,8 @@ export type Trouble = {
   /** Only where the request changes something. */
   isForWrites?: true;
   fault?: Omit<Fault, 'path'>;
+  /** So long it meets every request from then on, in the app's time. */
+  lastsMs?: number;
   /** The app is killed at this moment. */
   kills?: true;
   /** It arrives after all, with or after the next one, when nobody waits for it any more. */
@@ -27,6 +29,7 @@ export const FAULTS = {
   refused: { fault: { answer: { status: 400, body: { message: 'No se pudo' } } } },
   '500 before the work': { fault: { answer: stumble } },
   '500 after the work': { isForWrites: true, fault: { lose: 'answer', answer: stumble } },
+  '500 from here on': { isForWrites: true, fault: { answer: stumble }, lastsMs: 30_000 },
   'killed before the work': { kills: true, fault: { lose: 'request' } },
   'killed after the work': { isForWrites: true, kills: true, fault: { lose: 'answer' } },
   'a colleague charges it': { isForWrites: true, event: 'payment' },

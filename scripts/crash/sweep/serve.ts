@@ -74,7 +74,7 @@ async function work(demo: Demo, window: AppWindow, customer: Case): Promise<Outc
   if (trouble.isRepeated) await window.repeatBrokenRequests();
   let seen = await cashier.goToDesk();
   if (way.isOffline) await cashier.setLine(false);
-  const { calls, arrive } = arrangeTrouble(demo, window, {
+  const { calls, arrive, over } = arrangeTrouble(demo, window, {
     ...trouble,
     call: customer.call,
     onPaidElsewhere: ledger.payElsewhere,
@@ -88,6 +88,7 @@ async function work(demo: Demo, window: AppWindow, customer: Case): Promise<Outc
     const chapter = `${ask.sum} ${ask.method}: ${tellOf(answer)}`.trim();
     const isRepeated = story.includes(chapter);
     story.push(chapter);
+    if (!answer?.isDone) await over();
     if (answer?.isDone) seen = answer;
     else if (!answer || isRepeated) seen = await cashier.goToDesk();
     else seen = await cashier.look(answer.said);

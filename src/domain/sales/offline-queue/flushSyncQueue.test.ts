@@ -4,6 +4,7 @@ import { flushSyncQueue } from './flushSyncQueue';
 import { KeyValueSyncStore } from './keyValueSyncStore';
 import { listOfflineSales } from './offlineSales';
 import { enqueueOfflineSale } from './saleWrites';
+import { soldAgain } from './waysOn';
 
 const SECOND = 1000;
 const store = new KeyValueSyncStore();
@@ -92,7 +93,7 @@ it('goes on where it stopped', async () => {
   const complete = '#A/payments/P1/complete';
   refuse = (call) => (call === complete ? new ApiError(500) : null);
   await flush();
-  expect(await left()).toEqual([['A', 1, null]]);
+  expect(await left()).toEqual([['A', 0, 'Error en el servidor: se vuelve a enviar sola']]);
   calls = [];
   refuse = () => null;
   time += 5 * SECOND;
@@ -173,6 +174,42 @@ it.each<[string, Error, number]>([
   expect(pauseMs).toBe('retryAfter' in outage && outage.retryAfter ? 120 * SECOND : 0);
   expect(calls).toHaveLength(tries);
   expect((await left()).every(([, retries]) => retries === 0)).toBe(true);
+});
+
+it('tries again by itself what the service stumbles over, and lets the others pass', async () => {
+  await sell('B');
+  refuse = (_, offlineId) => (offlineId === 'A' ? new ApiError(500) : null);
+  const tried = async (seconds: number) => {
+    time += seconds * SECOND;
+    calls = [];
+    await flush();
+    return calls.includes('A');
+  };
+  expect([await tried(0), await tried(4), await tried(1)]).toEqual([true, false, true]);
+  expect([await tried(9), await tried(1)]).toEqual([false, true]);
+  expect([await tried(59), await tried(1)]).toEqual([false, true]);
+  expect(await left()).toEqual([['A', 0, 'Error en el servidor: se vuelve a enviar sola']]);
+
+  for (let minute = 0; minute < 56; minute++) await tried(60);
+  const shown = async () => listOfflineSales(await store.all());
+  expect(await shown()).toMatchObject([{ status: 'pending', obstacle: 'dish' }]);
+  refuse = () => null;
+  expect(await tried(60)).toBe(true);
+  expect(await left()).toEqual([]);
+});
+
+it('sells in another order what the service stumbles over for an hour, though it cannot cancel the first', async () => {
+  refuse = (call) => (call.startsWith('#A/') ? new ApiError(500) : null);
+  for (let minute = 0; minute < 60; minute++) {
+    await flush();
+    time += 60 * SECOND;
+  }
+  expect(listOfflineSales(await store.all())).toMatchObject([
+    { status: 'pending', obstacle: 'closed order' },
+  ]);
+  await store.change('A', soldAgain);
+  await flush();
+  expect(await left()).toEqual([]);
 });
 
 it('does not let one sale without an answer stand before the others', async () => {

@@ -7,9 +7,12 @@ import { sendSale } from './sendSale';
 import type { SendRequest } from './serverRecords';
 import type { SyncStore } from './syncStore';
 import { wholeSale } from './wholeSale';
-import { whyItFailed, whyItWaits } from './whyItWaits';
+import { whyItFailed, whyItStumbles, whyItWaits } from './whyItWaits';
 
 const FIRST_PAUSE_MS = 5000;
+/** After the first times that the service stumbles over a sale, and after each of the others. */
+const STUMBLE_PAUSES_MS = [5000, 10_000];
+const STUMBLE_PAUSE_MS = 60_000;
 /** After so many requests in a row without any answer, the line counts as dead. */
 const SILENCE_LIMIT = 3;
 /** For what may last all day, with many sales that wait for it. */
@@ -96,7 +99,9 @@ export async function flushSyncQueue(context: FlushContext): Promise<PassEnd> {
 
 /** Until its payment arrives, the order looks unpaid to everybody else. */
 async function tellOthers(store: SyncStore, request: SendRequest, sale: QueuedSale) {
-  const { id, orderId, payments, error, obstacle, nameBefore } = sale;
+  const { id, orderId, payments, error, obstacle, nameBefore, stumbles } = sale;
+  // The next attempt comes within seconds.
+  if (stumbles !== undefined && stumbles <= STUMBLE_PAUSES_MS.length) return;
   const isClosed = obstacle === 'closed order' || obstacle === 'paid order';
   const isWaiting = orderId && payments.length > 0 && error !== null && !isClosed;
   if (!isWaiting || nameBefore !== undefined) return;
@@ -164,13 +169,19 @@ const isPutOff = ({ orderId, error }: QueuedSale) => orderId === undefined && er
 
 /** Counts as an attempt only what says something about the sale itself. */
 function keepRefusal({ store, now, refused }: Pass, id: string, error: unknown) {
-  const { isOutage, isFinal } = refusalOf(error);
+  const { isOutage, isFinal, mayWait } = refusalOf(error);
   const after = (pause: number) => new Date(now() + pause).toISOString();
   return store.change(id, (sale) => {
     if (isOutage) return { ...sale, postponedAt: after(0) };
     const [payment, ...others] = sale.payments;
     // One payment that is refused must not keep the others from the server.
     const known = { ...sale, payments: payment ? [...others, payment] : [] };
+    if (mayWait) {
+      const { stumbles = 0 } = sale;
+      const pause = STUMBLE_PAUSES_MS[stumbles] ?? STUMBLE_PAUSE_MS;
+      const stumbled = { ...known, stumbles: stumbles + 1, nextRetryAt: after(pause) };
+      return { ...stumbled, ...whyItStumbles(stumbled) };
+    }
     const wait = whyItWaits(sale, error);
     if (wait) {
       const { isPassing, ...reason } = wait;

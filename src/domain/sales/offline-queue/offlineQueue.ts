@@ -196,7 +196,9 @@ export async function request(
     ...(approvalToken && { 'X-Approval-Token': approvalToken }),
   };
   const response = await apiClient(endpoint, { method, json, headers }).catch((error) => {
-    useLine.setState({ isServiceDown: refusalOf(error).isServiceDown });
+    const { isServiceDown, mayWait } = refusalOf(error);
+    // Stumbling over one order tells nothing about the others.
+    if (isServiceDown || !mayWait) useLine.setState({ isServiceDown });
     throw error;
   });
   useLine.setState({ isServiceDown: false });

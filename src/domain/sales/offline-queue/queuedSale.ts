@@ -95,6 +95,8 @@ const replacedOrder = type({
   orderId: maybe(string()),
   /** The tills that it was sent from. */
   tillIds: maybe(listOf(string())),
+  /** The service has stumbled over it for so long that nothing waits for its cancellation any more. */
+  isStuck: maybe(boolean()),
 });
 
 export type ReplacedOrder = Infer<typeof replacedOrder>;
@@ -147,6 +149,8 @@ export const queuedSale = type({
   payments: listOf(queuedPayment),
   /** How often the next step was refused. */
   retries: number(),
+  /** How often in a row the service has stumbled over the next step, and said nothing about the sale. */
+  stumbles: maybe(number()),
   nextRetryAt: orNull(string()),
   /** When it last ended a pass without an answer. It then goes behind the others. */
   postponedAt: orNull(string()),
@@ -160,11 +164,18 @@ export type QueuedSale = Infer<typeof queuedSale>;
 /** Of a sale that nothing is known against. */
 export const FRESH = {
   retries: 0,
+  stumbles: undefined,
   nextRetryAt: null,
   postponedAt: null,
   error: null,
   obstacle: undefined,
 } as const;
+
+/** By then it is about an hour, and people may decide what becomes of it. */
+const MOST_STUMBLES = 60;
+
+export const isStuck = ({ stumbles = 0 }: Pick<QueuedSale, 'stumbles'>) =>
+  stumbles >= MOST_STUMBLES;
 
 export const hasFailed = ({ retries }: QueuedSale) => retries >= MAX_RETRIES;
 

@@ -47,7 +47,10 @@ async function sendNextStep(request: SendRequest, sale: QueuedSale): Promise<Par
   const { orderId, replaced = [], plainMethodId, total, adjustments, payments, drawer } = sale;
   const [earlier, ...othersReplaced] = replaced;
   if (earlier) {
-    await cancelReplaced(request, sale.order, earlier).catch(passIfRefused);
+    await cancelReplaced(request, sale.order, earlier).catch((error) => {
+      if (earlier.isStuck && isStumble(error)) tellStillThere();
+      else passIfRefused(error);
+    });
     return { replaced: othersReplaced };
   }
   if (!orderId) return placeOrder(request, sale);
@@ -126,6 +129,20 @@ async function cancelReplaced(
 function passIfRefused(error: unknown) {
   if (refusalOf(error).isUnjudged) throw error;
 }
+
+const isStumble = (error: unknown) => {
+  const { isOutage, mayWait } = refusalOf(error);
+  return mayWait && !isOutage;
+};
+
+/** Nobody knows what the service has made of it, and people have decided to go on without it. */
+const tellStillThere = () =>
+  addToast({
+    title: 'La orden anterior de una venta no se pudo anular',
+    description: 'La venta se registra en otra orden. Buscá la anterior en Pedidos y anulala.',
+    color: 'warning',
+    timeout: 0,
+  });
 
 /** Without a network the cashier could not know that the earlier charge arrived, and charged again. */
 function tellIfPaid(order: PosOrder) {

@@ -1,7 +1,7 @@
 import { toDecimal } from '@/core/money/money';
 import type { Product } from '@/domain/catalog/products/types';
 import { derivePaymentOfflineId } from '../offline-ids/offlineIds';
-import { FRESH, type QueuedSale, type ShownLine } from './queuedSale';
+import { FRESH, isStuck, type QueuedSale, type ShownLine } from './queuedSale';
 import type { SaleChange } from './syncStore';
 
 /*
@@ -77,7 +77,10 @@ export const soldAgain: SaleChange = (sale) => {
     ...FRESH,
     order: { ...known, offlineId, notes: ALREADY_SERVED },
     orderId: undefined,
-    replaced: [...replaced, { id: earlierId, orderId: sale.orderId }],
+    replaced: [
+      ...replaced,
+      { id: earlierId, orderId: sale.orderId, ...(isStuck(sale) && { isStuck: true }) },
+    ],
     plainMethodId: undefined,
     nameBefore: undefined,
     adjustments: [],

@@ -3,7 +3,7 @@ import { formatCLP, toDecimal } from '@/core/money/money';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import { withDishName } from '@/domain/orders/withDishName';
 import { AlreadyPaid } from '../payments/AlreadyPaid';
-import type { QueuedPayment, QueuedSale } from './queuedSale';
+import { isStuck, type QueuedPayment, type QueuedSale } from './queuedSale';
 import { refusalOf } from './refusal';
 import { othersMoney } from './refuseOthersMoney';
 import { SaleWaits } from './SaleWaits';
@@ -85,6 +85,17 @@ export function tenderGone({ shown }: QueuedSale, { paymentMethodId }: QueuedPay
     `${name ? `«${name}»` : 'Su medio de pago'} ya no se usa en esta sucursal: elegí con qué otro se anota`,
     'tender',
   );
+}
+
+/** The service has judged nothing. Only when that goes on may the order, or one of its dishes, be the cause. */
+export function whyItStumbles(sale: QueuedSale): Reason {
+  if (!isStuck(sale)) {
+    return { error: 'Error en el servidor: se vuelve a enviar sola', obstacle: undefined };
+  }
+  return {
+    error: 'El servidor da error con esta venta desde hace una hora. Se sigue enviando sola',
+    obstacle: sale.orderId ? 'closed order' : 'dish',
+  };
 }
 
 export function whyItFailed(sale: QueuedSale, error: unknown): Reason {
