@@ -30,6 +30,11 @@ export type PrintedOrder = Pick<
   Partial<Pick<PosOrder, 'status' | 'channel' | 'amountPaid' | 'updatedAt'>> & {
     /** By which the device that sold it knows it. */
     offlineId?: string | null;
+    /** How it was paid, while only this device knows. Amounts are without the tip. */
+    paid?: {
+      payments: readonly { paymentMethodId: string; amount: number; tip?: number }[];
+      change: number;
+    };
     diningMode?: string | null;
     tableId?: string | null;
     items: (PrintedItem &

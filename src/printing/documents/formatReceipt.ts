@@ -40,6 +40,8 @@ export type ReceiptModel = {
   taxModeSnapshot: TaxMode | null;
   hidePrices?: true;
   diningMode: string | null;
+  /** Only when there is one. It is no part of the total. */
+  tipTotal?: string;
   payments: ReceiptPayment[];
   change: string | null;
   footer: string;
@@ -57,6 +59,7 @@ export type ReceiptMeta = {
   cashierName?: string | null;
   tableLabel?: string | null;
   payments?: ReceiptPayment[];
+  tipTotal?: string;
   change?: string | null;
   footer?: string | null;
   /** What the other orders of its table owe. */
@@ -98,6 +101,7 @@ export const formatReceipt = (order: PrintedOrder, meta: ReceiptMeta): ReceiptMo
   taxModeSnapshot: order.taxModeSnapshot ?? null,
   ...(meta.hidePrices && { hidePrices: true }),
   diningMode: order.diningMode ?? null,
+  ...(Number(meta.tipTotal) > 0 && { tipTotal: meta.tipTotal }),
   payments: meta.payments ?? [],
   change: meta.change ?? null,
   footer: meta.footer ?? DEFAULT_RECEIPT_FOOTER,
@@ -113,7 +117,7 @@ function noticeOf(order: PrintedOrder, { isBill }: ReceiptMeta) {
 }
 
 /** Nobody knows what was paid of an order that the server doesn't have. */
-const isOwed = ({ status, total, amountPaid }: PrintedOrder) =>
+export const isOwed = ({ status, total, amountPaid }: PrintedOrder) =>
   amountPaid != null && !isClosed(status) && balanceDue(total, amountPaid) >= 1;
 
 const tableDueOf = ({ total, amountPaid }: PrintedOrder, othersDue: number) =>

@@ -1,4 +1,4 @@
-import { formatCLP } from '@/core/money/money';
+import { formatCLP, toSafeDecimal } from '@/core/money/money';
 import { wholePesos } from '@/core/money/wholePesos';
 import { balanceDue } from '@/domain/orders/orderActions';
 import { buildOrderTotalLines } from '@/domain/orders/orderTotalLines';
@@ -13,7 +13,7 @@ export type ReceiptTotal = {
 
 /** What stands under the dishes, the same on every paper and on the screen. */
 export function receiptTotals(receipt: ReceiptModel): ReceiptTotal[] {
-  const { total, amountPaid, tableDue } = receipt;
+  const { total, amountPaid, tableDue, tipTotal } = receipt;
   const lines = buildOrderTotalLines(receipt);
   const sums = lines.filter(({ kind }) => kind === 'sum');
   const pesos = wholePesos(sums.map(({ amount, negative }) => (negative ? -amount : amount)));
@@ -29,8 +29,18 @@ export function receiptTotals(receipt: ReceiptModel): ReceiptTotal[] {
       .map(({ label, amount, kind }) => ({ label, amount: formatCLP(amount), kind })),
     ...(amountPaid ? stillOwed(total, amountPaid) : []),
     ...(tableDue ? ofItsTable(receipt, tableDue) : []),
+    ...(tipTotal ? withTip(total, tipTotal) : []),
   ];
 }
+
+const withTip = (total: string, tip: string): ReceiptTotal[] => [
+  { label: 'Propina', amount: formatCLP(tip), kind: 'note' },
+  {
+    label: 'Total con propina',
+    amount: formatCLP(toSafeDecimal(total).round().plus(toSafeDecimal(tip).round())),
+    kind: 'total',
+  },
+];
 
 const stillOwed = (total: string, amountPaid: string): ReceiptTotal[] => [
   { label: 'Pagado', amount: formatCLP(-amountPaid), kind: 'note' },

@@ -56,9 +56,11 @@ export function ReceiptPreview({ receipt }: { receipt: ReceiptModel }) {
           />
         ),
       )}
-      {receipt.payments.map(({ method, amount }) => (
-        <Row key={`${method} ${amount}`} label={method} amount={formatCLP(amount)} />
+      {receipt.payments.map(({ method, amount }, index) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: guests who share a bill may pay the same twice.
+        <Row key={index} label={method} amount={formatCLP(amount)} />
       ))}
+      {receipt.change ? <Row label="Vuelto" amount={formatCLP(receipt.change)} /> : null}
       {receipt.footer ? (
         <Text variant="caption" tone="muted" style={[styles.centered, styles.footer]}>
           {receipt.footer}

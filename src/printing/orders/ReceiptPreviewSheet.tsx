@@ -1,3 +1,4 @@
+import { useQuery } from '@tanstack/react-query';
 import { StyleSheet, View } from 'react-native';
 import { useOrder } from '@/domain/orders/orderQueries';
 import { useTableCode } from '@/domain/room/tables/tableQueries';
@@ -7,6 +8,7 @@ import { BottomSheet, Button, SheetFooter, SheetScroll, StateView, Text } from '
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { space } from '@/ui/tokens';
 import { formatReceipt } from '../documents/formatReceipt';
+import { howPaidQuery } from '../documents/readHowPaid';
 import { ReceiptPreview } from './ReceiptPreview';
 import { usePrintReceipt } from './usePrintReceipt';
 import { useReceiptMeta } from './useReceiptMeta';
@@ -23,6 +25,7 @@ export function ReceiptPreviewSheet({ orderId, footer, onClose }: ReceiptPreview
   const hasPromotions = usePromotionsInForce(orderId, { enabled: footer !== undefined });
   const { data: order, isLoading, isError, refetch } = useOrder(orderId);
   const tableLabel = useTableCode(order?.tableId);
+  const paid = useQuery(howPaidQuery(footer ? undefined : order));
   const receiptMeta = useReceiptMeta();
   const { print, isPrinting } = usePrintReceipt();
   const { isLow } = useBreakpoint();
@@ -32,12 +35,17 @@ export function ReceiptPreviewSheet({ orderId, footer, onClose }: ReceiptPreview
     <BottomSheet visible mode="full" title={footer ? 'Precuenta' : 'Comprobante'} onClose={onClose}>
       <SheetScroll style={styles.fill} contentContainerStyle={styles.content}>
         <StateView
-          loading={isLoading || !hasPromotions}
+          loading={isLoading || !hasPromotions || paid.isLoading}
           error={isError}
           onRetry={() => void refetch()}
         >
           {order ? (
-            <ReceiptPreview receipt={formatReceipt(order, receiptMeta({ ...extra, tableLabel }))} />
+            <ReceiptPreview
+              receipt={formatReceipt(order, {
+                ...receiptMeta({ ...extra, tableLabel }),
+                ...paid.data,
+              })}
+            />
           ) : null}
         </StateView>
       </SheetScroll>

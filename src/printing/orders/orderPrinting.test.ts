@@ -1,14 +1,22 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { newId } from '#demo/engine/ids';
 import { totalsOf } from '#demo/flows/pricing';
+import { paymentMethodId } from '#demo/seed/catalog';
 import { pairTestPrinters } from '#tests/paper/pairTestPrinters';
+import { paperText } from '#tests/paper/paperText';
 import { startTestShift } from '#tests/startTestShift';
+import { apiClient } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
 import { tableKeys } from '@/core/cache/queryKeys';
 import { writeBehindStorage } from '@/core/device/writeBehindStorage';
+import { formatCLP } from '@/core/money/money';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import { noteChangeGiven } from '@/domain/sales/payments/changeGiven';
 import { otherSumsOnPaper, usePrintedBills } from '@/domain/sales/payments/printedBills';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { printHtml } from '@/platform/printHtml';
+import type { ReceiptModel } from '../documents/formatReceipt';
+import { encodeReceipt } from '../tickets/encodeReceipt';
 import { usePrintKitchen } from './usePrintKitchen';
 import { usePrintReceipt } from './usePrintReceipt';
 
@@ -59,6 +67,48 @@ it('names the table on each bill, though nobody has opened the floor', async () 
   await print(({ receipt }) => [receipt(id)]);
   expect([...printJobs.values()]).toMatchObject([{ payloadJson: { tableLabel: '2' } }]);
 });
+
+it.each([
+  ['of this device', {}],
+  ['of another device', undefined],
+])(
+  'a receipt on the printer %s says how two guests paid, with tip and change',
+  async (_whose, printer) => {
+    const { orders, printJobs } = shift.demo.state;
+    const order = [...orders.values()].find(({ payments, status }) => {
+      return payments.length === 0 && status === 'PREPARING';
+    });
+    if (!order) throw new Error('Nobody has an open account.');
+    const total = Math.round(Number(totalsOf(order).total));
+    const pay = async (method: string, amount: number, tip?: number) => {
+      const json = { paymentMethodId: paymentMethodId(method), amount, tip, offlineId: newId() };
+      const path = `pos-orders/${order.id}/payments`;
+      const { id } = await apiClient.post(path, { json }).json<{ id: string }>();
+      await apiClient.post(`${path}/${id}/complete`);
+    };
+    await pay('Efectivo', 1000, 500);
+    await pay('Débito', total - 1000);
+    noteChangeGiven(order.id, 1500, 2000);
+
+    const { papers } = pairTestPrinters(...(printer ? [printer] : []));
+    const print = await openPrinting();
+    await print(({ receipt }) => [receipt(order.id)]);
+    const [job] = [...printJobs.values()];
+    const paper = job
+      ? paperText(encodeReceipt(job.payloadJson as ReceiptModel, 48), 48).join('\n')
+      : papers.join();
+    const rows = [
+      ['TOTAL:', total],
+      ['Propina:', 500],
+      ['TOTAL CON PROPINA:', total + 500],
+      ['Efectivo', 2000],
+      ['Debito', total - 1000],
+      ['Vuelto:', 500],
+    ] as const;
+    const expected = rows.map(([label, sum]) => `${label} ${formatCLP(sum)}`);
+    expect(paper.replace(/ +/g, ' ').split('\n')).toEqual(expect.arrayContaining(expected));
+  },
+);
 
 it('the sum of a bill is known after a restart, until its guests have paid some of it', async () => {
   const order = [...shift.demo.state.orders.values()].find(({ status }) => status === 'PREPARING');

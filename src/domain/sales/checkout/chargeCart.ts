@@ -2,6 +2,7 @@ import { toDecimal } from '@/core/money/money';
 import { actionErrorText } from '../approvals/approvalErrors';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
 import { isOnline } from '../offline-queue/offlineQueue';
+import { changeFrom, noteChangeGiven } from '../payments/changeGiven';
 import { OFFLINE_PROMOTIONS_MISSING } from '../payments/offlineBlockTexts';
 import { playChargeSound } from '../payments/playChargeSound';
 import { refuseOthersCharge } from '../payments/refuseOthersCharge';
@@ -79,7 +80,10 @@ async function chargeOnline(press: Press, tender: Tender) {
   const { isToldPaid } = sale;
   const sold = printCart(useActiveOrderStore.getState());
   await finishSale({ orderId: sale.orderId, dishes: sold }, press);
-  if (!isToldPaid) tellCharged(tender);
+  if (!isToldPaid) {
+    tellCharged(tender);
+    noteChangeGiven(sale.orderId, tender.amount + tender.tip, tender.cash);
+  }
   registerSale(sale.orderId, sold, press);
   return true;
 }
@@ -89,7 +93,7 @@ async function chargeOffline(press: Press, tender: Tender) {
   const cart = useActiveOrderStore.getState();
   const sale = shownSale();
   if (!sale) return false;
-  if (isOver(sale)) return finishOffline(press, soldOffline(sale, tender.amount));
+  if (isOver(sale)) return finishOffline(press, soldOffline(sale, tender.amount, paidWith(tender)));
   if (sale.isPaid) return stop(whyPaidSaleWaits(sale));
   if (tender.needsService && !sale.giftCard) return fail(tender.needsService);
   // What the server took before the network went away is no obstacle any more.
@@ -110,12 +114,17 @@ async function chargeOffline(press: Press, tender: Tender) {
       ? fail(`${OFFLINE_PROMOTIONS_MISSING} Revisá el total y volvé a cobrar.`)
       : stop(error as SaleProblem, tender.methodId);
   }
-  const sold = soldOffline(sale, amount);
+  const sold = soldOffline(sale, amount, paidWith({ ...tender, amount }));
   const problem = await runOfflineCheckout(tender, plainMethodId);
   if (problem) return fail(problem);
   tellCharged(tender);
   return finishOffline(press, sold);
 }
+
+const paidWith = ({ methodId, amount, tip, cash }: Tender) => ({
+  payments: [{ paymentMethodId: methodId, amount, tip }],
+  change: changeFrom(cash, amount + tip),
+});
 
 async function finishOffline(press: Press, sold: OfflineSale) {
   await finishSale();

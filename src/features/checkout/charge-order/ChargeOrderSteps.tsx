@@ -7,6 +7,7 @@ import { PaidDepositsOfOrder } from '@/domain/room/reservations/PaidDeposits';
 import { TableDebtNoteOfOrder } from '@/domain/room/tables/TableDebtNote';
 import { changeToCount, tellCharged } from '@/domain/sales/checkout/end/tellCharged';
 import { PaymentToComeNote } from '@/domain/sales/offline-queue/PaymentToComeNote';
+import { noteChangeGiven } from '@/domain/sales/payments/changeGiven';
 import { IssueDteButton } from '@/features/order-detail/tax-documents/IssueDteButton';
 import { PrintKitchenTicketButton } from '@/printing/orders/PrintKitchenTicketButton';
 import { PrintReceiptButton } from '@/printing/orders/PrintReceiptButton';
@@ -46,6 +47,7 @@ export function ChargeOrderSteps({
     void printPaidReceipt(order.id);
   }
   const charge = useChargeOrder(order, splitId, (total, cash) => {
+    noteChangeGiven(order.id, total, cash);
     if (!splitId) return showPaid(total, cash);
     void printPaidReceipt(order.id);
     // Its caller shows that it is paid, but not what goes back.

@@ -19,6 +19,7 @@ import { paidParts } from '@/domain/sales/payments/paidParts';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
 import { refuseOthersCharge } from '@/domain/sales/payments/refuseOthersCharge';
 import { tellPaidInExcess } from '@/domain/sales/payments/tellPaidInExcess';
+import type { SplitLine } from '@/domain/sales/payments/types';
 import { useProcessPayment } from '@/domain/sales/payments/useProcessPayment';
 import { changeBegunSplit, useBegunSplit } from './begunSplit';
 import { openParts } from './openParts';
@@ -36,6 +37,12 @@ type SplitPayment = {
 
 const sumOf = ({ parts }: OfflineSplit) => parts.reduce((sum, { amount }) => sum + amount, 0);
 const mostOf = ({ parts }: OfflineSplit) => Math.max(...parts.map(({ amount }) => amount));
+
+/** Those that were made with a network, and those that go into the queue. */
+const allPayments = (lines: readonly SplitLine[], { parts }: OfflineSplit) => [
+  ...lines.flatMap(({ isPaid, sent }) => (isPaid && sent ? sent : [])),
+  ...parts.map(({ methodId, amount, tip }) => ({ paymentMethodId: methodId, amount, tip })),
+];
 
 /** The cart, paid with several tenders. */
 export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
@@ -78,7 +85,8 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
     const sale = checkout.shownSale();
     if (!sale) return false;
     const { discount } = useActiveOrderStore.getState();
-    const sold = soldOffline(sale, shownTotal);
+    const due = openParts(split);
+    const sold = soldOffline(sale, shownTotal, { payments: allPayments(lines, due), change: 0 });
     if (isOver(sale)) return finishOffline(sold);
     if (sale.isPaid) return checkout.stop(whyPaidSaleWaits(sale));
     const open = lines.filter(({ isPaid }) => !isPaid);
@@ -88,7 +96,6 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
     if (checkout.offlineBlockedReason && !isPrepared(sale, discount, checkout)) {
       return fail(checkout.offlineBlockedReason);
     }
-    const due = openParts(split);
     try {
       await refuseOthersCharge({ amount: mostOf(due), waiterId: sale.waiterId });
       askAboutUnanswered(sale, isPaidAnew(sale, lines));

@@ -19,6 +19,7 @@ import { findBegunPayment } from '@/domain/sales/checkout/account/findBegunPayme
 import { changeToCount } from '@/domain/sales/checkout/end/tellCharged';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
 import { pricedInTime } from '@/domain/sales/discounts/pricedInTime';
+import { noteChangeGiven } from '@/domain/sales/payments/changeGiven';
 import { cashGiven, cashLeft } from '@/domain/sales/payments/exactCash';
 import { paymentBody } from '@/domain/sales/payments/paymentBody';
 import { refuseOthersCharge } from '@/domain/sales/payments/refuseOthersCharge';
@@ -175,10 +176,15 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     const result = left ? { ...answer, failed: failuresLeft(answer.failed, left) } : answer;
     if (left && result.settled.length + result.failed.length === 0) return confirmAccount(left);
     const toast = buildSettleToast(result, formatCLP);
-    addToast({ ...toast, ...(otherSum(result) ?? changeOf(result, toast.description)) });
+    const other = otherSum(result);
+    const change = other ? null : changeOf(result, toast.description);
+    addToast({ ...toast, ...other, ...change });
     onSettled();
     const isFailed = ({ id }: PosOrder) => answer.failed.some(({ orderId }) => orderId === id);
     const paid = sent.filter((order) => !isFailed(order));
+    // Their cash was given for all of them together.
+    const last = change && paid.at(-1);
+    if (last) noteChangeGiven(last.id, total, cashGiven(tender, total));
     void printPaidReceipts(paid);
     for (const { id } of paid) void tellPaidInExcess(id);
     if (shouldCloseAfterSettle(result)) {

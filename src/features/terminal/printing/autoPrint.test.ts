@@ -2,11 +2,13 @@ import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { found } from '#demo/engine/refusal';
 import { BRANCHES } from '#demo/seed/businesses';
+import { paymentMethodId } from '#demo/seed/catalog';
 import { pairTestPrinters } from '#tests/paper/pairTestPrinters';
 import { sampleItem, sampleOption, sampleOrder } from '#tests/paper/sampleOrder';
 import { startTestShift } from '#tests/startTestShift';
 import { setToastAdapter } from '@/core/notices/addToast';
 import type { BranchSettings } from '@/domain/branches/types';
+import { OFFLINE_ORDER_ID } from '@/domain/orders/buildOfflinePrintOrder';
 import { setKitchenPrinter, setReceiptPrinter } from '@/printing/paired-printers/thermalPrinters';
 import { pause } from '@/printing/transport/pause';
 import { useTerminalPrinting } from '../screen/useTerminalPrinting';
@@ -98,8 +100,15 @@ it('leaves time to tear off the receipt, and says which paper is missing', async
 
 it('prints a sale that the server has not heard of', async () => {
   const { papers, broken } = pairTestPrinters({});
-  await printOfflineSale(sampleOrder({ offlineId: 'first' }), 'T7', META);
+  const payments = [{ paymentMethodId: paymentMethodId('Efectivo'), amount: 23_300, tip: 700 }];
+  const paid = { payments, change: 1000 };
+  await printOfflineSale(
+    { ...sampleOrder({ offlineId: 'first', id: OFFLINE_ORDER_ID }), paid },
+    'T7',
+    META,
+  );
   expect(papers.map(kindOf)).toEqual(['receipt', 'kitchen']);
+  expect(papers[0]).toMatch(/TOTAL CON PROPINA: +\$24.000.*Efectivo +\$25.000\nVuelto: +\$1.000/s);
   for (const paper of papers) expect(paper).toContain('[MESA T7]');
   broken.add('caja');
   await printOfflineSale(sampleOrder({ offlineId: 'second' }), 'T7', META);

@@ -27,10 +27,14 @@ export function printCart(cart: Cart, payable?: number) {
 /** A sale that ends without a network, for its papers. */
 export type OfflineSale = { order: PrintedOrder; tableLabel: string | null };
 
-export function soldOffline(sale: SaleProgress, total: number): OfflineSale {
+export function soldOffline(
+  sale: SaleProgress,
+  total: number,
+  paid: PrintedOrder['paid'],
+): OfflineSale {
   const cart = useActiveOrderStore.getState();
   const order = printCart(cart, total);
   // What was paid before the network went away isn't queued: the server has it.
   const id = isOver(sale) ? (sale.orderId ?? order.id) : order.id;
-  return { order: { ...order, id }, tableLabel: cart.tableLabel };
+  return { order: { ...order, id, paid }, tableLabel: cart.tableLabel };
 }
