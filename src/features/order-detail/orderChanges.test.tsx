@@ -518,7 +518,11 @@ describe('an order that changes its table', () => {
     await screen.findByText('No se realizó el traslado');
     press('Mover a mesa 3');
     await waitFor(() => expect(onClose).toHaveBeenCalledTimes(1));
-    expect(titles().at(-1)).toBe('Orden movida a mesa 3');
+    expect(toasts.at(-1)).toMatchObject({
+      title: 'Orden movida a mesa 3',
+      // Its paper in the kitchen has the old one.
+      description: expect.stringMatching(/dice mesa 2: avisá a la cocina/),
+    });
     expect(moves()).toHaveLength(1);
   });
 });

@@ -45,6 +45,7 @@ export function useMoveTable(
   const busyNow = new Set(openOrders.byTable.keys());
   const free = visibleTables(tables.data ?? [], ALL_ZONE).filter((one) => isFree(one, busyNow));
   const chosen = free.find(({ id }) => id === chosenId);
+  const currentTable = tables.data?.find(({ id }) => id === currentTableId);
   const isLoading = tables.isLoading || openOrders.isLoading;
   const isError = tables.isError || openOrders.isError;
   const canMove = isAllowed && chosen !== undefined && !isLoading && !isError;
@@ -67,7 +68,13 @@ export function useMoveTable(
       return 'Esa mesa ya no está disponible. Elegí otra.';
     }
     if (!isThere) await moveOrder({ orderId, tableId: id });
-    addToast({ title: `${orderLabel} movida a mesa ${table.code}`, color: 'success' });
+    addToast({
+      title: `${orderLabel} movida a mesa ${table.code}`,
+      description: currentTable
+        ? `Si su comanda ya salió en papel, dice mesa ${currentTable.code}: avisá a la cocina.`
+        : undefined,
+      color: 'success',
+    });
     onMoved();
     return null;
   }
@@ -89,7 +96,7 @@ export function useMoveTable(
     search,
     setSearch,
     shown: free.filter((table) => matches(table, search)),
-    currentTable: tables.data?.find(({ id }) => id === currentTableId),
+    currentTable,
     /** The tables among them that others have reserved for later. */
     expected,
     chosen,
