@@ -45,6 +45,8 @@ test('two people edit the website, publish it and connect a domain at the third 
 
   const name = page.getByLabel('Nombre del negocio');
   await name.fill('');
+  // What is published would not be what the owner sees.
+  await expect(publish).toBeDisabled();
   await press(page, 'Guardar cambios');
   await expect(name).toHaveValue('Cocina Boldo');
   await tapTwice(page, publish);

@@ -4,6 +4,7 @@ import { productNamed } from '#tests/productNamed';
 import { runNavCommand } from '@/core/navigation/navCommands';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { productLine } from '@/domain/sales/cart/productLine';
+import { checkoutStore } from '@/domain/sales/checkout/checkoutStore';
 import { shellStore } from '@/shell/shellStore';
 import { testRights } from './testRights';
 
@@ -49,6 +50,11 @@ testRights(() => [
         steps: ['Buscar producto', searchMisc, /^Varios/, ['Monto (CLP)', '5000']],
       },
       { name: 'shift', steps: ['Resumen de turno'] },
+      {
+        name: 'after a sale',
+        isPart: true,
+        steps: [() => checkoutStore.setState({ lastOrderId: 'sold' })],
+      },
     ],
   },
 ]);

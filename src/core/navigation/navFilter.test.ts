@@ -35,6 +35,20 @@ it('shows apps and items by grant, without empty sections', () => {
   expect(visible({})).toEqual([]);
 });
 
+it('opens an app to whoever may see one of its pages, but for some that others only look into', () => {
+  const pages = NAVIGATION_DATA.flatMap(({ sections }) => sections.flatMap(({ items }) => items));
+  const hidden = pages.flatMap(({ to, permission, anyOf = permission ? [permission] : [] }) =>
+    anyOf.filter((right) => !visible(holding(right)).includes(to)).map((right) => [to, right]),
+  );
+  expect(hidden).toEqual([
+    ['/pos/orders', 'ONLINE_ORDER_VIEW'],
+    ['/pos/qr-points', 'BRANCH_SETTINGS_EDIT'],
+    ['/inventory/production', 'CATALOG_VIEW'],
+    ['/settings/hours', 'BRANCH_EDIT'],
+    ['/settings/taxes', 'CATALOG_VIEW'],
+  ]);
+});
+
 it('respects the branch of a grant and the inventory mode', () => {
   const grants = { INVENTORY_TRANSFER: { scope: 'BRANCH_SCOPED', branchIds: ['A'] } } as const;
   const transfers = ['/inventory/transfers'];

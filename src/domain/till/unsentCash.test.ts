@@ -3,6 +3,7 @@ import { KeyValueSyncStore } from '@/domain/sales/offline-queue/keyValueSyncStor
 import { enqueueOfflineSplit } from '@/domain/sales/offline-queue/saleWrites';
 import { sendSale } from '@/domain/sales/offline-queue/sendSale';
 import { setSyncStore } from '@/domain/sales/offline-queue/syncStore';
+import { takenOver } from '@/domain/sales/offline-queue/waysOn';
 import { readUnsentCash } from './unsentCash';
 
 it('knows what the server has of a sale whose card payment is refused', async () => {
@@ -26,6 +27,10 @@ it('knows what the server has of a sale whose card payment is refused', async ()
     ],
   });
   expect(await readUnsentCash('till')).toBe(5500);
+  // A colleague who takes a sale over has its money in their own drawer.
+  await store.change('lunch', takenOver({ id: 'eva', name: 'Eva' }, 'till of Eva'));
+  expect(await readUnsentCash('till')).toBe(0);
+  expect(await readUnsentCash('till of Eva')).toBe(5500);
 
   const [sale] = await store.all();
   if (!sale) throw new Error('The sale is not in the queue.');
@@ -34,6 +39,6 @@ it('knows what the server has of a sale whose card payment is refused', async ()
     return { id: 'L1' };
   };
   await expect(sendSale(store, request, sale)).rejects.toThrow('refused');
-  expect(await readUnsentCash('till')).toBe(0);
+  expect(await readUnsentCash('till of Eva')).toBe(0);
   await store.change('lunch', () => null);
 });

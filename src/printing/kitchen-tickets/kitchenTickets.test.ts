@@ -205,6 +205,13 @@ describe('an order that waits for a review', () => {
     expect(papers).toHaveLength(1);
   });
 
+  it('is printed, too, where the server has a printer for what guests order by themselves', async () => {
+    prepareKitchenTickets();
+    set({ defaultKitchenPrinterId: printerId('Cocina') });
+    await runMutation(transitionMutation, { id: orderId, action: 'prepare' });
+    await waitFor(() => expect(papers).toHaveLength(1));
+  });
+
   it('is not printed again by somebody who sends it on at the same time', async () => {
     prepareKitchenTickets();
     await apiClient.post(`pos-orders/${orderId}/prepare`);

@@ -35,13 +35,17 @@ it('an event that a later one has overtaken brings nothing back', async () => {
 });
 
 test.each([
-  ['is read again', 1, true],
-  ['is left alone where nothing runs out', null, false],
-])('after a sale elsewhere, what is left %s', async (_what, remaining, isOutdated) => {
+  ['is read again', [1], true],
+  ['is read again though one product never runs out', [0, null], true],
+  ['is left alone where nothing runs out', [null], false],
+])('after a sale elsewhere, what is left %s', async (_what, left, isOutdated) => {
   jest.useFakeTimers();
   const client = new QueryClient();
   const stock = availabilityKeys.list(null);
-  client.setQueryData(stock, [{ productId: 'cake', variantId: 'cake', remaining }]);
+  client.setQueryData(
+    stock,
+    left.map((remaining, id) => ({ productId: id, variantId: id, remaining })),
+  );
   const orders = followOrders(client);
   orders.hear({ orderId: 'somebody else' });
   await jest.advanceTimersByTimeAsync(500);

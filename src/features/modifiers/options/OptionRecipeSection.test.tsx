@@ -1,8 +1,12 @@
 import '@/core/device/writeBehindStorage';
 import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { RESTAURANT } from '#demo/seed/businesses';
 import { optionId } from '#demo/seed/catalog';
+import { itemId } from '#demo/seed/inventory';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
+import { setPermissionEnforcement } from '@/core/permissions/grants';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { ModifierOption } from '@/domain/catalog/modifiers/types';
 import { OptionFormSheet } from './OptionFormSheet';
 import { OptionRecipeSection } from './OptionRecipeSection';
@@ -80,6 +84,24 @@ it('saves a typed ingredient together with its option', async () => {
   expect([...shift.demo.state.optionRecipes.values()]).toMatchObject([
     { modifierOptionId: QUESO, quantityRequired: '0.25' },
   ]);
+});
+
+it('is only looked at by whoever may not change options', async () => {
+  shift.demo.state.optionRecipes.set('flour', {
+    id: 'flour',
+    tenantId: RESTAURANT,
+    modifierOptionId: QUESO,
+    inventoryItemId: itemId('Harina'),
+    quantityRequired: '0.25',
+  });
+  setPermissionEnforcement(true);
+  useCurrentUserStore.setState(({ permissions }) => ({
+    permissions: { ...permissions, CATALOG_MODIFIERS_MANAGE: null },
+  }));
+  openRecipe();
+  await screen.findByText('Harina · 0,25 kg');
+  expect(screen.queryAllByRole('button').length).toBe(0);
+  setPermissionEnforcement(false);
 });
 
 it('adds nothing to a recipe that could not be read', async () => {

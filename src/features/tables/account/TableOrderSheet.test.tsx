@@ -17,8 +17,10 @@ import { queryClient } from '@/core/cache/queryClient';
 import { formatCLP } from '@/core/money/money';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import type { PosOrder } from '@/domain/orders/types';
 import { useOpenOrdersByTable, useTables } from '@/domain/room/tables/tableQueries';
 import { notePrintedBill } from '@/domain/sales/payments/printedBills';
+import { TableOrderLines } from './TableOrderLines';
 import { TableOrderSheet } from './TableOrderSheet';
 // Waits for nothing when the sheet opens.
 import '@/features/checkout/charge-order/ChargeOrderSteps';
@@ -499,4 +501,14 @@ it('stays with the receipt of the last order until the cashier is done', async (
   press('Listo');
   await waitFor(() => expect(onClose).toHaveBeenCalledTimes(1));
   expect(toasts).toEqual([]);
+});
+
+it.each([
+  ['0.00', 'Importe de este pedido', '$10.000'],
+  ['4000.00', 'Saldo a cobrar', '$6.000'],
+])('with %p paid of $10.000, "%s" is %s', (amountPaid, label, sum) => {
+  const order = { items: [], total: '10000.00', amountPaid } as unknown as PosOrder;
+  render(<TableOrderLines order={order} />, { wrapper: shift.wrapper });
+  expect(screen.getByText(label)).toBeVisible();
+  expect(screen.getByText(sum)).toBeVisible();
 });
