@@ -106,7 +106,7 @@ test('an account is never closed without knowing of the till, nor twice', async 
   await loseAnswer(page, '**/settle');
   await receive.click();
   await expect(page.getByText('La cuenta ya quedó cerrada')).toBeVisible();
-  await expect(page.getByText(/el pago de \$5\.000 figure como salida/)).toBeVisible();
+  await expect(page.getByText(/El pago de \$5\.000 ya figura como salida/)).toBeVisible();
   await expect(receive).toBeHidden();
   expect(demo.state.cashMovements.size).toBe(1);
   await openSheet(page).getByRole('button', { name: 'Cerrar' }).click();

@@ -29,7 +29,7 @@ function AccountBody(props: Account) {
     return <StateView error errorLabel="No se pudo calcular la cuenta." onRetry={readAgain} />;
   }
   if (props.closedUnheard) {
-    const { title, message } = closedUnheard(props.closedUnheard);
+    const { title, message } = closedUnheard(props.closedUnheard, props.paidOut);
     return (
       <>
         <Callout variant="warning" title={title} description={message} />

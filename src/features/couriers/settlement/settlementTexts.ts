@@ -3,6 +3,7 @@ import type {
   CourierSettlementPreview,
   CourierSettlementResult,
 } from '@/domain/orders/couriers/types';
+import type { ServerAmount } from '@/domain/orders/types';
 
 type Account = CourierSettlementPreview;
 
@@ -17,12 +18,17 @@ export const isOwed = ({ payoutOwed }: Account) => toDecimal(payoutOwed || 0).gt
 const handover = (account: Account) =>
   `${isHandedOver(account) ? 'te entrega' : 'le pagás'} ${netText(account)}`;
 
-/** An account turned out to be closed, and nobody said what became of the courier's pay. */
-export const closedUnheard = (shown: Account) => ({
+/** What the till's movements tell of a courier's pay: null for nothing, undefined while they are being read. */
+type Paid = ServerAmount | null | undefined;
+
+/** An account turned out to be closed, perhaps with other sums than those on the screen. */
+export const closedUnheard = (shown: Account, paid: Paid) => ({
   title: 'La cuenta ya quedó cerrada',
   message: [
     'Se cortó la conexión, o alguien la cerró antes. No hace falta cerrarla de nuevo.',
-    isOwed(shown) &&
+    paid && `El pago de ${formatCLP(paid)} ya figura como salida de caja.`,
+    paid === null &&
+      isOwed(shown) &&
       `Revisá en Movimientos de caja que el pago de ${formatCLP(shown.payoutOwed)} figure como salida. Si no está, cargalo a mano.`,
   ]
     .filter(Boolean)
@@ -33,8 +39,12 @@ export const closedUnheard = (shown: Account) => ({
  * What people have to know of an account that was closed, or null when all went as the screen had said:
  * it is closed with the sums of that moment.
  */
-export function settlementNotice(shown: Account, { preview, payout }: CourierSettlementResult) {
-  if (preview.deliveries === 0) return closedUnheard(shown);
+export function settlementNotice(
+  shown: Account,
+  { preview, payout }: CourierSettlementResult,
+  paid: Paid = null,
+) {
+  if (preview.deliveries === 0) return closedUnheard(shown, paid);
   const isUnbooked = payout.required && !payout.recorded;
   const isOther = handover(preview) !== handover(shown);
   if (!isUnbooked && !isOther) return null;

@@ -1,10 +1,9 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { readNow } from '@/core/cache/readNow';
 import { errorToast } from '@/core/errors/errorToast';
 import { formatCLP } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { useCan } from '@/core/permissions/grants';
-import { transferTargetsQuery } from '@/domain/till/tillQueries';
+import { openTillIds } from '@/domain/till/openTillIds';
 import {
   findBooked,
   type NewCashMovement,
@@ -18,15 +17,10 @@ export function useCashEntries(tillId: string | undefined) {
   const { mutateAsync } = useCreateCashMovement(tillId ?? '');
   const mayEnter = useCan('POS_CASH_IN') && tillId !== undefined;
 
-  /** Two people may close one account at once, and one of them has the money. */
-  const openTills = () =>
-    readNow(client, transferTargetsQuery)
-      .then((tills) => tills.map(({ id }) => id))
-      .catch(() => (tillId ? [tillId] : []));
-
   async function enter(dto: NewCashMovement) {
     const sum = formatCLP(dto.amount);
-    const earlierTillIds = await openTills();
+    // Two people may close one account at once, and one of them has the money.
+    const earlierTillIds = await openTillIds(client, tillId);
     if (await findBooked(client, earlierTillIds, dto).catch(() => undefined)) {
       addToast({ title: `El ingreso de ${sum} ya está registrado`, color: 'success' });
       return;

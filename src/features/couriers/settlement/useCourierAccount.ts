@@ -14,8 +14,10 @@ import type {
   CourierSettlementPreview,
   CourierSettlementResult,
 } from '@/domain/orders/couriers/types';
+import type { ServerAmount } from '@/domain/orders/types';
 import { activeSessionQuery } from '@/domain/till/tillQueries';
 import { showDialog } from '@/ui';
+import { bookedPayQuery } from './bookedPay';
 import { type CashOrigin, cashOriginsQuery, entriesOf } from './cashOrigins';
 import { netText, settlementNotice } from './settlementTexts';
 import { useCashEntries } from './useCashEntries';
@@ -30,6 +32,8 @@ export function useCourierAccount(courierId: string, courierName: string, onClos
   const [note, setNote] = useState('');
   /** What stood on the screen when it was sent. It stays there until the answer has come. */
   const [sent, setSent] = useState<CourierSettlementPreview | null>(null);
+  /** When the account was last seen open. */
+  const [sentAt, setSentAt] = useState(0);
   const isClosing = writes.isRunning;
   const client = useQueryClient();
   const originsOf = ({ cashCollected }: CourierSettlementPreview) =>
@@ -51,10 +55,22 @@ export function useCourierAccount(courierId: string, courierName: string, onClos
   // Those that couldn't be read again may be, too.
   const read = preview.isError || isLooking ? undefined : preview.data;
 
+  const payQuery = (openAt: number) =>
+    bookedPayQuery({ courierName, tillId: till.sessionId, openAt });
+  const paidOutSince = (openAt: number) =>
+    readInTime(client.fetchQuery(payQuery(openAt))).catch(() => null);
+  const closedUnheard =
+    !isClosing && sent && read && read.deliveries < sent.deliveries ? sent : null;
+  const pay = useQuery({
+    ...payQuery(sentAt),
+    enabled: closedUnheard !== null,
+  });
+
   function close(shown: CourierSettlementPreview) {
     const notes = note.trim();
     void writes.send(async () => {
       setSent(shown);
+      setSentAt(preview.dataUpdatedAt);
       const result = await settle({
         courierId,
         ...(till.sessionId && { sessionId: till.sessionId }),
@@ -64,8 +80,10 @@ export function useCourierAccount(courierId: string, courierName: string, onClos
       const closed = result.preview.deliveries > 0 ? result.preview : shown;
       const brought = readInTime(client.fetchQuery({ ...originsOf(closed), staleTime: 0 }));
       const known = brought.catch(() => origins);
+      const isElsewhere = result.preview.deliveries === 0;
+      const paid = isElsewhere ? await paidOutSince(preview.dataUpdatedAt) : null;
       // Here and not in the sheet, which may be gone.
-      void tellOf(shown, result).then(async () => enter(await known));
+      void tellOf(shown, result, paid).then(async () => enter(await known));
     });
   }
 
@@ -88,7 +106,9 @@ export function useCourierAccount(courierId: string, courierName: string, onClos
     isClosing,
     failure: writes.failure,
     /** What was sent, when it turns out to be done although its answer was lost. */
-    closedUnheard: !isClosing && sent && read && read.deliveries < sent.deliveries ? sent : null,
+    closedUnheard,
+    /** What the courier was paid then, as far as the till's movements tell. */
+    paidOut: pay.isError ? null : pay.data,
   };
 }
 
@@ -113,8 +133,12 @@ function useTillOfNow() {
   };
 }
 
-async function tellOf(shown: CourierSettlementPreview, result: CourierSettlementResult) {
-  const notice = settlementNotice(shown, result);
+async function tellOf(
+  shown: CourierSettlementPreview,
+  result: CourierSettlementResult,
+  paid: ServerAmount | null,
+) {
+  const notice = settlementNotice(shown, result, paid);
   if (notice) {
     await showDialog({ ...notice, confirmLabel: 'Entendido' });
     return;
