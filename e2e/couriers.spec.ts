@@ -1,11 +1,12 @@
 import type { Page } from '@playwright/test';
+import { placeOnlineOrder } from '#demo/flows/guests';
 import { BRANCHES } from '#demo/seed/businesses';
 import { courierId } from '#demo/seed/couriers';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import type { Demo } from '#demo/startDemo';
 import { openDetails, pickDish } from './cart';
 import { startDeliveries } from './deliveries';
-import { expect, loseAnswer, openAs, openSheet, press, tapTwice, test } from './fixtures';
+import { button, expect, loseAnswer, openAs, openSheet, press, tapTwice, test } from './fixtures';
 import { scan } from './scanner';
 import { callsOf, pay } from './sell';
 
@@ -237,4 +238,37 @@ test('a delivery that is paid ahead goes with a courier, who is paid for the tri
   await openAccount(page, 'Javiera Muñoz');
   await expect(openSheet(page)).toContainText('Cobró en 1 entrega$0');
   await expect(openSheet(page).getByRole('button', { name: 'Pagar $2.490' })).toBeEnabled();
+});
+
+test('a web delivery goes with a courier, and whoever sent it hears that nobody opened the door', async ({
+  page,
+  demo,
+}) => {
+  const office = await callsOf(demo, 'duena@boldo.test');
+  const online = placeOnlineOrder(demo, {
+    items: [{ product: 'Barros Luco' }],
+    diningMode: 'DELIVERY',
+    paymentStatus: 'PAID',
+  });
+  const { id } = await office(`online-orders/${online.id}/convert`, {});
+  await office(`pos-orders/${id}/ready`, {});
+  await openAs(page, demo, `/pos-online-orders/${online.id}`);
+  await expect(page.getByText(/Irarrázaval 2401/)).toBeVisible();
+  await tapTwice(page, button(page, 'Entregar'));
+  await expect(page.getByText('¿Entregar sin repartidor?')).toBeVisible();
+  await press(page, 'Volver');
+  await press(page, 'Asignar repartidor');
+  await openSheet(page).getByRole('radio', { name: 'Javiera Muñoz, Disponible' }).click();
+  await press(page, 'Asignar');
+  await expect(page.getByText('Javiera Muñoz · Por retirar')).toBeVisible();
+  expect(demo.state.orders.get(id)?.status).toBe('READY');
+
+  const delivery = [...demo.state.deliveries.values()].find(({ posOrderId }) => posOrderId === id);
+  await (await startDeliveries(demo)).step(delivery?.id ?? '', 'FAILED');
+  await openAs(page, demo, '/online/couriers');
+  await expect(page.getByRole('group', { name: 'Pedido #1' })).toContainText('Falló');
+  await press(page, 'Ver pedidos');
+  await expect(
+    page.getByRole('button', { name: /^#1 .*No se pudo entregar: llamá al cliente/ }),
+  ).toBeVisible();
 });

@@ -50,6 +50,17 @@ export function release(state: State, { courierId }: DeliveryAssignment): void {
 const deliveriesOf = (state: State, { id, tenantId }: Order) =>
   rowsOf(state.deliveries, tenantId).filter(({ posOrderId }) => posOrderId === id);
 
+/** A customer still waits for it, and nobody has sent it again. */
+function hasFailed(state: State, delivery: DeliveryAssignment): boolean {
+  const order = state.orders.get(delivery.posOrderId);
+  const isOpen = order && !['COMPLETED', 'CANCELLED', 'VOIDED', 'REFUNDED'].includes(order.status);
+  return (
+    isOpen === true &&
+    delivery.status === 'FAILED' &&
+    deliveriesOf(state, order).at(-1) === delivery
+  );
+}
+
 export const wasDelivered = (state: State, order: Order): boolean =>
   deliveriesOf(state, order).some(({ status }) => status === 'DELIVERED');
 
@@ -107,7 +118,8 @@ export const deliveries: Flow = (api, service) => {
 
   api.get('/delivery-assignments', (c) => {
     const rows = rowsOf(service.state.deliveries, c.get('caller').tenant.id);
-    return c.json(ofBranch(c, rows).filter(isUnderWay).map(view));
+    const isShown = (one: DeliveryAssignment) => isUnderWay(one) || hasFailed(service.state, one);
+    return c.json(ofBranch(c, rows).filter(isShown).map(view));
   });
 
   api.get('/delivery-assignments/by-order', (c) => {

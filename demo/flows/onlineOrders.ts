@@ -30,7 +30,7 @@ const selection = z.strictObject({ orderIds: z.array(z.string()).min(1) });
 const rejection = z.strictObject({ reason: z.string() });
 
 export function onlineOrderView(state: State, order: OnlineOrder) {
-  const { tenantId, pickupToken, tableId, deliveryAddress, items, ...fields } = order;
+  const { tenantId, pickupToken, tableId, items, ...fields } = order;
   const totals = totalsOf({
     items,
     adjustments: [],

@@ -18,20 +18,11 @@ export const COURIER_STATUS_META: Readonly<Record<Courier['status'], StatusLook>
 export const courierStatusLook = (status: Courier['status']): StatusLook =>
   COURIER_STATUS_META[status] ?? { label: status, color: colors.textFaint, icon: CircleHelp };
 
-export const DELIVERY_ROW_STATUS_LABEL: Readonly<Record<DeliveryAssignment['status'], string>> = {
-  PENDING: 'Pendiente',
-  ASSIGNED: 'Por retirar',
-  PICKED_UP: 'Retirado',
-  EN_ROUTE: 'En camino',
-  DELIVERED: 'Entregado',
-  FAILED: 'Falló',
-  CANCELLED: 'Cancelado',
-};
-
 const DELIVERY_COLORS: Partial<Record<DeliveryAssignment['status'], string>> = {
   ASSIGNED: colors.warning,
   PICKED_UP: colors.info,
   EN_ROUTE: colors.info,
+  FAILED: colors.danger,
 };
 
 export const deliveryColor = (status: DeliveryAssignment['status']) =>

@@ -4,7 +4,7 @@ import {
   useCancelDelivery,
   useCouriers,
 } from '@/domain/orders/couriers/courierQueries';
-import { resumenReparto } from '@/domain/orders/couriers/deliveryRules';
+import { isDeliveryAssignmentActive, resumenReparto } from '@/domain/orders/couriers/deliveryRules';
 import { showDeliveryEnd } from '@/domain/orders/couriers/showDeliveryEnd';
 import { showDeliveryFailure } from '@/domain/orders/couriers/showDeliveryFailure';
 import type { DeliveryAssignment } from '@/domain/orders/couriers/types';
@@ -23,12 +23,15 @@ export function useCouriersPageState() {
   const { isFetching, refetch } = reading;
   useReadAtReturn(reading);
 
+  const underWay = (deliveries.data ?? []).filter(({ status }) =>
+    isDeliveryAssignmentActive(status),
+  );
   // A failed reading doesn't make anybody less late.
   const now = Math.max(openedAt, deliveries.dataUpdatedAt, deliveries.errorUpdatedAt);
   return {
     couriers: listOf(couriers),
     deliveries: listOf(deliveries),
-    resumen: resumenReparto(couriers.data ?? [], deliveries.data ?? [], now),
+    resumen: resumenReparto(couriers.data ?? [], underWay, now),
     now,
     // Who reads one list again after a failure keeps the other.
     isLoading: isUnread

@@ -7,6 +7,7 @@ import { useOnlineOrdersRealtime } from '../realtime/useOnlineOrdersRealtime';
 import { useRealtimeDown } from '../realtime/useRealtimeDown';
 import { useUnprintedCount } from './printHealth';
 import { buildTerminalAlerts } from './terminalAlerts';
+import { useFailedDeliveryNotice } from './useFailedDeliveryNotice';
 import { useNewOrderRing } from './useNewOrderRing';
 import { usePendingOnlineOrders } from './usePendingOnlineOrders';
 import { useScheduledOrderRing } from './useScheduledOrderRing';
@@ -18,6 +19,7 @@ export function useTerminalAlerts() {
   useOnlineOrdersRealtime(pending.isWatched);
   useNewOrderRing(pending, chime);
   useScheduledOrderRing(pending.waiting, chime.start);
+  useFailedDeliveryNotice();
   const unprinted = useUnprintedCount();
   const { isOffline } = useOfflineStatus();
   const unsyncedSales = useOfflineSales().sales.length;

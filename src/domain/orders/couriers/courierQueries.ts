@@ -55,13 +55,24 @@ const activeDeliveriesQuery = queryOptions({
 
 const busyIn = (deliveries: readonly DeliveryAssignment[]) =>
   deliveries
+    .filter(({ status }) => isDeliveryAssignmentActive(status))
     .map(({ courierId }) => courierId)
     .sort()
     .join();
 
-/** The deliveries of the active branch that are under way. */
+/** The deliveries of the active branch that are under way, and those that failed and nobody has settled. */
 export const useActiveDeliveries = (enabled = true) =>
   useQuery({ ...activeDeliveriesQuery, enabled });
+
+const QUIET_POLL_MS = 120_000;
+
+/** The same for the whole app, which asks less often while nobody is out. */
+export const useDeliveriesInBackground = (enabled: boolean) =>
+  useQuery({
+    ...activeDeliveriesQuery,
+    enabled,
+    refetchInterval: ({ state }) => (state.data?.length ? POLL_MS : QUIET_POLL_MS),
+  });
 
 export const deliveryByOrderQuery = (posOrderId: Id) =>
   queryOptions({
@@ -78,6 +89,10 @@ export const deliveryByOrderQuery = (posOrderId: Id) =>
 
 /** Null for an order that nobody delivers yet. */
 export const useDeliveryByOrder = (posOrderId: Id) => useQuery(deliveryByOrderQuery(posOrderId));
+
+/** Keeps itself up to date: no live event tells how far a courier is. */
+export const useFollowedDelivery = (posOrderId: Id) =>
+  useQuery({ ...deliveryByOrderQuery(posOrderId), staleTime: 0, refetchInterval: POLL_MS });
 
 type Assignment = { posOrderId: string; courierId: string };
 
@@ -225,7 +240,9 @@ const settlementPath = (courierId: string, action: string) =>
   `delivery-assignments/couriers/${encodeURIComponent(courierId)}/${action}`;
 
 const readActiveDelivery = async (client: QueryClient, id: string) =>
-  (await readNow(client, activeDeliveriesQuery)).find((delivery) => delivery.id === id);
+  (await readNow(client, activeDeliveriesQuery)).find(
+    (delivery) => delivery.id === id && isDeliveryAssignmentActive(delivery.status),
+  );
 
 /** Without an answer the write lasts until they are read, so that nobody repeats it before. */
 async function readDeliveriesAgain(

@@ -21,6 +21,7 @@ export type OnlineOrder = {
   customerName?: string | null;
   customerPhone?: string | null;
   customerEmail?: string | null;
+  deliveryAddress?: string | null;
   /** For an order that is wanted later. */
   scheduledAt?: string | null;
   expiresAt?: string | null;

@@ -6,6 +6,7 @@ import { addToast } from '@/core/notices/addToast';
 import { useCan } from '@/core/permissions/grants';
 import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { mayHandOver } from '../couriers/mayHandOver';
 import {
   balanceDue,
   cancelNeedsVoidPermission,
@@ -39,7 +40,7 @@ export function useOnlineOrderProgress(orderId: string | null) {
   const { data: order } = useOrder(orderId);
   const transition = useTransitionOrder();
   const client = useQueryClient();
-  const { run } = useOneAtATime();
+  const { run, isRunning } = useOneAtATime();
   const canCreate = useCan('POS_CREATE_ORDER');
   const canVoidOrders = useCan('POS_VOID_ORDER');
 
@@ -78,9 +79,12 @@ export function useOnlineOrderProgress(orderId: string | null) {
     posStatus: status,
     currentLabel: reviewLabel ?? (status && (PROGRESS_LABELS[status] ?? status)),
     nextLabel: next?.label ?? null,
-    isPending: transition.isPending || hasNewStep,
+    isPending: isRunning || hasNewStep,
     async advance() {
-      if (next) await run(() => move(next.action, next.label));
+      if (!next || !order) return;
+      await run(async () => {
+        if (await mayHandOver(client, order, next.action)) await move(next.action, next.label);
+      });
     },
     canCancel,
     /** Money was taken for a sale that isn't over. */

@@ -8,6 +8,7 @@ import { addToast } from '@/core/notices/addToast';
 import { isElsewhere } from '@/core/session/useIsElsewhere';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { nameAmongBranches } from '@/domain/branches/branchQueries';
+import { canDispatchDelivery } from '@/domain/orders/couriers/canDispatchDelivery';
 import { fetchOnlineOrderByToken } from '@/domain/orders/online/onlineOrderQueries';
 import { isFutureScheduledOrder } from '@/domain/orders/online/scheduledOrder';
 import type { OnlineOrder } from '@/domain/orders/online/types';
@@ -76,7 +77,9 @@ export function useActOnScannedOrder({
           });
         }
         // Whoever only asks how a delivery stands must not end it.
-        if (order.status === 'AWAITING_DELIVERY' && !(await hasReachedCustomer(order))) return;
+        if (canDispatchDelivery(order.status, order.diningMode)) {
+          if (!(await hasReachedCustomer(order))) return;
+        }
         try {
           const status = await handOver(order.id);
           if (HANDED_OVER.includes(status)) return say(order, 'entregada ✓', { action: reprint });

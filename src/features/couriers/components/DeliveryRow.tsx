@@ -1,16 +1,18 @@
 import Package from 'lucide-react-native/icons/package';
 import { StyleSheet, View } from 'react-native';
 import { formatElapsed, minutesSinceIso } from '@/core/dates/dates';
+import { DELIVERY_ROW_STATUS_LABEL } from '@/domain/orders/couriers/deliveryRowStatusLabel';
 import {
   canCancelDeliveryAssignment,
   canReassignDeliveryAssignment,
   entregaDemorada,
 } from '@/domain/orders/couriers/deliveryRules';
+import { FAILED_DELIVERY_TEXT } from '@/domain/orders/couriers/failedDeliveryText';
 import type { DeliveryAssignment } from '@/domain/orders/couriers/types';
 import { Text, useAppColor } from '@/ui';
 import { colors, font, space } from '@/ui/tokens';
 import { orderLabel } from '../deliveryTexts';
-import { DELIVERY_ROW_STATUS_LABEL, deliveryColor } from '../statusLooks';
+import { deliveryColor } from '../statusLooks';
 import { RowAction } from './RowAction';
 import { StatusTile } from './StatusTile';
 
@@ -42,6 +44,11 @@ export function DeliveryRow({ assignment, now, ...actions }: DeliveryRowProps) {
           {assignedAt ? (
             <Text variant="caption" tone="faint" style={isLate && styles.late}>
               {`${since} ${formatElapsed(minutesSinceIso(assignedAt, now))}`}
+            </Text>
+          ) : null}
+          {status === 'FAILED' ? (
+            <Text variant="caption" tone="danger">
+              {FAILED_DELIVERY_TEXT}
             </Text>
           ) : null}
         </View>

@@ -1,3 +1,4 @@
+import { useQueryClient } from '@tanstack/react-query';
 import ArrowLeftRight from 'lucide-react-native/icons/arrow-left-right';
 import ArrowRight from 'lucide-react-native/icons/arrow-right';
 import Ban from 'lucide-react-native/icons/ban';
@@ -17,6 +18,8 @@ import Undo2 from 'lucide-react-native/icons/undo-2';
 import Users from 'lucide-react-native/icons/users';
 import { formatCLP } from '@/core/money/money';
 import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
+import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { mayHandOver } from '@/domain/orders/couriers/mayHandOver';
 import type { DeliveryAssignment } from '@/domain/orders/couriers/types';
 import { balanceDue } from '@/domain/orders/orderActions';
 import { getNextAdvance } from '@/domain/orders/orderStatus';
@@ -59,6 +62,12 @@ export function useOrderActionSpecs({
   const tableCode = useTableCode(order.tableId);
   const next = getNextAdvance(order.status);
   const hasNewStep = useChangedJustNow(order.status);
+  const client = useQueryClient();
+  const { run, isRunning: isAdvancing } = useOneAtATime();
+  async function advance() {
+    if (!next || !(await mayHandOver(client, order, next.action))) return;
+    await writes.takeStep(next.action);
+  }
   return {
     charge: {
       label: `Cobrar ${formatCLP(balanceDue(order.total, order.amountPaid))}`,
@@ -74,8 +83,8 @@ export function useOrderActionSpecs({
     advance: {
       label: next?.label ?? 'Avanzar',
       icon: ArrowRight,
-      busy: writes.isMoving || hasNewStep,
-      onPress: () => next && void writes.takeStep(next.action),
+      busy: writes.isMoving || isAdvancing || hasNewStep,
+      onPress: () => void run(advance),
     },
     split: {
       label: hasLiveSplits ? 'Ver cuenta dividida' : 'Dividir por ítem',

@@ -1,4 +1,5 @@
 import { useCan, useCanAny } from '@/core/permissions/grants';
+import { canDispatchDelivery } from '@/domain/orders/couriers/canDispatchDelivery';
 import { useDeliveryByOrder } from '@/domain/orders/couriers/courierQueries';
 import { isDeliveryAssignmentActive } from '@/domain/orders/couriers/deliveryRules';
 import {
@@ -19,7 +20,6 @@ import { usePrinters } from '@/printing/server-printers/printerQueries';
 import { networkPrinters } from '../network-print/networkPrinters';
 import { addItemsNote } from './addItemsNote';
 import type { OrderActionFacts } from './buildOrderActions';
-import { canDispatchDelivery } from './canDispatchDelivery';
 
 const MOVABLE: readonly string[] = ['PENDING', 'PREPARING', 'READY', 'DELIVERED'];
 const HANDED_OVER_WHEN_COMPLETED: readonly string[] = ['AWAITING_PICKUP', 'AWAITING_DELIVERY'];

@@ -1,5 +1,9 @@
 import { memo } from 'react';
 import { formatCLP } from '@/core/money/money';
+import { useCan } from '@/core/permissions/grants';
+import { canDispatchDelivery } from '@/domain/orders/couriers/canDispatchDelivery';
+import { useFollowedDelivery } from '@/domain/orders/couriers/courierQueries';
+import { FAILED_DELIVERY_TEXT } from '@/domain/orders/couriers/failedDeliveryText';
 import { isOnlineOriginChannel, orderLabel, orderStatusLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
 import { useReviewLabel } from '@/domain/orders/useReviewLabel';
@@ -28,6 +32,7 @@ export const InboxSaleCard = memo(function InboxSaleCard({
   const channel = lentChannel ?? order.channel ?? 'POS';
   const fromOnline = isOnlineOriginChannel(channel);
   const reviewLabel = useReviewLabel(order);
+  const hasFailed = useHasFailedDelivery(order);
   return (
     <OrderCard
       title={[orderLabel(order), orderName].filter(Boolean).join(' · ')}
@@ -39,12 +44,20 @@ export const InboxSaleCard = memo(function InboxSaleCard({
       service={serviceOf(order)}
       context={code && `Pedido ${code}`}
       waiting={waiting}
+      alarm={hasFailed ? FAILED_DELIVERY_TEXT : undefined}
       phone={phone}
       previewTarget={{ kind: 'sale', id }}
       onPress={() => onOpen(id)}
     />
   );
 });
+
+/** Its status stays the same, and the customer waits. */
+function useHasFailedDelivery({ id, status, diningMode }: PosOrder) {
+  const mayAssign = useCan('DELIVERY_ASSIGN');
+  const isWatched = mayAssign && canDispatchDelivery(status, diningMode);
+  return useFollowedDelivery(isWatched ? id : null).data?.status === 'FAILED';
+}
 
 function serviceOf({ tableId, diningMode }: PosOrder) {
   if (tableId) return 'Mesa';

@@ -67,11 +67,11 @@ export function OrderCard({ footer, previewTarget, phone, onPress, ...order }: O
 
 type Spoken = Pick<
   OrderCardProps,
-  'title' | 'statusLabel' | 'channel' | 'context' | 'waiting' | 'amount'
+  'title' | 'statusLabel' | 'alarm' | 'channel' | 'context' | 'waiting' | 'amount'
 >;
 
-const spokenLabel = ({ title, statusLabel, channel, context, waiting, amount }: Spoken) =>
-  [title, statusLabel, channelMeta(channel).label, context, waiting, amount]
+const spokenLabel = ({ title, statusLabel, alarm, channel, context, waiting, amount }: Spoken) =>
+  [title, statusLabel, alarm, channelMeta(channel).label, context, waiting, amount]
     .filter(Boolean)
     .join(', ');
 

@@ -24,6 +24,8 @@ export type OrderCardBodyProps = {
   waiting: string;
   /** It has waited too long. */
   stale?: boolean;
+  /** What somebody has to do about it at once. */
+  alarm?: string;
   children?: ReactNode;
 };
 
@@ -38,6 +40,7 @@ export function OrderCardBody({
   context,
   waiting,
   stale = false,
+  alarm,
   children,
 }: OrderCardBodyProps) {
   const look = orderAppearance(status, statusColor);
@@ -58,6 +61,11 @@ export function OrderCardBody({
         </View>
         <Mark {...origin} />
       </View>
+      {alarm ? (
+        <Text variant="caption" tone="danger" style={styles.strong}>
+          {alarm}
+        </Text>
+      ) : null}
       {children}
       <View style={styles.line}>
         <View style={[styles.wrapping, styles.fill]}>

@@ -5,21 +5,29 @@ import { showErrorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
 import { useCanAny } from '@/core/permissions/grants';
 import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
+import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { mayHandOver } from '@/domain/orders/couriers/mayHandOver';
 import { useTransitionOrder } from '@/domain/orders/orderQueries';
 import { getNextAdvance } from '@/domain/orders/orderStatus';
 import type { PosOrder } from '@/domain/orders/types';
 import { Button } from '@/ui';
 
 /** Moves a sale on to its next step in the kitchen. */
-export function QuickOrderStateAction({ order }: { order: Pick<PosOrder, 'id' | 'status'> }) {
+export function QuickOrderStateAction({
+  order,
+}: {
+  order: Pick<PosOrder, 'id' | 'status' | 'diningMode'>;
+}) {
   const mayAdvance = useCanAny(['POS_CREATE_ORDER', 'KDS_MARK_READY']);
   const client = useQueryClient();
-  const { mutateAsync: moveAlong, isPending } = useTransitionOrder();
+  const { mutateAsync: moveAlong } = useTransitionOrder();
+  const { run, isRunning } = useOneAtATime();
   const next = getNextAdvance(order.status);
   const hasNewStep = useChangedJustNow(order.status);
   if (!mayAdvance || !next) return null;
 
   async function advance(action: string) {
+    if (!(await mayHandOver(client, order, action))) return;
     try {
       await moveAlong({ id: order.id, action });
       addToast({ title: 'Estado actualizado', color: 'success' });
@@ -33,8 +41,8 @@ export function QuickOrderStateAction({ order }: { order: Pick<PosOrder, 'id' | 
   return (
     <Button
       title={next.label}
-      loading={isPending || hasNewStep}
-      onPress={() => void advance(next.action)}
+      loading={isRunning || hasNewStep}
+      onPress={() => void run(() => advance(next.action))}
     />
   );
 }

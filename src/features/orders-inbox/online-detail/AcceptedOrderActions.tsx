@@ -5,6 +5,8 @@ import { refresh } from '@/core/cache/refresh';
 import { formatCLP } from '@/core/money/money';
 import { useCan } from '@/core/permissions/grants';
 import { useMinute } from '@/domain/live/clock/useMinute';
+import { AssignCourierSheet } from '@/domain/orders/couriers/AssignCourierSheet';
+import { onlineOrderLabel } from '@/domain/orders/online/onlineOrderLabel';
 import { ooKeys } from '@/domain/orders/online/onlineOrderQueries';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import { useOnlineOrderProgress } from '@/domain/orders/online/useOnlineOrderProgress';
@@ -16,6 +18,7 @@ import { MoneyToReturn } from './MoneyToReturn';
 import { acceptedPlan, type OnlineOrderAction } from './onlineOrderActionPlan';
 import { ReasonForm } from './ReasonForm';
 import { SecondaryActions } from './SecondaryActions';
+import { useOrderCourier } from './useOrderCourier';
 
 /** What is left to do once nobody has to answer the order any more. */
 export function AcceptedOrderActions({ order }: { order: OnlineOrder }) {
@@ -50,7 +53,8 @@ function SaleActions({ order }: { order: OnlineOrder }) {
   const canSell = useCan('POS_CREATE_ORDER');
   const canRefund = useCan('POS_REFUND');
   const rights = { canValidate, canSell, canRefund };
-  const { main, others } = acceptedPlan(order, progress, rights, now);
+  const { needsCourier } = useOrderCourier(order);
+  const { main, others } = acceptedPlan(order, { ...progress, needsCourier }, rights, now);
   const charge = `Cobrar ${formatCLP(progress.balanceDue)}`;
 
   if (open === 'cancel') {
@@ -81,6 +85,14 @@ function SaleActions({ order }: { order: OnlineOrder }) {
       <SaleState label={progress.currentLabel} isClosed={progress.isClosed} />
       {open === 'charge' && saleId ? (
         <ChargeOnlineOrderSheet posOrderId={saleId} onClose={() => setOpen(null)} />
+      ) : null}
+      {open === 'assign-courier' && saleId ? (
+        <AssignCourierSheet
+          posOrderId={saleId}
+          orderLabel={onlineOrderLabel(order)}
+          onAssigned={() => {}}
+          onClose={() => setOpen(null)}
+        />
       ) : null}
       {open === 'refund' && saleId ? (
         <RefundSheet

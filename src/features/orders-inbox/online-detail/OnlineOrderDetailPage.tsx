@@ -12,6 +12,7 @@ import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { space } from '@/ui/tokens';
 import { OnlineOrderActions } from './OnlineOrderActions';
 import { OnlineOrderContents } from './OnlineOrderContents';
+import { OnlineOrderDelivery } from './OnlineOrderDelivery';
 import { OnlineOrderSummary } from './OnlineOrderSummary';
 import { useOnlineOrderDetail } from './useOnlineOrderDetail';
 
@@ -62,6 +63,7 @@ export function OnlineOrderDetailPage({ id }: { id: string | undefined }) {
         <View style={[styles.part, isWide && styles.wide]}>
           <OnlineOrderSummary order={order} />
           <OnlineOrderContents order={order} />
+          <OnlineOrderDelivery order={order} />
         </View>
         <View style={isWide && styles.side}>
           <OnlineOrderActions order={order} />

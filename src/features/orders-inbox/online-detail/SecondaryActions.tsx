@@ -1,4 +1,5 @@
 import Banknote from 'lucide-react-native/icons/banknote';
+import Bike from 'lucide-react-native/icons/bike';
 import CircleCheck from 'lucide-react-native/icons/circle-check';
 import CircleX from 'lucide-react-native/icons/circle-x';
 import QrCode from 'lucide-react-native/icons/qr-code';
@@ -65,6 +66,7 @@ function writeTo(order: OnlineOrder) {
 
 const TITLES: Partial<Record<OnlineOrderAction, string>> = {
   accept: 'Aceptar sin cobrar',
+  'assign-courier': 'Asignar repartidor',
   print: 'Imprimir QR de retiro',
   reject: 'Rechazar pedido',
   cancel: 'Cancelar pedido',
@@ -76,6 +78,7 @@ const CHARGE = { icon: Banknote as Icon, tone: colors.success };
 
 const LOOKS: Partial<Record<OnlineOrderAction, { icon: Icon; tone: string }>> = {
   accept: { icon: CircleCheck, tone: colors.accent },
+  'assign-courier': { icon: Bike, tone: colors.accent },
   print: { icon: QrCode, tone: colors.accent },
   reject: { icon: CircleX, tone: colors.danger },
   cancel: { icon: CircleX, tone: colors.danger },

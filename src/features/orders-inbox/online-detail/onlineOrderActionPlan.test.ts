@@ -64,6 +64,13 @@ test.each([
     'advance',
     'print refund chat',
   ],
+  [
+    'has to be taken to its customer',
+    { ...web, diningMode: 'DELIVERY' } as OnlineOrder,
+    { ...cooking, needsCourier: true },
+    'advance',
+    'charge assign-courier cancel chat',
+  ],
   ['is for tomorrow', { ...web, ...tomorrow }, cooking, null, 'print cancel chat'],
   ['is closed', { ...web, posOrderStatus: 'COMPLETED' } as OnlineOrder, closed, null, ''],
 ])('an accepted order that %s', (_case, order, progress, main, others) => {

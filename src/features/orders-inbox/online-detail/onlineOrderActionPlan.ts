@@ -15,6 +15,7 @@ export type OnlineOrderAction =
   | 'confirm-transfer'
   | 'advance'
   | 'charge'
+  | 'assign-courier'
   | 'print'
   | 'reject'
   | 'cancel'
@@ -70,7 +71,7 @@ type Progress = Pick<
 /** Of an order that is a sale by now, or was turned down. */
 export function acceptedPlan(
   order: OnlineOrder,
-  progress: Progress,
+  progress: Progress & { needsCourier?: boolean },
   { canValidate, canSell, canRefund }: Omit<Rights, 'canReject'>,
   now: number,
 ): ActionPlan {
@@ -81,6 +82,7 @@ export function acceptedPlan(
   const others = [
     ...rest,
     ...offered({
+      'assign-courier': isDue && progress.needsCourier,
       print: canValidate && canPrintOnlinePickupQr(order),
       cancel: progress.canCancel,
       // What is paid can't be cancelled: its money has to go back.
@@ -92,5 +94,5 @@ export function acceptedPlan(
   return { main, others: [...others, ...offered({ chat })] };
 }
 
-const offered = (choices: Partial<Record<OnlineOrderAction, boolean>>) =>
+const offered = (choices: Partial<Record<OnlineOrderAction, boolean | undefined>>) =>
   (Object.keys(choices) as OnlineOrderAction[]).filter((action) => choices[action]);

@@ -1,0 +1,41 @@
+import { router } from 'expo-router';
+import { useEffect } from 'react';
+import { addToast, dismissNotice } from '@/core/notices/addToast';
+import { useCan } from '@/core/permissions/grants';
+import { useCurrentBranchId } from '@/core/session/currentUserStore';
+import { useDeliveriesInBackground } from '@/domain/orders/couriers/courierQueries';
+import { FAILED_DELIVERY_TEXT } from '@/domain/orders/couriers/failedDeliveryText';
+import type { DeliveryAssignment } from '@/domain/orders/couriers/types';
+
+/** By the delivery's id. */
+const notices = new Map<string, string>();
+
+/** A courier came back with the order, or stands at a closed door: whoever hands deliveries out hears of it. */
+export function useFailedDeliveryNotice() {
+  const mayAssign = useCan('DELIVERY_ASSIGN');
+  const hasBranch = useCurrentBranchId() !== null;
+  const { data: deliveries } = useDeliveriesInBackground(mayAssign && hasBranch);
+  useEffect(() => {
+    if (!deliveries) return;
+    const failed = deliveries.filter(({ status }) => status === 'FAILED');
+    for (const delivery of failed) {
+      if (!notices.has(delivery.id)) notices.set(delivery.id, tellOf(delivery));
+    }
+    // Somebody has sent the order again, or closed it.
+    for (const [id, notice] of notices) {
+      if (failed.some((delivery) => delivery.id === id)) continue;
+      notices.delete(id);
+      dismissNotice(notice);
+    }
+  }, [deliveries]);
+}
+
+const tellOf = ({ id, orderNumber, courierName, deliveryAddress }: DeliveryAssignment) =>
+  addToast({
+    title: [orderNumber && `#${orderNumber}`, FAILED_DELIVERY_TEXT].filter(Boolean).join(' · '),
+    description: [courierName, deliveryAddress].filter(Boolean).join(' · '),
+    color: 'danger',
+    timeout: 0,
+    dedupeKey: `failed delivery ${id}`,
+    action: { label: 'Ver pedidos', onPress: () => router.navigate('/orders') },
+  });
