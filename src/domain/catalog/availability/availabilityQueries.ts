@@ -7,6 +7,7 @@ import { useCanAny } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
 import { knownBranchSettings, useBranchSettings } from '@/domain/branches/branchQueries';
+import { sellsWithoutStock } from '@/domain/branches/sellsWithoutStock';
 import type { BranchSettings } from '@/domain/branches/types';
 import {
   indexAvailabilityByProduct,
@@ -47,11 +48,8 @@ export function useVariantAvailability(enabled = true) {
 
 const NO_PRODUCTS: ReadonlyMap<string, ProductStock> = new Map();
 
-/** Until the branch's rules are known, what has run out is not sold. */
 const indexFor = (settings: BranchSettings | undefined) =>
-  settings && !settings.inventoryBlockOnInsufficient
-    ? indexWithoutLimits
-    : indexAvailabilityByProduct;
+  sellsWithoutStock(settings) ? indexWithoutLimits : indexAvailabilityByProduct;
 
 /**
  * By product. Every redraw gets the same map until new rows arrive; empty, nothing has a ceiling. A screen

@@ -1,6 +1,9 @@
+import { useCurrentBranchId } from '@/core/session/currentUserStore';
+import { useBranchSettings } from '@/domain/branches/branchQueries';
+import { sellsWithoutStock } from '@/domain/branches/sellsWithoutStock';
 import { pageState } from '@/shell/pages/pageQuery';
 import { RecordPage } from '@/shell/pages/RecordPage';
-import { SkeletonList, StateView } from '@/ui';
+import { SkeletonList, StateView, Text } from '@/ui';
 import { colors } from '@/ui/tokens';
 import { SellableGroup } from './components/SellableGroup';
 import type { SellableLists } from './sellableProducts';
@@ -8,6 +11,7 @@ import { useSellable } from './useSellable';
 
 export function SellablePage() {
   const query = useSellable();
+  const { data: settings } = useBranchSettings(useCurrentBranchId());
   return (
     <RecordPage
       title="¿Qué puedo vender?"
@@ -23,6 +27,11 @@ export function SellablePage() {
           empty={agotados.length + porAgotarse.length + porPeso.length === 0}
           emptyLabel="Ningún producto tiene receta con control de stock todavía. Cuando cargues una, acá vas a ver cuántas unidades te alcanzan."
         >
+          {agotados.length > 0 && sellsWithoutStock(settings) ? (
+            <Text variant="caption" tone="muted">
+              Las cajas venden igual lo que no tiene stock: así está configurada esta sucursal.
+            </Text>
+          ) : null}
           <SellableGroup
             title="No se puede vender"
             help="Falta el insumo. Tocá para reponerlo."
