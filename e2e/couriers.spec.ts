@@ -271,4 +271,7 @@ test('a web delivery goes with a courier, and whoever sent it hears that nobody 
   await expect(
     page.getByRole('button', { name: /^#1 .*No se pudo entregar: llamá al cliente/ }),
   ).toBeVisible();
+  // The customer may as well call the till.
+  await openAs(page, demo, '/pos', 'caja@boldo.test');
+  await expect(page.getByText('#1 · No se pudo entregar: llamá al cliente')).toBeVisible();
 });

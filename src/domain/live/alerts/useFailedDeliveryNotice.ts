@@ -1,20 +1,20 @@
 import { router } from 'expo-router';
 import { useEffect } from 'react';
 import { addToast, dismissNotice } from '@/core/notices/addToast';
-import { useCan } from '@/core/permissions/grants';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useDeliveriesInBackground } from '@/domain/orders/couriers/courierQueries';
 import { FAILED_DELIVERY_TEXT } from '@/domain/orders/couriers/failedDeliveryText';
 import type { DeliveryAssignment } from '@/domain/orders/couriers/types';
+import { useMayFollowDeliveries } from '@/domain/orders/couriers/useMayFollowDeliveries';
 
 /** By the delivery's id. */
 const notices = new Map<string, string>();
 
-/** A courier came back with the order, or stands at a closed door: whoever hands deliveries out hears of it. */
+/** A courier came back with the order, or stands at a closed door. */
 export function useFailedDeliveryNotice() {
-  const mayAssign = useCan('DELIVERY_ASSIGN');
+  const mayFollow = useMayFollowDeliveries();
   const hasBranch = useCurrentBranchId() !== null;
-  const { data: deliveries } = useDeliveriesInBackground(mayAssign && hasBranch);
+  const { data: deliveries } = useDeliveriesInBackground(mayFollow && hasBranch);
   useEffect(() => {
     if (!deliveries) return;
     const failed = deliveries.filter(({ status }) => status === 'FAILED');

@@ -10,7 +10,7 @@ import { apiClient } from '@/core/api/apiClient';
 import { cashMovementKeys, sessionKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
 import { refresh } from '@/core/cache/refresh';
-import { isUnanswered } from '@/core/errors/httpStatus';
+import { httpStatusOf, isUnanswered } from '@/core/errors/httpStatus';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
@@ -71,7 +71,8 @@ export const useDeliveriesInBackground = (enabled: boolean) =>
   useQuery({
     ...activeDeliveriesQuery,
     enabled,
-    refetchInterval: ({ state }) => (state.data?.length ? POLL_MS : QUIET_POLL_MS),
+    refetchInterval: ({ state }) =>
+      !isRefused(state.error) && (state.data?.length ? POLL_MS : QUIET_POLL_MS),
   });
 
 export const deliveryByOrderQuery = (posOrderId: Id) =>
@@ -92,7 +93,14 @@ export const useDeliveryByOrder = (posOrderId: Id) => useQuery(deliveryByOrderQu
 
 /** Keeps itself up to date: no live event tells how far a courier is. */
 export const useFollowedDelivery = (posOrderId: Id) =>
-  useQuery({ ...deliveryByOrderQuery(posOrderId), staleTime: 0, refetchInterval: POLL_MS });
+  useQuery({
+    ...deliveryByOrderQuery(posOrderId),
+    staleTime: 0,
+    refetchInterval: ({ state }) => !isRefused(state.error) && POLL_MS,
+  });
+
+/** Asking again would not help: a right is missing. */
+const isRefused = (error: unknown) => httpStatusOf(error) === 403;
 
 type Assignment = { posOrderId: string; courierId: string };
 

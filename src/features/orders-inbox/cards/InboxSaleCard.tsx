@@ -1,9 +1,9 @@
 import { memo } from 'react';
 import { formatCLP } from '@/core/money/money';
-import { useCan } from '@/core/permissions/grants';
 import { canDispatchDelivery } from '@/domain/orders/couriers/canDispatchDelivery';
 import { useFollowedDelivery } from '@/domain/orders/couriers/courierQueries';
 import { FAILED_DELIVERY_TEXT } from '@/domain/orders/couriers/failedDeliveryText';
+import { useMayFollowDeliveries } from '@/domain/orders/couriers/useMayFollowDeliveries';
 import { isOnlineOriginChannel, orderLabel, orderStatusLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
 import { useReviewLabel } from '@/domain/orders/useReviewLabel';
@@ -54,8 +54,8 @@ export const InboxSaleCard = memo(function InboxSaleCard({
 
 /** Its status stays the same, and the customer waits. */
 function useHasFailedDelivery({ id, status, diningMode }: PosOrder) {
-  const mayAssign = useCan('DELIVERY_ASSIGN');
-  const isWatched = mayAssign && canDispatchDelivery(status, diningMode);
+  const mayFollow = useMayFollowDeliveries();
+  const isWatched = mayFollow && canDispatchDelivery(status, diningMode);
   return useFollowedDelivery(isWatched ? id : null).data?.status === 'FAILED';
 }
 

@@ -2,19 +2,23 @@ import { useCan } from '@/core/permissions/grants';
 import { canDispatchDelivery } from '@/domain/orders/couriers/canDispatchDelivery';
 import { useFollowedDelivery } from '@/domain/orders/couriers/courierQueries';
 import { isDeliveryAssignmentActive } from '@/domain/orders/couriers/deliveryRules';
+import { useMayFollowDeliveries } from '@/domain/orders/couriers/useMayFollowDeliveries';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 
-/** The delivery of an accepted order, for those who hand deliveries out. */
+/** How far the delivery of an accepted order is. */
 export function useOrderCourier(order: OnlineOrder) {
   const { convertedToPosOrderId: saleId, diningMode, posOrderStatus } = order;
+  const mayFollow = useMayFollowDeliveries();
   const mayAssign = useCan('DELIVERY_ASSIGN');
   const { data: delivery = null, isSuccess: isKnown } = useFollowedDelivery(
-    diningMode === 'DELIVERY' && mayAssign ? saleId : null,
+    diningMode === 'DELIVERY' && mayFollow ? saleId : null,
   );
   return {
     delivery,
     isKnown,
+    /** And this person may send one. */
     needsCourier:
+      mayAssign &&
       isKnown &&
       canDispatchDelivery(posOrderStatus ?? '', diningMode) &&
       !isDeliveryAssignmentActive(delivery?.status),
