@@ -255,7 +255,7 @@ test('a web delivery goes with a courier, and whoever sent it hears that nobody 
   await openAs(page, demo, `/pos-online-orders/${online.id}`);
   await expect(page.getByText(/Irarrázaval 2401/)).toBeVisible();
   await tapTwice(page, button(page, 'Entregar'));
-  await expect(page.getByText('¿Entregar sin repartidor?')).toBeVisible();
+  await expect(page.getByText('¿Seguir sin repartidor?')).toBeVisible();
   await press(page, 'Volver');
   await press(page, 'Asignar repartidor');
   await openSheet(page).getByRole('radio', { name: 'Javiera Muñoz, Disponible' }).click();

@@ -3,27 +3,31 @@ import { readInTime } from '@/core/cache/readInTime';
 import { readNow } from '@/core/cache/readNow';
 import { showDialog } from '@/ui';
 import type { PosOrder } from '../types';
+import { canDispatchDelivery } from './canDispatchDelivery';
 import { deliveryByOrderQuery } from './courierQueries';
 import { isDeliveryAssignmentActive } from './deliveryRules';
 
 const NOBODY = 'Nadie tiene este pedido para llevarlo.';
 const UNKNOWN = 'No pudimos ver si un repartidor tiene este pedido.';
 
-/** No courier can be given an order that counts as handed over: a delivery that nobody has is asked about. */
+/** After these, no courier can be given the order. */
+const LAST_STEPS: readonly string[] = ['deliver', 'complete'];
+
+/** Answers whether an order may take a step: a delivery that nobody has yet is asked about first. */
 export async function mayHandOver(
   client: QueryClient,
-  { id, diningMode }: Pick<PosOrder, 'id' | 'diningMode'>,
+  { id, status, diningMode }: Pick<PosOrder, 'id' | 'status' | 'diningMode'>,
   action: string,
 ): Promise<boolean> {
-  if (action !== 'deliver' || diningMode !== 'DELIVERY') return true;
+  if (!LAST_STEPS.includes(action) || !canDispatchDelivery(status, diningMode)) return true;
   const delivery = await readInTime(readNow(client, deliveryByOrderQuery(id))).catch(
     () => undefined,
   );
   if (delivery?.courierId && isDeliveryAssignmentActive(delivery.status)) return true;
   return showDialog({
-    title: '¿Entregar sin repartidor?',
-    message: `${delivery === undefined ? UNKNOWN : NOBODY} Una vez entregado, ya no se le puede asignar uno.`,
+    title: '¿Seguir sin repartidor?',
+    message: `${delivery === undefined ? UNKNOWN : NOBODY} Después de este paso ya no se le puede asignar uno.`,
     cancelLabel: 'Volver',
-    confirmLabel: 'Entregar igual',
+    confirmLabel: 'Seguir igual',
   });
 }

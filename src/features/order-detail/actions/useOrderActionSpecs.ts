@@ -63,11 +63,11 @@ export function useOrderActionSpecs({
   const next = getNextAdvance(order.status);
   const hasNewStep = useChangedJustNow(order.status);
   const client = useQueryClient();
-  const { run, isRunning: isAdvancing } = useOneAtATime();
-  async function advance() {
-    if (!next || !(await mayHandOver(client, order, next.action))) return;
-    await writes.takeStep(next.action);
-  }
+  const { run, isRunning: isStepping } = useOneAtATime();
+  const takeStep = (action: string) =>
+    void run(async () => {
+      if (await mayHandOver(client, order, action)) await writes.takeStep(action);
+    });
   return {
     charge: {
       label: `Cobrar ${formatCLP(balanceDue(order.total, order.amountPaid))}`,
@@ -77,14 +77,14 @@ export function useOrderActionSpecs({
     complete: {
       label: 'Completar venta',
       icon: CircleCheck,
-      busy: writes.isMoving,
-      onPress: () => void writes.takeStep('complete'),
+      busy: isStepping,
+      onPress: () => takeStep('complete'),
     },
     advance: {
       label: next?.label ?? 'Avanzar',
       icon: ArrowRight,
-      busy: writes.isMoving || isAdvancing || hasNewStep,
-      onPress: () => void run(advance),
+      busy: isStepping || hasNewStep,
+      onPress: () => next && takeStep(next.action),
     },
     split: {
       label: hasLiveSplits ? 'Ver cuenta dividida' : 'Dividir por ítem',

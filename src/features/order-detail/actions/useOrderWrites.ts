@@ -34,7 +34,6 @@ export function useOrderWrites(
   }
 
   return {
-    isMoving: transition.isPending,
     isPublishing: publishing.isPending,
     isWithdrawing: withdrawal.isPending,
     takeStep: (action: string) =>
