@@ -30,6 +30,7 @@ export { ContactButtons } from './contact/ContactButtons';
 export { ContactRow } from './contact/ContactRow';
 export { openExternalLink } from './contact/openExternalLink';
 export { WHATSAPP_GREEN, WhatsAppIcon } from './contact/WhatsAppIcon';
+export { askEitherOr } from './dialog/askEitherOr';
 export { confirmDestructive } from './dialog/confirmDestructive';
 export { showDialog } from './dialog/showDialog';
 export { useKeyboardHeight } from './keyboard/useKeyboardHeight';

@@ -17,15 +17,18 @@ export function pairTestPrinters(...changes: Partial<ThermalPrinter>[]) {
   const receiptId = printers[0]?.deviceId ?? null;
   act(() => useThermalPrinters.setState({ printers, receiptId, kitchenId: null }));
   const papers: string[] = [];
+  /** The printer of each paper. */
+  const from: string[] = [];
   const broken = new Set<string>();
   setThermalTransportFactory(async () => ({
     isConnected: () => true,
     connect: async () => undefined,
     async write({ deviceId, cols }, bytes) {
       if (broken.has(deviceId)) throw new Error('sin papel');
+      from.push(deviceId);
       papers.push(paperText(Uint8Array.from(bytes), cols).join('\n'));
     },
     disconnect: async () => undefined,
   }));
-  return { papers, broken };
+  return { papers, from, broken };
 }

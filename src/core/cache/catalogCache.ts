@@ -46,6 +46,8 @@ const SHELVES: readonly Shelf[] = [
       'payment-methods',
       'tax-rates',
       'branches/settings',
+      // Nor would it know which of its printers has to make what.
+      'printer/list',
     ]),
     delayMs: 1500,
     room: Number.POSITIVE_INFINITY,

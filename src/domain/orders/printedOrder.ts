@@ -41,7 +41,8 @@ export type PrintedOrder = Pick<
       Pick<
         PosOrderItem,
         'quantity' | 'unitPrice' | 'lineTotal' | 'ticketPriority' | 'notes' | 'components'
-      > & {
+      > &
+      Partial<Pick<PosOrderItem, 'id' | 'productId' | 'printStation'>> & {
         options: (PrintedOption &
           Pick<PosOrderItemOption, 'unitPrice' | 'lineTotal' | 'ticketPriority'>)[];
       })[];

@@ -1,7 +1,17 @@
 import type { TicketRecord } from './ticketRecords';
 
-/** What became of a ticket. `printerName`: that of another device, which has it now. */
-export type Outcome = Partial<TicketRecord> & Pick<TicketRecord, 'step'> & { printerName?: string };
+/** What became of a ticket. */
+export type Outcome = Partial<TicketRecord> &
+  Pick<TicketRecord, 'step'> & {
+    /** The printer of another device, where whoever sold it has to hear that it is there now. */
+    sentTo?: string;
+    /** It was on paper before, and nothing was printed now. */
+    cameOutBefore?: boolean;
+    /** No printer takes it. */
+    isNowhere?: boolean;
+    /** The records of what other printers have to make of it. */
+    others?: readonly string[];
+  };
 
 export const DONE: Outcome = { step: 'done' };
 

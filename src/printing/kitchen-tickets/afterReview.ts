@@ -1,7 +1,7 @@
 import { waitsForReview } from '@/domain/orders/waitsForReview';
 import { hasKitchenTicket } from '../paired-printers/kitchenPrintRecord';
+import { settingsAt } from '../places/settingsAt';
 import { hasKitchenJob } from '../print-jobs/hasKitchenJob';
-import { settingsAt } from '../relay/settingsAt';
 import { CALLED_OFF, DONE, type Outcome } from './Outcome';
 import { readTicketOrder } from './readTicketOrder';
 import { tellUnsent } from './ticketNotices';

@@ -1,53 +1,46 @@
 import { withinLimit } from '@/core/api/timeLimit';
-import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { BranchSettings } from '@/domain/branches/types';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import { waitsForReview } from '@/domain/orders/waitsForReview';
-import { refusalOf } from '@/domain/sales/offline-queue/refusal';
-import type { KitchenTicketOptions } from '../documents/formatKitchenTicket';
 import { shouldPrintComandaOnCreate } from '../orders/shouldPrintComandaOnCreate';
-import { hasKitchenPrinter } from '../paired-printers/hasKitchenPrinter';
-import { hasKitchenJob } from '../print-jobs/hasKitchenJob';
-import { printFailureText } from '../printFailureText';
-import { mayRelay, maySeePrinters, relayKitchen } from '../relay/relayPaper';
-import { settingsAt } from '../relay/settingsAt';
+import type { RoutedOrder } from '../paired-printers/printKitchen';
+import { type KnownHouse, readHouse } from '../places/readHouse';
+import { settingsAt } from '../places/settingsAt';
+import { type PlacedDishes, placesOfDishes } from '../places/whereItPrints';
+import { withStations } from '../places/withStations';
+import { claimJob } from '../print-jobs/claimJob';
+import { markPrintJobPrinted } from '../print-jobs/printJobsApi';
+import { findServersTicket, jobsAt } from '../print-jobs/serversTicket';
+import type { BackendPrinter } from '../server-printers/BackendPrinter';
+import { maySeePrinters } from '../server-printers/seePrinters';
 import { shouldAutoprintForChannel } from '../shouldAutoprintForChannel';
-import { stationModeSnapshot } from '../station/stationMode';
+import { deliverTicket, queuedJob } from './deliverTicket';
 import { CALLED_OFF, DONE, type Outcome } from './Outcome';
-import { printTicketHere } from './printTicketHere';
-import { readTicketOrder, wholeOrderId } from './readTicketOrder';
-import { shouldPrintRoundDeltaLocally } from './shouldPrintRoundDeltaLocally';
+import { postpone } from './postpone';
+import { readTicketOrder } from './readTicketOrder';
 import { type TicketContents, ticketContents } from './ticketContents';
-import {
-  tellArrived,
-  tellHeldBack,
-  tellUnprinted,
-  tellUnreached,
-  tellUnsent,
-} from './ticketNotices';
-import { changeTicket, type TicketRecord } from './ticketRecords';
+import { tellArrived, tellHeldBack, tellUnreached } from './ticketNotices';
+import { changeTicket, type QueuedJob, type TicketRecord } from './ticketRecords';
 
 /** After that, a ticket without a number is better, and people have to know. */
 const READING_MS = 5000;
+/** The kitchen waits for its ticket. */
+const LOOK_MS = 2500;
 
 const HELD_BACK: Outcome = { step: 'owed', isHeldBack: true, isLate: false };
 
-/** Prints a ticket here, or else where another device does. Tells people what keeps it from the kitchen. */
+type Settings = BranchSettings | undefined;
+type Placed = PlacedDishes<RoutedOrder['items'][number]>;
+
+/** Gets each dish to the printer that it belongs to. Tells people what keeps it from the kitchen. */
 export async function bring(ticket: TicketRecord): Promise<Outcome> {
   const { orderId, branchId, dishes } = ticket;
-  // The printers of this device stand where it is now.
-  const isHere = branchId === useCurrentUserStore.getState().activeBranchId;
-  const [settings, hasPrinter] = await Promise.all([
-    settingsAt(branchId),
-    isHere && hasKitchenPrinter(),
-  ]);
+  const [settings, house] = await Promise.all([settingsAt(branchId), houseFor(ticket)]);
   // At once, as a cook waits.
-  const [reading, known] = await Promise.allSettled([
-    withinLimit(readTicketOrder(ticket), { milliseconds: READING_MS }),
-    !hasPrinter && withinLimit(isInQueue(ticket), { milliseconds: READING_MS }),
-  ]);
+  const limited = withinLimit(readTicketOrder(ticket), { milliseconds: READING_MS });
+  const [reading] = await Promise.allSettled([limited]);
   const order = reading.status === 'fulfilled' ? reading.value : undefined;
-  if (reading.status === 'rejected' && !(hasPrinter && dishes)) {
+  if (reading.status === 'rejected' && !(house.paired.printers.length > 0 && dishes)) {
     return postpone(ticket, reading.reason);
   }
   if (!ticket.isAskedFor && CALLED_OFF.includes(order?.status)) return DONE;
@@ -61,21 +54,27 @@ export async function bring(ticket: TicketRecord): Promise<Outcome> {
     return HELD_BACK;
   }
   const isWanted = contents !== null && isWantedOnPaper(ticket, sold, settings);
-  if (isWanted && !isHeldBack && hasPrinter && isPrintedHere(ticket, settings)) {
-    await changeTicket(ticket.id, (known) => known && { ...known, step: 'printing' });
-    return printHere(ticket, contents, settings);
+  const placed = isWanted ? placesOfDishes(withStations(contents.order.items), house) : [];
+  const canPrint = placed.some(({ place }) => place !== null);
+  if (isWanted && !canPrint) {
+    if (house.unread) return postpone(ticket, house.unread);
+    if (ticket.isAskedFor) return { step: 'done', isNowhere: true };
+    // Somebody else will sign in who may send it.
+    if (!maySeePrinters(branchId)) return { step: 'owed' };
   }
-  // Somebody else will sign in who may send it.
-  if (isWanted && !maySeePrinters(branchId)) return { step: 'owed' };
-  const mayBeSent = isWanted && !isQueued(ticket, settings) && (await mayRelay(branchId));
   const hasScreens = settings?.kdsEnabled === true;
-  if (!orderId) return waitForUpload(ticket, mayBeSent || hasScreens);
-  const isSent = contents?.kind === 'order' && known.status === 'fulfilled' && known.value;
-  if (mayBeSent && !isSent) return sendElsewhere(ticket, contents, settings);
-  if (ticket.isLate && (mayBeSent || hasScreens)) {
-    await tellArrived(mayBeSent ? 'impresora' : 'pantalla');
-  }
+  const isHere = !isHeldBack && placed.some(({ place }) => place?.at === 'here');
+  if (!orderId && !isHere) return waitForUpload(ticket, canPrint || hasScreens);
+  if (contents && canPrint) return deliver(ticket, contents, placed, house, settings);
+  if (ticket.isLate && hasScreens) await tellArrived('pantalla');
   return DONE;
+}
+
+/** The service prints nothing of a sale that it hasn't heard of. */
+async function houseFor({ branchId, orderId, isWantedHere }: TicketRecord): Promise<KnownHouse> {
+  const house = await readHouse(branchId);
+  const isForOthers = orderId !== null && !isWantedHere;
+  return house.queue === 'open' && !isForOthers ? { ...house, queue: 'unreachable' } : house;
 }
 
 /** Until the server has the order, the cashier has to tell a kitchen that would hear of it through the server. */
@@ -85,15 +84,8 @@ function waitForUpload({ isLate }: TicketRecord, isAwaited: boolean): Outcome {
   return { step: 'owed', isLate: true };
 }
 
-async function isInQueue(ticket: TicketRecord) {
-  const id = wholeOrderId(ticket);
-  return id !== null && hasKitchenJob(id, ticket.branchId);
-}
-
-type Settings = BranchSettings | undefined;
-
 function isWantedOnPaper(
-  { kind, rest }: TicketRecord,
+  { kind, rest, isAskedFor }: TicketRecord,
   sold: Pick<PrintedOrder, 'channel'> | undefined,
   settings: Settings,
 ) {
@@ -102,76 +94,80 @@ function isWantedOnPaper(
     channel === 'POS'
       ? shouldPrintComandaOnCreate(kind, settings)
       : shouldAutoprintForChannel(settings, channel);
-  return isSwitchedOn || rest !== undefined;
+  return isSwitchedOn || isAskedFor || rest !== undefined;
 }
 
-/** The server sends later rounds to the kitchen printer of the branch by itself. */
-const isQueued = ({ roundLabel, rest }: TicketRecord, settings: Settings) =>
-  Boolean(roundLabel && !rest && settings?.defaultKitchenPrinterId);
-
-/** A print station gets such a round like all else that it prints for others. */
-const isPrintedHere = (ticket: TicketRecord, settings: Settings) =>
-  !ticket.roundLabel ||
-  ticket.rest !== undefined ||
-  shouldPrintRoundDeltaLocally({
-    hasKitchenPrinter: true,
-    stationEnabled: stationModeSnapshot().enabled,
-    channel: ticket.dishes?.channel,
-    settings,
-  });
-
-const optionsOf = (
-  { tableLabel }: TicketRecord,
-  { roundLabel }: TicketContents,
-  settings: Settings,
-): KitchenTicketOptions => ({
-  tableLabel,
-  roundLabel,
-  fontSize: settings?.kitchenTicketFontSize,
-});
-
-async function printHere(
+/** Each printer has a record of its own: what one of them did says nothing about the others. */
+async function deliver(
   ticket: TicketRecord,
   contents: TicketContents,
+  placed: readonly Placed[],
+  house: KnownHouse,
   settings: Settings,
 ): Promise<Outcome> {
-  const queuedFor = isQueued(ticket, settings) ? settings?.defaultKitchenPrinterId : null;
-  const options = optionsOf(ticket, contents, settings);
-  const unprinted = await printTicketHere(contents, options, queuedFor);
-  if (!unprinted) return DONE;
-  // Nobody knows how much came out, so another device must not print it all again.
-  const { places, rest } = unprinted;
-  tellUnprinted(places);
-  if (!rest) return DONE;
-  const problem = places ? `No salió en ${places}` : 'No salió';
-  return { step: 'failed', rest, roundLabel: contents.roundLabel, problem };
-}
+  const { order, roundLabel } = contents;
+  const queuedFor = ownPrinterOfService(ticket, order, house);
+  const job = queuedFor && (await findJob(ticket, order, queuedFor));
+  // It stands for the dishes of that printer, though the service puts all of them on the paper.
+  const ofJob = placed.find(({ owners }) => queuedFor && owners.has(queuedFor.id));
+  if (job?.id && !ofJob) void retire(job.id, ticket.branchId);
+  const own = ofJob ?? placed[0];
+  if (!own?.place) return DONE;
 
-async function sendElsewhere(
-  ticket: TicketRecord,
-  contents: TicketContents,
-  settings: Settings,
-): Promise<Outcome> {
-  const { branchId, isLate } = ticket;
-  const { order } = contents;
-  const paper = { orderId: order.id, branchId };
-  const result = await relayKitchen(paper, optionsOf(ticket, contents, settings), order);
-  if (!result.ok) return postpone(ticket, result.cause, result.error);
-  if (!isLate) return { step: 'done', printerName: result.printerName };
-  await tellArrived('impresora');
-  return DONE;
-}
-
-/** An outage passes by itself; with what is refused people have to do something. */
-export function postpone(
-  ticket: TicketRecord,
-  cause: unknown,
-  problem = printFailureText(cause),
-): Outcome {
-  if (cause === undefined || !refusalOf(cause).isOutage) {
-    tellUnsent(problem);
-    return { step: 'failed', problem };
+  const restOf = ({ dishes }: Placed) => ({ ...order, items: dishes });
+  const others = placed
+    .filter((one) => one !== own)
+    .map((other, index) => ({
+      ...ticket,
+      id: `${ticket.id}/${index + 1}`,
+      roundLabel,
+      rest: restOf(other),
+    }));
+  for (const other of others) await changeTicket(other.id, (known) => known ?? other);
+  if (others.length > 0) {
+    await changeTicket(ticket.id, (known) => known && { ...known, roundLabel, rest: restOf(own) });
   }
-  if (!ticket.isLate) tellUnreached();
-  return { step: 'owed', isLate: true, problem };
+
+  const { tableLabel } = ticket;
+  const options = { tableLabel, roundLabel, fontSize: settings?.kitchenTicketFontSize };
+  const isLeftToService = own === ofJob && (job?.id || own.place.at === 'queue');
+  const outcome = await deliverTicket(
+    {
+      ticket,
+      contents: { ...contents, order: restOf(own) },
+      options,
+      house,
+      job: isLeftToService ? job : undefined,
+    },
+    own.place,
+  );
+  return { ...outcome, others: others.map(({ id }) => id) };
+}
+
+/** The service itself sends later rounds, and what guests have ordered, to the printer that the branch has chosen. */
+function ownPrinterOfService(
+  { orderId, roundLabel, rest, isAskedFor }: TicketRecord,
+  { channel }: RoutedOrder,
+  { registered, assigned }: KnownHouse,
+): BackendPrinter | undefined {
+  const isQueued = roundLabel || (channel ?? 'POS') !== 'POS';
+  if (!isQueued || !orderId || rest || isAskedFor) return undefined;
+  return registered.find(({ id, isActive }) => isActive && id === assigned.kitchen);
+}
+
+async function findJob(
+  { roundLabel, branchId }: TicketRecord,
+  { id: orderId, items }: RoutedOrder,
+  printer: BackendPrinter,
+): Promise<QueuedJob> {
+  const reading = withinLimit(jobsAt(printer.id, branchId), { milliseconds: LOOK_MS });
+  const jobs = await reading.catch(() => []);
+  const found = findServersTicket(jobs, { orderId, round: roundLabel ? items : undefined });
+  return queuedJob(printer, found?.id ?? null);
+}
+
+/** All its dishes come out elsewhere. */
+async function retire(jobId: string, branchId: string | null) {
+  if ((await claimJob(jobId, branchId)) !== 'ours') return;
+  await markPrintJobPrinted(jobId, { branchId }).catch(() => undefined);
 }

@@ -71,7 +71,7 @@ it('keeps what a printer did not print until somebody has seen to it, and prints
 it('leaves a ticket to the server that queues it by itself', async () => {
   pairTestPrinters();
   addPrintJob(shift.demo, RESTAURANT, {
-    printerId: printerId('Caja'),
+    printerId: printerId('Cocina'),
     orderId: ids[0] ?? '',
     type: 'COMANDA_COCINA',
     payloadJson: { lines: [] },

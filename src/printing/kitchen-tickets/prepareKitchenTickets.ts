@@ -2,7 +2,7 @@ import { addToast } from '@/core/notices/addToast';
 import { onSentToKitchen } from '@/domain/orders/sentToKitchen';
 import type { PosOrder } from '@/domain/orders/types';
 import { setTicketHandOn } from '@/domain/sales/offline-queue/handOnTicket';
-import { settingsAt } from '../relay/settingsAt';
+import { settingsAt } from '../places/settingsAt';
 import { bringSoon } from './bringSoon';
 
 /** For start-up: the kitchen hears also of what waited for the network, or for a review. */
@@ -24,13 +24,12 @@ export function prepareKitchenTickets() {
 
 /** Without a review, its ticket was printed when it was taken. */
 async function tellOfReviewed(
-  { id, locationId, channel }: PosOrder,
+  { id, locationId }: PosOrder,
   { mayBeOfOthers }: { mayBeOfOthers: boolean },
 ) {
-  const settings = await settingsAt(locationId);
-  // The server sends what guests ordered by themselves to the kitchen printer of the branch.
-  const isQueued = channel !== 'POS' && settings?.defaultKitchenPrinterId;
-  if (!settings?.requiresReviewBeforeFulfillment || isQueued) return;
+  // Somebody may have switched it off, or chosen another printer, while the order waited.
+  const settings = await settingsAt(locationId, 0);
+  if (!settings?.requiresReviewBeforeFulfillment) return;
   const print = () => bringSoon({ id: `${id}/reviewed`, orderId: id, branchId: locationId });
   if (mayBeOfOthers) tellSentBefore(() => void print());
   else await print();

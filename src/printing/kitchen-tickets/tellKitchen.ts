@@ -2,10 +2,14 @@ import { onClearUser } from '@/core/session/clearUserHooks';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { tellQueued } from '../orders/tellQueued';
-import { maySeePrinters } from '../relay/relayPaper';
+import { useThermalPrinters } from '../paired-printers/thermalPrinters';
+import { maySeePrinters } from '../server-printers/seePrinters';
 import { afterReview } from './afterReview';
-import { bring, postpone } from './bring';
+import { bring } from './bring';
+import type { Verdict } from './judgeQueued';
 import { DONE, type Outcome } from './Outcome';
+import { postpone } from './postpone';
+import { tellUncertain } from './ticketNotices';
 import {
   ageOf,
   changeTicket,
@@ -16,6 +20,7 @@ import {
   settleTicket,
   type TicketRecord,
 } from './ticketRecords';
+import { type QueuedTicket, watchQueued } from './watchQueued';
 
 /*
  * The way of a ticket from the sale to the cook. It is on the device before anything is printed or sent,
@@ -23,33 +28,97 @@ import {
  *
  *   owed ──> printing ──> done       a printer of this device has it
  *     │         └───────> failed     it stands under "Sin imprimir" until somebody sees to it
- *     └─────────────────> done       another device has it, or nobody wants it on paper
+ *     ├────> queued ────> done       another device has printed it, or people know that it may not have
+ *     │         └───────> owed       nobody there takes it
+ *     └─────────────────> done       nobody wants it on paper
  *
- * While its order waits for a review it stays owed.
+ * Where several printers have something to make of it, each has a record of its own. While its order waits for a
+ * review it stays owed.
  */
 
 const AGAIN_AFTER_MS = 10_000;
 
+/** What became of the tickets of one order. */
+export type Brought = {
+  /** The printers of other devices that have them now, for who tells people of other papers, too. */
+  sentTo: string[];
+  queued: TicketRecord[];
+  /** On each of its printers. */
+  isSettled: boolean;
+  cameOutBefore: boolean;
+  isNowhere: boolean;
+};
+
 /** Sees to it that the kitchen gets a ticket, and tells people where it is or what went wrong. */
 export async function tellKitchen(news: NewTicket) {
-  tellQueued({ ticketAt: await bringTicket(await oweTicket(news)) });
+  const { sentTo } = await bringTicket(await oweTicket(news));
+  tellQueued({ ticketAt: sentTo });
 }
 
-/** Answers the printer of another device that has it now, for who tells people of other papers, too. */
-export const bringTicket = (id: string): Promise<string | null> =>
+export async function bringTicket(id: string): Promise<Brought> {
+  const { ticket, outcome } = await bringOne(id);
+  const { step, sentTo, cameOutBefore = false, isNowhere = false, others = [] } = outcome;
+  const own: Brought = {
+    sentTo: sentTo ? [sentTo] : [],
+    queued: ticket?.step === 'queued' ? [ticket] : [],
+    isSettled: ['queued', 'done'].includes(step),
+    cameOutBefore,
+    isNowhere,
+  };
+  const brought = [own, ...(await Promise.all(others.map(bringTicket)))];
+  return {
+    sentTo: brought.flatMap((one) => one.sentTo),
+    queued: brought.flatMap((one) => one.queued),
+    isSettled: brought.every((one) => one.isSettled),
+    cameOutBefore: brought.every((one) => one.cameOutBefore),
+    isNowhere,
+  };
+}
+
+const bringOne = (id: string) =>
   // Another window of the app may be at it.
   keyValueStore.exclusively(`kova-kitchen-ticket/${id}`, async () => {
     const ticket = await changeTicket(id, failIfCutOff);
-    if (ticket?.step !== 'owed') return null;
+    if (ticket?.step !== 'owed') return { ticket, outcome: DONE };
     const isOld = !ticket.isAskedFor && ageOf(ticket) > NEWS_MS;
-    const { printerName, ...outcome }: Outcome = isOld
+    const outcome: Outcome = isOld
       ? DONE
       : await bringUnlessHeld(ticket).catch((error) => postpone(ticket, error));
-    if (outcome.step === 'done') await settleTicket(id);
-    else await changeTicket(id, (known) => known && { ...known, ...outcome });
+    const { sentTo, cameOutBefore, isNowhere, others, ...changes } = outcome;
+    const changed =
+      outcome.step === 'done'
+        ? await settleTicket(id)
+        : await changeTicket(id, (known) => known && { ...known, ...changes });
     if (outcome.step === 'owed' && ticket.orderId) bringLater();
-    return printerName ?? null;
+    if (outcome.step === 'queued') watchQueued(actOnVerdict);
+    return { ticket: changed, outcome };
   });
+
+async function actOnVerdict(ticket: QueuedTicket, verdict: Verdict) {
+  const { id, job } = ticket;
+  if (verdict === 'waiting') return;
+  if (verdict === 'taken') {
+    await changeTicket(id, (known) => known && { ...known, job: { takenAt: Date.now(), ...job } });
+    return;
+  }
+  if (verdict === 'left') {
+    await changeTicket(id, (known) => known && { ...known, job, step: 'owed' });
+    await bringTicket(id);
+    return;
+  }
+  if (verdict === 'uncertain') {
+    const hasPrinter = useThermalPrinters.getState().printers.length > 0;
+    tellUncertain(ticket, hasPrinter ? () => void printQueuedHere(ticket) : undefined);
+  }
+  await settleTicket(id);
+}
+
+/** For people who don't want to wait for another device, or know that nothing came out there. */
+export async function printQueuedHere(ticket: TicketRecord) {
+  const wanted = { ...ticket, step: 'owed', isAskedFor: true, isWantedHere: true } as const;
+  await changeTicket(ticket.id, () => wanted);
+  await bringTicket(ticket.id);
+}
 
 const bringUnlessHeld = async (ticket: TicketRecord) =>
   (ticket.isHeldBack && !ticket.isAskedFor && (await afterReview(ticket))) || bring(ticket);
@@ -63,7 +132,8 @@ const failIfCutOff = (known: TicketRecord | null): TicketRecord | null =>
 /** For people who have seen to the printer. */
 export async function bringFailedTicket(id: string) {
   await changeTicket(id, (known) => known && { ...known, step: 'owed', isAskedFor: true });
-  tellQueued({ ticketAt: await bringTicket(id) });
+  const { sentTo } = await bringTicket(id);
+  tellQueued({ ticketAt: sentTo });
 }
 
 let timer: ReturnType<typeof setTimeout> | undefined;
@@ -79,7 +149,9 @@ export async function bringOwedTickets() {
   const tenantId = useCurrentUserStore.getState().user?.tenantId;
   for (const ticket of await openTickets()) {
     const isMine = ticket.tenantId === tenantId && maySeePrinters(ticket.branchId);
-    if (ticket.step === 'failed' || !isMine) continue;
-    tellQueued({ ticketAt: await bringTicket(ticket.id) });
+    if (ticket.step === 'queued') watchQueued(actOnVerdict, 0);
+    if (['queued', 'failed'].includes(ticket.step) || !isMine) continue;
+    const { sentTo } = await bringTicket(ticket.id);
+    tellQueued({ ticketAt: sentTo });
   }
 }

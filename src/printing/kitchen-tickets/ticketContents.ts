@@ -8,28 +8,39 @@ import type { RoutedOrder } from '../paired-printers/printKitchen';
 import type { TicketRecord } from './ticketRecords';
 
 /** What a ticket says. */
-export type TicketContents = { roundLabel?: string | null } & (
-  | { kind: 'order' | 'rest'; order: RoutedOrder }
-  /** What was added to an order, or what a cart held. It knows no stations. */
-  | { kind: 'part'; order: PrintedOrder }
-);
+export type TicketContents = {
+  /** `part`: what was added to an order, or what a cart held while nobody could read the order. */
+  kind: 'order' | 'rest' | 'part';
+  order: RoutedOrder;
+  roundLabel?: string | null;
+};
 
 /** Null for an order that nobody could read, and of which nothing else is known. */
 export function ticketContents(
   { dishes, roundLabel, orderId, isLate, rest }: TicketRecord,
   order: PosOrder | undefined,
 ): TicketContents | null {
-  if (rest) return { kind: 'rest', order: rest, roundLabel };
+  if (rest) return { kind: 'rest', order: order ? withNumberOf(order, rest) : rest, roundLabel };
   if (!dishes) return order ? { kind: 'order', order } : null;
   const account = order ?? { ...dishes, id: orderId ?? dishes.id };
   // Who opened the account has told the kitchen of the rest.
   const hasGrown = order ? hasJoined(dishes, order) : orderId !== null && hasKitchenTicket(orderId);
   if (roundLabel || hasGrown) {
     const label = roundLabel ?? KITCHEN_ROUND_LABEL;
-    return { kind: 'part', order: joinedPart(dishes, account), roundLabel: label };
+    return { kind: 'part', order: ofCart(joinedPart(dishes, account)), roundLabel: label };
   }
-  if (!order) return { kind: 'part', order: { ...dishes, id: account.id } };
+  if (!order) return { kind: 'part', order: ofCart({ ...dishes, id: account.id }) };
   // The kitchen sees how long its guests have waited.
   const createdAt = isLate ? dishes.createdAt : order.createdAt;
   return { kind: 'order', order: { ...withKnownChoices(order, dishes), createdAt } };
 }
+
+/** The lines of a cart have ids as well. */
+const ofCart = (order: PrintedOrder) => order as RoutedOrder;
+
+/** It was divided among printers before the service had heard of it. */
+const withNumberOf = ({ orderNumber, qrToken }: PosOrder, rest: RoutedOrder): RoutedOrder => ({
+  ...rest,
+  orderNumber: rest.orderNumber ?? orderNumber,
+  qrToken: rest.qrToken ?? qrToken,
+});

@@ -2,7 +2,8 @@ import { addToast } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { belongsTo } from '@/domain/sales/offline-queue/queuedSale';
 import { getSyncStore, hasSyncStore } from '@/domain/sales/offline-queue/syncStore';
-import { ageOf, NEWS_MS } from './ticketRecords';
+import type { BackendPrinter } from '../server-printers/BackendPrinter';
+import { ageOf, NEWS_MS, type TicketRecord } from './ticketRecords';
 
 const dedupeKey = 'kitchen-unreached';
 
@@ -19,6 +20,44 @@ export const tellUnsent = (reason: string) =>
     description: `${reason} Quedó en "Sin imprimir".`,
     color: 'danger',
   });
+
+/** Somebody has to carry it. */
+export const tellOfStandIn = ({ name }: BackendPrinter) =>
+  addToast({
+    title: `${name} no respondió: salió acá, llevala`,
+    description: 'Mientras siga así, las próximas también salen acá.',
+    color: 'warning',
+    timeout: 0,
+    dedupeKey: 'ticket-to-carry',
+  });
+
+export const tellLeft = (printer: string) =>
+  addToast({
+    title: `${printer} todavía no tomó la comanda`,
+    description: 'Avisá a la cocina. Sigue en la cola, y sale sola cuando ese equipo responda.',
+    color: 'warning',
+    timeout: 0,
+    dedupeKey,
+  });
+
+/** Another device has taken it, and nobody has heard of it since. */
+export function tellUncertain({ id, job, rest, tableLabel }: TicketRecord, printHere?: () => void) {
+  const dishes = rest?.items.map(
+    ({ quantity, productNameSnapshot }) => `${quantity}× ${productNameSnapshot}`,
+  );
+  const place = [tableLabel && `Mesa ${tableLabel}`, rest?.orderNumber && `#${rest.orderNumber}`];
+  const what = [place.filter(Boolean).join(' · '), dishes?.join(', ')].filter(Boolean).join(': ');
+  addToast({
+    title: `Puede no haber salido en ${job?.printerName}`,
+    description: `${what}. Preguntá antes de imprimirla de nuevo.`,
+    color: 'warning',
+    timeout: 0,
+    dedupeKey: `uncertain ${id}`,
+    action: printHere && { label: PRINT_HERE, onPress: printHere },
+  });
+}
+
+export const PRINT_HERE = 'Imprimir acá';
 
 export const tellUnreached = () =>
   addToast({

@@ -22,20 +22,38 @@ type KitchenTicket = {
   roundLabel?: string | null;
   /** Its cashier knows that the kitchen hasn't heard of it. */
   isLate?: boolean;
+  /** Somebody wants it on paper, however old it is. */
+  isAskedFor?: boolean;
+  /** The same, also where it came out before. */
+  isReprint?: boolean;
 };
 
 export type NewTicket = Pick<KitchenTicket, 'id' | 'orderId'> & Partial<KitchenTicket>;
 
+/** What the device that prints for another printer has to do. */
+export type QueuedJob = {
+  /** Null while nobody has found it: the service queues some tickets by itself. */
+  id: string | null;
+  printerId: string;
+  printerName: string;
+  /** By this device's clock. */
+  queuedAt: number;
+  /** When it was first seen that somebody has it. */
+  takenAt?: number;
+};
+
+/** One for each printer that has to make something of a ticket. */
 export type TicketRecord = KitchenTicket & {
-  step: 'owed' | 'printing' | 'failed' | 'done';
+  step: 'owed' | 'printing' | 'queued' | 'failed' | 'done';
   /** What keeps it from the kitchen, where people have to hear of that. */
   problem?: string;
   /** Its order waits for a review. Whoever sends that on prints it, unless the branch stops reviewing. */
   isHeldBack?: boolean;
-  /** Somebody wants it on paper, however old it is. */
-  isAskedFor?: boolean;
-  /** What did not come out on this device's printers. Nothing else is printed any more. */
+  /** What is left to print of it, where another record has the other dishes, or they came out. */
   rest?: RoutedOrder;
+  job?: QueuedJob;
+  /** Somebody wants it on the printers of this device, wherever it belongs. */
+  isWantedHere?: boolean;
 };
 
 /** By then the kitchen has heard of a dish in another way, or nobody waits for it any more. */
@@ -91,7 +109,8 @@ export const changeTicket = (
 export const settleTicket = (id: string) =>
   changeTicket(
     id,
-    (known) => known && { ...known, step: 'done', dishes: undefined, rest: undefined },
+    (known) =>
+      known && { ...known, step: 'done', dishes: undefined, rest: undefined, job: undefined },
   );
 
 /** Somebody has printed all of the order by hand. */

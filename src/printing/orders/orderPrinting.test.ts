@@ -38,8 +38,7 @@ beforeEach(async () => {
 });
 afterEach(() => shift.end());
 
-/** With the printers of the business loaded, one of which could help out. */
-async function openPrinting() {
+function openPrinting() {
   const { result } = renderHook(
     () => {
       const receipt = usePrintReceipt();
@@ -48,7 +47,6 @@ async function openPrinting() {
     },
     { wrapper: shift.wrapper },
   );
-  await waitFor(() => expect(shift.takeCalls()).toContain('GET printers'));
   /** What is asked for at the same moment. */
   return (ask: (print: typeof result.current) => Promise<unknown>[]) =>
     act(() => Promise.all(ask(result.current)));
@@ -58,7 +56,7 @@ it('names the table on each bill, though nobody has opened the floor', async () 
   const { orders, printJobs } = shift.demo.state;
   const [id = ''] = [...orders.values()].filter(({ tableId }) => tableId).map((order) => order.id);
   const { papers } = pairTestPrinters({});
-  const print = await openPrinting();
+  const print = openPrinting();
   await print(({ receipt }) => [receipt(id)]);
   expect(papers).toEqual([expect.stringContaining('[MESA 2]')]);
 
@@ -114,7 +112,7 @@ it('the sum of a bill is known after a restart, until its guests have paid some 
   const order = [...shift.demo.state.orders.values()].find(({ status }) => status === 'PREPARING');
   if (!order) throw new Error('Nobody has an open account.');
   pairTestPrinters({});
-  const print = await openPrinting();
+  const print = openPrinting();
   await print(({ receipt }) => [receipt(order.id)]);
   await writeBehindStorage.writeNow();
   const onDevice = await keyValueStore.getItem('kova-printed-bills');
@@ -132,7 +130,7 @@ it('the sum of a bill is known after a restart, until its guests have paid some 
 it('finds a way for every receipt', async () => {
   const [id] = orderIds();
   const { papers, broken } = pairTestPrinters({});
-  const print = await openPrinting();
+  const print = openPrinting();
   await print(({ receipt }) => [receipt(id, { footer: 'CUENTA' }), receipt(id)]);
   expect(papers).toEqual([expect.stringContaining('CUENTA')]);
   expect(jobs()).toEqual([]);
@@ -161,10 +159,10 @@ it('finds a way for every receipt', async () => {
 it('says so when the order of a kitchen ticket could not be read, and prints it at the next press', async () => {
   const [id] = orderIds();
   const { papers } = pairTestPrinters({});
-  const print = await openPrinting();
+  const print = openPrinting();
   shift.demo.switches.add({ path: `pos-orders/${id}`, answer: { status: 404 } });
   await print(({ kitchen }) => [kitchen(id)]);
-  expect(titles()).toEqual(['No se pudo imprimir la comanda']);
+  expect(titles()).toEqual(['No se pudo enviar la comanda']);
   expect(papers).toEqual([]);
   await print(({ kitchen }) => [kitchen(id)]);
   expect(papers).toHaveLength(1);
@@ -174,7 +172,7 @@ it('says so when the order of a kitchen ticket could not be read, and prints it 
 it('never sends the kitchen a second ticket elsewhere', async () => {
   const [first] = orderIds();
   const { papers, broken } = pairTestPrinters({}, { deviceId: 'barra', station: 'BARRA' });
-  const print = await openPrinting();
+  const print = openPrinting();
   broken.add('caja');
   await print(({ kitchen }) => [kitchen(first, 'T1')]);
   expect(titles()).toEqual(['No se pudo imprimir la comanda de Térmica']);

@@ -10,12 +10,13 @@ import type { ReceiptMeta } from '../documents/formatReceipt';
 import { withKnownChoices } from '../documents/withKnownChoices';
 import { printReceipt } from '../paired-printers/printReceipt';
 import { receiptPrinter, useThermalPrinters } from '../paired-printers/thermalPrinters';
+import { readHouse } from '../places/readHouse';
+import { PATIENCE_MS, settingsAt } from '../places/settingsAt';
+import { type Place, placeOfReceipt } from '../places/whereItPrints';
 import { printSequence, stepOn } from '../printSequence';
-import { mayRelay, relayReceipt } from '../relay/relayPaper';
-import { PATIENCE_MS, settingsAt } from '../relay/settingsAt';
 import { pause } from '../transport/pause';
-import { getThermalTransport } from '../transport/transportRegistry';
 import { buildReceiptMeta } from './buildReceiptMeta';
+import { queueReceipt } from './queueReceipt';
 import { tellQueued } from './tellQueued';
 
 /**
@@ -29,8 +30,8 @@ export async function printPaidReceipt(orderId: string): Promise<void> {
   const order = await fetchOrderById(orderId).catch(() => undefined);
   if (order && !isPaid(order)) return;
   const meta = await receiptMetaAt(activeBranchId);
-  if (place === 'here') return printOrTell(orderId, meta, order);
-  const receiptAt = await sendReceipt(orderId, activeBranchId, meta);
+  if (place.at === 'here') return printOrTell(orderId, meta, order);
+  const receiptAt = await sendReceipt(place, { orderId, branchId: activeBranchId, meta });
   tellQueued({ receiptAt, receipt: { orderId, meta } });
 }
 
@@ -42,13 +43,12 @@ export function printPaidReceipts(orders: readonly Pick<PrintedOrder, 'id'>[]): 
 }
 
 /** Where the receipt of a payment comes out without being asked for. Null where nobody wants it, or can print it. */
-export async function receiptPlace(branchId: string | null): Promise<'here' | 'elsewhere' | null> {
+export async function receiptPlace(branchId: string | null): Promise<Place | null> {
   if ((await settingsAt(branchId))?.autoprintReceiptOnPayment === false) return null;
-  const paired = useThermalPrinters.getState();
-  if (paired.printers.length === 0 || !(await getThermalTransport())) return 'elsewhere';
-  if (receiptPrinter(paired)) return 'here';
-  addToast(NO_RECEIPT_PRINTER);
-  return null;
+  const house = await readHouse(branchId);
+  const place = placeOfReceipt(house);
+  if (!place && house.paired.printers.length > 0) addToast(NO_RECEIPT_PRINTER);
+  return place;
 }
 
 async function receiptMetaAt(branchId: string | null): Promise<ReceiptMeta> {
@@ -72,12 +72,10 @@ async function printOrTell(orderId: string, meta: ReceiptMeta, order?: PrintedOr
 }
 
 /** Answers the printer that has it now. */
-export async function sendReceipt(orderId: string, branchId: string | null, meta: ReceiptMeta) {
-  if (!(await mayRelay(branchId))) return null;
-  const result = await relayReceipt({ orderId, branchId }, meta);
-  if (result.ok) return result.printerName;
-  addToast(NOT_PRINTED);
-  return null;
+export async function sendReceipt(...receipt: Parameters<typeof queueReceipt>) {
+  const printer = await queueReceipt(...receipt);
+  if (!printer) addToast(NOT_PRINTED);
+  return printer;
 }
 
 const NO_RECEIPT_PRINTER: AddToastOptions = {

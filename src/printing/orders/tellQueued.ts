@@ -5,24 +5,27 @@ import { printReceiptPage } from './printReceiptPage';
 
 type Queued = {
   /** The printers of other devices that have them now. */
-  ticketAt?: string | null;
+  ticketAt?: readonly string[];
   receiptAt?: string | null;
   /** To show the receipt here as well. */
   receipt?: { orderId: string; meta: ReceiptMeta };
+  /** For whoever wants the ticket out of this device's own printer. */
+  printHere?: () => void;
 };
 
 /** One notice for all papers of a sale: on a phone there is no room for more. */
-export function tellQueued({ ticketAt, receiptAt, receipt }: Queued) {
-  const printers = [...new Set([ticketAt, receiptAt])].filter(Boolean).join(' y ');
+export function tellQueued({ ticketAt = [], receiptAt, receipt, printHere }: Queued) {
+  const printers = [...new Set([...ticketAt, receiptAt])].filter(Boolean).join(' y ');
   if (!printers) return;
   addToast({
-    title: titleOf(Boolean(ticketAt), Boolean(receiptAt)),
-    description: `Este equipo no tiene impresora: Queda en la cola de ${printers}; revisá su estado de impresión.`,
+    title: titleOf(ticketAt.length > 0, Boolean(receiptAt)),
+    description: `Queda en la cola de ${printers}; revisá su estado de impresión.`,
     color: 'success',
     // In a rush, each sale has one.
     dedupeKey: 'queued-papers',
-    action:
-      receipt && receiptAt
+    action: printHere
+      ? { label: 'Imprimir acá', onPress: printHere }
+      : receipt && receiptAt
         ? { label: 'Ver PDF', onPress: () => void showReceipt(receipt) }
         : undefined,
   });

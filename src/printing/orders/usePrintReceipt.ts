@@ -2,15 +2,18 @@ import { errorText } from '@/core/errors/errorText';
 import { isUnanswered } from '@/core/errors/httpStatus';
 import { hapticSuccess } from '@/core/haptics/haptics';
 import { addToast } from '@/core/notices/addToast';
+import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
 import { notePrintedBill } from '@/domain/sales/payments/printedBills';
 import type { ReceiptMeta } from '../documents/formatReceipt';
-import { usePrintThermal } from '../paired-printers/usePrintThermal';
-import { useRelayPrint } from '../relay/useRelayPrint';
+import { printReceipt } from '../paired-printers/printReceipt';
+import { readHouse } from '../places/readHouse';
+import { NO_PRINTERS, placeOfReceipt } from '../places/whereItPrints';
 import type { ReceiptExtra } from './buildReceiptMeta';
 import { printReceiptPage } from './printReceiptPage';
+import { queueReceipt } from './queueReceipt';
 import { tellQueued } from './tellQueued';
 import { useReceiptMeta } from './useReceiptMeta';
 
@@ -20,8 +23,7 @@ import { useReceiptMeta } from './useReceiptMeta';
  */
 export function usePrintReceipt() {
   const receiptMeta = useReceiptMeta();
-  const thermal = usePrintThermal();
-  const relay = useRelayPrint();
+  const branchId = useCurrentBranchId();
   const { run, isRunning } = useOneAtATime();
 
   async function printOrder(orderId: string, meta: ReceiptMeta) {
@@ -33,17 +35,17 @@ export function usePrintReceipt() {
 
   async function printSomewhere(order: PosOrder, meta: ReceiptMeta) {
     const { id: orderId } = order;
-    if (thermal.available && (await thermal.printReceipt(orderId, meta, order))) {
-      hapticSuccess();
-      return;
+    const house = await readHouse(branchId);
+    let place = placeOfReceipt(house);
+    if (place?.at === 'here') {
+      if (await printReceipt(orderId, meta, order)) return hapticSuccess();
+      place = placeOfReceipt({ ...house, paired: NO_PRINTERS });
     }
-    const relayed = await relay.relayReceipt(orderId, meta, order);
-    if (!relayed.ok) {
-      await printReceiptPage(order, meta);
-      return;
-    }
+    const receiptAt =
+      place?.at === 'queue' ? await queueReceipt(place, { orderId, branchId, meta, order }) : null;
+    if (!receiptAt) return printReceiptPage(order, meta);
     hapticSuccess();
-    tellQueued({ receiptAt: relayed.printerName, receipt: { orderId, meta } });
+    tellQueued({ receiptAt, receipt: { orderId, meta } });
   }
 
   return {

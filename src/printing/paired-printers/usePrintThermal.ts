@@ -1,14 +1,11 @@
 import { useThermalUnavailableReason } from '../transport/transportRegistry';
 import { kickDrawer, printBytes } from './printBytes';
-import { printKitchen, printKitchenFromOrder } from './printKitchen';
 import { printReceipt, printReceiptFromOrder } from './printReceipt';
 import { kitchenPrinter, receiptPrinter, useThermalPrinters } from './thermalPrinters';
 
 const PRINTING = {
   printReceipt,
   printReceiptFromOrder,
-  printKitchen,
-  printKitchenFromOrder,
   printBytes,
   kickDrawer,
 };

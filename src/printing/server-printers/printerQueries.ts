@@ -38,7 +38,7 @@ async function fetchPrinters(options: Parameters<typeof apiClient.get>[1]) {
   return Array.isArray(answer) ? answer : (answer.items ?? []);
 }
 
-const printersQuery = queryOptions({
+export const printersQuery = queryOptions({
   queryKey: pKeys.lists(),
   queryFn: ({ signal }) => fetchPrinters({ signal }),
   staleTime: PRINTERS_FRESH_MS,
@@ -47,11 +47,17 @@ const printersQuery = queryOptions({
 /** The registered printers of the active branch. */
 export const usePrinters = (enabled = true) => useQuery({ ...printersQuery, enabled });
 
-/** What is known already, or else what the server says. */
-export const loadPrinters = (client: QueryClient, branchId: string | null) =>
-  branchId === useCurrentUserStore.getState().activeBranchId
-    ? client.ensureQueryData(printersQuery)
-    : fetchPrinters({ headers: branchId ? { [BRANCH_HEADER]: branchId } : undefined });
+/** Nobody waits for what is known already, unless somebody has changed it, or the branch. */
+export async function loadPrinters(client: QueryClient, branchId: string | null) {
+  if (branchId !== useCurrentUserStore.getState().activeBranchId) {
+    return fetchPrinters({ headers: branchId ? { [BRANCH_HEADER]: branchId } : undefined });
+  }
+  const known = client.getQueryState(printersQuery.queryKey);
+  if (!known?.isInvalidated) {
+    return client.ensureQueryData({ ...printersQuery, revalidateIfStale: true });
+  }
+  return client.fetchQuery({ ...printersQuery, retry: false });
+}
 
 /** Somebody may have taken one off since they were read. */
 export const readPrintersAgain = (client: QueryClient) => readNow(client, printersQuery);

@@ -19,9 +19,12 @@ export type DialogOptions = {
 
 const MOTION = { enter: { damping: 22, stiffness: 320, mass: 0.7 }, exitMs: 140 };
 
-type DialogProps = DialogOptions & { onAnswer: (isConfirmed: boolean) => void };
+type DialogProps = DialogOptions & {
+  onAnswer: (isConfirmed: boolean) => void;
+  onDismiss: () => void;
+};
 
-export function Dialog({ title, message, onAnswer, ...buttons }: DialogProps) {
+export function Dialog({ title, message, onAnswer, onDismiss, ...buttons }: DialogProps) {
   const progress = usePresenceProgress(MOTION);
   // Nobody should answer a question that a notice hides.
   const question = useKeptClear();
@@ -33,7 +36,7 @@ export function Dialog({ title, message, onAnswer, ...buttons }: DialogProps) {
   return (
     <View style={styles.window}>
       <Animated.View style={[StyleSheet.absoluteFill, styles.backdrop, backdrop]}>
-        <Pressable aria-hidden tabIndex={-1} style={styles.fill} onPress={() => onAnswer(false)} />
+        <Pressable aria-hidden tabIndex={-1} style={styles.fill} onPress={onDismiss} />
       </Animated.View>
       <Animated.View
         ref={question}
@@ -59,7 +62,7 @@ function Buttons({
   cancelLabel,
   isDestructive = false,
   onAnswer,
-}: Omit<DialogProps, 'title' | 'message'>) {
+}: Omit<DialogProps, 'title' | 'message' | 'onDismiss'>) {
   return (
     <View style={styles.buttons}>
       {cancelLabel ? (

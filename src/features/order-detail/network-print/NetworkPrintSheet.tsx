@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { useCan } from '@/core/permissions/grants';
 import { useIsMounted } from '@/core/writes/useIsMounted';
-import type { RelayKind } from '@/printing/relay/pickRelayPrinter';
+import type { RelayKind } from '@/printing/places/pickRelayPrinter';
 import { usePrinters } from '@/printing/server-printers/printerQueries';
 import { Button, PosBottomSheet, Segmented, Text } from '@/ui';
 import { space } from '@/ui/tokens';

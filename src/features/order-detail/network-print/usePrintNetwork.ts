@@ -5,8 +5,8 @@ import { notePrintedBill } from '@/domain/sales/payments/printedBills';
 import type { ReceiptMeta } from '@/printing/documents/formatReceipt';
 import { kitchenTicketOf } from '@/printing/documents/kitchenTicketOf';
 import { receiptOf } from '@/printing/documents/receiptOf';
+import { type RelayKind, relayJobType } from '@/printing/places/pickRelayPrinter';
 import { createPrintJob } from '@/printing/print-jobs/printJobsApi';
-import { type RelayKind, relayJobType } from '@/printing/relay/pickRelayPrinter';
 
 /** Sends an order's papers to a printer of the business. Reports its failures itself. */
 export function usePrintNetwork() {

@@ -24,7 +24,9 @@ let acceptance: ReturnType<typeof useOnlineOrderAcceptance>;
 beforeEach(async () => {
   shift = await startTestShift('caja@boldo.test');
   toasts = [];
-  setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
+  // What becomes of the kitchen's tickets is told in its own time.
+  const isOfTicket = ({ title }: AddToastOptions) => title.includes('comanda');
+  setToastAdapter({ add: (toast) => (isOfTicket(toast) ? '' : String(toasts.push(toast))) });
   printKitchenTicketsAt(printerId('Cocina'));
 });
 afterEach(async () => {

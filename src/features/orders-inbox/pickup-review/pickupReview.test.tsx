@@ -54,7 +54,9 @@ describe('at the counter', () => {
     return order;
   };
   const saleOf = () => shift.demo.state.orders.get(orderOf().convertedToPosOrderId ?? '');
-  const titles = () => toasts.map(({ title }) => title);
+  /** But for that of the kitchen's ticket, which comes whenever it is queued. */
+  const titles = () =>
+    toasts.map(({ title }) => title).filter((title) => title !== 'Comanda enviada a la cocina');
 
   /** The customer of a paid order shows its code. */
   async function reviewPaidOrder() {

@@ -1,7 +1,9 @@
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useBranchSettings } from '@/domain/branches/branchQueries';
 import { useCategories } from '@/domain/catalog/categories/categoryQueries';
-import { kitchenPrinter, useThermalPrinters } from '@/printing/paired-printers/thermalPrinters';
+import { useThermalPrinters } from '@/printing/paired-printers/thermalPrinters';
+import { houseOf } from '@/printing/places/readHouse';
+import { placesOfDishes } from '@/printing/places/whereItPrints';
 import { describePrinterRole } from '@/printing/server-printers/describePrinterRole';
 import { usePrinters } from '@/printing/server-printers/printerQueries';
 
@@ -14,9 +16,11 @@ export function useKitchenRoute() {
   const paired = useThermalPrinters();
 
   const defaultId = settings.data?.defaultKitchenPrinterId;
-  const printer =
-    paired.printers.find(({ printerId }) => printerId && printerId === defaultId) ??
-    kitchenPrinter(paired);
+  // A printer at the bar gets only what is made there.
+  const dishes = [{ printStation: null }, ...(categories.data ?? [])];
+  const places = placesOfDishes(dishes, houseOf(settings.data, registered.data, paired));
+  const here = places.find(({ place }) => place?.at === 'here')?.place;
+  const printer = here?.at === 'here' ? here.printer : null;
   const link = registered.data?.find(({ id, isActive }) => isActive && id === printer?.printerId);
   const needsCategories = Boolean(link?.printStation) && link?.id !== defaultId;
   const sources = needsCategories ? [settings, registered, categories] : [settings, registered];

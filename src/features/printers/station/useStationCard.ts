@@ -1,8 +1,8 @@
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useBranchSettings } from '@/domain/branches/branchQueries';
 import { useThermalPrinters } from '@/printing/paired-printers/thermalPrinters';
-import { useCanSeePrinters } from '@/printing/relay/useRelayPrint';
 import { usePrinters } from '@/printing/server-printers/printerQueries';
+import { useCanSeePrinters } from '@/printing/server-printers/seePrinters';
 import { checkStationRoutes } from '@/printing/station/checkStationRoutes';
 import { toDrainTargets } from '@/printing/station/drainTargets';
 import { useListenerStatus } from '@/printing/station/listenerStatus';

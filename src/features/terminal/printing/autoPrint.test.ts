@@ -94,7 +94,7 @@ it('leaves time to tear off the receipt, and says which paper is missing', async
   await printSale(orderId, soldAs(orderId), META);
   expect(toasts).toEqual([
     'No se pudo imprimir el ticket. Reimprimí desde el menú.',
-    'Venta cobrada — sin impresora de recibo asignada, el ticket no se imprimió.',
+    'Comprobante enviado a imprimir',
   ]);
 });
 

@@ -5,9 +5,8 @@ import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import type { ReceiptMeta } from '@/printing/documents/formatReceipt';
 import { bringTicket } from '@/printing/kitchen-tickets/tellKitchen';
 import { oweTicket } from '@/printing/kitchen-tickets/ticketRecords';
+import { receiptPlace } from '@/printing/orders/paidReceipt';
 import { printReceiptFromOrder } from '@/printing/paired-printers/printReceipt';
-import { receiptPrinter, useThermalPrinters } from '@/printing/paired-printers/thermalPrinters';
-import { settingsAt } from '@/printing/relay/settingsAt';
 import { printPapers } from './printPapers';
 
 /** The ticket of a sale without a network. Where nobody can print it, the kitchen gets it with the upload. */
@@ -27,15 +26,14 @@ export async function printOfflineSale(
   meta: ReceiptMeta,
 ) {
   const ticket = await oweOfflineTicket(order, tableLabel);
-  const settings = await settingsAt(useCurrentUserStore.getState().activeBranchId);
-  const isReceiptHere =
-    settings?.autoprintReceiptOnPayment !== false &&
-    receiptPrinter(useThermalPrinters.getState()) !== null;
+  const place = await receiptPlace(useCurrentUserStore.getState().activeBranchId);
   const printReceipt = () => printReceiptFromOrder(order, { ...meta, tableLabel });
   await printPapers({
-    receipt: isReceiptHere
-      ? async () => addToast((await printReceipt()) ? PRINTED : NOT_PRINTED)
-      : undefined,
+    sold: order,
+    receipt:
+      place?.at === 'here'
+        ? async () => addToast((await printReceipt()) ? PRINTED : NOT_PRINTED)
+        : undefined,
     kitchenTicket: () => bringTicket(ticket),
   });
 }

@@ -12,15 +12,19 @@ export async function printSale(orderId: string, sold: PrintedOrder, meta: Recei
   const ticket = await oweTicket({ id: sold.offlineId ?? orderId, orderId, dishes: sold });
   const branchId = useCurrentUserStore.getState().activeBranchId;
   const place = await receiptPlace(branchId);
-  if (place === 'elsewhere') {
-    const [ticketAt, receiptAt] = await Promise.all([
+  if (place?.at === 'queue') {
+    const [{ sentTo }, receiptAt] = await Promise.all([
       bringTicket(ticket),
-      sendReceipt(orderId, branchId, meta),
+      sendReceipt(place, { orderId, branchId, meta }),
     ]);
-    return tellQueued({ ticketAt, receiptAt, receipt: { orderId, meta } });
+    return tellQueued({ ticketAt: sentTo, receiptAt, receipt: { orderId, meta } });
   }
   await printPapers({
-    receipt: place === 'here' ? () => printCopy(orderId, meta, sold) : undefined,
-    kitchenTicket: async () => tellQueued({ ticketAt: await bringTicket(ticket) }),
+    sold,
+    receipt: place ? () => printCopy(orderId, meta, sold) : undefined,
+    async kitchenTicket() {
+      const { sentTo } = await bringTicket(ticket);
+      tellQueued({ ticketAt: sentTo });
+    },
   });
 }

@@ -7,6 +7,7 @@ import { allProductsQuery } from '@/domain/catalog/products/productQueries';
 import type { Product } from '@/domain/catalog/products/types';
 import { variantsQuery } from '@/domain/catalog/products/variantQueries';
 import { tablesQuery } from '@/domain/room/tables/tableQueries';
+import { printersQuery } from '@/printing/server-printers/printerQueries';
 import { useFrequentProductsStore } from '../../add/frequentProducts';
 import { variantedChildOf } from '../../product-dialog/combo';
 
@@ -52,6 +53,7 @@ export function readingsToSell(client: QueryClient, branchId: string): Reading[]
     reading(menusQuery(false)),
     reading(activeMenuQuery(branchId)),
     reading(tablesQuery(branchId)),
+    reading(printersQuery),
     ...[...products].sort((a, b) => picksOf(b) - picksOf(a)).flatMap(optionsOf),
   ];
 }

@@ -1,0 +1,165 @@
+import { withinLimit } from '@/core/api/timeLimit';
+import { isUnanswered } from '@/core/errors/httpStatus';
+import type { KitchenTicketOptions } from '../documents/formatKitchenTicket';
+import { kitchenTicketOf } from '../documents/kitchenTicketOf';
+import { isOwed } from '../paired-printers/kitchenPrintRecord';
+import { printKitchen } from '../paired-printers/printKitchen';
+import { askWhichPrinter } from '../places/askWhichPrinter';
+import { silentPrinters } from '../places/silentPrinters';
+import {
+  type House,
+  type Place,
+  type PlaceHere,
+  type PlaceInQueue,
+  placesOfDishes,
+} from '../places/whereItPrints';
+import { type Claim, claimJob } from '../print-jobs/claimJob';
+import {
+  markPrintJobFailed,
+  markPrintJobPrinted,
+  resolvePrintJob,
+} from '../print-jobs/printJobsApi';
+import { queuePaper } from '../print-jobs/queuePaper';
+import { findServersTicket, jobsAt } from '../print-jobs/serversTicket';
+import type { BackendPrinter } from '../server-printers/BackendPrinter';
+import { DONE, type Outcome } from './Outcome';
+import { postpone } from './postpone';
+import type { TicketContents } from './ticketContents';
+import { tellArrived, tellLeft, tellOfStandIn, tellUnprinted } from './ticketNotices';
+import { changeTicket, type QueuedJob, type TicketRecord } from './ticketRecords';
+
+/** The kitchen waits for its ticket. */
+const CLAIM_MS = 5000;
+const LOOK_MS = 2500;
+
+export type Delivery = {
+  ticket: TicketRecord;
+  /** With the dishes of one printer. */
+  contents: TicketContents;
+  options: KitchenTicketOptions;
+  house: House;
+  /** Where the service has queued it by itself. */
+  job?: QueuedJob;
+};
+
+/** Prints a ticket on a printer of this device, or leaves it to the device that prints for another one. */
+export const deliverTicket = (delivery: Delivery, place: Place): Promise<Outcome> =>
+  place.at === 'here' ? printHere(delivery, place) : sendAway(delivery, place);
+
+async function printHere(
+  { ticket, contents, options, job = ticket.job }: Delivery,
+  { printer, standsInFor, maybe }: PlaceHere,
+  mayBeQueued = false,
+): Promise<Outcome> {
+  const claim = job && (await claimInTime(job, ticket.branchId));
+  if (claim === 'taken' && !ticket.isWantedHere) {
+    return { step: 'queued', job: { ...job, takenAt: Date.now() } as QueuedJob };
+  }
+  await changeTicket(ticket.id, (known) => known && { ...known, step: 'printing' });
+  const { order, roundLabel } = contents;
+  const station = standsInFor ? nameOf(standsInFor) : printer.station?.trim();
+  let isPrinting = false;
+  const isOut = await printKitchen(printer, {
+    onTicket: () => {
+      isPrinting = true;
+    },
+    order,
+    options: {
+      ...options,
+      stationLabel: station || null,
+      mayBeRepeated: mayBeQueued || (claim !== undefined && claim !== 'ours'),
+    },
+    kind: ticket.isReprint ? 'again' : kindOf(contents),
+    standsInFor: standsInFor?.id,
+  });
+  const isReported = job?.id && (await report(job.id, isOut, claim, ticket.branchId));
+  if (isOut) {
+    if (standsInFor) tellOfStandIn(standsInFor);
+    if (maybe) askWhichPrinter(printer, maybe);
+    return { step: 'done', cameOutBefore: !isPrinting };
+  }
+  // Nobody knows how much came out, so another device must not print it all again.
+  const place = station || printer.name;
+  tellUnprinted(place);
+  // The service has it among its own failures.
+  if (isReported) return DONE;
+  const left = order.items.filter((item) => isOwed([item]));
+  const rest = { ...order, items: left.length > 0 ? left : order.items };
+  return { step: 'failed', rest, roundLabel, job: undefined, problem: `No salió en ${place}` };
+}
+
+const nameOf = ({ name, printStation }: BackendPrinter) => printStation?.trim() || name;
+
+const kindOf = ({ kind, roundLabel }: TicketContents) => {
+  if (kind === 'part' || roundLabel) return 'added';
+  return kind === 'rest' ? 'again' : 'first';
+};
+
+const claimInTime = async ({ id }: QueuedJob, branchId: string | null): Promise<Claim> =>
+  id === null
+    ? 'unanswered'
+    : withinLimit(claimJob(id, branchId), { milliseconds: CLAIM_MS }).catch(() => 'unanswered');
+
+/** Answers whether the service knows what became of it. */
+function report(jobId: string, isOut: boolean, claim: Claim | undefined, branchId: string | null) {
+  const telling =
+    claim === 'ours'
+      ? isOut
+        ? markPrintJobPrinted(jobId, { branchId })
+        : markPrintJobFailed(jobId, undefined, { branchId })
+      : isOut && claim === 'taken' && resolvePrintJob(jobId, true);
+  return Promise.resolve(telling).then(Boolean, () => false);
+}
+
+async function sendAway(delivery: Delivery, { printer }: PlaceInQueue): Promise<Outcome> {
+  const { ticket, contents, house, job } = delivery;
+  const { order } = contents;
+  // Nobody has taken it, and this device can't print it.
+  if (ticket.job?.id) {
+    tellLeft(printer.name);
+    return DONE;
+  }
+  silentPrinters.noteTry(printer.id);
+  const queued = (ownJob: QueuedJob): Outcome => ({
+    step: 'queued',
+    job: ownJob,
+    rest: order,
+    problem: undefined,
+    sentTo: printer.name,
+  });
+  if (job) return { ...queued(job), sentTo: undefined };
+  const known = await findOther(delivery, printer);
+  const sent = known ? { ok: true as const, job: known } : await send(delivery, printer);
+  if (!sent.ok) {
+    const [standIn] = placesOfDishes(order.items, { ...house, queue: 'unreachable' });
+    return standIn?.place?.at === 'here'
+      ? printHere(delivery, standIn.place, isUnanswered(sent.cause))
+      : postpone(ticket, sent.cause, sent.error);
+  }
+  const outcome = queued(queuedJob(printer, sent.job.id));
+  if (!ticket.isLate) return outcome;
+  await tellArrived('impresora');
+  return { ...outcome, sentTo: undefined };
+}
+
+async function send({ ticket, contents, options }: Delivery, printer: BackendPrinter) {
+  const { order } = contents;
+  const stationLabel = printer.printStation?.trim() || null;
+  const document = await kitchenTicketOf(order, { ...options, stationLabel });
+  const paper = { orderId: order.id, branchId: ticket.branchId, document };
+  return queuePaper(printer, { kind: 'kitchen', ...paper });
+}
+
+/** Some services queue first tickets by themselves, and an answer may have got lost. */
+async function findOther({ ticket, contents }: Delivery, { id }: BackendPrinter) {
+  if (contents.kind !== 'order' || ticket.isAskedFor) return null;
+  const reading = withinLimit(jobsAt(id, ticket.branchId), { milliseconds: LOOK_MS });
+  return findServersTicket(await reading.catch(() => []), { orderId: contents.order.id });
+}
+
+export const queuedJob = ({ id, name }: BackendPrinter, jobId: string | null): QueuedJob => ({
+  id: jobId,
+  printerId: id,
+  printerName: name,
+  queuedAt: Date.now(),
+});

@@ -1,0 +1,247 @@
+import '@/core/device/writeBehindStorage';
+import { act, waitFor } from '@testing-library/react-native';
+import { found } from '#demo/engine/refusal';
+import { queueKitchenTicket } from '#demo/flows/printJobs';
+import { BRANCHES } from '#demo/seed/businesses';
+import { printerId } from '#demo/seed/printers';
+import { kitchenTablet } from '#tests/paper/kitchenTablet';
+import { pairTestPrinters } from '#tests/paper/pairTestPrinters';
+import { startTestShift } from '#tests/startTestShift';
+import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import { runClearUserHooks } from '@/core/session/clearUserHooks';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import type { BranchSettings } from '@/domain/branches/types';
+import type { PrintedOrder } from '@/domain/orders/printedOrder';
+import { keyValueStore } from '@/platform/keyValueStore';
+import { silentPrinters } from '../places/silentPrinters';
+import { bringOwedTickets, tellKitchen } from './tellKitchen';
+
+jest.mock('./patience', () => ({
+  TAKEN_WITHIN_MS: 400,
+  REPORTED_WITHIN_MS: 1200,
+  LOOK_AGAIN_MS: 100,
+}));
+jest.spyOn(console, 'warn').mockImplementation();
+jest.spyOn(console, 'error').mockImplementation();
+
+const KITCHEN = printerId('Cocina');
+const BAR = printerId('Barra');
+const TILL = { printerId: printerId('Caja') };
+const AT_BAR = { deviceId: 'barra', station: 'Barra' };
+
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+let toasts: AddToastOptions[];
+const titles = () => toasts.map(({ title }) => title);
+
+beforeEach(async () => {
+  toasts = [];
+  setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
+  shift = await startTestShift();
+  set({ defaultKitchenPrinterId: KITCHEN });
+  for (const id of [KITCHEN, BAR]) silentPrinters.noteAnswer(id);
+});
+afterEach(async () => {
+  await keyValueStore.multiRemove(await keyValueStore.getAllKeys());
+  useCurrentUserStore.getState().clearUser();
+  await shift.end();
+});
+
+const set = (changes: Partial<BranchSettings>) =>
+  Object.assign(shift.demo.state.branches.get(BRANCHES.center)?.settings ?? {}, changes);
+
+const mayHandOn = () =>
+  shift.demo.state.branches.get(BRANCHES.center)?.settings.relayPrintWhenNoPrinter !== false;
+
+/** Before those of the kitchen, in every list. */
+function registerBar() {
+  const { printers } = shift.demo.state;
+  const others = [...printers];
+  const [, kitchen] = found(others.find(([id]) => id === KITCHEN) ?? null, 'the printer');
+  printers.clear();
+  printers.set(BAR, { ...kitchen, id: BAR, name: 'Barra', printStation: 'BARRA' });
+  for (const [id, printer] of others) printers.set(id, printer);
+}
+
+const DISHES = [
+  { productNameSnapshot: 'Cazuela', printStation: null },
+  { productNameSnapshot: 'Pisco sour', printStation: 'BARRA' },
+];
+
+/** Two orders of the same, and a round that is added to the second. */
+function sale(index: number) {
+  const order = found([...shift.demo.state.orders.values()][index] ?? null, 'an order');
+  const [model] = order.items;
+  if (!model) throw new Error('An order without dishes.');
+  order.status = 'PREPARING';
+  const items = DISHES.map((dish, at) => ({
+    ...model,
+    ...dish,
+    id: `${index}-${at}`,
+    quantity: 1,
+  }));
+  return { order, items };
+}
+
+async function sell(index: number) {
+  const { order, items } = sale(index);
+  order.items = items;
+  await act(() => tellKitchen({ id: order.id, orderId: order.id }));
+}
+
+async function addRound(index: number) {
+  const { order, items } = sale(index);
+  queueKitchenTicket(shift.demo, order, items);
+  const dishes = { ...order, items } as unknown as PrintedOrder;
+  const round = { id: `round of ${order.id}`, orderId: order.id, dishes, roundLabel: 'RONDA' };
+  await act(() => tellKitchen(round));
+}
+
+const NAMES = /Cazuela|Pisco sour/g;
+const count = (papers: readonly string[]) =>
+  papers
+    .flatMap((paper) => paper.match(NAMES) ?? [])
+    .sort()
+    .join(', ');
+
+const BOTH = 'Cazuela, Pisco sour';
+const TWICE = 'Cazuela, Cazuela, Pisco sour, Pisco sour';
+
+type Papers = { till?: string; bar?: string; kitchen?: string };
+
+it.each<[string, () => (() => Papers) | Promise<() => Papers>, Papers]>([
+  ['one printer, assigned and linked', () => tillWith({ printerId: KITCHEN }), { till: TWICE }],
+  ['a till, and a tablet in the kitchen', () => tillWith(TILL), { kitchen: TWICE }],
+  [
+    'the same, handing on switched off',
+    () => {
+      set({ relayPrintWhenNoPrinter: false });
+      return tillWith(TILL);
+    },
+    { till: TWICE },
+  ],
+  [
+    'a till with a printer for the bar, and a tablet in the kitchen',
+    () => tillWith(TILL, AT_BAR),
+    // Of a round, the service sends the kitchen all.
+    { kitchen: 'Cazuela, Cazuela, Pisco sour', bar: 'Pisco sour, Pisco sour' },
+  ],
+  [
+    'a till with printers for kitchen and bar',
+    () => tillWith(TILL, AT_BAR, { deviceId: 'cocina', printerId: KITCHEN }),
+    { kitchen: 'Cazuela, Cazuela', bar: 'Pisco sour, Pisco sour' },
+  ],
+  [
+    'a phone, and tablets in the kitchen and at the bar',
+    () => {
+      registerBar();
+      return tillWith();
+    },
+    { kitchen: 'Cazuela, Cazuela, Pisco sour', bar: 'Pisco sour, Pisco sour' },
+  ],
+])('%s: each dish comes out once, where it is made', async (_house, open, expected) => {
+  const papers = await open();
+  await sell(0);
+  await addRound(1);
+  await waitFor(() => expect(papers()).toEqual(expected));
+  await new Promise((resolve) => setTimeout(resolve, 700));
+  expect(papers()).toEqual(expected);
+  const isOpen = ({ status }: { status: string }) => status !== 'PRINTED';
+  expect([...shift.demo.state.printJobs.values()].filter(isOpen)).toEqual([]);
+});
+
+/** What it has no printer for is printed by tablets, where the branch hands on. */
+function tillWith(...printers: Parameters<typeof pairTestPrinters>) {
+  const { papers, from } = pairTestPrinters(...printers);
+  const isAlone = printers.some((one) => one.printerId === KITCHEN) || !mayHandOn();
+  const tablets = isAlone ? [] : [KITCHEN, BAR].map((id) => kitchenTablet(shift.demo, id));
+  return () => {
+    const places = {
+      till: count(papers.filter((_paper, index) => from[index] === 'caja')),
+      bar: count([
+        ...papers.filter((_paper, index) => from[index] === 'barra'),
+        ...(tablets[1]?.papers ?? []),
+      ]),
+      kitchen: count([
+        ...papers.filter((_paper, index) => from[index] === 'cocina'),
+        ...(tablets[0]?.papers ?? []),
+      ]),
+    };
+    return Object.fromEntries(Object.entries(places).filter(([, dishes]) => dishes));
+  };
+}
+
+const waitForPapers = (papers: readonly string[], dishes: string) =>
+  waitFor(() => expect(count(papers)).toBe(dishes));
+const statuses = () => [...shift.demo.state.printJobs.values()].map(({ status }) => status);
+const NO_ANSWER = 'Cocina no respondió: salió acá, llevala';
+
+it('comes out at the till while nobody takes it in the kitchen, and there again later', async () => {
+  const { papers } = pairTestPrinters(TILL);
+  await sell(0);
+  expect(papers).toEqual([]);
+  await waitForPapers(papers, BOTH);
+  expect(titles()).toContain(NO_ANSWER);
+  await sell(1);
+  await addRound(2);
+  expect(count(papers)).toBe('Cazuela, Cazuela, Cazuela, Pisco sour, Pisco sour, Pisco sour');
+  await waitFor(() => expect(statuses()).toEqual(['PRINTED', 'PRINTED']));
+  // Two minutes later.
+  const start = Date.now();
+  jest.spyOn(Date, 'now').mockImplementation(() => start + 121_000);
+  const tablet = kitchenTablet(shift.demo, KITCHEN);
+  await sell(3);
+  await waitForPapers(tablet.papers, BOTH);
+  jest.mocked(Date.now).mockRestore();
+});
+
+it('leaves it to people whether a ticket came out that somebody had taken', async () => {
+  const { papers } = pairTestPrinters(TILL);
+  const tablet = kitchenTablet(shift.demo, KITCHEN, { end: 'FAILED' });
+  await sell(0);
+  const uncertain = () => toasts.find(({ title }) => title === 'Puede no haber salido en Cocina');
+  await waitFor(() => expect(uncertain()).toBeDefined());
+  expect(uncertain()?.description).toContain('1× Cazuela, 1× Pisco sour');
+  expect(papers).toEqual([]);
+  tablet.switchOff();
+  uncertain()?.action?.onPress();
+  await waitForPapers(papers, BOTH);
+  await waitFor(() => expect(statuses()).toEqual(['PRINTED']));
+});
+
+it.each<[string, object]>([
+  ['refuses it', { answer: { status: 500 } }],
+  ['says nothing', { times: 9, lose: 'request' }],
+])('comes out at the till at once when the service %s', async (_how, fault) => {
+  const { papers } = pairTestPrinters(TILL);
+  shift.demo.switches.add({ method: 'POST', path: 'print-jobs', ...fault } as never);
+  await sell(0);
+  expect(count(papers)).toBe(BOTH);
+  expect(titles()).toContain(NO_ANSWER);
+});
+
+it('a phone says that nobody takes its ticket, which stays in the queue', async () => {
+  pairTestPrinters();
+  await sell(0);
+  await waitFor(() => expect(titles()).toContain('Cocina todavía no tomó la comanda'));
+  expect(statuses()).toEqual(['PENDING']);
+});
+
+it('a printer that is registered and that nobody has doesn’t keep its dishes for long', async () => {
+  registerBar();
+  const { papers } = pairTestPrinters({ printerId: KITCHEN });
+  await sell(0);
+  expect(count(papers)).toBe('Cazuela');
+  await waitForPapers(papers, BOTH);
+  await sell(1);
+  expect(count(papers)).toBe(TWICE);
+});
+
+it('goes on looking after a ticket when the app was closed meanwhile', async () => {
+  const { papers } = pairTestPrinters(TILL);
+  await sell(0);
+  runClearUserHooks();
+  await new Promise((resolve) => setTimeout(resolve, 600));
+  expect(papers).toEqual([]);
+  await bringOwedTickets();
+  await waitForPapers(papers, BOTH);
+});

@@ -1,0 +1,41 @@
+import type { PrintJob } from '../print-jobs/PrintJob';
+import { REPORTED_WITHIN_MS, TAKEN_WITHIN_MS } from './patience';
+import type { QueuedJob } from './ticketRecords';
+
+type Queue = {
+  /** Null when the service has none, undefined when it didn't answer. */
+  job: Pick<PrintJob, 'status'> | null | undefined;
+  /** Whoever prints there is busy with what came before. */
+  isMoving: boolean;
+  now: number;
+};
+
+/**
+ * - `left`: nobody takes it.
+ * - `taken`: somebody has it and hasn't told yet whether it came out.
+ * - `uncertain`: only people can see whether it did.
+ */
+export type Verdict = 'waiting' | 'taken' | 'left' | 'done' | 'uncertain';
+
+/** What has become of a ticket in the queue of another device. */
+export function judgeQueued(
+  { id, queuedAt, takenAt }: QueuedJob,
+  { job, isMoving, now }: Queue,
+): Verdict {
+  const isUnreported = now - (takenAt ?? now) >= REPORTED_WITHIN_MS;
+  const isUnheard = now - queuedAt >= REPORTED_WITHIN_MS;
+  if (job === undefined) return isUnreported || isUnheard ? 'uncertain' : 'waiting';
+  // The queue only tells of the latest ones.
+  if (job === null && id !== null) return 'done';
+  switch (job?.status) {
+    case 'PRINTED':
+    case 'CANCELLED':
+      return 'done';
+    case 'FAILED':
+      return 'uncertain';
+    case 'SENT':
+      return isUnreported ? 'uncertain' : 'taken';
+    default:
+      return now - queuedAt < TAKEN_WITHIN_MS || isMoving ? 'waiting' : 'left';
+  }
+}

@@ -1,0 +1,5 @@
+/** With the queue of another device. Stations look every 15 seconds. */
+export const TAKEN_WITHIN_MS = 20_000;
+/** From the moment in which a station took it. */
+export const REPORTED_WITHIN_MS = 60_000;
+export const LOOK_AGAIN_MS = 5000;

@@ -1,0 +1,22 @@
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { refusalOf } from '@/domain/sales/offline-queue/refusal';
+import { printFailureText } from '../printFailureText';
+import type { Outcome } from './Outcome';
+import { tellUnreached, tellUnsent } from './ticketNotices';
+import type { TicketRecord } from './ticketRecords';
+
+/** An outage passes by itself; with what is refused people have to do something. */
+export function postpone(
+  ticket: TicketRecord,
+  cause: unknown,
+  problem = printFailureText(cause),
+): Outcome {
+  // Whoever signs in next goes on with it.
+  if (!useCurrentUserStore.getState().user) return { step: 'owed' };
+  if (cause === undefined || !refusalOf(cause).isOutage) {
+    tellUnsent(problem);
+    return { step: 'failed', problem };
+  }
+  if (!ticket.isLate) tellUnreached();
+  return { step: 'owed', isLate: true, problem };
+}

@@ -1,0 +1,86 @@
+import { onClearUser } from '@/core/session/clearUserHooks';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { silentPrinters } from '../places/silentPrinters';
+import type { PrintJob } from '../print-jobs/PrintJob';
+import { findServersTicket, jobsAt } from '../print-jobs/serversTicket';
+import { judgeQueued, type Verdict } from './judgeQueued';
+import { LOOK_AGAIN_MS, TAKEN_WITHIN_MS } from './patience';
+import { openTickets, type QueuedJob, type TicketRecord } from './ticketRecords';
+
+export type QueuedTicket = TicketRecord & { job: QueuedJob };
+
+type OnVerdict = (ticket: QueuedTicket, verdict: Verdict) => Promise<unknown>;
+
+let timer: ReturnType<typeof setTimeout> | undefined;
+let isLooking = false;
+/** Nobody has signed out since the last look began. */
+let goesOn = true;
+onClearUser(() => {
+  clearTimeout(timer);
+  goesOn = false;
+});
+
+/** What stood before a ticket when somebody last looked. */
+const lastAhead = new Map<string, string>();
+
+/** Looks after what other devices have to print, until it is known what became of it. */
+export function watchQueued(onVerdict: OnVerdict, delay = TAKEN_WITHIN_MS) {
+  // Whoever looks already comes to the new ones as well.
+  if (isLooking) return;
+  clearTimeout(timer);
+  timer = setTimeout(() => void look(onVerdict).catch(() => undefined), delay);
+}
+
+async function look(onVerdict: OnVerdict) {
+  isLooking = true;
+  goesOn = true;
+  try {
+    const tickets = await queuedTickets();
+    const printers = new Set(tickets.map(({ job }) => job.printerId));
+    const waitingAt = (id: string) => tickets.filter(({ job }) => job.printerId === id);
+    await Promise.all([...printers].map((id) => lookAt(waitingAt(id), onVerdict)));
+  } finally {
+    isLooking = false;
+  }
+  if (goesOn && (await queuedTickets()).length > 0) watchQueued(onVerdict, LOOK_AGAIN_MS);
+}
+
+async function queuedTickets(): Promise<QueuedTicket[]> {
+  const tenantId = useCurrentUserStore.getState().user?.tenantId;
+  const isMine = (ticket: TicketRecord): ticket is QueuedTicket =>
+    ticket.step === 'queued' && ticket.job !== undefined && ticket.tenantId === tenantId;
+  return (await openTickets()).filter(isMine);
+}
+
+/** One reading for all that waits at a printer. */
+async function lookAt(tickets: readonly QueuedTicket[], onVerdict: OnVerdict) {
+  const [first] = tickets;
+  if (!first) return;
+  const { printerId } = first.job;
+  const jobs = await jobsAt(printerId, first.branchId).catch(() => undefined);
+  for (const ticket of tickets) {
+    const job = jobs && jobOf(ticket, jobs);
+    const isMoving = Boolean(job && jobs && isAtWork(job, jobs));
+    const verdict = judgeQueued(ticket.job, { job, isMoving, now: Date.now() });
+    if (verdict === 'taken' || verdict === 'done') silentPrinters.noteAnswer(printerId);
+    if (verdict === 'left') silentPrinters.noteSilence(printerId);
+    await onVerdict({ ...ticket, job: { ...ticket.job, id: job?.id ?? ticket.job.id } }, verdict);
+  }
+}
+
+function jobOf({ job, orderId, dishes, roundLabel }: QueuedTicket, jobs: readonly PrintJob[]) {
+  if (job.id !== null) return jobs.find(({ id }) => id === job.id) ?? null;
+  const round = roundLabel ? dishes?.items : undefined;
+  return orderId ? findServersTicket(jobs, { orderId, round }) : null;
+}
+
+/** Whoever prints there takes one after the other. Unless something happens, nobody does. */
+function isAtWork({ id, createdAt }: PrintJob, jobs: readonly PrintJob[]): boolean {
+  const ahead = jobs
+    .filter((other) => other.createdAt < createdAt && ['PENDING', 'SENT'].includes(other.status))
+    .map((other) => `${other.id} ${other.status}`)
+    .join();
+  const isChanged = ahead !== '' && lastAhead.get(id) !== ahead;
+  lastAhead.set(id, ahead);
+  return isChanged;
+}

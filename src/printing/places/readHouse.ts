@@ -1,0 +1,73 @@
+import { withinLimit } from '@/core/api/timeLimit';
+import { queryClient } from '@/core/cache/queryClient';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { isSwitchedOn } from '@/domain/branches/isSwitchedOn';
+import type { BranchSettings } from '@/domain/branches/types';
+import { isOnline } from '@/domain/sales/offline-queue/offlineQueue';
+import type { PairedPrinters } from '../paired-printers/ThermalPrinter';
+import { useThermalPrinters } from '../paired-printers/thermalPrinters';
+import type { BackendPrinter } from '../server-printers/BackendPrinter';
+import { loadPrinters, printersQuery } from '../server-printers/printerQueries';
+import { maySeePrinters } from '../server-printers/seePrinters';
+import { getThermalTransport } from '../transport/transportRegistry';
+import { PATIENCE_MS, settingsAt } from './settingsAt';
+import { silentPrinters } from './silentPrinters';
+import { type House, NO_PRINTERS } from './whereItPrints';
+
+export type KnownHouse = House & {
+  /** Why nobody could say which printers the branch has. */
+  unread?: unknown;
+};
+
+/** What can be said of a branch's printers by now: papers don't wait for long. */
+export async function readHouse(branchId: string | null): Promise<KnownHouse> {
+  // The printers of this device stand where it is now.
+  const isHere = branchId === useCurrentUserStore.getState().activeBranchId;
+  const [settings, transport, printers] = await Promise.all([
+    settingsAt(branchId),
+    isHere ? getThermalTransport() : null,
+    readPrinters(branchId, isHere),
+  ]);
+  return {
+    ...houseOf(settings, printers.registered, transport ? useThermalPrinters.getState() : null),
+    queue: queueAt(branchId, settings),
+    silent: silentPrinters.now(),
+    unread: printers.unread,
+  };
+}
+
+/** The same from what a screen has read. */
+export const houseOf = (
+  settings: BranchSettings | undefined,
+  registered: readonly BackendPrinter[] = [],
+  paired: PairedPrinters | null = null,
+): House => ({
+  paired: paired ?? NO_PRINTERS,
+  registered,
+  assigned: {
+    kitchen: settings?.defaultKitchenPrinterId,
+    receipts: settings?.defaultReceiptPrinterId,
+  },
+  queue: 'open',
+  silent: new Set(),
+});
+
+async function readPrinters(
+  branchId: string | null,
+  isHere: boolean,
+): Promise<Pick<KnownHouse, 'registered' | 'unread'>> {
+  if (!maySeePrinters(branchId)) return { registered: [] };
+  const known = isHere ? queryClient.getQueryData(printersQuery.queryKey) : undefined;
+  if (known && !isOnline()) return { registered: known };
+  const reading = loadPrinters(queryClient, branchId);
+  return withinLimit(reading, { milliseconds: PATIENCE_MS }).then(
+    (registered) => ({ registered }),
+    (unread: unknown) => (known ? { registered: known } : { registered: [], unread }),
+  );
+}
+
+function queueAt(branchId: string | null, settings: BranchSettings | undefined): House['queue'] {
+  const isOpen = isSwitchedOn(settings, 'relayPrintWhenNoPrinter') && maySeePrinters(branchId);
+  if (!isOpen) return 'closed';
+  return isOnline() ? 'open' : 'unreachable';
+}

@@ -1,0 +1,29 @@
+import { number } from 'superstruct';
+import { createDeviceNotes } from '@/core/device/deviceNotes';
+
+/** How often a ticket is queued all the same, to see whether somebody prints there again. */
+const TRY_AGAIN_MS = 2 * 60_000;
+
+/** When a registered printer was last left without an answer. */
+const { useNotes, note } = createDeviceNotes({
+  name: 'kova-silent-printers',
+  field: 'triedAt',
+  value: number(),
+});
+
+/** Registered printers for which nobody takes anything at the moment. */
+export const silentPrinters = {
+  now(): ReadonlySet<string> {
+    const isRecent = (triedAt: number) => Math.abs(Date.now() - triedAt) < TRY_AGAIN_MS;
+    const { triedAt } = useNotes.getState();
+    return new Set(Object.keys(triedAt).filter((id) => isRecent(triedAt[id] ?? 0)));
+  },
+  noteSilence: (printerId: string) => note(printerId, Date.now()),
+  /** The next tickets don't wait for the answer to this one. */
+  noteTry(printerId: string) {
+    if (printerId in useNotes.getState().triedAt) note(printerId, Date.now());
+  },
+  noteAnswer(printerId: string) {
+    if (printerId in useNotes.getState().triedAt) note(printerId, null);
+  },
+};

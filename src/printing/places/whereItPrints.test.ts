@@ -1,0 +1,142 @@
+import type { ThermalPrinter } from '../paired-printers/ThermalPrinter';
+import type { BackendPrinter } from '../server-printers/BackendPrinter';
+import { type House, type Place, placeOfReceipt, placesOfDishes } from './whereItPrints';
+
+const registered = (id: string, more: Partial<BackendPrinter> = {}) =>
+  ({
+    id,
+    name: id,
+    isActive: true,
+    isDefault: false,
+    printStation: null,
+    ...more,
+  }) as BackendPrinter;
+
+const paired = (deviceId: string, more: Partial<ThermalPrinter> = {}): ThermalPrinter => ({
+  deviceId,
+  name: deviceId,
+  cols: 48,
+  hasAutoCutter: true,
+  ...more,
+});
+
+type Facts = Partial<Omit<House, 'paired'>> & {
+  /** The first one prints the receipts. */
+  printers?: ThermalPrinter[];
+  kitchenId?: string;
+};
+
+const house = ({ printers = [], kitchenId, ...facts }: Facts): House => ({
+  paired: { printers, receiptId: printers[0]?.deviceId ?? null, kitchenId: kitchenId ?? null },
+  registered: [BAR, KITCHEN],
+  assigned: { kitchen: 'Cocina' },
+  queue: 'open',
+  silent: new Set(),
+  ...facts,
+});
+
+const BAR = registered('Barra', { printStation: 'BARRA' });
+const KITCHEN = registered('Cocina');
+const OFF_BAR = { ...BAR, isActive: false };
+const TILL = paired('till', { printerId: 'Caja' });
+const BAR_HERE = paired('bar', { station: ' barra' });
+
+const tell = (place: Place | null) => {
+  if (!place) return 'nowhere';
+  if (place.at === 'queue') return `sent to ${place.printer.name}`;
+  const { printer, standsInFor, maybe } = place;
+  return [
+    printer.name,
+    standsInFor && `for ${standsInFor.name}`,
+    maybe && `which may be ${maybe.name}`,
+  ]
+    .filter(Boolean)
+    .join(' ');
+};
+
+const DISHES = [
+  { name: 'food', printStation: null },
+  { name: 'drinks', printStation: 'Barra' },
+];
+
+it.each<[string, Facts, string[]]>([
+  [
+    'one printer, nothing assigned',
+    { printers: [paired('till')], assigned: {} },
+    ['food, drinks: till'],
+  ],
+  [
+    'one printer, assigned and linked',
+    { printers: [paired('till', { printerId: 'Cocina' })], registered: [KITCHEN] },
+    ['food, drinks: till'],
+  ],
+  [
+    'the same, and a second one with a station, for which nobody prints',
+    { printers: [paired('till', { printerId: 'Cocina' })] },
+    ['food: till', 'drinks: sent to Barra'],
+  ],
+  [
+    'the same, once that is known',
+    { printers: [paired('till', { printerId: 'Cocina' })], silent: new Set(['Barra']) },
+    ['food: till', 'drinks: till for Barra'],
+  ],
+  [
+    'one printer that nobody has linked yet',
+    { printers: [paired('till')] },
+    ['food, drinks: till which may be Cocina'],
+  ],
+  [
+    'one printer that is another one than the kitchen’s',
+    { printers: [paired('till', { notPrinterId: 'Cocina' })] },
+    ['food: sent to Cocina', 'drinks: sent to Barra'],
+  ],
+  [
+    'a till, and a tablet in the kitchen',
+    { printers: [TILL], registered: [KITCHEN, OFF_BAR] },
+    ['food, drinks: sent to Cocina'],
+  ],
+  [
+    'the same, while nobody takes anything there',
+    { printers: [TILL], registered: [KITCHEN], silent: new Set(['Cocina']) },
+    ['food, drinks: till for Cocina'],
+  ],
+  [
+    'the same without a network',
+    { printers: [TILL], queue: 'unreachable' },
+    ['food: till for Cocina', 'drinks: till for Barra'],
+  ],
+  [
+    'the same, handing on switched off',
+    { printers: [TILL], queue: 'closed' },
+    ['food, drinks: till'],
+  ],
+  [
+    'a till with a bar printer, and a tablet in the kitchen',
+    { printers: [TILL, BAR_HERE] },
+    ['food: sent to Cocina', 'drinks: bar'],
+  ],
+  [
+    'a till with printers for kitchen and bar',
+    { printers: [TILL, BAR_HERE, paired('kitchen')], kitchenId: 'kitchen', assigned: {} },
+    ['food: kitchen', 'drinks: bar'],
+  ],
+  ['a phone', {}, ['food: sent to Cocina', 'drinks: sent to Barra']],
+  ['a phone, nothing assigned', { assigned: {} }, ['food, drinks: sent to Barra']],
+  ['a phone that may not hand on', { queue: 'closed' }, ['food, drinks: nowhere']],
+])('%s', (_house, facts, expected) => {
+  const placed = placesOfDishes(DISHES, house(facts));
+  expect(
+    placed.map(
+      ({ place, dishes }) => `${dishes.map(({ name }) => name).join(', ')}: ${tell(place)}`,
+    ),
+  ).toEqual(expected);
+});
+
+it.each<[string, Facts, string]>([
+  ['the printer here', { printers: [TILL], assigned: { receipts: 'Cocina' } }, 'till'],
+  ['the one that the branch has assigned', { assigned: { receipts: 'Barra' } }, 'sent to Barra'],
+  ['one without a station', {}, 'sent to Cocina'],
+  ['no other device, where that is switched off', { queue: 'closed' }, 'nowhere'],
+])('receipts come out of %s', (_place, facts, expected) => {
+  expect(tell(placeOfReceipt(house(facts)))).toBe(expected);
+});

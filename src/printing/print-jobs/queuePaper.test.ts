@@ -1,0 +1,37 @@
+import '@/core/device/writeBehindStorage';
+import { BRANCHES } from '#demo/seed/businesses';
+import { printerId } from '#demo/seed/printers';
+import { startTestShift } from '#tests/startTestShift';
+import { queuePaper } from './queuePaper';
+
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+
+beforeAll(async () => {
+  shift = await startTestShift();
+});
+afterAll(() => shift.end());
+
+it('queues each paper once, whatever was lost on the way, and says why not', async () => {
+  const { switches, state } = shift.demo;
+  const queue = async (text: string, id = printerId('Caja')) => {
+    const document = { lines: [], total: '0', text };
+    const paper = { kind: 'receipt', orderId: null, branchId: BRANCHES.center, document } as const;
+    const queued = await queuePaper({ id }, paper);
+    return [queued.ok || queued.error, state.printJobs.size];
+  };
+  for (const lose of ['answer', 'request'] as const) {
+    switches.add({ method: 'POST', path: 'print-jobs', lose });
+    expect((await queue(lose))[0] === true).toBe(lose === 'answer');
+  }
+  expect(state.printJobs.size).toBe(1);
+
+  // Another device prints it meanwhile, and the network stays away for longer.
+  switches.add({ method: 'POST', path: 'print-jobs', lose: 'answer' });
+  switches.add({ method: 'GET', path: 'print-jobs', lose: 'request' });
+  expect(await queue('late')).toEqual([expect.stringContaining('Sin conexión'), 2]);
+  for (const job of state.printJobs.values()) job.status = 'PRINTED';
+  expect(await queue('late')).toEqual([true, 2]);
+  expect(await queue('late')).toEqual([true, 3]);
+
+  expect(await queue('lost', 'unknown')).toEqual([expect.stringContaining('No encontramos'), 3]);
+});

@@ -1,0 +1,38 @@
+import { withinLimit } from '@/core/api/timeLimit';
+import { queryClient } from '@/core/cache/queryClient';
+import { isUnanswered } from '@/core/errors/httpStatus';
+import { type RelayKind, relayJobType } from '../places/pickRelayPrinter';
+import { printFailureText } from '../printFailureText';
+import type { BackendPrinter } from '../server-printers/BackendPrinter';
+import { readPrintersAgain } from '../server-printers/printerQueries';
+import type { PrintJob } from './PrintJob';
+import { createPrintJob } from './printJobsApi';
+
+/** Somebody waits for the paper, and may have a printer at hand. */
+const ANSWERED_MS = 15_000;
+
+type Paper = {
+  kind: RelayKind;
+  orderId: string | null;
+  /** The branch that the printer belongs to. */
+  branchId: string | null;
+  document: object;
+};
+
+export type Queued = { ok: true; job: PrintJob } | { ok: false; error: string; cause: unknown };
+
+/** Leaves a paper to the device that prints for a registered printer. */
+export async function queuePaper(
+  { id: printerId }: Pick<BackendPrinter, 'id'>,
+  { kind, orderId, branchId, document }: Paper,
+): Promise<Queued> {
+  const job = { printerId, orderId, type: relayJobType(kind), payloadJson: document };
+  try {
+    const sending = createPrintJob(job, { branchId });
+    return { ok: true, job: await withinLimit(sending, { milliseconds: ANSWERED_MS }) };
+  } catch (cause) {
+    // The printer may be gone, and the next attempt has to know.
+    if (!isUnanswered(cause)) void readPrintersAgain(queryClient).catch(() => undefined);
+    return { ok: false, error: printFailureText(cause), cause };
+  }
+}
