@@ -6,12 +6,14 @@ import { useReadAhead } from '@/features/terminal/data/ahead/useReadAhead';
 import { TableServiceCallsRealtimeMount } from '@/features/waiter-calls/TableServiceCallsRealtimeMount';
 import { WaiterCallOverlayHost } from '@/features/waiter-calls/WaiterCallOverlayHost';
 import { useOwedTickets } from '@/printing/kitchen-tickets/useOwedTickets';
+import { useUnassignedWarning } from '@/printing/kitchen-tickets/useUnassignedWarning';
 import { usePushWake } from '@/printing/push/usePushWake';
 
 /** Listen and ring for as long as somebody is signed in, whatever screen is open. */
 export function SignedInServices() {
   usePushWake();
   useOwedTickets();
+  useUnassignedWarning();
   useFollowBranch();
   useReadAhead();
   return (

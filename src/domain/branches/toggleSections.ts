@@ -26,7 +26,7 @@ export const TOGGLE_SECTIONS: readonly ToggleSection[] = [
       {
         key: 'relayPrintWhenNoPrinter',
         label: 'Imprimir en otro equipo',
-        hint: 'Si el equipo que vende no tiene impresora, manda el ticket al que sí la tenga (en modo estación)',
+        hint: 'Cada comanda sale en el equipo que tiene su impresora (en modo estación). Apagado, sale en el que vende.',
       },
       {
         key: 'requiresOpenSession',

@@ -34,13 +34,14 @@ type Placed = PlacedDishes<RoutedOrder['items'][number]>;
 
 /** Gets each dish to the printer that it belongs to. Tells people what keeps it from the kitchen. */
 export async function bring(ticket: TicketRecord): Promise<Outcome> {
-  const { orderId, branchId, dishes } = ticket;
+  const { orderId, branchId, dishes, rest } = ticket;
   const [settings, house] = await Promise.all([settingsAt(branchId), houseFor(ticket)]);
   // At once, as a cook waits.
   const limited = withinLimit(readTicketOrder(ticket), { milliseconds: READING_MS });
   const [reading] = await Promise.allSettled([limited]);
   const order = reading.status === 'fulfilled' ? reading.value : undefined;
-  if (reading.status === 'rejected' && !(house.paired.printers.length > 0 && dishes)) {
+  const canDoWithout = house.paired.printers.length > 0 && (dishes ?? rest);
+  if (reading.status === 'rejected' && !canDoWithout) {
     return postpone(ticket, reading.reason);
   }
   if (!ticket.isAskedFor && CALLED_OFF.includes(order?.status)) return DONE;
@@ -122,6 +123,7 @@ async function deliver(
       id: `${ticket.id}/${index + 1}`,
       roundLabel,
       rest: restOf(other),
+      job: undefined,
     }));
   for (const other of others) await changeTicket(other.id, (known) => known ?? other);
   if (others.length > 0) {

@@ -41,8 +41,8 @@ export const BRANCH_SETUP_SERVICE_FIELDS = [
   },
   {
     key: 'relayPrintWhenNoPrinter',
-    label: 'Imprimir desde otro equipo si este no tiene impresora',
-    hint: 'La comanda sale por la estación que sí la tenga.',
+    label: 'Imprimir en otro equipo',
+    hint: 'Cada comanda sale en el equipo que tiene su impresora, aunque se venda en otro.',
     needsKitchenPrinter: false,
   },
   {

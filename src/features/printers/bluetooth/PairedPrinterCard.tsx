@@ -103,14 +103,23 @@ export function PairedPrinterCard({
             onChange={onSetPrinterId}
           />
           <Text variant="caption" tone="muted">
-            {printer.printerId
-              ? 'Recibe los trabajos que encola el servidor para esta impresora.'
-              : 'Vinculala para recibir pedidos online en segundo plano.'}
+            {linkHint(printer, backendPrinters)}
           </Text>
         </View>
       )}
     </Card>
   );
+}
+
+function linkHint(
+  { printerId, notPrinterId }: ThermalPrinter,
+  backendPrinters: readonly { value: string; label: string }[],
+) {
+  if (printerId) return 'Recibe los trabajos que encola el servidor para esta impresora.';
+  const other = backendPrinters.find(({ value }) => value === notPrinterId);
+  return other
+    ? `«${other.label}» está en otro equipo: sus comandas van para allá. Si es esta, vinculala.`
+    : 'Vinculala para recibir pedidos online en segundo plano.';
 }
 
 const styles = StyleSheet.create({

@@ -12,6 +12,7 @@ import { useBackendPrinterOptions } from '@/printing/paired-printers/useBackendP
 import type { usePrinterConnection } from '@/printing/paired-printers/usePrinterConnection';
 import { Text } from '@/ui';
 import { space } from '@/ui/tokens';
+import { useKitchenRoute } from '../kitchen-printing/useKitchenRoute';
 import { PairedPrinterCard } from './PairedPrinterCard';
 import { usePrinterCommands } from './usePrinterCommands';
 
@@ -21,6 +22,7 @@ export function PairedPrinters({ connection }: PairedPrintersProps) {
   const { printers, receiptId, kitchenId } = useThermalPrinters();
   const commands = usePrinterCommands(connection);
   const backendPrinters = useBackendPrinterOptions();
+  const { printer: inKitchen } = useKitchenRoute();
   return (
     <View style={styles.list}>
       <Text variant="label" tone="muted" role="heading">
@@ -38,7 +40,7 @@ export function PairedPrinters({ connection }: PairedPrintersProps) {
             printer={printer}
             isReceipt={isReceipt}
             isKitchen={isKitchen}
-            isKitchenFallback={isReceipt && kitchenId === null}
+            isKitchenFallback={kitchenId === null && deviceId === inKitchen?.deviceId}
             status={connection.statusOf(deviceId)}
             bleAvailable={connection.available}
             isSending={commands.isBusy(deviceId)}
@@ -54,7 +56,9 @@ export function PairedPrinters({ connection }: PairedPrintersProps) {
             onToggleKitchen={() => setKitchenPrinter(isKitchen ? null : deviceId)}
             onSetCols={(cols) => change({ cols })}
             onSetStation={(station) => change({ station: station.trim() || undefined })}
-            onSetPrinterId={(printerId) => change({ printerId: printerId ?? undefined })}
+            onSetPrinterId={(printerId) =>
+              change({ printerId: printerId ?? undefined, notPrinterId: undefined })
+            }
           />
         );
       })}

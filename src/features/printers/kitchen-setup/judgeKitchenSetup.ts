@@ -67,9 +67,12 @@ export function judgeKitchenSetup(
   const routeKey = JSON.stringify([branchId, destinationId, kitchenPrinterId]);
 
   const isChosen = destination !== undefined || destinationId === NEW_DESTINATION;
+  // Until the branch has chosen a printer, other devices send none of them anything.
+  const isFirst = kitchenPrinterId === null && canRoute;
   const isRouteRequired =
     !destination ||
     !categories.data ||
+    isFirst ||
     !receivesKitchenTickets(destination, kitchenPrinterId, categories.data);
   const isRouteConfirmed = setup.routeConfirmKey === routeKey;
   const hasConflict =

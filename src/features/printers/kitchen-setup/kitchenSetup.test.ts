@@ -85,6 +85,12 @@ it('registers a printer once, however often the save is tried, and pairs it last
   expect(onClose).toHaveBeenCalledTimes(1);
 });
 
+it('gives the branch its kitchen printer where it has none yet, also one with a station', async () => {
+  const result = await setUpUntilSave(printerId('Cocina'));
+  await act(() => result.current.finish());
+  expect(settings().defaultKitchenPrinterId).toBe(printerId('Cocina'));
+});
+
 it('says when a search heard no printer', async () => {
   setThermalTransportFactory(async () => ({ ...transport, scan: async () => undefined }));
   const { result } = renderHook(() => useKitchenPrinterSetup(onClose), { wrapper: shift.wrapper });

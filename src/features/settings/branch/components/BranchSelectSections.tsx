@@ -36,7 +36,8 @@ export function BranchSelectSections({ form }: { form: BranchSettingsForm }) {
           onChange={(defaultKitchenPrinterId) => change({ defaultKitchenPrinterId })}
         />
         <Text variant="caption" tone="muted">
-          Se usan cuando el equipo que vende no tiene una propia asignada.
+          Las comandas van a su impresora desde cualquier equipo. Los recibos, cuando el que vende
+          no tiene una propia.
         </Text>
       </FormSection>
       <ChoiceGroup
