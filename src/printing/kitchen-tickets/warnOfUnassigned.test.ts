@@ -13,7 +13,11 @@ it('says once that web orders which enter by themselves have no printer, and lea
   const { demo, end } = await startTestShift();
   const { settings } = found(demo.state.branches.get(BRANCHES.center), 'the branch');
   const [order, another] = demo.state.onlineOrders.values();
-  const arrive = (id = '') => warnOfUnassigned(id);
+  const arrive = (id = '') => {
+    // What was read a moment ago is good for minutes.
+    queryClient.clear();
+    return warnOfUnassigned(id);
+  };
 
   await arrive(order?.id);
   Object.assign(order ?? {}, { convertedToPosOrderId: 'accepted' });
@@ -22,8 +26,6 @@ it('says once that web orders which enter by themselves have no printer, and lea
   expect(actions).toEqual([]);
 
   settings.defaultKitchenPrinterId = null;
-  // What was read a moment ago is good for minutes.
-  queryClient.clear();
   await arrive(order?.id);
   await arrive(another?.id);
   expect(actions).toEqual(['Elegir impresora']);
