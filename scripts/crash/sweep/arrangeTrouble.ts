@@ -13,6 +13,10 @@ const ID = /[0-9a-f]{8}-[0-9a-f-]{27}/g;
 const PRICE_CHANGE = 1000;
 /** By which a straggler overtakes the request after it. */
 const HEAD_START_MS = 5;
+/** For what arrives although nobody waits for it. */
+const STRAGGLER_MS = 20;
+/** By then the app has looked for what came late. */
+const LATE_LOOK_MS = 70_000 / SPEED;
 
 type Meeting = Trouble & {
   /** The request that it meets, as "POST pos-orders/:id/payments 2". */
@@ -27,6 +31,7 @@ export function arrangeTrouble(demo: Demo, window: AppWindow, meeting: Meeting) 
   const ordersBefore = new Set(demo.state.orders.keys());
   let straggler: 'none' | 'on its way' | 'overtaking' = 'none';
   let end = 0;
+  let landing = 0;
   let arrive = () => {};
   const arrival = new Promise<void>((resolve) => {
     arrive = resolve;
@@ -38,6 +43,7 @@ export function arrangeTrouble(demo: Demo, window: AppWindow, meeting: Meeting) 
     calls.push(call);
     if (call !== unlucky) return Date.now() < end;
     end = Date.now() + lastsMs / SPEED;
+    landing = Date.now() + (fault?.delayMs ?? 0);
     if (kills) window.kill();
     if (isLate) straggler = 'on its way';
     if (event) happen(event, JSON.stringify([path, body]));
@@ -69,7 +75,15 @@ export function arrangeTrouble(demo: Demo, window: AppWindow, meeting: Meeting) 
     ...(isLate && { arrives: arrival }),
     when: isUnlucky,
   });
-  /** Once what lasts is over. */
-  const over = () => wait(Math.max(0, end - Date.now()));
-  return { calls, arrive, over };
+  return {
+    calls,
+    /** Once what lasts is over. */
+    over: () => wait(Math.max(0, end - Date.now())),
+    /** Once the service has done also what nobody waits for any more. */
+    async allDone() {
+      arrive();
+      if (landing > Date.now()) await wait(landing - Date.now() + LATE_LOOK_MS);
+      await wait(STRAGGLER_MS);
+    },
+  };
 }

@@ -1,4 +1,5 @@
 import type { Fault } from '#demo/engine/switches';
+import { SPEED } from '../speed';
 
 export type Happening = 'payment' | 'higher prices' | 'lower prices' | 'next till';
 
@@ -30,6 +31,7 @@ export const FAULTS = {
   '500 before the work': { fault: { answer: stumble } },
   '500 after the work': { isForWrites: true, fault: { lose: 'answer', answer: stumble } },
   '500 from here on': { isForWrites: true, fault: { answer: stumble }, lastsMs: 30_000 },
+  'done after 40 seconds': { isForWrites: true, fault: { delayMs: 40_000 / SPEED } },
   'killed before the work': { kills: true, fault: { lose: 'request' } },
   'killed after the work': { isForWrites: true, kills: true, fault: { lose: 'answer' } },
   'a colleague charges it': { isForWrites: true, event: 'payment' },

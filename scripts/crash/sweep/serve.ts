@@ -1,6 +1,5 @@
 import { mkdtemp, rm } from 'node:fs/promises';
 import { join } from 'node:path';
-import { setTimeout as wait } from 'node:timers/promises';
 import type { Demo } from '#demo/startDemo';
 import { type AppWindow, createAppWindow } from '../appWindow';
 import { disk, signIn, waitForTheEnd } from '../crashShift';
@@ -35,8 +34,6 @@ export type Outcome = {
 };
 
 const PATIENCE = 8;
-/** For what arrives although nobody waits for it. */
-const STRAGGLER_MS = 20;
 
 /** One customer, one fault, and what the cashier does then. */
 export async function serve(demo: Demo, customer: Case): Promise<Outcome> {
@@ -74,7 +71,7 @@ async function work(demo: Demo, window: AppWindow, customer: Case): Promise<Outc
   if (trouble.isRepeated) await window.repeatBrokenRequests();
   let seen = await cashier.goToDesk();
   if (way.isOffline) await cashier.setLine(false);
-  const { calls, arrive, over } = arrangeTrouble(demo, window, {
+  const { calls, over, allDone } = arrangeTrouble(demo, window, {
     ...trouble,
     call: customer.call,
     onPaidElsewhere: ledger.payElsewhere,
@@ -100,8 +97,7 @@ async function work(demo: Demo, window: AppWindow, customer: Case): Promise<Outc
 
   await cashier.setLine(true);
   const unsent = (await waitForTheEnd(window)).filter(({ error }) => !ledger.hearOfSale(error));
-  arrive();
-  await wait(STRAGGLER_MS);
+  await allDone();
   ledger.hear((await window.wait())?.said ?? '');
   const { sold } = cashier.wish;
   const points = ledger.isPaidElsewhere() ? null : (way.choice?.points ?? 0);

@@ -829,10 +829,15 @@ export const ERROR_CATALOG: Readonly<Record<string, ErrorCatalogEntry>> = {
     title: 'No-show ya cobrado',
     description: 'El cargo por no-show ya se registró.',
   },
-  // The app's own, for a change to what a colleague has deleted, for a name that is taken, and for what may
-  // be done although nothing can tell.
+  // The app's own, for a change to what a colleague has deleted, for a name that is taken, for what has not
+  // been answered yet, and for what may be done although nothing can tell.
   RECORD_GONE: { title: 'Ya no existe', description: 'Otra persona lo eliminó mientras tanto.' },
   RECORD_NAME_TAKEN: { title: 'Nombre repetido', description: 'Ya hay otro con ese nombre.' },
+  WRITE_ON_ITS_WAY: {
+    title: 'Sigue en camino',
+    description:
+      'El servicio tarda en responder. Te avisamos cuando quede registrado: tocar de nuevo no lo repite.',
+  },
   WRITE_MAYBE_DONE: {
     title: 'Puede que ya esté registrado',
     description: 'La respuesta no llegó. Revisalo antes de repetirlo, para que no quede dos veces.',

@@ -38,7 +38,7 @@ export function failureOf(error: unknown, { title, fallback = '', log }: Options
   const code = extractErrorCode(error);
   const way = code && Object.hasOwn(WAYS_OUT, code) ? WAYS_OUT[code] : undefined;
   // "No se pudo" would be wrong about something that may be done.
-  const isUndone = code !== 'WRITE_MAYBE_DONE';
+  const isUndone = code !== 'WRITE_MAYBE_DONE' && code !== 'WRITE_ON_ITS_WAY';
   return {
     ...(title && isUndone
       ? { title, description: errorText(error, { fallback, log }) || undefined }

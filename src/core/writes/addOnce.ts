@@ -2,7 +2,8 @@ import { isServiceReachable, REACHABLE_SOON_MS } from '@/core/api/isServiceReach
 import { httpStatusOf, isUnanswered } from '@/core/errors/httpStatus';
 import { addToast } from '@/core/notices/addToast';
 import { lookLater, lookNow } from './lookLater';
-import { mayBeDone, sendOnce } from './sendOnce';
+import type { Patience } from './sending';
+import { isOnItsWay, mayBeDone, sendOnce } from './sendOnce';
 
 type Addition<Row, Answer> = {
   /** As for `sendOnce`. */
@@ -17,7 +18,7 @@ type Addition<Row, Answer> = {
   isLike: (row: Row) => boolean;
   /** Narrower, where people should also hear of a colleague's that is much like it. */
   isOwn?: (row: Row) => boolean;
-  send: () => Promise<Answer>;
+  send: (patience: Patience) => Promise<Answer>;
   isEcho?: (error: unknown) => boolean;
   /**
    * Systems repeat a request by themselves when its line breaks, and answer with the second one. Left out
@@ -35,6 +36,9 @@ export class UnsureWriteError extends Error {
   readonly code = 'WRITE_MAYBE_DONE';
 }
 
+/** What was there before the first of several attempts: whatever comes twice has come since then. */
+const unheard = new Map<string, { attempt?: string | symbol; known: ReadonlySet<string> }>();
+
 /** Adds once what has no id of its own: it is known again by the new row that it leaves in a list. */
 export async function addOnce<Row extends { id: string }, Answer>({
   list,
@@ -51,6 +55,10 @@ export async function addOnce<Row extends { id: string }, Answer>({
   /** It has left, and nobody could look since. */
   let isUnseen = false;
   let isTold = false;
+  const earlier = unheard.get(write.target);
+  const seenFirst =
+    write.attempt !== undefined && earlier?.attempt === write.attempt && earlier.known;
+  let hasStraggler = false;
   function tellIfDoubled(rows: readonly Row[], answer: Answer | Row) {
     if (isTold || rows.length < 2) return;
     isTold = true;
@@ -63,7 +71,7 @@ export async function addOnce<Row extends { id: string }, Answer>({
   async function look() {
     try {
       await lookNow(write.target);
-      known = seen ?? new Set((await list()).map(({ id }) => id));
+      known = seen || seenFirst || new Set((await list()).map(({ id }) => id));
     } catch (error) {
       // Without a line the write would get no further either.
       if (isUnanswered(error) && !(await isServiceReachable(REACHABLE_SOON_MS))) throw error;
@@ -75,9 +83,10 @@ export async function addOnce<Row extends { id: string }, Answer>({
   const answer = await sendOnce<Answer | Row, ReadonlySet<string> | null>({
     ...write,
     look,
-    send() {
+    send(patience) {
       isUnseen = true;
-      return write.send();
+      hasStraggler = Boolean(seenFirst);
+      return write.send(patience);
     },
     async find(before, _failure, isSame) {
       const rows = await findNew(before).catch((error) => {
@@ -91,15 +100,17 @@ export async function addOnce<Row extends { id: string }, Answer>({
       return own;
     },
   }).catch((error) => {
-    throw isUnseen && mayBeDone(error) ? new UnsureWriteError() : error;
+    if (known && mayBeDone(error)) unheard.set(write.target, { attempt: write.attempt, known });
+    throw isUnseen && mayBeDone(error) && !isOnItsWay(error) ? new UnsureWriteError() : error;
   });
+  unheard.delete(write.target);
   if (tellOfDoubled) {
     if (isListDown) addToast(UNCHECKED);
     const look = async () => {
       const rows = await findNew(known);
       return () => tellIfDoubled(rows, answer);
     };
-    void lookLater(write.target, look, doubledWithinMs);
+    void lookLater(write.target, look, { restMs: doubledWithinMs, hasStraggler });
   }
   return answer;
 }

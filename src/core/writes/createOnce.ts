@@ -9,6 +9,7 @@ import { readNow } from '@/core/cache/readNow';
 import { httpStatusOf, isUnanswered } from '@/core/errors/httpStatus';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { holdsFields } from './holdsFields';
+import type { Patience } from './sending';
 import { sendOnce } from './sendOnce';
 
 type Rows<Row> = readonly Row[] | { readonly items: readonly Row[] };
@@ -34,7 +35,7 @@ type Creation<Row, Input> = {
   input: Input;
   /** The fields by which the record is known again there. */
   knownBy: readonly (keyof Input)[];
-  create: () => Promise<Row>;
+  create: (patience: Patience) => Promise<Row>;
   /** Brings one up to date that an earlier attempt left behind, which may have had other values. */
   change: (left: Row) => Promise<Row>;
   /** Nobody wants two that are the same, so that people hear of one that a colleague has just created, too. */

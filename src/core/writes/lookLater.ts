@@ -3,6 +3,12 @@ import { onClearUser } from '@/core/session/clearUserHooks';
 import { mayBeDone } from './sendOnce';
 
 const AGAIN_AFTER_MS = 15_000;
+/** By then a gate has long given up, and a service that was restarted has done what it had begun. */
+const STRAGGLER_MS = 60_000;
+
+const openedAt = Date.now();
+/** Somebody may have closed the app over the same write, of which it knows nothing any more. */
+const isJustOpened = () => Date.now() - openedAt < STRAGGLER_MS;
 
 type Look = {
   /** Answers with what there is to say, once somebody could look. */
@@ -19,11 +25,25 @@ onClearUser(() => {
   waiting.clear();
 });
 
-/**
- * Looks for what a write has left behind, at once or when it has come to rest; while the line is broken, again
- * and again.
- */
-export async function lookLater(target: string, look: Look['look'], restMs = 0) {
+type When = {
+  /** Until it has come to rest. */
+  restMs?: number;
+  /** An earlier attempt had no answer, and may arrive after the one that had. */
+  hasStraggler?: boolean;
+};
+
+/** Looks for what a write has left behind; while the line is broken, again and again. */
+export async function lookLater(
+  target: string,
+  look: Look['look'],
+  { restMs = 0, hasStraggler = false }: When = {},
+) {
+  const mayFollow = hasStraggler || isJustOpened();
+  await lookAfter(target, look, restMs);
+  if (mayFollow && !waiting.has(target)) await lookAfter(target, look, STRAGGLER_MS);
+}
+
+async function lookAfter(target: string, look: Look['look'], restMs: number) {
   const waited: Look = { look };
   waiting.set(target, waited);
   if (restMs > 0) {

@@ -66,7 +66,7 @@ export function recordWrites<Row extends { id: string }, Input extends object>({
       list: typeof list === 'function' ? list(input) : list,
       input,
       knownBy,
-      create: () => apiClient.post(path, { json: input }).json(),
+      create: (patience) => apiClient.post(path, { json: input, ...patience }).json(),
       change: async (left) => {
         const rest = without(input, knownBy);
         return Object.keys(rest).length > 0 ? send(left.id, rest) : left;

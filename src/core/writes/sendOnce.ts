@@ -1,5 +1,19 @@
+import { queryClient } from '@/core/cache/queryClient';
+import { extractErrorCode } from '@/core/errors/errorMessage';
+import { errorText } from '@/core/errors/errorText';
 import { httpStatusOf, isUnanswered } from '@/core/errors/httpStatus';
+import { addToast } from '@/core/notices/addToast';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { isWorthAsking } from './isWorthAsking';
+import {
+  answerInTime,
+  isAwaited,
+  isUnderWay,
+  PATIENCE,
+  type Patience,
+  type Sending,
+  startSending,
+} from './sending';
 
 /*
  * What to build a write with, by what a second sending would do when the first answer was lost:
@@ -32,7 +46,7 @@ type Write<Answer, Before> = {
    * asks, which would be done beside it.
    */
   find: (before: Before, failure: unknown, isSame: boolean) => Promise<Answer | null>;
-  send: () => Promise<Answer>;
+  send: (patience: Patience) => Promise<Answer>;
   /**
    * The server knows the write by an id and answers for it again: `find` only has to tell whether something
    * like it is there, which may be a colleague's.
@@ -47,8 +61,11 @@ type Write<Answer, Before> = {
   goOn?: (left: Answer) => Promise<Answer>;
 };
 
-type Unanswered = Pick<Write<unknown, unknown>, 'attempt' | 'doneText'> & {
+type Unanswered = Pick<Write<unknown, unknown>, 'attempt' | 'doneText' | 'isEcho'> & {
+  sending: Sending<unknown>;
   find: (isSame: boolean) => Promise<unknown>;
+  /** Its answer came when nobody waited for it any more, and was told. */
+  isTold?: boolean;
 };
 
 /** Something turns out to be done that people did not know of. Their own write was not sent. */
@@ -65,13 +82,15 @@ export const isUnheard = (target: string, attempt: string | undefined) =>
 export const mayBeDone = (error: unknown) =>
   isUnanswered(error) || Number(httpStatusOf(error)) >= 500;
 
-/** Sends what the server would do twice, and never again because its answer was lost. */
+/** Sends what the server would do twice, and never again because its answer was lost or is late. */
 export async function sendOnce<Answer, Before>(write: Write<Answer, Before>): Promise<Answer> {
-  const { target, attempt, doneText, look, send, isKnownById, isEcho, goOn } = write;
+  const { target, attempt, doneText, look, isKnownById, isEcho, goOn } = write;
   const earlier = unanswered.get(target);
   const isSame = attempt !== undefined && earlier?.attempt === attempt;
-  const left = earlier ? await earlier.find(isSame) : null;
-  if (earlier && left !== null) {
+  const left = earlier ? await leftBy(earlier, isSame) : null;
+  // Whoever has read that it was done, and enters something else, wants another one.
+  const isKnown = earlier?.isTold && earlier.attempt !== undefined && !isSame;
+  if (earlier && left !== null && !isKnown) {
     const answer = isSame && goOn ? await goOn(left as Answer) : (left as Answer);
     unanswered.delete(target);
     if (isSame) return answer;
@@ -80,14 +99,16 @@ export async function sendOnce<Answer, Before>(write: Write<Answer, Before>): Pr
   unanswered.delete(target);
 
   const before = await look();
+  const send = () => startSending(write.send(PATIENCE));
+  const sending = send();
   try {
-    return await send();
+    return await answerInTime(sending);
   } catch (error) {
     const find = async (isSame: boolean) => {
       const like = await write.find(before, error, isSame);
       const isUnsure = like !== null && isSame && isKnownById && mayBeDone(error);
       if (!isUnsure) return like;
-      return send().catch((refusal) => {
+      return answerInTime(send()).catch((refusal) => {
         if (mayBeDone(refusal)) throw refusal;
         if (isEcho?.(refusal)) return like;
         // What is like it is a colleague's, and this one was never done.
@@ -95,11 +116,62 @@ export async function sendOnce<Answer, Before>(write: Write<Answer, Before>): Pr
         return null;
       });
     };
-    if (mayBeDone(error)) unanswered.set(target, { attempt, doneText, find });
+    const failed: Unanswered = { attempt, doneText, isEcho, sending, find };
+    if (mayBeDone(error)) unanswered.set(target, failed);
     else if (!isEcho?.(error)) throw error;
+    // The answer may have come meanwhile. Without one, nobody asks the service about it a second time.
+    const instead = (later: unknown) => {
+      throw mayBeDone(later) ? error : later;
+    };
     const done = (await isWorthAsking(error)) ? await find(true).catch(() => null) : null;
-    if (done === null) throw error;
+    if (done === null && isUnderWay(sending)) {
+      void tellLateAnswer(target, failed);
+      throw stillOnItsWay(error);
+    }
+    const answer = done ?? (await answerInTime(sending).catch(instead));
     unanswered.delete(target);
-    return done;
+    return answer;
   }
 }
+
+/** What an earlier attempt has left behind, for which people wait once more. Null when it was not done. */
+async function leftBy(earlier: Unanswered, isSame: boolean): Promise<unknown> {
+  const { sending, find, isEcho } = earlier;
+  try {
+    const answer = await answerInTime(sending);
+    return (await find(isSame).catch(() => null)) ?? answer;
+  } catch (error) {
+    if (!mayBeDone(error) && !isEcho?.(error)) return null;
+    if (!isUnderWay(sending)) return find(isSame);
+    const left = (await isWorthAsking(error)) ? await find(isSame) : null;
+    if (left === null) throw stillOnItsWay(error);
+    return left;
+  }
+}
+
+/** For whoever has read that it is on its way, and doesn't press again. */
+async function tellLateAnswer(target: string | symbol, write: Unanswered) {
+  const { user } = useCurrentUserStore.getState();
+  const outcome = await write.sending.end;
+  const isWaitedFor = isAwaited(write.sending) || unanswered.get(target) !== write;
+  if (isWaitedFor || useCurrentUserStore.getState().user?.id !== user?.id) return;
+  if ('answer' in outcome) {
+    write.isTold = true;
+    addToast({ title: 'Ya quedó registrado', description: write.doneText, color: 'success' });
+    // What shows it was read while it was on its way.
+    void queryClient.invalidateQueries();
+  } else if (!mayBeDone(outcome.refusal) && !write.isEcho?.(outcome.refusal)) {
+    unanswered.delete(target);
+    const description = errorText(outcome.refusal);
+    addToast({ title: 'No quedó registrado', description, color: 'danger', timeout: 0 });
+  }
+}
+
+const ON_ITS_WAY = 'WRITE_ON_ITS_WAY';
+
+/** The same failure, so that nobody asks the service about it a second time. */
+const stillOnItsWay = (error: unknown) =>
+  Object.assign(error instanceof Error ? error : new Error(), { code: ON_ITS_WAY });
+
+/** Whether people have stopped waiting for a write that may still be done: pressed again, it isn't repeated. */
+export const isOnItsWay = (error: unknown) => extractErrorCode(error) === ON_ITS_WAY;

@@ -92,8 +92,10 @@ export const useCreateUserOverride = (userId: string) =>
           list: overridesQuery(userId),
           input,
           knownBy: OVERRIDE_FIELDS,
-          create: () =>
-            apiClient.post(userPath(userId, 'permission-overrides'), { json: input }).json(),
+          create: (patience) =>
+            apiClient
+              .post(userPath(userId, 'permission-overrides'), { json: input, ...patience })
+              .json(),
           change: async (left) => left,
         }),
       ),

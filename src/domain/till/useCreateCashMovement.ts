@@ -53,9 +53,9 @@ const register = (
     doneText: `El movimiento anterior de ${formatCLP(dto.amount)}, que quedó sin respuesta, sí se registró. Si falta otro, registralo ahora.`,
     list: () => movementsOf(client, sessionId),
     isLike: (movement) => isLike(movement, dto),
-    send: async () =>
+    send: async (patience) =>
       (await findBooked(client, earlierTillIds, dto)) ??
-      apiClient.post(cashMovementsPath(sessionId), { json: dto, headers }).json(),
+      apiClient.post(cashMovementsPath(sessionId), { json: dto, headers, ...patience }).json(),
     // A request that the system repeats finds its approval used up.
     isEcho: () => headers !== undefined,
     tellOfDoubled: () => tellOfDoubled(dto),

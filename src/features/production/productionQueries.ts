@@ -40,7 +40,7 @@ const createRecipe = (client: QueryClient, input: ProductionRecipeInput) =>
     list: recipesQuery,
     input,
     knownBy: ['name'],
-    create: () => apiClient.post('production/recipes', { json: input }).json(),
+    create: (patience) => apiClient.post('production/recipes', { json: input, ...patience }).json(),
     async change(left) {
       if (isAsWanted(left, input)) return left;
       // A recipe can't be changed, and the name of a deleted one stays taken.

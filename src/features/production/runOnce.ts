@@ -39,7 +39,7 @@ export async function runOnce(
     list: async () => (trace ? latestMovements(trace.itemId) : []),
     isLike: (movement) =>
       toDecimal(movement.delta).toFixed(DECIMALS) === trace?.delta && !isByColleague(movement),
-    send: () => apiClient.post('production/runs', { json: input }).json(),
+    send: (patience) => apiClient.post('production/runs', { json: input, ...patience }).json(),
     tellOfDoubled(movements) {
       const movement = repeatedBy(movements);
       if (movement && trace) tellOfRepeatedRun({ itemId: trace.itemId, movement }, lines);

@@ -18,6 +18,9 @@ import type { Ask, Desk, Task } from './Desk';
 export const MOVEMENT = 5000;
 export const LINE_DISCOUNT = 1000;
 
+/** By which people understand that the movement before is there, and that they need no other. */
+const IS_REGISTERED = /sí se registró/;
+
 const FREE: Ask = { from: 'nobody', sum: 0, method: '' };
 
 /** Done once, here or, as people can see when they come back, before. */
@@ -108,6 +111,8 @@ export async function openMovementDesk(): Promise<Desk> {
     async press() {
       await screen.after((form) => form.setAmount(String(MOVEMENT)));
       await (await screen.now()).submit('CASH_IN');
+      const { error } = await screen.settled();
+      isDone ||= IS_REGISTERED.test(error ?? '');
       return isDone;
     },
     problem: async () => (await screen.settled()).error,

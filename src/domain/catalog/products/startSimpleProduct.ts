@@ -57,7 +57,7 @@ export function startSimpleProduct(onTwin: (product: Product) => void) {
         return attempt;
       },
       find: async (sent) => (await productsSince(sent))[0] ?? null,
-      send: () => apiClient.post('products', { json: fields }).json<Product>(),
+      send: (patience) => apiClient.post('products', { json: fields, ...patience }).json<Product>(),
       goOn: (product) => bringTo(product, fields),
     });
 

@@ -70,10 +70,10 @@ const createMutation = mutationOptions({
         input: invitation,
         // Somebody can be invited into several roles and branches.
         knownBy: ['email', 'roleId', 'branchId'],
-        create: () =>
+        create: (patience) =>
           doneDespiteError(
             apiClient
-              .post('invitations', { json: { ...invitation, expiresInHours } })
+              .post('invitations', { json: { ...invitation, expiresInHours }, ...patience })
               .json<TeamInvitation>(),
             (error) => findOpenInvitation(client, invitation, error),
           ),

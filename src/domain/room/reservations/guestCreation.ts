@@ -91,6 +91,6 @@ export async function warnIfDoubled<Row extends { id: string }>({
   const warn = await look().catch(() => null);
   if (warn) warn();
   else if (Date.now() - givenUpAt < MAY_ARRIVE_MS) {
-    await lookLater(secondLook(made), look, LOOK_AGAIN_AFTER_MS);
+    await lookLater(secondLook(made), look, { restMs: LOOK_AGAIN_AFTER_MS });
   }
 }

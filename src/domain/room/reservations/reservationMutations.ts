@@ -91,7 +91,7 @@ async function createReservation(client: QueryClient, reservation: ReservationIn
     list: sameTime,
     input: reservation,
     knownBy: ['customerName', 'partySize', 'tableId'],
-    create: () => apiClient.post('reservations', { json: reservation }).json(),
+    create: (patience) => apiClient.post('reservations', { json: reservation, ...patience }).json(),
     async change(left) {
       const wanted = { customerPhone: null, notes: null, ...reservation };
       return holdsFields(left, wanted) ? left : changeReservation(left.id, wanted);

@@ -3,6 +3,7 @@ import { apiClient } from '@/core/api/apiClient';
 import { orderKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
 import { showErrorToast } from '@/core/errors/errorToast';
+import type { Patience } from '@/core/writes/sending';
 import { orderPath } from '@/domain/orders/ordersApi';
 import { isApprovalRequiredError } from '../approvals/approvalErrors';
 import type { CartDiscount } from '../cart/types';
@@ -17,14 +18,19 @@ export type OrderDiscount = Pick<CartDiscount, 'mode' | 'value'> & {
   headers?: Record<string, string>;
 };
 
-export function sendDiscount({ orderId, reason, headers, ...discount }: OrderDiscount) {
+export function sendDiscount(
+  { orderId, reason, headers, ...discount }: OrderDiscount,
+  patience?: Patience,
+) {
   const written = reason?.trim();
   const json = { type: 'DISCOUNT', ...discount, ...(written && { reason: written }) };
-  return apiClient.post(orderPath(orderId, 'adjustments'), { json, headers }).json<unknown>();
+  return apiClient
+    .post(orderPath(orderId, 'adjustments'), { json, headers, ...patience })
+    .json<unknown>();
 }
 
 export const applyDiscountMutation = mutationOptions({
-  mutationFn: sendDiscount,
+  mutationFn: (discount: OrderDiscount) => sendDiscount(discount),
   onSuccess: (_answer, { orderId }, _before, { client }) =>
     refresh(client, orderKeys.detail(orderId), orderKeys.lists()),
   onError(error) {

@@ -2,7 +2,7 @@ import { hashKey } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { lookLater, lookNow } from '@/core/writes/lookLater';
-import { sendOnce } from '@/core/writes/sendOnce';
+import { isUnheard, sendOnce } from '@/core/writes/sendOnce';
 import { branchStockPath } from './branchStockQueries';
 import { readShelves, type Shelves, type Transfer, timesSent } from './shelves';
 import { tellOfDoubledTransfer } from './tellOfDoubledTransfer';
@@ -17,6 +17,8 @@ class UnheardTransferError extends Error {}
 export async function transferOnce(sourceId: string, transfer: Transfer): Promise<boolean> {
   const target = `transfer ${sourceId} ${transfer.variantId}`;
   const look = () => readShelves(sourceId, transfer);
+  const attempt = hashKey([transfer]);
+  const hasStraggler = isUnheard(target, attempt);
   let before: Shelves | undefined;
 
   async function find(earlier: Shelves) {
@@ -35,7 +37,7 @@ export async function transferOnce(sourceId: string, transfer: Transfer): Promis
 
   const isHeard = await sendOnce<boolean, Shelves>({
     target,
-    attempt: hashKey([transfer]),
+    attempt,
     doneText:
       'La transferencia anterior, que quedó sin respuesta, sí se hizo. Mirá cuánto queda antes de enviar más.',
     async look() {
@@ -44,17 +46,18 @@ export async function transferOnce(sourceId: string, transfer: Transfer): Promis
       return before;
     },
     find: async (earlier) => ((await find(earlier)) > 0 ? false : null),
-    send: () =>
+    send: (patience) =>
       apiClient
-        .post(branchStockPath(sourceId, 'transfer'), { json: transfer })
+        .post(branchStockPath(sourceId, 'transfer'), { json: transfer, ...patience })
         .then(() => true, explain),
   });
   // An answer may be that to the second sending.
   if (isHeard) {
-    void lookLater(target, async () => {
+    const look = async () => {
       if (before) await find(before);
       return null;
-    });
+    };
+    void lookLater(target, look, { hasStraggler });
   }
   return isHeard;
 }

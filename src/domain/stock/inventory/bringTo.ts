@@ -32,18 +32,19 @@ export async function bringTo(
   id: string,
   { counted, notes, attempt }: Count,
 ): Promise<void> {
+  const hasStraggler = isUnheard(stockTarget(id), attempt);
   // The till sells on while people count, so the difference is taken from the stock of this moment.
   const item = await readNow(client, itemQuery(id)).catch((error) => {
     // Pressed again in an outage, it may be booked already.
-    throw mayBeDone(error) && isUnheard(stockTarget(id), attempt) ? new UnsureWriteError() : error;
+    throw mayBeDone(error) && hasStraggler ? new UnsureWriteError() : error;
   });
   const json = {
     delta: toDecimal(counted).minus(item.quantityOnHand).toFixed(),
     type: 'INITIAL_COUNT',
     notes,
   } as const;
-  const answer = await moveOnce(id, { ...json, attempt, isChecked: true }, () =>
-    apiClient.post(itemPath(id, 'adjust'), { json }).json<InventoryItem>(),
+  const answer = await moveOnce(id, { ...json, attempt, isChecked: true }, (patience) =>
+    apiClient.post(itemPath(id, 'adjust'), { json, ...patience }).json<InventoryItem>(),
   );
   const count = bookedCount({ counted, delta: json.delta }, answer);
   let isRight = count.left.equals(counted);
@@ -60,7 +61,7 @@ export async function bringTo(
       const latest = await apiClient.get(itemPath(id)).json<InventoryItem>();
       return () => tellOfOthers(latest, count, judgement);
     },
-    AT_REST_AFTER_MS,
+    { restMs: AT_REST_AFTER_MS, hasStraggler },
   );
 }
 

@@ -104,13 +104,13 @@ const receiveMutation = (id: string) =>
 export const useReceiveStock = (id: string) => useMutation(receiveMutation(id));
 
 const receive = (id: string, { attempt, ...receipt }: Receipt) =>
-  moveOnce(id, { type: 'STOCK_RECEIPT', delta: receipt.quantity, attempt }, () =>
-    apiClient.post(itemPath(id, 'receive'), { json: receipt }).json(),
+  moveOnce(id, { type: 'STOCK_RECEIPT', delta: receipt.quantity, attempt }, (patience) =>
+    apiClient.post(itemPath(id, 'receive'), { json: receipt, ...patience }).json(),
   );
 
 const adjust = (id: string, { attempt, ...adjustment }: Adjustment) =>
-  moveOnce(id, { ...adjustment, attempt }, () =>
-    apiClient.post(itemPath(id, 'adjust'), { json: adjustment }).json<InventoryItem>(),
+  moveOnce(id, { ...adjustment, attempt }, (patience) =>
+    apiClient.post(itemPath(id, 'adjust'), { json: adjustment, ...patience }).json<InventoryItem>(),
   );
 
 /** Leaves out what is empty. */

@@ -5,6 +5,7 @@ import { toDecimal } from '@/core/money/money';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { addOnce } from '@/core/writes/addOnce';
 import { explainIfGone } from '@/core/writes/explainIfGone';
+import type { Patience } from '@/core/writes/sending';
 import { itemPath } from './inventoryQueries';
 import { signedQuantity } from './signedQuantity';
 import { tellOfExtraMovements } from './tellOfExtraMovements';
@@ -27,7 +28,7 @@ export const stockTarget = (id: string) => `stock ${id}`;
 export const moveOnce = <Answer>(
   id: string,
   { type, delta, attempt, isChecked = false }: Movement,
-  send: () => Promise<Answer>,
+  send: (patience: Patience) => Promise<Answer>,
 ) =>
   addOnce<InventoryMovement, Answer>({
     target: stockTarget(id),
@@ -38,8 +39,8 @@ export const moveOnce = <Answer>(
       (!type || movement.type === type) &&
       toDecimal(movement.delta).equals(delta) &&
       !isByColleague(movement),
-    send: () =>
-      send().catch((error) => {
+    send: (patience) =>
+      send(patience).catch((error) => {
         throw explainIfGone(error);
       }),
     tellOfDoubled: isChecked ? undefined : (rows, answer) => tellIfDoubled(id, rows, answer),

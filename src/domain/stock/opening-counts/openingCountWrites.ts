@@ -49,8 +49,8 @@ const restockMutation = mutationOptions({
 });
 
 const restock = (delivery: Delivery) =>
-  moveOnce(delivery.inventoryItemId, { delta: delivery.quantity }, () =>
-    apiClient.post('pos/opening-count/restock', { json: delivery }),
+  moveOnce(delivery.inventoryItemId, { delta: delivery.quantity }, (patience) =>
+    apiClient.post('pos/opening-count/restock', { json: delivery, ...patience }),
   );
 
 /** Adds what arrived during the day. */

@@ -27,9 +27,9 @@ export const orderOnce = ({ seen, ...order }: NewOrder) =>
     seen,
     isLike: (one) => asksForTheSame(one, order),
     isOwn: (one) => !one.items || asksForAsMuch(one.items, order.items),
-    send: () =>
+    send: (patience) =>
       apiClient
-        .post('purchase-orders', { json: order })
+        .post('purchase-orders', { json: order, ...patience })
         .json<PurchaseOrder>()
         .catch((error) => {
           throw explainIfGone(error);

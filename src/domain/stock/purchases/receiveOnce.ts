@@ -52,7 +52,8 @@ export async function receiveOnce(
       });
       return isBooked || null;
     },
-    send: () => apiClient.post(orderPath(id, 'receive'), { json: delivery }).json(),
+    send: (patience) =>
+      apiClient.post(orderPath(id, 'receive'), { json: delivery, ...patience }).json(),
   });
   void lookLater(
     target,
@@ -60,7 +61,7 @@ export async function receiveOnce(
       const more = stockBefore && receivedBesides(await linesNow(), stockBefore, delivery);
       return more ? () => tellOfOtherDelivery(more) : null;
     },
-    OTHERS_DONE_AFTER_MS,
+    { restMs: OTHERS_DONE_AFTER_MS },
   );
 }
 

@@ -1,10 +1,10 @@
 import { useRecordForm } from '@/core/forms/useRecordForm';
 import { plainQuantity } from '@/core/text/quantity';
+import { useAttempt } from '@/core/writes/useAttempt';
 import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import type { InventoryItem } from '@/domain/stock/inventory/types';
 import { NO_AMOUNT, NO_COUNT, typedAmount } from './typedAmount';
 import { useAdjustItem } from './useAdjustItem';
-import { useAttempt } from './useAttempt';
 
 type Fields = {
   mode: 'adjust' | 'count';

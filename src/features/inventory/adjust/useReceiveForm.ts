@@ -1,10 +1,10 @@
 import { useRecordForm } from '@/core/forms/useRecordForm';
+import { useAttempt } from '@/core/writes/useAttempt';
 import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import { useReceiveStock } from '@/domain/stock/inventory/inventoryWrites';
 import type { InventoryItem } from '@/domain/stock/inventory/types';
 import { receiptNotes } from './receiptNotes';
 import { NO_AMOUNT, typedAmount } from './typedAmount';
-import { useAttempt } from './useAttempt';
 
 const UNTOUCHED = { quantity: '', reference: '', note: '' };
 

@@ -22,7 +22,7 @@ export const lineDiscountMutation = mutationOptions({
         'El descuento anterior, que quedó sin respuesta, sí se aplicó. Si falta otro, aplicalo ahora.',
       look: readDiscount,
       find: async (before) => (await readDiscount()) > before || null,
-      send: () => sendDiscount(discount),
+      send: (patience) => sendDiscount(discount, patience),
       isKnownById: true,
       // The second sending finds its approval used up.
       isEcho: (error) => discount.headers !== undefined && httpStatusOf(error) === 403,

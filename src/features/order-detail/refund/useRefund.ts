@@ -64,9 +64,9 @@ const refundMutation = mutationOptions({
       },
       find: async (before) =>
         showRefund(await readPayments(), before, { paymentId, amount }) || null,
-      send: () =>
+      send: (patience) =>
         apiClient
-          .post(orderPath(orderId, `payments/${action}`), { json: body, headers })
+          .post(orderPath(orderId, `payments/${action}`), { json: body, headers, ...patience })
           .json<unknown>(),
       isKnownById: true,
       // The second sending finds its approval used up.

@@ -74,7 +74,7 @@ async function addEntry(client: QueryClient, entry: NewWaitlistEntry) {
     list,
     input: entry,
     knownBy: ['customerName', 'partySize', 'customerPhone', 'notes'],
-    create: () => apiClient.post(PATH, { json: entry }).json(),
+    create: (patience) => apiClient.post(PATH, { json: entry, ...patience }).json(),
     // It is known by all that it holds, so nothing is left to change.
     change: async (left) => left,
   });

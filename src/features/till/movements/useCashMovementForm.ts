@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { EarlierWriteError } from '@/core/writes/sendOnce';
+import { useAttempt } from '@/core/writes/useAttempt';
 import { actionErrorText, approvalPinErrorText } from '@/domain/sales/approvals/approvalErrors';
 import { useApprovalFlow } from '@/domain/sales/approvals/useApprovalFlow';
 import { usePinStep } from '@/domain/sales/approvals/usePinStep';
@@ -22,10 +23,11 @@ export function useCashMovementForm(
   // Registering needs to know them, and needn't wait when they are here already.
   const { data: list } = useCashMovements(sessionId);
   const { mutateAsync: create } = useCreateCashMovement(sessionId);
+  const attemptAt = useAttempt();
   const flow = useApprovalFlow({
     action: 'POS_CASH_OUT',
     async mutationFn(dto: NewCashMovement, headers?: Record<string, string>) {
-      const movement = await create({ dto, headers });
+      const movement = await create({ dto, headers, attempt: attemptAt(dto) });
       onRegistered(movement);
       return movement;
     },

@@ -1,0 +1,81 @@
+import { ApiError } from '@/core/api/apiError';
+import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import { sendOnce } from './sendOnce';
+
+const SECOND = 1000;
+/** What the service has booked. */
+let booked: string[] = [];
+let notices: AddToastOptions[] = [];
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  jest.spyOn(console, 'error').mockImplementation();
+  jest.spyOn(globalThis, 'fetch').mockResolvedValue(new Response('{}'));
+  booked = [];
+  notices = [];
+  setToastAdapter({ add: (notice) => String(notices.push(notice)) });
+});
+afterEach(() => {
+  jest.restoreAllMocks();
+  jest.useRealTimers();
+});
+
+const book = (attempt: string, seconds: number, refusal?: Error) =>
+  sendOnce<string, number>({
+    target: 'till',
+    attempt,
+    doneText: 'El anterior sí se registró.',
+    look: async () => booked.length,
+    find: async (before) => booked[before] ?? null,
+    async send() {
+      await new Promise((done) => setTimeout(done, seconds * SECOND));
+      if (refusal) throw refusal;
+      booked.push(attempt);
+      return attempt;
+    },
+  });
+
+/** What people read, and after how many seconds. */
+async function outcomeOf(write: Promise<string>) {
+  const start = Date.now();
+  let outcome: unknown;
+  write.then(
+    (answer) => (outcome = answer),
+    ({ code, message }) => (outcome = code ?? message),
+  );
+  while (outcome === undefined) await jest.advanceTimersByTimeAsync(SECOND);
+  return [outcome, Math.round((Date.now() - start) / SECOND)];
+}
+
+it('stops waiting for a slow service, and waits for the same request when it is pressed again', async () => {
+  expect(await outcomeOf(book('5000', 40))).toEqual(['WRITE_ON_ITS_WAY', 15]);
+  expect(await outcomeOf(book('5000', 1))).toEqual(['WRITE_ON_ITS_WAY', 15]);
+  expect(await outcomeOf(book('5000', 1))).toEqual(['5000', 10]);
+  expect(booked).toEqual(['5000']);
+  expect(notices).toEqual([]);
+  expect(await outcomeOf(book('5000', 1))).toEqual(['5000', 1]);
+  expect(booked).toEqual(['5000', '5000']);
+});
+
+it('sends nothing else before it is known what became of that', async () => {
+  await outcomeOf(book('5000', 24));
+  expect(await outcomeOf(book('7000', 1))).toEqual(['El anterior sí se registró.', 9]);
+  expect(await outcomeOf(book('7000', 1))).toEqual(['7000', 1]);
+  expect(booked).toEqual(['5000', '7000']);
+});
+
+it('tells whoever has gone on, who may then enter another one', async () => {
+  await outcomeOf(book('5000', 24));
+  await jest.advanceTimersByTimeAsync(10 * SECOND);
+  expect(notices).toMatchObject([{ title: 'Ya quedó registrado' }]);
+  expect(await outcomeOf(book('7000', 1))).toEqual(['7000', 1]);
+  expect(booked).toEqual(['5000', '7000']);
+});
+
+it('tells of a late refusal, after which the same is sent again', async () => {
+  const refusal = new ApiError(409, { errorCode: 'POS_SESSION_NOT_OPEN' });
+  await outcomeOf(book('5000', 24, refusal));
+  await jest.advanceTimersByTimeAsync(10 * SECOND);
+  expect(notices).toMatchObject([{ title: 'No quedó registrado' }]);
+  expect(await outcomeOf(book('5000', 1))).toEqual(['5000', 1]);
+});
