@@ -38,8 +38,8 @@ export async function workOnUnsent(): Promise<string> {
     !isBusy && sales.every((sale, place) => sale === getOfflineSales()[place]);
   const { ways, queue: left } = await sheet.until((view) => isRead(view) && isDrawn(view));
   const [sale] = left.sales;
-  const way = sale && ways.wayOn(sale);
-  if (sale?.status === 'failed' && !way) await left.retryOne(sale);
+  const way = sale && ways.wayOn([sale]);
+  if (sale?.status === 'failed' && !way) await left.retry([sale]);
   if (!way) return '';
   way.press();
   await answerQuestions(sheet);
@@ -58,7 +58,8 @@ async function answerQuestions(screen: OpenScreen<Sheet>) {
     if (question) answerYes(question.node);
     else if (approval) await approval.onSubmit(PIN, memberId(OWNER));
     else if (withoutTender && method) chooseTender(withoutTender, method, offeredIds);
-    else if (withoutDish && product) chooseDish(withoutDish, refusedLineOf(withoutDish), product);
+    else if (withoutDish && product)
+      chooseDish(withoutDish, refusedLineOf(withoutDish[0]), product);
     else isAsked = queue.isBusy || ways.isAtWork;
   }
 }

@@ -1,4 +1,5 @@
 import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
+import { paymentMethodId, productId } from '#demo/seed/catalog';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
@@ -10,6 +11,7 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { User } from '@/core/session/types';
 import { KeyValueSyncStore } from '@/domain/sales/offline-queue/keyValueSyncStore';
 import { refreshOfflineSales } from '@/domain/sales/offline-queue/offlineSalesList';
+import type { Obstacle } from '@/domain/sales/offline-queue/queuedSale';
 import { enqueueOfflineOpenTab, enqueueOfflineSale } from '@/domain/sales/offline-queue/saleWrites';
 import { setSyncStore } from '@/domain/sales/offline-queue/syncStore';
 import { forgetBookedCash } from '@/domain/till/repeatedCash';
@@ -17,7 +19,10 @@ import { useCreateCashMovement } from '@/domain/till/useCreateCashMovement';
 import { OfflineSalesSheet } from './OfflineSalesSheet';
 
 const mockFlush = jest.fn();
-jest.mock('@/domain/sales/offline-queue/offlineQueue', () => ({ flushOffline: () => mockFlush() }));
+jest.mock('@/domain/sales/offline-queue/offlineQueue', () => ({
+  flushOffline: () => mockFlush(),
+  withoutSending: (work: () => unknown) => work(),
+}));
 
 const store = new KeyValueSyncStore();
 setSyncStore(store);
@@ -140,6 +145,65 @@ it('leaves a colleague’s sale to whoever answers for its money', async () => {
   expect(await screen.findByText('La descarta Ana Soto o un encargado')).toBeVisible();
   expect(screen.queryByRole('button', { name: 'Descartar' }) === null).toBe(true);
   setPermissionEnforcement(false);
+});
+
+describe('many sales that wait for the same', () => {
+  const sell = async (id: string, error: string, obstacle?: Obstacle) => {
+    await enqueueOfflineSale(store, { ...order(id, 2), paymentMethodId: 'gone', amount: 7900 });
+    await store.change(id, (sale) => ({ ...sale, error, obstacle }));
+  };
+  const openList = async () => {
+    signInTo('boldo');
+    open();
+    await act(refreshOfflineSales);
+  };
+
+  it('get one choice, with their number and sum, and can still be seen one by one', async () => {
+    signInTo('boldo');
+    for (const id of ['a', 'b', 'c']) await sell(id, '«Cheque» ya no se usa', 'tender');
+    await sell('d', 'Error en el servidor');
+    await openList();
+    expect(await screen.findByText('$23.700')).toBeVisible();
+    expect(screen.getAllByText('«Cheque» ya no se usa')).toHaveLength(1);
+    fireEvent.press(button('Ver una por una'));
+    expect(screen.getAllByText('$7.900')).toHaveLength(4);
+
+    fireEvent.press(button('Elegir otro medio (3 ventas)'));
+    expect(await screen.findByText(/^Ya pagaron \$23.700 en 3 ventas/)).toBeVisible();
+    fireEvent.press(screen.getByRole('radio', { name: /Débito/ }));
+    await waitFor(async () => {
+      const methods = (await store.all()).map(({ payments }) => payments[0]?.paymentMethodId);
+      expect(methods).toEqual([...Array(3).fill(paymentMethodId('Débito')), 'gone']);
+    });
+  });
+
+  it('are settled by another dish wherever that was sold, and other dishes stay', async () => {
+    signInTo('boldo');
+    const sales = ['a', 'b'];
+    for (const id of sales) await sell(id, 'Barros Luco: ya no se vende', 'dish');
+    for (const id of sales) {
+      await store.change(id, (sale) => ({
+        ...sale,
+        order: sale.order && {
+          ...sale.order,
+          items: [...sale.order.items]
+            .map((item, place) => ({ ...item, productId: `product ${place}` }))
+            .sort((one, other) => (id === 'a' ? 0 : other.productId.localeCompare(one.productId))),
+        },
+        shown: { ...sale.shown, lines: id === 'a' ? LINES : [...LINES].reverse() },
+      }));
+    }
+    await openList();
+    fireEvent.press(await screen.findByRole('button', { name: /Anotar como otro producto \(2/ }));
+    fireEvent.press(await screen.findByRole('button', { name: /Cazuela de vacuno/ }));
+    await waitFor(async () => {
+      const sold = (await store.all()).map(({ order }) => order?.items.map((one) => one.productId));
+      expect(sold).toEqual([
+        [productId('Cazuela de vacuno'), 'product 1'],
+        ['product 1', productId('Cazuela de vacuno')],
+      ]);
+    });
+  });
 });
 
 const PRESS_AGAIN = 'press again';

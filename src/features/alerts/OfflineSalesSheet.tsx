@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { useAllProducts } from '@/domain/catalog/products/productQueries';
 import { ApprovalPinSheet } from '@/domain/sales/approvals/ApprovalPinSheet';
+import type { OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
 import { mayDecide } from '@/domain/sales/offline-queue/saleRights';
 import { useOfflineSales } from '@/domain/sales/offline-queue/useOfflineSales';
 import { Button, PosBottomSheet, Text } from '@/ui';
@@ -9,6 +10,8 @@ import { discardWithUndo } from './discardWithUndo';
 import { OtherProductSheet } from './OtherProductSheet';
 import { OtherTenderSheet } from './OtherTenderSheet';
 import { SaleCard } from './SaleCard';
+import { SaleGroupCard } from './SaleGroupCard';
+import { groupSales } from './saleGroups';
 import { plural } from './saleTexts';
 import { useReader } from './useReader';
 import { useWaysOn } from './useWaysOn';
@@ -16,7 +19,7 @@ import { useWaysOn } from './useWaysOn';
 /** The sales that wait for the server, with a way on or an end for each. */
 export function OfflineSalesSheet({ onClose }: { onClose: () => void }) {
   const queue = useOfflineSales();
-  const { sales, failedCount, retryAll, retryOne, discard } = queue;
+  const { sales, failedCount, retryAll, retry, discard } = queue;
   const reader = useReader();
   const { wayOn, isAtWork, approval, withoutTender, withoutDish, ...ways } = useWaysOn(
     queue,
@@ -24,6 +27,17 @@ export function OfflineSalesSheet({ onClose }: { onClose: () => void }) {
   );
   const isBusy = queue.isBusy || isAtWork;
   const nameNow = useNamesNow(sales.some(({ lines }) => lines.some(({ name }) => !name)));
+  const cardOf = (sale: OfflineSale) => (
+    <SaleCard
+      key={sale.key}
+      sale={sale}
+      nameNow={nameNow}
+      disabled={isBusy}
+      wayOn={wayOn([sale])}
+      onRetry={() => retry([sale])}
+      onDiscard={mayDecide(sale, reader) ? () => void discardWithUndo(sale, discard) : null}
+    />
+  );
   return (
     <PosBottomSheet visible onClose={onClose} title="Ventas sin conexión">
       {sales.length === 0 ? (
@@ -42,30 +56,38 @@ export function OfflineSalesSheet({ onClose }: { onClose: () => void }) {
               onPress={retryAll}
             />
           </View>
-          {sales.map((sale) => (
-            <SaleCard
-              key={sale.key}
-              sale={sale}
-              nameNow={nameNow}
-              disabled={isBusy}
-              wayOn={wayOn(sale)}
-              onRetry={() => retryOne(sale)}
-              onDiscard={mayDecide(sale, reader) ? () => void discardWithUndo(sale, discard) : null}
-            />
-          ))}
+          {groupSales(sales, reader).map((group) =>
+            group.length === 1 ? (
+              cardOf(group[0])
+            ) : (
+              <SaleGroupCard
+                key={`group of ${group[0].key}`}
+                group={group}
+                disabled={isBusy}
+                wayOn={wayOn(group)}
+                onRetry={() => retry(group)}
+              >
+                {group.map(cardOf)}
+              </SaleGroupCard>
+            ),
+          )}
         </>
       )}
       {approval ? <ApprovalPinSheet {...approval} /> : null}
       {withoutTender ? (
         <OtherTenderSheet
-          sale={withoutTender}
+          group={withoutTender}
+          onSend={() => {
+            ways.leaveTender();
+            void retry(withoutTender);
+          }}
           onClose={ways.leaveTender}
           onChoose={(method, offeredIds) => ways.chooseTender(withoutTender, method, offeredIds)}
         />
       ) : null}
       {withoutDish ? (
         <OtherProductSheet
-          sale={withoutDish}
+          group={withoutDish}
           onClose={ways.leaveDish}
           onChoose={(place, product) => ways.chooseDish(withoutDish, place, product)}
         />

@@ -10,25 +10,28 @@ import { useMenus } from '@/domain/catalog/menus/menuQueries';
 import { useMenuInForce } from '@/domain/catalog/menus/useMenuInForce';
 import { useAllProducts } from '@/domain/catalog/products/productQueries';
 import type { Product } from '@/domain/catalog/products/types';
-import type { OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
 import { IconTile, PosBottomSheet, Text, useAppColor } from '@/ui';
 import { PickerRow } from '@/ui/select/PickerRow';
 import { PickerSheet } from '@/ui/select/PickerSheet';
+import { refusedPlace, type SaleGroup } from './saleGroups';
 import { lineText } from './saleTexts';
 
 /** Of a thousand products, people look the others up. */
 const MOST_SHOWN = 100;
 
 type OtherProductSheetProps = {
-  sale: OfflineSale;
+  group: SaleGroup;
   onClose: () => void;
   onChoose: (place: number, product: Product) => void;
 };
 
 /** What was sold and left the menu before it was sent is booked as something that is on it. */
-export function OtherProductSheet({ sale, onClose, onChoose }: OtherProductSheetProps) {
+export function OtherProductSheet({ group, onClose, onChoose }: OtherProductSheetProps) {
+  const [sale] = group;
   const { lines } = sale;
-  const [place, setPlace] = useState(lines.length === 1 ? 0 : null);
+  // Of many sales, only the dish that keeps them all is meant.
+  const isKnown = lines.length === 1 || group.length > 1;
+  const [place, setPlace] = useState(isKnown ? refusedPlace(sale) : null);
   const products = useProductsToBook();
   const stock = useAvailabilityIndex();
   const color = useAppColor();

@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import type { OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
-import type { Obstacle } from '@/domain/sales/offline-queue/queuedSale';
-import { Badge, Button, cardShadow, Text } from '@/ui';
+import { Button, cardShadow, Text } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
 import { colors, radius, space } from '@/ui/tokens';
-import { lineText, paymentsText, peopleText, plural } from './saleTexts';
+import { SaleStatus } from './SaleStatus';
+import { adviceFor, lineText, paymentsText, peopleText, plural } from './saleTexts';
 import type { WayOn } from './useWaysOn';
 
 type SaleCardProps = {
@@ -20,7 +20,7 @@ type SaleCardProps = {
 };
 
 export function SaleCard({ sale, nameNow, disabled, wayOn, onRetry, onDiscard }: SaleCardProps) {
-  const advice = sale.obstacle && ADVICE[sale.obstacle];
+  const advice = adviceFor(sale.obstacle);
   return (
     <View style={[styles.card, cardShadow]}>
       <View style={styles.row}>
@@ -30,11 +30,7 @@ export function SaleCard({ sale, nameNow, disabled, wayOn, onRetry, onDiscard }:
             {contentText(sale)}
           </Text>
         </View>
-        {sale.status === 'failed' ? (
-          <Badge label="Con error" color={colors.danger} />
-        ) : (
-          <Badge label="Pendiente" />
-        )}
+        <SaleStatus status={sale.status} />
       </View>
       <View>
         {sale.lines.map((line, place) => (
@@ -94,15 +90,6 @@ export function SaleCard({ sale, nameNow, disabled, wayOn, onRetry, onDiscard }:
     </View>
   );
 }
-
-/** For whoever has to know what became of the money. */
-const ADVICE: Partial<Record<Obstacle, string>> = {
-  dish: 'Si eso no va a pasar, anotala como otro producto: lo cobrado no cambia, y la nota dice qué se vendió.',
-  'closed order':
-    'Si el dinero quedó en el local, registrala en otra orden. Si lo devolviste, descartala.',
-  'paid order':
-    'Si pagó dos veces y se lo devolviste, o si pagó una sola, descartala. El efectivo que quedó en el cajón se anota como entrada de caja.',
-};
 
 const contentText = ({ lines, payments }: OfflineSale) =>
   [

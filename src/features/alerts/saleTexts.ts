@@ -1,6 +1,7 @@
 import { formatShortDateTime } from '@/core/dates/dates';
-import { formatCLP } from '@/core/money/money';
+import { formatCLP, toDecimal } from '@/core/money/money';
 import type { OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
+import type { Obstacle } from '@/domain/sales/offline-queue/queuedSale';
 
 export const plural = (count: number, word: string) => `${count} ${word}${count === 1 ? '' : 's'}`;
 
@@ -26,3 +27,17 @@ export const peopleText = ({ table, customer, soldBy, createdAt }: OfflineSale) 
 
 export const paymentsText = ({ payments }: OfflineSale) =>
   payments.map(({ name = 'Pago', amount }) => `${name} ${formatCLP(amount)}`).join(' + ');
+
+export const sumOf = (sales: readonly OfflineSale[]) =>
+  sales.reduce((sum, { total }) => sum.plus(total), toDecimal(0));
+
+/** For whoever has to know what became of the money. */
+const ADVICE: Partial<Record<Obstacle, string>> = {
+  dish: 'Si eso no va a pasar, anotala como otro producto: lo cobrado no cambia, y la nota dice qué se vendió.',
+  'closed order':
+    'Si el dinero quedó en el local, registrala en otra orden. Si lo devolviste, descartala.',
+  'paid order':
+    'Si pagó dos veces y se lo devolviste, o si pagó una sola, descartala. El efectivo que quedó en el cajón se anota como entrada de caja.',
+};
+
+export const adviceFor = (obstacle: Obstacle | undefined) => obstacle && ADVICE[obstacle];

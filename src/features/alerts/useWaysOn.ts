@@ -13,11 +13,18 @@ import type { OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
 import { noteCashIn } from '@/domain/sales/offline-queue/offlineSalesList';
 import { mayDecide, type Reader } from '@/domain/sales/offline-queue/saleRights';
 import type { UnsentSales } from '@/domain/sales/offline-queue/useOfflineSales';
-import { paidWith, soldAgain, soldAs, takenOver } from '@/domain/sales/offline-queue/waysOn';
+import {
+  paidWith,
+  soldAgain,
+  soldAs,
+  soldEverywhereAs,
+  takenOver,
+} from '@/domain/sales/offline-queue/waysOn';
 import type { PosPaymentMethod } from '@/domain/sales/payments/types';
 import { repeatedCash } from '@/domain/till/repeatedCash';
 import { useCreateCashMovement } from '@/domain/till/useCreateCashMovement';
 import { showDialog } from '@/ui';
+import type { SaleGroup } from './saleGroups';
 import { takeOverQuestion } from './takeOverQuestion';
 
 /** What somebody can do so that a sale reaches the books all the same. */
@@ -32,8 +39,8 @@ export function useWaysOn({ sales, change, approve, discard }: UnsentSales, read
     usePinApproval('POS_OVERRIDE_PRICE'),
     usePinApproval('POS_APPLY_LARGE_DISCOUNT'),
   ] as const;
-  const [withoutTender, setWithoutTender] = useState<OfflineSale | null>(null);
-  const [withoutDish, setWithoutDish] = useState<OfflineSale | null>(null);
+  const [withoutTender, setWithoutTender] = useState<SaleGroup | null>(null);
+  const [withoutDish, setWithoutDish] = useState<SaleGroup | null>(null);
   const { run, isRunning } = useOneAtATime();
 
   /** All that wait for the same till: nobody asks a colleague for its money twice. */
@@ -48,13 +55,18 @@ export function useWaysOn({ sales, change, approve, discard }: UnsentSales, read
     }
   }
 
-  function askApproval(sale: OfflineSale) {
-    const approval = approvals[sale.obstacle === 'price' ? 0 : 1];
-    const { key: offlineId, total } = sale;
-    approval.ask({
-      context: { offlineId, total },
-      onApproved: (token) => void approve(sale, token),
-    });
+  function askApproval(group: SaleGroup) {
+    const approval = approvals[group[0].obstacle === 'price' ? 0 : 1];
+    const tokens = new Map<string, string>();
+    approval.ask(
+      ...group.map(({ key: offlineId, total }) => ({
+        context: { offlineId, total },
+        onApproved(token: string) {
+          tokens.set(offlineId, token);
+          if (tokens.size === group.length) void approve(group, tokens);
+        },
+      })),
+    );
   }
 
   async function keepInTill(sale: OfflineSale, tillId: string) {
@@ -79,7 +91,9 @@ export function useWaysOn({ sales, change, approve, discard }: UnsentSales, read
     }
   }
 
-  function wayOn(sale: OfflineSale): WayOn | null {
+  /** One choice for sales that wait for the same. */
+  function wayOn(group: SaleGroup): WayOn | null {
+    const [sale] = group;
     const { tillId, isSupervisor, takesMoney } = reader;
     const isHere = sale.branchId === undefined || sale.branchId === branchId;
     if (!isHere) return null;
@@ -92,16 +106,16 @@ export function useWaysOn({ sales, change, approve, discard }: UnsentSales, read
     const cash = repeatedCash(sale).amount;
     switch (sale.obstacle) {
       case 'tender':
-        return { title: 'Elegir otro medio', press: () => setWithoutTender(sale) };
+        return { title: 'Elegir otro medio', press: () => setWithoutTender(group) };
       case 'dish':
-        return { title: 'Anotar como otro producto', press: () => setWithoutDish(sale) };
+        return { title: 'Anotar como otro producto', press: () => setWithoutDish(group) };
       case 'price':
       case 'discount':
-        return { title: 'Autorizar', press: () => askApproval(sale) };
+        return { title: 'Autorizar', press: () => askApproval(group) };
       case 'closed order':
         return {
           title: 'Registrar en otra orden',
-          press: () => void run(() => change([sale], soldAgain)),
+          press: () => void run(() => change(group, soldAgain)),
         };
       case 'paid order':
         if (!mayBookCash || !tillId || cash === 0) return null;
@@ -120,16 +134,18 @@ export function useWaysOn({ sales, change, approve, discard }: UnsentSales, read
     approval: approvals.find(({ isAsking }) => isAsking)?.panel,
     withoutTender,
     leaveTender: () => setWithoutTender(null),
-    chooseTender(sale: OfflineSale, { id, name }: PosPaymentMethod, offeredIds: string[]) {
+    chooseTender(group: SaleGroup, { id, name }: PosPaymentMethod, offeredIds: string[]) {
       setWithoutTender(null);
-      void run(() => change([sale], paidWith(id, name, offeredIds)));
+      void run(() => change(group, paidWith(id, name, offeredIds)));
     },
     withoutDish,
     leaveDish: () => setWithoutDish(null),
-    /** `place` is that of the line. */
-    chooseDish(sale: OfflineSale, place: number, product: Product) {
+    /** `place` is that of the line in the first sale. */
+    chooseDish(group: SaleGroup, place: number, product: Product) {
       setWithoutDish(null);
-      void run(() => change([sale], soldAs(place, product)));
+      const sold = group[0].lines[place]?.productId ?? '';
+      const asOther = group.length > 1 ? soldEverywhereAs(sold, product) : soldAs(place, product);
+      void run(() => change(group, asOther));
     },
   };
 }

@@ -16,37 +16,40 @@ type Question = {
  * `ApprovalPinPanel`. Whoever closes the sheet meanwhile has changed their mind.
  */
 export function usePinApproval(action: PermissionKey) {
-  const [question, setQuestion] = useState<Question | null>(null);
+  const [questions, setQuestions] = useState<readonly Question[]>([]);
   const [error, setError] = useState<string | null>(null);
   const isMounted = useIsMounted();
   const { run, isRunning } = useOneAtATime();
 
   async function verify(pin: string, approverUserId?: string) {
-    if (!question) return;
-    const { context, onApproved } = question;
     setError(null);
+    const approved: (() => void)[] = [];
     try {
-      const approval = await requestApprovalToken({ action, pin, approverUserId, context });
-      if (!isMounted()) return;
-      setQuestion(null);
-      onApproved(approval.approvalToken);
+      for (const { context, onApproved } of questions) {
+        const approval = await requestApprovalToken({ action, pin, approverUserId, context });
+        if (!isMounted()) return;
+        approved.push(() => onApproved(approval.approvalToken));
+      }
+      setQuestions([]);
+      for (const goOn of approved) goOn();
     } catch (failure) {
       setError(approvalPinErrorText(failure));
     }
   }
 
   return {
-    isAsking: question !== null,
-    ask(next: Question) {
+    isAsking: questions.length > 0,
+    /** One PIN approves all that is asked at once. */
+    ask(...next: readonly Question[]) {
       setError(null);
-      setQuestion(next);
+      setQuestions(next);
     },
     panel: {
       action,
       isVerifying: isRunning,
       error,
       onSubmit: (pin: string, approverUserId?: string) => run(() => verify(pin, approverUserId)),
-      onCancel: () => setQuestion(null),
+      onCancel: () => setQuestions([]),
     },
   };
 }

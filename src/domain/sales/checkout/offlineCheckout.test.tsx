@@ -27,7 +27,7 @@ import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { useAvailabilityIndex } from '@/domain/catalog/availability/availabilityQueries';
 import { flushOffline, isOnline } from '../offline-queue/offlineQueue';
 import { listOfflineSales } from '../offline-queue/offlineSales';
-import { retryOfflineSale } from '../offline-queue/offlineSalesList';
+import { retryOfflineSales } from '../offline-queue/offlineSalesList';
 
 const PAYMENT = { method: 'POST', path: 'pos-orders/*/payments' };
 const COMPLETION = { method: 'POST', path: 'pos-orders/*/payments/*/complete' };
@@ -295,7 +295,7 @@ describe('when the order has other money by the time its sale is sent', () => {
     // It is not taken for what the order may ask for later.
     order.status = 'PENDING';
     order.payments.pop();
-    for (const sale of listOfflineSales(await queued())) await retryOfflineSale(sale);
+    await retryOfflineSales(listOfflineSales(await queued()));
     expect(await queued()).toMatchObject([excess]);
   });
 

@@ -7,6 +7,7 @@ import { derivePaymentOfflineId } from '../offline-ids/offlineIds';
 import { reconcileSplitLines } from '../payments/splitLines';
 import type { QueuedAdjustment, QueuedSale } from './queuedSale';
 import { refusalOf } from './refusal';
+import { SaleWaits } from './SaleWaits';
 import type { SendRequest } from './serverRecords';
 
 /**
@@ -40,7 +41,8 @@ export async function keepShownTotal(
     return { total: undefined };
   } catch (error) {
     const { isUnjudged, code } = refusalOf(error);
-    if (isUnjudged || code === 'APPROVAL_REQUIRED') throw error;
+    if (code === 'APPROVAL_REQUIRED') throw otherPrices(total, Number(order.total));
+    if (isUnjudged) throw error;
   }
   addToast({
     title: `${orderLabel(order)}: ${excess.isPositive() ? 'faltan' : 'sobran'} ${formatCLP(excess.abs())}`,
@@ -54,3 +56,9 @@ export async function keepShownTotal(
     payments: excess.isPositive() ? payments : reconcileSplitLines(payments, due),
   };
 }
+
+const otherPrices = (paid: number, now: number) =>
+  new SaleWaits(
+    `${now > paid ? 'Subieron' : 'Bajaron'} los precios: se cobraron ${formatCLP(paid)} y ahora serían ${formatCLP(now)}. Un encargado aprueba la diferencia.`,
+    'discount',
+  );

@@ -112,9 +112,9 @@ export function flushOffline(): Promise<void> {
   return requestPass();
 }
 
-/** A manager's approval for what the service refuses of one sale. */
-export function flushApproved(saleId: string, approvalToken: string): Promise<void> {
-  approvals.set(saleId, approvalToken);
+/** With a manager's approvals for what the service refuses, by sale. */
+export function flushApproved(given: ReadonlyMap<string, string>): Promise<void> {
+  for (const [saleId, approvalToken] of given) approvals.set(saleId, approvalToken);
   return flushOffline();
 }
 

@@ -44,9 +44,15 @@ export async function retryAllOfflineSales() {
   await send();
 }
 
-export async function retryOfflineSale({ key }: OfflineSale) {
-  await getSyncStore().change(key, (sale) => ({ ...sale, ...FRESH }));
+export async function retryOfflineSales(sales: readonly OfflineSale[]) {
+  await renew(sales);
   await send();
+}
+
+async function renew(sales: readonly OfflineSale[]) {
+  for (const { key } of sales) {
+    await getSyncStore().change(key, (sale) => ({ ...sale, ...FRESH }));
+  }
 }
 
 /**
@@ -64,10 +70,13 @@ export async function changeOfflineSales(changed: readonly OfflineSale[], change
   await send();
 }
 
-/** With a manager's approval for what the service refuses. */
-export async function approveOfflineSale({ key }: OfflineSale, approvalToken: string) {
-  await getSyncStore().change(key, (sale) => ({ ...sale, ...FRESH }));
-  await flushApproved(key, approvalToken);
+/** With a manager's approvals for what the service refuses, by sale. */
+export async function approveOfflineSales(
+  sales: readonly OfflineSale[],
+  approvalTokens: ReadonlyMap<string, string>,
+) {
+  await renew(sales);
+  await flushApproved(approvalTokens);
   await refreshOfflineSales();
 }
 

@@ -2,13 +2,13 @@ import { useState, useSyncExternalStore } from 'react';
 import { useCurrentUser } from '@/core/session/currentUserStore';
 import type { OfflineSale } from './offlineSales';
 import {
-  approveOfflineSale,
+  approveOfflineSales,
   changeOfflineSales,
   discardOfflineSale,
   getOfflineSales,
   refreshOfflineSales,
   retryAllOfflineSales,
-  retryOfflineSale,
+  retryOfflineSales,
   subscribeToOfflineSales,
 } from './offlineSalesList';
 import { belongsTo } from './queuedSale';
@@ -46,12 +46,12 @@ export function useOfflineSales({ ofEveryBusiness = false } = {}) {
     isBusy,
     refresh: refreshOfflineSales,
     retryAll: () => run(retryAllOfflineSales),
-    retryOne: (sale: OfflineSale) => run(() => retryOfflineSale(sale)),
+    retry: (chosen: readonly OfflineSale[]) => run(() => retryOfflineSales(chosen)),
     /** Sends them as people have decided. */
     change: (changed: readonly OfflineSale[], change: SaleChange) =>
       run(() => changeOfflineSales(changed, change)),
-    approve: (sale: OfflineSale, approvalToken: string) =>
-      run(() => approveOfflineSale(sale, approvalToken)),
+    approve: (approved: readonly OfflineSale[], approvalTokens: ReadonlyMap<string, string>) =>
+      run(() => approveOfflineSales(approved, approvalTokens)),
     /** Answers what was discarded, for who wants to offer an undo. */
     discard: (sale: OfflineSale) => run(() => discardOfflineSale(sale)),
   };

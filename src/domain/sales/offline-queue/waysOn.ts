@@ -57,6 +57,16 @@ export const soldAs =
     };
   };
 
+/** The same for every line that sold it. */
+export const soldEverywhereAs =
+  (productId: string, product: Pick<Product, 'id' | 'name'>): SaleChange =>
+  (sale) =>
+    (sale.order?.items ?? []).reduce<ReturnType<SaleChange>>(
+      (left, item, place) =>
+        left && item.productId === productId ? soldAs(place, product)(left) : left,
+      sale,
+    );
+
 const SOLD_WAS = 'Se vendió: ';
 
 const noteOf = (line?: ShownLine) =>

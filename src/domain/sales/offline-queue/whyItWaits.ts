@@ -1,5 +1,7 @@
 import { extractErrorMessage } from '@/core/errors/errorMessage';
 import { formatCLP, toDecimal } from '@/core/money/money';
+import { currentMenus } from '@/domain/catalog/menus/menuQueries';
+import { nextSoldAt } from '@/domain/catalog/menus/nextSoldAt';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import { withDishName } from '@/domain/orders/withDishName';
 import { AlreadyPaid } from '../payments/AlreadyPaid';
@@ -46,10 +48,21 @@ export function whyItWaits(
     return { error: message, obstacle, isPassing: obstacle === 'tender' };
   }
   const { code = '' } = refusalOf(error);
-  const passing = PASSING.get(code);
-  if (!passing) return null;
+  const text = PASSING.get(code);
+  if (!text) return null;
+  const passing = code === 'PRODUCT_NOT_IN_ACTIVE_MENU' ? withReturn(text, sale, error) : text;
   const obstacle = ABOUT_A_DISH.test(code) ? 'dish' : undefined;
   return { error: withDish(sale, error, passing), obstacle, isPassing: true };
+}
+
+/** Whoever knows that the lunch menu is back at noon has nothing to decide. */
+function withReturn(text: string, { order, shown }: QueuedSale, error: unknown): string {
+  const items = order?.items ?? [];
+  const reason = error instanceof Error ? error.message : '';
+  const named = shown?.lines.findIndex(({ name }) => reason.includes(name)) ?? -1;
+  const item = items.length === 1 ? items[0] : items[named];
+  const time = item && nextSoldAt(currentMenus().menus, item.productId);
+  return time ? `Quedó fuera de la carta de ahora: vuelve a ella ${time}, y sube sola` : text;
 }
 
 /** What the service refuses now may be what another person, another till or an approval is for. */
@@ -69,8 +82,7 @@ function asWaiting(sale: QueuedSale, error: unknown): unknown {
   if (!sale.orderId) {
     return new SaleWaits('Tiene un precio ingresado a mano, que aprueba un encargado', 'price');
   }
-  const hasDiscountLeft = sale.adjustments.length > 0 || sale.total !== undefined;
-  return hasDiscountLeft ? discountNeedsManager() : managerCharges();
+  return sale.adjustments.length > 0 ? discountNeedsManager() : managerCharges();
 }
 
 export const discountNeedsManager = () =>

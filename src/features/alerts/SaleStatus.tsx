@@ -1,0 +1,10 @@
+import type { OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
+import { Badge } from '@/ui';
+import { colors } from '@/ui/tokens';
+
+export const SaleStatus = ({ status }: Pick<OfflineSale, 'status'>) =>
+  status === 'failed' ? (
+    <Badge label="Con error" color={colors.danger} />
+  ) : (
+    <Badge label="Pendiente" />
+  );

@@ -1,0 +1,40 @@
+import type { OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
+import { mayDecide, type Reader } from '@/domain/sales/offline-queue/saleRights';
+
+/** Sales that one choice settles. */
+export type SaleGroup = readonly [OfflineSale, ...OfflineSale[]];
+
+/** In the order of the list, each group where its first sale stands. */
+export function groupSales(sales: readonly OfflineSale[], reader: Reader): SaleGroup[] {
+  const groups = new Map<string, [OfflineSale, ...OfflineSale[]]>();
+  for (const sale of sales) {
+    const cause = causeOf(sale);
+    const key = cause === null ? sale.key : JSON.stringify([cause, mayDecide(sale, reader)]);
+    const group = groups.get(key);
+    if (group) group.push(sale);
+    else groups.set(key, [sale]);
+  }
+  return [...groups.values()];
+}
+
+/** The same for sales that wait for the same; null for one that stands by itself. */
+function causeOf(sale: OfflineSale): unknown {
+  const { error, obstacle, status, branchId } = sale;
+  // Whether somebody has paid twice is another question at each table.
+  if (!error || obstacle === 'paid order') return null;
+  const line = sale.lines[refusedPlace(sale)];
+  if (obstacle === 'dish' && !line) return null;
+  // Each has its own sums.
+  const text = obstacle === 'discount' ? reasonOf(error) : error;
+  return [obstacle, status, branchId, text, obstacle === 'dish' && line?.productId];
+}
+
+/** What all of a group have in common. */
+export const groupReason = ([{ error, obstacle }]: SaleGroup) =>
+  error && obstacle === 'discount' ? reasonOf(error) : error;
+
+const reasonOf = (error: string) => error.replace(/:.*/, '');
+
+/** The line that keeps a sale from being booked, where its reason tells; -1 otherwise. */
+export const refusedPlace = ({ lines, error }: OfflineSale) =>
+  lines.length === 1 ? 0 : lines.findIndex(({ name }) => name && error?.includes(name));
