@@ -74,22 +74,28 @@ test('impatient presses sell once, however slow the service is, and without it',
   }
 });
 
-test('the change is in sight above the button, however low the window', async ({ page, demo }) => {
+test('cash and change are in sight beside the button, however low the window', async ({
+  page,
+  demo,
+}) => {
   await openAs(page, demo, '/pos');
   await pickDish(page);
   await openCharge(page);
+  const width = page.viewportSize()?.width ?? 0;
+  const seesChange = async (change: string) => {
+    const figure = openSheet(page).getByText(change, { exact: true });
+    for (const height of [390, 600, 768, 800]) {
+      await page.setViewportSize({ width, height });
+      // Nothing lies over it, and no scrolling brings it up.
+      await expect(figure).toBeInViewport({ ratio: 1 });
+      await figure.click({ trial: true });
+      await expect(chargeButton(page)).toBeInViewport({ ratio: 1 });
+    }
+  };
+  await seesChange('$0');
   await press(page, '$10.000');
   await press(page, '10%');
-  const width = page.viewportSize()?.width ?? 0;
-  const room = async () => {
-    const change = await openSheet(page).getByText('$210', { exact: true }).boundingBox();
-    const button = await chargeButton(page).boundingBox();
-    return change && button ? button.y - change.y - change.height : Number.NaN;
-  };
-  for (const height of [600, 720, 768, 800]) {
-    await page.setViewportSize({ width, height });
-    await expect.poll(room).toBeGreaterThan(16);
-  }
+  await seesChange('$210');
 });
 
 test('the sheet says what is charged until it is out of sight', async ({ page, demo }) => {

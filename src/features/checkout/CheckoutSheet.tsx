@@ -11,7 +11,7 @@ import { space } from '@/ui/tokens';
 /** The end of the body runs behind the footer's round corners. */
 const OVERLAP = space.xl;
 
-/** Below this height, the change is in sight above the footer only when the rest makes room. */
+/** Below this height, methods and tips are in sight only where the large sum leaves its place to them. */
 const ROOMY_HEIGHT = 800;
 
 export const useIsTight = () => useWindowDimensions().height < ROOMY_HEIGHT;

@@ -14,10 +14,10 @@ import { PrintReceiptButton } from '@/printing/orders/PrintReceiptButton';
 import { printPaidReceipt } from '@/printing/orders/paidReceipt';
 import { Button, PosBottomSheet, ScanCameraSheet, Text } from '@/ui';
 import { colors, space } from '@/ui/tokens';
-import { ChargeButton } from '../ChargeButton';
-import { ChargeHint } from '../ChargeHint';
-import { CheckoutSheet } from '../CheckoutSheet';
+import { ChargeAction } from '../ChargeAction';
+import { CheckoutSheet, useIsTight } from '../CheckoutSheet';
 import { OtherSumNote } from '../OtherSumNote';
+import { chargeCaption } from './chargeCaption';
 import { ChargeOrderForm } from './components/ChargeOrderForm';
 import { SplitAccountSheet } from './SplitAccountSheet';
 import { type OrderToCharge, useChargeOrder } from './useChargeOrder';
@@ -56,6 +56,7 @@ export function ChargeOrderSteps({
   });
   const [upper, setUpper] = useState<'split' | 'scanner' | null>(null);
   const label = orderLabel({ ...order, orderNumber: order.orderNumber ?? null });
+  const isTight = useIsTight();
 
   if (paid !== null) {
     const change = changeToCount(paid.total, paid.cash);
@@ -86,6 +87,11 @@ export function ChargeOrderSteps({
   return (
     <CheckoutSheet
       title={splitId ? `Cobrar parte · ${label}` : `Cobrar ${label}`}
+      description={
+        isTight
+          ? `${chargeCaption(charge, label, splitId !== undefined)}: ${formatCLP(charge.total)}`
+          : undefined
+      }
       onClose={close}
       footer={
         <>
@@ -106,8 +112,10 @@ export function ChargeOrderSteps({
               <Button title="Pasar al saldo" variant="secondary" onPress={onLeaveToBalance} />
             </>
           ) : null}
-          <ChargeHint missing={charge.missing} isCharging={charge.isCharging} />
-          <ChargeButton
+          <ChargeAction
+            tender={charge.tender}
+            total={charge.total}
+            missing={charge.missing}
             title={charge.tender.selected ? `Cobrar · ${formatCLP(charge.total)}` : 'Cobrar'}
             loading={charge.isCharging}
             disabled={!charge.canCharge}

@@ -56,7 +56,7 @@ export function CartChargeSheet({
     isOnline && (earlierCharge === 'paidBeforeChange' || earlierCharge === 'partPaidBeforeChange');
   const { surcharge, tip, grandTotal } = totals.breakdown;
   const caption = itemsCaption(totals.itemCount, isSplitBegun || earlierCharge !== null);
-  // In the footer it would cover the change.
+  // In the footer, the cash takes its place.
   const isBreakdownBelow = isTight || checkout.isCashMethod;
   // What is sent is what was in sight at the press.
   const heldStill = {

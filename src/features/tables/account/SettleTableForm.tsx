@@ -5,6 +5,7 @@ import { orderLabel } from '@/domain/orders/orderLabels';
 import { PaymentToComeNote } from '@/domain/sales/offline-queue/PaymentToComeNote';
 import { NoMethodsNote, TenderForm } from '@/domain/sales/payments/tender/TenderForm';
 import { BegunPaymentNote } from '@/features/checkout/BegunPaymentNote';
+import { useIsTight } from '@/features/checkout/CheckoutSheet';
 import { Card, RowSeparator, Text, tabularNums } from '@/ui';
 import { font, space } from '@/ui/tokens';
 import type { useTableCharge } from './useTableCharge';
@@ -13,10 +14,11 @@ type SettleTableFormProps = { charge: ReturnType<typeof useTableCharge> };
 
 export function SettleTableForm({ charge }: SettleTableFormProps) {
   const { tender } = charge;
+  const isTight = useIsTight();
   return (
     // What is sent is what was in sight at the press.
     <View style={[styles.form, { pointerEvents: charge.isCharging ? 'none' : 'auto' }]}>
-      <Summary charge={charge} />
+      {isTight ? null : <Summary charge={charge} />}
       {charge.account.map(({ id, orderName }) => (
         <PaymentToComeNote key={id} orderId={id} orderName={orderName} />
       ))}
@@ -47,6 +49,7 @@ export function SettleTableForm({ charge }: SettleTableFormProps) {
           </Text>
         ) : null}
       </TenderForm>
+      {isTight ? <Summary charge={charge} /> : null}
     </View>
   );
 }

@@ -5,9 +5,8 @@ import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
 import { PaidDeposits } from '@/domain/room/reservations/PaidDeposits';
 import type { DiningTable, SettleTableResult } from '@/domain/room/tables/types';
-import { ChargeButton } from '@/features/checkout/ChargeButton';
-import { ChargeHint } from '@/features/checkout/ChargeHint';
-import { CheckoutSheet } from '@/features/checkout/CheckoutSheet';
+import { ChargeAction } from '@/features/checkout/ChargeAction';
+import { CheckoutSheet, useIsTight } from '@/features/checkout/CheckoutSheet';
 import { OtherSumNote } from '@/features/checkout/OtherSumNote';
 import { Callout, Text } from '@/ui';
 import { OrdersToAccept } from '../qr-orders/OrdersToAccept';
@@ -32,10 +31,12 @@ type SettleTableSheetProps = {
 export function SettleTableSheet(props: SettleTableSheetProps) {
   const charge = useTableCharge(props);
   const { account, failed, problem, isCharging } = charge;
+  const accounts = `${account.length} ${account.length === 1 ? 'cuenta' : 'cuentas'} en un solo pago`;
+  const isTight = useIsTight();
   return (
     <CheckoutSheet
       title={`Cobrar mesa ${props.table.code}`}
-      description={`${account.length} ${account.length === 1 ? 'cuenta' : 'cuentas'} en un solo pago`}
+      description={isTight ? `${accounts}: ${formatCLP(charge.total)}` : accounts}
       // Whoever left meanwhile would not hear whether it was paid, and might charge it again.
       onClose={() => !isCharging && props.onClose()}
       footer={
@@ -56,8 +57,9 @@ export function SettleTableSheet(props: SettleTableSheetProps) {
               {problem}
             </Text>
           ) : null}
-          <ChargeHint isCharging={isCharging} />
-          <ChargeButton
+          <ChargeAction
+            tender={charge.tender}
+            total={charge.total}
             title={charge.missing ?? `Cobrar todo · ${formatCLP(charge.total)}`}
             due={charge.base}
             loading={isCharging}

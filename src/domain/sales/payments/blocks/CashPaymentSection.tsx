@@ -1,6 +1,8 @@
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
-import { Chip, ChipRow, MoneyTextField, Text, tabularNums } from '@/ui';
+import { Chip, ChipRow, MoneyTextField, Text, tabularNums, useKeyboardHeight } from '@/ui';
+import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { FittingText } from '@/ui/text/FittingText';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
 import { computeReceivedAndChange } from '../cashReceived';
@@ -14,6 +16,8 @@ type CashPaymentSectionProps = {
   /** Digits. */
   amountReceived: string;
   onChange: (digits: string) => void;
+  /** Beside the label, so that nothing moves when it goes. */
+  hint?: ReactNode;
 };
 
 export function CashPaymentSection({
@@ -21,10 +25,13 @@ export function CashPaymentSection({
   total,
   amountReceived,
   onChange,
+  hint,
 }: CashPaymentSectionProps) {
   const { exact, notes } = cashChoices(total);
   const { change, receivedEnough } = computeReceivedAndChange(amountReceived, total);
   const charge = useChargeOnEnter();
+  const { isLow } = useBreakpoint();
+  const isTyping = useKeyboardHeight() > 0;
   const choice = (text: string, amount: number) => (
     <Chip
       key={text}
@@ -34,23 +41,30 @@ export function CashPaymentSection({
     />
   );
   return (
-    <Section label={label}>
-      <ChipRow>
-        {choice('Exacto', exact)}
-        {notes.map((note) => choice(formatCLP(note), note))}
-      </ChipRow>
+    <Section label={label} isSpokenOnly={isLow} beside={hint}>
+      {isTyping ? null : (
+        <ChipRow bg={colors.surfaceAlt}>
+          {choice('Exacto', exact)}
+          {notes.map((note) => choice(formatCLP(note), note))}
+        </ChipRow>
+      )}
       <View style={styles.line}>
         <View
           accessible
           aria-live="polite"
-          style={[styles.change, receivedEnough && styles.enough]}
+          style={[
+            styles.box,
+            isLow && styles.lowBox,
+            styles.change,
+            receivedEnough && styles.enough,
+          ]}
         >
           <Text variant="caption" tone={receivedEnough ? 'success' : 'faint'}>
             Vuelto
           </Text>
           <FittingText
             tone={receivedEnough ? 'success' : 'faint'}
-            style={[styles.figure, tabularNums]}
+            style={[styles.figure, isLow && styles.lowFigure, tabularNums]}
           >
             {formatCLP(change)}
           </FittingText>
@@ -62,7 +76,7 @@ export function CashPaymentSection({
             value={amountReceived}
             onChangeText={onChange}
             onSubmitEditing={() => change.lessThan(MOST_CHANGE) && charge()}
-            style={[styles.field, tabularNums]}
+            style={[styles.box, isLow && styles.lowBox, styles.field, tabularNums]}
           />
         </View>
       </View>
@@ -75,13 +89,13 @@ const MOST_CHANGE = 1_000_000;
 
 /** Like the tiles of the payment methods above. */
 const HALF = '48.5%';
-const HEIGHT = 76;
 
 const styles = StyleSheet.create({
   line: { flexDirection: 'row', justifyContent: 'space-between' },
+  box: { minHeight: 76 },
+  lowBox: { minHeight: 52 },
   change: {
     width: HALF,
-    minHeight: HEIGHT,
     justifyContent: 'center',
     paddingHorizontal: space.md,
     borderRadius: radius.md,
@@ -90,9 +104,9 @@ const styles = StyleSheet.create({
   enough: { backgroundColor: withAlpha(colors.success, 0.14) },
   // The customer reads it from the other side of the counter.
   figure: { fontSize: font.size.xxl, fontWeight: font.weight.black },
+  lowFigure: { fontSize: font.size.lg },
   received: { width: HALF },
   field: {
-    minHeight: HEIGHT,
     textAlign: 'right',
     fontSize: font.size.lg,
     fontWeight: font.weight.bold,

@@ -1,39 +1,24 @@
-import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { Button, TextField } from '@/ui';
 import { space } from '@/ui/tokens';
-import { CashPaymentSection } from '../blocks/CashPaymentSection';
-import { cashField, isFreeInCash } from '../exactCash';
 import { ReferenceField } from './ReferenceField';
-import type { EnteredDetails } from './tenderFields';
 import type { EnteredTender } from './useTender';
 
 type TenderDetailsProps = {
   tender: EnteredTender;
-  total: number;
   onScanGiftCard?: () => void;
 };
 
-/** What has to be known of a payment with the chosen method. */
-export const TenderDetails = (props: TenderDetailsProps) =>
-  (Object.keys(props.tender.details) as (keyof EnteredDetails)[]).map((field) => {
-    const Field = FIELDS[field];
-    return <Field key={field} {...props} />;
-  });
-
-function CashReceived({ tender, total }: TenderDetailsProps) {
-  const { amountReceived: chosen, setAmountReceived: choose } = tender;
-  const cash = cashField({ total, chosen, choose });
-  if (!tender.kind || isFreeInCash(total)) return null;
+/** What has to be known of a payment with the chosen method. `CashReceived` asks for the cash. */
+export const TenderDetails = (props: TenderDetailsProps) => {
+  const { giftCardCode, reference } = props.tender.details;
   return (
-    <CashPaymentSection
-      label={tender.kind.asksFor}
-      total={total}
-      amountReceived={cash.amountReceived}
-      onChange={cash.setAmountReceived}
-    />
+    <>
+      {giftCardCode === undefined ? null : <GiftCardCode {...props} />}
+      {reference === undefined ? null : <Reference {...props} />}
+    </>
   );
-}
+};
 
 const GiftCardCode = ({ tender, onScanGiftCard }: TenderDetailsProps) => (
   <View style={{ gap: space.xs }}>
@@ -64,9 +49,3 @@ const Reference = ({ tender }: TenderDetailsProps) => (
     isKept={tender.alwaysTakesReference}
   />
 );
-
-const FIELDS: Record<keyof EnteredDetails, (props: TenderDetailsProps) => ReactNode> = {
-  amountReceived: CashReceived,
-  giftCardCode: GiftCardCode,
-  reference: Reference,
-};

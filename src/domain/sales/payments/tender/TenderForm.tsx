@@ -75,7 +75,7 @@ export function TenderForm({
         ) : null}
         <View style={column}>
           {tip && tipLabel ? <Section label={tipLabel}>{tip}</Section> : tip}
-          <TenderDetails tender={tender} total={total} onScanGiftCard={onScanGiftCard} />
+          <TenderDetails tender={tender} onScanGiftCard={onScanGiftCard} />
         </View>
       </View>
     </>

@@ -5,7 +5,9 @@ import { NoMethodsNote, TenderForm } from '@/domain/sales/payments/tender/Tender
 import { Text } from '@/ui';
 import { space } from '@/ui/tokens';
 import { BegunPaymentNote } from '../../BegunPaymentNote';
+import { useIsTight } from '../../CheckoutSheet';
 import { SplitButton } from '../../split/SplitButton';
+import { chargeCaption } from '../chargeCaption';
 import type { useChargeOrder } from '../useChargeOrder';
 
 const FINISH =
@@ -33,21 +35,19 @@ export function ChargeOrderForm({
   onScanGiftCard,
 }: ChargeOrderFormProps) {
   const { tender, begun } = charge;
+  const isTight = useIsTight();
   const canSplit = !isPart && tender.methods.length > 1 && !tender.methodPicked;
   return (
     // What is sent is what was in sight at the press.
     <View style={[styles.form, { pointerEvents: charge.isCharging ? 'none' : 'auto' }]}>
-      <ChargeAmountHero
-        boxed
-        // In place of a line that is there anyway: what people are about to tap stays where it is.
-        caption={
-          charge.isPricing
-            ? `Buscando ${isPart ? 'pagos' : 'promociones'}…`
-            : `Orden ${label} · ${begun ? 'total' : 'a cobrar'}`
-        }
-        amount={charge.total}
-        note={includedNote(charge.surcharge, tender.tip)}
-      />
+      {isTight ? null : (
+        <ChargeAmountHero
+          boxed
+          caption={chargeCaption(charge, label, isPart)}
+          amount={charge.total}
+          note={includedNote(charge.surcharge, tender.tip)}
+        />
+      )}
       {begun && !charge.problem ? (
         <BegunPaymentNote
           payment={begun.payment}

@@ -2,8 +2,7 @@ import { formatCLP } from '@/core/money/money';
 import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { Button, useKeyboardHeight } from '@/ui';
 import { CartLineProblems, useOtherProblem } from '../../CartLineProblems';
-import { ChargeButton } from '../../ChargeButton';
-import { ChargeHint } from '../../ChargeHint';
+import { ChargeAction } from '../../ChargeAction';
 import { CheckoutProblem } from '../../CheckoutProblem';
 import type { ChargeTotals } from '../useChargeTotals';
 import { ChargeBreakdown } from './ChargeBreakdown';
@@ -38,25 +37,20 @@ export function ChargeFooter({
       {onContinueSplit ? (
         <Button title="Seguir con el pago dividido" onPress={onContinueSplit} />
       ) : (
-        <>
-          <ChargeHint
-            // The button itself asks for the method.
-            missing={isPaid || !checkout.methodName ? null : missing}
-            isCharging={checkout.isProcessing}
-          />
-          <ChargeButton
-            title={
-              checkout.methodName
-                ? `Cobrar · ${formatCLP(breakdown.grandTotal)}`
-                : 'Elegí un método'
-            }
-            due={promotion.discount}
-            loading={checkout.isProcessing}
-            disabled={!canCharge && !isPaid}
-            problem={checkout.tipProblem}
-            onPress={onCharge}
-          />
-        </>
+        <ChargeAction
+          tender={checkout}
+          total={breakdown.grandTotal}
+          // The button itself asks for the method.
+          missing={isPaid || !checkout.methodName ? null : missing}
+          title={
+            checkout.methodName ? `Cobrar · ${formatCLP(breakdown.grandTotal)}` : 'Elegí un método'
+          }
+          due={promotion.discount}
+          loading={checkout.isProcessing}
+          disabled={!canCharge && !isPaid}
+          problem={checkout.tipProblem}
+          onPress={onCharge}
+        />
       )}
     </>
   );

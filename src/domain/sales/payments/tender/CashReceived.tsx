@@ -1,0 +1,67 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useBreakpoint } from '@/ui/layout/useBreakpoint';
+import { space } from '@/ui/tokens';
+import { CashPaymentSection } from '../blocks/CashPaymentSection';
+import { cashField, isFreeInCash } from '../exactCash';
+import type { EnteredTender } from './useTender';
+
+type CashReceivedProps = {
+  tender: EnteredTender;
+  total: number;
+  /** What is sent is what was in sight at the press. */
+  isHeld: boolean;
+  /** Why the button can't be pressed. */
+  hint: ReactNode;
+  /** The button that takes the money. */
+  children: ReactNode;
+};
+
+/** The cash and its change stay beside the button, however much stands above. */
+export function CashReceived({ tender, total, isHeld, hint, children }: CashReceivedProps) {
+  const { isLow } = useBreakpoint();
+  const { amountReceived: chosen, setAmountReceived: choose } = tender;
+  if (!tender.kind || tender.details.amountReceived === undefined || isFreeInCash(total)) {
+    return (
+      <>
+        {hint}
+        {children}
+      </>
+    );
+  }
+  const cash = cashField({ total, chosen, choose });
+  const section = (
+    <View style={[isLow && styles.half, { pointerEvents: isHeld ? 'none' : 'auto' }]}>
+      <CashPaymentSection
+        label={tender.kind.asksFor}
+        total={total}
+        amountReceived={cash.amountReceived}
+        onChange={cash.setAmountReceived}
+        hint={isLow ? null : hint}
+      />
+    </View>
+  );
+  if (!isLow) {
+    return (
+      <>
+        {section}
+        {children}
+      </>
+    );
+  }
+  return (
+    <View style={styles.columns}>
+      {section}
+      <View style={[styles.half, styles.button]}>
+        {hint}
+        {children}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  columns: { flexDirection: 'row', justifyContent: 'space-between' },
+  half: { width: '48.5%' },
+  button: { justifyContent: 'flex-end', gap: space.sm },
+});
