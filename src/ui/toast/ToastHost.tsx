@@ -9,7 +9,14 @@ import { space } from '../tokens';
 import { useIsSheetAbove } from './sheetTops';
 import { ToastCard } from './ToastCard';
 import { useToastFloor } from './toastFloor';
-import { dismissRead, dismissToast, removeToast, type Toast, useToasts } from './toasts';
+import {
+  dismissRead,
+  dismissToast,
+  mostUrgent,
+  removeToast,
+  type Toast,
+  useToasts,
+} from './toasts';
 import { useClearPlace } from './useClearPlace';
 
 const MAKE_ROOM = LinearTransition.springify().damping(24).stiffness(240);
@@ -25,8 +32,9 @@ const READ_MS = 2000;
 /** The notices over everything else. Mounted once, after the `OverlayHost`. */
 export function ToastHost() {
   const toasts = useToasts();
-  // In a turned phone's header there is room for one. The others come back once it has gone.
-  const shown = useBreakpoint().isLow ? toasts.slice(0, 1) : toasts;
+  // In a turned phone's header there is room for one. The others come once it has gone.
+  const only = useBreakpoint().isLow && mostUrgent(toasts);
+  const shown = only ? [only] : toasts;
   return shown.length > 0 ? <ToastColumn toasts={shown} /> : null;
 }
 

@@ -5,6 +5,7 @@ import {
   clearToasts,
   dismissRead,
   dismissToast,
+  mostUrgent,
   showToast,
   type Toast,
   takeBackFailures,
@@ -39,6 +40,18 @@ test('what is in the way goes early, unless it failed or can be undone', () => {
     dismissRead();
   });
   expect(titles()).toEqual(['borrado', 'fallo', '(pedido)']);
+});
+
+test('where there is room for one, only what went wrong covers the change', () => {
+  act(() => {
+    showToast({ title: 'vuelto', color: 'success', timeout: 15_000 });
+    showToast({ title: 'impreso', color: 'success' });
+  });
+  expect(mostUrgent(shown())?.title).toBe('vuelto');
+  act(() => void showToast({ title: 'sin papel', color: 'danger' }));
+  expect(mostUrgent(shown())?.title).toBe('sin papel');
+  pass(6000);
+  expect(mostUrgent(shown())?.title).toBe('vuelto');
 });
 
 test('a repeated notice takes the place of the live one and starts its time anew', () => {

@@ -37,6 +37,13 @@ let count = 0;
 /** The toasts on screen, newest first. */
 export const useToasts = () => useStore(({ toasts }) => toasts);
 
+/**
+ * Where there is room for one: what went wrong, else the first that came. The change that somebody is still
+ * counting out is not covered by news of its receipt.
+ */
+export const mostUrgent = (toasts: readonly Toast[]) =>
+  toasts.find(({ color, leaving }) => isFailure(color) && !leaving) ?? toasts.at(-1);
+
 const current = () => useStore.getState().toasts;
 
 const publish = (toasts: readonly Toast[]) => useStore.setState({ toasts });
