@@ -5,6 +5,7 @@ const dockOf = (page: Page) => page.getByRole('toolbar', { name: 'Dock' });
 
 test('the dock leads through a shift at the till', async ({ page, demo }) => {
   demo.reset('busy-lunch');
+  demo.state.serviceCalls.clear();
   await storeSession(page, demo, 'duena@boldo.test');
   await page.goto('/');
   await inDock(page, 'Vender').click();

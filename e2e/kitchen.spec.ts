@@ -4,7 +4,7 @@ import { categoryId, productId } from '#demo/seed/catalog';
 import { stationId } from '#demo/seed/stations';
 import type { Demo } from '#demo/startDemo';
 import { centerOf, expect, isPhone, openAs, press, test } from './fixtures';
-import { placeOrder } from './sell';
+import { callsOf, placeOrder } from './sell';
 import { lastSound, listenToSounds } from './sounds';
 
 const dishes = {
@@ -194,4 +194,35 @@ test('a device opens its own station again, and another one when that is gone', 
   demo.switches.clear();
   await expect(failure).toBeHidden();
   await expect(page.getByText('Sin comandas activas.')).toBeVisible();
+});
+
+test('a cook hears that an order was cancelled with a dish begun, or under the question', async ({
+  page,
+  demo,
+}) => {
+  await order(demo, 'Barros Luco');
+  await order(demo, 'Ave palta', 'Charquicán');
+  await order(demo, 'Charquicán');
+  await openKitchen(page, demo);
+  const cancel = async (orderNumber: number) => {
+    const found = [...demo.state.orders.values()].find((one) => one.orderNumber === orderNumber);
+    const send = await callsOf(demo, 'duena@boldo.test');
+    await send(`pos-orders/${found?.id}/cancel`, { reason: 'Se fueron' });
+    const ticket = page.getByRole('heading', { name: `Orden #${orderNumber}`, exact: true });
+    await expect(ticket).toBeHidden();
+  };
+  await page.getByRole('button', { name: 'Empezar: 1 Barros Luco' }).click();
+  await expect(page.getByRole('button', { name: 'Listo: 1 Barros Luco' })).toBeVisible();
+  await cancel(1);
+  await expect(page.getByText('#1 cancelada')).toBeVisible();
+  await press(page, 'Visto: #1 cancelada');
+  await expect(page.getByText('#1 cancelada')).toBeHidden();
+
+  await press(page, 'Todo listo');
+  await cancel(2);
+  await cancel(3);
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Todo listo' }).click();
+  await expect(page.getByText('#2 cancelada')).toBeVisible();
+  // Nobody had begun it.
+  await expect(page.getByText('#3 cancelada')).toBeHidden();
 });

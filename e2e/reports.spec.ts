@@ -50,6 +50,7 @@ test('the day comes to the same on the home, in every report, in its PDF and in 
 
 test('the owner looks back over a year, and compares it', async ({ page, demo }) => {
   demo.reset('full-year');
+  demo.state.serviceCalls.clear();
   await openAs(page, demo, '/reports/sales');
   await expect(tile(page, 'Órdenes')).toBeVisible();
 

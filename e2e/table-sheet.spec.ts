@@ -52,6 +52,7 @@ test('whoever picked the products first takes them to a table', async ({ page, d
 
 test('a cart goes to the table to which its own was joined', async ({ page, demo }) => {
   demo.reset('friday-evening');
+  demo.state.serviceCalls.clear();
   await storeCart(page, { tableId: tableId('T3'), tableLabel: 'T3' });
   await openRoom(page, demo);
   await page
@@ -66,6 +67,7 @@ test('a table is marked, separated and settled, whatever gets lost on the way', 
   demo,
 }) => {
   demo.reset('busy-lunch');
+  demo.state.serviceCalls.clear();
   for (const code of ['B1', 'B2', 'B3']) {
     tableNamed(demo, code).mergedIntoTableId = tableId('5');
   }

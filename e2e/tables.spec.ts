@@ -11,6 +11,8 @@ const PATH = 'dining-tables/positions';
 
 async function openRoom(page: Page, demo: Demo, email: string) {
   demo.reset('busy-lunch');
+  // The guest who calls has only just done so: nobody's device rings yet.
+  for (const call of demo.state.serviceCalls.values()) call.escalationLevel = 1;
   demo.clock.set(FRIDAY_EVENING);
   fillTheRoom(demo);
   await page.clock.install({ time: FRIDAY_EVENING });

@@ -53,3 +53,23 @@ test('a guest who calls is seen by the right people, and attended by one', async
   await press(waitress, 'Atender');
   await expect(call(cashier, 'T2')).toBeHidden();
 });
+
+test('a guest who called while nobody could hear it is seen all the same, without a sound', async ({
+  page: waitress,
+  demo,
+}) => {
+  const missed = callWaiter(demo, { table: '4', kind: 'REQUEST_BILL' });
+  callWaiter(demo, { table: '5', assignedUserId: memberId(CASHIER) });
+  await startWork(waitress, demo, WAITRESS);
+  await expect(call(waitress, '4')).toBeVisible();
+  await expect(waitress.getByText('más esperando')).toBeHidden();
+  expect(await lastSound(waitress)).not.toBe('play waiter_call');
+
+  // A colleague goes there while this device has no network, and other guests call.
+  missed.status = 'ACKNOWLEDGED';
+  demo.realtime.dropLinks('network');
+  await expect(call(waitress, '4')).toBeHidden();
+  callWaiter(demo, { table: 'T2' });
+  await expect(call(waitress, 'T2')).toBeVisible();
+  await expect.poll(() => lastSound(waitress)).toBe('play waiter_call');
+});

@@ -1,8 +1,8 @@
 import type { PermissionKey } from '@/core/permissions/permissionKeys';
 import { recordAsked, recordHere } from '../engine/recordHere';
-import { Refusal } from '../engine/refusal';
+import { found, Refusal } from '../engine/refusal';
 import type { Actor, Request, Service } from '../engine/service';
-import type { Order, OrderStatus, Till } from '../records/sales';
+import type { DiningTable, Order, OrderStatus, Till } from '../records/sales';
 import { rowsOf, type State } from '../state';
 import { endDelivery, wasDelivered } from './deliveries';
 import { followOrder, isBeingCooked } from './kitchenLines';
@@ -42,6 +42,14 @@ export function orderView(order: Order) {
 
 export function orderNamed({ state }: Service, c: Request): Order {
   return recordAsked(c, state.orders.get(c.req.param('id') ?? ''), 'la orden');
+}
+
+/** Where guests can sit: a table that was deleted isn't there any more. */
+export function tableAt({ tables }: State, id: string, locationId: string | null): DiningTable {
+  const known = tables.get(id);
+  const table = found(known?.deletedAt ? null : known, 'la mesa');
+  if (table.locationId === locationId) return table;
+  throw new Refusal(400, 'TABLE_NOT_IN_BRANCH', 'La mesa es de otra sucursal.');
 }
 
 export function openTill(
@@ -101,7 +109,7 @@ export function moveOrder(service: Service, order: Order, status: OrderStatus) {
     throw new Refusal(409, 'SPLIT_NOT_FULLY_PAID', 'Faltan partes por cobrar.');
   }
   order.status = status;
-  if (status === 'CANCELLED' || status === 'VOIDED') returnRedemption(service, order);
+  if (['CANCELLED', 'VOIDED', 'REFUNDED'].includes(status)) returnRedemption(service, order);
   if (!isOpen(order)) {
     freeTable(service.state, order.tableId);
     endDelivery(service.state, order);

@@ -7,7 +7,7 @@ import { readBody } from '../engine/body';
 import { newId } from '../engine/ids';
 import { pageOf } from '../engine/pages';
 import { recordAsked, worksIn } from '../engine/recordHere';
-import { found, Refusal } from '../engine/refusal';
+import { Refusal } from '../engine/refusal';
 import type { Flow, Request, Service } from '../engine/service';
 import type { Adjustment, Order, OrderStatus } from '../records/sales';
 import { findIn, rowsOf } from '../state';
@@ -26,6 +26,7 @@ import {
   orderNamed,
   orderView,
   seatOrder,
+  tableAt,
 } from './orderBook';
 import { newOrder, orderSentAs, placeOrder } from './placeOrder';
 import { adjustedBase, adjustmentAmount, orderItemBody, priceItem } from './pricing';
@@ -188,10 +189,7 @@ export const orders: Flow = (api, service) => {
     const order = orderNamed(service, c);
     const { tableId } = await readBody(c, z.strictObject({ tableId: z.string() }));
     if (!isOpen(order)) throw new Refusal(409, 'POS_ORDER_NOT_MOVABLE', 'La orden está cerrada.');
-    const table = found(service.state.tables.get(tableId), 'la mesa');
-    if (table.locationId !== order.locationId) {
-      throw new Refusal(400, 'TABLE_NOT_IN_BRANCH', 'La mesa es de otra sucursal.');
-    }
+    tableAt(service.state, tableId, order.locationId);
     if (openOrdersAt(service.state, tableId).length) {
       throw new Refusal(409, 'TABLE_ALREADY_OCCUPIED', 'La mesa está ocupada.');
     }

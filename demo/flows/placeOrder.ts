@@ -11,7 +11,14 @@ import { defaultTaxRate } from './defaultTaxRate';
 import { tellKitchen } from './kitchenLines';
 import { reviewsOrders } from './kitchenRules';
 import { refuseOffMenu } from './menuInForce';
-import { nextOrderNumber, openOrdersAt, openTill, orderView, seatOrder } from './orderBook';
+import {
+  nextOrderNumber,
+  openOrdersAt,
+  openTill,
+  orderView,
+  seatOrder,
+  tableAt,
+} from './orderBook';
 import { orderItemBody, priceItem } from './pricing';
 import { refuseUnsold } from './refuseUnsold';
 import { settleStock } from './stockBook';
@@ -58,10 +65,7 @@ function checkPeople({ state }: Service, { tenant }: Actor, body: NewOrder): voi
 
 function checkTable(service: Service, body: NewOrder, locationId: string): void {
   if (!body.tableId) return;
-  const table = service.state.tables.get(body.tableId);
-  if (table?.locationId !== locationId || table.deletedAt) {
-    throw new Refusal(400, 'TABLE_NOT_IN_BRANCH', 'La mesa es de otra sucursal.');
-  }
+  tableAt(service.state, body.tableId, locationId);
   if (!body.joinExisting && openOrdersAt(service.state, body.tableId).length) {
     throw new Refusal(409, 'TABLE_ALREADY_OCCUPIED', 'La mesa ya tiene una cuenta abierta.');
   }

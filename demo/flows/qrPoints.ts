@@ -10,6 +10,7 @@ import type { QrPoint } from '../records/qrPoints';
 import type { DiningTable } from '../records/sales';
 import { BRANCHES } from '../seed/businesses';
 import { findIn, put, rowsOf, type State } from '../state';
+import { tableAt } from './orderBook';
 
 const kiosk = z.strictObject({ label: z.string().trim().min(1).optional() });
 const change = z.union([
@@ -50,11 +51,8 @@ function takeCode(state: State, { id }: QrPoint): void {
 }
 
 function move(state: State, point: QrPoint, tableId: string): void {
-  const table = found(state.tables.get(tableId), 'la mesa');
   if (point.mode !== 'TABLE') throw new Refusal(400, null, 'Un kiosco no tiene mesa.');
-  if (table.locationId !== point.locationId) {
-    throw new Refusal(400, 'TABLE_NOT_IN_BRANCH', 'La mesa es de otra sucursal.');
-  }
+  const table = tableAt(state, tableId, point.locationId);
   takeCode(state, point);
   point.tableId = table.id;
   Object.assign(table, { permanentId: point.id, qrToken: newId() });

@@ -21,9 +21,9 @@ const OPEN: readonly ServiceCall['status'][] = ['PENDING', 'RINGING', 'ACKNOWLED
 /** Guests who call the staff from their table. */
 export const serviceCalls: Flow = (api, service) => {
   const view = (call: ServiceCall) => {
-    const { id, kind, status, note, createdAt, assignedUserId } = call;
+    const { id, tenantId, branchId, tableId, ...fields } = call;
     const code = tableCode(service.state, call);
-    return { id, tableCode: code, kind, status, note, createdAt, assignedUserId };
+    return { id, tableCode: code, ...fields };
   };
   const step = (c: Request, from: readonly ServiceCall['status'][], to: ServiceCall['status']) => {
     const { tenant, member } = c.get('caller');

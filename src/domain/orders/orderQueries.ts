@@ -16,7 +16,7 @@ import { refresh } from '@/core/cache/refresh';
 import { showChange } from '@/core/cache/showChange';
 import { extractErrorCode } from '@/core/errors/errorMessage';
 import { errorToast, showErrorToast } from '@/core/errors/errorToast';
-import { isUnanswered } from '@/core/errors/httpStatus';
+import { httpStatusOf, isUnanswered } from '@/core/errors/httpStatus';
 import { addToast } from '@/core/notices/addToast';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { useLiveRefetch } from '../live/realtime/useLiveRefetch';
@@ -70,6 +70,10 @@ export const createOrderMutation = mutationOptions({
   mutationFn: ({ dto, headers }: NewOrder) => createOrder(dto, headers),
   onSuccess: (_order, _input, _before, { client }) =>
     refresh(client, orderKeys.lists(), availabilityKeys.all),
+  onError(error, { dto }, _before, { client }) {
+    // Its table may have been deleted.
+    if (dto.tableId && httpStatusOf(error) === 404) refresh(client, tableKeys.list());
+  },
 });
 
 type Round = {

@@ -2,10 +2,12 @@ import '@/core/device/writeBehindStorage';
 import { act, fireEvent, render, screen, waitFor, within } from '@testing-library/react-native';
 import type { ReactElement } from 'react';
 import { newId } from '#demo/engine/ids';
+import { balanceOf } from '#demo/flows/pricing';
 import type { Order } from '#demo/records/sales';
 import { paymentMethodId, productId } from '#demo/seed/catalog';
 import { tableId } from '#demo/seed/floor';
 import { SAMPLE_CARDS } from '#demo/seed/giftCards';
+import { SAMPLE_MEMBER } from '#demo/seed/loyalty';
 import { put } from '#demo/state';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
@@ -68,12 +70,13 @@ async function approve() {
   press('Autorizar');
 }
 
-async function pay(method: string, amount: number, giftCardCode?: string) {
+async function pay(method: string, amount: number, giftCardCode?: string, tip?: number) {
   const path = `pos-orders/${order.id}/payments`;
   const json = {
     paymentMethodId: paymentMethodId(method),
     amount,
     giftCardCode,
+    tip,
     offlineId: newId(),
   };
   const { id } = await apiClient.post(path, { json }).json<{ id: string }>();
@@ -168,6 +171,28 @@ describe('a refund', () => {
     await waitFor(() => expect(titles()).toEqual(['Reembolso procesado']));
     expect(refunds()).toMatchObject([{ amount: '9900.00' }]);
     expect(Number(card.balance)).toBe(paidBalance + 9900);
+  });
+
+  it('of everything brings redeemed points back, and says that the tip stays', async () => {
+    await start('duena@boldo.test');
+    const member = [...shift.demo.state.loyaltyAccounts.values()].find(
+      ({ identifier }) => identifier === SAMPLE_MEMBER,
+    );
+    const points = member?.points ?? 0;
+    await apiClient
+      .post('loyalty/accounts/redeem', {
+        json: { identifier: SAMPLE_MEMBER, posOrderId: order.id, points },
+      })
+      .json();
+    expect(member?.points).toBe(0);
+    await pay('Débito', balanceOf(order).toNumber(), undefined, 2500);
+    showRefund();
+    expect(await screen.findByText('La propina de $2.500 no se devuelve.')).toBeVisible();
+    write('Motivo (obligatorio)', 'Se fueron');
+    press('Procesar reembolso');
+    await waitFor(() => expect(titles()).toEqual(['Reembolso procesado']));
+    expect(order.status).toBe('REFUNDED');
+    expect(member?.points).toBe(points);
   });
 
   it('of one dish can be corrected where only the order has a discount, up to its price', async () => {

@@ -57,7 +57,7 @@ export function useTablesPageState() {
     ordersForTable,
     ...reservations,
     mergeTargets: ({ id }: DiningTable) =>
-      unmerged.filter((table) => table.id !== id && table.isActive),
+      unmerged.filter((table) => table.id !== id && table.isActive).map(asItIs),
     secondariesOf: (table: DiningTable) => secondariesOf(table, tables),
     canManage,
     canSetStatus,

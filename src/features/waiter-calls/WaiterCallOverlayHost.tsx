@@ -12,17 +12,22 @@ import { useWaiterCallRing } from './useWaiterCallRing';
 /** Puts the guest who has waited longest before everything else, until somebody answers. */
 export function WaiterCallOverlayHost() {
   const mayAttend = useCan('TABLE_SERVICE_ATTEND');
-  const [head, ...others] = useIncomingCalls();
+  const calls = useIncomingCalls();
+  const [head, ...others] = calls;
   const { start, stop } = useWaiterCallRing();
   const acknowledge = useAcknowledgeServiceCall();
   const showError = useErrorToast();
   const callId = mayAttend ? head?.callId : undefined;
 
+  // One that rings now is heard behind those that were missed.
+  const ringing = head?.isQuiet ? calls.find(({ isQuiet }) => !isQuiet) : head;
+  const ringingId = mayAttend ? ringing?.callId : undefined;
+
   useEffect(() => {
-    if (!callId) return;
+    if (!ringingId) return;
     start();
     return stop;
-  }, [callId, start, stop]);
+  }, [ringingId, start, stop]);
 
   if (!head || !callId) return null;
 

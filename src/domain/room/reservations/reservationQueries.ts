@@ -44,8 +44,8 @@ const reservationsQuery = (filters: ReservationFilters) =>
     staleTime: LIST_FRESH_MS,
   });
 
-export const useReservations = (filters: ReservationFilters = {}) =>
-  useQuery({ ...reservationsQuery(filters), refetchInterval: POLL_MS });
+export const useReservations = (filters: ReservationFilters = {}, { enabled = true } = {}) =>
+  useQuery({ ...reservationsQuery(filters), refetchInterval: POLL_MS, enabled });
 
 type ReservationRange = { dateFrom: string; dateTo: string; status?: ReservationStatus };
 

@@ -18,7 +18,7 @@ export type ServiceCallEvent = {
 };
 
 /** From this level on, a call that is nobody's is everybody's. */
-const CALLS_EVERYBODY = 2;
+export const CALLS_EVERYBODY = 2;
 
 const CLEARING: readonly string[] = [
   'ACKNOWLEDGED',

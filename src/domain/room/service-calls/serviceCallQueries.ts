@@ -24,6 +24,7 @@ export type ServiceCall = {
   createdAt: string;
   /** Whoever attends it. Not every service tells. */
   assignedUserId?: string | null;
+  escalationLevel?: number;
 };
 
 export const tableServiceCallKeys = {
@@ -39,7 +40,7 @@ const serviceCallsQuery = (locationId: string | null | undefined) =>
     refetchInterval: REFRESH_MS,
   });
 
-const fetchCalls = (locationId: string, signal?: AbortSignal) =>
+export const fetchCalls = (locationId: string, signal?: AbortSignal) =>
   apiClient
     .get('table-service-calls', { searchParams: { locationId }, signal })
     .json<ServiceCall[]>();

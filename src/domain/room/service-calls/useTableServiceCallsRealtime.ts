@@ -1,7 +1,11 @@
 import { type QueryClient, useQueryClient } from '@tanstack/react-query';
 import { useEffect } from 'react';
 import { catchUp } from '@/core/cache/catchUp';
-import { useCurrentUser, useCurrentUserStore } from '@/core/session/currentUserStore';
+import {
+  useCurrentBranchId,
+  useCurrentUser,
+  useCurrentUserStore,
+} from '@/core/session/currentUserStore';
 import type { RealtimeSocket } from '@/domain/live/realtime/createRealtimeSocket';
 import { listenToSocket } from '@/domain/live/realtime/listenToSocket';
 import { REALTIME_EVENTS } from '@/domain/live/realtime/realtimeEvents';
@@ -9,28 +13,33 @@ import { shareBinding } from '@/domain/live/realtime/shareBinding';
 import { joinTenantRoom } from '@/domain/live/realtime/socket';
 import { incomingCallsStore } from './incomingCallsStore';
 import {
+  CALLS_EVERYBODY,
   clearsIncoming,
   readServiceCallEvent,
   ringsForMe,
   type ServiceCallEvent,
 } from './serviceCallEvents';
-import { tableServiceCallKeys } from './serviceCallQueries';
+import { fetchCalls, tableServiceCallKeys } from './serviceCallQueries';
 
 /** Lets guests' calls ring here, and their list follow. Any number of screens may call it. */
 export function useTableServiceCallsRealtime(enabled: boolean) {
   const client = useQueryClient();
   const tenantId = useCurrentUser()?.tenantId;
+  const branchId = useCurrentBranchId();
   useEffect(() => {
-    if (enabled && tenantId) return listen(tenantId, client);
-  }, [enabled, tenantId, client]);
+    if (enabled && tenantId) return listen({ tenantId, branchId }, client);
+  }, [enabled, tenantId, branchId, client]);
 }
 
-const listen = shareBinding((socket: RealtimeSocket, tenantId: string, client: QueryClient) => {
+type Place = { tenantId: string; branchId: string | null };
+
+const listen = shareBinding((socket: RealtimeSocket, place: Place, client: QueryClient) => {
   const readAgain = () => catchUp(client, tableServiceCallKeys.lists());
   const unlisten = listenToSocket(socket, {
     connect() {
-      joinTenantRoom(tenantId);
+      joinTenantRoom(place.tenantId);
       readAgain();
+      if (place.branchId) void showMissed(place.branchId);
     },
     [REALTIME_EVENTS.TABLE_SERVICE_CALL](payload) {
       const event = readServiceCallEvent(payload);
@@ -44,6 +53,28 @@ const listen = shareBinding((socket: RealtimeSocket, tenantId: string, client: Q
     incomingCallsStore.clearAll();
   };
 });
+
+/** Guests who called before this device was there, or while it had no network, wait all the same. */
+async function showMissed(branchId: string) {
+  const known = incomingCallsStore.knownIds();
+  const calls = await fetchCalls(branchId).catch(() => null);
+  const { activeBranchId, user } = useCurrentUserStore.getState();
+  if (!calls || activeBranchId !== branchId) return;
+  const ringing = calls.map((call) => ({
+    ...call,
+    callId: call.id,
+    branchId,
+    tableId: null,
+    assignedUserId: call.assignedUserId ?? null,
+    // Better seen too early than never, where the service doesn't tell.
+    escalationLevel: call.escalationLevel ?? CALLS_EVERYBODY,
+  }));
+  incomingCallsStore.catchUp({
+    ringing: ringing.filter((call) => ringsForMe(call, user?.id)),
+    waiting: calls.filter(({ status }) => !clearsIncoming(status)).map(({ id }) => id),
+    known,
+  });
+}
 
 function isOfThisBranch({ branchId }: ServiceCallEvent) {
   const { activeBranchId } = useCurrentUserStore.getState();

@@ -17,7 +17,7 @@ type TableChipProps = {
 
 export function TableChip({ table, selected, reservedFor, onPress }: TableChipProps) {
   const appColor = useAppColor();
-  const { code, seats } = table;
+  const { code, seats, joinedCodes = [] } = table;
   const present = shownStatus(table);
   const isFree = present === 'AVAILABLE' || present === 'RESERVED';
   const reservation = isFree ? reservedFor : undefined;
@@ -44,7 +44,7 @@ export function TableChip({ table, selected, reservedFor, onPress }: TableChipPr
       <View style={[styles.dot, { backgroundColor: status.color }]} />
       <View style={styles.texts}>
         <Text numberOfLines={1} style={[styles.code, selected && { color: appColor }]}>
-          {code}
+          {[code, ...joinedCodes].join(' + ')}
         </Text>
         <View style={styles.details}>
           <Text variant="caption" style={[styles.detail, { color: status.color }]}>

@@ -18,6 +18,13 @@ export const secondariesOf = ({ id }: DiningTable, tables: readonly DiningTable[
 export const joinedText = (secondaries: readonly DiningTable[]) =>
   secondaries.length > 0 ? `Unida con ${secondaries.map(({ code }) => code).join(', ')}` : '';
 
+/** People who look for a joined table have to find the one at which its guests sit. */
+export const withJoinedCodes = (tables: readonly DiningTable[]): DiningTable[] =>
+  tables.map((table) => {
+    const joinedCodes = secondariesOf(table, tables).map(({ code }) => code);
+    return joinedCodes.length > 0 ? { ...table, joinedCodes } : table;
+  });
+
 /** Tells where the guests of a table sit: there, or at the one that it is joined to. */
 export function mainTableOf(tables: readonly DiningTable[] = []) {
   const mainIds = new Map(tables.map((table) => [table.id, table.mergedIntoTableId ?? table.id]));

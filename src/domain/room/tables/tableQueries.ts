@@ -20,7 +20,7 @@ import { useLiveRefetch } from '@/domain/live/realtime/useLiveRefetch';
 import { fetchOrderById, orderPath, searchOrders } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
 import { useOfflineSales } from '@/domain/sales/offline-queue/useOfflineSales';
-import { mainTableOf, separateFromLost } from './joinedTables';
+import { mainTableOf, separateFromLost, withJoinedCodes } from './joinedTables';
 import { groupByTable, loadOpenTableOrders } from './openTableOrders';
 import { settleTable } from './settleTable';
 import type { DiningTable, TableStatus } from './types';
@@ -43,7 +43,8 @@ export const tablesQuery = (branchId: string | null) =>
     queryFn: branchId
       ? async ({ signal }) => {
           const tables = await loadTables(signal);
-          return separateFromLost(tables.filter(({ locationId }) => locationId === branchId));
+          const here = tables.filter(({ locationId }) => locationId === branchId);
+          return withJoinedCodes(separateFromLost(here));
         }
       : skipToken,
     staleTime: TABLES_FRESH_MS,

@@ -27,8 +27,13 @@ export const tableStatusText = (table: DiningTable) =>
   table.toAccept ? `${table.toAccept.length} por aceptar` : TABLE_STATUS[shownStatus(table)].label;
 
 export function tableAccessibilityLabel(table: DiningTable) {
-  const { code, seats } = table;
-  const name = `Mesa ${code}, ${tableStatusText(table).toLowerCase()}`;
-  if (seats <= 0) return name;
-  return `${name}, ${seats} ${seats === 1 ? 'persona' : 'personas'}`;
+  const { code, seats, joinedCodes } = table;
+  return [
+    `Mesa ${code}`,
+    tableStatusText(table).toLowerCase(),
+    seats > 0 && `${seats} ${seats === 1 ? 'persona' : 'personas'}`,
+    joinedCodes && `unida con ${joinedCodes.join(' y ')}`,
+  ]
+    .filter(Boolean)
+    .join(', ');
 }

@@ -19,6 +19,8 @@ export type DiningTable = {
   positionY: number | null;
   /** The table that it is joined to: guests sit at that one then. */
   mergedIntoTableId: string | null;
+  /** Those of the tables that are joined to it. */
+  joinedCodes?: readonly string[];
   qrToken?: string | null;
   /** Its lasting QR point, once it has one. */
   permanentId?: string | null;

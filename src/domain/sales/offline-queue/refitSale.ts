@@ -1,3 +1,4 @@
+import type { PagedList } from '@/core/cache/pagedList';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { QueuedSale } from './queuedSale';
 import { refitLines } from './refitLines';
@@ -7,6 +8,12 @@ import { tellOfMovedCash } from './tellOfMovedCash';
 
 /** Refusals that tell of a line. */
 const ABOUT_A_LINE = /^(PRODUCT_NOT_AVAILABLE|MODIFIER|BUNDLE|OPEN_PRICE|MEASURE)_/;
+
+async function isDeleted(request: SendRequest, tableId: string | undefined): Promise<boolean> {
+  if (!tableId) return false;
+  const answer = await request('dining-tables?deleted=true&limit=100', 'GET');
+  return (answer as PagedList<{ id: string }>).items.some(({ id }) => id === tableId);
+}
 
 /**
  * While a sale waited, its till may have been closed, its table may have got an account, and what it sold
@@ -30,7 +37,11 @@ export async function refitSale(
       };
     }
   }
-  if (order?.tableId && code === 'TABLE_NOT_IN_BRANCH') {
+  // The service has no code for something that isn't there, and says no more than what it can't find.
+  const isGone = status === 404 && code === undefined;
+  const hasLostTable =
+    code === 'TABLE_NOT_IN_BRANCH' || (isGone && (await isDeleted(request, order?.tableId)));
+  if (order?.tableId && hasLostTable) {
     const { orderName = shown?.table && `Mesa ${shown.table}` } = order;
     return { order: { ...order, orderName, tableId: undefined } };
   }
@@ -39,8 +50,6 @@ export async function refitSale(
     const seat = payments.length > 0 ? { tableId: undefined } : { joinExisting: true as const };
     return { order: { ...order, ...seat } };
   }
-  // The service has no code for something that isn't there, and says no more than what it can't find.
-  const isGone = status === 404 && code === undefined;
   if (isGone || ABOUT_A_LINE.test(code ?? '')) {
     const fitted = await refitLines(request, sale);
     if (fitted) return { order: fitted };

@@ -11,6 +11,7 @@ import { Button, Screen, StateView, Text } from '@/ui';
 import { colors } from '@/ui/tokens';
 import { KitchenCompletionModeCallout } from '../stations/completion-mode/KitchenCompletionModeCallout';
 import { UnservedCategories } from '../stations/unserved/UnservedCategories';
+import { CancelledTickets } from './cancelled/CancelledTickets';
 import { ImmersiveToggle } from './components/ImmersiveToggle';
 import { KdsBoard } from './components/KdsBoard';
 import { OutdatedNotice } from './components/OutdatedNotice';
@@ -73,6 +74,7 @@ export function KdsBoardPage() {
                 value={page.screenId}
                 onChange={page.selectScreen}
               />
+              <CancelledTickets />
               {page.outdatedSince === null ? null : <OutdatedNotice since={page.outdatedSince} />}
             </>
           }

@@ -8,6 +8,7 @@ import { useReadUnattended } from '../useReadUnattended';
 import { useKdsRealtime } from './alerts/useKdsRealtime';
 import { useKdsSound } from './alerts/useKdsSound';
 import { useTicketChime } from './alerts/useTicketChime';
+import { useTicketsLeaving } from './cancelled/leftTickets';
 import { useOfferedScreens } from './station/useOfferedScreens';
 import { useStationChoice } from './station/useStationChoice';
 import { useTickets } from './useTickets';
@@ -21,6 +22,7 @@ export function useKdsBoardPage() {
   const screenId = selectedScreen?.id ?? '';
   const tickets = useTickets(screenId);
   useKdsRealtime(screenId);
+  useTicketsLeaving(screenId, tickets.orders);
   useReadUnattended([
     branchKeys.settings(branchId),
     kdsKeys.screens(branchId),

@@ -1,4 +1,5 @@
 import { ActivityIndicator } from 'react-native';
+import { formatCLP } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { ApprovalPinPanel } from '@/domain/sales/approvals/ApprovalPinPanel';
 import { usePinStep } from '@/domain/sales/approvals/usePinStep';
@@ -72,6 +73,11 @@ function RefundBody({ form, isPending, onSubmit }: RefundBodyProps) {
         />
       ) : null}
       {form.isWhole ? <OrderRefundFields form={form} /> : <PaymentRefundFields form={form} />}
+      {form.tip > 0 ? (
+        <Text variant="caption" tone="muted">
+          {`La propina de ${formatCLP(form.tip)} no se devuelve.`}
+        </Text>
+      ) : null}
       <TextField
         label="Motivo (obligatorio)"
         placeholder="Ej. producto defectuoso, error de cobro…"

@@ -60,6 +60,7 @@ export function useRefundForm(orderId: string) {
     amount > 0 && ((returned && typed === undefined) || most.greaterThanOrEqualTo(amount));
 
   const payers = isWhole ? refundable : payment ? [payment] : [];
+  const tip = payers.reduce((sum, payer) => sum.plus(payer.tip ?? 0), new Decimal(0));
   // Money reaches the gift card that it came from, and no other.
   const waysBack = methods.filter(
     ({ id, type }) =>
@@ -120,6 +121,8 @@ export function useRefundForm(orderId: string) {
       setPickedPaymentId(id);
       setTypedAmounts({});
     },
+    /** What the customer gave on top, which stays with the staff. */
+    tip: tip.toNumber(),
     /** The most that can go back. */
     most: most.toNumber(),
     /** Where the order tells what was paid for the returned units, nobody has to correct it. */

@@ -3,6 +3,7 @@ import { router, useNavigation } from 'expo-router';
 import { useState } from 'react';
 import { reservationKeys } from '@/core/cache/queryKeys';
 import { extractErrorCode } from '@/core/errors/errorMessage';
+import { httpStatusOf } from '@/core/errors/httpStatus';
 import { addToast } from '@/core/notices/addToast';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
@@ -15,19 +16,25 @@ import {
   useNoShowReservation,
 } from '@/domain/room/reservations/reservationMutations';
 import type { Reservation } from '@/domain/room/reservations/types';
+import { useTables } from '@/domain/room/tables/tableQueries';
 
 /** A colleague has just taken it from the party, or others still sit there. */
-const NEEDS_TABLE: readonly unknown[] = ['RESERVATION_TABLE_REQUIRED', 'TABLE_ALREADY_OCCUPIED'];
+const NEEDS_TABLE: readonly unknown[] = [
+  'RESERVATION_TABLE_REQUIRED',
+  'TABLE_ALREADY_OCCUPIED',
+  'TABLE_NOT_IN_BRANCH',
+];
 
 type Success = { title: string; description?: string };
 
 /** The steps of a reservation, one at a time. Each failure is told by its write. */
 export function useReservationActions(reservation: Reservation) {
-  const { id } = reservation;
+  const { id, tableId: ownTableId } = reservation;
   const client = useQueryClient();
   const navigation = useNavigation();
   const { run, isRunning } = useOneAtATime();
   const [isChoosingTable, setChoosingTable] = useState(false);
+  const { data: tables } = useTables(ownTableId !== null);
   const confirming = useConfirmReservation();
   const checkingIn = useCheckInReservation();
   const cancelling = useCancelReservation();
@@ -38,7 +45,8 @@ export function useReservationActions(reservation: Reservation) {
       try {
         await write();
       } catch (error) {
-        if (NEEDS_TABLE.includes(extractErrorCode(error))) setChoosingTable(true);
+        const isGone = httpStatusOf(error) === 404;
+        if (isGone || NEEDS_TABLE.includes(extractErrorCode(error))) setChoosingTable(true);
         return;
       }
       addToast({ ...success, color: 'success' });
@@ -61,7 +69,8 @@ export function useReservationActions(reservation: Reservation) {
     isChoosingTable,
     stopChoosingTable: () => setChoosingTable(false),
     checkIn(tableId: string | null) {
-      if (!tableId) return setChoosingTable(true);
+      const isGone = tables?.every((table) => table.id !== tableId);
+      if (!tableId || isGone) return setChoosingTable(true);
       const paid = paidDepositText(reservation);
       void take(
         () => checkingIn.mutateAsync({ id, tableId }),

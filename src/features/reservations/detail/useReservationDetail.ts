@@ -11,9 +11,15 @@ export function useReservationDetail(id: string) {
   return {
     query,
     /** Null while it is not known. */
-    tableText: table && tables ? describeTable(table, tables, query.data?.partySize ?? 0) : null,
+    tableText: tables ? textOf(table, tables, query.data?.partySize ?? 0) : null,
   };
 }
+
+const textOf = (
+  table: DiningTable | undefined,
+  tables: readonly DiningTable[],
+  partySize: number,
+) => (table ? describeTable(table, tables, partySize) : 'Ya no está en el salón');
 
 /** Its code, and its size, with those joined to it, where the party has outgrown it. */
 export function describeTable(

@@ -19,7 +19,8 @@ const LONG_CODE = 5;
 /** A table seen from above, with its chairs. */
 export function TableVisual({ table, openCount, reservationHint }: TableVisualProps) {
   const { color, icon: Icon } = TABLE_STATUS[shownStatus(table)];
-  const isLong = table.code.length > LONG_CODE;
+  const code = [table.code, ...(table.joinedCodes ?? [])].map(shortTableCode).join(' + ');
+  const isLong = code.length > LONG_CODE;
   const chairs = chairsOf(table.seats);
   const width = Math.min(96, Math.max(80, 20 * Math.max(chairs.top, chairs.bottom, 2) + 20));
   return (
@@ -36,7 +37,7 @@ export function TableVisual({ table, openCount, reservationHint }: TableVisualPr
           <View style={styles.name}>
             <Icon size={14} color={color} />
             <Text numberOfLines={isLong ? 2 : 1} style={[styles.code, isLong && styles.longCode]}>
-              {shortTableCode(table.code)}
+              {code}
             </Text>
           </View>
           <Text variant="caption" tone="faint">

@@ -2,25 +2,37 @@ import { StyleSheet, View } from 'react-native';
 import { addToast } from '@/core/notices/addToast';
 import { useIsMounted } from '@/core/writes/useIsMounted';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import type { Reservation } from '@/domain/room/reservations/types';
 import { useMergeTables } from '@/domain/room/tables/tableEditing';
 import type { DiningTable } from '@/domain/room/tables/types';
-import { BottomSheet, SheetScroll, Text } from '@/ui';
+import { BottomSheet, SheetScroll, showDialog, Text } from '@/ui';
 import { space } from '@/ui/tokens';
 import { MergeTargetRow } from './components/MergeTargetRow';
+import { mergeWarning } from './mergeWarning';
 
 type MergeTablesSheetProps = {
   source: DiningTable;
+  /** Today's, of `source`. */
+  reservations: readonly Reservation[];
   targets: readonly DiningTable[];
   onClose: () => void;
   onMerged: () => void;
 };
 
-export function MergeTablesSheet({ source, targets, onClose, onMerged }: MergeTablesSheetProps) {
+export function MergeTablesSheet({
+  source,
+  reservations,
+  targets,
+  onClose,
+  onMerged,
+}: MergeTablesSheetProps) {
   const { mutateAsync: merge, isPending } = useMergeTables();
   const { run } = useOneAtATime();
   const isMounted = useIsMounted();
 
   async function mergeInto(target: DiningTable) {
+    const warning = mergeWarning(source, target, reservations);
+    if (warning && !(await showDialog({ ...warning, cancelLabel: 'Volver' }))) return;
     try {
       await merge({ id: source.id, intoTableId: target.id });
     } catch {

@@ -1,12 +1,14 @@
 import { useBranches } from '@/domain/branches/branchQueries';
 import type { DiningTable } from '@/domain/room/tables/types';
 import { FormSheet, RecordActions, Select, SwitchRow, TextField } from '@/ui';
+import { useTableBookings } from './useTableBookings';
 import { useTableForm } from './useTableForm';
 
 type TableFormSheetProps = { table?: DiningTable; onClose: () => void };
 
 export function TableFormSheet({ table, onClose }: TableFormSheetProps) {
   const { fields, change, ...form } = useTableForm(table, onClose);
+  const bookings = useTableBookings(table);
   return (
     <FormSheet
       title={table ? 'Editar mesa' : 'Nueva mesa'}
@@ -46,7 +48,12 @@ export function TableFormSheet({ table, onClose }: TableFormSheetProps) {
       <RecordActions
         submitLabel={table ? 'Guardar cambios' : 'Crear mesa'}
         form={form}
-        deletion={table && DELETION}
+        deletion={
+          table && {
+            ...DELETION,
+            message: [DELETION.message, bookings].filter(Boolean).join('\n\n'),
+          }
+        }
       />
     </FormSheet>
   );

@@ -7,6 +7,7 @@ import { startTestShift } from '#tests/startTestShift';
 import { queryClient } from '@/core/cache/queryClient';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { websiteQuery } from '@/domain/online-store/website/websiteQueries';
+import type { Reservation } from '@/domain/room/reservations/types';
 import { useTables } from '@/domain/room/tables/tableQueries';
 import type { DiningTable } from '@/domain/room/tables/types';
 import { DeletedTablesSheet } from './DeletedTablesSheet';
@@ -132,6 +133,7 @@ it('merges a table into the first one that was tapped', async () => {
     (named) => (
       <MergeTablesSheet
         source={named('T4')}
+        reservations={[]}
         targets={[named('T3'), named('T5')]}
         onMerged={onMerged}
         onClose={onClose}
@@ -146,6 +148,33 @@ it('merges a table into the first one that was tapped', async () => {
   expect(onMerged).toHaveBeenCalledTimes(1);
   expect(writes()).toEqual([['PATCH', 'merge', { intoTableId: tableId('T5') }]]);
   expect(titles()).toEqual(['Mesas unidas']);
+});
+
+it('asks before guests who have reserved would share the account of others', async () => {
+  const party = { customerName: 'Ricardo Bustos', status: 'CONFIRMED' } as Reservation;
+  await open(
+    (named) => (
+      <MergeTablesSheet
+        source={named('T4')}
+        reservations={[party]}
+        targets={[{ ...named('T5'), status: 'OCCUPIED' }]}
+        onMerged={() => {}}
+        onClose={onClose}
+      />
+    ),
+    'Unir la mesa T4',
+  );
+  press('Unir con la mesa T5');
+  await screen.findByText(/^Está reservada para Ricardo Bustos/);
+  fireEvent.press(screen.getByRole('button', { name: 'Volver' }));
+  expect(writes()).toEqual([]);
+});
+
+it('names who has reserved a table before it is deleted', async () => {
+  await open((named) => <TableFormSheet table={named('T1')} onClose={onClose} />, 'Editar mesa');
+  await waitFor(() => expect(queryClient.isFetching()).toBe(0));
+  press('Eliminar mesa');
+  await screen.findByText(/Tiene una reserva.*: Ricardo Bustos/);
 });
 
 describe('the code of a table', () => {

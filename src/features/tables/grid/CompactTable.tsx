@@ -31,7 +31,10 @@ export const CompactTable = memo(function CompactTable({
   onSelect,
 }: CompactTableProps) {
   const { color } = TABLE_STATUS[shownStatus(table)];
-  const label = /^\d+$/.test(table.code) ? `M${table.code}` : shortTableCode(table.code);
+  const { code, joinedCodes } = table;
+  const name = /^\d+$/.test(code) && !joinedCodes ? `M${code}` : shortTableCode(code);
+  const label = [name, ...(joinedCodes ?? []).map(shortTableCode)].join(' + ');
+  const isLong = label.length > LONG_LABEL || joinedCodes !== undefined;
   const [time, ...guest] = reservationHint?.split(SEPARATOR) ?? [];
   const spoken = `${tableAccessibilityLabel(table)}, ${openCount} pedidos abiertos`;
   return (
@@ -47,10 +50,7 @@ export const CompactTable = memo(function CompactTable({
           { backgroundColor: withAlpha(color, 0.13), borderColor: withAlpha(color, 0.6) },
         ]}
       >
-        <Text
-          numberOfLines={2}
-          style={[styles.label, label.length > LONG_LABEL && styles.longLabel]}
-        >
+        <Text numberOfLines={2} style={[styles.label, isLong && styles.longLabel]}>
           {label}
         </Text>
         {time ? <Text style={styles.time}>{time}</Text> : null}

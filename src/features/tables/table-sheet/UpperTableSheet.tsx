@@ -12,6 +12,7 @@ export function UpperTableSheet({
   upper,
   table,
   secondaries,
+  reservations,
   mergeTargets,
   canManage,
   onBack,
@@ -28,6 +29,7 @@ export function UpperTableSheet({
       return (
         <MergeTablesSheet
           source={table}
+          reservations={reservations}
           targets={mergeTargets}
           onClose={onBack}
           onMerged={finish}

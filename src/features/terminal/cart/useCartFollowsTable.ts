@@ -1,9 +1,13 @@
-import { useEffect } from 'react';
+import { useEffect, useEffectEvent } from 'react';
+import { addToast } from '@/core/notices/addToast';
 import { mainTableOf } from '@/domain/room/tables/joinedTables';
 import { useTables } from '@/domain/room/tables/tableQueries';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 
-/** When a colleague joins the cart's table to another one, its guests sit at that one. */
+/**
+ * When a colleague joins the cart's table to another one, its guests sit at that one. A table that was
+ * deleted, or went to another branch, serves nobody.
+ */
 export function useCartFollowsTable() {
   const tableId = useActiveOrderStore((cart) => cart.tableId);
   const setTable = useActiveOrderStore((cart) => cart.setTable);
@@ -15,4 +19,17 @@ export function useCartFollowsTable() {
   useEffect(() => {
     if (mainCode && mainId !== tableId) setTable(mainId, mainCode);
   }, [mainId, mainCode, tableId, setTable]);
+
+  const isGone = tableId !== null && tables !== undefined && mainCode === undefined;
+  const leave = useEffectEvent(() => {
+    addToast({
+      title: `La mesa ${useActiveOrderStore.getState().tableLabel ?? ''} ya no está en el salón`,
+      description: 'Los productos siguen en el carrito: elegí otra mesa si hace falta.',
+      color: 'warning',
+    });
+    setTable(null);
+  });
+  useEffect(() => {
+    if (isGone) leave();
+  }, [isGone]);
 }

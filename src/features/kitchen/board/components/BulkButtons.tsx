@@ -3,6 +3,7 @@ import { useCan } from '@/core/permissions/grants';
 import type { KdsOrder } from '@/domain/kitchen/screens/types';
 import { confirmDestructive } from '@/ui';
 import { space } from '@/ui/tokens';
+import { lookAfter } from '../cancelled/leftTickets';
 import { STATUS_COLOR } from '../status/itemStatus';
 import { resolveOrderBulkActions } from '../status/orderBulkActions';
 import { useOrderBulkStatus } from '../status/useOrderBulkStatus';
@@ -39,7 +40,11 @@ export function BulkButtons({ order, screenId }: BulkButtonsProps) {
               message:
                 'Todos sus productos pasan a listo y la pantalla de retiro se la anuncia al cliente.',
               confirmLabel: 'Todo listo',
-              onConfirm: () => run(finish),
+              onConfirm() {
+                run(finish);
+                // It may have been cancelled under the question.
+                lookAfter(order);
+              },
             })
           }
         />

@@ -33,6 +33,7 @@ export function FreeTablesSheet({
   const tables = useOrdersToAccept(query.data);
   const { byTable } = useOpenOrdersByTable();
   const state = pageState(query);
+  const isGone = tableId !== null && query.data?.every(({ id }) => id !== tableId);
   const free = freeTables(tables, reservation, useCurrentBranchId(), new Set(byTable.keys()));
   const stay = { reservationId, minutes: durationMinutes(startAt, endAt) };
   const expected = useExpectedMeanwhile(stay, query.data);
@@ -45,6 +46,7 @@ export function FreeTablesSheet({
       onClose={onClose}
     >
       {tableId ? null : <Text tone="muted">La reserva todavía no tiene mesa.</Text>}
+      {isGone ? <Text tone="muted">Su mesa ya no está en el salón.</Text> : null}
       <StateView
         loading={state === 'loading'}
         error={state === 'failed'}

@@ -1,0 +1,78 @@
+import { useQuery } from '@tanstack/react-query';
+import CircleX from 'lucide-react-native/icons/circle-x';
+import { useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { isUnanswered } from '@/core/errors/httpStatus';
+import type { KdsOrder } from '@/domain/kitchen/screens/types';
+import { orderQuery } from '@/domain/orders/orderQueries';
+import { Button, Text } from '@/ui';
+import { colors, font, radius, space } from '@/ui/tokens';
+import { amountText } from '../components/lineTexts';
+import { ticketNumber } from '../components/ticketNumber';
+import { forgetTicket, useLeftTickets } from './leftTickets';
+
+const RETRY_MS = 10_000;
+
+const ENDS: Readonly<Record<string, string>> = { CANCELLED: 'cancelada', VOIDED: 'anulada' };
+
+/** Orders that were called off while somebody cooked them. They stay until a cook has seen it. */
+export function CancelledTickets() {
+  const { tickets } = useLeftTickets();
+  return tickets.map((ticket) => <CancelledTicket key={ticket.orderId} ticket={ticket} />);
+}
+
+function CancelledTicket({ ticket }: { ticket: KdsOrder }) {
+  const { orderId, items } = ticket;
+  // What was read before is from when it was cooked.
+  const { data, error, isFetchedAfterMount } = useQuery({
+    ...orderQuery(orderId),
+    refetchOnMount: 'always',
+    refetchInterval: ({ state }) => state.error !== null && RETRY_MS,
+  });
+  const end = isFetchedAfterMount && data ? ENDS[data.status] : undefined;
+  const isOver = end === undefined && isFetchedAfterMount && data !== undefined && !error;
+  const isRefused = error !== null && !isUnanswered(error);
+  useEffect(() => {
+    if (isOver || isRefused) forgetTicket(orderId);
+  }, [isOver, isRefused, orderId]);
+
+  if (!end) return null;
+  const title = `${ticketNumber(ticket)} ${end}`;
+  return (
+    <View role="alert" style={styles.banner}>
+      <CircleX size={28} color={colors.onDanger} />
+      <View style={styles.texts}>
+        <Text style={styles.title}>{title}</Text>
+        <Text numberOfLines={3} style={styles.dishes}>
+          {`No la prepares: ${items
+            .map((item) => `${amountText(item)} ${item.productNameSnapshot}`)
+            .join(', ')}`}
+        </Text>
+      </View>
+      <Button
+        title="Visto"
+        accessibilityLabel={`Visto: ${title}`}
+        variant="secondary"
+        fullWidth={false}
+        style={styles.seen}
+        onPress={() => forgetTicket(orderId)}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  banner: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.md,
+    padding: space.md,
+    borderRadius: radius.md,
+    backgroundColor: colors.danger,
+  },
+  texts: { flex: 1 },
+  seen: { backgroundColor: colors.bg },
+  // Read from two metres away.
+  title: { fontSize: font.size.xl, fontWeight: font.weight.black, color: colors.onDanger },
+  dishes: { fontWeight: font.weight.medium, color: colors.onDanger },
+});
