@@ -73,11 +73,11 @@ it('lets the cashier choose among several products', async () => {
 });
 
 test.each([
-  ['xyz-404', 'Sin coincidencias'],
-  ['Schop 500 cc', 'Requiere verificación de edad'],
-  ['Plateada al horno', 'Producto con opciones'],
+  ['xyz-404', 'Sin coincidencias', undefined],
+  ['Schop 500 cc', 'Requiere verificación de edad', undefined],
+  ['Plateada al horno', 'Producto con opciones', undefined],
   ['OFFLINE', 'Error al buscar el código', 'Sin conexión: Verifica tu red y vuelve a intentar.'],
-])('%s adds nothing and says why: %s', async (code, title, description?: string) => {
+])('%s adds nothing and says why: %s', async (code, title, description) => {
   if (code === 'OFFLINE') shift.demo.switches.add({ path: 'products', times: 9, lose: 'request' });
   const { scan, handed } = openTerminal();
   expect(await scan(code)).toBe(false);
