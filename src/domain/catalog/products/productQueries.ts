@@ -25,6 +25,8 @@ import type { Product, ProductInput } from './types';
 const PRODUCTS_FRESH_MS = 5 * 60_000;
 /** In a new business, somebody waits at the till for what the office enters. */
 const EMPTY_POLL_MS = 10_000;
+const MARKED_POLL_MS = 30_000;
+const SHORT_MENU = 300;
 const UPLOAD_LIMIT_MS = 90_000;
 
 type ProductFilters = { search?: string; isActive?: boolean; page?: number; limit?: number };
@@ -60,6 +62,16 @@ export const allProductsQuery = (filters: ProductFilters) =>
     staleTime: PRODUCTS_FRESH_MS,
   });
 
+/**
+ * No event tells that a dish is no longer marked as sold out. Only a short menu is read so often to hear of it.
+ */
+function pauseFor(products: readonly Product[] | undefined) {
+  if (!products) return PRODUCTS_FRESH_MS;
+  if (products.length === 0) return EMPTY_POLL_MS;
+  const hasMarks = products.some(({ isAvailableAtBranch }) => isAvailableAtBranch === false);
+  return hasMarks && products.length <= SHORT_MENU ? MARKED_POLL_MS : PRODUCTS_FRESH_MS;
+}
+
 /** A screen that stays open all day has to ask for new prices by itself. */
 export const useAllProducts = (
   filters: ProductFilters = {},
@@ -68,8 +80,7 @@ export const useAllProducts = (
   useQuery({
     ...allProductsQuery(filters),
     enabled,
-    refetchInterval: ({ state }) =>
-      staysOpen && (state.data?.items.length === 0 ? EMPTY_POLL_MS : PRODUCTS_FRESH_MS),
+    refetchInterval: ({ state }) => staysOpen && pauseFor(state.data?.items),
     refetchOnWindowFocus: staysOpen,
   });
 

@@ -80,8 +80,8 @@ export function useCourierAccount(courierId: string, courierName: string, onClos
       const closed = result.preview.deliveries > 0 ? result.preview : shown;
       const brought = readInTime(client.fetchQuery({ ...originsOf(closed), staleTime: 0 }));
       const known = brought.catch(() => origins);
-      const isElsewhere = result.preview.deliveries === 0;
-      const paid = isElsewhere ? await paidOutSince(preview.dataUpdatedAt) : null;
+      const wasClosed = result.preview.deliveries === 0;
+      const paid = wasClosed ? await paidOutSince(preview.dataUpdatedAt) : null;
       // Here and not in the sheet, which may be gone.
       void tellOf(shown, result, paid).then(async () => enter(await known));
     });

@@ -4,6 +4,7 @@ import { BRANCHES } from '#demo/seed/businesses';
 import { productId } from '#demo/seed/catalog';
 import { itemId } from '#demo/seed/inventory';
 import { startTestShift } from '#tests/startTestShift';
+import { apiClient } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
 import { changeBranch } from '@/core/session/changeBranch';
 import { currentAvailability } from '@/domain/catalog/availability/availabilityQueries';
@@ -71,6 +72,27 @@ it('never passes for an empty catalogue while a change of branch stops the first
   expect(result.current).toMatchObject({ isLoading: true, list: [] });
 });
 
+/** Lets half a minute pass for whatever asks again by then. */
+function passHalfMinute({ mock }: jest.SpyInstance) {
+  act(() => {
+    for (const [ask, delay] of mock.calls) if (delay === 30_000) ask();
+  });
+}
+
+it('sells again within half a minute what a colleague no longer marks as sold out', async () => {
+  const intervals = jest.spyOn(globalThis, 'setInterval');
+  const mark = (available: boolean) =>
+    apiClient.patch(`products/${productId('Charquicán')}/availability`, { json: { available } });
+  await mark(false);
+  const result = openTerminal();
+  const isSold = () =>
+    result.current.list.find(({ name }) => name === 'Charquicán')?.isAvailableAtBranch;
+  await waitFor(() => expect(isSold()).toBe(false));
+  await mark(true);
+  passHalfMinute(intervals);
+  await waitFor(() => expect(isSold()).toBe(true));
+});
+
 describe('a dish without ingredients', () => {
   const CLAMS = productId('Machas a la parmesana');
   const stockAt = ({ availability }: ReturnType<typeof usePosTerminal>) => availability.get(CLAMS);
@@ -83,8 +105,7 @@ describe('a dish without ingredients', () => {
     Object.assign(shift.demo.state.inventoryItems.get(itemId('Machas')) ?? {}, {
       quantityOnHand: '100',
     });
-    const [askAgain] = intervals.mock.calls.find(([, delay]) => delay === 30_000) ?? [];
-    act(() => askAgain?.());
+    passHalfMinute(intervals);
     await waitFor(() => expect(posBlock(SOLD, stockAt(result.current))).toBeNull());
     expect(isRefused()).toBe(false);
   });
