@@ -1,5 +1,5 @@
 import { router } from 'expo-router';
-import { useEffect } from 'react';
+import { useEffect, useRef } from 'react';
 import { addToast, dismissNotice } from '@/core/notices/addToast';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useDeliveriesInBackground } from '@/domain/orders/couriers/courierQueries';
@@ -7,16 +7,19 @@ import { FAILED_DELIVERY_TEXT } from '@/domain/orders/couriers/failedDeliveryTex
 import type { DeliveryAssignment } from '@/domain/orders/couriers/types';
 import { useMayFollowDeliveries } from '@/domain/orders/couriers/useMayFollowDeliveries';
 
-/** By the delivery's id. */
-const notices = new Map<string, string>();
+/** Long enough to be read between two customers. After that, the lists go on telling of it. */
+const NOTICE_MS = 30_000;
 
 /** A courier came back with the order, or stands at a closed door. */
 export function useFailedDeliveryNotice() {
   const mayFollow = useMayFollowDeliveries();
   const hasBranch = useCurrentBranchId() !== null;
   const { data: deliveries } = useDeliveriesInBackground(mayFollow && hasBranch);
+  /** By the delivery's id. Whoever signs in next is told anew. */
+  const told = useRef(new Map<string, string>());
   useEffect(() => {
     if (!deliveries) return;
+    const notices = told.current;
     const failed = deliveries.filter(({ status }) => status === 'FAILED');
     for (const delivery of failed) {
       if (!notices.has(delivery.id)) notices.set(delivery.id, tellOf(delivery));
@@ -35,7 +38,7 @@ const tellOf = ({ id, orderNumber, courierName, deliveryAddress }: DeliveryAssig
     title: [orderNumber && `#${orderNumber}`, FAILED_DELIVERY_TEXT].filter(Boolean).join(' · '),
     description: [courierName, deliveryAddress].filter(Boolean).join(' · '),
     color: 'danger',
-    timeout: 0,
+    timeout: NOTICE_MS,
     dedupeKey: `failed delivery ${id}`,
     action: { label: 'Ver pedidos', onPress: () => router.navigate('/orders') },
   });
