@@ -1,9 +1,21 @@
 import type { Page } from '@playwright/test';
+import { BRANCHES } from '#demo/seed/businesses';
 import { customerId } from '#demo/seed/customers';
 import { tableId } from '#demo/seed/floor';
 import { SAMPLE_PASSWORD } from '#demo/seed/people';
-import { cartButton, pickDish } from './cart';
-import { button, expect, fillIn, isPhone, openAs, openSheet, press, test } from './fixtures';
+import { SAMPLE_TILL } from '#demo/seed/tills';
+import { cartButton, openCharge, payInCash, pickDish, storeRound } from './cart';
+import {
+  button,
+  expect,
+  fillIn,
+  isPhone,
+  loseAnswer,
+  openAs,
+  openSheet,
+  press,
+  test,
+} from './fixtures';
 
 async function signOut(page: Page) {
   if (isPhone(page)) await press(page, 'Atrás o menú');
@@ -12,11 +24,11 @@ async function signOut(page: Page) {
 }
 
 /** As a shared tablet changes hands: nobody closes the app. */
-async function handOver(page: Page, email: string) {
+async function handOver(page: Page, email: string, branch = 'Boldo Centro') {
   await signOut(page);
   await fillIn(page, { 'Correo electrónico': email, Contraseña: SAMPLE_PASSWORD });
   await press(page, 'Iniciar sesión');
-  await press(page, 'Entrar a Boldo Centro');
+  await press(page, `Entrar a ${branch}`);
   await expect(page).toHaveURL('/pos');
 }
 
@@ -65,6 +77,44 @@ test("a waiter goes on with the cashier's cart: same table, and out with what th
       adjustments: [],
     },
   ]);
+});
+
+test('a round that had no answer waits for its branch while another one sells, and arrives once', async ({
+  page,
+  demo,
+}) => {
+  const till = demo.state.tills.get(SAMPLE_TILL);
+  if (!till) throw new Error('no till');
+  demo.state.tills.set('beach', { ...till, id: 'beach', locationId: BRANCHES.beach });
+  const { id } = await storeRound(page, demo);
+  await openAs(page, demo, '/pos', 'garzon@boldo.test');
+  await pickDish(page);
+  await cartButton(page).click();
+  await loseAnswer(page, '**/modify');
+  await press(page, 'Confirmar ronda');
+  await expect(page.getByText('Sin conexión', { exact: true })).toBeVisible();
+  await leaveCart(page);
+
+  await handOver(page, 'duena@boldo.test', 'Boldo Concón');
+  await cartButton(page).click();
+  const note = openSheet(page).getByText('Una venta de Boldo Centro quedó a medias');
+  await expect(note).toBeVisible();
+  await leaveCart(page);
+  await pickDish(page);
+  await openCharge(page);
+  await payInCash(page);
+
+  await handOver(page, 'garzon@boldo.test');
+  await cartButton(page).click();
+  await expect(note).toBeHidden();
+  await press(page, 'Confirmar ronda');
+  await expect(openSheet(page)).toHaveCount(0);
+  const orders = [...demo.state.orders.values()];
+  expect(orders.map(({ locationId, items }) => [locationId, items.length])).toEqual([
+    [BRANCHES.center, 2],
+    [BRANCHES.beach, 1],
+  ]);
+  expect(orders[0]?.id).toBe(id);
 });
 
 test('whoever signs out without a network hears first that nobody gets in after that', async ({

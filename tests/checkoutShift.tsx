@@ -141,14 +141,25 @@ export async function killOver({ after = 0, ...fault }: Kill, work: () => Promis
     },
   });
   await act(work);
-  switches().clear();
-  // What it did after its death.
+  // What it did after its death, and still does.
   for (const { id } of await queued()) {
     if (!sales.has(id)) await getSyncStore().change(id, () => null);
   }
   await flushOffline();
+  switches().clear();
+  await flushOffline();
   await restart(await onDevice);
   return onDevice !== null;
+}
+
+/** The app dies over a charge: the cart comes back with a payment that nobody has heard of. */
+export async function crashOver(
+  fault: Kill,
+  checkout: OpenCheckout,
+  { method = 'Débito', callbacks = {} } = {},
+) {
+  await killOver(fault, checkout.current.checkout);
+  return openCheckout(method, callbacks);
 }
 
 async function restart(onDevice: Awaited<ReturnType<typeof keyValueStore.multiGet>> | null) {

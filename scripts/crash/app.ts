@@ -34,7 +34,7 @@ export type Action =
   | { do: 'sell'; sale: SampleSale }
   | { do: 'setLine'; isUp: boolean }
   | { do: 'look' }
-  | { do: 'openTill'; sessionId?: string }
+  | { do: 'openTill'; sessionId?: string; locationId?: string }
   | { do: 'fillCart'; cart: CartOfSale }
   | { do: 'addToCart'; dishes: Dishes }
   | { do: 'lookAtCart' }
@@ -66,7 +66,7 @@ async function perform(action: Action): Promise<Answer> {
     case 'look':
       return listOfflineSales(await getSyncStore().all());
     case 'openTill':
-      openTill(action.sessionId);
+      openTill(action.sessionId, action.locationId);
       break;
     case 'fillCart':
       await fillCart(action.cart);

@@ -81,7 +81,8 @@ export function createAppWindow(device: Device) {
     sell: async (sale: SampleSale) => (await perform({ do: 'sell', sale })) !== null,
     unsentSales: () => perform({ do: 'look' }) as Promise<readonly OfflineSale[] | null>,
 
-    openTill: (sessionId?: string) => keep({ do: 'openTill', sessionId }),
+    openTill: (sessionId?: string, locationId?: string) =>
+      keep({ do: 'openTill', sessionId, locationId }),
     fillCart: async (cart: CartOfSale) => (await perform({ do: 'fillCart', cart })) !== null,
     addToCart: (dishes: Dishes) => perform({ do: 'addToCart', dishes }),
     cartDishes: () => perform({ do: 'lookAtCart' }) as Promise<Dishes | null>,

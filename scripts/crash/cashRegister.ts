@@ -33,8 +33,8 @@ const SURCHARGE = 500;
 
 const cart = useActiveOrderStore.getState;
 
-export const openTill = (id = BOLDO.sessionId) =>
-  useSessionStore.getState().setActiveSession({ id, locationId: BOLDO.locationId } as PosSession);
+export const openTill = (id = BOLDO.sessionId, locationId = BOLDO.locationId) =>
+  useSessionStore.getState().setActiveSession({ id, locationId } as PosSession);
 
 /** What the app left on the device when it was killed. */
 export async function readCart() {

@@ -32,6 +32,8 @@ export type Books = {
   dishes: Dishes;
   /** What is left to pay of each order. */
   owed: number[];
+  /** Pesos that each till has taken. */
+  inTills: Record<string, number>;
 };
 
 /** What the service holds at this moment. */
@@ -39,11 +41,10 @@ export function readBooks(state: State): Books {
   const nameOf = (methodId: string) => state.paymentMethods.get(methodId)?.name ?? '';
   const orders = [...state.orders.values()];
   const live = orders.filter(({ status }) => !GONE.includes(status));
-  const taken = orders
-    .flatMap(({ payments }) => payments.filter(isReceived))
-    .map(({ paymentMethodId, amount, tip }) => ({
-      [nameOf(paymentMethodId)]: Number(amount) + Number(tip),
-    }));
+  const received = orders.flatMap(({ payments }) => payments.filter(isReceived));
+  const taken = received.map(({ paymentMethodId, amount, tip }) => ({
+    [nameOf(paymentMethodId)]: Number(amount) + Number(tip),
+  }));
   // Those in cash are movements of the drawer.
   const given = [...state.refunds.values()]
     .map(({ paymentMethodId, amount }) => ({ [nameOf(paymentMethodId)]: -Number(amount) }))
@@ -63,5 +64,10 @@ export function readBooks(state: State): Books {
       ),
     ),
     owed: live.map((order) => balanceOf(order).toNumber()).filter((balance) => balance >= 1),
+    inTills: addUp(
+      ...received.map(({ sessionId, amount, tip }) => ({
+        [sessionId]: Number(amount) + Number(tip),
+      })),
+    ),
   };
 }

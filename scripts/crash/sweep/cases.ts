@@ -11,6 +11,12 @@ const WITH_CART: Possible = {
 };
 const GIVING: Possible = { next: ['restart'], events: [] };
 
+/** What happens to the tablet once a payment was sent. */
+const HAND_OVERS: readonly NextStep[] = [
+  'another branch sells, then back',
+  'another person, another till',
+];
+
 /** What people may do at each desk when something has failed, and others at the same time. */
 const POSSIBLE: Record<DeskName, Possible> = {
   charge: WITH_CART,
@@ -52,6 +58,18 @@ export function faultsOf(way: WayName, calls: readonly string[]): Case[] {
 export function nextStepsOf(customer: Case): Case[] {
   const { desk, isOffline }: Way = WAYS[customer.way];
   return isOffline ? [] : POSSIBLE[desk].next.map((next) => ({ ...customer, next }));
+}
+
+/** The tablet changes hands whatever its last user knows of the payment. */
+export function handOversOf(customer: Case): Case[] {
+  const { way, call, fault, isNameless, isBlunt } = customer;
+  const { desk, isOffline }: Way = WAYS[way];
+  const { lastsMs, kills }: Trouble = fault ? FAULTS[fault] : {};
+  const isInDoubt = call?.startsWith('POST') && call.includes('/payments') && (lastsMs || kills);
+  const isMeant = isInDoubt && !isOffline && !isNameless && !isBlunt;
+  return isMeant && POSSIBLE[desk] === WITH_CART
+    ? HAND_OVERS.map((next) => ({ ...customer, next }))
+    : [];
 }
 
 /** What is read again and again tells nothing new. */

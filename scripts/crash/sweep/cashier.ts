@@ -2,9 +2,14 @@ import { SAMPLE_TILL } from '#demo/seed/tills';
 import type { Demo } from '#demo/startDemo';
 import type { AppWindow } from '../appWindow';
 import type { Dishes } from '../cashRegister';
+import { signIn } from '../crashShift';
+import { BOLDO } from '../sampleSales';
+import { addUp } from './books';
 import { giveBackParts, openSecondTill, openTillId, payRest } from './colleagues';
-import type { Ask, Choice, Task } from './desks/Desk';
+import type { Choice, Task } from './desks/Desk';
 import type { NextStep } from './faults';
+import type { startLedger } from './ledger';
+import type { NextPerson } from './nextPeople';
 import type { Way } from './ways';
 import type { Seen } from './workAtDesk';
 
@@ -15,6 +20,9 @@ const HAS_TO_GO_BACK = /Devolvelos ahí antes de cobrar de nuevo/;
 const REST_IN_CART = /El cobro anterior sí entró/;
 const NEW_TOTAL = /El total quedó en \$([\d.]+)/;
 
+const IN_CASH: Choice = { method: 'Efectivo', tip: 0 };
+const PATIENCE = 3;
+
 type Wish = { choice: Choice; sold: Dishes };
 
 /** What the cashier wants, and does when it did not work. */
@@ -23,7 +31,7 @@ export function createCashier(
   window: AppWindow,
   way: Way,
   place: Partial<Task>,
-  onPaidElsewhere: (ask: Ask) => void,
+  { payElsewhere: onPaidElsewhere, note: onPress }: ReturnType<typeof startLedger>,
 ) {
   const wish: Wish = {
     choice: { method: 'Débito', tip: 0, ...way.choice },
@@ -60,6 +68,37 @@ export function createCashier(
     return window.choose(wish.choice);
   }
 
+  async function enter({ email, locationId, sessionId }: NextPerson) {
+    await window.signIn(await signIn(demo, email));
+    await window.chooseBranch(locationId);
+    await window.openTill(sessionId, locationId);
+  }
+
+  /**
+   * Somebody else gets the tablet: they finish what waits in the cart, sell to a customer of their own, and
+   * give it back. Answers what that customer has paid, or throws what keeps them from selling.
+   */
+  async function handOver(next: NextPerson): Promise<number> {
+    await setLine(true);
+    await enter(next);
+    let paid = 0;
+    for (const dishes of [null, { [ANOTHER_DISH]: 1 }]) {
+      if (dishes) await window.addToCart(dishes);
+      let seen = await window.goTo({ desk: 'charge', choice: IN_CASH });
+      for (let press = 1; press <= PATIENCE && seen?.ask; press++) {
+        const ask = dishes ? { ...seen.ask, from: 'next customer' } : seen.ask;
+        seen = await window.press();
+        onPress(ask, seen);
+        if (dishes && seen?.isDone) paid += ask.sum;
+        if (!seen?.isDone) seen = await window.choose(IN_CASH);
+      }
+      if (seen?.ask) throw new Error(`the next person can't sell: ${seen.said}`);
+      if (dishes) wish.sold = addUp(wish.sold, dishes);
+    }
+    await enter({ ...BOLDO, sessionId: till });
+    return paid;
+  }
+
   async function take(step: NextStep | undefined): Promise<Seen | null> {
     const { choice, sold } = wish;
     switch (step) {
@@ -87,7 +126,7 @@ export function createCashier(
         return look();
     }
   }
-  return { wish, workAt, goToDesk, setLine, look, take };
+  return { wish, workAt, goToDesk, setLine, look, take, handOver };
 }
 
 function withOtherTender(choice: Choice): Choice {

@@ -26,6 +26,7 @@ export const FAULTS = {
   'request lost': { fault: { lose: 'request' } },
   'answer lost': { isForWrites: true, fault: { lose: 'answer' } },
   'late arrival': { isForWrites: true, isLate: true },
+  'no answers from here on': { isForWrites: true, fault: { lose: 'answer' }, lastsMs: 30_000 },
   repeated: { isForWrites: true, fault: { lose: 'answer' }, isRepeated: true },
   refused: { fault: { answer: { status: 400, body: { message: 'No se pudo' } } } },
   '500 before the work': { fault: { answer: stumble } },
@@ -50,5 +51,7 @@ export const NEXT_STEPS = [
   'line down',
   'restart',
   'another till',
+  'another branch sells, then back',
+  'another person, another till',
 ] as const;
 export type NextStep = (typeof NEXT_STEPS)[number];

@@ -11,12 +11,14 @@ type Truth = {
   owedToCard: number;
   /** Nobody knows what a colleague has made of them. */
   points: number | null;
+  /** What somebody else has sold meanwhile, on a till of their own. */
+  soldBeside: { tillId: string; sum: number } | null;
 };
 
 /** Where the service holds something else than what people know. */
 export function findDifferences(
   now: Books,
-  { before, paid, sold, owedToCard, points }: Truth,
+  { before, paid, sold, owedToCard, points, soldBeside }: Truth,
   way: Way,
 ) {
   const dishes = way.end === 'gone' ? {} : addUp(before.dishes, sold);
@@ -27,6 +29,7 @@ export function findDifferences(
     '' in paid ? Math.abs(totalOf(difference)) < 1 : Object.keys(difference).length === 0;
   const offCards = before.onCards - now.onCards - owedToCard;
   const byCard = booked['Gift card'] ?? 0;
+  const beside = soldBeside ? (now.inTills[soldBeside.tillId] ?? 0) : 0;
   const mustBePaid = way.end === undefined && now.owed.length > 0;
   return [
     ...(isSame ? [] : [`people paid ${textOf(paid)}, and ${textOf(booked)} is booked`]),
@@ -37,6 +40,9 @@ export function findDifferences(
     ...(points === null || now.pointsUsed === points
       ? []
       : [`${now.pointsUsed} points used instead of ${points}`]),
+    ...(beside === (soldBeside?.sum ?? 0)
+      ? []
+      : [`$${beside} instead of $${soldBeside?.sum} in the till of the next person`]),
     ...(mustBePaid ? [`$${now.owed.join(' and $')} left to pay`] : []),
   ];
 }

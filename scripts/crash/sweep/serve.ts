@@ -10,6 +10,7 @@ import { createCashier } from './cashier';
 import { FAULTS, type FaultName, type NextStep, type Trouble } from './faults';
 import { findDifferences } from './findDifferences';
 import { startLedger } from './ledger';
+import { nextPersonOf } from './nextPeople';
 import { WAYS, type Way, type WayName } from './ways';
 import type { Seen } from './workAtDesk';
 
@@ -59,7 +60,10 @@ async function work(demo: Demo, window: AppWindow, customer: Case): Promise<Outc
   const { round, ...place } = way.prepare?.(demo) ?? {};
   const before = readBooks(demo.state);
   const ledger = startLedger(() => moneySince(before, readBooks(demo.state)));
-  const cashier = createCashier(demo, window, way, place, ledger.payElsewhere);
+  const cashier = createCashier(demo, window, way, place, ledger);
+  const nextPerson = nextPersonOf(demo, customer.next);
+  let stuck: string | null = null;
+  let soldBeside = nextPerson && { tillId: nextPerson.sessionId, sum: 0 };
 
   await window.signIn(await signIn(demo, BOLDO.email));
   await window.chooseBranch(BOLDO.locationId);
@@ -89,8 +93,16 @@ async function work(demo: Demo, window: AppWindow, customer: Case): Promise<Outc
     if (answer?.isDone) seen = answer;
     else if (!answer || isRepeated) seen = await cashier.goToDesk();
     else seen = await cashier.look(answer.said);
-    const isFirst = story.length === 1 && !answer?.isDone;
-    if (isFirst && seen?.ask) seen = await cashier.take(customer.next);
+    if (story.length > 1) continue;
+    if (nextPerson) {
+      await over();
+      const sum = await cashier.handOver(nextPerson).catch((error: Error) => {
+        stuck = error.message;
+        return 0;
+      });
+      soldBeside = { tillId: nextPerson.sessionId, sum };
+      seen = await cashier.goToDesk();
+    } else if (!answer?.isDone && seen?.ask) seen = await cashier.take(customer.next);
   }
   const failure = seen?.failure ?? (seen?.ask === null ? null : `it never ends: ${story.at(-1)}`);
   if (!failure) ledger.settleAll();
@@ -102,10 +114,10 @@ async function work(demo: Demo, window: AppWindow, customer: Case): Promise<Outc
   const { sold } = cashier.wish;
   const points = ledger.isPaidElsewhere() ? null : (way.choice?.points ?? 0);
   const owedToCard = ledger.owedToCard();
-  const truth = { before, paid: ledger.paid(), sold, owedToCard, points };
+  const truth = { before, paid: ledger.paid(), sold, owedToCard, points, soldBeside };
   return {
     problems: [
-      ...(failure ? [failure] : []),
+      ...[failure, stuck].flatMap((problem) => problem ?? []),
       ...unsent.map(({ status, error }) => `a sale is ${status}: ${error}`),
       ...findDifferences(readBooks(demo.state), truth, way),
     ],

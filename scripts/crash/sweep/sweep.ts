@@ -1,5 +1,5 @@
 import { inParallel } from '../inParallel';
-import { faultsOf, nameOf, nextStepsOf } from './cases';
+import { faultsOf, handOversOf, nameOf, nextStepsOf } from './cases';
 import { type Case, type Outcome, serve } from './serve';
 import { WAYS, type WayName } from './ways';
 
@@ -30,7 +30,7 @@ export async function sweep(
     if (story.length === 1) unnoticed.add(customer);
   });
   const noticed = faults.filter((one) => !unnoticed.has(one));
-  await serveAll(pick(noticed.flatMap(nextStepsOf)));
+  await serveAll(pick([...noticed.flatMap(nextStepsOf), ...faults.flatMap(handOversOf)]));
 }
 
 /** One case of each way, the same ones in every run: by their places all faults get their turn. */

@@ -18,6 +18,7 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { type RecordWrites, recordWrites } from '@/core/writes/recordWrites';
 import { restoreRecord } from '@/core/writes/restoreRecord';
 import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
+import { noteBranchName } from './branchNames';
 import type { Branch, BranchSettings, WorkspaceBranch } from './types';
 
 const BRANCHES_FRESH_MS = 5 * 60_000;
@@ -109,7 +110,13 @@ type WorkspaceOptions = {
 const myWorkspacesQuery = queryOptions({
   queryKey: ['workspaces', 'me'],
   queryFn: ({ signal }) =>
-    apiClient.get('auth/me/workspaces', { signal }).json<{ items: WorkspaceBranch[] }>(),
+    apiClient
+      .get('auth/me/workspaces', { signal })
+      .json<{ items: WorkspaceBranch[] }>()
+      .then((answer) => {
+        for (const { branchId, branchName } of answer.items) noteBranchName(branchId, branchName);
+        return answer;
+      }),
   staleTime: WORKSPACES_FRESH_MS,
 });
 

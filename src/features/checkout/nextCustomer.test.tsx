@@ -54,6 +54,7 @@ const IN_CART: Omit<
   | 'attachedOrder'
   | 'tenantId'
   | 'setAside'
+  | 'unfinished'
   | 'branchId'
   | 'isOpenedAtTable'
 > = {
@@ -158,7 +159,7 @@ async function saveAs(checkout: Checkout, kind: 'createPickup' | 'createDelivery
 async function startInOtherWindow() {
   const { tenantId, items } = cart();
   const next = items.map((line) => ({ ...line, localId: 'of the next one' }));
-  const state = { ...EMPTY_CART, items: next, tenantId, setAside: {} };
+  const state = { ...EMPTY_CART, items: next, tenantId, setAside: {}, unfinished: [] };
   await getPersistStorage('local').writeNow();
   await keyValueStore.setItem('kova-active-order', JSON.stringify({ state, version: 0 }));
   await act(followCart);

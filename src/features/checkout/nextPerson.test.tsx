@@ -4,6 +4,7 @@ import { BRANCHES } from '#demo/seed/businesses';
 import { paymentMethodId } from '#demo/seed/catalog';
 import { customerId } from '#demo/seed/customers';
 import { tableId } from '#demo/seed/floor';
+import { SAMPLE_CARDS } from '#demo/seed/giftCards';
 import { SAMPLE_MEMBER } from '#demo/seed/loyalty';
 import { memberId } from '#demo/seed/people';
 import { SAMPLE_TILL } from '#demo/seed/tills';
@@ -11,6 +12,7 @@ import {
   addLine,
   cart,
   endCheckoutShift,
+  killOver,
   newOrders,
   openTill,
   queued,
@@ -151,7 +153,7 @@ let said: string[];
 /** The first way that works for whoever stands there, in the order in which people try them. */
 async function endIt(terminal: Terminal): Promise<string> {
   const { money } = terminal.current;
-  const isSplit = money !== null && !money.isElsewhere && !money.isBeforeChange;
+  const isSplit = money !== null && !money.isUnanswered && !money.isBeforeChange;
   const ways: Record<string, () => Promise<boolean>> = cart().attachedOrder
     ? { sent: () => terminal.current.checkout.confirmRound() }
     : {
@@ -229,13 +231,6 @@ it.each<Case>([
     /cobra cada venta quien la tomó/,
   ],
   [
-    HALF_PAID,
-    'somebody in another branch',
-    'left in its order',
-    ['PENDING 5000'],
-    /ya se pagaron \$5\.000/,
-  ],
-  [
     GROWN,
     'the same person',
     'charged',
@@ -250,7 +245,8 @@ it.each<Case>([
   const place = next === 'somebody in another branch' ? BRANCHES.beach : BRANCHES.center;
   const terminal = await openTerminal(place);
   expect(terminal.current.money?.paid ?? 0).toBe([HALF_PAID, GROWN].includes(underWay) ? 5000 : 0);
-  expect([await endIt(terminal), books()]).toEqual([ending, orders]);
+  expect(await endIt(terminal)).toBe(ending);
+  await waitFor(() => expect(books()).toEqual(orders));
   expect(said.join(' ')).toMatch(told);
 });
 
@@ -267,7 +263,7 @@ it('who may redeem no points is told to take them out before there is an order',
   expect(books()).toEqual([]);
 });
 
-it('a half-paid cart that is emptied in another branch leaves one notice: the latest', async () => {
+it('a half-paid cart that is emptied during an outage leaves one notice: the latest', async () => {
   const notices = new Map<string | undefined, string>();
   const told = () => [...notices.values()].filter((text) => text.includes('pagad'));
   setToastAdapter({
@@ -277,14 +273,59 @@ it('a half-paid cart that is emptied in another branch leaves one notice: the la
     },
   });
   await UNDER_WAY[HALF_PAID](await openTerminal());
+  setLine(false);
+  act(emptyCart);
+  await waitFor(() => expect(told()).toEqual([expect.stringMatching(/cuando haya conexión/)]));
+  await act(async () => setLine(true));
+  await waitFor(() => expect(told()).toEqual([expect.stringMatching(/tiene \$5\.000 pagados/)]));
+});
+
+const PAYMENT = { method: 'POST', path: 'pos-orders/*/payments' };
+
+const BOUND_TO_BRANCH = {
+  [HALF_PAID]: UNDER_WAY[HALF_PAID],
+  'a payment without an answer': (terminal: Terminal) =>
+    killOver({ ...PAYMENT, lose: 'answer' }, terminal.current.charge),
+  async 'a gift card without an answer'(terminal: Terminal) {
+    act(() => terminal.current.checkout.selectMethod(paymentMethodId('Gift card')));
+    act(() => terminal.current.checkout.setGiftCardCode(SAMPLE_CARDS.full));
+    switches().add({ ...PAYMENT, times: 9, lose: 'request' });
+    expect(await act(terminal.current.charge)).toBe(false);
+    switches().clear();
+  },
+  async 'a round without an answer'(terminal: Terminal) {
+    await UNDER_WAY['a round'](terminal);
+    switches().add({ path: 'pos-orders/*/modify', lose: 'answer' });
+    expect(await act(terminal.current.checkout.confirmRound)).toBe(false);
+  },
+};
+
+it.each<[keyof typeof BOUND_TO_BRANCH, ending: string, orders: string[]]>([
+  [HALF_PAID, 'charged', ['COMPLETED 15800']],
+  ['a payment without an answer', 'charged', ['COMPLETED 15800']],
+  ['a gift card without an answer', 'charged', ['COMPLETED 15800']],
+  ['a round without an answer', 'sent', ['PENDING 0']],
+])('%s waits for its own branch while another one sells', async (underWay, ending, orders) => {
+  await BOUND_TO_BRANCH[underWay](await openTerminal());
   await act(async () => cleanup());
   await act(NEXT['somebody in another branch']);
-  act(emptyCart);
-  await waitFor(() => expect(told()).toEqual([expect.stringMatching(/en Pedidos de su sucursal/)]));
+  const elsewhere = await openTerminal(BRANCHES.beach);
+  expect([cart().items, elsewhere.current.money]).toEqual([[], null]);
+  addLine('Espresso', '1990.00');
+  expect(await act(elsewhere.current.charge)).toBe(true);
+  expect(cart().items).toEqual([]);
+  await act(async () => cleanup());
 
+  // Dishes that nobody sent come along, and are sold first.
+  addLine('Espresso', '1990.00');
   await act(() => shift.handOver(SELLER));
-  await openTerminal();
-  await waitFor(() => expect(told()).toEqual([expect.stringMatching(/tiene \$5\.000 pagados/)]));
+  openTill(SAMPLE_TILL, BRANCHES.center);
+  const terminal = await openTerminal();
+  expect(await act(terminal.current.charge)).toBe(true);
+  await waitFor(() => expect(cart().items).toHaveLength(1));
+  expect(await endIt(terminal)).toBe(ending);
+  expect(books()).toEqual([...orders, 'COMPLETED 1990', 'COMPLETED 1990']);
+  expect(newOrders()[0]?.items).toHaveLength(underWay === 'a round without an answer' ? 2 : 1);
 });
 
 const SOLD_ALONE = {

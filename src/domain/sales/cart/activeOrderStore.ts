@@ -24,7 +24,7 @@ import {
   withCartOf,
   withEarlyLines,
 } from './storedCart';
-import type { ActiveOrder, CartDiscount, CartSnapshot, StoredCarts } from './types';
+import type { ActiveOrder, CartDiscount, CartSnapshot, StoredCarts, UnfinishedCart } from './types';
 
 const RECORD = { name: 'kova-active-order', version: 0 } as const;
 
@@ -72,6 +72,10 @@ type ActiveOrderOperations = {
   showCartOf: (tenantId: string) => void;
   /** The lines go along to another branch. Its table and its open account stay behind. */
   takeToBranch: (branchId: string) => void;
+  /** The cart waits for somebody in its own branch, as it is. */
+  leaveInBranch: (sentAs: UnfinishedCart['sentAs']) => void;
+  /** Takes up what somebody had left in this branch. Answers whether there was anything. */
+  takeUpUnfinished: () => boolean;
   /** What a manager has allowed one person, the next one has to ask for again. */
   dropApprovals: () => void;
 
@@ -87,7 +91,7 @@ type ActiveOrderOperations = {
 
 const { branchId: _branch, ...NO_SALE } = EMPTY_CART;
 
-const EMPTY: Omit<ActiveOrder, 'tenantId' | 'setAside' | 'branchId'> = {
+const EMPTY: Omit<ActiveOrder, 'tenantId' | 'setAside' | 'unfinished' | 'branchId'> = {
   ...NO_SALE,
   overridePriceApprovalToken: null,
   isOpenedAtTable: false,
@@ -129,6 +133,7 @@ export const useActiveOrderStore = create<ActiveOrder & ActiveOrderOperations>()
         branchId: null,
         tenantId: null,
         setAside: {},
+        unfinished: [],
 
         addItem: (added) => changeLines((lines) => addLine(lines, added)),
         replaceItem: (localId, line) => changeLine(localId, () => ({ ...line, localId })),
@@ -213,6 +218,21 @@ export const useActiveOrderStore = create<ActiveOrder & ActiveOrderOperations>()
             if (attachedOrder) set({ attachedOrder: null, committedOfflineId: null });
           }
           set({ branchId });
+        },
+        leaveInBranch: (sentAs) =>
+          set((cart) => {
+            const left = { tenantId: cart.tenantId, cart: toStoredCart(cart), sentAs };
+            return { ...EMPTY, unfinished: [...cart.unfinished, left] };
+          }),
+        takeUpUnfinished() {
+          const { unfinished, tenantId, branchId, items, tableId, attachedOrder } = get();
+          const own = unfinished.find(
+            (one) => one.tenantId === tenantId && one.cart.branchId === branchId,
+          );
+          const isFree = items.length === 0 && !tableId && !attachedOrder;
+          if (!own || !isFree) return false;
+          set({ ...EMPTY, ...own.cart, unfinished: unfinished.filter((one) => one !== own) });
+          return true;
         },
         dropApprovals: () =>
           set((cart) => ({

@@ -1,5 +1,7 @@
 import { addToast } from '@/core/notices/addToast';
+import { branchWorkDone } from '@/core/session/changeBranch';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { leaveUnfinishedCart } from '../checkout/sale-record/unfinishedCart';
 import { accountName } from './accountName';
 import { useActiveOrderStore } from './activeOrderStore';
 import type { ActiveOrder } from './types';
@@ -16,10 +18,12 @@ export function followWorkplace() {
     if (!user?.tenantId || !persist.hasHydrated()) return;
     getState().showCartOf(user.tenantId);
     if (!activeBranchId) return;
+    if (getState().branchId !== activeBranchId) leaveUnfinishedCart();
     const before = getState();
     before.takeToBranch(activeBranchId);
     const place = placeOf(before);
     if (place && !placeOf(getState())) tellOfLostPlace(place);
+    takeUp();
   };
   persist.onFinishHydration(follow);
   useCurrentUserStore.subscribe((now, earlier) => {
@@ -30,7 +34,21 @@ export function followWorkplace() {
     // Another window of the app may have taken the cart to its own branch.
     if (!isSamePlace) follow();
   });
+  useActiveOrderStore.subscribe(({ items }, earlier) => {
+    const isEmptied = items.length === 0 && earlier.items.length > 0;
+    // A charge has more to do than to empty the cart.
+    if (isEmptied) void branchWorkDone().then(takeUp);
+  });
   follow();
+}
+
+function takeUp() {
+  if (!useActiveOrderStore.getState().takeUpUnfinished()) return;
+  addToast({
+    title: 'Volvió al carrito lo que quedó a medias en esta sucursal',
+    description: 'Terminalo antes de seguir con otra venta.',
+    color: 'warning',
+  });
 }
 
 /** Where the products of the cart would be served, if that is known. */

@@ -1,6 +1,6 @@
-import { create, defaulted, record, string, type, unknown } from 'superstruct';
+import { array, create, defaulted, record, string, type, unknown } from 'superstruct';
 import { orNull, readStored } from '@/core/device/storedShapes';
-import { type StoredCart, type StoredCarts, storedCart } from './types';
+import { type StoredCart, type StoredCarts, storedCart, unfinishedCart } from './types';
 
 export const EMPTY_CART = create({}, storedCart);
 
@@ -20,18 +20,20 @@ export const toStoredCart = ({ discount, ...cart }: StoredCart): StoredCart => (
   branchId: cart.branchId,
 });
 
-export const toStoredCarts = ({ tenantId, setAside, ...cart }: StoredCarts): StoredCarts => ({
-  ...toStoredCart(cart),
+export const toStoredCarts = ({
   tenantId,
   setAside,
-});
+  unfinished,
+  ...cart
+}: StoredCarts): StoredCarts => ({ ...toStoredCart(cart), tenantId, setAside, unfinished });
 
 /** Sets the cart of another business aside and takes up what this one had left. */
 export function withCartOf(tenantId: string, carts: StoredCarts): StoredCarts {
   if (carts.tenantId === null) return { ...toStoredCarts(carts), tenantId };
   if (carts.tenantId === tenantId) return carts;
   const { [tenantId]: own = EMPTY_CART, ...others } = carts.setAside;
-  return { ...own, tenantId, setAside: { ...others, [carts.tenantId]: toStoredCart(carts) } };
+  const setAside = { ...others, [carts.tenantId]: toStoredCart(carts) };
+  return { ...own, tenantId, setAside, unfinished: carts.unfinished };
 }
 
 /** What was added before the device had answered belongs to whoever is signed in by now. */
@@ -48,6 +50,7 @@ export function withEarlyLines(
 const storedCarts = type({
   tenantId: orNull(string()),
   setAside: defaulted(record(string(), unknown()), {}),
+  unfinished: defaulted(array(unknown()), []),
 });
 
 /** Records of earlier versions name no business: their cart is that of the next one to sign in. */
@@ -62,6 +65,7 @@ export function readStoredCarts(stored: unknown): StoredCarts | null {
     ...(readStoredCart(stored) ?? EMPTY_CART),
     tenantId: carts.tenantId,
     setAside: Object.fromEntries(setAside),
+    unfinished: carts.unfinished.flatMap((other) => readStored(other, unfinishedCart) ?? []),
   };
 }
 

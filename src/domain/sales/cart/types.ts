@@ -1,5 +1,5 @@
 import { array, defaulted, enums, type Infer, number, string, type } from 'superstruct';
-import { maybe, orNull } from '@/core/device/storedShapes';
+import { listOf, maybe, orNull } from '@/core/device/storedShapes';
 import { draftItem } from '@/domain/orders/draftItem';
 import { DINING_MODES } from '@/domain/orders/labels/diningModeLabels';
 
@@ -41,12 +41,24 @@ export type StoredCart = Infer<typeof storedCart>;
 /** What emptying the cart can give back. */
 export type CartSnapshot = Omit<StoredCart, 'committedOfflineId'>;
 
+/** It was sent, and can be finished only in its own branch, which `cart` names. */
+export const unfinishedCart = type({
+  tenantId: orNull(string()),
+  cart: storedCart,
+  /** The commit ids that the service may know it by. */
+  sentAs: listOf(string()),
+});
+
+export type UnfinishedCart = Infer<typeof unfinishedCart>;
+
 /** What the device keeps. */
 export type StoredCarts = StoredCart & {
   /** The business that the cart belongs to. Null until somebody signs in. */
   tenantId: string | null;
   /** The carts of other businesses, by their tenant ids, until their own people are back. */
   setAside: Record<string, StoredCart>;
+  /** Those that wait for somebody in their own branch, the oldest first. */
+  unfinished: readonly UnfinishedCart[];
 };
 
 export type ActiveOrder = StoredCarts & {

@@ -1,4 +1,3 @@
-import { toDecimal } from '@/core/money/money';
 import { actionErrorText } from '../approvals/approvalErrors';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
 import { isOnline } from '../offline-queue/offlineQueue';
@@ -6,12 +5,12 @@ import { changeFrom, noteChangeGiven } from '../payments/changeGiven';
 import { OFFLINE_PROMOTIONS_MISSING } from '../payments/offlineBlockTexts';
 import { playChargeSound } from '../payments/playChargeSound';
 import { refuseOthersCharge } from '../payments/refuseOthersCharge';
-import { checkoutStore, exclusively, fail, showTotal, stop } from './checkoutStore';
+import { checkoutStore, exclusively, fail, stop } from './checkoutStore';
 import { finishSale, registerOfflineSale, registerSale } from './end/finishSale';
 import { type OfflineSale, printCart, soldOffline } from './end/printCart';
 import { tellCharged } from './end/tellCharged';
 import { offlineTotal, runOfflineCheckout } from './offline/offlineCheckout';
-import { isTimeout, mayWait, sellEitherWay } from './offline/sellEitherWay';
+import { mayWait, sellEitherWay } from './offline/sellEitherWay';
 import { askAboutUnanswered, isSentAgain, whyPaidSaleWaits } from './offline/unansweredPayment';
 import { isPrepared } from './order/orderBenefits';
 import type { Press } from './Press';
@@ -57,24 +56,12 @@ async function chargeOnline(press: Press, tender: Tender) {
   const resume = () => chargeCart(press);
   const sale = await prepareSale({ payment: tender.amount }, { asker: 'charge', resume });
   if (!sale) return false;
-  const wasSentBefore = sale.paymentOfflineId !== null;
-  let isAtPayment = false;
-  const pay: Press['pay'] = (payment) => {
-    isAtPayment = true;
-    return press.pay(payment);
-  };
   try {
-    await payOrder(sale, tender, pay);
+    await payOrder(sale, tender, press.pay);
   } catch (error) {
+    // Whether or not it has arrived, the queue goes on with it under its id.
+    if (mayWait(error)) throw error;
     if (error instanceof SaleProblem) return stop(error, tender.methodId);
-    // The service may answer all but payments. The queue goes on with this one, under its id.
-    const isWaitedFor = wasSentBefore || isTimeout(error);
-    if (isAtPayment && isWaitedFor && mayWait(error)) throw error;
-    // It may have been paid, so that no other sum takes its place when the promotions are out of reach.
-    if (sale.paymentOfflineId) {
-      const { amount, surcharge, methodId } = tender;
-      showTotal({ base: toDecimal(amount).minus(surcharge).toNumber(), surcharge }, methodId);
-    }
     return fail(actionErrorText(error, 'No se pudo cobrar. Revisá la conexión y reintentá.'));
   }
   const { isToldPaid } = sale;

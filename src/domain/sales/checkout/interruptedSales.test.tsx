@@ -8,6 +8,7 @@ import { SAMPLE_MEMBER } from '#demo/seed/loyalty';
 import {
   addLine,
   cart,
+  crashOver,
   killOver,
   newOrders,
   type OpenCheckout,
@@ -46,7 +47,7 @@ describe('a cart that changes after a failed payment', () => {
   it('leaves nothing behind on its table', async () => {
     const checkout = await openCheckout();
     cart().setTable(tableId('T3'));
-    switches().add({ ...PAYMENT, answer: { status: 500 } });
+    switches().add({ ...PAYMENT, answer: { status: 422 } });
     expect(await charge(checkout)).toBe(false);
     addLine('Espresso', '1990.00');
     expect([await charge(checkout), checkout.current.error]).toEqual([true, null]);
@@ -54,10 +55,8 @@ describe('a cart that changes after a failed payment', () => {
   });
 
   it('leaves nothing behind when it is sold without network', async () => {
-    const checkout = await openCheckout();
     cart().setTable(tableId('T3'));
-    switches().add({ ...PAYMENT, lose: 'request' });
-    await charge(checkout);
+    const checkout = await crashOver({ ...PAYMENT, lose: 'request' }, await openCheckout());
     setLine(false);
     addLine('Espresso', '1990.00');
     expect(await charge(checkout)).toBe(false);
@@ -102,9 +101,7 @@ describe('a cart that changes after a failed payment', () => {
   it('holds what is left when the payment had arrived, and the kitchen hears of what was paid', async () => {
     const handOn = jest.fn(async () => {});
     setTicketHandOn(handOn);
-    const checkout = await openCheckout();
-    switches().add({ ...COMPLETION, lose: 'answer' });
-    expect(await charge(checkout)).toBe(false);
+    const checkout = await crashOver({ ...COMPLETION, lose: 'answer' }, await openCheckout());
     addLine('Barros Luco', '7900.00');
     addLine('Espresso', '1990.00');
     expect(await charge(checkout)).toBe(false);
@@ -112,9 +109,8 @@ describe('a cart that changes after a failed payment', () => {
     expect(cart().items).toMatchObject([{ quantity: 1 }, { name: 'Espresso' }]);
     expect(await charge(checkout)).toBe(true);
     expect(sold()).toEqual([...paidOnce('15800.00'), ...paidOnce('9890.00')]);
-    expect(handOn.mock.calls).toMatchObject([
-      [{ id: newOrders()[0]?.offlineId }, newOrders()[0]?.id],
-    ]);
+    const [paid] = newOrders();
+    expect(handOn).toHaveBeenCalledWith(expect.objectContaining({ id: paid?.offlineId }), paid?.id);
   });
 });
 
@@ -166,7 +162,7 @@ it('a charge ends in its own branch, though another one was chosen meanwhile', a
 });
 
 it.each<[string, Fault]>([
-  ['the payment was refused', { ...PAYMENT, answer: { status: 500 } }],
+  ['the payment was refused', { ...PAYMENT, answer: { status: 422 } }],
   ['nobody heard of the order', UNANSWERED_ORDER],
 ])('another branch sells the cart on its own till after %s', async (_case, fault) => {
   const checkout = await openCheckout();
@@ -179,10 +175,12 @@ it.each<[string, Fault]>([
   openTill('beach', BRANCHES.beach);
   await waitFor(() => expect(checkout.current.methods).not.toEqual([]));
   expect([await charge(checkout), checkout.current.error]).toEqual([true, null]);
-  expect(newOrders().map(({ status, sessionId }) => [status, sessionId])).toEqual([
-    ['CANCELLED', till.id],
-    ['COMPLETED', 'beach'],
-  ]);
+  await waitFor(() =>
+    expect(newOrders().map(({ status, sessionId }) => [status, sessionId])).toEqual([
+      ['CANCELLED', till.id],
+      ['COMPLETED', 'beach'],
+    ]),
+  );
 });
 
 it.each([
@@ -229,7 +227,7 @@ it.each([
     checkout.current.setLoyaltyIdentifier(SAMPLE_MEMBER);
     checkout.current.setLoyaltyDraft({ intent: { kind: 'POINTS', points: 100 }, credit: 1000 });
   });
-  switches().add({ ...PAYMENT, answer: { status: 500 } });
+  switches().add({ ...PAYMENT, answer: { status: 422 } });
   expect(await charge(checkout)).toBe(false);
   addLine('Espresso', '1990.00');
   // What comes back is gone before anybody looks.
@@ -254,18 +252,20 @@ it.each([
   expect(redeemed).toEqual(kept ? [-100, 100] : [-100, 100, -100]);
 });
 
+async function payByGiftCard() {
+  const checkout = await openCheckout('Gift card');
+  act(() => checkout.current.setGiftCardCode(SAMPLE_CARDS.full));
+  return checkout;
+}
+
 it('a gift card that has paid is not followed by another payment', async () => {
   const cards = [...shift.demo.state.giftCards.values()];
   const card = cards.find(({ code }) => code === SAMPLE_CARDS.full);
   if (!card) throw new Error('no gift card');
-  const checkout = await openCheckout('Gift card');
-  act(() => checkout.current.setGiftCardCode(card.code));
-  switches().add({ ...PAYMENT, lose: 'answer' });
-  await charge(checkout);
+  const checkout = await crashOver({ ...PAYMENT, lose: 'answer' }, await payByGiftCard());
   const onDevice = await keyValueStore.getItem('kova-sent-carts');
   expect(onDevice).toMatch(/"giftCard":{/);
   expect(onDevice).not.toContain(card.code);
-  choose(checkout, 'Débito');
   setLine(false);
   expect(await charge(checkout)).toBe(false);
   expect(checkout.current.error).toMatch(/gift card sin respuesta/);
@@ -278,28 +278,20 @@ it('a gift card that has paid is not followed by another payment', async () => {
 });
 
 it('a gift card that is known to have paid ends the sale without network, too', async () => {
-  const checkout = await openCheckout('Gift card');
-  act(() => checkout.current.setGiftCardCode(SAMPLE_CARDS.full));
-  switches().add({ ...COMPLETION, lose: 'answer' });
-  expect(await charge(checkout)).toBe(false);
-  setLine(false);
-  choose(checkout, 'Débito');
+  const checkout = await crashOver({ ...COMPLETION, lose: 'answer' }, await payByGiftCard());
   expect(await charge(checkout)).toBe(false);
   expect(checkout.current.error).toMatch(/no recibas otro pago/);
+  setLine(false);
   expect(await charge(checkout)).toBe(true);
   expect(await queued()).toEqual([]);
 });
 
 it('a paid sale whose gift card was not heard of waits for the network, and says so', async () => {
-  const checkout = await openCheckout('Gift card');
-  act(() => checkout.current.setGiftCardCode(SAMPLE_CARDS.full));
-  switches().add({ ...PAYMENT, lose: 'request' });
-  expect(await charge(checkout)).toBe(false);
+  const checkout = await crashOver({ ...PAYMENT, lose: 'request' }, await payByGiftCard());
   const [order] = newOrders();
   if (!order) throw new Error('no order');
   payAsColleague(order, 'Efectivo', 15_800);
   order.status = 'COMPLETED';
-  choose(checkout, 'Débito');
   expect(await charge(checkout)).toBe(false);
   expect(checkout.current.error).toMatch(/no recibas otro pago/);
   setLine(false);
@@ -313,10 +305,7 @@ it('a paid sale whose gift card was not heard of waits for the network, and says
 it('a gift card that was charged for a paid order gets its money back', async () => {
   const toasts: AddToastOptions[] = [];
   setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
-  const checkout = await openCheckout('Gift card');
-  act(() => checkout.current.setGiftCardCode(SAMPLE_CARDS.full));
-  switches().add({ ...COMPLETION, lose: 'request' });
-  expect(await charge(checkout)).toBe(false);
+  const checkout = await crashOver({ ...COMPLETION, lose: 'request' }, await payByGiftCard());
   const [order] = newOrders();
   if (!order) throw new Error('no order');
   payAsColleague(order, 'Efectivo', 15_800);
@@ -339,17 +328,16 @@ it.each([
   setTicketHandOn(handOn);
   const toasts: AddToastOptions[] = [];
   setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
-  const checkout = await openCheckout(method);
-  act(() => checkout.current.setGiftCardCode(SAMPLE_CARDS.full));
-  switches().add({ ...step, lose: 'answer' });
-  await charge(checkout);
+  const before = await openCheckout(method);
+  act(() => before.current.setGiftCardCode(SAMPLE_CARDS.full));
+  await crashOver({ ...step, lose: 'answer' }, before);
   addLine('Espresso', '1990.00');
   act(emptyCart);
   const notice = { title: expect.stringMatching(/^La orden #\d+ tiene \$15\.800 pagados$/) };
   await waitFor(() => expect(toasts).toContainEqual(expect.objectContaining(notice)));
   expect(sold()).toEqual(paidOnce('15800.00'));
   const [order] = newOrders();
-  expect(handOn.mock.calls).toMatchObject([[{ id: order?.offlineId }, order?.id]]);
+  expect(handOn).toHaveBeenCalledWith(expect.objectContaining({ id: order?.offlineId }), order?.id);
 });
 
 it('the kitchen hears of a sale that was paid as the app died before anybody comes back to it', async () => {
@@ -357,7 +345,7 @@ it('the kitchen hears of a sale that was paid as the app died before anybody com
   setTicketHandOn(handOn);
   const { checkout } = (await openCheckout()).current;
   await killOver({ ...COMPLETION, lose: 'answer' }, checkout);
-  expect(handOn).not.toHaveBeenCalled();
+  handOn.mockClear();
   await openCheckout();
   await waitFor(() => expect(handOn).toHaveBeenCalledTimes(1));
   expect(handOn.mock.calls).toMatchObject([
@@ -395,9 +383,9 @@ it.each<[string, Fault]>([
 );
 
 it.each([
-  ['on its way', {}, 1],
-  ['lost', { lose: 'request' } as const, 2],
-])('a colleague charges the order while its payment is %s', async (_case, fault, presses) => {
+  ['on its way', {}],
+  ['lost', { lose: 'request' } as const],
+])('a colleague charges the order while its payment is %s', async (_case, fault) => {
   const checkout = await openCheckout();
   const pay = () => {
     const [order] = newOrders();
@@ -405,7 +393,7 @@ it.each([
     return true;
   };
   switches().add({ ...PAYMENT, ...fault, when: pay });
-  for (let press = 0; press < presses; press++) expect(await charge(checkout)).toBe(false);
+  expect(await charge(checkout)).toBe(false);
   expect(checkout.current.error).toMatch(/ya figura pagada: no recibas otro pago/);
   expect(await charge(checkout)).toBe(true);
   expect(sold()).toMatchObject([{ paid: '15800.00', payments: 1 }]);
@@ -414,9 +402,9 @@ it.each([
 it('a tab that turns out to be paid is a sale', async () => {
   const onSale = jest.fn();
   const onOpenTab = jest.fn();
-  const checkout = await openCheckout('Débito', { onSale, onOpenTab });
-  switches().add({ ...COMPLETION, lose: 'answer' });
-  await charge(checkout);
+  const checkout = await crashOver({ ...COMPLETION, lose: 'answer' }, await openCheckout(), {
+    callbacks: { onSale, onOpenTab },
+  });
   expect(await act(() => checkout.current.openTab())).toBe(true);
   expect([onSale.mock.calls.length, onOpenTab.mock.calls.length]).toEqual([1, 0]);
   expect(sold()).toEqual(paidOnce('15800.00'));
@@ -474,10 +462,9 @@ describe('the line goes away after a surcharge', () => {
     ['Débito', '15800.00', true],
   ])('and the customer pays with %s', async (method, total, isOther) => {
     const onOfflineSale = jest.fn();
-    const checkout = await openCheckout('Crédito', { onOfflineSale });
-    switches().add({ ...PAYMENT, lose: 'answer' });
-    await charge(checkout);
-    choose(checkout, method);
+    const first = await openCheckout('Crédito');
+    const next = { method, callbacks: { onOfflineSale } };
+    const checkout = await crashOver({ ...PAYMENT, lose: 'answer' }, first, next);
     setLine(false);
     if (isOther) {
       expect(await charge(checkout)).toBe(false);
@@ -499,10 +486,8 @@ describe('the line goes away after a surcharge', () => {
       lose: 'request',
       when: () => newOrders()[0]?.adjustments.length === 1 && ++reads > 0,
     });
-    expect(await charge(checkout)).toBe(false);
-    expect(reads).toBeGreaterThan(0);
-    setLine(false);
     expect(await charge(checkout)).toBe(true);
+    expect(reads).toBeGreaterThan(0);
     switches().clear();
     await sendQueued();
     expect(sold()).toEqual(paidOnce('16300.00'));

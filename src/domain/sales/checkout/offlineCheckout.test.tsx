@@ -6,6 +6,7 @@ import { SAMPLE_MEMBER } from '#demo/seed/loyalty';
 import {
   addLine,
   cart,
+  crashOver,
   endCheckoutShift,
   newOrders,
   openCheckout,
@@ -109,29 +110,23 @@ describe('while the service is down and the network up', () => {
     expect(newOrders()).toHaveLength(4);
   });
 
-  it('takes a payment without an answer at the second press, once', async () => {
-    const checkout = await openCheckout();
+  it.each<[string, Partial<Fault>]>([
+    ['nor anything after it', { path: '**', lose: 'answer' }],
+    ['while the service answers all else', { ...PAYMENT, answer: { status: 504 } }],
+  ])('queues a payment without an answer at the same press, %s', async (_case, fault) => {
+    const onOfflineSale = jest.fn();
+    const checkout = await openCheckout('Débito', { onOfflineSale });
     let isDown = false;
     silence({
-      lose: 'answer',
+      ...fault,
       when({ path }) {
         isDown ||= path.endsWith('/payments');
         return isDown;
       },
     });
-    expect(await act(() => checkout.current.checkout())).toBe(false);
     expect(await act(() => checkout.current.checkout())).toBe(true);
-    switches().clear();
-    await sendQueued();
-    expect(sold()).toEqual(paidOnce('15800.00'));
-  });
-
-  it('takes a payment at the second press, too, while the service answers all else', async () => {
-    const checkout = await openCheckout();
-    const payments = { method: 'POST', path: 'pos-orders/*/payments' };
-    switches().add({ ...payments, times: Number.POSITIVE_INFINITY, answer: { status: 504 } });
-    expect(await act(() => checkout.current.checkout())).toBe(false);
-    expect(await act(() => checkout.current.checkout())).toBe(true);
+    // The kitchen needn't wait for the money of an order that the service has.
+    expect(onOfflineSale.mock.calls).toMatchObject([[{ id: newOrders()[0]?.id }, null]]);
     switches().clear();
     await sendQueued();
     expect(sold()).toEqual(paidOnce('15800.00'));
@@ -141,12 +136,12 @@ describe('while the service is down and the network up', () => {
     ['by the same tender, of the sum that was sent', 'Crédito', '14720.00', 0],
     ['by another one, without the surcharge of the first', 'Débito', '14220.00', 1],
   ])('goes on with a payment without an answer: %s', async (_case, method, total, questions) => {
-    const checkout = await openCheckout('Crédito');
-    act(() => checkout.current.setCouponCode('BOLDO10'));
-    switches().add({ method: 'POST', path: 'pos-orders', lose: 'answer' });
-    expect(await act(() => checkout.current.checkout())).toBe(false);
-    switches().add({ ...PAYMENT, lose: 'request' });
-    expect(await act(() => checkout.current.checkout())).toBe(false);
+    const first = await openCheckout('Crédito');
+    act(() => first.current.setCouponCode('BOLDO10'));
+    expect(await act(() => first.current.checkout())).toBe(false);
+    const checkout = await crashOver({ ...PAYMENT, lose: 'request' }, first, { method });
+    // The coupon is put back first, and then what it takes off.
+    for (const _press of [1, 2]) expect(await act(() => checkout.current.checkout())).toBe(false);
     // The next attempt asks for the surcharge again, and never hears what the order comes to with it.
     let isDown = false;
     silence({
@@ -157,8 +152,6 @@ describe('while the service is down and the network up', () => {
         return wasDown;
       },
     });
-    expect(await act(() => checkout.current.checkout())).toBe(false);
-    act(() => checkout.current.selectMethod(paymentMethodId(method)));
     const shown = checkout.current.totals.shown.amount;
     expect(shown).toBe(Number(total));
     for (let question = 0; question < questions; question++) {
@@ -250,12 +243,14 @@ describe('when the prices change while a sale waits', () => {
 describe('when the order has other money by the time its sale is sent', () => {
   const PAID_TWICE = expect.stringMatching(/^La orden #\d+ ya tiene otro cobro\. Revisá/);
 
-  /** Its order is there, its payment got lost, and it was queued at the next press. */
+  /** Its order is there, and its payment waits in the queue. */
   async function sellUnanswered(checkout: Awaited<ReturnType<typeof openCheckout>>) {
-    switches().add({ ...PAYMENT, lose: 'request' });
-    expect(await act(() => checkout.current.checkout())).toBe(false);
-    setLine(false);
+    storedToken.mockReturnValue(null);
+    switches().add({ ...PAYMENT, times: 9, lose: 'request' });
     expect(await act(() => checkout.current.checkout())).toBe(true);
+    switches().clear();
+    setLine(false);
+    storedToken.mockReturnValue('signed in');
     const [order] = newOrders();
     if (!order) throw new Error('no order');
     return order;
@@ -300,11 +295,9 @@ describe('when the order has other money by the time its sale is sent', () => {
   });
 
   it('the card that was thought to have failed', async () => {
-    const checkout = await openCheckout();
-    switches().add({ ...COMPLETION, lose: 'answer' });
-    expect(await act(() => checkout.current.checkout())).toBe(false);
+    const lost = { ...COMPLETION, lose: 'answer' } as const;
+    const checkout = await crashOver(lost, await openCheckout(), { method: 'Efectivo' });
     setLine(false);
-    act(() => checkout.current.selectMethod(paymentMethodId('Efectivo')));
     act(() => checkout.current.setAmountReceived('15800'));
     expect(await act(() => checkout.current.checkout())).toBe(false);
     expect(await act(() => checkout.current.checkout())).toBe(true);

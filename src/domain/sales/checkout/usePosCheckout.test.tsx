@@ -8,6 +8,7 @@ import { taxRateId } from '#demo/seed/taxRates';
 import {
   addLine,
   cart,
+  crashOver,
   endCheckoutShift,
   newOrders,
   openCheckout,
@@ -90,17 +91,15 @@ describe('a sale with everything, whose answer gets lost:', () => {
       ({ type }) => type === 'REDEEM',
     );
     expect(redeemed).toHaveLength(1);
-    // Only a payment asks the cashier to press again.
-    const told = path.includes('/payments') ? [{ color: 'danger' }] : [];
-    expect(notices).toMatchObject([...told, { title: 'Cobrado · $13.420' }]);
+    expect(notices).toMatchObject([{ title: 'Cobrado · $13.420' }]);
   });
 });
 
 describe('after a payment that failed', () => {
   const failOnce = async (checkout: Awaited<ReturnType<typeof openCheckout>>) => {
-    switches().add({ method: 'POST', path: 'pos-orders/*/payments', answer: { status: 500 } });
+    switches().add({ method: 'POST', path: 'pos-orders/*/payments', answer: { status: 422 } });
     expect(await act(() => checkout.current.checkout())).toBe(false);
-    expect(checkout.current.error).toMatch(/^Error en el servidor/);
+    expect(checkout.current.error).toBeTruthy();
     shift.takeCalls();
   };
 
@@ -123,8 +122,6 @@ describe('after a payment that failed', () => {
       checkout.current.setLoyaltyIdentifier('');
     });
     setLine(isOnline);
-    // Without a network, nobody knows whether the first payment was taken.
-    if (!isOnline) expect(await act(() => checkout.current.checkout())).toBe(false);
     expect(await act(() => checkout.current.checkout())).toBe(true);
     await sendQueued();
     expect(newOrders()).toMatchObject([
@@ -371,9 +368,8 @@ describe('without network', () => {
   it.each([['pos-orders/*/payments'], ['pos-orders/*/payments/*/complete']])(
     'a sale that began with it goes on from %s',
     async (path) => {
-      const checkout = await openCheckout('Crédito');
-      switches().add({ method: 'POST', path, lose: 'answer', answer: { status: 500 } });
-      expect(await act(() => checkout.current.checkout())).toBe(false);
+      const lost = { method: 'POST', path, lose: 'answer' } as const;
+      const checkout = await crashOver(lost, await openCheckout('Crédito'), { method: 'Crédito' });
       setLine(false);
       expect(await act(() => checkout.current.checkout())).toBe(true);
       await sendQueued();

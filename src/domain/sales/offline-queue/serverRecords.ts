@@ -1,6 +1,7 @@
 import { ApiError } from '@/core/api/apiError';
 import type { PagedList } from '@/core/cache/pagedList';
 import { nextPage } from '@/core/cache/pages';
+import type { CreatePosOrderDto } from '@/domain/orders/types';
 import { offlineIdOf } from '../payments/ownPayments';
 import type { QueuedPayment, QueuedSale } from './queuedSale';
 
@@ -19,7 +20,8 @@ export function serverIdOf(answer: unknown): string | undefined {
   return typeof id === 'string' && id !== '' ? id : undefined;
 }
 
-type WantedOrder = Pick<QueuedSale, 'id' | 'order'> & {
+type WantedOrder = Pick<QueuedSale, 'id'> & {
+  order?: Partial<Pick<CreatePosOrderDto, 'sessionId' | 'locationId'>>;
   /**
    * The tills that it may have been sent from. Left out for an order that the server has for certain,
    * which a colleague may have taken over to any till of the branch.

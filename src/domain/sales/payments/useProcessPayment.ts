@@ -7,6 +7,7 @@ import { explainMissingCard } from '@/domain/guests/gift-cards/explainMissingCar
 import { orderPath } from '@/domain/orders/ordersApi';
 import { isApprovalRequiredError } from '../approvals/approvalErrors';
 import { SaleProblem } from '../checkout/SaleProblem';
+import { refusalOf } from '../offline-queue/refusal';
 import { completePayment, createPayment } from '../offline-queue/sendPayment';
 import type { SendRequest } from '../offline-queue/serverRecords';
 import { LeftToOthers } from './LeftToOthers';
@@ -19,6 +20,8 @@ export type OrderPaymentInput = {
   dto: CreatePaymentDto & { paymentId?: string };
   /** The last look at the order: no money is taken when this fails. */
   check?: () => Promise<unknown>;
+  /** Whoever pays tries again or queues it, so that no answer is no failure to tell. */
+  isRetried?: boolean;
 };
 
 export type Pay = (payment: OrderPaymentInput) => Promise<unknown>;
@@ -51,9 +54,10 @@ export const processPaymentMutation = mutationOptions({
       tableKeys.all,
       availabilityKeys.all,
     ),
-  onError(error) {
+  onError(error, { isRetried }) {
     // The screen that charges shows such a problem itself.
-    if (!(error instanceof SaleProblem)) showErrorToast(error);
+    const isTold = error instanceof SaleProblem || (isRetried && refusalOf(error).mayWait);
+    if (!isTold) showErrorToast(error);
   },
 });
 

@@ -36,7 +36,7 @@ export function useEarlierCharge(checkout: PosCheckout): EarlierCharge | null {
   useEffect(() => takeUp(), []);
 
   if (isToldPaid) return 'paid';
-  if (money && !money.isUnanswered && (money.isBeforeChange || money.isElsewhere)) {
+  if (money && !money.isUnanswered && money.isBeforeChange) {
     return 'partPaidBeforeChange';
   }
   if (!earlier || !isUnsettled) return null;

@@ -1,5 +1,4 @@
 import { useEffect, useEffectEvent } from 'react';
-import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { knownSale } from '@/domain/sales/checkout/sale-record/currentSale';
 import { keepSale, noteSale } from '@/domain/sales/checkout/sale-record/noteSale';
@@ -9,16 +8,20 @@ import type { SplitLine } from '@/domain/sales/payments/types';
 
 /**
  * The parts of a split payment that has sent some of the cart's money, if there is one. Whoever comes
- * back to it, also after a restart, must not charge that again. In another branch it is another sale.
+ * back to it, also after a restart, must not charge that again.
  */
 export function useBegunSplit(): readonly SplitLine[] | null {
   const cartId = useActiveOrderStore((cart) => cart.committedOfflineId);
-  const branchId = useCurrentBranchId();
-  const parts = useSentCarts(({ carts }) => {
-    const sale = carts.find((one) => one.cartId === cartId);
-    return sale?.locationId === branchId ? sale.parts : null;
-  });
-  return parts?.some(({ sent, earlier }) => sent ?? earlier) ? parts : null;
+  const parts = useSentCarts(({ carts }) => carts.find((one) => one.cartId === cartId)?.parts);
+  return parts?.some(isBegun) ? parts : null;
+}
+
+const isBegun = ({ sent, earlier }: SplitLine) => (sent ?? earlier) !== undefined;
+
+/** For a press that tries again: some parts may be paid by now. */
+export function linesByNow(entered: readonly SplitLine[]): readonly SplitLine[] {
+  const parts = knownSale()?.parts;
+  return parts?.some(isBegun) ? parts : entered;
 }
 
 /** Shares out anew what of it is still to be paid. */

@@ -79,6 +79,15 @@ async function share(parts: Parts, tip = 0) {
   };
 }
 
+type Shared = Awaited<ReturnType<typeof share>>;
+const PAYMENT = { method: 'POST', path: 'pos-orders/*/payments' };
+
+/** The app dies over one of the payments: its parts come back with one that nobody has heard of. */
+async function crashOver(split: Shared, fault: { lose: 'request' | 'answer'; after: number }) {
+  await killOver({ ...PAYMENT, ...fault }, split.current().flow.confirm);
+  return share([]);
+}
+
 const THREE = [['Gift card', '5.000'], ['Crédito', '4000'], ['Efectivo']] as const;
 const PAID_IN_THREE = [
   {
@@ -150,10 +159,8 @@ it.each([true, false])(
   async (hasNames) => {
     shift.demo.settings.paymentsNameTheirOfflineId = hasNames;
     const split = await share([['Débito', '7900'], ['Débito']]);
-    const path = 'pos-orders/*/payments';
-    switches().add({ method: 'POST', path, times: 1 });
-    switches().add({ method: 'POST', path, lose: 'request' });
-    expect(await split.charge()).toBe(false);
+    switches().add({ ...PAYMENT, times: 1 });
+    switches().add({ ...PAYMENT, lose: 'request' });
     expect(await split.charge()).toBe(true);
     expect(sold()).toMatchObject([{ status: 'COMPLETED', paid: '15800.00' }]);
   },
@@ -216,12 +223,8 @@ it.each([true, false])(
 );
 
 it('a card without an answer is not charged for more than is left', async () => {
-  const split = await share([['Efectivo', '5000'], ['Débito']]);
-  const path = 'pos-orders/*/payments';
-  switches().add({ method: 'POST', path, times: 1 });
-  switches().add({ method: 'POST', path, lose: 'answer', answer: { status: 500 } });
-  switches().add({ method: 'GET', path, answer: { status: 500 } });
-  expect(await split.charge()).toBe(false);
+  const shared = await share([['Efectivo', '5000'], ['Débito']]);
+  const split = await crashOver(shared, { lose: 'answer', after: 1 });
   expect(split.current().flow.lines).toMatchObject([{}, { sent: { amount: 10_800 } }]);
   act(() => split.current().checkout.setCouponCode('BOLDO10'));
   expect(await split.charge()).toBe(false);
@@ -237,11 +240,8 @@ it.each([
   ['a part of it, before our first one', true, 3000],
   ['a part of it, after our first one', false, 3000],
 ])('a colleague charges %s meanwhile', async (_case, isEarly, amount) => {
-  const split = await share([['Efectivo', '5000'], ['Débito']]);
-  const path = 'pos-orders/*/payments';
-  if (!isEarly) switches().add({ method: 'POST', path, times: 1 });
-  switches().add({ method: 'POST', path, lose: 'request' });
-  expect(await split.charge()).toBe(false);
+  const shared = await share([['Efectivo', '5000'], ['Débito']]);
+  const split = await crashOver(shared, { lose: 'request', after: isEarly ? 0 : 1 });
   const [order] = newOrders();
   if (!order) throw new Error('no order');
   payAsColleague(order, 'Débito', amount);
@@ -258,11 +258,8 @@ it.each([
 });
 
 it('a dish that a colleague adds to a half paid order is shared out, and no surcharge', async () => {
-  const split = await share([['Efectivo', '5000'], ['Débito']]);
-  const path = 'pos-orders/*/payments';
-  switches().add({ method: 'POST', path, times: 1 });
-  switches().add({ method: 'POST', path, lose: 'request' });
-  expect(await split.charge()).toBe(false);
+  const shared = await share([['Efectivo', '5000'], ['Débito']]);
+  const split = await crashOver(shared, { lose: 'request', after: 1 });
   const [order] = newOrders();
   const [dish] = order?.items ?? [];
   if (!order || !dish) throw new Error('no order');
@@ -278,9 +275,7 @@ it('a dish that a colleague adds to a half paid order is shared out, and no surc
 it('a half paid order keeps its customer and note, and says so', async () => {
   const split = await share([['Efectivo', '5000'], ['Débito']]);
   cart().updateNotes('Sin maní');
-  const path = 'pos-orders/*/payments';
-  switches().add({ method: 'POST', path, times: 1 });
-  switches().add({ method: 'POST', path, lose: 'request' });
+  takeOnePayment(switches(), 400);
   expect(await split.charge()).toBe(false);
   act(() => {
     cart().updateNotes('Con maní');
@@ -309,12 +304,12 @@ it.each([
   async (_what, hasChanged, question, told) => {
     const toasts: string[] = [];
     setToastAdapter({ add: ({ title }) => String(toasts.push(title)) });
-    const split = await share([['Efectivo', '5000'], ['Débito']]);
-    const { checkout } = split.current();
+    const { checkout } = (await share([])).current();
     act(() => checkout.selectMethod(paymentMethodId('Débito')));
-    switches().add({ method: 'POST', path: 'pos-orders/*/payments/*/complete', lose: 'answer' });
+    const completion = { method: 'POST', path: 'pos-orders/*/payments/*/complete' };
     const payment = { amount: 15_800, surcharge: 0, cash: 0 };
-    expect(await act(() => split.current().checkout.checkout(payment))).toBe(false);
+    await killOver({ ...completion, lose: 'answer' }, () => checkout.checkout(payment));
+    const split = await share([['Efectivo', '5000'], ['Débito']]);
     setLine(false);
     if (hasChanged) {
       addLine('Arroz graneado', '2500.00');
@@ -332,7 +327,7 @@ it.each([
 
 it('the tip of a paid part stays when the others take theirs back', async () => {
   const split = await share([['Débito', '5000'], ['Efectivo']], 1000);
-  takeOnePayment(switches(), 500);
+  takeOnePayment(switches(), 400);
   expect(await split.charge()).toBe(false);
   act(() => split.current().checkout.setTip(0));
   expect(split.current().flow.toCharge).toBe(10_800);
@@ -370,7 +365,7 @@ it.each([true, false])(
   'saved half paid, an order keeps its surcharge (network: %s)',
   async (isUp) => {
     const split = await share([['Crédito', '4000'], ['Efectivo']]);
-    takeOnePayment(switches(), 500);
+    takeOnePayment(switches(), 400);
     expect(await split.charge()).toBe(false);
     setLine(isUp);
     expect(await act(() => split.current().checkout.openTab())).toBe(true);
@@ -444,11 +439,8 @@ it("a manager's PIN goes on with the parts as they were", async () => {
 
 describe('without network', () => {
   it('the parts are queued, also those of a sale that began with it', async () => {
-    const split = await share([['Débito', '5000'], ['Crédito', '4000'], ['Efectivo']], 1000);
-    const path = 'pos-orders/*/payments';
-    switches().add({ method: 'POST', path, times: 1 });
-    switches().add({ method: 'POST', path, lose: 'answer' });
-    expect(await split.charge()).toBe(false);
+    const parts = [['Débito', '5000'], ['Crédito', '4000'], ['Efectivo']] as const;
+    const split = await crashOver(await share(parts, 1000), { lose: 'answer', after: 1 });
     setLine(false);
     expect(await split.charge()).toBe(true);
     await sendQueued();
@@ -513,11 +505,8 @@ describe('without network', () => {
   });
 
   it('what was paid before the cart changed is told before more is taken', async () => {
-    const split = await share([['Efectivo', '5000'], ['Débito']], 316);
-    const path = 'pos-orders/*/payments';
-    switches().add({ method: 'POST', path, times: 1 });
-    switches().add({ method: 'POST', path, lose: 'request' });
-    expect(await split.charge()).toBe(false);
+    const shared = await share([['Efectivo', '5000'], ['Débito']], 316);
+    const split = await crashOver(shared, { lose: 'request', after: 1 });
     setLine(false);
     act(() => addLine('Espresso', '1990.00'));
     const { total } = split.current();

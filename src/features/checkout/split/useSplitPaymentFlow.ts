@@ -5,7 +5,7 @@ import {
   type OfflineSplit,
   runOfflineSplit,
 } from '@/domain/sales/checkout/offline/offlineCheckout';
-import { sellEitherWay } from '@/domain/sales/checkout/offline/sellEitherWay';
+import { mayWait, sellEitherWay } from '@/domain/sales/checkout/offline/sellEitherWay';
 import {
   askAboutUnanswered,
   whyPaidSaleWaits,
@@ -21,7 +21,7 @@ import { refuseOthersCharge } from '@/domain/sales/payments/refuseOthersCharge';
 import { tellPaidInExcess } from '@/domain/sales/payments/tellPaidInExcess';
 import type { SplitLine } from '@/domain/sales/payments/types';
 import { useProcessPayment } from '@/domain/sales/payments/useProcessPayment';
-import { changeBegunSplit, useBegunSplit } from './begunSplit';
+import { changeBegunSplit, linesByNow, useBegunSplit } from './begunSplit';
 import { openParts } from './openParts';
 import { paySplit } from './paySplit';
 import { isPaidAnew } from './sentParts';
@@ -49,7 +49,7 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
   const kept = { begun: useBegunSplit(), changeBegun: changeBegunSplit };
   const { form, split, begin, fail, explain } = useSplitEntry(checkout, total, kept);
   const { mutateAsync: pay } = useProcessPayment();
-  const { lines, types, shownTotal, tip } = split;
+  const { types, shownTotal, tip } = split;
   const charged = { amount: shownTotal, tip, cash: 0 };
 
   async function confirm(): Promise<boolean> {
@@ -60,13 +60,15 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
   }
 
   async function chargeOnline() {
-    const payment = mostOf(openParts(split));
+    const byNow = { ...split, lines: linesByNow(split.lines) };
+    const payment = mostOf(openParts(byNow));
     const sale = await checkout.prepareOrder({ resume: confirm, shownBase: total, payment });
     // The checkout has said why, or asks for an approval.
     if (!sale) return false;
     try {
-      await paySplit(sale, split, pay);
+      await paySplit(sale, byNow, pay);
     } catch (failure) {
+      if (mayWait(failure)) throw failure;
       return explain(failure, checkout.stop);
     }
     const { isToldPaid } = sale;
@@ -85,7 +87,8 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
     const sale = checkout.shownSale();
     if (!sale) return false;
     const { discount } = useActiveOrderStore.getState();
-    const due = openParts(split);
+    const lines = linesByNow(split.lines);
+    const due = openParts({ ...split, lines });
     const sold = soldOffline(sale, shownTotal, { payments: allPayments(lines, due), change: 0 });
     if (isOver(sale)) return finishOffline(sold);
     if (sale.isPaid) return checkout.stop(whyPaidSaleWaits(sale));

@@ -19,6 +19,7 @@ import { ItemNoteSheet } from './lines/ItemNoteSheet';
 import { MoneyOnCartNote } from './MoneyOnCartNote';
 import { OrderStepIndicator } from './OrderStepIndicator';
 import { RoundFooter } from './RoundFooter';
+import { UnfinishedCartNotes } from './UnfinishedCartNotes';
 import type { useLineEditFlow } from './useLineEditFlow';
 import { useModeChoice } from './useModeChoice';
 import type { useOrderFlow } from './useOrderFlow';
@@ -133,6 +134,7 @@ export function CartSheet({
         </>
       }
     >
+      <UnfinishedCartNotes />
       {round ? null : <MoneyOnCartNote onCharge={onCharge} onSave={onSave} />}
       {step === 'items' ? (
         // A round is sent from here: what was changed meanwhile would go with the lines that it clears.

@@ -20,9 +20,6 @@ export function MoneyOnCartNote({ onCharge, onSave }: MoneyOnCartNoteProps) {
   );
   const save = { label: 'Guardar la venta', onPress: onSave };
 
-  if (money.isElsewhere) {
-    return note('Fue en otra sucursal, y ahí se termina de cobrar.');
-  }
   if (money.isBeforeChange) {
     return note('Fue antes de que cambiara el carrito, y se termina de cobrar en Pedidos.');
   }

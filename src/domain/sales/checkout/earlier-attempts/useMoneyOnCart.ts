@@ -1,5 +1,4 @@
 import { useShallow } from 'zustand/react/shallow';
-import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import { paidParts } from '../../payments/paidParts';
 import { salesOfCart } from '../sale-record/currentSale';
@@ -15,7 +14,6 @@ type MoneyOnCart = Pick<SaleProgress, 'waiterId'> & {
   isUnanswered: boolean;
   /** The cart has changed since, and would be another order. */
   isBeforeChange: boolean;
-  isElsewhere: boolean;
 };
 
 const isPartPaid = ({ isPaid, isPartPaid, parts }: SaleProgress) =>
@@ -30,7 +28,6 @@ export function useMoneyOnCart(): MoneyOnCart | null {
       committedOfflineId,
     })),
   );
-  const branchId = useCurrentBranchId();
   return useSentCarts(
     useShallow((sent) => {
       const sale = salesOfCart(cart, sent).find((one) => isPartPaid(one) || isUnanswered(one));
@@ -40,7 +37,6 @@ export function useMoneyOnCart(): MoneyOnCart | null {
         paid: paidParts(sale.parts),
         isUnanswered: !isPartPaid(sale),
         isBeforeChange: sale.cartId !== cart.committedOfflineId,
-        isElsewhere: sale.locationId !== null && sale.locationId !== branchId,
       };
     }),
   );

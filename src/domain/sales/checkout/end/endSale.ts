@@ -1,6 +1,6 @@
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import { randomId } from '../../offline-ids/offlineIds';
-import { isOfBusiness } from '../sale-record/currentSale';
+import { isOfCart } from '../sale-record/currentSale';
 import { useSentCarts } from '../sale-record/sentCarts';
 import { storeCart } from '../sale-record/storeBeforeSending';
 import type { SaleProgress, SentCart } from '../sale-record/types';
@@ -13,7 +13,7 @@ export async function endSale() {
   await storeCart();
   // Not earlier: a crash would bring the cart back, and without this record it would be sold again.
   useSentCarts.setState(({ carts }) => ({
-    carts: carts.filter((one) => sold && !isOfBusiness(sold.tenantId, one)),
+    carts: carts.filter((one) => sold && !isOfCart(sold.tenantId, one)),
   }));
 }
 

@@ -3,6 +3,7 @@ import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import { EMPTY_FIELDS } from '../checkoutState';
 import { checkoutApproval, checkoutStore } from '../checkoutStore';
 import { endSale } from './endSale';
+import { cancelGivenUp } from './giveUpSale';
 import type { OfflineSale } from './printCart';
 
 /** What the kitchen has to hear of. */
@@ -36,6 +37,8 @@ export async function finishSale(ticket?: SoldTicket, { keepTicket }: CheckoutCa
   checkoutApproval.cancel();
   checkoutStore.setState(EMPTY_FIELDS);
   await ending;
+  // The cart may have been another branch's order before.
+  void cancelGivenUp();
 }
 
 export function registerSale(orderId: string, sold: PrintedOrder, { onSale }: CheckoutCallbacks) {

@@ -3,6 +3,7 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import { warnOfSentLines } from '../rounds/warnOfSentLines';
 import { isRoundUnanswered } from '../sale-record/sentCarts';
+import { leaveUnfinishedCart } from '../sale-record/unfinishedCart';
 import { giveUpSale } from './giveUpSale';
 
 /**
@@ -27,6 +28,7 @@ export function giveUpCart(empty: () => void) {
       onPress() {
         // Another business may have signed in since.
         if (useActiveOrderStore.getState().tenantId !== cart.tenantId) return;
+        leaveUnfinishedCart();
         giveUpCart(cart.clearOrder);
         cart.restoreCart(before);
         // What a manager has allowed one person, the next one has to ask for again.

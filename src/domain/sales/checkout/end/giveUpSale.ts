@@ -1,7 +1,7 @@
 import { formatCLP } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
+import { hasPermission } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { isElsewhere } from '@/core/session/useIsElsewhere';
 import { isClosed, isPaid } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import type { ActiveOrder } from '../../cart/types';
@@ -65,23 +65,25 @@ async function cancelAll() {
   }
 }
 
-/** Other branches and businesses have to wait until somebody works there again. */
+/** Other businesses, and branches where the user doesn't sell, wait until somebody works there again. */
 function nextGivenUp(): SaleProgress | undefined {
-  const { user, activeBranchId } = useCurrentUserStore.getState();
+  const { user, permissions } = useCurrentUserStore.getState();
   return useSentCarts
     .getState()
     .givenUp.find(
       (sale) =>
         isOfBusiness(user?.tenantId ?? null, sale) &&
-        (sale.locationId === null || sale.locationId === activeBranchId),
+        (sale.locationId === null ||
+          hasPermission(permissions, 'POS_CREATE_ORDER', sale.locationId)),
     );
 }
 
 async function cancel(sale: SaleProgress) {
-  const { cartId, tillIds, giftCard, paymentOfflineId } = sale;
+  const { cartId, locationId, tillIds, giftCard, paymentOfflineId } = sale;
   // The app was closed before the cart was emptied of what is sold from there.
   if (await isInQueue(cartId)) return;
-  const id = sale.orderId ?? (await findOrderId(send, { id: cartId, order: undefined, tillIds }));
+  const wanted = { id: cartId, order: { locationId: locationId ?? undefined }, tillIds };
+  const id = sale.orderId ?? (await findOrderId(send, wanted));
   const order = await fetchSettled(sale, id);
   const paid = Number(order.amountPaid ?? 0);
   if (paid > 0) {
@@ -114,9 +116,7 @@ const warnOfMoney = (sale: SaleProgress) =>
   warn(
     sale,
     'La venta que vaciaste puede estar pagada',
-    isElsewhere(sale.locationId)
-      ? 'Buscala en Pedidos de su sucursal.'
-      : 'Buscala en Pedidos cuando haya conexión.',
+    'Buscala en Pedidos cuando haya conexión.',
   );
 
 /** What is known later takes the place of what was feared, which may be in front of somebody else by then. */

@@ -4,7 +4,6 @@ import { buildOfflinePrintOrder } from '@/domain/orders/buildOfflinePrintOrder';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import { cartDeposits, cartTaxes, taxModeOfBranch } from '../../cart/cartTotals';
-import { isOver } from '../sale-record/currentSale';
 import type { SaleProgress } from '../sale-record/types';
 
 type Cart = ReturnType<typeof useActiveOrderStore.getState>;
@@ -34,7 +33,7 @@ export function soldOffline(
 ): OfflineSale {
   const cart = useActiveOrderStore.getState();
   const order = printCart(cart, total);
-  // What was paid before the network went away isn't queued: the server has it.
-  const id = isOver(sale) ? (sale.orderId ?? order.id) : order.id;
+  // The kitchen needn't wait for the payment of an order that the server has.
+  const id = sale.orderId ?? order.id;
   return { order: { ...order, id, paid }, tableLabel: cart.tableLabel };
 }

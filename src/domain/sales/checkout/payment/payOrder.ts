@@ -127,7 +127,7 @@ export async function payAndRemember(sale: PlacedSale, dto: CreatePaymentDto, pa
   await rememberSent(sale);
   try {
     const check = refuseIfPaid && (() => refuseIfPaid(sale, dto.amount));
-    await pay({ orderId, dto, check });
+    await pay({ orderId, dto, check, isRetried: !sale.isAccount });
   } catch (error) {
     // While the customer is here, a service that is still there can say what came of it.
     if (isServiceDown(error)) await checkService();

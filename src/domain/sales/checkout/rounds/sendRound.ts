@@ -17,6 +17,7 @@ import { needService } from '../offline/needService';
 import { isServiceDown } from '../offline/sellEitherWay';
 import { takeOverPrices } from '../order/takeOverPrices';
 import { SaleProblem } from '../SaleProblem';
+import { isOfCart } from '../sale-record/currentSale';
 import { forgetRounds, useSentCarts } from '../sale-record/sentCarts';
 import { storeBeforeSending, storeCart } from '../sale-record/storeBeforeSending';
 import type { SentRound } from '../sale-record/types';
@@ -59,7 +60,7 @@ export async function sendRound(): Promise<PrintedOrder> {
   endRound(attachedOrder.id, items);
   await storeCart();
   // Not earlier: a crash would bring the cart back, and without this record it would be sent again.
-  forgetRounds(({ tenantId }) => tenantId === cart.tenantId);
+  forgetRounds((known) => isOfCart(cart.tenantId, known));
   const { orderNumber } = attachedOrder;
   // The cart knows only the round, and a colleague may have moved the guests meanwhile.
   const account = { id, status, orderNumber, orderName, channel, qrToken, diningMode, tableId };
@@ -88,7 +89,7 @@ function noteRound(orderId: string, cartId: string, lines: readonly DraftItem[])
   const added = left.map(({ localId, quantity }) => ({ localId, quantity }));
   const round = { cartId, tenantId, orderId, lines: added };
   // A cart is added to one order at a time.
-  forgetRounds((known) => known.tenantId === tenantId);
+  forgetRounds((known) => isOfCart(tenantId, known));
   useSentCarts.setState(({ rounds: others }) => ({ rounds: [...unanswered, round, ...others] }));
   return { addItems: [...again, ...buildRoundAddItems(left, cartId)], isShort };
 }

@@ -22,7 +22,7 @@ export function currentSale(): SaleProgress {
     return known;
   }
   const lines = items.map(({ localId, quantity }) => ({ localId, quantity }));
-  const sent = carts.filter((sale) => sale.isSent && isOfBusiness(tenantId, sale));
+  const sent = carts.filter((sale) => sale.isSent && isOfCart(tenantId, sale));
   const isSameCart = sent[0]?.lines.some((line) =>
     lines.some((one) => one.localId === line.localId),
   );
@@ -31,7 +31,7 @@ export function currentSale(): SaleProgress {
   const earlier = isSameCart ? sent : [];
   const loyaltyBefore = earlier[0]?.loyaltyBefore ?? null;
   const sale = { ...NOTHING_SENT, cartId, tenantId, lines, hasSurcharge, loyaltyBefore };
-  const others = carts.filter((one) => !isOfBusiness(tenantId, one));
+  const others = carts.filter((one) => !isOfCart(tenantId, one));
   useSentCarts.setState({ carts: [sale, ...earlier, ...others] });
   return sale;
 }
@@ -40,11 +40,25 @@ export function currentSale(): SaleProgress {
 export function saleAt(seller: Omit<Seller, 'waiterId'>): SaleProgress {
   const sale = currentSale();
   if (sale.locationId && sale.locationId !== seller.locationId) {
-    forgetSale();
+    leaveOrders(sale);
     return saleAt(seller);
   }
   noteSale(sale, 'takenByTill', seller);
   return sale;
+}
+
+/** Nobody has paid what the cart was sent as at another branch, so that it is cancelled there. */
+function leaveOrders({ cartId, tenantId }: SaleProgress) {
+  const isLeft = (sale: SaleProgress) => sale.cartId === cartId || isOfCart(tenantId, sale);
+  useSentCarts.setState(({ carts, givenUp, ...sent }) => ({
+    ...sent,
+    carts: carts.filter((sale) => !isLeft(sale)),
+    givenUp: [
+      ...givenUp,
+      ...carts.filter((sale) => isLeft(sale) && sale.isSent && !sale.isRefused),
+    ],
+  }));
+  forgetSale();
 }
 
 /** From now on the cart is another sale, which the server gets as a new order. */
@@ -54,6 +68,11 @@ export const forgetSale = () => useActiveOrderStore.setState({ committedOfflineI
 export const isOfBusiness = (tenantId: string | null, cart: SentCart) =>
   cart.tenantId === null || cart.tenantId === tenantId;
 
+/** The same, and no cart that waits for somebody in its own branch. */
+export const isOfCart = (tenantId: string | null, sent: SentCart) =>
+  isOfBusiness(tenantId, sent) &&
+  !useActiveOrderStore.getState().unfinished.some(({ sentAs }) => sentAs.includes(sent.cartId));
+
 /** What was sent of anything that is in the cart, the latest first. */
 export function salesOfCart(
   { items, tenantId }: Pick<ActiveOrder, 'items' | 'tenantId'>,
@@ -61,15 +80,13 @@ export function salesOfCart(
 ): SaleProgress[] {
   const inCart = new Set(items.map(({ localId }) => localId));
   return carts.filter(
-    (sale) => isOfBusiness(tenantId, sale) && sale.lines.some(({ localId }) => inCart.has(localId)),
+    (sale) => isOfCart(tenantId, sale) && sale.lines.some(({ localId }) => inCart.has(localId)),
   );
 }
 
 /** Whatever the cart was sent as before, the latest first. */
 export const earlierSales = ({ cartId, tenantId }: SaleProgress): SaleProgress[] =>
-  useSentCarts
-    .getState()
-    .carts.filter((one) => one.cartId !== cartId && isOfBusiness(tenantId, one));
+  useSentCarts.getState().carts.filter((one) => one.cartId !== cartId && isOfCart(tenantId, one));
 
 export const forgetEarlier = ({ cartId }: SaleProgress) =>
   useSentCarts.setState(({ carts }) => ({ carts: carts.filter((one) => one.cartId !== cartId) }));

@@ -1,0 +1,16 @@
+import { string } from 'superstruct';
+import { createDeviceNotes } from '@/core/device/deviceNotes';
+
+const { useNotes, note } = createDeviceNotes({
+  name: 'kova-branch-names',
+  field: 'branchNames',
+  value: string(),
+});
+
+export function noteBranchName(branchId: string, name: string) {
+  if (useNotes.getState().branchNames[branchId] !== name) note(branchId, name);
+}
+
+/** Also of a branch where the present user doesn't work, once somebody has used this device there. */
+export const useKnownBranchName = (branchId: string | null): string | undefined =>
+  useNotes(({ branchNames }) => branchNames[branchId ?? '']);
