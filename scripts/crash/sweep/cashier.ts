@@ -84,13 +84,15 @@ export function createCashier(
     let paid = 0;
     for (const dishes of [null, { [ANOTHER_DISH]: 1 }]) {
       if (dishes) await window.addToCart(dishes);
-      let seen = await window.goTo({ desk: 'charge', choice: IN_CASH });
+      // The sheet shows again what the last sale was charged with.
+      const choice = dishes ? IN_CASH : wish.choice;
+      let seen = await window.goTo({ desk: 'charge', choice });
       for (let press = 1; press <= PATIENCE && seen?.ask; press++) {
         const ask = dishes ? { ...seen.ask, from: 'next customer' } : seen.ask;
         seen = await window.press();
         onPress(ask, seen);
         if (dishes && seen?.isDone) paid += ask.sum;
-        if (!seen?.isDone) seen = await window.choose(IN_CASH);
+        if (!seen?.isDone) seen = await window.choose(choice);
       }
       if (seen?.ask) throw new Error(`the next person can't sell: ${seen.said}`);
       if (dishes) wish.sold = addUp(wish.sold, dishes);

@@ -300,6 +300,46 @@ const BOUND_TO_BRANCH = {
   },
 };
 
+describe('a payment without an answer, and then somebody with another till', () => {
+  const tillsPaid = () =>
+    newOrders().flatMap(({ payments }) =>
+      payments.filter(({ status }) => status === 'COMPLETED').map(({ sessionId }) => sessionId),
+    );
+  async function takeOver(lose: 'request' | 'answer') {
+    const first = await openTerminal();
+    await killOver({ ...PAYMENT, lose }, first.current.charge);
+    await act(NEXT['somebody with another till']);
+    const { settings } = shift.demo.state.branches.get(BRANCHES.center) ?? {};
+    Object.assign(settings ?? {}, { allowCrossCashierSettlement: true });
+    return openTerminal();
+  }
+
+  it('counts where it was made, once the service has it', async () => {
+    const terminal = await takeOver('answer');
+    expect(await act(terminal.current.charge)).toBe(true);
+    expect(tillsPaid()).toEqual([SAMPLE_TILL]);
+  });
+
+  it.each([
+    ['the colleague', true, SAMPLE_TILL],
+    ['whoever sells now', false, OWN_TILL],
+  ])('is booked for %s, who has the money', async (_who, isColleague, till) => {
+    const terminal = await takeOver('request');
+    expect(await act(terminal.current.charge)).toBe(false);
+    const { colleagueWithMoney, answerWhoTookIt } = terminal.current.checkout;
+    expect(colleagueWithMoney).toMatchObject({ name: 'Matías Soto' });
+    const shown = { amount: 15_800, surcharge: 0, cash: 0 };
+    expect(await act(() => answerWhoTookIt(isColleague, shown))).toBe(true);
+    await flushOffline();
+    expect(await queued()).toMatchObject(
+      isColleague ? [{ soldBy: { name: 'Matías Soto' }, obstacle: 'other till' }] : [],
+    );
+    await act(() => shift.handOver(SELLER));
+    await flushOffline();
+    expect(tillsPaid()).toEqual([till]);
+  });
+});
+
 it.each<[keyof typeof BOUND_TO_BRANCH, ending: string, orders: string[]]>([
   [HALF_PAID, 'charged', ['COMPLETED 15800']],
   ['a payment without an answer', 'charged', ['COMPLETED 15800']],

@@ -14,4 +14,10 @@ export type LineEditSeed = {
 
 /** What opens over the products, besides the cart. */
 export type TerminalTool =
-  'scan' | 'find-order' | 'shift-summary' | 'restock' | 'void' | 'printers';
+  | 'scan'
+  | 'find-order'
+  | 'shift-summary'
+  | 'restock'
+  | 'unsent-sales'
+  | 'printers'
+  | { voidOrderId: string };

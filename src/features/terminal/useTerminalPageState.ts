@@ -46,7 +46,7 @@ export function useTerminalPageState({ recoverOrderId, opensCart }: Opening) {
   useTerminalQuickActions({
     browsing: catalog.browsing,
     printing,
-    lastOrderId: checkout.lastOrderId,
+    lastSale: checkout.lastSale,
     open: openTool,
   });
 

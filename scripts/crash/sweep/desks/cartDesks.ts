@@ -65,7 +65,12 @@ export async function openChargeDesk({ choice }: Task): Promise<Desk> {
     },
     async press() {
       const { checkout, totals } = await screen.until((charge) => charge.totals.canCharge);
-      return checkout.checkout(totals.shown);
+      const isDone = await checkout.checkout(totals.shown);
+      const { checkout: asking } = await screen.settled();
+      // Whoever has the device now has not seen that money.
+      return isDone || !asking.colleagueWithMoney
+        ? isDone
+        : asking.answerWhoTookIt(true, totals.shown);
     },
     problem: async () => (await screen.settled()).checkout.error,
     choose: (next) => enter(screen, next),

@@ -1,3 +1,4 @@
+import { addToast } from '@/core/notices/addToast';
 import { actionErrorText } from '../approvals/approvalErrors';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
 import { isOnline } from '../offline-queue/offlineQueue';
@@ -16,9 +17,11 @@ import { isPrepared } from './order/orderBenefits';
 import type { Press } from './Press';
 import { payOrder, type Tender } from './payment/payOrder';
 import { OtherTotal, refuseOtherTotal } from './payment/refuseOtherTotal';
+import { colleagueWithMoney } from './payment/whoTookIt';
 import { prepareSale, showKeptBenefits, shownSale } from './prepareSale';
 import { SaleProblem } from './SaleProblem';
-import { isOver } from './sale-record/currentSale';
+import { currentSale, isOver } from './sale-record/currentSale';
+import type { Taker } from './sale-record/types';
 
 /*
  * What a charge goes through, each in its folder:
@@ -46,6 +49,11 @@ export const chargeCart = (press: Press): Promise<boolean> =>
     playChargeSound();
     const { tender } = press;
     if (!tender) return fail('No hay métodos de pago configurados');
+    const colleague = await colleagueWithMoney(tender);
+    if (colleague) {
+      checkoutStore.setState({ colleagueWithMoney: colleague });
+      return false;
+    }
     return sellEitherWay(
       () => chargeOnline(press, tender),
       () => chargeOffline(press, tender),
@@ -112,6 +120,22 @@ const paidWith = ({ methodId, amount, tip, cash }: Tender) => ({
   payments: [{ paymentMethodId: methodId, amount, tip }],
   change: changeFrom(cash, amount + tip),
 });
+
+/** The cart is a colleague's sale, for their till. */
+export const leaveToColleague = (press: Press, colleague: Taker): Promise<boolean> =>
+  exclusively(async () => {
+    const { tender, plainMethodId } = press;
+    if (!tender) return false;
+    const sold = soldOffline(currentSale(), tender.amount, paidWith(tender));
+    const problem = await runOfflineCheckout(tender, plainMethodId, colleague);
+    if (problem) return fail(problem);
+    addToast({
+      title: `La venta quedó en la caja de ${colleague.name}`,
+      description: 'Sube cuando entre en este equipo.',
+      color: 'success',
+    });
+    return finishOffline(press, sold);
+  });
 
 async function finishOffline(press: Press, sold: OfflineSale) {
   await finishSale();

@@ -1,6 +1,8 @@
 import { EMPTY_LOYALTY_DRAFT, type LoyaltyDraft } from '@/domain/guests/loyalty/loyaltyDraft';
 import type { ActiveOrder } from '../cart/types';
 import { NO_TENDER, type TenderFields } from '../payments/tender/tenderFields';
+import type { LastSale } from './end/lastSale';
+import type { Taker } from './sale-record/types';
 
 /** What the server asks for, where that isn't what the screen has computed. */
 type AskedTotal = {
@@ -36,7 +38,9 @@ export type CheckoutState = ChargeFields & {
   error: string | null;
   /** The cart's table has an open account already. */
   joinTablePrompt: boolean;
-  lastOrderId: string | null;
+  lastSale: LastSale | null;
+  /** Whether they have the money of the cart has to be answered before anybody is charged. */
+  colleagueWithMoney: Taker | null;
   approvalAsker: ApprovalAsker | null;
   isVerifyingPin: boolean;
   approvalError: string | null;
@@ -58,5 +62,6 @@ export const INITIAL_STATE: CheckoutState = {
   isProcessing: false,
   error: null,
   joinTablePrompt: false,
-  lastOrderId: null,
+  lastSale: null,
+  colleagueWithMoney: null,
 };

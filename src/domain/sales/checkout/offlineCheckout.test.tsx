@@ -29,6 +29,7 @@ import { useAvailabilityIndex } from '@/domain/catalog/availability/availability
 import { flushOffline, isOnline } from '../offline-queue/offlineQueue';
 import { listOfflineSales } from '../offline-queue/offlineSales';
 import { retryOfflineSales } from '../offline-queue/offlineSalesList';
+import { orderOfSale } from './end/lastSale';
 
 const PAYMENT = { method: 'POST', path: 'pos-orders/*/payments' };
 const COMPLETION = { method: 'POST', path: 'pos-orders/*/payments/*/complete' };
@@ -63,6 +64,19 @@ it('brings along what was typed', async () => {
     { notes: 'Alérgica al maní', loyaltyIdentifier: SAMPLE_MEMBER },
     { notes: null, loyaltyIdentifier: null },
   ]);
+});
+
+it('the last sale is the one that was made last, and not an earlier customer’s', async () => {
+  const checkout = await openCheckout();
+  const lastOrderId = () => orderOfSale(checkout.current.lastSale ?? { orderId: '' });
+  expect(await act(() => checkout.current.checkout())).toBe(true);
+  expect(await lastOrderId()).toBe(newOrders()[0]?.id);
+  setLine(false);
+  addLine('Espresso', '1990.00');
+  expect(await act(() => checkout.current.checkout())).toBe(true);
+  expect(await lastOrderId()).toBeNull();
+  await sendQueued();
+  expect(await lastOrderId()).toBe(newOrders()[1]?.id);
 });
 
 it('takes what it sells off what is left, which nobody else can tell meanwhile', async () => {

@@ -385,8 +385,14 @@ describe('with the API set up', () => {
       await retryAllOfflineSales();
       expect(findProblems(demo.state, sales)).toEqual([]);
       expect([...demo.state.orders.values()].at(-1)?.sessionId).toBe(till.id);
-      // Whoever closes this one would look for it in vain.
-      expect(toasts.at(-1)?.title).toBe(`${formatCLP(cash)} en efectivo son de la caja anterior`);
+      // Whoever closes this one would look for it in vain, and nobody else would.
+      const told = `${formatCLP(cash)} en efectivo son de la caja anterior`;
+      expect(toasts.at(-1)?.title).toBe(told);
+      toasts.length = 0;
+      useSessionStore.getState().setActiveSession({ ...till, id: 'of others', expectedCash: null });
+      expect(toasts).toEqual([]);
+      useSessionStore.getState().setActiveSession({ ...till, expectedCash: null });
+      expect(toasts).toMatchObject([{ title: told }]);
     });
 
     it('on a till of their own, where the shared one is no longer theirs', async () => {

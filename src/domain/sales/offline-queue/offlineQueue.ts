@@ -13,6 +13,7 @@ import { flushSyncQueue, type InWhoseName, timeUntilNextPass } from './flushSync
 import { KeyValueSyncStore } from './keyValueSyncStore';
 import { refusalOf } from './refusal';
 import { getSyncStore, setSyncStore } from './syncStore';
+import { tellOfMovedCash } from './tellOfMovedCash';
 
 /*
  * The sales made without a network, and their way to the server. What this queue promises:
@@ -77,7 +78,9 @@ export function startOfflineQueue() {
   });
 }
 
+/** Somebody else has the device, or another till. */
 function tryRefused() {
+  tellOfMovedCash();
   refused.clear();
   flushInBackground();
 }

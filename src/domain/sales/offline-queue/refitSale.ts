@@ -4,7 +4,7 @@ import type { QueuedSale } from './queuedSale';
 import { refitLines } from './refitLines';
 import { refusalOf } from './refusal';
 import { type SendRequest, serverIdOf } from './serverRecords';
-import { tellOfMovedCash } from './tellOfMovedCash';
+import { noteMovedCash } from './tellOfMovedCash';
 
 /** Refusals that tell of a line. */
 const ABOUT_A_LINE = /^(PRODUCT_NOT_AVAILABLE|MODIFIER|BUNDLE|OPEN_PRICE|MEASURE)_/;
@@ -30,7 +30,7 @@ export async function refitSale(
   if (order && needsOtherTill) {
     const sessionId = serverIdOf(await request('pos-sessions/active', 'GET'));
     if (sessionId && sessionId !== order.sessionId) {
-      if (drawer && drawer.tillId !== sessionId) tellOfMovedCash(sessionId, drawer.cash);
+      if (drawer && drawer.tillId !== sessionId) noteMovedCash(sessionId, drawer.cash);
       return {
         order: { ...order, sessionId },
         drawer: drawer && { ...drawer, tillId: sessionId },

@@ -28,6 +28,8 @@ type OrderInput = {
   plainMethodId?: string;
   /** Of its tenders, where the order doesn't bear it yet. */
   surcharge?: number;
+  /** Somebody else than the user. */
+  soldBy?: QueuedSale['soldBy'];
   kitchenTicket?: QueuedSale['kitchenTicket'];
   /** What people see of the cart. */
   shown?: ShownSale;
@@ -76,7 +78,7 @@ function enqueue(store: SyncStore, order: OrderInput, payments: QueuedPayment[],
     tenantId: user?.tenantId,
     branchId: createDto.locationId ?? activeBranchId ?? undefined,
     createdAt: new Date().toISOString(),
-    soldBy: user ? { id: user.id, name: userFullName(user) } : undefined,
+    soldBy: order.soldBy ?? (user ? { id: user.id, name: userFullName(user) } : undefined),
     drawer: cash > 0 ? { tillId: createDto.sessionId, cash } : undefined,
     order: createDto,
     shown,

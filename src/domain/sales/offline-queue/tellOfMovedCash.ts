@@ -1,20 +1,38 @@
-import type Decimal from 'decimal.js';
+import { number } from 'superstruct';
+import { createDeviceNotes } from '@/core/device/deviceNotes';
 import { formatCLP, toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
+import { hasPermission } from '@/core/permissions/grants';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { useSessionStore } from '@/domain/till/sessionStore';
 
-/** For each till, since the app started: the sales of a long outage make one notice. */
-const movedTo = new Map<string, Decimal>();
+/** By the till that got it: the sales of a long outage make one notice. */
+const { useNotes, note } = createDeviceNotes({
+  name: 'kova-moved-cash',
+  field: 'movedCash',
+  value: number(),
+});
 
 /** Cash that an earlier till was counted with, and that will seem to be missing in this one. */
-export function tellOfMovedCash(tillId: string, cash: number) {
-  const sum = toDecimal(cash).plus(movedTo.get(tillId) ?? 0);
-  movedTo.set(tillId, sum);
+export function noteMovedCash(tillId: string, cash: number) {
+  const before = useNotes.getState().movedCash[tillId] ?? 0;
+  note(tillId, toDecimal(before).plus(cash).toNumber());
+  tellOfMovedCash();
+}
+
+/** For whoever will count that till. The sale may have gone up while somebody else had the device. */
+export function tellOfMovedCash() {
+  const { activeSession } = useSessionStore.getState();
+  const { user, permissions } = useCurrentUserStore.getState();
+  const cash = useNotes.getState().movedCash[activeSession?.id ?? ''];
+  const mayCount = hasPermission(permissions, 'POS_CLOSE_SESSION', activeSession?.locationId);
+  if (!cash || !user || !mayCount) return;
   addToast({
-    title: `${formatCLP(sum)} en efectivo son de la caja anterior`,
+    title: `${formatCLP(cash)} en efectivo son de la caja anterior`,
     description:
       'Se cobraron sin conexión y recién ahora se suben, a la caja abierta. Si ese dinero ya no está en el cajón, va a faltar al cerrarla.',
     color: 'warning',
     timeout: 0,
-    dedupeKey: `cash moved to ${tillId}`,
+    dedupeKey: 'cash moved',
   });
 }

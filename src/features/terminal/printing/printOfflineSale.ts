@@ -2,10 +2,12 @@ import { type AddToastOptions, addToast } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { OFFLINE_ORDER_ID } from '@/domain/orders/buildOfflinePrintOrder';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
+import type { OfflineSale } from '@/domain/sales/checkout/end/printCart';
 import type { ReceiptMeta } from '@/printing/documents/formatReceipt';
 import { bringTicket } from '@/printing/kitchen-tickets/tellKitchen';
 import { oweTicket } from '@/printing/kitchen-tickets/ticketRecords';
 import { receiptPlace } from '@/printing/orders/paidReceipt';
+import { printReceiptPage } from '@/printing/orders/printReceiptPage';
 import { printReceiptFromOrder } from '@/printing/paired-printers/printReceipt';
 import { printPapers } from './printPapers';
 
@@ -36,6 +38,15 @@ export async function printOfflineSale(
         : undefined,
     kitchenTicket: () => bringTicket(ticket),
   });
+}
+
+/** Here, or else through the system's print dialog: no other device knows of the sale. */
+export async function reprintOfflineSale({ order, tableLabel }: OfflineSale, meta: ReceiptMeta) {
+  const paper = { ...meta, tableLabel };
+  if (await printReceiptFromOrder(order, paper)) return;
+  await printReceiptPage(order, paper).catch(() =>
+    addToast({ title: 'No se pudo imprimir el comprobante', color: 'danger' }),
+  );
 }
 
 const PRINTED: AddToastOptions = {

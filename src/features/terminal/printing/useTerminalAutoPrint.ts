@@ -2,10 +2,11 @@ import { useEffect, useRef } from 'react';
 import { KITCHEN_ROUND_LABEL } from '@/domain/orders/labels/kitchenRoundLabel';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import type { SoldTicket } from '@/domain/sales/checkout/end/finishSale';
+import type { OfflineSale } from '@/domain/sales/checkout/end/printCart';
 import { bringTicket, tellKitchen } from '@/printing/kitchen-tickets/tellKitchen';
 import { oweTicket } from '@/printing/kitchen-tickets/ticketRecords';
 import { useReceiptMeta } from '@/printing/orders/useReceiptMeta';
-import { oweOfflineTicket, printOfflineSale } from './printOfflineSale';
+import { oweOfflineTicket, printOfflineSale, reprintOfflineSale } from './printOfflineSale';
 import { printSale } from './printSale';
 
 /** What the terminal prints without being asked. Nobody waits for it, and it reports its failures itself. */
@@ -27,6 +28,8 @@ export function useTerminalAutoPrint() {
 
     printOnOfflineSale: (order: PrintedOrder, tableLabel?: string | null) =>
       void printOfflineSale(order, tableLabel, latest.current()),
+
+    reprintOfflineSale: (sale: OfflineSale) => reprintOfflineSale(sale, latest.current()),
 
     printOnOfflineTab: (order: PrintedOrder, tableLabel?: string | null) =>
       void oweOfflineTicket(order, tableLabel).then(bringTicket),

@@ -1,4 +1,5 @@
 import { CategoryPickerSheet } from '@/domain/catalog/categories/picker/CategoryPickerSheet';
+import { OfflineSalesSheet } from '@/features/alerts/OfflineSalesSheet';
 import { ChargeSheet } from '@/features/checkout/charge/ChargeSheet';
 import { OpenTabSheet } from '@/features/checkout/save/OpenTabSheet';
 import { VoidOrderSheet } from '@/features/order-detail/VoidOrderSheet';
@@ -56,9 +57,10 @@ export function TerminalSheets({ terminal, color }: TerminalSheetsProps) {
       {giftCardCode ? (
         <GiftCardBalanceSheet code={giftCardCode} onClose={terminal.closeGiftCard} />
       ) : null}
-      {tool === 'void' && checkout.lastOrderId ? (
+      {tool === 'unsent-sales' ? <OfflineSalesSheet onClose={() => openTool(null)} /> : null}
+      {typeof tool === 'object' && tool ? (
         <VoidOrderSheet
-          orderId={checkout.lastOrderId}
+          orderId={tool.voidOrderId}
           onVoided={checkout.clearLastSale}
           onClose={() => openTool(null)}
         />

@@ -1,4 +1,5 @@
 import type { CheckoutCallbacks } from '@/domain/sales/checkout/end/finishSale';
+import { type LastSale, orderOfSale } from '@/domain/sales/checkout/end/lastSale';
 import type { PrintSavedOrder } from '@/features/checkout/save/printSavedOrder';
 import { tellKitchen } from '@/printing/kitchen-tickets/tellKitchen';
 import { usePrintKitchen } from '@/printing/orders/usePrintKitchen';
@@ -16,6 +17,8 @@ type TerminalPrinting = {
   /** Missing on a device that can't. */
   openDrawer?: () => void;
   reprint: (orderId: string) => void;
+  /** Also of a sale that still waits for the network. */
+  reprintSale: (sale: LastSale) => void;
 };
 
 export function useTerminalPrinting(): TerminalPrinting {
@@ -40,5 +43,10 @@ export function useTerminalPrinting(): TerminalPrinting {
     warmPrinters: () => void warmThermalPrinters([printer, kitchenPrinter]),
     openDrawer: available ? () => void kickDrawer() : undefined,
     reprint: (orderId) => void printReceipt(orderId),
+    async reprintSale(sale) {
+      const orderId = await orderOfSale(sale).catch(() => null);
+      if (orderId) await printReceipt(orderId);
+      else if ('order' in sale) await auto.reprintOfflineSale(sale);
+    },
   };
 }

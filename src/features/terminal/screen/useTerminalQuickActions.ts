@@ -9,10 +9,13 @@ import Receipt from 'lucide-react-native/icons/receipt';
 import Search from 'lucide-react-native/icons/search';
 import ShoppingBag from 'lucide-react-native/icons/shopping-bag';
 import Tags from 'lucide-react-native/icons/tags';
+import { showErrorToast } from '@/core/errors/errorToast';
+import { httpStatusOf } from '@/core/errors/httpStatus';
 import { addToast } from '@/core/notices/addToast';
 import { useCan, useCanAny } from '@/core/permissions/grants';
 import { DINING_MODE_LABELS } from '@/domain/orders/labels/diningModeLabels';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { type LastSale, orderOfSale } from '@/domain/sales/checkout/end/lastSale';
 import { type ScreenQuickAction, useQuickActions } from '@/shell/quick-actions/useQuickActions';
 import { useCanRestock } from '../restock/useCanRestock';
 import type { TerminalTool } from '../types';
@@ -22,8 +25,7 @@ import type { useTerminalPrinting } from './useTerminalPrinting';
 type TerminalQuickActions = {
   browsing: TerminalCatalogState['browsing'];
   printing: ReturnType<typeof useTerminalPrinting>;
-  /** The last sale that the server knows of. */
-  lastOrderId: string | null;
+  lastSale: LastSale | null;
   open: (tool: TerminalTool) => void;
 };
 
@@ -32,8 +34,8 @@ const PRINTER_RIGHTS = ['SETTINGS_PRINTERS_VIEW', 'SETTINGS_PRINTERS_CONNECT'] a
 /** What the terminal offers in the shell's floating button. */
 export function useTerminalQuickActions({
   browsing: { browse, setBrowse, view, setView },
-  printing: { reprint, openDrawer },
-  lastOrderId,
+  printing: { reprintSale, openDrawer },
+  lastSale,
   open,
 }: TerminalQuickActions) {
   const canSeeShift = useCan('POS_OPEN_SESSION');
@@ -82,19 +84,19 @@ export function useTerminalQuickActions({
       icon: Search,
       onPress: () => open('find-order'),
     },
-    lastOrderId !== null &&
+    lastSale !== null &&
       canReprint && {
         id: 'reprint',
         label: 'Reimprimir última',
         icon: Receipt,
-        onPress: () => reprint(lastOrderId),
+        onPress: () => reprintSale(lastSale),
       },
-    lastOrderId !== null &&
+    lastSale !== null &&
       canVoid && {
         id: 'void',
         label: 'Anular última venta',
         icon: Ban,
-        onPress: () => open('void'),
+        onPress: () => void openToVoid(lastSale, open),
       },
     openDrawer && { id: 'drawer', label: 'Abrir cajón', icon: Archive, onPress: openDrawer },
     canSetUpPrinters && {
@@ -106,6 +108,16 @@ export function useTerminalQuickActions({
   ];
   useQuickActions(actions.filter((action) => !!action));
 }
+
+/** What nobody has heard of yet is taken back where it waits. */
+const openToVoid = (sale: LastSale, open: TerminalQuickActions['open']) =>
+  orderOfSale(sale).then(
+    (orderId) => open(orderId ? { voidOrderId: orderId } : 'unsent-sales'),
+    (error) => {
+      if (httpStatusOf(error) !== 404) showErrorToast(error);
+      else addToast({ title: 'La última venta ya se descartó' });
+    },
+  );
 
 function changeDiningMode() {
   const { diningMode, setDiningMode } = useActiveOrderStore.getState();

@@ -43,11 +43,12 @@ export async function finishSale(ticket?: SoldTicket, { keepTicket }: CheckoutCa
 
 export function registerSale(orderId: string, sold: PrintedOrder, { onSale }: CheckoutCallbacks) {
   hapticSuccess();
-  checkoutStore.setState({ lastOrderId: orderId });
+  checkoutStore.setState({ lastSale: { orderId } });
   onSale?.(orderId, sold);
 }
 
 export function registerOfflineSale(sale: OfflineSale, { onOfflineSale }: CheckoutCallbacks) {
   hapticSuccess();
+  checkoutStore.setState({ lastSale: sale });
   onOfflineSale?.(sale.order, sale.tableLabel);
 }

@@ -19,7 +19,7 @@ import { isSameSum } from '../payment/refuseOtherTotal';
 import { SaleProblem } from '../SaleProblem';
 import { earlierSales, saleAt } from '../sale-record/currentSale';
 import { rememberSent } from '../sale-record/storeBeforeSending';
-import type { SaleProgress } from '../sale-record/types';
+import type { SaleProgress, Taker } from '../sale-record/types';
 import { isSentAgain, refuseUnansweredCard } from './unansweredPayment';
 
 /*
@@ -29,8 +29,12 @@ import { isSentAgain, refuseUnansweredCard } from './unansweredPayment';
 
 type SurchargedTender = ShownTender & { surcharge: number };
 
-export const runOfflineCheckout = (tender: SurchargedTender, plainMethodId?: string) =>
-  queue('No se pudo guardar la venta offline. Reintentá.', ({ order, sale }) => {
+export const runOfflineCheckout = (
+  tender: SurchargedTender,
+  plainMethodId?: string,
+  colleague?: Taker,
+) => {
+  const write = ({ order, sale }: QueuedCart) => {
     const { amount, surcharged } = offlineTotal(sale, tender, plainMethodId);
     const shown = { ...tender, amount };
     return enqueueOfflineSale(getSyncStore(), {
@@ -41,7 +45,9 @@ export const runOfflineCheckout = (tender: SurchargedTender, plainMethodId?: str
       isCash: tender.isCash,
       received: sale.isPartPaid ? null : 0,
     });
-  });
+  };
+  return queue('No se pudo guardar la venta offline. Reintentá.', write, colleague);
+};
 
 export const runOfflineOpenTab = (plainMethodId?: string) =>
   queue('No se pudo guardar la cuenta offline. Reintentá.', ({ order, sale }) => {
@@ -90,9 +96,10 @@ type QueuedCart = ReturnType<typeof assembleOfflineOrder>;
 async function queue(
   failure: string,
   write: (cart: QueuedCart) => Promise<void>,
+  colleague?: Taker,
 ): Promise<string | null> {
   try {
-    const cart = assembleOfflineOrder();
+    const cart = assembleOfflineOrder(colleague);
     await refuseIfQueued(cart.sale);
     refuseUnansweredCard(cart.sale);
     await rememberSent(cart.sale);
@@ -104,14 +111,18 @@ async function queue(
   }
 }
 
-function assembleOfflineOrder() {
-  const seller = findSeller();
+function assembleOfflineOrder(colleague?: Taker) {
+  const seller = {
+    ...findSeller(),
+    ...(colleague && { sessionId: colleague.tillId, waiterId: colleague.id }),
+  };
   const sale = saleAt(seller);
   const cart = useActiveOrderStore.getState();
   const loyaltyIdentifier = sale.createdWith?.loyaltyIdentifier;
   const order = {
     createDto: cartOrderDto(sale.cartId, cart, seller, { loyaltyIdentifier }),
     offlineId: sale.cartId,
+    soldBy: colleague && { id: colleague.id, name: colleague.name },
     shown: shownCart(cart, seller.locationId),
     discount: sale.hasDiscount ? null : cart.discount,
     kitchenTicket: { dishes: printCart(cart), tableLabel: cart.tableLabel },

@@ -25,6 +25,7 @@ import { dueBeforeSurcharge, isSameSum, refuseOtherTotal } from './refuseOtherTo
 import { lookForLateGiftCard } from './settleGiftCard';
 import { refuseIfPaid, tellPaidElsewhere, tellThatPaid } from './tellThatPaid';
 import { whatIsCharged } from './whatIsCharged';
+import { takerHere } from './whoTookIt';
 
 export type Tender = {
   methodId: string;
@@ -123,7 +124,7 @@ export async function payAndRemember(sale: PlacedSale, dto: CreatePaymentDto, pa
   const { refuseIfPaid } = whatIsCharged(sale);
   const { orderId } = sale;
   const isFirst = sale.paymentOfflineId === null;
-  noteSale(sale, 'paymentSent', dto);
+  noteSale(sale, 'paymentSent', dto, takerHere());
   await rememberSent(sale);
   try {
     const check = refuseIfPaid && (() => refuseIfPaid(sale, dto.amount));

@@ -4,7 +4,7 @@ import type { PosOrder } from '@/domain/orders/types';
 import type { CreatePaymentDto } from '../../payments/types';
 import type { Seller } from '../begin/findSeller';
 import { useSentCarts } from './sentCarts';
-import type { OrderDetails, PaymentFate, SaleProgress, SentGiftCard } from './types';
+import type { OrderDetails, PaymentFate, SaleProgress, SentGiftCard, Taker } from './types';
 
 type Effect = (sale: SaleProgress, ...details: never[]) => Partial<SaleProgress>;
 
@@ -71,11 +71,15 @@ const EVENTS = {
   paymentSent: (
     { giftCard, hasSentCard },
     { offlineId, paymentMethodId, amount, tip, giftCardCode }: CreatePaymentDto,
+    takenBy: Taker | null,
   ) => ({
     paymentOfflineId: offlineId,
+    takenBy,
     hasSentCard: hasSentCard || giftCardCode !== undefined,
     giftCard: giftCardCode ? { offlineId, paymentMethodId, amount, tip } : giftCard,
   }),
+  /** Nobody else has its money. */
+  paymentTakenOver: (_, takenBy: Taker | null) => ({ takenBy }),
   paymentRefused: () => ({ paymentOfflineId: null }),
   partAnswered: ({ parts }, id: string, { sent, isPaid, earlier }: PaymentFate) => ({
     parts: parts.map((part) => (part.id === id ? { ...part, sent, isPaid, earlier } : part)),

@@ -31,6 +31,11 @@ export type SentGiftCard = Readonly<Infer<typeof sentGiftCard>>;
 
 const isSo = defaulted(boolean(), false);
 
+/** Whoever has taken money, and the till that it belongs to. */
+const taker = type({ id: string(), name: string(), tillId: string() });
+
+export type Taker = Readonly<Infer<typeof taker>>;
+
 const sentCart = type({
   /** The commit id under which it was sent. */
   cartId: string(),
@@ -83,6 +88,8 @@ const saleSoFar = type({
   dueWithoutSurcharge: orNull(number()),
   /** Of what was sent last. The server may have it, whatever became of its answer. */
   paymentOfflineId: orNull(string()),
+  /** Who sent it. */
+  takenBy: orNull(taker),
   /**
    * The same, where one payment was to pay everything. With the server's id where it was found there, created
    * and never completed.

@@ -5,6 +5,7 @@ import { DiscountApprovalSheet } from '../../DiscountApprovalSheet';
 import { LoyaltyRedeemSheet } from '../../loyalty/LoyaltyRedeemSheet';
 import { SplitPaymentSheet } from '../../split/SplitPaymentSheet';
 import type { ChargeTotals } from '../useChargeTotals';
+import { WhoTookItSheet } from './WhoTookItSheet';
 
 export type SecondarySheet = 'split' | 'scanner' | 'discount' | 'loyalty' | null;
 
@@ -12,7 +13,7 @@ type ChargeSecondarySheetsProps = {
   open: SecondarySheet;
   onClose: () => void;
   checkout: PosCheckout;
-  totals: Pick<ChargeTotals, 'total' | 'maxLoyaltyCredit'>;
+  totals: Pick<ChargeTotals, 'total' | 'maxLoyaltyCredit' | 'shown' | 'breakdown'>;
   /** The sale is made. */
   onDone: () => void;
 };
@@ -22,12 +23,15 @@ export function ChargeSecondarySheets({
   open,
   onClose,
   checkout,
-  totals: { total, maxLoyaltyCredit },
+  totals: { total, maxLoyaltyCredit, shown, breakdown },
   onDone,
 }: ChargeSecondarySheetsProps) {
   async function takeGiftCard(text: string) {
     checkout.setGiftCardCode(text.trim().toUpperCase());
     return true;
+  }
+  async function bookWhereItIs(isColleague: boolean) {
+    if (await checkout.answerWhoTookIt(isColleague, shown)) onDone();
   }
   return (
     <>
@@ -44,6 +48,14 @@ export function ChargeSecondarySheets({
           draft={checkout.loyaltyDraft}
           onChangeDraft={checkout.setLoyaltyDraft}
           onClose={onClose}
+        />
+      )}
+      {checkout.colleagueWithMoney && (
+        <WhoTookItSheet
+          sum={breakdown.grandTotal}
+          colleague={checkout.colleagueWithMoney.name}
+          onAnswer={(isColleague) => void bookWhereItIs(isColleague)}
+          onClose={checkout.forgetWhoTookIt}
         />
       )}
       {checkout.approvalAsker === 'charge' && (
