@@ -53,7 +53,7 @@ testRights(() => [
       {
         name: 'after a sale',
         isPart: true,
-        steps: [() => checkoutStore.setState({ lastOrderId: 'sold' })],
+        steps: [() => checkoutStore.setState({ lastSale: { orderId: 'sold' } })],
       },
     ],
   },

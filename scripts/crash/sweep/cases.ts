@@ -63,13 +63,19 @@ export function nextStepsOf(customer: Case): Case[] {
 /** The tablet changes hands whatever its last user knows of the payment. */
 export function handOversOf(customer: Case): Case[] {
   const { way, call, fault, isNameless, isBlunt } = customer;
-  const { desk, isOffline }: Way = WAYS[way];
+  const { desk, isOffline, choice }: Way = WAYS[way];
   const { lastsMs, kills }: Trouble = fault ? FAULTS[fault] : {};
   const isInDoubt = call?.startsWith('POST') && call.includes('/payments') && (lastsMs || kills);
   const isMeant = isInDoubt && !isOffline && !isNameless && !isBlunt;
-  return isMeant && POSSIBLE[desk] === WITH_CART
-    ? HAND_OVERS.map((next) => ({ ...customer, next }))
-    : [];
+  if (!isMeant || POSSIBLE[desk] !== WITH_CART) return [];
+  const parts = choice?.parts ?? [];
+  // What a gift card, or a part that was never sent, leaves to pay is taken by whoever stands there.
+  const leavesMore =
+    [[choice?.method], ...parts].some(([method]) => method === 'Gift card') ||
+    (parts.length > 0 && !call?.endsWith(String(parts.length)));
+  return HAND_OVERS.filter((next) => !leavesMore || next !== 'another person, another till').map(
+    (next) => ({ ...customer, next }),
+  );
 }
 
 /** What is read again and again tells nothing new. */

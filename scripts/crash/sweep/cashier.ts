@@ -20,7 +20,7 @@ const HAS_TO_GO_BACK = /Devolvelos ahí antes de cobrar de nuevo/;
 const REST_IN_CART = /El cobro anterior sí entró/;
 const NEW_TOTAL = /El total quedó en \$([\d.]+)/;
 
-const IN_CASH: Choice = { method: 'Efectivo', tip: 0 };
+const SALE_IN_CASH: Task = { desk: 'charge', choice: { method: 'Efectivo', tip: 0 } };
 const PATIENCE = 3;
 
 type Wish = { choice: Choice; sold: Dishes };
@@ -85,14 +85,14 @@ export function createCashier(
     for (const dishes of [null, { [ANOTHER_DISH]: 1 }]) {
       if (dishes) await window.addToCart(dishes);
       // The sheet shows again what the last sale was charged with.
-      const choice = dishes ? IN_CASH : wish.choice;
-      let seen = await window.goTo({ desk: 'charge', choice });
+      const task: Task = dishes ? SALE_IN_CASH : { desk: way.desk, choice: wish.choice };
+      let seen = await window.goTo(task);
       for (let press = 1; press <= PATIENCE && seen?.ask; press++) {
         const ask = dishes ? { ...seen.ask, from: 'next customer' } : seen.ask;
         seen = await window.press();
         onPress(ask, seen);
         if (dishes && seen?.isDone) paid += ask.sum;
-        if (!seen?.isDone) seen = await window.choose(choice);
+        if (!seen?.isDone) seen = await window.choose(task.choice);
       }
       if (seen?.ask) throw new Error(`the next person can't sell: ${seen.said}`);
       if (dishes) wish.sold = addUp(wish.sold, dishes);

@@ -326,10 +326,9 @@ describe('a payment without an answer, and then somebody with another till', () 
   ])('is booked for %s, who has the money', async (_who, isColleague, till) => {
     const terminal = await takeOver('request');
     expect(await act(terminal.current.charge)).toBe(false);
-    const { colleagueWithMoney, answerWhoTookIt } = terminal.current.checkout;
-    expect(colleagueWithMoney).toMatchObject({ name: 'Matías Soto' });
-    const shown = { amount: 15_800, surcharge: 0, cash: 0 };
-    expect(await act(() => answerWhoTookIt(isColleague, shown))).toBe(true);
+    const { moneyQuestion } = terminal.current.checkout;
+    expect(moneyQuestion).toMatchObject({ colleague: { name: 'Matías Soto' }, sum: 15_800 });
+    expect(await act(async () => moneyQuestion?.answer(isColleague))).toBe(true);
     await flushOffline();
     expect(await queued()).toMatchObject(
       isColleague ? [{ soldBy: { name: 'Matías Soto' }, obstacle: 'other till' }] : [],

@@ -53,6 +53,12 @@ async function enter(
   }
 }
 
+/** Whoever has the device now has not seen money that a colleague had begun to book. */
+async function leaveMoney(screen: OpenScreen<{ checkout: Charge['checkout'] }>) {
+  const { moneyQuestion } = (await screen.settled()).checkout;
+  return (await moneyQuestion?.answer(true)) ?? false;
+}
+
 /** A sale with one payment. */
 export async function openChargeDesk({ choice }: Task): Promise<Desk> {
   const screen = openScreen(useCharge);
@@ -65,12 +71,7 @@ export async function openChargeDesk({ choice }: Task): Promise<Desk> {
     },
     async press() {
       const { checkout, totals } = await screen.until((charge) => charge.totals.canCharge);
-      const isDone = await checkout.checkout(totals.shown);
-      const { checkout: asking } = await screen.settled();
-      // Whoever has the device now has not seen that money.
-      return isDone || !asking.colleagueWithMoney
-        ? isDone
-        : asking.answerWhoTookIt(true, totals.shown);
+      return (await checkout.checkout(totals.shown)) || leaveMoney(screen);
     },
     problem: async () => (await screen.settled()).checkout.error,
     choose: (next) => enter(screen, next),
@@ -98,7 +99,10 @@ export async function openSplitDesk({ choice }: Task): Promise<Desk> {
       const paidParts = paidOf(flow);
       return { from: 'sale', sum: paidParts + flow.toCharge, method: '', paidParts };
     },
-    press: async () => (await screen.until(({ flow }) => flow.totals.valid)).flow.confirm(),
+    async press() {
+      const { flow } = await screen.until((shared) => shared.flow.totals.valid);
+      return (await flow.confirm()) || leaveMoney(screen);
+    },
     async problem() {
       const { flow, checkout } = await screen.settled();
       return flow.error ?? checkout.error;

@@ -45,8 +45,8 @@ export function followWorkplace() {
 function takeUp() {
   if (!useActiveOrderStore.getState().takeUpUnfinished()) return;
   addToast({
-    title: 'Volvió al carrito lo que quedó a medias en esta sucursal',
-    description: 'Terminalo antes de seguir con otra venta.',
+    title: 'Volvió lo que quedó a medias',
+    description: 'Está en el carrito. Terminalo antes de otra venta.',
     color: 'warning',
   });
 }

@@ -1,4 +1,4 @@
-import { addToast } from '@/core/notices/addToast';
+import { toDecimal } from '@/core/money/money';
 import { actionErrorText } from '../approvals/approvalErrors';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
 import { isOnline } from '../offline-queue/offlineQueue';
@@ -9,7 +9,7 @@ import { refuseOthersCharge } from '../payments/refuseOthersCharge';
 import { checkoutStore, exclusively, fail, stop } from './checkoutStore';
 import { finishSale, registerOfflineSale, registerSale } from './end/finishSale';
 import { type OfflineSale, printCart, soldOffline } from './end/printCart';
-import { tellCharged } from './end/tellCharged';
+import { tellCharged, tellLeftTo } from './end/tellCharged';
 import { offlineTotal, runOfflineCheckout } from './offline/offlineCheckout';
 import { mayWait, sellEitherWay } from './offline/sellEitherWay';
 import { askAboutUnanswered, isSentAgain, whyPaidSaleWaits } from './offline/unansweredPayment';
@@ -17,10 +17,10 @@ import { isPrepared } from './order/orderBenefits';
 import type { Press } from './Press';
 import { payOrder, type Tender } from './payment/payOrder';
 import { OtherTotal, refuseOtherTotal } from './payment/refuseOtherTotal';
-import { colleagueWithMoney } from './payment/whoTookIt';
+import { askWhoTookIt, colleagueWith } from './payment/whoTookIt';
 import { prepareSale, showKeptBenefits, shownSale } from './prepareSale';
 import { SaleProblem } from './SaleProblem';
-import { currentSale, isOver } from './sale-record/currentSale';
+import { currentSale, isOver, knownSale } from './sale-record/currentSale';
 import type { Taker } from './sale-record/types';
 
 /*
@@ -49,10 +49,12 @@ export const chargeCart = (press: Press): Promise<boolean> =>
     playChargeSound();
     const { tender } = press;
     if (!tender) return fail('No hay métodos de pago configurados');
-    const colleague = await colleagueWithMoney(tender);
+    const colleague = await colleagueWith(sentBefore(tender));
     if (colleague) {
-      checkoutStore.setState({ colleagueWithMoney: colleague });
-      return false;
+      const answer = (isColleague: boolean) =>
+        isColleague ? leaveToColleague(press, tender, colleague) : chargeCart(press);
+      const sum = toDecimal(tender.amount).plus(tender.tip).toNumber();
+      return askWhoTookIt({ colleague, sum, answer });
     }
     return sellEitherWay(
       () => chargeOnline(press, tender),
@@ -121,19 +123,19 @@ const paidWith = ({ methodId, amount, tip, cash }: Tender) => ({
   change: changeFrom(cash, amount + tip),
 });
 
-/** The cart is a colleague's sale, for their till. */
-export const leaveToColleague = (press: Press, colleague: Taker): Promise<boolean> =>
+/** The payment in sight, where it was sent already and nobody has heard of it. */
+function sentBefore(tender: Tender) {
+  const { payment, paymentOfflineId } = knownSale() ?? {};
+  const isUnanswered = payment && payment.offlineId === paymentOfflineId;
+  return isUnanswered && isSentAgain(payment, tender) ? payment : null;
+}
+
+const leaveToColleague = (press: Press, tender: Tender, colleague: Taker) =>
   exclusively(async () => {
-    const { tender, plainMethodId } = press;
-    if (!tender) return false;
     const sold = soldOffline(currentSale(), tender.amount, paidWith(tender));
-    const problem = await runOfflineCheckout(tender, plainMethodId, colleague);
+    const problem = await runOfflineCheckout(tender, press.plainMethodId, colleague);
     if (problem) return fail(problem);
-    addToast({
-      title: `La venta quedó en la caja de ${colleague.name}`,
-      description: 'Sube cuando entre en este equipo.',
-      color: 'success',
-    });
+    tellLeftTo(colleague);
     return finishOffline(press, sold);
   });
 

@@ -32,6 +32,15 @@ export const saleKeyOf = (
 /** The sheet that has to show the PIN panel, because its operation waits for an approval. */
 export type ApprovalAsker = 'charge' | 'save' | 'split';
 
+/** Whether a colleague has money that was never booked, or whoever charges the cart now. */
+export type MoneyQuestion = {
+  colleague: Taker;
+  /** With the tip. */
+  sum: number;
+  /** Goes on with the charge. */
+  answer: (isColleague: boolean) => Promise<boolean>;
+};
+
 export type CheckoutState = ChargeFields & {
   /** Set before an operation's first wait, and until its end. */
   isProcessing: boolean;
@@ -39,8 +48,7 @@ export type CheckoutState = ChargeFields & {
   /** The cart's table has an open account already. */
   joinTablePrompt: boolean;
   lastSale: LastSale | null;
-  /** Whether they have the money of the cart has to be answered before anybody is charged. */
-  colleagueWithMoney: Taker | null;
+  moneyQuestion: MoneyQuestion | null;
   approvalAsker: ApprovalAsker | null;
   isVerifyingPin: boolean;
   approvalError: string | null;
@@ -63,5 +71,5 @@ export const INITIAL_STATE: CheckoutState = {
   error: null,
   joinTablePrompt: false,
   lastSale: null,
-  colleagueWithMoney: null,
+  moneyQuestion: null,
 };

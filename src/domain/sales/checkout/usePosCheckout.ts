@@ -8,7 +8,7 @@ import { useLoyaltyAutoIdentifier } from '../cart/useLoyaltyAutoIdentifier';
 import { useIsOnline } from '../offline-queue/offlineQueue';
 import { useTender } from '../payments/tender/useTender';
 import { useProcessPayment } from '../payments/useProcessPayment';
-import { chargeCart, leaveToColleague } from './chargeCart';
+import { chargeCart } from './chargeCart';
 import { saleKeyOf } from './checkoutState';
 import {
   checkoutApproval,
@@ -32,11 +32,8 @@ import { openTab } from './openTab';
 import type { PrepareOptions } from './order/prepareOrder';
 import type { Press } from './Press';
 import type { Tender } from './payment/payOrder';
-import { takerHere } from './payment/whoTookIt';
 import { prepareSale, shownSale } from './prepareSale';
 import { confirmRound } from './rounds/confirmRound';
-import { knownSale } from './sale-record/currentSale';
-import { noteSale } from './sale-record/noteSale';
 
 /** What the charge sheet asks for, as the cashier sees it when pressing. */
 export type ShownCharge = Pick<Tender, 'amount' | 'surcharge' | 'cash'>;
@@ -78,18 +75,8 @@ export function usePosCheckout(callbacks: CheckoutCallbacks = {}) {
   return {
     checkout: (shown: ShownCharge) =>
       chargeCart(press(tender.shown && { ...shown, ...tender.shown })),
-    colleagueWithMoney: state.colleagueWithMoney,
-    /** Whether that colleague has the money of the cart. Otherwise it is charged here and now. */
-    answerWhoTookIt(isColleague: boolean, shown: ShownCharge) {
-      const { colleagueWithMoney: colleague } = checkoutStore.getState();
-      const sale = knownSale();
-      const charge = press(tender.shown && { ...shown, ...tender.shown });
-      setState({ colleagueWithMoney: null });
-      if (colleague && isColleague) return leaveToColleague(charge, colleague);
-      if (sale) noteSale(sale, 'paymentTakenOver', takerHere());
-      return chargeCart(charge);
-    },
-    forgetWhoTookIt: () => setState({ colleagueWithMoney: null }),
+    moneyQuestion: state.moneyQuestion,
+    forgetMoneyQuestion: () => setState({ moneyQuestion: null }),
     openTab: ({ joinExisting }: { joinExisting?: boolean } = {}) => openTab(press(), joinExisting),
     confirmRound: () => confirmRound(press()),
 

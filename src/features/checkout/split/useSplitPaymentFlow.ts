@@ -1,6 +1,6 @@
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { printCart, soldOffline } from '@/domain/sales/checkout/end/printCart';
-import { tellCharged } from '@/domain/sales/checkout/end/tellCharged';
+import { tellCharged, tellLeftTo } from '@/domain/sales/checkout/end/tellCharged';
 import {
   type OfflineSplit,
   runOfflineSplit,
@@ -12,8 +12,10 @@ import {
 } from '@/domain/sales/checkout/offline/unansweredPayment';
 import { isPrepared } from '@/domain/sales/checkout/order/orderBenefits';
 import { refuseOtherBase, refuseOtherRest } from '@/domain/sales/checkout/payment/refuseOtherTotal';
+import { askWhoTookIt, colleagueWith } from '@/domain/sales/checkout/payment/whoTookIt';
 import type { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
-import { isOver } from '@/domain/sales/checkout/sale-record/currentSale';
+import { currentSale, isOver } from '@/domain/sales/checkout/sale-record/currentSale';
+import type { Taker } from '@/domain/sales/checkout/sale-record/types';
 import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { paidParts } from '@/domain/sales/payments/paidParts';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
@@ -54,6 +56,13 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
 
   async function confirm(): Promise<boolean> {
     if (!begin()) return false;
+    const unheardOf = linesByNow(split.lines).find(({ sent, isPaid }) => sent && !isPaid)?.sent;
+    const colleague = await colleagueWith(unheardOf);
+    if (colleague) {
+      const answer = (isColleague: boolean) =>
+        isColleague ? leaveToColleague(colleague) : confirm();
+      return askWhoTookIt({ colleague, sum: form.toCharge, answer });
+    }
     const isCharged = await checkout.exclusively(() => sellEitherWay(chargeOnline, chargeOffline));
     if (isCharged) onDone();
     return isCharged;
@@ -114,6 +123,18 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
     tellCharged(charged);
     return finishOffline(sold);
   }
+
+  const leaveToColleague = (colleague: Taker) =>
+    checkout.exclusively(async () => {
+      const lines = linesByNow(split.lines);
+      const due = openParts({ ...split, lines });
+      const paid = { payments: allPayments(lines, due), change: 0 };
+      const sold = soldOffline(currentSale(), shownTotal, paid);
+      const problem = await runOfflineSplit(due, checkout.plainMethodId, colleague);
+      if (problem) return fail(problem);
+      tellLeftTo(colleague);
+      return finishOffline(sold);
+    });
 
   async function finishOffline(sold: Parameters<PosCheckout['registerOfflineSale']>[0]) {
     await checkout.finishCheckout();

@@ -2,6 +2,7 @@ import { formatCLP, toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { computeReceivedAndChange } from '../../payments/cashReceived';
 import type { Tender } from '../payment/payOrder';
+import type { Taker } from '../sale-record/types';
 
 /** The sheet is gone by then, and the change is still being counted out. */
 const COUNTING_MS = 15_000;
@@ -24,3 +25,11 @@ export function tellCharged({ amount, tip, cash }: Pick<Tender, 'amount' | 'tip'
     ...(change && { timeout: change.timeout }),
   });
 }
+
+/** The queue has the sale, for the till of whoever took its money. */
+export const tellLeftTo = ({ name }: Pick<Taker, 'name'>) =>
+  addToast({
+    title: `La venta quedó en la caja de ${name}`,
+    description: 'Sube cuando entre en este equipo.',
+    color: 'success',
+  });

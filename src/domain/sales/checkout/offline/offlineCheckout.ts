@@ -78,8 +78,9 @@ export type OfflinePart = {
 export const runOfflineSplit = (
   { parts, surcharge, received }: OfflineSplit,
   plainMethodId?: string,
-) =>
-  queue('No se pudo guardar el pago dividido offline. Reintentá.', ({ order, sale }) => {
+  colleague?: Taker,
+) => {
+  const write = ({ order, sale }: QueuedCart) => {
     const { due, ...surcharged } = dueOffline(sale, surcharge, plainMethodId);
     const fitted = due === null ? parts : reconcileSplitLines(parts, due);
     const payments = fitted.map((part) => ({
@@ -89,7 +90,9 @@ export const runOfflineSplit = (
       isCash: part.isCash,
     }));
     return enqueueOfflineSplit(getSyncStore(), { ...order, ...surcharged, payments, received });
-  });
+  };
+  return queue('No se pudo guardar el pago dividido offline. Reintentá.', write, colleague);
+};
 
 type QueuedCart = ReturnType<typeof assembleOfflineOrder>;
 

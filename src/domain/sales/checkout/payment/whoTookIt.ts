@@ -3,11 +3,13 @@ import { orderPath } from '@/domain/orders/ordersApi';
 import { userFullName } from '@/domain/people/userNames';
 import { useSessionStore } from '@/domain/till/sessionStore';
 import { findPayment } from '../../offline-queue/serverRecords';
-import type { ShownTender } from '../../payments/paymentBody';
+import type { CreatePaymentDto } from '../../payments/types';
+import type { MoneyQuestion } from '../checkoutState';
+import { checkoutStore } from '../checkoutStore';
 import { isQueued } from '../offline/isQueued';
-import { isSentAgain } from '../offline/unansweredPayment';
 import { send } from '../order/serverOrder';
 import { knownSale } from '../sale-record/currentSale';
+import { noteSale } from '../sale-record/noteSale';
 import type { Taker } from '../sale-record/types';
 
 /** Whoever takes money on this device now. */
@@ -20,16 +22,32 @@ export function takerHere(): Taker | null {
 }
 
 /**
- * A colleague who may have the money that the cart is about to be charged for, in a till of their own: the app was
- * closed before anybody heard of their payment. What the service has of it counts where it was made.
+ * A colleague who may have this money in a till of their own: the app was closed before anybody heard of their
+ * payment. What the service has of it counts where it was made.
  */
-export async function colleagueWithMoney(tender: ShownTender): Promise<Taker | null> {
-  const { payment, paymentOfflineId, takenBy, giftCard, orderId, isPaid } = knownSale() ?? {};
+export async function colleagueWith(payment: CreatePaymentDto | null | undefined) {
+  const { takenBy, orderId, isPaid, giftCard } = knownSale() ?? {};
   const here = takerHere();
   const isOthers = takenBy && takenBy.id !== here?.id && takenBy.tillId !== here?.tillId;
-  const isUnanswered = payment && payment.offlineId === paymentOfflineId && !giftCard && !isPaid;
-  if (!isOthers || !isUnanswered || !isSentAgain(payment, tender)) return null;
+  const isMoney = payment && !giftCard;
+  if (!isMoney || isPaid || !isOthers || (await isQueued())) return null;
   const known =
     orderId && (await findPayment(send, orderPath(orderId, 'payments'), payment).catch(() => null));
-  return known || (await isQueued()) ? null : takenBy;
+  return known ? null : takenBy;
+}
+
+/** Nothing is charged before that is answered. */
+export function askWhoTookIt({ answer, ...question }: MoneyQuestion): false {
+  checkoutStore.setState({
+    moneyQuestion: {
+      ...question,
+      answer(isColleague) {
+        const sale = knownSale();
+        checkoutStore.setState({ moneyQuestion: null });
+        if (sale && !isColleague) noteSale(sale, 'paymentTakenOver', takerHere());
+        return answer(isColleague);
+      },
+    },
+  });
+  return false;
 }

@@ -13,7 +13,7 @@ type ChargeSecondarySheetsProps = {
   open: SecondarySheet;
   onClose: () => void;
   checkout: PosCheckout;
-  totals: Pick<ChargeTotals, 'total' | 'maxLoyaltyCredit' | 'shown' | 'breakdown'>;
+  totals: Pick<ChargeTotals, 'total' | 'maxLoyaltyCredit'>;
   /** The sale is made. */
   onDone: () => void;
 };
@@ -23,15 +23,16 @@ export function ChargeSecondarySheets({
   open,
   onClose,
   checkout,
-  totals: { total, maxLoyaltyCredit, shown, breakdown },
+  totals: { total, maxLoyaltyCredit },
   onDone,
 }: ChargeSecondarySheetsProps) {
+  const { moneyQuestion } = checkout;
   async function takeGiftCard(text: string) {
     checkout.setGiftCardCode(text.trim().toUpperCase());
     return true;
   }
-  async function bookWhereItIs(isColleague: boolean) {
-    if (await checkout.answerWhoTookIt(isColleague, shown)) onDone();
+  async function answer(isColleague: boolean) {
+    if (await moneyQuestion?.answer(isColleague)) onDone();
   }
   return (
     <>
@@ -50,12 +51,12 @@ export function ChargeSecondarySheets({
           onClose={onClose}
         />
       )}
-      {checkout.colleagueWithMoney && (
+      {moneyQuestion && (
         <WhoTookItSheet
-          sum={breakdown.grandTotal}
-          colleague={checkout.colleagueWithMoney.name}
-          onAnswer={(isColleague) => void bookWhereItIs(isColleague)}
-          onClose={checkout.forgetWhoTookIt}
+          sum={moneyQuestion.sum}
+          colleague={moneyQuestion.colleague.name}
+          onAnswer={(isColleague) => void answer(isColleague)}
+          onClose={checkout.forgetMoneyQuestion}
         />
       )}
       {checkout.approvalAsker === 'charge' && (

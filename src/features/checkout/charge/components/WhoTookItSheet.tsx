@@ -1,11 +1,8 @@
-import { View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
-import { BottomSheet, Button, Text } from '@/ui';
-import { space } from '@/ui/tokens';
+import type { MoneyQuestion } from '@/domain/sales/checkout/checkoutState';
+import { Button, PosBottomSheet, Text } from '@/ui';
 
-type WhoTookItSheetProps = {
-  /** With the tip. */
-  sum: number;
+type WhoTookItSheetProps = Pick<MoneyQuestion, 'sum'> & {
   colleague: string;
   onAnswer: (isColleague: boolean) => void;
   onClose: () => void;
@@ -13,13 +10,11 @@ type WhoTookItSheetProps = {
 
 /** Asked before money is booked on somebody's till that may lie in a colleague's. */
 export const WhoTookItSheet = ({ sum, colleague, onAnswer, onClose }: WhoTookItSheetProps) => (
-  <BottomSheet visible title={`¿Quién tiene estos ${formatCLP(sum)}?`} onClose={onClose}>
-    <View style={{ gap: space.md, padding: space.lg }}>
-      <Text tone="muted">
-        {`${colleague} los cobró en este equipo, y no llegaron a registrarse. Van a la caja de quien los tenga.`}
-      </Text>
-      <Button variant="secondary" title={colleague} onPress={() => onAnswer(true)} />
-      <Button variant="secondary" title="Yo" onPress={() => onAnswer(false)} />
-    </View>
-  </BottomSheet>
+  <PosBottomSheet visible title={`¿Quién tiene estos ${formatCLP(sum)}?`} onClose={onClose}>
+    <Text tone="muted">
+      {`${colleague} los cobró en este equipo, y no llegaron a registrarse. Van a la caja de quien los tenga.`}
+    </Text>
+    <Button variant="secondary" title={colleague} onPress={() => onAnswer(true)} />
+    <Button variant="secondary" title="Yo" onPress={() => onAnswer(false)} />
+  </PosBottomSheet>
 );
