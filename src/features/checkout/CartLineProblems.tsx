@@ -12,8 +12,9 @@ export function CartLineProblems() {
   if (others.length === 0) {
     return <Callout variant="warning" title={first.name} description={first.text} />;
   }
-  const names = problems.slice(0, NAMED).map(({ name }) => name);
-  const rest = problems.length - names.length;
+  const all = [...new Set(problems.map(({ name }) => name))];
+  const names = all.slice(0, NAMED);
+  const rest = all.length - names.length;
   return (
     <Callout
       variant="warning"

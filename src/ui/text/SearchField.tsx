@@ -4,6 +4,7 @@ import { type ComponentProps, useState } from 'react';
 import { type StyleProp, StyleSheet, type TextStyle, View } from 'react-native';
 import { Pressable } from '../motion/Pressable';
 import { TypedWorkContext } from '../sheet/typedWork';
+import { useReportedSearch } from '../toast/searching';
 import { colors } from '../tokens';
 import { TextField } from './TextField';
 
@@ -17,6 +18,7 @@ type SearchFieldProps = Omit<ComponentProps<typeof TextField>, 'label' | 'style'
 
 export function SearchField({ focusColor, clearLabel, inputStyle, ...field }: SearchFieldProps) {
   const [isFocused, setFocused] = useState(false);
+  useReportedSearch(isFocused && Boolean(field.value));
   return (
     <View>
       <TypedWorkContext value={null}>

@@ -6,6 +6,7 @@ import { useKeyboardHeight } from '../keyboard/useKeyboardHeight';
 import { useBreakpoint } from '../layout/useBreakpoint';
 import { SCREEN_HEADER_HEIGHT } from '../screen/contentSpace';
 import { space } from '../tokens';
+import { useIsSearching } from './searching';
 import { useIsSheetAbove } from './sheetTops';
 import { ToastCard } from './ToastCard';
 import { useToastFloor } from './toastFloor';
@@ -31,7 +32,9 @@ const READ_MS = 2000;
 
 /** The notices over everything else. Mounted once, after the `OverlayHost`. */
 export function ToastHost() {
-  const toasts = useToasts();
+  const isSearching = useIsSearching();
+  // What stays until somebody dismisses it can wait until they have found what they look for.
+  const toasts = useToasts().filter(({ timeout }) => timeout > 0 || !isSearching);
   // In a turned phone's header there is room for one. The others come once it has gone.
   const only = useBreakpoint().isLow && mostUrgent(toasts);
   const shown = only ? [only] : toasts;

@@ -3,6 +3,7 @@ import type { AddToastOptions } from '@/core/notices/addToast';
 import { type Job, setJob } from './jobs';
 import {
   clearToasts,
+  dismissLasting,
   dismissRead,
   dismissToast,
   mostUrgent,
@@ -52,6 +53,15 @@ test('where there is room for one, only what went wrong covers the change', () =
   expect(mostUrgent(shown())?.title).toBe('sin papel');
   pass(6000);
   expect(mostUrgent(shown())?.title).toBe('vuelto');
+});
+
+test('what stays until it is dismissed ends with the person who has read it', () => {
+  act(() => {
+    showToast({ title: 'devolvé el pago', timeout: 0 });
+    showToast({ title: 'fallo', color: 'danger' });
+    dismissLasting();
+  });
+  expect(titles()).toEqual(['fallo', '(devolvé el pago)']);
 });
 
 test('a repeated notice takes the place of the live one and starts its time anew', () => {

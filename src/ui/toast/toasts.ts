@@ -131,6 +131,11 @@ export function dismissRead() {
   }
 }
 
+/** Ends what would stay until it is dismissed, before somebody else reads it. */
+export function dismissLasting() {
+  for (const { id, timeout } of current()) if (timeout <= 0) dismissToast(id);
+}
+
 /** Somebody tries again: how it went before must not stand beside how it goes now. */
 export function takeBackFailures(job: Job) {
   for (const { id, answers } of current()) {

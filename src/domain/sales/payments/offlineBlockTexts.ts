@@ -7,3 +7,6 @@ export const OFFLINE_UNKNOWN_DISCOUNT_BLOCKED =
   'Este equipo todavía no leyó los límites de descuento de la sucursal. Quitá el descuento o cobrá con conexión.';
 export const OFFLINE_OPEN_PRICE_BLOCKED =
   'Sin conexión no se puede vender con un precio ingresado a mano (requiere aprobación de gerente). Quitá ese producto o cobrá con conexión.';
+/** Guests who leave have to pay all the same. */
+export const OFFLINE_ACCOUNT_BLOCKED =
+  'Sin conexión no se puede cobrar una cuenta abierta. Si se van, recibí el pago y anotá cuánto y con qué medio: cobrala acá cuando vuelva.';

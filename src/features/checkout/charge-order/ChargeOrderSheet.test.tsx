@@ -273,7 +273,7 @@ it('waits only once for a service that is silent', async () => {
   const asked = () => switches.received.filter(({ path }) => path.startsWith('pos-orders')).length;
   const before = asked();
   await charge();
-  expect(screen.getByText('Necesitás conexión para cobrar esta cuenta.')).toBeVisible();
+  expect(screen.getByText(/^Sin conexión no se puede cobrar una cuenta abierta/)).toBeVisible();
   expect(asked()).toBe(before);
   switches.clear();
   await charge();

@@ -22,6 +22,7 @@ import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
 import type { SaleProgress } from '@/domain/sales/checkout/sale-record/types';
 import { agreedTipOf, noteAgreedTip } from '@/domain/sales/payments/agreedTips';
 import { cashGiven } from '@/domain/sales/payments/exactCash';
+import { OFFLINE_ACCOUNT_BLOCKED } from '@/domain/sales/payments/offlineBlockTexts';
 import { sentTips } from '@/domain/sales/payments/paidParts';
 import { tellPaidInExcess } from '@/domain/sales/payments/tellPaidInExcess';
 import { useOwnTender } from '@/domain/sales/payments/tender/useTender';
@@ -64,7 +65,7 @@ export function useChargeOrder(
     dueOf: ({ due }) => due,
     read,
     explain,
-    needsService: 'Necesitás conexión para cobrar esta cuenta.',
+    needsService: OFFLINE_ACCOUNT_BLOCKED,
   });
   const { base, total, missing } = sheet.inSight;
   const { begun, orderName, paidBefore } = sheet.account;

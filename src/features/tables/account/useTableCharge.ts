@@ -21,6 +21,7 @@ import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
 import { pricedInTime } from '@/domain/sales/discounts/pricedInTime';
 import { noteChangeGiven } from '@/domain/sales/payments/changeGiven';
 import { cashGiven, cashLeft } from '@/domain/sales/payments/exactCash';
+import { OFFLINE_ACCOUNT_BLOCKED } from '@/domain/sales/payments/offlineBlockTexts';
 import { paymentBody } from '@/domain/sales/payments/paymentBody';
 import { refuseOthersCharge } from '@/domain/sales/payments/refuseOthersCharge';
 import { tellPaidInExcess } from '@/domain/sales/payments/tellPaidInExcess';
@@ -85,7 +86,7 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     dueOf: (known) => computeAccountTotal(known.orders),
     read: readFirst,
     explain: (failure) => (unanswered.current ? UNANSWERED : textOf(failure)),
-    needsService: 'Necesitás conexión para cobrar la mesa.',
+    needsService: OFFLINE_ACCOUNT_BLOCKED,
   });
   const { base, total, isPricing } = sheet.inSight;
   const { orders: account, begun } = sheet.account;

@@ -13,8 +13,10 @@ export function takeOverPrices({ items }: Pick<ActiveOrder, 'items'>, order: Pos
   for (const { localId, unitPrice, options } of corrections) {
     correctPrice(localId, { unitPrice, options });
   }
+  // One dish may stand in several lines, with other options in each.
+  const names = new Set(corrections.map(({ name }) => name));
   addToast({
-    title: `Cambió el precio de ${corrections.map(({ name }) => name).join(', ')}`,
+    title: `Cambió el precio de ${[...names].join(', ')}`,
     color: 'warning',
   });
   readCatalogAgain();
