@@ -56,6 +56,14 @@ export function useAppColor() {
   return useSyncExternalStore(subscribe, currentAppColor, currentAppColor);
 }
 
+const GREY = NAVIGATION_DATA.find(({ id }) => id === 'configuracion')?.color;
+
+/** Of a switch that is on: in grey it would look off. */
+export function useOnColor() {
+  const color = useAppColor();
+  return color === GREY ? colors.accent : color;
+}
+
 function controlColors(color: string): AppControlColors {
   const catalog = NAVIGATION_DATA.find(({ id }) => id === 'catalogo');
   if (color === catalog?.color) return CATALOG_CONTROLS;

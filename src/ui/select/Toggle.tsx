@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
 import Animated, { type CSSTransitionProperties, useReducedMotion } from 'react-native-reanimated';
-import { useAppColor } from '../appColor';
+import { useOnColor } from '../appColor';
 import { Pressable } from '../motion/Pressable';
 import { useJob } from '../toast/useJob';
 import { colors } from '../tokens';
@@ -18,7 +18,7 @@ type ToggleProps = {
 };
 
 export function Toggle({ label, hint, value, disabled, onValueChange }: ToggleProps) {
-  const appColor = useAppColor();
+  const onColor = useOnColor();
   const isStill = useReducedMotion();
   const job = useJob();
   return (
@@ -39,7 +39,7 @@ export function Toggle({ label, hint, value, disabled, onValueChange }: TogglePr
         style={[
           styles.track,
           !isStill && TRACK_BLEND,
-          { backgroundColor: value ? appColor : colors.border },
+          { backgroundColor: value ? onColor : colors.border },
         ]}
       >
         <Animated.View

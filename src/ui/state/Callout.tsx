@@ -20,7 +20,7 @@ type CalloutProps = {
   children?: ReactNode;
   icon?: Icon;
   action?: { label: string; onPress: () => void };
-  /** Shows one line until it is touched, above what people work with. */
+  /** Shows only its title until it is touched, above what people work with. */
   startsFolded?: boolean;
 };
 
@@ -54,7 +54,7 @@ export function Callout({
         style={({ pressed }) => [look, styles.folded, pressed && styles.pressed]}
       >
         <Glyph size={20} color={tone} />
-        <Text numberOfLines={1} style={[styles.strong, styles.foldedTitle]}>
+        <Text numberOfLines={2} style={[styles.strong, styles.foldedTitle]}>
           {title}
         </Text>
         <ChevronDown size={18} color={colors.textMuted} />

@@ -35,13 +35,17 @@ export function FittingText({
   const [scale, setScale] = useState(1);
   const fullSize = StyleSheet.flatten(style)?.fontSize ?? textVariants[variant].fontSize;
 
-  const fit = () => {
+  const fitLine = () => {
     const node = line.current;
     if (node) setScale((current) => fittingScale(node, current, minimumFontScale));
   };
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: another text needs another size
-  useLayoutEffect(fit, [children]);
+  useLayoutEffect(() => {
+    fitLine();
+    // The box keeps its size when the font arrives, but the text doesn't.
+    if (document.fonts.status === 'loading') void document.fonts.ready.then(fitLine);
+  }, [children]);
 
   return (
     <Text
@@ -49,7 +53,7 @@ export function FittingText({
       ref={line as never}
       variant={variant}
       numberOfLines={1}
-      onLayout={fit}
+      onLayout={fitLine}
       {...rest}
       style={[style, scale < 1 && { fontSize: fullSize * scale }]}
     >

@@ -133,7 +133,7 @@ export function useOrderActionSpecs({
       onPress: () => void writes.withdraw(),
     },
     refund: { label: 'Reembolsar', icon: Undo2, tone: 'danger', onPress: open('refund') },
-    cancel: { label: 'Cancelar orden', icon: CircleX, tone: 'danger', onPress: open('cancel') },
+    cancel: { label: 'Cancelar orden', icon: CircleX, tone: 'warning', onPress: open('cancel') },
     void: { label: 'Anular orden', icon: Ban, tone: 'danger', onPress: open('void') },
   };
 }

@@ -16,7 +16,8 @@ export function useTillFigures(sessionId: string) {
   return {
     cash: cash.data,
     unsentCash,
-    openOrderCount: openOrders.data?.length ?? 0,
+    /** Null while nobody knows. */
+    openOrderCount: openOrders.data?.length ?? null,
     /** Who closes tills also sees what they took. */
     canSeeCollected: canClose,
     collected: {
@@ -24,6 +25,7 @@ export function useTillFigures(sessionId: string) {
       /** Null while it isn't known, or must not be. */
       total: blind ? null : (totalCollected ?? null),
       isBlind: blind === true,
+      isLoading: breakdown.isLoading,
       isError: breakdown.isError,
     },
     refresh() {

@@ -17,7 +17,7 @@ import type { DraftItem } from '@/domain/orders/types';
 /** What the catalogue says by now. Whatever is missing, nobody knows yet. */
 export type SoldNow = {
   /** Null when it is not on sale any more. */
-  product?: Pick<Product, 'salesChannel' | 'isAvailableAtBranch'> | null;
+  product?: Pick<Product, 'salesChannel' | 'isAvailableAtBranch' | 'sellBy'> | null;
   /** The menu in force, where it leaves the product out. */
   menuWithout?: string | null;
   /** What the stock still allows, where the cart has more. */
@@ -48,6 +48,9 @@ export function lineProblem(line: DraftItem, diningMode: DiningMode, sold: SoldN
     return `Solo ${stockLeft === 1 ? 'queda 1' : `quedan ${stockLeft}`} en stock. Bajá la cantidad.`;
   }
   if (isVariantGone(line, sold)) return 'Esa variante ya no se vende. Editalo y elegí otra.';
+  if (product?.sellBy === 'WEIGHT' && !line.measureQuantity) {
+    return 'Ahora se vende por peso. Quitalo y agregalo con su cantidad.';
+  }
   const comboChange = changeOfCombo(line, sold);
   if (comboChange) return `${comboChange}. Quitalo y armalo de nuevo.`;
   return sold.modifiers ? optionProblem(line, diningMode, sold.modifiers) : null;

@@ -87,6 +87,15 @@ test.each<Case>([
     /^Esa variante ya no se vende/,
   ],
   [
+    line('Pan amasado'),
+    ({ variants }) => {
+      for (const variant of variants.values()) {
+        if (variant.productId === productId('Pan amasado')) variant.sellBy = 'WEIGHT';
+      }
+    },
+    /^Ahora se vende por peso/,
+  ],
+  [
     withCheese,
     ({ modifierOptions }) => modifierOptions.delete(optionId('Agregados', 'Queso')),
     /^«Queso» ya no se ofrece. Editalo/,

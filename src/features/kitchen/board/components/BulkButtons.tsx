@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { useCan } from '@/core/permissions/grants';
 import type { KdsOrder } from '@/domain/kitchen/screens/types';
-import { confirmDestructive } from '@/ui';
+import { showDialog } from '@/ui/dialog/showDialog';
 import { space } from '@/ui/tokens';
 import { lookAfter } from '../cancelled/leftTickets';
 import { STATUS_COLOR } from '../status/itemStatus';
@@ -17,6 +17,19 @@ export function BulkButtons({ order, screenId }: BulkButtonsProps) {
   const { run, isRunning } = useOrderBulkStatus(screenId);
   const { start, finish } = resolveOrderBulkActions(order.items, useCan('KDS_MARK_READY'));
   if (!start && !finish) return null;
+  async function askToFinish() {
+    const isSure = await showDialog({
+      title: `¿Orden ${ticketNumber(order)} lista?`,
+      message:
+        'Todos sus productos pasan a listo y la pantalla de retiro se la anuncia al cliente.',
+      confirmLabel: 'Todo listo',
+      cancelLabel: 'Volver',
+    });
+    if (!isSure || !finish) return;
+    run(finish);
+    // It may have been cancelled under the question.
+    lookAfter(order);
+  }
   return (
     <View style={styles.row}>
       {start ? (
@@ -34,19 +47,7 @@ export function BulkButtons({ order, screenId }: BulkButtonsProps) {
           color={STATUS_COLOR.READY}
           busy={isRunning}
           solid
-          onPress={() =>
-            confirmDestructive({
-              title: `¿Orden ${ticketNumber(order)} lista?`,
-              message:
-                'Todos sus productos pasan a listo y la pantalla de retiro se la anuncia al cliente.',
-              confirmLabel: 'Todo listo',
-              onConfirm() {
-                run(finish);
-                // It may have been cancelled under the question.
-                lookAfter(order);
-              },
-            })
-          }
+          onPress={() => void askToFinish()}
         />
       ) : null}
     </View>

@@ -45,7 +45,7 @@ export const ReservationRow = memo(function ReservationRow({
       <PersonAvatar name={customerName} initials={initialsOf(customerName)} size={48} />
       <View style={styles.texts}>
         <View style={styles.line}>
-          <Text numberOfLines={1} style={styles.name}>
+          <Text numberOfLines={2} style={styles.name}>
             {customerName}
           </Text>
           <Badge label={statusLabel} color={statusColor} />

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import { CASH_IS_SECRET } from '@/domain/till/expectedCash';
 import { TipsIncluded } from '@/domain/till/TipsIncluded';
-import { Button, RowSeparator, Text, tabularNums } from '@/ui';
+import { Button, RowSeparator, SkeletonList, Text, tabularNums } from '@/ui';
 import { colors, font, space } from '@/ui/tokens';
 import { CollectedByMethod } from '../../components/CollectedByMethod';
 import type { TillFigures } from '../useTillFigures';
@@ -13,13 +13,15 @@ type CollectedCardProps = Pick<TillFigures, 'collected' | 'canSeeCollected'> & {
 
 /** Stands joined under the till's own card. */
 export function CollectedCard({ collected, canSeeCollected, onCloseTill }: CollectedCardProps) {
-  const { items, total } = collected;
+  const { items, total, isLoading } = collected;
   return (
     <View style={styles.card}>
       <Text variant="label" tone="muted">
         Cobrado por método
       </Text>
-      {items.length > 0 ? (
+      {isLoading ? (
+        <SkeletonList rows={4} />
+      ) : items.length > 0 ? (
         <View>
           <CollectedByMethod items={items} />
           <RowSeparator inset={0} />
@@ -36,7 +38,8 @@ export function CollectedCard({ collected, canSeeCollected, onCloseTill }: Colle
       ) : (
         <NothingToShow {...collected} canSeeCollected={canSeeCollected} />
       )}
-      <Button title="Cerrar caja" variant="danger" onPress={onCloseTill} />
+      {/* Not before it has its place: nobody should reach for it while the list above grows. */}
+      {isLoading ? null : <Button title="Cerrar caja" variant="danger" onPress={onCloseTill} />}
     </View>
   );
 }

@@ -84,9 +84,9 @@ export function TillCard({
         <TillStat
           icon={ReceiptText}
           label="Órdenes"
-          value={String(openOrderCount)}
+          value={String(openOrderCount ?? '—')}
           color={appColor}
-          onPress={openOrderCount > 0 ? () => router.navigate('/orders') : undefined}
+          onPress={openOrderCount ? () => router.navigate('/orders') : undefined}
         />
       </View>
       <QuickCashRow onPress={onMoveCash} />
