@@ -1,18 +1,24 @@
 import '@/core/device/writeBehindStorage';
-import { act, waitFor } from '@testing-library/react-native';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { found } from '#demo/engine/refusal';
 import { queueKitchenTicket } from '#demo/flows/printJobs';
 import { BRANCHES } from '#demo/seed/businesses';
+import { productId } from '#demo/seed/catalog';
 import { printerId } from '#demo/seed/printers';
 import { kitchenTablet } from '#tests/paper/kitchenTablet';
 import { pairTestPrinters } from '#tests/paper/pairTestPrinters';
+import { sampleItem, sampleOrder } from '#tests/paper/sampleOrder';
 import { startTestShift } from '#tests/startTestShift';
+import { queryClient } from '@/core/cache/queryClient';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { runClearUserHooks } from '@/core/session/clearUserHooks';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { BranchSettings } from '@/domain/branches/types';
+import { activeCategoriesQuery } from '@/domain/catalog/categories/categoryQueries';
+import { allProductsQuery } from '@/domain/catalog/products/productQueries';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import { keyValueStore } from '@/platform/keyValueStore';
+import { usePrintKitchen } from '../orders/usePrintKitchen';
 import { silentPrinters } from '../places/silentPrinters';
 import { bringOwedTickets, tellKitchen } from './tellKitchen';
 
@@ -244,4 +250,43 @@ it('goes on looking after a ticket when the app was closed meanwhile', async () 
   expect(papers).toEqual([]);
   await bringOwedTickets();
   await waitForPapers(papers, BOTH);
+});
+
+it('an accepted web order comes out once at a till whose printer may be the kitchen’s, which asks', async () => {
+  const { papers } = pairTestPrinters({});
+  const { order, items } = sale(0);
+  Object.assign(order, { items, channel: 'ONLINE' });
+  queueKitchenTicket(shift.demo, order);
+  await act(() => tellKitchen({ id: `${order.id}/accepted`, orderId: order.id }));
+  expect(count(papers)).toBe(BOTH);
+  await waitFor(() => expect(statuses()).toEqual(['PRINTED']));
+  expect(titles()).toEqual(['¿«Cocina» es esta impresora?']);
+});
+
+it('divides what is sold without a network, too', async () => {
+  await Promise.all([
+    queryClient.fetchQuery(allProductsQuery({ isActive: true })),
+    queryClient.fetchQuery(activeCategoriesQuery),
+  ]);
+  const { papers, from } = pairTestPrinters({ printerId: KITCHEN }, AT_BAR);
+  const items = ['Cazuela de vacuno', 'Pisco sour'].map((name) =>
+    sampleItem(name, { id: name, productId: productId(name) }),
+  );
+  await tellKitchen({ id: 'offline', orderId: null, dishes: sampleOrder({ items }) });
+  await waitFor(() => expect([...from].sort()).toEqual(['barra', 'caja']));
+  expect(count(papers)).toBe(BOTH);
+});
+
+it('what somebody prints by hand goes to the kitchen, unless they want it here', async () => {
+  const { papers } = pairTestPrinters(TILL);
+  const { order, items } = sale(0);
+  order.items = items;
+  const { result } = renderHook(() => usePrintKitchen(), { wrapper: shift.wrapper });
+  await act(() => result.current.print(order.id));
+  expect(statuses()).toEqual(['PENDING']);
+  const [notice] = toasts;
+  expect(notice).toMatchObject({ action: { label: 'Imprimir acá' } });
+  notice?.action?.onPress();
+  await waitForPapers(papers, BOTH);
+  await waitFor(() => expect(statuses()).toEqual(['PRINTED']));
 });
