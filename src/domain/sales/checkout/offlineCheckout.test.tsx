@@ -2,6 +2,7 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 import type { Fault, Switches } from '#demo/engine/switches';
 import { BRANCHES } from '#demo/seed/businesses';
 import { paymentMethodId, productId, variantId } from '#demo/seed/catalog';
+import { tableId } from '#demo/seed/floor';
 import { SAMPLE_MEMBER } from '#demo/seed/loyalty';
 import {
   addLine,
@@ -220,6 +221,18 @@ describe('while the service is down and the network up', () => {
     await sendQueued();
     expect(sold()).toEqual(paidOnce('15800.00'));
   });
+});
+
+it('arrives without its table when that was deleted while the sale waited', async () => {
+  const checkout = await openCheckout('Débito');
+  setLine(false);
+  act(() => cart().setTable(tableId('T3'), 'T3'));
+  expect(await act(() => checkout.current.checkout())).toBe(true);
+  const table = shift.demo.state.tables.get(tableId('T3'));
+  if (table) table.deletedAt = shift.demo.clock.iso();
+  await sendQueued();
+  expect(sold()).toEqual(paidOnce('15800.00'));
+  expect(newOrders()).toMatchObject([{ tableId: null, orderName: 'Mesa T3' }]);
 });
 
 describe('when the prices change while a sale waits', () => {

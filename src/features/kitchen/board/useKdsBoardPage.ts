@@ -8,7 +8,7 @@ import { useReadUnattended } from '../useReadUnattended';
 import { useKdsRealtime } from './alerts/useKdsRealtime';
 import { useKdsSound } from './alerts/useKdsSound';
 import { useTicketChime } from './alerts/useTicketChime';
-import { useTicketsLeaving } from './cancelled/leftTickets';
+import { useTicketsLeaving } from './cancelled/useTicketsLeaving';
 import { useOfferedScreens } from './station/useOfferedScreens';
 import { useStationChoice } from './station/useStationChoice';
 import { useTickets } from './useTickets';
