@@ -5,6 +5,7 @@ import { productId } from '#demo/seed/catalog';
 import { SAMPLE_CARDS } from '#demo/seed/giftCards';
 import { SAMPLE_MEMBER } from '#demo/seed/loyalty';
 import type { Demo } from '#demo/startDemo';
+import { takeOnePayment } from '#tests/takeOnePayment';
 import { cartButton, chargeButton, openCharge, openDetails, pickDish } from './cart';
 import { centerOf, expect, loseAnswer, openAs, openSheet, press, test } from './fixtures';
 import { scan } from './scanner';
@@ -303,7 +304,7 @@ test('an account that was saved and has grown since is charged once its total wa
   expect(sold(demo)).toMatchObject([{ status: 'COMPLETED', payments: [[17_800, 0, 0]] }]);
 });
 
-test('a coupon, points and three tenders pay one order, though an answer gets lost', async ({
+test('a coupon, points and three tenders pay one order, though one is refused and an answer gets lost', async ({
   page,
   demo,
 }) => {
@@ -334,13 +335,14 @@ test('a coupon, points and three tenders pay one order, though an answer gets lo
   await press(page, 'Efectivo');
   await expect(sheet.getByLabel('Monto de la parte 3')).toHaveValue('2.710');
 
-  await loseAnswer(page, '**/payments/*/complete');
+  takeOnePayment(demo.switches, 400);
   await pressImpatiently(page);
   await expect(sheet.getByText('Ya está pagada')).toHaveCount(1);
   // Whoever comes back to the sale isn't asked for all of it.
   await sheet.getByRole('button', { name: 'Cerrar' }).click();
   await expect(sheet.getByText(/total de la venta/)).toBeVisible();
   await press(page, 'Seguir con el pago dividido');
+  await loseAnswer(page, '**/payments/*/complete');
   await press(page, 'Cobrar · $5.911');
   await expect(openSheet(page)).toHaveCount(0);
   expect(sold(demo)).toEqual([
