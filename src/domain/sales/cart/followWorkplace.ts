@@ -1,10 +1,14 @@
 import { addToast } from '@/core/notices/addToast';
 import { branchWorkDone } from '@/core/session/changeBranch';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { useSentCarts } from '../checkout/sale-record/sentCarts';
 import { leaveUnfinishedCart } from '../checkout/sale-record/unfinishedCart';
 import { accountName } from './accountName';
 import { useActiveOrderStore } from './activeOrderStore';
 import type { ActiveOrder } from './types';
+
+/** By then its sheets are out of sight, which would show the next sale for a moment. */
+const LAST_SALE_LEAVES_MS = 500;
 
 /**
  * Called once at start-up: nobody may charge what was put in the cart at another business, sell under an
@@ -15,7 +19,8 @@ export function followWorkplace() {
   const follow = () => {
     const { user, activeBranchId } = useCurrentUserStore.getState();
     // A change before the device has answered would replace the cart that it holds.
-    if (!user?.tenantId || !persist.hasHydrated()) return;
+    const isRead = persist.hasHydrated() && useSentCarts.persist.hasHydrated();
+    if (!user?.tenantId || !isRead) return;
     getState().showCartOf(user.tenantId);
     if (!activeBranchId) return;
     if (getState().branchId !== activeBranchId) leaveUnfinishedCart();
@@ -26,6 +31,7 @@ export function followWorkplace() {
     takeUp();
   };
   persist.onFinishHydration(follow);
+  useSentCarts.persist.onFinishHydration(follow);
   useCurrentUserStore.subscribe((now, earlier) => {
     if (now.user?.id !== earlier.user?.id) getState().dropApprovals();
     const isSamePlace =
@@ -36,8 +42,7 @@ export function followWorkplace() {
   });
   useActiveOrderStore.subscribe(({ items }, earlier) => {
     const isEmptied = items.length === 0 && earlier.items.length > 0;
-    // A charge has more to do than to empty the cart.
-    if (isEmptied) void branchWorkDone().then(takeUp);
+    if (isEmptied) void branchWorkDone().then(() => setTimeout(takeUp, LAST_SALE_LEAVES_MS));
   });
   follow();
 }

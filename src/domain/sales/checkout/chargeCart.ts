@@ -34,7 +34,8 @@ import type { Taker } from './sale-record/types';
  *
  * `offline` does all that without a network, `openTab` saves the cart instead, and `rounds` adds it to an
  * open order. Each step notes in `sale-record` what has happened, and the next press, also after a crash,
- * goes on from there.
+ * goes on from there. What only its own branch can finish waits there while others sell
+ * (`sale-record/unfinishedCart.ts`).
  *
  * An account, and a part of a divided bill, has its order already: `account` reads what is due, and `payment`
  * goes on as with a cart. `payment/whatIsCharged.ts` holds what differs. Two charges are one request of the

@@ -84,7 +84,7 @@ export function stop(
   return fail(problem.message);
 }
 
-export function showTotal(asked: OtherTotal['asked'], methodId: string | null) {
+function showTotal(asked: OtherTotal['asked'], methodId: string | null) {
   const saleKey = saleKeyOf(useActiveOrderStore.getState(), getState());
   setState({ asked: { ...asked, saleKey, methodId } });
 }

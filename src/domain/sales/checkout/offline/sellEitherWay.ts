@@ -47,5 +47,4 @@ export const mayWait = (error: unknown) =>
 export const isServiceDown = (error: unknown) =>
   !(error instanceof SaleProblem) && refusalOf(error).isServiceDown;
 
-export const isTimeout = (error: unknown) =>
-  error instanceof Error && error.name === 'TimeoutError';
+const isTimeout = (error: unknown) => error instanceof Error && error.name === 'TimeoutError';

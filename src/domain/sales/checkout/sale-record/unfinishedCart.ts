@@ -11,7 +11,7 @@ import type { SaleProgress } from './types';
 export function leaveUnfinishedCart() {
   const cart = useActiveOrderStore.getState();
   const sentAs = whatWasSent(cart);
-  if (sentAs.length > 0) cart.leaveInBranch(sentAs);
+  if (sentAs.length > 0 && cart.branchId) cart.leaveInBranch(sentAs);
 }
 
 function whatWasSent(cart: ActiveOrder): string[] {
