@@ -103,7 +103,7 @@ test('a table shows and charges what is ordered at those joined to it', async ({
   await placeOrder(demo, { diningMode: 'DINE_IN', tableId: tableId('T3'), items: stews });
   await openRoom(page, demo);
   await page
-    .getByRole('button', { name: 'Mesa T2, ocupada, 8 personas, 2 pedidos abiertos' })
+    .getByRole('button', { name: 'Mesa T2, ocupada, 8 personas, unida con T3, 2 pedidos abiertos' })
     .click();
   await press(page, 'Cobrar todo');
   await openSheet(page).getByRole('radio', { name: 'Débito' }).click();
