@@ -2,7 +2,7 @@ import { withinLimit } from '@/core/api/timeLimit';
 import { isUnanswered } from '@/core/errors/httpStatus';
 import type { KitchenTicketOptions } from '../documents/formatKitchenTicket';
 import { kitchenTicketOf } from '../documents/kitchenTicketOf';
-import { isOwed } from '../paired-printers/kitchenPrintRecord';
+import { isAllOut, isOwed } from '../paired-printers/kitchenPrintRecord';
 import { printKitchen } from '../paired-printers/printKitchen';
 import { askWhichPrinter } from '../places/askWhichPrinter';
 import { silentPrinters } from '../places/silentPrinters';
@@ -57,17 +57,27 @@ async function printHere(
   }
   await changeTicket(ticket.id, (known) => known && { ...known, step: 'printing' });
   const { order, roundLabel } = contents;
+  const isCopy = ticket.isReprint && isAllOut(order.items);
   const station = standsInFor ? nameOf(standsInFor) : printer.station?.trim();
   let isPrinting = false;
+  let { mayBeOut } = ticket;
   const isOut = await printKitchen(printer, {
     onTicket: () => {
       isPrinting = true;
+    },
+    onDoubt: () => {
+      mayBeOut = true;
     },
     order,
     options: {
       ...options,
       stationLabel: station || null,
-      mayBeRepeated: mayBeQueued || (claim !== undefined && claim !== 'ours'),
+      isCopy,
+      mayBeRepeated:
+        mayBeQueued ||
+        mayBeOut ||
+        (claim !== undefined && claim !== 'ours') ||
+        (ticket.isReprint && !isCopy),
     },
     kind: ticket.isReprint ? 'again' : kindOf(contents),
     standsInFor: standsInFor?.id,
@@ -85,7 +95,8 @@ async function printHere(
   if (isReported) return DONE;
   const left = order.items.filter((item) => isOwed([item]));
   const rest = { ...order, items: left.length > 0 ? left : order.items };
-  return { step: 'failed', rest, roundLabel, job: undefined, problem: `No salió en ${place}` };
+  const problem = mayBeOut ? `Puede no haber salido en ${place}` : `No salió en ${place}`;
+  return { step: 'failed', rest, roundLabel, job: undefined, problem, mayBeOut };
 }
 
 const nameOf = ({ name, printStation }: BackendPrinter) => printStation?.trim() || name;
@@ -145,7 +156,8 @@ async function sendAway(delivery: Delivery, { printer }: PlaceInQueue): Promise<
 async function send({ ticket, contents, options }: Delivery, printer: BackendPrinter) {
   const { order } = contents;
   const stationLabel = printer.printStation?.trim() || null;
-  const document = await kitchenTicketOf(order, { ...options, stationLabel });
+  const mayBeRepeated = ticket.isReprint || ticket.mayBeOut;
+  const document = await kitchenTicketOf(order, { ...options, stationLabel, mayBeRepeated });
   const paper = { orderId: order.id, branchId: ticket.branchId, document };
   return queuePaper(printer, { kind: 'kitchen', ...paper });
 }

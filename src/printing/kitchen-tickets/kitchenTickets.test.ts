@@ -59,12 +59,15 @@ it('keeps what a printer did not print until somebody has seen to it, and prints
   await tellKitchen({ id, orderId: id });
   expect(titles).toEqual(['No se pudo imprimir la comanda de BARRA']);
   expect(papers.splice(0)).toHaveLength(1);
-  await waitFor(() => expect(result.current).toMatchObject([{ id, problem: 'No salió en BARRA' }]));
+  await waitFor(() =>
+    expect(result.current).toMatchObject([{ id, problem: 'Puede no haber salido en BARRA' }]),
+  );
   await tellKitchen({ id, orderId: id });
   expect(papers).toEqual([]);
   broken.clear();
   await bringFailedTicket(id);
   expect(papers).toEqual([expect.stringContaining(String(drink?.productNameSnapshot))]);
+  expect(papers[0]).toContain('PUEDE ESTAR REPETIDA');
   await waitFor(() => expect(result.current).toEqual([]));
 });
 

@@ -126,7 +126,7 @@ const bringUnlessHeld = async (ticket: TicketRecord) =>
 /** The app was closed over the printer, and only people can see whether the ticket came out. */
 const failIfCutOff = (known: TicketRecord | null): TicketRecord | null =>
   known?.step === 'printing'
-    ? { ...known, step: 'failed', problem: 'La app se cerró mientras se imprimía' }
+    ? { ...known, step: 'failed', mayBeOut: true, problem: 'La app se cerró mientras se imprimía' }
     : known;
 
 /** For people who have seen to the printer. */

@@ -26,6 +26,8 @@ type KitchenTicket = {
   isAskedFor?: boolean;
   /** The same, also where it came out before. */
   isReprint?: boolean;
+  /** Its print broke off, and nobody knows how much of it came out. */
+  mayBeOut?: boolean;
 };
 
 export type NewTicket = Pick<KitchenTicket, 'id' | 'orderId'> & Partial<KitchenTicket>;
@@ -113,11 +115,11 @@ export const settleTicket = (id: string) =>
       known && { ...known, step: 'done', dishes: undefined, rest: undefined, job: undefined },
   );
 
-/** Somebody has printed all of the order by hand. */
-export async function settleTicketsOf(orderId: string) {
-  for (const ticket of useUnprinted.getState().tickets) {
-    if (ticket.orderId === orderId) await settleTicket(ticket.id);
-  }
+/** For somebody who prints all of the order by hand. Answers whether some of it may be on paper already. */
+export async function settleTicketsOf(orderId: string): Promise<boolean> {
+  const tickets = useUnprinted.getState().tickets.filter((ticket) => ticket.orderId === orderId);
+  for (const { id } of tickets) await settleTicket(id);
+  return tickets.some(({ mayBeOut }) => mayBeOut);
 }
 
 /** Those that are not done yet. The others are forgotten once nobody can ask for them again. */

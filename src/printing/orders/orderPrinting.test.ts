@@ -183,6 +183,7 @@ it('never sends the kitchen a second ticket elsewhere', async () => {
   expect(papers).toHaveLength(1);
   await act(async () => toasts[0]?.action?.onPress());
   await waitFor(() => expect(papers).toHaveLength(2));
+  expect(papers.map((paper) => /REPETIDA|COPIA/.exec(paper)?.[0])).toEqual(['REPETIDA', 'COPIA']);
   expect(titles()).toEqual(['Esta comanda ya se imprimió en este equipo']);
   expect(jobs()).toEqual([]);
 

@@ -21,9 +21,9 @@ export function usePrintKitchen() {
 
   async function print(orderId: string, tableLabel?: string | null, { reprint }: Options = {}) {
     // What did not come out before is a part of this one.
-    await settleTicketsOf(orderId);
+    const mayBeOut = await settleTicketsOf(orderId);
     const id = `${orderId}/${randomId()}`;
-    await oweTicket({ id, orderId, tableLabel, isAskedFor: true, isReprint: reprint });
+    await oweTicket({ id, orderId, tableLabel, isAskedFor: true, isReprint: reprint, mayBeOut });
     const { sentTo, queued, isSettled, cameOutBefore, isNowhere } = await bringTicket(id);
     if (isNowhere) return void addToast(NO_PRINTER);
     if (isSettled) hapticSuccess();

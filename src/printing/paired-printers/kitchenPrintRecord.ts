@@ -8,6 +8,8 @@ const printed = new Set<string>();
 const printing = new Map<string, Promise<void>>();
 /** Dishes whose ticket failed. By the next time another printer may have taken over their station. */
 const owed = new Set<string>();
+const out = new Set<string>();
+const MAX_DISHES = 5000;
 
 export const kitchenTicketKey = (orderId: string, deviceId: string) => `${orderId}:${deviceId}`;
 
@@ -17,6 +19,9 @@ export const hasKitchenTicket = (orderId: string) =>
 
 /** Whether a ticket failed here, and has not come out since. */
 export const isOwed = (dishes: readonly Dish[]) => dishes.some(({ id }) => owed.has(id));
+
+/** Whether all of an order's dishes are on paper for certain: a cook skips copies. */
+export const isAllOut = (dishes: readonly Dish[]) => dishes.every(({ id }) => out.has(id));
 
 /** Of a ticket that came out before, or is coming out now, prints only what is owed. */
 export async function printOnce<Item extends Dish>(
@@ -43,7 +48,11 @@ export async function printAndRemember<Item extends Dish>(
     for (const { id } of dishes) owed.add(id);
     throw error;
   }
-  for (const { id } of dishes) owed.delete(id);
+  for (const { id } of dishes) {
+    owed.delete(id);
+    out.add(id);
+  }
+  for (const id of [...out].slice(0, -MAX_DISHES)) out.delete(id);
   printed.add(ticket);
   const [oldest] = printed;
   if (printed.size > MAX_REMEMBERED && oldest) printed.delete(oldest);

@@ -2,6 +2,7 @@ import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import type { KitchenTicketOptions } from '../documents/formatKitchenTicket';
 import { kitchenTicketOf } from '../documents/kitchenTicketOf';
 import { encodeKitchen } from '../tickets/encodeKitchen';
+import { mayBeOnPaper } from '../transport/mayBeOnPaper';
 import { sendToPrinter } from '../transport/sendToPrinter';
 import { warnThermal } from '../transport/warnThermal';
 import { kitchenTicketKey, printAndRemember, printOnce } from './kitchenPrintRecord';
@@ -26,19 +27,25 @@ type KitchenPrint = {
   standsInFor?: string;
   /** Called when something is really sent to the printer. */
   onTicket?: () => void;
+  /** Called when that broke off, and some of it may be on paper. */
+  onDoubt?: () => void;
 };
 
 /** Answers whether it is on paper, from now or from before, and never rejects. */
 export async function printKitchen(
   printer: ThermalPrinter,
-  { order, options, kind, standsInFor, onTicket }: KitchenPrint,
+  { order, options, kind, standsInFor, onTicket, onDoubt }: KitchenPrint,
 ): Promise<boolean> {
   const place = standsInFor ? `${printer.deviceId}/${standsInFor}` : printer.deviceId;
   const ticket = kitchenTicketKey(order.id, place);
   async function print(items: RoutedOrder['items']) {
     onTicket?.();
     const model = await kitchenTicketOf({ ...order, items }, options);
-    await sendToPrinter(printer, encodeKitchen(model, printer.cols));
+    const bytes = encodeKitchen(model, printer.cols);
+    await sendToPrinter(printer, bytes).catch((error) => {
+      if (mayBeOnPaper(error)) onDoubt?.();
+      throw error;
+    });
   }
   try {
     if (kind === 'added') await print(order.items);
