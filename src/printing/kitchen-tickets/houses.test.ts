@@ -20,6 +20,7 @@ import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { usePrintKitchen } from '../orders/usePrintKitchen';
 import { silentPrinters } from '../places/silentPrinters';
+import { pause } from '../transport/pause';
 import { bringOwedTickets, tellKitchen } from './tellKitchen';
 
 jest.mock('./patience', () => ({
@@ -198,6 +199,24 @@ it('comes out at the till while nobody takes it in the kitchen, and there again 
   await sell(3);
   await waitForPapers(tablet.papers, BOTH);
   jest.mocked(Date.now).mockRestore();
+});
+
+it('does so in a rush, too, though the kitchen printed just before', async () => {
+  const { papers } = pairTestPrinters(TILL);
+  const tablet = kitchenTablet(shift.demo, KITCHEN);
+  await sell(0);
+  await waitForPapers(tablet.papers, BOTH);
+  tablet.switchOff();
+  for (const index of [1, 2, 3]) {
+    await sell(index);
+    await act(() => pause(250));
+  }
+  // The first of them has waited long enough, whatever was sold since.
+  expect(titles()).toContain(NO_ANSWER);
+  await waitForPapers(papers, [TWICE, BOTH].join(', ').split(', ').sort().join(', '));
+  await sell(4);
+  expect(papers.at(-1)).toContain('Cazuela');
+  expect(statuses()).not.toContain('PENDING');
 });
 
 it('leaves it to people whether a ticket came out that somebody had taken', async () => {

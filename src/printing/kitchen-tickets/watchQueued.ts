@@ -12,11 +12,13 @@ export type QueuedTicket = TicketRecord & { job: QueuedJob };
 type OnVerdict = (ticket: QueuedTicket, verdict: Verdict) => Promise<unknown>;
 
 let timer: ReturnType<typeof setTimeout> | undefined;
+let nextLookAt = Number.POSITIVE_INFINITY;
 let isLooking = false;
 /** Nobody has signed out since the last look began. */
 let goesOn = true;
 onClearUser(() => {
   clearTimeout(timer);
+  nextLookAt = Number.POSITIVE_INFINITY;
   goesOn = false;
 });
 
@@ -27,12 +29,17 @@ const lastAhead = new Map<string, string>();
 export function watchQueued(onVerdict: OnVerdict, delay = TAKEN_WITHIN_MS) {
   // Whoever looks already comes to the new ones as well.
   if (isLooking) return;
+  const lookAt = Date.now() + delay;
+  // In a rush, each sale would put off the look at those before it.
+  if (nextLookAt <= lookAt) return;
+  nextLookAt = lookAt;
   clearTimeout(timer);
   timer = setTimeout(() => void look(onVerdict).catch(() => undefined), delay);
 }
 
 async function look(onVerdict: OnVerdict) {
   isLooking = true;
+  nextLookAt = Number.POSITIVE_INFINITY;
   goesOn = true;
   try {
     const tickets = await queuedTickets();
@@ -58,14 +65,19 @@ async function lookAt(tickets: readonly QueuedTicket[], onVerdict: OnVerdict) {
   if (!first) return;
   const { printerId } = first.job;
   const jobs = await jobsAt(printerId, first.branchId).catch(() => undefined);
-  for (const ticket of tickets) {
+  const judged = tickets.map((ticket) => {
     const job = jobs && jobOf(ticket, jobs);
     const isMoving = Boolean(job && jobs && isAtWork(job, jobs));
     const verdict = judgeQueued(ticket.job, { job, isMoving, now: Date.now() });
-    if (verdict === 'taken' || verdict === 'done') silentPrinters.noteAnswer(printerId);
-    if (verdict === 'left') silentPrinters.noteSilence(printerId);
-    await onVerdict({ ...ticket, job: { ...ticket.job, id: job?.id ?? ticket.job.id } }, verdict);
-  }
+    const known = { ...ticket, job: { ...ticket.job, id: job?.id ?? ticket.job.id } };
+    return { ticket: known, verdict };
+  });
+  const isAny = (...verdicts: Verdict[]) =>
+    judged.some(({ verdict }) => verdicts.includes(verdict));
+  // What came out before says nothing about who is there now.
+  if (isAny('left')) silentPrinters.noteSilence(printerId);
+  else if (isAny('taken', 'done')) silentPrinters.noteAnswer(printerId);
+  for (const { ticket, verdict } of judged) await onVerdict(ticket, verdict);
 }
 
 function jobOf({ job, orderId, dishes, roundLabel }: QueuedTicket, jobs: readonly PrintJob[]) {
