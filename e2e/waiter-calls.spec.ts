@@ -27,13 +27,13 @@ test('a guest who calls is seen by the right people, and attended by one', async
 
   const first = callWaiter(demo, { table: '4', kind: 'REQUEST_BILL', note: 'Somos seis' });
   for (const device of [waitress, cashier]) {
-    // It goes on calling until the device has found its way to the service.
+    // It goes on calling until the device has found its way to the service, and hears it.
     await expect(async () => {
       announceCall(demo, first);
-      await expect(call(device, '4')).toBeVisible({ timeout: 500 });
+      await expect.poll(() => lastSound(device), { timeout: 500 }).toBe('play waiter_call');
     }).toPass();
+    await expect(call(device, '4')).toBeVisible();
     await expect(device.getByText('Somos seis')).toBeVisible();
-    await expect.poll(() => lastSound(device)).toBe('play waiter_call');
   }
   await press(cashier, 'Atender');
   for (const device of [waitress, cashier]) {
