@@ -16,6 +16,7 @@ import { useCan, useCanAny } from '@/core/permissions/grants';
 import { DINING_MODE_LABELS } from '@/domain/orders/labels/diningModeLabels';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { type LastSale, orderOfSale } from '@/domain/sales/checkout/end/lastSale';
+import { refreshOfflineSales } from '@/domain/sales/offline-queue/offlineSalesList';
 import { type ScreenQuickAction, useQuickActions } from '@/shell/quick-actions/useQuickActions';
 import { useCanRestock } from '../restock/useCanRestock';
 import type { TerminalTool } from '../types';
@@ -110,14 +111,18 @@ export function useTerminalQuickActions({
 }
 
 /** What nobody has heard of yet is taken back where it waits. */
-const openToVoid = (sale: LastSale, open: TerminalQuickActions['open']) =>
-  orderOfSale(sale).then(
-    (orderId) => open(orderId ? { voidOrderId: orderId } : 'unsent-sales'),
-    (error) => {
-      if (httpStatusOf(error) !== 404) showErrorToast(error);
-      else addToast({ title: 'La última venta ya se descartó' });
-    },
-  );
+async function openToVoid(sale: LastSale, open: TerminalQuickActions['open']) {
+  try {
+    const orderId = await orderOfSale(sale);
+    if (orderId) return open({ voidOrderId: orderId });
+    // The list looks only every few seconds by itself.
+    await refreshOfflineSales();
+    open('unsent-sales');
+  } catch (error) {
+    if (httpStatusOf(error) !== 404) showErrorToast(error);
+    else addToast({ title: 'La última venta ya se descartó' });
+  }
+}
 
 function changeDiningMode() {
   const { diningMode, setDiningMode } = useActiveOrderStore.getState();
