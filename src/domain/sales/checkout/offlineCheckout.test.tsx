@@ -204,7 +204,7 @@ describe('while the service is down and the network up', () => {
     }
     const rounds = switches().received.filter(({ path }) => path.endsWith('/modify'));
     expect(rounds).toHaveLength(1);
-    expect(toasts.at(-1)?.title).toMatch(/^Necesitás conexión para agregar una ronda/);
+    expect(toasts.at(-1)?.title).toMatch(/^Sin conexión: la ronda sigue/);
     switches().clear();
     expect(await act(() => checkout.current.confirmRound())).toBe(true);
     expect(tab.items).toHaveLength(2);

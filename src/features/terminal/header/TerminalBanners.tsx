@@ -1,3 +1,5 @@
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { useIsOnline } from '@/domain/sales/offline-queue/offlineQueue';
 import { useNavigateToSection } from '@/shell/section-navigation/useNavigateToSection';
 import { colors, withAlpha } from '@/ui/tokens';
 import { BannerAction } from './BannerAction';
@@ -32,15 +34,7 @@ export function TerminalBanners({
   return (
     <>
       {hasRound ? (
-        <TerminalBanner
-          top={baseTopInset}
-          borderColor={colors.accent}
-          titleColor={colors.accent}
-          title={`Agregando ronda a ${account}`}
-          hint="Elegí productos y confirmá la ronda."
-        >
-          <BannerAction title="Cancelar" label="Cancelar la ronda" onPress={onCancelRound} />
-        </TerminalBanner>
+        <RoundBanner account={account} top={baseTopInset} onCancel={onCancelRound} />
       ) : null}
       {showTableBanner ? (
         <TerminalBanner
@@ -60,5 +54,25 @@ export function TerminalBanners({
         </TerminalBanner>
       ) : null}
     </>
+  );
+}
+
+type RoundBannerProps = { account: string | null; top: number; onCancel: () => void };
+
+/** A round that could not be sent is still there when the next guest comes, whose dishes would join it. */
+function RoundBanner({ account, top, onCancel }: RoundBannerProps) {
+  const isOnline = useIsOnline();
+  const isWaiting = useActiveOrderStore(({ items }) => items.length > 0) && !isOnline;
+  const color = isWaiting ? colors.warning : colors.accent;
+  return (
+    <TerminalBanner
+      top={top}
+      borderColor={color}
+      titleColor={color}
+      title={isWaiting ? `Ronda sin enviar a ${account}` : `Agregando ronda a ${account}`}
+      hint={isWaiting ? 'Cancelala para atender a otro.' : 'Elegí productos y confirmá la ronda.'}
+    >
+      <BannerAction title="Cancelar" label="Cancelar la ronda" onPress={onCancel} />
+    </TerminalBanner>
   );
 }

@@ -28,7 +28,7 @@ export async function sendRound(): Promise<PrintedOrder> {
   const { attachedOrder, items, commit } = useActiveOrderStore.getState();
   if (!attachedOrder) throw new SaleProblem('No hay una cuenta adjunta');
   if (items.length === 0) throw new SaleProblem('Agregá al menos un ítem');
-  await needService('Necesitás conexión para agregar una ronda. Sigue en el carrito.');
+  await needService('Sin conexión: la ronda sigue en el carrito.');
   const roundId = commit();
   const cart = useActiveOrderStore.getState();
   const isFirstTry = useSentCarts.getState().rounds.every(({ cartId }) => cartId !== roundId);
