@@ -53,6 +53,7 @@ export function useTablesPageState() {
       const table = tables.find((one) => one.id === id);
       return table && asItIs(table);
     },
+    knowsAccounts: !accounts.isLoading && !accounts.isLoadingError,
     openCount: (table: DiningTable) => ordersForTable(table).length,
     ordersForTable,
     ...reservations,

@@ -5,6 +5,7 @@ import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { giveUpCart } from '@/domain/sales/checkout/end/giveUpCart';
 import { usePosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { useActOnScannedOrder } from '@/domain/sales/scanning/useActOnScannedOrder';
+import { shellStore } from '@/shell/shellStore';
 import { useProductAddFlow } from './add/useProductAddFlow';
 import { offerNewAccount } from './cart/offerNewAccount';
 import type { OrderSheet } from './cart/TerminalOrderSheets';
@@ -64,7 +65,9 @@ export function useTerminalPageState({ recoverOrderId, opensCart }: Opening) {
     giftCardCode,
     closeGiftCard: () => setGiftCardCode(null),
     async confirmRound() {
-      if (await checkout.confirmRound()) setOrderSheet(null);
+      if (!(await checkout.confirmRound())) return;
+      shellStore.getState().closeSearch();
+      setOrderSheet(null);
     },
     cancelRound() {
       giveUpCart(useActiveOrderStore.getState().detachOrder);

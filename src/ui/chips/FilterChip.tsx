@@ -18,7 +18,8 @@ export type FilterChipItem = {
   icon: Icon;
   /** A picture in place of the icon. */
   uri?: string | null;
-  count?: number;
+  /** Null while nobody knows. */
+  count?: number | null;
 };
 
 export type FilterChipLook = 'pill' | 'compactPill' | 'tab';
@@ -80,7 +81,7 @@ export const FilterChip = memo(function FilterChip({
       )}
       <Pressable
         role="button"
-        aria-label={count === undefined ? label : `${label}, ${count}`}
+        aria-label={count === undefined ? label : `${label}, ${count ?? 'cargando'}`}
         aria-selected={isSelected}
         aria-pressed={isSelected}
         onPress={() => {
@@ -95,7 +96,7 @@ export const FilterChip = memo(function FilterChip({
       >
         {isTab ? null : <Mark icon={icon} uri={uri} size={size.icon} color={tint} />}
         <Text numberOfLines={1} style={[styles.label, { color: tint, fontSize: size.text }]}>
-          {count === undefined ? label : `${label} ${count}`}
+          {count === undefined ? label : `${label} ${count ?? '…'}`}
         </Text>
       </Pressable>
       {canClear ? (

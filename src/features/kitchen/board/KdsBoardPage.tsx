@@ -15,7 +15,6 @@ import { CancelledTickets } from './cancelled/CancelledTickets';
 import { ImmersiveToggle } from './components/ImmersiveToggle';
 import { KdsBoard } from './components/KdsBoard';
 import { OutdatedNotice } from './components/OutdatedNotice';
-import { LowStockStrip } from './low-stock/LowStockStrip';
 import { kdsBoardEmptyMessage } from './station/kdsBoardEmptyMessage';
 import { ScreenPicker } from './station/ScreenPicker';
 import { useKdsBoardPage } from './useKdsBoardPage';
@@ -85,7 +84,6 @@ export function KdsBoardPage() {
                   {page.screenFallbackNotice}
                 </Text>
               ) : null}
-              <LowStockStrip />
               <KitchenCompletionModeCallout startsFolded />
               <UnservedCategories screenId={page.screenId} startsFolded />
             </>

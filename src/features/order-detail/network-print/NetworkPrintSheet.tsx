@@ -4,7 +4,7 @@ import { useCan } from '@/core/permissions/grants';
 import { useIsMounted } from '@/core/writes/useIsMounted';
 import type { RelayKind } from '@/printing/places/pickRelayPrinter';
 import { usePrinters } from '@/printing/server-printers/printerQueries';
-import { Button, PosBottomSheet, Segmented, Text } from '@/ui';
+import { Button, PosBottomSheet, Segmented, SkeletonList, Text } from '@/ui';
 import { space } from '@/ui/tokens';
 import { networkPrinters } from './networkPrinters';
 import { usePrintNetwork } from './usePrintNetwork';
@@ -18,7 +18,7 @@ type NetworkPrintSheetProps = { orderId: string; onClose: () => void };
 export function NetworkPrintSheet({ orderId, onClose }: NetworkPrintSheetProps) {
   const [kind, setKind] = useState<RelayKind>('receipt');
   const canPrintForKitchen = useCan('POS_REPRINT_KITCHEN_TICKET');
-  const { data = [] } = usePrinters();
+  const { data = [], isLoading } = usePrinters();
   const { enqueue, isEnqueuing } = usePrintNetwork();
   const isMounted = useIsMounted();
   const printers = networkPrinters(data);
@@ -36,7 +36,9 @@ export function NetworkPrintSheet({ orderId, onClose }: NetworkPrintSheetProps) 
         options={canPrintForKitchen ? [RECEIPT, KITCHEN] : [RECEIPT]}
         onChange={setKind}
       />
-      {printers.length === 0 ? (
+      {isLoading ? (
+        <SkeletonList rows={2} />
+      ) : printers.length === 0 ? (
         <Text tone="faint" style={styles.none}>
           No hay impresoras de red configuradas. Agregalas en Ajustes › Impresoras del panel web.
         </Text>

@@ -29,7 +29,7 @@ export function RefundsPage() {
   const { title, emptyLabel, color } = REFUND_LISTS[name];
   const rows = query.data?.items ?? [];
   const total = query.data?.meta.total ?? rows.length;
-  const countOf = (list: RefundListName) => lists[list].data?.meta.total ?? 0;
+  const countOf = (list: RefundListName) => lists[list].data?.meta.total ?? '…';
   /** Answers for the list in sight. */
   const readBoth: typeof query.refetch = async (options) => {
     const [refundable, refunded] = await Promise.all([

@@ -25,8 +25,18 @@ export function OrderChannelChips({ counts, active, isLoading, onSelect }: Order
       compact
       edgeInset={0}
       items={[
-        { id: null, label: 'Todos', color: colors.accent, icon: LayoutGrid, count: counts.ALL },
-        ...shown.map((id) => ({ id, ...channelMeta(id), count: counts[id] })),
+        {
+          id: null,
+          label: 'Todos',
+          color: colors.accent,
+          icon: LayoutGrid,
+          count: isLoading ? null : counts.ALL,
+        },
+        ...shown.map((id) => ({
+          id,
+          ...channelMeta(id),
+          count: isLoading && id === 'POS' ? null : counts[id],
+        })),
       ]}
       activeId={active === 'ALL' ? null : active}
       onSelect={(id) => onSelect((id as InboxChannel | null) ?? 'ALL')}

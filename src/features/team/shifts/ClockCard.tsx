@@ -23,9 +23,11 @@ function OwnClock() {
       <View style={styles.heading}>
         <IconTile icon={Clock} tint={color} />
         <View style={styles.texts}>
-          <Text style={styles.title}>Sin turno abierto</Text>
+          <Text style={styles.title}>
+            {shifts.isLoading ? 'Buscando tu turno…' : 'Sin turno abierto'}
+          </Text>
           <Text variant="caption" tone="muted">
-            Fichá para empezar a registrar tu jornada.
+            {shifts.isLoading ? ' ' : 'Fichá para empezar a registrar tu jornada.'}
           </Text>
         </View>
       </View>

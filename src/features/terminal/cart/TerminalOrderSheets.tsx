@@ -4,6 +4,7 @@ import { addToast } from '@/core/notices/addToast';
 import type { Product } from '@/domain/catalog/products/types';
 import { onSaleEndedElsewhere, useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { emptyCart } from '@/domain/sales/checkout/end/giveUpCart';
+import { shellStore } from '@/shell/shellStore';
 import { SheetBackPill } from '@/ui';
 import { CartSheet } from './CartSheet';
 import { OrderStepIndicator } from './OrderStepIndicator';
@@ -71,6 +72,11 @@ export function TerminalOrderSheets({
   useNavCommand('pos.clear', emptyCart);
 
   const leave = () => setOrderSheet(null);
+  /** The next customer asks for something else. */
+  function endSale() {
+    shellStore.getState().closeSearch();
+    leave();
+  }
   const endHere = useEffectEvent(() => {
     flow.goToItems();
     leave();
@@ -127,9 +133,9 @@ export function TerminalOrderSheets({
               ),
               onBack: () => backToCart('details'),
               onClose: exitFlow,
-              onDone: leave,
+              onDone: endSale,
             })}
-          {orderSheet === 'save' && saveSheet({ onClose: () => backToCart(), onDone: leave })}
+          {orderSheet === 'save' && saveSheet({ onClose: () => backToCart(), onDone: endSale })}
         </>
       }
     />

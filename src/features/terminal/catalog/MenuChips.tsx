@@ -2,6 +2,7 @@ import { ScrollView, StyleSheet } from 'react-native';
 import { Text } from '@/ui';
 import { innerFocusRing } from '@/ui/chips/innerFocusRing';
 import { useSidewaysScroll } from '@/ui/chips/useSidewaysScroll';
+import { SettlingRows } from '@/ui/list/SettlingRows';
 import { Pressable } from '@/ui/motion/Pressable';
 import { colors, font, radius, space } from '@/ui/tokens';
 import type { MenuChipItem } from './useMenuFilter';
@@ -35,18 +36,20 @@ export function MenuChips({
       showsHorizontalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"
       style={styles.row}
-      contentContainerStyle={[styles.chips, { paddingHorizontal: edgeInset }]}
     >
-      {chips.map(({ id, label }) => (
-        <MenuChip
-          key={id ?? 'all'}
-          label={label}
-          active={id === selectedId}
-          isNow={id !== null && id === activeMenuId}
-          color={color}
-          onPress={() => onSelect(id)}
-        />
-      ))}
+      {/* The mark of the one in force widens it, and moves those after it. */}
+      <SettlingRows order={activeMenuId} style={[styles.chips, { paddingHorizontal: edgeInset }]}>
+        {chips.map(({ id, label }) => (
+          <MenuChip
+            key={id ?? 'all'}
+            label={label}
+            active={id === selectedId}
+            isNow={id !== null && id === activeMenuId}
+            color={color}
+            onPress={() => onSelect(id)}
+          />
+        ))}
+      </SettlingRows>
     </ScrollView>
   );
 }
@@ -92,7 +95,7 @@ function MenuChip({ label, active, isNow, color, onPress }: MenuChipProps) {
 
 const styles = StyleSheet.create({
   row: { height: MENU_CHIPS_HEIGHT, flexGrow: 0 },
-  chips: { alignItems: 'center', gap: space.sm },
+  chips: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
   chip: {
     ...innerFocusRing,
     height: 44,

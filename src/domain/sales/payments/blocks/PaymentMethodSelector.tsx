@@ -55,11 +55,10 @@ const styles = StyleSheet.create({
   tiles: {
     flexDirection: 'row',
     flexWrap: 'wrap',
-    alignItems: 'center',
     justifyContent: 'space-between',
     rowGap: space.sm,
   },
-  settled: { columnGap: space.sm },
+  settled: { alignItems: 'center', columnGap: space.sm },
   half: { width: '48.5%' },
   whole: { flexGrow: 1, flexBasis: 0 },
 });

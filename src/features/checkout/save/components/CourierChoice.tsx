@@ -3,7 +3,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { useCan } from '@/core/permissions/grants';
 import { useCouriers } from '@/domain/orders/couriers/courierQueries';
 import type { Courier } from '@/domain/orders/couriers/types';
-import { Text, useAppColor } from '@/ui';
+import { SkeletonList, Text, useAppColor } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
 
@@ -17,7 +17,7 @@ type CourierChoiceProps = { chosenId: string | null; onToggle: (id: string) => v
 
 export function CourierChoice({ chosenId, onToggle }: CourierChoiceProps) {
   const mayAssign = useCan('DELIVERY_ASSIGN');
-  const { data: couriers = [], isError } = useCouriers(mayAssign);
+  const { data: couriers = [], isLoading, isError } = useCouriers(mayAssign);
   if (!mayAssign) {
     return (
       <Text tone="muted">
@@ -32,6 +32,7 @@ export function CourierChoice({ chosenId, onToggle }: CourierChoiceProps) {
       </Text>
     );
   }
+  if (isLoading) return <SkeletonList rows={2} />;
   if (couriers.length === 0) {
     return <Text tone="muted">No hay repartidores cargados en este negocio.</Text>;
   }

@@ -18,6 +18,7 @@ import { useSight } from '@/ui/list/useSight';
 import { scrollsDown } from '@/ui/screen/scrollsDown';
 import { colors, space } from '@/ui/tokens';
 import { BoardSummary } from '../../tickets/BoardSummary';
+import { LowStockStrip } from '../low-stock/LowStockStrip';
 import { Tickets } from './Tickets';
 
 type KdsBoardProps = {
@@ -34,7 +35,7 @@ type KdsBoardProps = {
 
 export function KdsBoard({ orders, picker, notices, alertAfter, ...board }: KdsBoardProps) {
   const insets = useSafeAreaInsets();
-  const { isLow } = useBreakpoint();
+  const { isLow, isTablet } = useBreakpoint();
   const { width } = useWindowDimensions();
   const scrollView = useAnimatedRef<Animated.ScrollView>();
   const floatingPicker = useRef<View>(null);
@@ -62,8 +63,13 @@ export function KdsBoard({ orders, picker, notices, alertAfter, ...board }: KdsB
           style={styles.notices}
         >
           {isLow ? picker : null}
-          {notices}
-          <BoardSummary orders={orders} alertAfter={alertAfter} />
+          {isTablet ? null : <LowStockStrip />}
+          {isLow ? null : notices}
+          <View style={isTablet && styles.line}>
+            <BoardSummary orders={orders} alertAfter={alertAfter} />
+            {/* Stock runs low at any time, and the tickets stay where they are. */}
+            {isTablet ? <LowStockStrip /> : null}
+          </View>
         </View>
         <StateView
           empty={orders.length === 0}
@@ -83,6 +89,8 @@ export function KdsBoard({ orders, picker, notices, alertAfter, ...board }: KdsB
             isNear={isNear}
           />
         </StateView>
+        {/* A turned phone shows one row of tickets, and they go first. */}
+        {isLow ? <View style={styles.notices}>{notices}</View> : null}
       </Animated.ScrollView>
       {isLow ? null : (
         <Animated.View
@@ -121,6 +129,7 @@ const styles = StyleSheet.create({
   fill: { flex: 1 },
   content: { flexGrow: 1, gap: space.md, paddingHorizontal: space.lg },
   notices: { gap: space.md },
+  line: { minHeight: 40, flexDirection: 'row', alignItems: 'center', gap: space.lg },
   picker: {
     position: 'absolute',
     left: 0,

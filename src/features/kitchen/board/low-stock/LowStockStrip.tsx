@@ -46,6 +46,7 @@ const spokenEntry = ({ name, remaining }: LowStockEntry) =>
 
 const styles = StyleSheet.create({
   banner: {
+    flexShrink: 1,
     flexDirection: 'row',
     alignItems: 'center',
     gap: space.md,

@@ -5,6 +5,7 @@ import { useCategories } from '@/domain/catalog/categories/categoryQueries';
 import { CategoryField } from '@/domain/catalog/categories/picker/CategoryField';
 import { modality } from '@/platform/modality';
 import { TextField } from '@/ui';
+import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { useProblemFocus } from '@/ui/text/useProblemFocus';
 import type { ProductFields } from '../productFields';
 import type { Problem } from '../productProblems';
@@ -25,13 +26,15 @@ export function ProductBasicsStep({
   onSubmit,
   children,
 }: ProductBasicsStepProps) {
+  // A turned phone shows little more than a field at once, and the name is the one to fill in.
+  const { isLow } = useBreakpoint();
   const { data: categories = [] } = useCategories();
   const canCreate = useCan(PERMISSIONS.CATALOG_EDIT_PRODUCT);
   const nameField = useProblemFocus(problem?.about === 'name' && problem);
   const isNameMissing = problem?.about === 'name' && !fields.name.trim();
   return (
     <>
-      {children}
+      {isLow ? null : children}
       <TextField
         {...modality.initialFocus}
         ref={nameField}
@@ -42,6 +45,7 @@ export function ProductBasicsStep({
         onSubmitEditing={onSubmit}
         error={isNameMissing ? problem.text : undefined}
       />
+      {isLow ? children : null}
       <CategoryField
         label="Categoría · opcional"
         value={fields.categoryId}
