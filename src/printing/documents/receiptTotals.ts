@@ -36,7 +36,7 @@ export function receiptTotals(receipt: ReceiptModel): ReceiptTotal[] {
 const withTip = (total: string, tip: string): ReceiptTotal[] => [
   { label: 'Propina', amount: formatCLP(tip), kind: 'note' },
   {
-    label: 'Total con propina',
+    label: 'Con propina',
     amount: formatCLP(toSafeDecimal(total).round().plus(toSafeDecimal(tip).round())),
     kind: 'total',
   },

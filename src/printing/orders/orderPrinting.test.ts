@@ -98,7 +98,7 @@ it.each([
     const rows = [
       ['TOTAL:', total],
       ['Propina:', 500],
-      ['TOTAL CON PROPINA:', total + 500],
+      ['CON PROPINA:', total + 500],
       ['Efectivo', 2000],
       ['Debito', total - 1000],
       ['Vuelto:', 500],

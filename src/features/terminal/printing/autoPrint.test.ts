@@ -108,7 +108,7 @@ it('prints a sale that the server has not heard of', async () => {
     META,
   );
   expect(papers.map(kindOf)).toEqual(['receipt', 'kitchen']);
-  expect(papers[0]).toMatch(/TOTAL CON PROPINA: +\$24.000.*Efectivo +\$25.000\nVuelto: +\$1.000/s);
+  expect(papers[0]).toMatch(/CON PROPINA: +\$24.000.*Efectivo +\$25.000\nVuelto: +\$1.000/s);
   for (const paper of papers) expect(paper).toContain('[MESA T7]');
   broken.add('caja');
   await printOfflineSale(sampleOrder({ offlineId: 'second' }), 'T7', META);
