@@ -130,8 +130,10 @@ export async function payAndRemember(sale: PlacedSale, dto: CreatePaymentDto, pa
     const check = refuseIfPaid && (() => refuseIfPaid(sale, dto.amount));
     await pay({ orderId, dto, check, isRetried: !sale.isAccount });
   } catch (error) {
+    // The queue takes any other payment, and nobody has to wait for that.
+    const isAsked = sale.isAccount || dto.giftCardCode !== undefined;
     // While the customer is here, a service that is still there can say what came of it.
-    if (isServiceDown(error)) await checkService();
+    if (isAsked && isServiceDown(error)) await checkService();
     if (isFirst && isRefused(error)) {
       noteSale(sale, 'paymentRefused');
       // After a restart, the next person would take it for one without an answer.
