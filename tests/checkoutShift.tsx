@@ -1,5 +1,6 @@
 import '@/core/device/writeBehindStorage';
 import { act, cleanup, renderHook, waitFor } from '@testing-library/react-native';
+import { useEffect } from 'react';
 import { amountPaid, totalsOf } from '#demo/flows/pricing';
 import { BRANCHES } from '#demo/seed/businesses';
 import { paymentMethodId, productId } from '#demo/seed/catalog';
@@ -7,11 +8,14 @@ import { SAMPLE_TILL } from '#demo/seed/tills';
 import { getPersistStorage } from '@/core/device/persistStorage';
 import { tokenStore } from '@/core/session/tokenStore';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { checkoutStore } from '@/domain/sales/checkout/checkoutStore';
 import type { CheckoutCallbacks } from '@/domain/sales/checkout/end/finishSale';
 import { useSentCarts } from '@/domain/sales/checkout/sale-record/sentCarts';
 import { usePosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { flushOffline, startOfflineQueue } from '@/domain/sales/offline-queue/offlineQueue';
 import { getSyncStore } from '@/domain/sales/offline-queue/syncStore';
+import { cashDue } from '@/domain/sales/payments/cashReceived';
+import { cashField } from '@/domain/sales/payments/exactCash';
 import { useSessionStore } from '@/domain/till/sessionStore';
 import type { PosSession } from '@/domain/till/types';
 import { useChargeTotals } from '@/features/checkout/charge/useChargeTotals';
@@ -107,7 +111,14 @@ export function setPrice(name: string, price: string) {
 function useShownCheckout(callbacks: CheckoutCallbacks) {
   const checkout = usePosCheckout(callbacks);
   const totals = useChargeTotals(checkout, NO_PROMOTION);
-  const { checkout: charge } = checkout;
+  const { checkout: charge, isCashMethod, amountReceived } = checkout;
+  const { grandTotal: total } = totals.breakdown;
+  useEffect(() => {
+    if (!isCashMethod || amountReceived || total === 0) return;
+    // Unless a test says otherwise, people hand over what is due. What the checkout has said stays.
+    const choose = (chosen: string) => checkoutStore.setState({ amountReceived: chosen });
+    cashField({ total, chosen: '', choose }).setAmountReceived(String(cashDue(total)));
+  }, [isCashMethod, amountReceived, total]);
   return { ...checkout, totals, charge, checkout: () => charge(totals.shown) };
 }
 

@@ -79,7 +79,7 @@ const ON_SHEET: Record<keyof ChargeFields, OnSheet> = {
   },
   amountReceived: {
     enter: ({ setAmountReceived }) => setAmountReceived('50000'),
-    isThere: ({ amountReceived }) => amountReceived !== '',
+    isThere: ({ amountReceived }) => amountReceived === '50000',
   },
   giftCardCode: {
     enter: ({ setGiftCardCode }) => setGiftCardCode('KOVA-1A2B-3C4D-5E6F'),

@@ -10,7 +10,11 @@ import { checkService, isOnline } from '@/domain/sales/offline-queue/offlineQueu
 import type { ShownTender } from '@/domain/sales/payments/paymentBody';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
 import { surchargeOn } from '@/domain/sales/payments/surcharges';
-import { isTenderComplete, whatIsMissing } from '@/domain/sales/payments/tender/isTenderComplete';
+import {
+  isTenderComplete,
+  whatIsMissing,
+  whyNotCharged,
+} from '@/domain/sales/payments/tender/isTenderComplete';
 import type { EnteredTender } from '@/domain/sales/payments/tender/useTender';
 
 /** What was in sight when somebody pressed. */
@@ -106,6 +110,8 @@ export function useAccountCharge<Account extends object>({
   async function charge(pay: (shown: ShownCharge) => Promise<unknown>) {
     const { shown } = tender;
     if (!shown) return;
+    const refusal = whyNotCharged(tender, total);
+    if (refusal) return stop(refusal);
     await attempt(async () => {
       playChargeSound();
       await needService(needsService);

@@ -35,10 +35,9 @@ jest.mock('@/printing/orders/paidReceipt', () => ({
   printPaidReceipts: jest.fn(),
 }));
 
-const DEBIT = paymentMethodId('Débito');
-
-async function chargeCart() {
-  const checkout = await openCheckout();
+async function chargeCart(method = 'Débito') {
+  const checkout = await openCheckout(method);
+  act(() => checkout.current.setAmountReceived('1000'));
   act(() => checkout.current.setReference(' V-778 '));
   await act(() => checkout.current.checkout());
 }
@@ -53,19 +52,19 @@ async function chargeParts() {
     { wrapper: shift.wrapper },
   );
   const id = flow.current.lines[0]?.id ?? '';
-  act(() => flow.current.setMethod(id, DEBIT));
+  act(() => flow.current.setMethod(id, paymentMethodId('Débito')));
   act(() => flow.current.setAmount(id, String(total)));
   await act(() => flow.current.confirm());
 }
 
-type Sheet = { tender: EnteredTender; canCharge: boolean; charge: () => Promise<unknown> };
+type Sheet = { tender: EnteredTender; isPricing: boolean; charge: () => Promise<unknown> };
 
-async function chargeOn(useSheet: () => Sheet) {
+async function chargeOn(useSheet: () => Sheet, method = 'Débito') {
   const { result } = renderHook(useSheet, { wrapper: shift.wrapper });
   await waitFor(() => expect(result.current.tender.methods).not.toEqual([]));
-  act(() => result.current.tender.selectMethod(DEBIT));
+  act(() => result.current.tender.selectMethod(paymentMethodId(method)));
   act(() => result.current.tender.setReference(' V-778 '));
-  await waitFor(() => expect(result.current.canCharge).toBe(true));
+  await waitFor(() => expect(result.current.isPricing).toBe(false));
   await act(() => result.current.charge());
 }
 
@@ -75,26 +74,27 @@ function guests(): Order {
   return order;
 }
 
-async function chargeOrder() {
+async function chargeOrder(method?: string) {
   const order = guests();
   const due = { ...order, total: balanceOf(order).toFixed(2) };
-  await chargeOn(() => useChargeOrder(due, undefined, () => {}));
+  await chargeOn(() => useChargeOrder(due, undefined, () => {}), method);
 }
 
-async function chargePart() {
+async function chargePart(method?: string) {
   const order = guests();
   const part = { id: newId(), posOrderId: order.id, total: balanceOf(order).toFixed(2) };
   const itemIds = order.items.map(({ id }) => id);
   shift.demo.state.orderSplits.set(part.id, { ...part, label: '1', itemIds, status: 'PENDING' });
-  await chargeOn(() => useChargeOrder({ ...order, total: part.total }, part.id, () => {}));
+  const due = { ...order, total: part.total };
+  await chargeOn(() => useChargeOrder(due, part.id, () => {}), method);
 }
 
-async function chargeTable() {
+async function chargeTable(method?: string) {
   const orders = [await fetchOrderById(guests().id)];
   const table = (await loadTables()).find(({ id }) => id === tableId('2'));
   if (!table) throw new Error('There is no such table.');
   const sheet = { table, joined: [], orders, onSettled() {}, onClose() {} };
-  await chargeOn(() => useTableCharge(sheet));
+  await chargeOn(() => useTableCharge(sheet), method);
 }
 
 async function chargeWebOrder() {
@@ -104,7 +104,7 @@ async function chargeWebOrder() {
   const order = await fetchOnlineOrder(row?.id ?? '');
   const { result } = renderHook(() => useCollectPrepayFlow(order), { wrapper: shift.wrapper });
   await waitFor(() => expect(result.current.methods).not.toEqual([]));
-  act(() => result.current.select(DEBIT));
+  act(() => result.current.select(paymentMethodId('Débito')));
   act(() => result.current.collect());
   await waitFor(() => expect(result.current.isPending).toBe(false));
 }
@@ -196,6 +196,20 @@ it.each([
     await charge();
     const told = `#${order.orderNumber}: se pagaron ${formatCLP(due)} de más`;
     await waitFor(() => expect(notices.map(({ title }) => title)).toContain(told));
+  },
+);
+
+it.each([
+  ['the cart', chargeCart, ['Efectivo', 'Gift card']],
+  ['an order', chargeOrder, ['Efectivo', 'Gift card']],
+  ['a part of an order', chargePart, ['Efectivo', 'Gift card']],
+  ['a table', chargeTable, ['Efectivo']],
+] as const)(
+  'nothing is booked for %s before the cash or the code of a card is there',
+  async (_case, charge, methods) => {
+    const before = payments().length;
+    for (const method of methods) await charge(method);
+    expect(payments()).toHaveLength(before);
   },
 );
 

@@ -1,6 +1,9 @@
 import type { PagedList } from '@/core/cache/pagedList';
+import { searchOrders } from '@/domain/orders/ordersApi';
 import type { OrderStatus, PosOrder } from '@/domain/orders/types';
-import type { OpenOrdersByTable } from './types';
+import type { DiningTable, OpenOrdersByTable } from './types';
+
+const PAGE_SIZE = 100;
 
 const UNVERIFIED =
   'No se pudo verificar la cuenta completa de las mesas. Actualiza para reintentar.';
@@ -36,6 +39,12 @@ export async function loadOpenTableOrders(
   if (orders.length !== total || ids.size !== total) throw new Error(INCOMPLETE);
   return orders;
 }
+
+/** What is open at one table at this moment. */
+export const loadOpenOrdersAt = ({ id, locationId }: Pick<DiningTable, 'id' | 'locationId'>) =>
+  loadOpenTableOrders((page) =>
+    searchOrders({ tableId: id, locationId, open: true, limit: PAGE_SIZE, page }),
+  );
 
 /** `tableOf` answers the table under which the orders of another one count. */
 export function groupByTable(

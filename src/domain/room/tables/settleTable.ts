@@ -6,30 +6,47 @@ import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { balanceDue } from '@/domain/orders/orderActions';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
+import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
 import { derivePaymentOfflineId } from '@/domain/sales/offline-ids/offlineIds';
+import { isSettled } from '@/domain/sales/offline-queue/serverRecords';
+import { offlineIdOf } from '@/domain/sales/payments/ownPayments';
 import { fetchPayments } from '@/domain/sales/payments/paymentQueries';
-import { groupByTable } from './openTableOrders';
+import type { OrderPayment } from '@/domain/sales/payments/types';
+import { owedOrders } from './accountTotal';
+import { groupByTable, loadOpenOrdersAt } from './openTableOrders';
 import type { SettleTableRequest, SettleTableResult } from './types';
 
 export type TableSettlement = {
   payment: Pick<SettleTableRequest, 'paymentMethodId' | 'reference' | 'tip'>;
   /** What the table owed when it was sent, with the tables joined to it. */
   orders: readonly PosOrder[];
+  /** Their divided orders, which the server leaves out. */
+  dividedIds: readonly string[];
 };
+
+/** Somebody has ordered, paid or cancelled something since the screen showed the table. */
+export class TableChanged extends SaleProblem {
+  readonly status = 409;
+
+  constructor() {
+    super('La cuenta cambió. Revisá el nuevo total y volvé a cobrar.');
+  }
+}
 
 /** The server charges what one table has open, so those joined to it have a request of their own. */
 export async function settleTable({
   payment: { tip, ...tender },
   orders,
+  dividedIds,
 }: TableSettlement): Promise<SettleTableResult> {
   const all: SettleTableResult = { settled: [], failed: [], total: 0 };
   for (const [tableId, owed] of groupByTable(orders).byTableList) {
     const isTipDue = tip !== undefined && all.settled.length === 0;
-    const part = { payment: { ...tender, ...(isTipDue && { tip }) }, orders: owed };
+    const part = { payment: { ...tender, ...(isTipDue && { tip }) }, orders: owed, dividedIds };
     const answer = await settleOne(tableId, part).catch((error) => {
       // Earlier tables are paid by now: a refusal of this one must not hide that.
       if (all.settled.length === 0 || isUnanswered(error)) throw error;
-      const message = errorText(error);
+      const message = error instanceof SaleProblem ? error.message : errorText(error);
       return { settled: [], failed: owed.map(({ id }) => ({ orderId: id, message })), total: 0 };
     });
     all.settled.push(...answer.settled);
@@ -47,6 +64,7 @@ export async function settleTable({
 async function settleOne(tableId: string, part: TableSettlement): Promise<SettleTableResult> {
   const offlineId = settleOfflineId(tableId, part.orders);
   const json: SettleTableRequest = { ...part.payment, tableId, offlineId };
+  await refuseOtherAccount(tableId, part);
   const answer = await doneDespiteError(
     apiClient.post('pos-orders/settle-table', { json }).json<SettleTableResult>(),
     async (error) => {
@@ -61,6 +79,16 @@ async function settleOne(tableId: string, part: TableSettlement): Promise<Settle
   return failed.length < answer.failed.length
     ? { ...resultOf(part, paid), failed, isRefused: true }
     : answer;
+}
+
+/**
+ * The last look. The request names neither orders nor a sum: the server charges whatever the table has open when
+ * it arrives.
+ */
+async function refuseOtherAccount(tableId: string, { orders, dividedIds }: TableSettlement) {
+  const open = await loadOpenOrdersAt({ id: tableId, locationId: orders[0]?.locationId ?? '' });
+  const owed = owedOrders(open).filter(({ id }) => !dividedIds.includes(id));
+  if (accountState(owed) !== accountState(orders)) throw new TableChanged();
 }
 
 /** What came of a settlement that nobody answered, or null when it has paid none of its orders. */
@@ -85,30 +113,55 @@ const settleOfflineId = (tableId: string, orders: readonly PosOrder[]) =>
 
 const dueOf = ({ total, amountPaid }: PosOrder) => balanceDue(total, amountPaid);
 
+type PaidOrder = { id: string; payment: OrderPayment };
+
 /**
- * The orders that have received what they owed, by the settlement's own method: a colleague may have
- * charged one meanwhile. Another round since then doesn't undo it.
+ * The orders that have received what they owed, with the settlement's own payments. Another round since then
+ * doesn't undo it.
  */
-async function readPaid({ payment, orders }: TableSettlement): Promise<PosOrder[]> {
-  const arePaid = await Promise.all(
-    orders.map(async (order) => {
-      const { amountPaid } = await fetchOrderById(order.id);
+async function readPaid(settlement: TableSettlement): Promise<PaidOrder[]> {
+  const { payment, orders } = settlement;
+  const found = await Promise.all(
+    orders.map(async (order): Promise<PaidOrder[]> => {
+      const { id, amountPaid } = await fetchOrderById(order.id);
       const received = toDecimal(amountPaid ?? 0).minus(order.amountPaid ?? 0);
-      if (received.lessThan(dueOf(order))) return false;
-      const { items } = await fetchPayments(order.id);
-      return items.some(({ paymentMethodId }) => paymentMethodId === payment.paymentMethodId);
+      if (received.lessThan(dueOf(order))) return [];
+      const { items } = await fetchPayments(id);
+      const own = items.findLast((one) => isOwn(one, order, settlement));
+      return own ? [{ id, payment: own }] : [];
     }),
   );
-  return orders.filter((_order, index) => arePaid[index]);
+  const paid = found.flat();
+  // Its tip came with the first of them. Without that, it was a colleague who charged them.
+  const isTipIn =
+    !payment.tip || paid.some((one) => one.payment.tip === undefined || tipOf(one) > 0);
+  return isTipIn ? paid : [];
 }
 
-const resultOf = ({ payment, orders }: TableSettlement, paid: PosOrder[]): SettleTableResult => ({
-  settled: paid,
+/** A colleague may have charged one of the orders by the same method. */
+function isOwn(paid: OrderPayment, order: PosOrder, { payment, orders }: TableSettlement) {
+  const { paymentMethodId, reference, tip = 0 } = payment;
+  if (paid.paymentMethodId !== paymentMethodId || !isSettled(paid)) return false;
+  const offlineId = paid.offlineId ?? offlineIdOf(paid.id);
+  if (offlineId) {
+    const tableId = order.tableId ?? '';
+    const atTable = orders.filter((one) => one.tableId === tableId);
+    return offlineId.startsWith(settleOfflineId(tableId, atTable));
+  }
+  const isSameReference =
+    paid.reference === undefined || (paid.reference ?? '') === (reference ?? '');
+  return isSameReference && [0, tip].includes(Number(paid.tip ?? 0));
+}
+
+const tipOf = ({ payment }: PaidOrder) => Number(payment.tip ?? 0);
+
+const resultOf = ({ orders }: TableSettlement, paid: readonly PaidOrder[]): SettleTableResult => ({
+  settled: [...paid],
   failed: orders
-    .filter((order) => !paid.includes(order))
+    .filter((order) => !paid.some(({ id }) => id === order.id))
     .map(({ id }) => ({ orderId: id, message: 'No llegó a cobrarse.' })),
   total: paid
-    .reduce((sum, order) => sum.plus(dueOf(order)), toDecimal(payment.tip ?? 0))
+    .reduce((sum, one) => sum.plus(one.payment.amount).plus(tipOf(one)), toDecimal(0))
     .toNumber(),
   isReadAgain: true,
 });

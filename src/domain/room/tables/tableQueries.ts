@@ -19,6 +19,7 @@ import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { useLiveRefetch } from '@/domain/live/realtime/useLiveRefetch';
 import { fetchOrderById, orderPath, searchOrders } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
+import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
 import { useOfflineSales } from '@/domain/sales/offline-queue/useOfflineSales';
 import { mainTableOf, separateFromLost, withJoinedCodes } from './joinedTables';
 import { groupByTable, loadOpenTableOrders } from './openTableOrders';
@@ -119,7 +120,10 @@ const settleMutation = mutationOptions({
   mutationFn: settleTable,
   // After a failure, too: the money may be in, or a colleague has charged one of the orders.
   onSettled: (_result, _error, _settlement, _before, { client }) => refreshAfterSettlement(client),
-  onError: showErrorToast,
+  onError(error) {
+    // The screen that charges shows such a problem itself.
+    if (!(error instanceof SaleProblem)) showErrorToast(error);
+  },
 });
 
 /** Charges every open order of a table at once. */

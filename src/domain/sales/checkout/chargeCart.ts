@@ -48,8 +48,9 @@ import type { Taker } from './sale-record/types';
 export const chargeCart = (press: Press): Promise<boolean> =>
   exclusively(async () => {
     playChargeSound();
-    const { tender } = press;
+    const { tender, refusal } = press;
     if (!tender) return fail('No hay métodos de pago configurados');
+    if (refusal) return fail(refusal);
     const colleague = await colleagueWith(sentBefore(tender));
     if (colleague) {
       const answer = (isColleague: boolean) =>

@@ -3,6 +3,7 @@ import type { Fault, Switches } from '#demo/engine/switches';
 import { BRANCHES } from '#demo/seed/businesses';
 import { paymentMethodId, productId, variantId } from '#demo/seed/catalog';
 import { tableId } from '#demo/seed/floor';
+import { SAMPLE_CARDS } from '#demo/seed/giftCards';
 import { SAMPLE_MEMBER } from '#demo/seed/loyalty';
 import {
   addLine,
@@ -182,6 +183,7 @@ describe('while the service is down and the network up', () => {
 
   it('finds out without a sale that it is there again', async () => {
     const checkout = await openCheckout('Gift card');
+    act(() => checkout.current.setGiftCardCode(SAMPLE_CARDS.full));
     silence({ answer: { status: 502 } });
     expect(await act(() => checkout.current.checkout())).toBe(false);
     expect(checkout.current.error).toMatch(/gift card: hay que verificar el saldo/);

@@ -3,6 +3,7 @@ import { BRANCHES, RESTAURANT } from '#demo/seed/businesses';
 import { paymentMethodId, productId } from '#demo/seed/catalog';
 import { customerId } from '#demo/seed/customers';
 import { tableId } from '#demo/seed/floor';
+import { SAMPLE_CARDS } from '#demo/seed/giftCards';
 import { SAMPLE_MEMBER } from '#demo/seed/loyalty';
 import { taxRateId } from '#demo/seed/taxRates';
 import {
@@ -397,6 +398,7 @@ describe('without network', () => {
 
   it('what only the server can check is refused', async () => {
     const checkout = await openCheckout('Gift card');
+    act(() => checkout.current.setGiftCardCode(SAMPLE_CARDS.full));
     setLine(false);
     await act(() => checkout.current.checkout());
     expect(checkout.current.error).toMatch(/gift card: hay que verificar el saldo/);

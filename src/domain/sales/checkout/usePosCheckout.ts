@@ -1,11 +1,13 @@
 import { useEffect } from 'react';
 import { useStore } from 'zustand';
+import { toDecimal } from '@/core/money/money';
 import type { LoyaltyDraft } from '@/domain/guests/loyalty/loyaltyDraft';
 import { EMPTY_LOYALTY_DRAFT } from '@/domain/guests/loyalty/loyaltyDraft';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
 import { useLoyaltyAutoIdentifier } from '../cart/useLoyaltyAutoIdentifier';
 import { useIsOnline } from '../offline-queue/offlineQueue';
+import { whyNotCharged } from '../payments/tender/isTenderComplete';
 import { useTender } from '../payments/tender/useTender';
 import { useProcessPayment } from '../payments/useProcessPayment';
 import { chargeCart } from './chargeCart';
@@ -74,7 +76,10 @@ export function usePosCheckout(callbacks: CheckoutCallbacks = {}) {
 
   return {
     checkout: (shown: ShownCharge) =>
-      chargeCart(press(tender.shown && { ...shown, ...tender.shown })),
+      chargeCart({
+        ...press(tender.shown && { ...shown, ...tender.shown }),
+        refusal: whyNotCharged(tender, toDecimal(shown.amount).plus(tender.tip).toNumber()),
+      }),
     moneyQuestion: state.moneyQuestion,
     forgetMoneyQuestion: () => setState({ moneyQuestion: null }),
     openTab: ({ joinExisting }: { joinExisting?: boolean } = {}) => openTab(press(), joinExisting),

@@ -10,6 +10,8 @@ export class AlreadyPaid extends SaleProblem {
   readonly errorCode = 'POS_ORDER_CLOSED';
 
   constructor(readonly order: Pick<PosOrder, 'id' | 'orderNumber'>) {
-    super('Esta cuenta ya figura pagada: no recibas otro pago.');
+    super(
+      'Esta cuenta ya figura pagada: no recibas otro pago. Si otra persona la cobró a la vez, devolvé el que recibiste vos.',
+    );
   }
 }

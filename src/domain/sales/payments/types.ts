@@ -38,6 +38,8 @@ export type SurchargeMap = ReadonlyMap<string, SurchargeConfig>;
 
 export type OrderPayment = {
   id: string;
+  /** Not every server names it. */
+  offlineId?: string | null;
   paymentMethodId: string;
   amount: string;
   tip?: string;

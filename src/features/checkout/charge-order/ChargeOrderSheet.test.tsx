@@ -332,7 +332,8 @@ describe('a colleague who charges the same people at the same time', () => {
     };
     shift.demo.switches.add({ method, path, when });
   };
-  const ALREADY_PAID = 'Esta cuenta ya figura pagada: no recibas otro pago.';
+  const ALREADY_PAID =
+    /^Esta cuenta ya figura pagada: no recibas otro pago.*devolvé el que recibiste/;
 
   it.each([
     ['created', 'POST', 'pos-orders/*/payments', 1, true],
@@ -648,6 +649,26 @@ describe('several tenders', () => {
     expect(lastPart()).toBe(formatCLP(due - 9000).slice(1));
     await charge();
     expect(settled()).toEqual([3000, 5000, 1000, due - 9000]);
+  });
+
+  it.each([
+    ['before', 'pos-orders/*'],
+    ['while its surcharges are asked for', 'pos-orders/*/payment-surcharge/lines'],
+    ['before the first of them has paid', 'pos-orders/*/payments'],
+  ])('are told that a colleague has charged all of it %s', async (_when, path) => {
+    await openSheet();
+    await share([['Crédito', 5000], ['Débito']]);
+    const when = () => {
+      if (order.payments.every(({ status }) => status !== 'COMPLETED')) {
+        payAsColleague(order, 'Débito', due);
+      }
+      return false;
+    };
+    shift.demo.switches.add({ path, when });
+    await charge();
+    if (screen.queryByText(/^Entró otro pago/)) await charge();
+    expect(screen.getByText(/devolvelo|devolvé/)).toBeVisible();
+    expect(received().paid).toBe(due);
   });
 
   it('leave out those that a colleague has paid', async () => {

@@ -48,8 +48,9 @@ export async function fitToOrder(
   const order = await fetchOrderById(orderId).catch(() => {
     throw new SaleProblem('No se pudo procesar el pago dividido.');
   });
-  noteSale(sale, 'totalRead', balanceDue(order.total, order.amountPaid));
-  if (isPaid(order)) return null;
+  const open = balanceDue(order.total, order.amountPaid);
+  noteSale(sale, 'totalRead', open);
+  if (isPaid(order) || isOnlySurcharge(sale, open, surchargeAmounts)) return null;
   if (surchargeAmounts) noteOpenSurcharges(sale, bases, surchargeAmounts);
 
   const due = toDecimal(order.total)
@@ -88,6 +89,13 @@ async function giveUpLarger(sale: PlacedSale, fitted: readonly SplitPaymentLine[
     'El total bajó, y el cobro sin respuesta no entró. Revisá lo que paga cada parte y cobrá de nuevo.',
   );
 }
+
+/** Somebody else has paid the account while these tenders were being surcharged. */
+const isOnlySurcharge = (sale: PlacedSale, open: number, surcharges: readonly number[] | null) =>
+  sale.isAccount &&
+  !sale.parts.some(({ isPaid: isPaidHere }) => isPaidHere) &&
+  surcharges !== null &&
+  open - sumOf(surcharges) < 1;
 
 /** One for each payment; null when the server refuses, and the order's total tells what there is to pay. */
 async function askForSurcharges(orderId: string, bases: readonly SplitPaymentLine[]) {

@@ -1,6 +1,6 @@
 import { payAndRemember, whatBecameOf } from '@/domain/sales/checkout/payment/payOrder';
 import { isSameSum } from '@/domain/sales/checkout/payment/refuseOtherTotal';
-import { tellThatPaid } from '@/domain/sales/checkout/payment/tellThatPaid';
+import { tellPaidElsewhere, tellThatPaid } from '@/domain/sales/checkout/payment/tellThatPaid';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
 import { noteSale } from '@/domain/sales/checkout/sale-record/noteSale';
 import type {
@@ -39,7 +39,7 @@ export async function paySplit(sale: PlacedSale, entered: Split, pay: Pay) {
       await payAndRemember(sale, dto, pay);
     } catch (error) {
       noteFate(sale, payment.offlineId, await whatBecameOf(dto, orderId, error));
-      if (error instanceof AlreadyPaid) tellThatPaid(sale);
+      if (error instanceof AlreadyPaid) tellPaidByOthers(sale, error);
       throw error;
     }
     noteFate(sale, payment.offlineId, { sent: dto, isPaid: true });
@@ -68,7 +68,14 @@ async function refuseSecondPayment(sale: PlacedSale, { shownTotal, tip }: Split)
   await hearOfParts(sale);
   const isOnScreen =
     sale.parts.every(isPaidAsShown) && isSameSum(paidParts(sale.parts), shownTotal + tip);
-  if (!isOnScreen) tellThatPaid(sale);
+  if (isOnScreen) return;
+  tellPaidByOthers(sale, new AlreadyPaid({ id: sale.orderId, orderNumber: null }));
+}
+
+/** An account is over with that, unless one of these parts has paid: what they gave is shown at the end. */
+function tellPaidByOthers(sale: SaleProgress, problem: AlreadyPaid): never {
+  if (sale.parts.some(({ isPaid }) => isPaid)) tellThatPaid(sale);
+  tellPaidElsewhere(sale, problem);
 }
 
 /** The device doesn't keep their codes, so that after a restart none can be sent again as it was. */

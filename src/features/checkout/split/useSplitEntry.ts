@@ -1,7 +1,9 @@
 import { useState } from 'react';
+import { extractErrorCode } from '@/core/errors/errorMessage';
 import { hapticError } from '@/core/haptics/haptics';
 import { actionErrorText } from '@/domain/sales/approvals/approvalErrors';
 import { isSameSum, OtherTotal } from '@/domain/sales/checkout/payment/refuseOtherTotal';
+import { LESS_DUE } from '@/domain/sales/checkout/payment/whatIsCharged';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
 import { paidParts } from '@/domain/sales/payments/paidParts';
 import type { EnteredTender } from '@/domain/sales/payments/tender/useTender';
@@ -68,11 +70,10 @@ export function useSplitEntry(tender: SplitTender, total: number, kept: BegunSpl
       if (!isSameSum(base, total)) return shareAnew(failure);
       setAsked({ tenders, surcharge });
     }
-    return fail(
-      failure instanceof SaleProblem
-        ? failure.message
-        : actionErrorText(failure, 'No se pudo procesar el pago dividido.'),
-    );
+    if (failure instanceof SaleProblem) return fail(failure.message);
+    // Its own text asks for a sum to be entered, and that depends on what a colleague has taken.
+    if (extractErrorCode(failure) === 'POS_PAYMENT_OVERPAY') return fail(LESS_DUE);
+    return fail(actionErrorText(failure, 'No se pudo procesar el pago dividido.'));
   }
 
   return {

@@ -510,6 +510,7 @@ describe('without network', () => {
     setLine(false);
     act(() => addLine('Espresso', '1990.00'));
     const { total } = split.current();
+    act(() => split.current().checkout.setAmountReceived('20000'));
     const charge = () =>
       split.current().checkout.checkout({ amount: total, surcharge: 0, cash: total });
     expect(await act(charge)).toBe(false);

@@ -2,6 +2,7 @@ import '@/core/device/writeBehindStorage';
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { useState } from 'react';
 import { newId } from '#demo/engine/ids';
+import { seatOrder } from '#demo/flows/orderBook';
 import { balanceOf, totalsOf } from '#demo/flows/pricing';
 import type { Order } from '#demo/records/sales';
 import { BRANCHES } from '#demo/seed/businesses';
@@ -9,6 +10,7 @@ import { paymentMethodId, productId } from '#demo/seed/catalog';
 import { tableId } from '#demo/seed/floor';
 import { SAMPLE_CARDS } from '#demo/seed/giftCards';
 import { memberId } from '#demo/seed/people';
+import { orderAt as takeOrder } from '#demo/seed/staff';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { payAsColleague as payElsewhere } from '#tests/payAsColleague';
 import { startTestShift } from '#tests/startTestShift';
@@ -294,18 +296,92 @@ describe('a colleague charges the table at the same moment', () => {
     press(/^Cobrar todo · /);
   }
 
-  it('with the same tender, and whoever was second hears that one payment is in', async () => {
+  it('with a payment that may be our own, and whoever was second hears that one is in', async () => {
+    shift.demo.settings.paymentsNameTheirOfflineId = false;
     await chargeWhilePaidIn('Débito');
     await waitFor(() => expect(lastToast()).toMatch(/^La cuenta ya figura pagada/));
     expect(toasts.at(-1)?.description).toMatch(/devolvé el que recibiste/);
   });
 
-  it('with another tender, and nothing is asked for any more', async () => {
-    await chargeWhilePaidIn('Efectivo');
-    await screen.findByText(/^Esta mesa ya no tiene nada por cobrar/);
+  it.each(['Débito', 'Efectivo'])('in %s, and nothing is asked for any more', async (method) => {
+    await chargeWhilePaidIn(method);
+    await screen.findByText(/^Esta mesa ya no tiene nada por cobrar.*devolvelo/);
     expect(screen.getByRole('button', { name: 'Cobrar todo · $0' })).toBeDisabled();
   });
 });
+
+describe('guests order another round in the moment of the charge', () => {
+  const CASH = 100_000;
+  let round: Order;
+
+  /** Once the app asks for this. */
+  function orderRoundAt(path: string) {
+    shift.demo.switches.add({
+      path,
+      when() {
+        round = takeOrder(shift.demo, null, [['Ave palta', 1]]);
+        seatOrder(shift.demo.state, round, TABLE);
+        return true;
+      },
+    });
+  }
+
+  it('and the new total is shown before anybody charges it', async () => {
+    await openTable();
+    await openSettlement();
+    orderRoundAt('pos-orders/*/splits');
+    await charge();
+    expect(screen.getByText(/^La cuenta cambió/)).toBeVisible();
+    expect(tipsOf(first, second, round)).toEqual([]);
+  });
+
+  it('too late for that, and what is left to collect stays until somebody has read it', async () => {
+    await openTable();
+    await openSettlement();
+    orderRoundAt('pos-orders/settle-table');
+    await charge();
+    expect(dueOf(first, second, round)).toBe(0);
+    await screen.findByText('Faltan $5.900 en Débito');
+    press('Entendido');
+  });
+
+  it('and a colleague has charged some of it, so that other change goes back', async () => {
+    await openTable();
+    await openSettlement('Efectivo');
+    fireEvent.changeText(screen.getByLabelText('Monto recibido en efectivo'), String(CASH));
+    const change = formatCLP(CASH - dueOf(first));
+    shift.demo.switches.add({
+      path: 'pos-orders/settle-table',
+      when() {
+        payElsewhere(second, 'Débito', dueOf(second));
+        second.status = 'COMPLETED';
+        return true;
+      },
+    });
+    await charge();
+    await screen.findByText(`Vuelto ${change}`);
+    press('Entendido');
+  });
+});
+
+it.each([true, false])(
+  'a colleague charges one order with the same tender when the request was lost (payments with ids: %s)',
+  async (hasNames) => {
+    shift.demo.settings.paymentsNameTheirOfflineId = hasNames;
+    await openTable();
+    await openSettlement();
+    press('10%');
+    const tip = Math.round(dueOf(first, second) / 10);
+    await chargeInOutage('request');
+    payElsewhere(second, 'Débito', dueOf(second));
+    second.status = 'COMPLETED';
+    const due = formatCLP(dueOf(first) + tip);
+    await charge();
+    await pressOnceRead(`Cobrar todo · ${due}`);
+    await waitFor(() => expect(lastToast()).toBe(`Cuenta de la mesa cobrada · ${due}`));
+    expect(tipsOf(first)).toEqual([tip]);
+  },
+);
 
 it('does not ask again for what a gift card gave before the app was closed', async () => {
   const json = {

@@ -1,9 +1,8 @@
 import type { AddToastOptions } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { searchOrders } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
 import { owedOrders } from '@/domain/room/tables/accountTotal';
-import { groupByTable, loadOpenTableOrders } from '@/domain/room/tables/openTableOrders';
+import { groupByTable, loadOpenOrdersAt } from '@/domain/room/tables/openTableOrders';
 import { accountState } from '@/domain/room/tables/settleTable';
 import type { DiningTable, SettleTableResult } from '@/domain/room/tables/types';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
@@ -11,37 +10,40 @@ import { pricedForCharge } from '@/domain/sales/discounts/pricedForCharge';
 import { fetchOrderSplits } from '@/domain/sales/order-splits/fetchOrderSplits';
 import { isLive } from '@/domain/sales/order-splits/splitPayments';
 
-const PAGE_SIZE = 100;
-
 export const OTHER_BRANCH = 'La sucursal cambió. Volvé a la de esta mesa para cobrarla.';
 
 /** Whether the table belongs to the branch that requests go to. */
 export const isTableHere = ({ locationId }: DiningTable) =>
   useCurrentUserStore.getState().activeBranchId === locationId;
 
+export type TableAccount = {
+  /** What can be charged at once. */
+  orders: readonly PosOrder[];
+  /** What has to be charged in its parts. */
+  dividedIds: readonly string[];
+};
+
 /**
- * What can be charged at once at this moment, here and at the tables joined to it. What differs from
- * `priced` gets the promotions that are in force.
+ * What is owed at this moment, here and at the tables joined to it. What differs from `priced` gets the
+ * promotions that are in force.
  */
 export async function readTableAccount(
   table: DiningTable,
   joined: readonly DiningTable[],
-  priced: readonly PosOrder[] = [],
-) {
+  priced: readonly PosOrder[],
+): Promise<TableAccount> {
   if (!isTableHere(table)) throw new SaleProblem(OTHER_BRANCH);
   const orders = await Promise.all([table, ...joined].map(loadOpenOrdersAt));
   const open = groupByTable(orders.flat(), () => table.id).byTableList.get(table.id) ?? [];
   const owed = owedOrders(open);
   const parts = await Promise.all(owed.map(({ id }) => fetchOrderSplits(id)));
-  const account = owed.filter((_order, index) => !parts[index]?.some(isLive));
-  if (accountState(account) === accountState(priced)) return account;
-  return owedOrders(await Promise.all(account.map((order) => pricedForCharge(order, []))));
+  const isDivided = (_order: PosOrder, index: number) => parts[index]?.some(isLive) ?? false;
+  const dividedIds = owed.filter(isDivided).map(({ id }) => id);
+  const account = owed.filter(({ id }) => !dividedIds.includes(id));
+  if (accountState(account) === accountState(priced)) return { orders: account, dividedIds };
+  const now = await Promise.all(account.map((order) => pricedForCharge(order, [])));
+  return { orders: owedOrders(now), dividedIds };
 }
-
-const loadOpenOrdersAt = ({ id, locationId }: DiningTable) =>
-  loadOpenTableOrders((page) =>
-    searchOrders({ tableId: id, locationId, open: true, limit: PAGE_SIZE, page }),
-  );
 
 /** A colleague has cancelled, moved or charged the others since. */
 export const failuresLeft = (failed: SettleTableResult['failed'], left: readonly PosOrder[]) =>

@@ -11,12 +11,14 @@ import { computeAccountTotal, owedOrders } from '@/domain/room/tables/accountTot
 import {
   accountState,
   findSettlement,
+  TableChanged,
   type TableSettlement,
 } from '@/domain/room/tables/settleTable';
 import { refreshAfterSettlement, useSettleTable } from '@/domain/room/tables/tableQueries';
 import type { DiningTable, SettleTableResult } from '@/domain/room/tables/types';
 import { findBegunPayment } from '@/domain/sales/checkout/account/findBegunPayment';
 import { changeToCount } from '@/domain/sales/checkout/end/tellCharged';
+import { isSameSum } from '@/domain/sales/checkout/payment/refuseOtherTotal';
 import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
 import { pricedInTime } from '@/domain/sales/discounts/pricedInTime';
 import { noteChangeGiven } from '@/domain/sales/payments/changeGiven';
@@ -36,11 +38,12 @@ import {
   OTHER_BRANCH,
   readTableAccount,
   shouldCloseAfterSettle,
+  type TableAccount,
 } from './tableAccount';
+import { tellOtherSum } from './tellOtherSum';
 
-const CHANGED = 'La cuenta cambió. Revisá el nuevo total y volvé a cobrar.';
 const NOTHING_LEFT =
-  'Esta mesa ya no tiene nada por cobrar: se pagó, se anuló o se movió mientras tanto.';
+  'Esta mesa ya no tiene nada por cobrar: se pagó, se anuló o se movió mientras tanto. Si recibiste un pago, devolvelo.';
 const UNANSWERED =
   'No se sabe si el cobro entró. Cuando vuelva la conexión, tocá de nuevo: primero se revisa qué falta pagar.';
 
@@ -54,11 +57,13 @@ type TableChargeInput = {
   onClose: () => void;
 };
 
-type TableAccount = {
-  orders: readonly PosOrder[];
+type ShownAccount = Pick<TableAccount, 'orders'> & {
   /** What was begun for single orders and never completed. */
   begun: readonly { orderId: string; payment: OrderPayment }[];
 };
+
+/** One press, with what was in sight. */
+type Attempt = { settlement: TableSettlement; total: number; cash: number; methodName: string };
 
 /** Charges all that a table owes with one tender. What is charged is what was in sight. */
 export function useTableCharge({ table, joined, orders, onSettled, onClose }: TableChargeInput) {
@@ -74,13 +79,13 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
   const tender = isTipTaken ? withoutTip(entered) : entered;
   const [failed, setFailed] = useState<SettleTableResult['failed']>([]);
   /** The account as it was when it got the promotions in force. */
-  const priced = useRef<readonly PosOrder[]>([]);
+  const priced = useRef<TableAccount>({ orders: [], dividedIds: [] });
   /** The same orders without them, which the table's list may still hold. */
   const unpriced = useRef<readonly PosOrder[]>([]);
   /** Nobody knows what came of it. */
-  const unanswered = useRef<TableSettlement | null>(null);
+  const unanswered = useRef<Attempt | null>(null);
 
-  const sheet = useAccountCharge<TableAccount>({
+  const sheet = useAccountCharge<ShownAccount>({
     tender,
     opened: { orders: owedOrders(orders), begun: [] },
     dueOf: (known) => computeAccountTotal(known.orders),
@@ -88,7 +93,7 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     explain: (failure) => (unanswered.current ? UNANSWERED : textOf(failure)),
     needsService: OFFLINE_ACCOUNT_BLOCKED,
   });
-  const { base, total, isPricing } = sheet.inSight;
+  const { total, isPricing } = sheet.inSight;
   const { orders: account, begun } = sheet.account;
   const userId = useCurrentUser()?.id;
   /** One tender pays all of it, so that a single order of a colleague leaves it to them. */
@@ -100,16 +105,16 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     if (accountState(now) === accountState(account)) return true;
     sheet.show({ orders: now });
     setFailed((known) => failuresLeft(known, now));
-    sheet.setProblem(now.length > 0 ? CHANGED : NOTHING_LEFT);
+    sheet.setProblem(now.length > 0 ? new TableChanged().message : NOTHING_LEFT);
     return false;
   }
 
   async function readAccount() {
-    priced.current = await readTableAccount(table, joined, priced.current);
-    return priced.current;
+    priced.current = await readTableAccount(table, joined, priced.current.orders);
+    return priced.current.orders;
   }
 
-  async function readFirst(): Promise<TableAccount> {
+  async function readFirst(): Promise<ShownAccount> {
     const read = async () => {
       const found = account.map(async ({ id: orderId }) => {
         const payment = await findBegunPayment(orderId);
@@ -126,7 +131,7 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
   function ordersNow() {
     const isUnpriced = (order: PosOrder) =>
       unpriced.current.some((one) => accountState([one]) === accountState([order]));
-    const current = (order: PosOrder) => priced.current.filter(({ id }) => id === order.id);
+    const current = (order: PosOrder) => priced.current.orders.filter(({ id }) => id === order.id);
     return owedOrders(orders).flatMap((order) => (isUnpriced(order) ? current(order) : [order]));
   }
 
@@ -145,7 +150,7 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
   /** Whether the last attempt was paid after all. */
   async function findEarlier() {
     const earlier = unanswered.current;
-    const found = earlier && (await findSettlement(earlier));
+    const found = earlier && (await findSettlement(earlier.settlement));
     if (!found) return false;
     refreshAfterSettlement(client);
     await finish(found, earlier);
@@ -157,74 +162,65 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     if (await findEarlier()) return;
     if (!confirmAccount(await readAccount())) return refreshAfterSettlement(client);
     await refuseOthersCharge({ amount: largestBill, waiterId });
-    const settlement: TableSettlement = {
-      payment: paymentBody('table', shown),
-      orders: account,
-    };
+    const { dividedIds } = priced.current;
+    const settlement = { payment: paymentBody('table', shown), orders: account, dividedIds };
+    const methodName = tender.methodName ?? '';
+    const attempt = { settlement, total, cash: cashGiven(tender, total), methodName };
     const answer = await settle(settlement).catch(async (error: unknown) => {
-      unanswered.current = isUnanswered(error) ? settlement : null;
+      unanswered.current = isUnanswered(error) ? attempt : null;
       const now = unanswered.current ? account : await readAccount().catch(() => account);
       // A colleague was faster, and the sum on the screen isn't due any more.
       if (!confirmAccount(now)) return null;
       throw error;
     });
-    if (answer) await finish(answer, settlement);
+    if (answer) await finish(answer, attempt);
   }
 
-  async function finish(answer: SettleTableResult, { payment, orders: sent }: TableSettlement) {
+  async function finish(answer: SettleTableResult, attempt: Attempt) {
+    const { payment, orders: sent } = attempt.settlement;
     unanswered.current = null;
     const left = shouldCloseAfterSettle(answer) ? [] : await readAccount().catch(() => null);
     const result = left ? { ...answer, failed: failuresLeft(answer.failed, left) } : answer;
     if (left && result.settled.length + result.failed.length === 0) return confirmAccount(left);
+    const isDone = shouldCloseAfterSettle(result);
+    const isOpen = ({ id }: PosOrder) => result.failed.some(({ orderId }) => orderId === id);
+    const tip = result.settled.length > 0 ? (payment.tip ?? 0) : 0;
+    const shown = toDecimal(computeAccountTotal(sent.filter((order) => !isOpen(order))))
+      .plus(tip)
+      .toNumber();
+    const booked = Number(answer.total);
+    // The server may tell the sum without its tip.
+    const isAsShown = [shown, shown - tip].some((sum) => isSameSum(sum, booked));
     const toast = buildSettleToast(result, formatCLP);
-    const other = otherSum(result);
-    const change = other ? null : changeOf(result, toast.description);
-    addToast({ ...toast, ...other, ...change });
+    const change = isAsShown && isDone ? changeOf(result, attempt) : null;
+    addToast({ ...toast, ...(isAsShown ? change : otherSum(shown)) });
+    // What is left of the notes is to pay the rest.
+    const cash = isDone ? attempt.cash : 0;
+    if (!isAsShown && (isDone || attempt.cash === 0)) {
+      void tellOtherSum({ shown, booked, cash, methodName: attempt.methodName });
+    }
     onSettled();
     const isFailed = ({ id }: PosOrder) => answer.failed.some(({ orderId }) => orderId === id);
     const paid = sent.filter((order) => !isFailed(order));
     // Their cash was given for all of them together.
-    const last = change && paid.at(-1);
-    if (last) noteChangeGiven(last.id, total, cashGiven(tender, total));
+    const last = isDone && paid.at(-1);
+    if (last) noteChangeGiven(last.id, isAsShown ? attempt.total : booked, attempt.cash);
     void printPaidReceipts(paid);
     for (const { id } of paid) void tellPaidInExcess(id);
-    if (shouldCloseAfterSettle(result)) {
+    if (isDone) {
       hapticSuccess();
       return onClose();
     }
     hapticError();
-    const paidTip = result.settled.length > 0 ? (payment.tip ?? 0) : 0;
-    if (paidTip > 0) setTipTaken(true);
+    if (tip > 0) setTipTaken(true);
     if (result.settled.length > 0) sheet.forgetPressed();
     sheet.show({ orders: left ?? account.filter(isFailed) });
     setFailed(result.failed);
     if (tender.isCashMethod && payment.paymentMethodId === tender.selectedMethodId) {
-      const spent = toDecimal(computeAccountTotal(paid)).plus(paidTip).toNumber();
-      tender.setAmountReceived(cashLeft(tender.amountReceived, spent));
+      tender.setAmountReceived(
+        isAsShown ? cashLeft(tender.amountReceived, shown) : cashLeft(String(attempt.cash), booked),
+      );
     }
-  }
-
-  /** Between the last look at the table and the charge, somebody may have ordered more. */
-  function otherSum({ failed, total: charged, isReadAgain }: SettleTableResult) {
-    const isExpected = [base, total].some((sum) => formatCLP(sum) === formatCLP(charged));
-    if (isExpected || isReadAgain || failed.length > 0) return null;
-    return {
-      description: `En pantalla eran ${formatCLP(total)}: la cuenta cambió durante el cobro.`,
-      color: 'warning' as const,
-    };
-  }
-
-  /** The sheet closes while it is being counted out. */
-  function changeOf(result: SettleTableResult, remark?: string) {
-    const { failed, total: charged, isReadAgain, isRefused } = result;
-    const change = changeToCount(total, cashGiven(tender, total));
-    if (!change || failed.length > 0) return null;
-    // It may be an earlier payment that has come to light, of another sum.
-    if (isReadAgain && formatCLP(charged) !== formatCLP(total)) return null;
-    return {
-      description: [change.text, remark].filter(Boolean).join('. '),
-      timeout: isRefused ? 0 : change.timeout,
-    };
   }
 
   return {
@@ -237,6 +233,22 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     isTipTaken,
     failed,
     charge: () => sheet.charge(chargeAll),
+  };
+}
+
+const otherSum = (shown: number) => ({
+  description: `En pantalla eran ${formatCLP(shown)}: la cuenta cambió durante el cobro.`,
+  color: 'warning' as const,
+});
+
+/** The sheet closes while it is being counted out. */
+function changeOf(result: SettleTableResult, { total, cash }: Attempt) {
+  const change = changeToCount(total, cash);
+  if (!change) return null;
+  const remark = buildSettleToast(result).description;
+  return {
+    description: [change.text, remark].filter(Boolean).join('. '),
+    timeout: result.isRefused ? 0 : change.timeout,
   };
 }
 

@@ -33,6 +33,7 @@ type Till = Awaited<ReturnType<typeof openTill>>['till'];
 
 async function charge(till: Till, method = 'Efectivo') {
   act(() => till().checkout.selectMethod(paymentMethodId(method)));
+  act(() => till().checkout.setAmountReceived('20000'));
   if (method === 'Gift card') act(() => till().checkout.setGiftCardCode(SAMPLE_CARDS.full));
   return act(() => till().checkout.checkout(till().shown));
 }

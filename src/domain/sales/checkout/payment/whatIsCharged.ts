@@ -85,7 +85,7 @@ function dueOfOpen({ status, total, amountPaid }: PosOrder): number {
   if (isChargeable(status, total, amountPaid)) return balanceDue(total, amountPaid);
   throw new NothingDue(
     isClosed(status) || isPaid({ status, total, amountPaid })
-      ? 'Esta orden ya no tiene nada por cobrar: se pagó o se anuló desde otro dispositivo.'
+      ? 'Esta orden ya no tiene nada por cobrar: se pagó o se anuló desde otro dispositivo. Si recibiste un pago, devolvelo.'
       : 'Con sus descuentos, esta orden queda en $0: no hay nada que cobrar. Cerrala con "Completar venta".',
   );
 }

@@ -13,6 +13,12 @@ export function whatIsMissing(
   return missing ?? (isTipSatisfied(tipMandatory, tip) ? null : 'Agregá la propina');
 }
 
+/** Asked again where money is sent: a button may be pressed that a screen should have kept grey. */
+export const whyNotCharged = (
+  tender: Entered & Pick<EnteredTender, 'tipProblem'>,
+  total: number,
+): string | null => whatIsMissing(tender, total) ?? tender.tipProblem;
+
 /** Whether everything is there that a payment of this total needs. */
 export const isTenderComplete = (tender: Entered, total: number) =>
   whatIsMissing(tender, total) === null;
