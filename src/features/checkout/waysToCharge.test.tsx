@@ -35,15 +35,20 @@ jest.mock('@/printing/orders/paidReceipt', () => ({
   printPaidReceipts: jest.fn(),
 }));
 
+/** Each answers the same press with another reference. */
 async function chargeCart(method = 'Débito') {
   const checkout = await openCheckout(method);
   act(() => checkout.current.setAmountReceived('1000'));
   act(() => checkout.current.setReference(' V-778 '));
   await act(() => checkout.current.checkout());
+  return async (reference: string) => {
+    act(() => checkout.current.setReference(reference));
+    await act(() => checkout.current.checkout());
+  };
 }
 
 /** Goes on with what was typed before the sale was shared out. */
-async function chargeParts() {
+async function chargeParts(method = 'Débito') {
   const checkout = await openCheckout();
   act(() => checkout.current.setReference(' V-778 '));
   const { total } = checkout.current.totals;
@@ -52,9 +57,13 @@ async function chargeParts() {
     { wrapper: shift.wrapper },
   );
   const id = flow.current.lines[0]?.id ?? '';
-  act(() => flow.current.setMethod(id, paymentMethodId('Débito')));
+  act(() => flow.current.setMethod(id, paymentMethodId(method)));
   act(() => flow.current.setAmount(id, String(total)));
   await act(() => flow.current.confirm());
+  return async (reference: string) => {
+    act(() => flow.current.setReference(id, reference));
+    await act(() => flow.current.confirm());
+  };
 }
 
 type Sheet = { tender: EnteredTender; isPricing: boolean; charge: () => Promise<unknown> };
@@ -66,6 +75,10 @@ async function chargeOn(useSheet: () => Sheet, method = 'Débito') {
   act(() => result.current.tender.setReference(' V-778 '));
   await waitFor(() => expect(result.current.isPricing).toBe(false));
   await act(() => result.current.charge());
+  return async (reference: string) => {
+    act(() => result.current.tender.setReference(reference));
+    await act(() => result.current.charge());
+  };
 }
 
 function guests(): Order {
@@ -77,7 +90,7 @@ function guests(): Order {
 async function chargeOrder(method?: string) {
   const order = guests();
   const due = { ...order, total: balanceOf(order).toFixed(2) };
-  await chargeOn(() => useChargeOrder(due, undefined, () => {}), method);
+  return chargeOn(() => useChargeOrder(due, undefined, () => {}), method);
 }
 
 async function chargePart(method?: string) {
@@ -86,7 +99,7 @@ async function chargePart(method?: string) {
   const itemIds = order.items.map(({ id }) => id);
   shift.demo.state.orderSplits.set(part.id, { ...part, label: '1', itemIds, status: 'PENDING' });
   const due = { ...order, total: part.total };
-  await chargeOn(() => useChargeOrder(due, part.id, () => {}), method);
+  return chargeOn(() => useChargeOrder(due, part.id, () => {}), method);
 }
 
 async function chargeTable(method?: string) {
@@ -109,7 +122,7 @@ async function chargeWebOrder() {
   await waitFor(() => expect(result.current.isPending).toBe(false));
 }
 
-type Way = readonly [name: string, isLineUp: boolean, charge: () => Promise<void>];
+type Way = readonly [name: string, isLineUp: boolean, charge: () => Promise<unknown>];
 
 const WITH_REFERENCE: readonly Way[] = [
   ['the cart', true, chargeCart],
@@ -123,7 +136,7 @@ const WITH_REFERENCE: readonly Way[] = [
 
 const payments = () => [...shift.demo.state.orders.values()].flatMap((order) => order.payments);
 
-async function chargeWith(isLineUp: boolean, charge: () => Promise<void>) {
+async function chargeWith(isLineUp: boolean, charge: () => Promise<unknown>) {
   if (!isLineUp) {
     await openCheckout();
     setLine(false);
@@ -221,4 +234,44 @@ it.each(WITH_REFERENCE)('the reference of a payment for %s reaches the server', 
   const references = payments().map(({ reference }) => reference);
   expect(references).toHaveLength(before + 1);
   expect(references.filter(Boolean)).toEqual(['V-778']);
+});
+
+it('the voucher of a card is not kept for a part that somebody pays by transfer', async () => {
+  const before = payments().length;
+  await chargeParts('Transferencia');
+  expect(payments().slice(before)).toMatchObject([{ status: 'COMPLETED', reference: null }]);
+});
+
+describe('a reference that is corrected', () => {
+  const COMPLETION = { method: 'POST', path: 'pos-orders/*/payments/*/complete' };
+  const booked = () =>
+    payments().flatMap(({ status, reference }) =>
+      status === 'COMPLETED' && reference ? [reference] : [],
+    );
+
+  it.each([
+    ['the cart', chargeCart],
+    ['a part of the cart', chargeParts],
+    ['an order', chargeOrder],
+    ['a part of an order', chargePart],
+  ])('is booked when the payment for %s was refused before', async (_case, charge) => {
+    shift.demo.switches.add({ ...COMPLETION, answer: { status: 400 } });
+    const pressAgain = await charge();
+    await pressAgain('V-779');
+    expect(booked()).toEqual(['V-779']);
+  });
+
+  it.each([
+    ['an order', chargeOrder],
+    ['a part of an order', chargePart],
+  ])('is named as lost when the payment for %s was in already', async (_case, charge) => {
+    const notices: AddToastOptions[] = [];
+    setToastAdapter({ add: (notice) => String(notices.push(notice)) });
+    shift.demo.switches.add({ ...COMPLETION, lose: 'answer' });
+    const pressAgain = await charge();
+    await pressAgain('V-779');
+    expect(booked()).toEqual(['V-778']);
+    const titles = notices.map(({ title }) => title);
+    expect(titles).toContain('El cobro quedó con la referencia V-778');
+  });
 });

@@ -184,7 +184,9 @@ export async function openTableDesk({ tableId = '', choice }: Task): Promise<Des
     return useTableCharge({ table, joined, orders, onSettled() {}, onClose });
   });
   async function choose({ method, tip }: Choice) {
-    await screen.until(({ tender }) => tender.methods.length > 0 && tender.tipsEnabled);
+    await screen.until(
+      ({ isPricing, tender }) => !isPricing && tender.methods.length > 0 && tender.tipsEnabled,
+    );
     const { tender, total } = await screen.after(({ tender: entered }) => {
       entered.selectMethod(paymentMethodId(method));
       entered.setTip(tip);

@@ -62,7 +62,7 @@ export async function settleTable({
 }
 
 async function settleOne(tableId: string, part: TableSettlement): Promise<SettleTableResult> {
-  const offlineId = settleOfflineId(tableId, part.orders);
+  const offlineId = settleOfflineId(tableId, part.orders, part.payment);
   const json: SettleTableRequest = { ...part.payment, tableId, offlineId };
   await refuseOtherAccount(tableId, part);
   const answer = await doneDespiteError(
@@ -108,8 +108,15 @@ export const accountState = (orders: readonly PosOrder[]) =>
  * The same while the table owes the same, so that a settlement sent again counts once. The next guests,
  * and those who order another round, have a settlement of their own.
  */
-const settleOfflineId = (tableId: string, orders: readonly PosOrder[]) =>
-  `settle:${derivePaymentOfflineId(tableId, accountState(orders))}`;
+const settleOfflineId = (
+  tableId: string,
+  orders: readonly PosOrder[],
+  { reference }: TableSettlement['payment'],
+) => {
+  // With the first one's id, a corrected reference would not be taken.
+  const named = reference ? [reference] : [];
+  return `settle:${derivePaymentOfflineId(tableId, [accountState(orders), ...named].join(' '))}`;
+};
 
 const dueOf = ({ total, amountPaid }: PosOrder) => balanceDue(total, amountPaid);
 
@@ -146,7 +153,7 @@ function isOwn(paid: OrderPayment, order: PosOrder, { payment, orders }: TableSe
   if (offlineId) {
     const tableId = order.tableId ?? '';
     const atTable = orders.filter((one) => one.tableId === tableId);
-    return offlineId.startsWith(settleOfflineId(tableId, atTable));
+    return offlineId.startsWith(settleOfflineId(tableId, atTable, payment));
   }
   const isSameReference =
     paid.reference === undefined || (paid.reference ?? '') === (reference ?? '');

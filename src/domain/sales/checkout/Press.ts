@@ -6,8 +6,6 @@ import type { Tender } from './payment/payOrder';
 export type Press = CheckoutCallbacks & {
   /** Null without any payment method, and where nothing is charged. */
   tender: Tender | null;
-  /** What its payment still needs, or must not have. */
-  refusal?: string | null;
   /** Why this sale can't be made without network, if so. */
   offlineBlockedReason: string | null;
   /** Why it can't be saved, either. */

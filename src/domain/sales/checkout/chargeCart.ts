@@ -48,9 +48,8 @@ import type { Taker } from './sale-record/types';
 export const chargeCart = (press: Press): Promise<boolean> =>
   exclusively(async () => {
     playChargeSound();
-    const { tender, refusal } = press;
+    const { tender } = press;
     if (!tender) return fail('No hay métodos de pago configurados');
-    if (refusal) return fail(refusal);
     const colleague = await colleagueWith(sentBefore(tender));
     if (colleague) {
       const answer = (isColleague: boolean) =>
@@ -66,7 +65,10 @@ export const chargeCart = (press: Press): Promise<boolean> =>
 
 async function chargeOnline(press: Press, tender: Tender) {
   const resume = () => chargeCart(press);
-  const sale = await prepareSale({ payment: tender.amount }, { asker: 'charge', resume });
+  const sale = await prepareSale(
+    { payment: tender.amount, missing: tender.missing },
+    { asker: 'charge', resume },
+  );
   if (!sale) return false;
   try {
     await payOrder(sale, tender, press.pay);
@@ -95,6 +97,7 @@ async function chargeOffline(press: Press, tender: Tender) {
   if (isOver(sale)) return finishOffline(press, soldOffline(sale, tender.amount, paidWith(tender)));
   if (sale.isPaid) return stop(whyPaidSaleWaits(sale));
   if (tender.needsService && !sale.giftCard) return fail(tender.needsService);
+  if (tender.missing) return fail(tender.missing);
   // What the server took before the network went away is no obstacle any more.
   const isBlocked = !isPrepared(sale, cart.discount, checkoutStore.getState());
   if (offlineBlockedReason && isBlocked) return fail(offlineBlockedReason);

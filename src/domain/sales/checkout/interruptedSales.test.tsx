@@ -395,6 +395,8 @@ it.each([
   switches().add({ ...PAYMENT, ...fault, when: pay });
   expect(await charge(checkout)).toBe(false);
   expect(checkout.current.error).toMatch(/ya figura pagada: no recibas otro pago/);
+  // There is nothing left to enter, not even the code of a card.
+  choose(checkout, 'Gift card');
   expect(await charge(checkout)).toBe(true);
   expect(sold()).toMatchObject([{ paid: '15800.00', payments: 1 }]);
 });

@@ -75,11 +75,11 @@ export function usePosCheckout(callbacks: CheckoutCallbacks = {}) {
   });
 
   return {
-    checkout: (shown: ShownCharge) =>
-      chargeCart({
-        ...press(tender.shown && { ...shown, ...tender.shown }),
-        refusal: whyNotCharged(tender, toDecimal(shown.amount).plus(tender.tip).toNumber()),
-      }),
+    checkout(shown: ShownCharge) {
+      const total = toDecimal(shown.amount).plus(tender.tip).toNumber();
+      const missing = whyNotCharged(tender, total);
+      return chargeCart(press(tender.shown && { ...shown, ...tender.shown, missing }));
+    },
     moneyQuestion: state.moneyQuestion,
     forgetMoneyQuestion: () => setState({ moneyQuestion: null }),
     openTab: ({ joinExisting }: { joinExisting?: boolean } = {}) => openTab(press(), joinExisting),

@@ -90,10 +90,17 @@ export function paymentBody<Of extends PaymentOccasion>(
 
 /**
  * The id by which the server knows the payment again. It is the same for the same payment, even after a
- * restart; another tender or amount is another payment, because the server would complete the first.
+ * restart; another tender, amount or reference is another payment, because the server would complete the first.
  */
 export const paymentOfflineId = (
   orderId: string,
   attempt: string,
-  { paymentMethodId, amount, tip = 0, giftCardCode = '' }: Omit<CreatePaymentDto, 'offlineId'>,
-) => derivePaymentOfflineId(orderId, [attempt, paymentMethodId, amount, tip, giftCardCode].join());
+  payment: Omit<CreatePaymentDto, 'offlineId'>,
+) => {
+  const { paymentMethodId, amount, tip = 0, giftCardCode = '', reference } = payment;
+  const named = reference ? [reference] : [];
+  return derivePaymentOfflineId(
+    orderId,
+    [attempt, paymentMethodId, amount, tip, giftCardCode, ...named].join(),
+  );
+};

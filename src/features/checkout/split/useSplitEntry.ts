@@ -17,7 +17,13 @@ import { type BegunSplit, useSplitLines } from './useSplitLines';
 
 export type SplitTender = Pick<
   EnteredTender,
-  'methods' | 'surchargeByMethodId' | 'reference' | 'tip' | 'tipMandatory' | 'tipProblem'
+  | 'methods'
+  | 'surchargeByMethodId'
+  | 'reference'
+  | 'selectedMethodId'
+  | 'tip'
+  | 'tipMandatory'
+  | 'tipProblem'
 >;
 
 const NO_CHARGES: ReturnType<typeof partCharges> = new Map();
@@ -29,7 +35,7 @@ const sumOf = (lines: readonly SplitLine[]) =>
 export function useSplitEntry(tender: SplitTender, total: number, kept: BegunSplit) {
   const [error, setError] = useState<string | null>(null);
   // Once a part changes, or its card was looked up, it tells of something that isn't on the screen any more.
-  const { lines, shownLines, ...editing } = useSplitLines(kept, total, tender.reference, () =>
+  const { lines, shownLines, ...editing } = useSplitLines(kept, total, tender, () =>
     setError(null),
   );
   const [balances, setBalances] = useState<ReadonlyMap<string, number>>(new Map());

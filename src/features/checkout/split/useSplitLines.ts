@@ -17,11 +17,11 @@ export type BegunSplit = {
 export function useSplitLines(
   { begun, changeBegun }: BegunSplit,
   total: number,
-  reference: string,
+  typed: { reference: string; selectedMethodId: string | null },
   onChange: () => void,
 ) {
   const [entered, setEntered] = useState(
-    () => begun ?? [{ ...createSplitLine(randomId()), reference }],
+    () => begun ?? [{ ...createSplitLine(randomId()), reference: typed.reference }],
   );
   /** What there was to share out when somebody last did. */
   const [sharedTotal, setSharedTotal] = useState<number | null>(null);
@@ -54,8 +54,12 @@ export function useSplitLines(
       if (lines.length > 1) setLines(shownLines.filter((line) => line.id !== id));
     },
     setAmount: (id: string, text: string) => change(id, { amount: digitsOf(text) }),
-    setMethod: (id: string, methodId: string | null) =>
-      change(id, { methodId, giftCardCode: undefined }),
+    setMethod(id: string, methodId: string | null) {
+      const before = lines.find((line) => line.id === id)?.methodId ?? typed.selectedMethodId;
+      // The number of one payment's voucher is not that of another.
+      const isOther = methodId !== before;
+      change(id, { methodId, giftCardCode: undefined, ...(isOther && { reference: '' }) });
+    },
     setGiftCardCode: (id: string, giftCardCode: string) => change(id, { giftCardCode }),
     setReference: (id: string, reference: string) => change(id, { reference }),
   };

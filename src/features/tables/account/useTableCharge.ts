@@ -26,6 +26,7 @@ import { cashGiven, cashLeft } from '@/domain/sales/payments/exactCash';
 import { OFFLINE_ACCOUNT_BLOCKED } from '@/domain/sales/payments/offlineBlockTexts';
 import { paymentBody } from '@/domain/sales/payments/paymentBody';
 import { refuseOthersCharge } from '@/domain/sales/payments/refuseOthersCharge';
+import { tellLostReference } from '@/domain/sales/payments/tellLostReference';
 import { tellPaidInExcess } from '@/domain/sales/payments/tellPaidInExcess';
 import { type EnteredTender, useOwnTender } from '@/domain/sales/payments/tender/useTender';
 import type { OrderPayment } from '@/domain/sales/payments/types';
@@ -153,6 +154,7 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     const found = earlier && (await findSettlement(earlier.settlement));
     if (!found) return false;
     refreshAfterSettlement(client);
+    tellLostReference(earlier.settlement.payment.reference, tender.reference);
     await finish(found, earlier);
     return true;
   }

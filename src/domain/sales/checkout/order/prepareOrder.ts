@@ -36,15 +36,17 @@ export type PrepareOptions = {
   shownBase?: number;
   /** The largest payment that it is made for. */
   payment?: number;
+  /** Why that can't be made yet. */
+  missing?: string | null;
 };
 
 /** Makes the cart an order that can be charged. Steps that succeeded before are not sent again. */
 export async function prepareOrder(
   sale: SaleProgress,
   sold: Sold,
-  { skipExtras, joinExisting, shownBase }: PrepareOptions,
+  { skipExtras, shownBase, ...options }: PrepareOptions,
 ): Promise<PlacedSale> {
-  const orderId = await createOrder(sale, sold, joinExisting).catch(explainApproval('create'));
+  const orderId = await createOrder(sale, sold, options).catch(explainApproval('create'));
   if (!sale.isPaid) {
     await discountOrder(sale, sold, orderId);
     if (!skipExtras) await applyOrderExtras(sale, sold, orderId).catch(explainApproval('extras'));
@@ -60,7 +62,7 @@ export async function prepareOrder(
 async function createOrder(
   sale: SaleProgress,
   { cart, seller, benefits: { loyaltyIdentifier } }: Sold,
-  joinExisting?: boolean,
+  { joinExisting, missing }: PrepareOptions,
 ): Promise<string> {
   // An account of other guests, which this cart joins, stays on its own till.
   const tillId = joinExisting ? null : seller.sessionId;
@@ -71,6 +73,7 @@ async function createOrder(
   }
   const dto = cartOrderDto(sale.cartId, cart, seller, { loyaltyIdentifier, joinExisting });
   const unanswered = await settleEarlierSales(sale, dto);
+  if (missing) throw new SaleProblem(missing);
   if (joinExisting) noteSale(sale, 'accountJoined');
   try {
     const headers = approvalHeaders(cart.overridePriceApprovalToken);

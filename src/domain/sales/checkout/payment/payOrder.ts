@@ -12,6 +12,7 @@ import { normalizeGiftCardCode } from '../../payments/giftCardLines';
 import { paymentBody, paymentOfflineId, type ShownTender } from '../../payments/paymentBody';
 import { applyPaymentSurcharge } from '../../payments/paymentQueries';
 import { refuseOthersCharge } from '../../payments/refuseOthersCharge';
+import { tellLostReference } from '../../payments/tellLostReference';
 import type { CreatePaymentDto } from '../../payments/types';
 import type { Pay } from '../../payments/useProcessPayment';
 import { withoutUnpaidSurcharge } from '../../payments/withoutUnpaidSurcharge';
@@ -41,11 +42,14 @@ export type Tender = {
   needsService: string | null;
   giftCardCode: string;
   reference: string;
+  /** Why nobody can pay with it yet. What was paid before is settled all the same. */
+  missing?: string | null;
 };
 
 /** Pays what the server asks for, once that is what the screen shows. */
 export async function payOrder(sale: PlacedSale, tender: Tender, pay: Pay) {
   if (sale.isPaid) return refuseSecondPayment(sale, tender);
+  if (tender.missing) throw new SaleProblem(tender.missing);
 
   const { orderId } = sale;
   const amount = await amountFor(sale, tender);
@@ -87,7 +91,9 @@ async function refuseSecondPayment(sale: PlacedSale, tender: Tender) {
     payment && isOnScreen(payment, tender)
       ? await findPayment(send, orderPath(orderId, 'payments'), payment)
       : null;
-  if (own?.isCertain && own.isSettled) return;
+  if (own?.isCertain && own.isSettled) {
+    return tellLostReference(payment?.reference, tender.reference);
+  }
   if (!isAccount || !payment) return tellThatPaid(sale);
   noteSale(sale, 'cashierToldOfPayment');
   const paid = formatCLP(payment.amount + (payment.tip ?? 0));

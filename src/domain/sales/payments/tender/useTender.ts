@@ -55,7 +55,10 @@ export function useTender(
       const isOther = id !== selected?.id && !alwaysTakesReference;
       enter({ pickedMethodId: id, ...(isOther && { reference: '' }) });
     },
-    clearMethod: () => enter({ pickedMethodId: null }),
+    clearMethod() {
+      const isOther = !isAskedFor && methodInUse(methods, null)?.id !== selected?.id;
+      enter({ pickedMethodId: null, ...(isOther && { reference: '' }) });
+    },
     surchargeConfig: selected ? surchargeByMethodId.get(selected.id) : undefined,
     plainMethodId: plain[0]?.id,
 
