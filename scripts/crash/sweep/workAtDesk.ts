@@ -1,4 +1,7 @@
+import { isValidElement } from 'react';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import type { DialogOptions } from '@/ui/dialog/Dialog';
+import { clearLayers, useLayers } from '@/ui/overlay/layers';
 import type { Ask, Choice, Desk, Task } from './desks/Desk';
 import { openDesk } from './desks/openDesk';
 
@@ -41,4 +44,16 @@ export async function workAtDesk(action: AtDesk): Promise<Seen> {
   }
 }
 
-const heard = () => notices.flatMap(({ title, description }) => [title, description]);
+const heard = () => [
+  ...notices.flatMap(({ title, description }) => [title, description]),
+  ...questions(),
+];
+
+/** What somebody has to confirm, which nobody does here. */
+function questions() {
+  const { layers } = useLayers.getState();
+  clearLayers();
+  return layers.flatMap(({ node }) =>
+    isValidElement<Partial<DialogOptions>>(node) ? [node.props.title, node.props.message] : [],
+  );
+}

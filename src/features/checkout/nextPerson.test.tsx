@@ -160,6 +160,7 @@ async function endIt(terminal: Terminal): Promise<string> {
         charged: () => (isSplit ? terminal.current.split.confirm() : terminal.current.charge()),
         saved: () => terminal.current.checkout.openTab(),
       };
+  act(() => terminal.current.checkout.setAmountReceived('20000'));
   for (const [way, go] of Object.entries(ways)) {
     for (let presses = 0; presses < 3; presses++) {
       if (await act(go)) return way;
@@ -219,7 +220,6 @@ it.each<Case>([
     'somebody with another till',
     'charged',
     ['CANCELLED 0', 'COMPLETED 14220'],
-    /El total quedó en \$14\.220/,
   ],
   [HALF_PAID, 'the same person', 'charged', ['COMPLETED 15800']],
   [HALF_PAID, 'a waiter', 'saved', ['PENDING 5000'], /cobra quien maneja la caja/],

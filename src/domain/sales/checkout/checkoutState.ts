@@ -15,6 +15,8 @@ type AskedTotal = {
   methodId: string | null;
 };
 
+export type Benefit = 'coupon' | 'points';
+
 /** What the cashier enters for one sale. */
 export type ChargeFields = TenderFields & {
   couponCode: string;
@@ -49,6 +51,8 @@ export type CheckoutState = ChargeFields & {
   joinTablePrompt: boolean;
   lastSale: LastSale | null;
   moneyQuestion: MoneyQuestion | null;
+  /** What ended with the screen before an order had it. The customer has heard a total with that. */
+  dropped: readonly Benefit[];
   approvalAsker: ApprovalAsker | null;
   isVerifyingPin: boolean;
   approvalError: string | null;
@@ -72,4 +76,5 @@ export const INITIAL_STATE: CheckoutState = {
   joinTablePrompt: false,
   lastSale: null,
   moneyQuestion: null,
+  dropped: [],
 };

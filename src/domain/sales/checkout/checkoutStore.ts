@@ -5,6 +5,7 @@ import { useActiveOrderStore } from '../cart/activeOrderStore';
 import { sellAlone } from './begin/sellAlone';
 import { createCheckoutApproval } from './checkoutApproval';
 import {
+  type Benefit,
   type ChargeFields,
   type CheckoutState,
   EMPTY_FIELDS,
@@ -36,7 +37,9 @@ useActiveOrderStore.subscribe((cart, earlier) => {
   }
   if (discountsRest(cart, earlier)) setState({ asked: null });
   // Whatever was entered for one customer is not for the next.
-  if (cart.items.length === 0 && earlier.items.length > 0) setState(EMPTY_FIELDS);
+  if (cart.items.length === 0 && earlier.items.length > 0) {
+    setState({ ...EMPTY_FIELDS, dropped: [] });
+  }
 });
 
 /**
@@ -45,7 +48,8 @@ useActiveOrderStore.subscribe((cart, earlier) => {
  */
 export function enter(fields: Partial<ChargeFields>) {
   const shown = getState();
-  setState(fields);
+  const isBenefit = 'couponCode' in fields || 'loyaltyDraft' in fields;
+  setState({ ...fields, ...(isBenefit && { dropped: [] }) });
   const sale = knownSale();
   const isOpen = sale && !sale.isPaid && !sale.isPartPaid;
   if (isOpen && isTakenBack(sale, shown, getState())) forgetSale();
@@ -84,12 +88,22 @@ export function stop(
   return fail(problem.message);
 }
 
-function showTotal(asked: OtherTotal['asked'], methodId: string | null) {
+export function showTotal(asked: OtherTotal['asked'], methodId: string | null) {
   const saleKey = saleKeyOf(useActiveOrderStore.getState(), getState());
   setState({ asked: { ...asked, saleKey, methodId } });
 }
 
 /** The screen is gone. What is still at work goes on, and whoever comes back sees it. */
 export function leaveCheckout() {
-  if (!getState().isProcessing) setState(INITIAL_STATE);
+  if (!getState().isProcessing) setState({ ...INITIAL_STATE, dropped: droppedBenefits() });
+}
+
+function droppedBenefits(): readonly Benefit[] {
+  const { couponCode, loyaltyDraft, dropped } = getState();
+  const sale = knownSale();
+  const entered: readonly Benefit[] = [
+    ...(couponCode.trim() && !sale?.coupon ? (['coupon'] as const) : []),
+    ...(loyaltyDraft.intent && !sale?.redemption ? (['points'] as const) : []),
+  ];
+  return entered.length > 0 ? entered : dropped;
 }

@@ -31,6 +31,7 @@ import { EMPTY_LOYALTY_DRAFT } from '@/domain/guests/loyalty/loyaltyDraft';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
 import { setTicketHandOn } from '../offline-queue/handOnTicket';
+import { checkoutStore } from './checkoutStore';
 import { emptyCart, giveUpCart } from './end/giveUpCart';
 import { useSentCarts } from './sale-record/sentCarts';
 import { NOTHING_SENT } from './sale-record/types';
@@ -200,12 +201,9 @@ it.each([
     expect(await charge(checkout)).toBe(false);
     await act(async () => cleanup());
     checkout = await openCheckout('Efectivo');
-    expect(await charge(checkout)).toBe(false);
-    expect(checkout.current.error).toMatch(/ya tiene/);
     expect(checkout.current).toMatchObject({ couponCode: 'BOLDO10', loyaltyDraft: draft });
-    if (way === 'stay') {
-      expect(await charge(checkout)).toBe(false);
-    } else {
+    expect(checkout.current.totals.total).toBe(13_220);
+    if (way !== 'stay') {
       act(() => checkout.current.setCouponCode(''));
       act(() => checkout.current.setLoyaltyDraft(EMPTY_LOYALTY_DRAFT));
     }
@@ -213,6 +211,25 @@ it.each([
     expect(sold()).toMatchObject([...before, ...paidOnce(total)]);
   },
 );
+
+it('a coupon and points that no order has yet end with the screen, and the cart says so', async () => {
+  let checkout = await openCheckout();
+  const dropped = () => checkoutStore.getState().dropped;
+  const reopen = async () => {
+    await act(async () => cleanup());
+    checkout = await openCheckout();
+  };
+  act(() => checkout.current.setCouponCode('BOLDO10'));
+  await reopen();
+  expect([checkout.current.couponCode, dropped()]).toEqual(['', ['coupon']]);
+  await reopen();
+  expect(dropped()).toEqual(['coupon']);
+  act(() => checkout.current.setCouponCode('BOLDO10'));
+  expect(dropped()).toEqual([]);
+  await reopen();
+  act(() => cart().clearOrder());
+  expect(dropped()).toEqual([]);
+});
 
 it.each([
   ['once, when the service gives back those of the first order', 0],

@@ -156,8 +156,6 @@ describe('while the service is down and the network up', () => {
     act(() => first.current.setCouponCode('BOLDO10'));
     expect(await act(() => first.current.checkout())).toBe(false);
     const checkout = await crashOver({ ...PAYMENT, lose: 'request' }, first, { method });
-    // The coupon is put back first, and then what it takes off.
-    for (const _press of [1, 2]) expect(await act(() => checkout.current.checkout())).toBe(false);
     // The next attempt asks for the surcharge again, and never hears what the order comes to with it.
     let isDown = false;
     silence({

@@ -20,6 +20,7 @@ import {
   leaveCheckout,
   stop,
 } from './checkoutStore';
+import { takeUpBenefits } from './earlier-attempts/loweredTotal';
 import { handOnUnheard } from './earlier-attempts/unansweredCharge';
 import {
   type CheckoutCallbacks,
@@ -46,7 +47,10 @@ type SplitOptions = PrepareOptions & { resume?: () => Promise<boolean> };
 /** The terminal's checkout. Its sheets show what it does. */
 export function usePosCheckout(callbacks: CheckoutCallbacks = {}) {
   const state = useStore(checkoutStore);
-  useEffect(() => leaveCheckout, []);
+  useEffect(() => {
+    takeUpBenefits();
+    return leaveCheckout;
+  }, []);
   const isOnline = useIsOnline();
   useEffect(() => {
     if (!isOnline) return;

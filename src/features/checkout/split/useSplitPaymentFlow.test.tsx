@@ -304,11 +304,12 @@ it.each([
   async (_what, hasChanged, question, told) => {
     const toasts: string[] = [];
     setToastAdapter({ add: ({ title }) => String(toasts.push(title)) });
-    const { checkout } = (await share([])).current();
-    act(() => checkout.selectMethod(paymentMethodId('Débito')));
+    const whole = await share([]);
+    act(() => whole.current().checkout.selectMethod(paymentMethodId('Débito')));
     const completion = { method: 'POST', path: 'pos-orders/*/payments/*/complete' };
     const payment = { amount: 15_800, surcharge: 0, cash: 0 };
-    await killOver({ ...completion, lose: 'answer' }, () => checkout.checkout(payment));
+    const charge = () => whole.current().checkout.checkout(payment);
+    await killOver({ ...completion, lose: 'answer' }, charge);
     const split = await share([['Efectivo', '5000'], ['Débito']]);
     setLine(false);
     if (hasChanged) {

@@ -193,14 +193,11 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     const booked = Number(answer.total);
     // The server may tell the sum without its tip.
     const isAsShown = [shown, shown - tip].some((sum) => isSameSum(sum, booked));
-    const toast = buildSettleToast(result, formatCLP);
-    const change = isAsShown && isDone ? changeOf(result, attempt) : null;
-    addToast({ ...toast, ...(isAsShown ? change : otherSum(shown)) });
-    // What is left of the notes is to pay the rest.
-    const cash = isDone ? attempt.cash : 0;
-    if (!isAsShown && (isDone || attempt.cash === 0)) {
-      void tellOtherSum({ shown, booked, cash, methodName: attempt.methodName });
-    }
+    // What is left of the notes pays the rest.
+    if (isAsShown || (!isDone && attempt.cash > 0)) {
+      const change = isDone ? changeOf(result, attempt) : null;
+      addToast({ ...buildSettleToast(result, formatCLP), ...change });
+    } else void tellOtherSum({ ...attempt, shown, booked });
     onSettled();
     const isFailed = ({ id }: PosOrder) => answer.failed.some(({ orderId }) => orderId === id);
     const paid = sent.filter((order) => !isFailed(order));
@@ -237,11 +234,6 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     charge: () => sheet.charge(chargeAll),
   };
 }
-
-const otherSum = (shown: number) => ({
-  description: `En pantalla eran ${formatCLP(shown)}: la cuenta cambió durante el cobro.`,
-  color: 'warning' as const,
-});
 
 /** The sheet closes while it is being counted out. */
 function changeOf(result: SettleTableResult, { total, cash }: Attempt) {

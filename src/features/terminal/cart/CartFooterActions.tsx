@@ -2,6 +2,7 @@ import Trash2 from 'lucide-react-native/icons/trash-2';
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import { useOrderBaseTotals } from '@/domain/sales/cart/useOrderBaseTotals';
+import { useLoweredTotal } from '@/domain/sales/checkout/earlier-attempts/loweredTotal';
 import { emptyCart } from '@/domain/sales/checkout/end/giveUpCart';
 import { Button, confirmDestructive, Text } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
@@ -30,7 +31,8 @@ export function CartFooterActions({
   onCharge,
   onSave,
 }: CartFooterActionsProps) {
-  const { total } = useOrderBaseTotals();
+  const { total: ofCart } = useOrderBaseTotals();
+  const total = useLoweredTotal().lowered ?? ofCart;
   if (step === 'items') {
     return (
       <View style={styles.row}>

@@ -12,6 +12,7 @@ import { CartFooterActions } from './CartFooterActions';
 import { CartTotals } from './CartTotals';
 import { orderStepTitle } from './cartSteps';
 import { CustomerPickerSheet } from './customer/CustomerPickerSheet';
+import { DroppedBenefitsNote } from './DroppedBenefitsNote';
 import { CartStepDetails } from './details/CartStepDetails';
 import { useCustomerName } from './details/useCustomerName';
 import { CartItemsList } from './lines/CartItemsList';
@@ -136,6 +137,7 @@ export function CartSheet({
     >
       <UnfinishedCartNotes />
       {round ? null : <MoneyOnCartNote onCharge={onCharge} onSave={onSave} />}
+      {round ? null : <DroppedBenefitsNote />}
       {step === 'items' ? (
         // A round is sent from here: what was changed meanwhile would go with the lines that it clears.
         <View style={{ pointerEvents: isProcessing ? 'none' : 'auto' }}>

@@ -1,7 +1,8 @@
 import BadgePercent from 'lucide-react-native/icons/badge-percent';
 import { StyleSheet, View } from 'react-native';
-import { formatCLP } from '@/core/money/money';
+import { formatCLP, toDecimal } from '@/core/money/money';
 import { useOrderBaseTotals } from '@/domain/sales/cart/useOrderBaseTotals';
+import { useLoweredTotal } from '@/domain/sales/checkout/earlier-attempts/loweredTotal';
 import { useDiscountButton } from '@/domain/sales/discounts/useDiscountButton';
 import { Text, tabularNums } from '@/ui';
 import { colors, font, space } from '@/ui/tokens';
@@ -12,11 +13,13 @@ export function CartTotals({ onEditDiscount }: { onEditDiscount: () => void }) {
   const discount = useDiscountButton(onEditDiscount);
   const { subtotalGross, grossBeforeDiscount, discountAmt, depositTotal, total } =
     useOrderBaseTotals();
+  const { lowered, by } = useLoweredTotal();
   const taxOnTop = grossBeforeDiscount.minus(subtotalGross);
   const steps = [
     { label: 'Impuestos', amount: taxOnTop },
     { label: 'Descuento', amount: discountAmt.negated() },
     { label: 'Depósito envases', amount: depositTotal },
+    { label: by, amount: toDecimal(lowered ?? total).minus(total) },
   ].filter(({ amount }) => !amount.isZero());
   return (
     <View style={styles.totals}>
@@ -35,7 +38,7 @@ export function CartTotals({ onEditDiscount }: { onEditDiscount: () => void }) {
           <LinePill {...discount} icon={BadgePercent} active={discountAmt.greaterThan(0)} />
         ) : null}
         <Text aria-live="polite" style={[styles.amount, tabularNums]}>
-          {formatCLP(total)}
+          {formatCLP(lowered ?? total)}
         </Text>
       </View>
     </View>
