@@ -9,6 +9,7 @@ import { findOrderId } from '../../offline-queue/serverRecords';
 import { cancelUnsold } from '../end/cancelUnsold';
 import { takeFromCart } from '../end/endSale';
 import { linesLeft } from '../end/linesLeft';
+import { lookForLateOrder } from '../end/lookForLateOrder';
 import { send } from '../order/serverOrder';
 import { fetchSettled, lookForLateGiftCard } from '../payment/settleGiftCard';
 import { SaleProblem } from '../SaleProblem';
@@ -42,18 +43,22 @@ export async function settleEarlierSales(sale: SaleProgress, order: CreatePosOrd
   return unanswered;
 }
 
-/** An order that has arrived together with the new one gives way to it, too. */
+/** An order that has arrived together with the new one gives way to it, too, and so does a later one. */
 export async function settleLateOrders(sales: readonly SaleProgress[], order: CreatePosOrderDto) {
   for (const sale of sales) {
-    try {
-      const orderId = await findIfThere(sale, order);
-      const late = orderId && (await fetchSettled(sale, orderId));
-      // The cart must not change while it is being charged.
-      if (late && !Number(late.amountPaid)) await giveWay(late, sale);
-    } catch {
-      // The order stays among the open ones, where people can cancel it.
-    }
+    // Where that fails, the order stays among the open ones, where people can cancel it.
+    const isThere = await giveWayIfThere(sale, order).catch(() => true);
+    if (!isThere) lookForLateOrder(sale, () => giveWayIfThere(sale, order));
   }
+}
+
+/** Answers whether the server has the order by now. */
+async function giveWayIfThere(sale: SaleProgress, order: CreatePosOrderDto): Promise<boolean> {
+  const orderId = await findIfThere(sale, order);
+  const late = orderId && (await fetchSettled(sale, orderId));
+  // The cart must not change while it is being charged.
+  if (late && !Number(late.amountPaid)) await giveWay(late, sale);
+  return Boolean(late);
 }
 
 function findIfThere(earlier: SaleProgress, order: CreatePosOrderDto) {

@@ -1,3 +1,4 @@
+import { httpStatusOf } from '@/core/errors/httpStatus';
 import { formatCLP } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { hasPermission } from '@/core/permissions/grants';
@@ -16,6 +17,7 @@ import { isOfBusiness } from '../sale-record/currentSale';
 import { useSentCarts } from '../sale-record/sentCarts';
 import type { SaleProgress } from '../sale-record/types';
 import { cancelUnsold, tellStillOpen } from './cancelUnsold';
+import { lookForLateOrder } from './lookForLateOrder';
 
 /**
  * Cancels the unpaid order of a cart that was emptied, so that neither the kitchen nor the stock waits for
@@ -58,6 +60,8 @@ async function cancelAll() {
     } catch (error) {
       if (refusalOf(error).isOutage) return checkService();
       if (mayBePaid(sale)) warnOfMoney(sale);
+      const given = sale;
+      if (httpStatusOf(error) === 404) lookForLateOrder(given, () => cancel(given));
     }
     useSentCarts.setState(({ givenUp }) => ({
       givenUp: givenUp.filter((one) => one.cartId !== cartId),
