@@ -14,6 +14,7 @@ import { findServersTicket, jobsAt } from '../print-jobs/serversTicket';
 import type { BackendPrinter } from '../server-printers/BackendPrinter';
 import { maySeePrinters } from '../server-printers/seePrinters';
 import { shouldAutoprintForChannel } from '../shouldAutoprintForChannel';
+import { pause } from '../transport/pause';
 import { deliverTicket, queuedJob } from './deliverTicket';
 import { CALLED_OFF, DONE, type Outcome } from './Outcome';
 import { postpone } from './postpone';
@@ -24,8 +25,9 @@ import { changeTicket, type QueuedJob, type TicketRecord } from './ticketRecords
 
 /** After that, a ticket without a number is better, and people have to know. */
 const READING_MS = 5000;
-/** The kitchen waits for its ticket. */
+/** The kitchen waits for its ticket, which the service queues right after it has answered. */
 const LOOK_MS = 2500;
+const LOOK_AGAIN_MS = 400;
 
 const HELD_BACK: Outcome = { step: 'owed', isHeldBack: true, isLate: false };
 
@@ -108,10 +110,11 @@ async function deliver(
 ): Promise<Outcome> {
   const { order, roundLabel } = contents;
   const queuedFor = ownPrinterOfService(ticket, order, house);
-  const job = queuedFor && (await findJob(ticket, order, queuedFor));
   // It stands for the dishes of that printer, though the service puts all of them on the paper.
   const ofJob = placed.find(({ owners }) => queuedFor && owners.has(queuedFor.id));
-  if (job?.id && !ofJob) void retire(job.id, ticket.branchId);
+  const isLeftThere = ofJob?.place?.at === 'queue';
+  const finding = queuedFor && findJob(ticket, order, queuedFor, isLeftThere);
+  if (!ofJob) void finding?.then(({ id }) => (id ? retire(id, ticket.branchId) : undefined));
   const own = ofJob ?? placed[0];
   if (!own?.place) return DONE;
 
@@ -123,6 +126,7 @@ async function deliver(
       id: `${ticket.id}/${index + 1}`,
       roundLabel,
       rest: restOf(other),
+      isFirst: contents.kind === 'order',
       job: undefined,
     }));
   for (const other of others) await changeTicket(other.id, (known) => known ?? other);
@@ -132,14 +136,13 @@ async function deliver(
 
   const { tableLabel } = ticket;
   const options = { tableLabel, roundLabel, fontSize: settings?.kitchenTicketFontSize };
-  const isLeftToService = own === ofJob && (job?.id || own.place.at === 'queue');
   const outcome = await deliverTicket(
     {
       ticket,
       contents: { ...contents, order: restOf(own) },
       options,
       house,
-      job: isLeftToService ? job : undefined,
+      job: own === ofJob ? await finding : undefined,
     },
     own.place,
   );
@@ -157,15 +160,24 @@ function ownPrinterOfService(
   return registered.find(({ id, isActive }) => isActive && id === assigned.kitchen);
 }
 
+/** One without an id may be there, or come yet. Who leaves it there doesn't wait for it. */
 async function findJob(
   { roundLabel, branchId }: TicketRecord,
   { id: orderId, items }: RoutedOrder,
   printer: BackendPrinter,
+  isLeftThere: boolean,
 ): Promise<QueuedJob> {
-  const reading = withinLimit(jobsAt(printer.id, branchId), { milliseconds: LOOK_MS });
-  const jobs = await reading.catch(() => []);
-  const found = findServersTicket(jobs, { orderId, round: roundLabel ? items : undefined });
-  return queuedJob(printer, found?.id ?? null);
+  const giveUpAt = Date.now() + LOOK_MS;
+  async function look() {
+    for (;;) {
+      const jobs = await jobsAt(printer.id, branchId);
+      const found = findServersTicket(jobs, { orderId, round: roundLabel ? items : undefined });
+      if (found || isLeftThere || Date.now() > giveUpAt) return found?.id ?? null;
+      await pause(LOOK_AGAIN_MS);
+    }
+  }
+  const id = await withinLimit(look(), { milliseconds: LOOK_MS }).catch(() => null);
+  return queuedJob(printer, id);
 }
 
 /** All its dishes come out elsewhere. */

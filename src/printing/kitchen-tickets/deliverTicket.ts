@@ -52,8 +52,9 @@ async function printHere(
   mayBeQueued = false,
 ): Promise<Outcome> {
   const claim = job && (await claimInTime(job, ticket.branchId));
-  if (claim === 'taken' && !ticket.isWantedHere) {
-    return { step: 'queued', job: { ...job, takenAt: Date.now() } as QueuedJob };
+  if (job && claim === 'taken' && !ticket.isWantedHere) {
+    const refused: QueuedJob = { ...job, takenAt: Date.now(), isRefused: true };
+    return { step: 'queued', job: refused, rest: contents.order, roundLabel: contents.roundLabel };
   }
   await changeTicket(ticket.id, (known) => known && { ...known, step: 'printing' });
   const { order, roundLabel } = contents;
@@ -79,12 +80,13 @@ async function printHere(
         (claim !== undefined && claim !== 'ours') ||
         (ticket.isReprint && !isCopy),
     },
-    kind: ticket.isReprint ? 'again' : kindOf(contents),
+    kind: kindOf(ticket, contents),
     standsInFor: standsInFor?.id,
   });
-  const isReported = job?.id && (await report(job.id, isOut, claim, ticket.branchId));
+  const reporting = job?.id ? report(job.id, isOut, claim, ticket.branchId) : false;
   if (isOut) {
-    if (standsInFor) tellOfStandIn(standsInFor);
+    // Whoever wanted it here knows where it is.
+    if (standsInFor && !(ticket.isWantedHere && ticket.isAskedFor)) tellOfStandIn(standsInFor);
     if (maybe) askWhichPrinter(printer, maybe);
     return { step: 'done', cameOutBefore: !isPrinting };
   }
@@ -92,7 +94,7 @@ async function printHere(
   const place = station || printer.name;
   tellUnprinted(place);
   // The service has it among its own failures.
-  if (isReported) return DONE;
+  if (await reporting) return DONE;
   const left = order.items.filter((item) => isOwed([item]));
   const rest = { ...order, items: left.length > 0 ? left : order.items };
   const problem = mayBeOut ? `Puede no haber salido en ${place}` : `No salió en ${place}`;
@@ -101,10 +103,12 @@ async function printHere(
 
 const nameOf = ({ name, printStation }: BackendPrinter) => printStation?.trim() || name;
 
-const kindOf = ({ kind, roundLabel }: TicketContents) => {
+function kindOf({ isReprint, isFirst, job }: TicketRecord, { kind, roundLabel }: TicketContents) {
+  if (isReprint) return 'again';
   if (kind === 'part' || roundLabel) return 'added';
-  return kind === 'rest' ? 'again' : 'first';
-};
+  // What comes back from another device isn't known here.
+  return kind === 'rest' && (job || !isFirst) ? 'again' : 'first';
+}
 
 const claimInTime = async ({ id }: QueuedJob, branchId: string | null): Promise<Claim> =>
   id === null
@@ -118,7 +122,7 @@ function report(jobId: string, isOut: boolean, claim: Claim | undefined, branchI
       ? isOut
         ? markPrintJobPrinted(jobId, { branchId })
         : markPrintJobFailed(jobId, undefined, { branchId })
-      : isOut && claim === 'taken' && resolvePrintJob(jobId, true);
+      : isOut && claim !== 'refused' && resolvePrintJob(jobId, true, { branchId });
   return Promise.resolve(telling).then(Boolean, () => false);
 }
 
@@ -135,6 +139,7 @@ async function sendAway(delivery: Delivery, { printer }: PlaceInQueue): Promise<
     step: 'queued',
     job: ownJob,
     rest: order,
+    roundLabel: contents.roundLabel,
     problem: undefined,
     sentTo: printer.name,
   });

@@ -309,3 +309,39 @@ it('what somebody prints by hand goes to the kitchen, unless they want it here',
   await waitForPapers(papers, BOTH);
   await waitFor(() => expect(statuses()).toEqual(['PRINTED']));
 });
+
+it('tells whoever prints an order again that it came out, on each of its printers', async () => {
+  const { papers } = pairTestPrinters({ printerId: KITCHEN }, AT_BAR);
+  await sell(0);
+  expect(papers).toHaveLength(2);
+  const { result } = renderHook(() => usePrintKitchen(), { wrapper: shift.wrapper });
+  await act(() => result.current.print(sale(0).order.id));
+  expect(papers).toHaveLength(2);
+  expect(titles()).toEqual(['Esta comanda ya se imprimió en este equipo']);
+  await act(async () => toasts[0]?.action?.onPress());
+  await waitForPapers(papers, TWICE);
+});
+
+it('prints a round though its claim reached the service twice, and the second one was refused', async () => {
+  const { papers } = pairTestPrinters({ printerId: KITCHEN });
+  const answer = { status: 409, body: { errorCode: 'PRINT_JOB_WRONG_STATUS' } };
+  shift.demo.switches.add({ path: 'print-jobs/*/send', lose: 'answer', answer });
+  await addRound(0);
+  expect(papers).toEqual([]);
+  await waitForPapers(papers, BOTH);
+  expect(papers[0]).toMatch(/PUEDE ESTAR.*REPETIDA.*RONDA/s);
+  await waitFor(() => expect(statuses()).toEqual(['PRINTED']));
+});
+
+it('prints a round once that the service queues a moment later', async () => {
+  const { papers } = pairTestPrinters({ printerId: KITCHEN });
+  const { order, items } = sale(0);
+  const dishes = { ...order, items } as unknown as PrintedOrder;
+  const round = tellKitchen({ id: 'late', orderId: order.id, dishes, roundLabel: 'RONDA' });
+  await new Promise((resolve) => setTimeout(resolve, 600));
+  queueKitchenTicket(shift.demo, order, items);
+  await act(() => round);
+  expect(count(papers)).toBe(BOTH);
+  expect(papers[0]).not.toContain('REPETIDA');
+  await waitFor(() => expect(statuses()).toEqual(['PRINTED']));
+});

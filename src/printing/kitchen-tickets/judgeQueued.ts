@@ -14,12 +14,13 @@ type Queue = {
  * - `left`: nobody takes it.
  * - `taken`: somebody has it and hasn't told yet whether it came out.
  * - `uncertain`: only people can see whether it did.
+ * - `ours`: this device was refused it, most likely because its own claim reached the service twice.
  */
-export type Verdict = 'waiting' | 'taken' | 'left' | 'done' | 'uncertain';
+export type Verdict = 'waiting' | 'taken' | 'left' | 'done' | 'uncertain' | 'ours';
 
 /** What has become of a ticket in the queue of another device. */
 export function judgeQueued(
-  { id, queuedAt, takenAt }: QueuedJob,
+  { id, queuedAt, takenAt, isRefused }: QueuedJob,
   { job, isMoving, now }: Queue,
 ): Verdict {
   const isUnreported = now - (takenAt ?? now) >= REPORTED_WITHIN_MS;
@@ -34,7 +35,8 @@ export function judgeQueued(
     case 'FAILED':
       return 'uncertain';
     case 'SENT':
-      return isUnreported ? 'uncertain' : 'taken';
+      if (!isUnreported) return 'taken';
+      return isRefused ? 'ours' : 'uncertain';
     default:
       return now - queuedAt < TAKEN_WITHIN_MS || isMoving ? 'waiting' : 'left';
   }

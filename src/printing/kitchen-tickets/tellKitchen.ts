@@ -96,11 +96,16 @@ const bringOne = (id: string) =>
 
 async function actOnVerdict(ticket: QueuedTicket, verdict: Verdict) {
   const { id, job } = ticket;
-  if (verdict === 'waiting') return;
-  if (verdict === 'taken') {
-    await changeTicket(id, (known) => known && { ...known, job: { takenAt: Date.now(), ...job } });
+  if (verdict === 'waiting' || verdict === 'taken') {
+    const takenAt = job.takenAt ?? (verdict === 'taken' ? Date.now() : undefined);
+    const isNews = (known: TicketRecord) =>
+      known.job?.id !== job.id || known.job.takenAt !== takenAt;
+    await changeTicket(id, (known) =>
+      known && isNews(known) ? { ...known, job: { ...job, takenAt } } : known,
+    );
     return;
   }
+  if (verdict === 'ours') return printHere(ticket);
   if (verdict === 'left') {
     await changeTicket(id, (known) => known && { ...known, job, step: 'owed' });
     await bringTicket(id);
@@ -114,9 +119,10 @@ async function actOnVerdict(ticket: QueuedTicket, verdict: Verdict) {
 }
 
 /** For people who don't want to wait for another device, or know that nothing came out there. */
-export async function printQueuedHere(ticket: TicketRecord) {
-  const wanted = { ...ticket, step: 'owed', isAskedFor: true, isWantedHere: true } as const;
-  await changeTicket(ticket.id, () => wanted);
+export const printQueuedHere = (ticket: TicketRecord) => printHere({ ...ticket, isAskedFor: true });
+
+async function printHere(ticket: TicketRecord) {
+  await changeTicket(ticket.id, () => ({ ...ticket, step: 'owed', isWantedHere: true }));
   await bringTicket(ticket.id);
 }
 

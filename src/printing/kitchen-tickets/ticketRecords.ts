@@ -42,6 +42,8 @@ export type QueuedJob = {
   queuedAt: number;
   /** When it was first seen that somebody has it. */
   takenAt?: number;
+  /** This device wanted to print it, and heard that somebody has it. */
+  isRefused?: boolean;
 };
 
 /** One for each printer that has to make something of a ticket. */
@@ -53,8 +55,10 @@ export type TicketRecord = KitchenTicket & {
   isHeldBack?: boolean;
   /** What is left to print of it, where another record has the other dishes, or they came out. */
   rest?: RoutedOrder;
+  /** The dishes of an order's first ticket, of which nothing is printed twice unless somebody wants it. */
+  isFirst?: boolean;
   job?: QueuedJob;
-  /** Somebody wants it on the printers of this device, wherever it belongs. */
+  /** It comes out of the printers of this device, wherever it belongs. */
   isWantedHere?: boolean;
 };
 
