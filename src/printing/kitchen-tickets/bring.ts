@@ -6,7 +6,7 @@ import { shouldPrintComandaOnCreate } from '../orders/shouldPrintComandaOnCreate
 import type { RoutedOrder } from '../paired-printers/printKitchen';
 import { type KnownHouse, readHouse } from '../places/readHouse';
 import { settingsAt } from '../places/settingsAt';
-import { type PlacedDishes, placesOfDishes } from '../places/whereItPrints';
+import { activePrinter, type PlacedDishes, placesOfDishes } from '../places/whereItPrints';
 import { withStations } from '../places/withStations';
 import { claimJob } from '../print-jobs/claimJob';
 import { markPrintJobPrinted } from '../print-jobs/printJobsApi';
@@ -109,14 +109,20 @@ async function deliver(
   settings: Settings,
 ): Promise<Outcome> {
   const { order, roundLabel } = contents;
-  const queuedFor = ownPrinterOfService(ticket, order, house);
+  const { branchId, isAskedFor } = ticket;
+  const isQueued = isQueuedByService(ticket, order);
+  const queuedFor = isQueued ? activePrinter(house, house.assigned.kitchen) : null;
   // It stands for the dishes of that printer, though the service puts all of them on the paper.
   const ofJob = placed.find(({ owners }) => queuedFor && owners.has(queuedFor.id));
-  const isLeftThere = ofJob?.place?.at === 'queue';
-  const finding = queuedFor && findJob(ticket, order, queuedFor, isLeftThere);
-  if (!ofJob) void finding?.then(({ id }) => (id ? retire(id, ticket.branchId) : undefined));
-  const own = ofJob ?? placed[0];
+  const own = ofJob?.place ? ofJob : placed.find(({ place }) => place);
   if (!own?.place) return DONE;
+  const isHere = own.place.at === 'here';
+  const find = (isAwaited: boolean) => queuedFor && findJob(ticket, order, queuedFor, isAwaited);
+  const job = (ofJob && (await find(isHere && !isAskedFor))) ?? undefined;
+  const retireLater = async () => retire(await find(true), branchId);
+  if (!ofJob) void retireLater();
+  // Somebody wants a paper of their own, which takes the place of the one that waits.
+  if (isAskedFor) await retire(job, branchId);
 
   const restOf = ({ dishes }: Placed) => ({ ...order, items: dishes });
   const others = placed
@@ -136,43 +142,42 @@ async function deliver(
 
   const { tableLabel } = ticket;
   const options = { tableLabel, roundLabel, fontSize: settings?.kitchenTicketFontSize };
+  // Nobody knows which printers there are, and the service may have queued it for one of them.
+  const mayBeOut = ticket.mayBeOut || (isQueued && (!settings || house.unread !== undefined));
   const outcome = await deliverTicket(
     {
-      ticket,
+      ticket: { ...ticket, mayBeOut },
       contents: { ...contents, order: restOf(own) },
       options,
       house,
-      job: own === ofJob ? await finding : undefined,
+      job: isAskedFor ? undefined : job,
     },
     own.place,
   );
+  const isUnclaimed = job?.id === null && !isAskedFor;
+  if (isUnclaimed && isHere && outcome.step === 'done') void retireLater();
   return { ...outcome, others: others.map(({ id }) => id) };
 }
 
 /** The service itself sends later rounds, and what guests have ordered, to the printer that the branch has chosen. */
-function ownPrinterOfService(
-  { orderId, roundLabel, rest, isAskedFor }: TicketRecord,
+const isQueuedByService = (
+  { orderId, roundLabel, rest }: TicketRecord,
   { channel }: RoutedOrder,
-  { registered, assigned }: KnownHouse,
-): BackendPrinter | undefined {
-  const isQueued = roundLabel || (channel ?? 'POS') !== 'POS';
-  if (!isQueued || !orderId || rest || isAskedFor) return undefined;
-  return registered.find(({ id, isActive }) => isActive && id === assigned.kitchen);
-}
+): boolean => orderId !== null && !rest && (Boolean(roundLabel) || (channel ?? 'POS') !== 'POS');
 
-/** One without an id may be there, or come yet. Who leaves it there doesn't wait for it. */
+/** One without an id may be there, or come yet. */
 async function findJob(
   { roundLabel, branchId }: TicketRecord,
   { id: orderId, items }: RoutedOrder,
   printer: BackendPrinter,
-  isLeftThere: boolean,
+  isAwaited: boolean,
 ): Promise<QueuedJob> {
   const giveUpAt = Date.now() + LOOK_MS;
   async function look() {
     for (;;) {
       const jobs = await jobsAt(printer.id, branchId);
       const found = findServersTicket(jobs, { orderId, round: roundLabel ? items : undefined });
-      if (found || isLeftThere || Date.now() > giveUpAt) return found?.id ?? null;
+      if (found || !isAwaited || Date.now() > giveUpAt) return found?.id ?? null;
       await pause(LOOK_AGAIN_MS);
     }
   }
@@ -181,7 +186,7 @@ async function findJob(
 }
 
 /** All its dishes come out elsewhere. */
-async function retire(jobId: string, branchId: string | null) {
-  if ((await claimJob(jobId, branchId)) !== 'ours') return;
-  await markPrintJobPrinted(jobId, { branchId }).catch(() => undefined);
+async function retire(job: QueuedJob | null | undefined, branchId: string | null) {
+  if (!job?.id || (await claimJob(job.id, branchId)) !== 'ours') return;
+  await markPrintJobPrinted(job.id, { branchId }).catch(() => undefined);
 }

@@ -344,3 +344,19 @@ it('prints a round once that the service queues a moment later', async () => {
   expect(papers[0]).not.toContain('REPETIDA');
   await waitFor(() => expect(statuses()).toEqual(['PRINTED']));
 });
+
+it.each([
+  ['the branch’s printers', 'branches/*/settings', 9],
+  ['its own queue', 'print-jobs', 1],
+])(
+  'marks a round that the service may have queued, too, while nobody can read %s',
+  async (_what, path, times) => {
+    const { papers } = pairTestPrinters({ printerId: KITCHEN });
+    shift.demo.switches.add({ method: 'GET', path, times, answer: { status: 500 } });
+    await addRound(0);
+    expect(count(papers)).toBe(BOTH);
+    expect(papers[0]).toMatch(/PUEDE ESTAR.*REPETIDA/s);
+    // What can be found later isn't printed again.
+    if (path === 'print-jobs') await waitFor(() => expect(statuses()).toEqual(['PRINTED']));
+  },
+);

@@ -84,10 +84,13 @@ it('leaves a ticket to the server that queues it by itself', async () => {
   expect(jobs()).toEqual([ids[0], ids[1]]);
 });
 
-it('goes on after an outage and after a restart, unless the dish is hours old', async () => {
+it.each<[string, object]>([
+  ['an outage', { lose: 'request' }],
+  ['a stumble', { answer: { status: 500 } }],
+])('goes on after %s and after a restart, unless the dish is hours old', async (_what, fault) => {
   pairTestPrinters();
   const line = { method: 'POST', path: 'print-jobs', times: 2 };
-  shift.demo.switches.add({ ...line, lose: 'request' });
+  shift.demo.switches.add({ ...line, ...fault });
   await tell();
   expect(titles).toEqual(['La comanda no llegó a la cocina']);
   // The app is closed before it has asked for anything.

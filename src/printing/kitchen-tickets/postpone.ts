@@ -5,7 +5,7 @@ import type { Outcome } from './Outcome';
 import { tellUnreached, tellUnsent } from './ticketNotices';
 import type { TicketRecord } from './ticketRecords';
 
-/** An outage passes by itself; with what is refused people have to do something. */
+/** An outage passes by itself, as do stumbles; with what is refused people have to do something. */
 export function postpone(
   ticket: TicketRecord,
   cause: unknown,
@@ -13,7 +13,8 @@ export function postpone(
 ): Outcome {
   // Whoever signs in next goes on with it.
   if (!useCurrentUserStore.getState().user) return { step: 'owed' };
-  if (cause === undefined || !refusalOf(cause).isOutage) {
+  const { isOutage, mayWait } = refusalOf(cause);
+  if (cause === undefined || !(isOutage || mayWait)) {
     tellUnsent(problem);
     return { step: 'failed', problem };
   }

@@ -63,7 +63,7 @@ export const tellUnreached = () =>
   addToast({
     title: 'La comanda no llegó a la cocina',
     description:
-      'Sin conexión, los pedidos de este equipo no llegan. Avisá a la cocina: la comanda sale sola cuando suba la venta.',
+      'Por ahora, los pedidos de este equipo no llegan. Avisá a la cocina: la comanda sale sola cuando vuelva la conexión.',
     color: 'warning',
     timeout: 0,
     dedupeKey,

@@ -125,7 +125,7 @@ const mayBeOne = (
   { printers }: PairedPrinters,
 ) => printers.length === 1 && !printerId && notPrinterId !== chosen.id;
 
-const activePrinter = ({ registered }: House, printerId: string | null | undefined) =>
+export const activePrinter = ({ registered }: House, printerId: string | null | undefined) =>
   registered.find(({ id, isActive }) => isActive && id === printerId) ?? null;
 
 const inQueue = (printer: BackendPrinter | null, { queue }: House): PlaceInQueue | null =>
