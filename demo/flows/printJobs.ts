@@ -73,7 +73,9 @@ export function queueKitchenTicket(service: Service, order: Order, round?: Order
   const { branches, printers, tables } = service.state;
   const settings = branches.get(order.locationId)?.settings;
   const printerId = settings?.defaultKitchenPrinterId ?? '';
-  if (!printers.has(printerId) || !shouldAutoprintForChannel(settings, order.channel)) return;
+  const printer = printers.get(printerId);
+  const isThere = printer?.isActive && !printer.deletedAt;
+  if (!isThere || !shouldAutoprintForChannel(settings, order.channel)) return;
   const createdAt = round ? service.clock.iso() : order.createdAt;
   // The service may run in another time zone than the kitchen, whose printer writes the time by itself then.
   const { issuedAtLabel, ...payloadJson } = formatKitchenTicket(

@@ -25,7 +25,7 @@ it('says once that web orders which enter by themselves have no printer, and lea
   await arrive(order?.id);
   expect(actions).toEqual([]);
 
-  settings.defaultKitchenPrinterId = null;
+  Object.assign(demo.state.printers.get(printerId('Cocina')) ?? {}, { deletedAt: 'today' });
   await arrive(order?.id);
   await arrive(another?.id);
   expect(actions).toEqual(['Elegir impresora']);

@@ -5,6 +5,7 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { fetchOnlineOrder } from '@/domain/orders/online/onlineOrderQueries';
 import { readHouse } from '../places/readHouse';
 import { settingsAt } from '../places/settingsAt';
+import { activePrinter } from '../places/whereItPrints';
 import { shouldAutoprintForChannel } from '../shouldAutoprintForChannel';
 
 /** One notice for each branch: whoever does without paper needs no other. */
@@ -24,7 +25,9 @@ export async function warnOfUnassigned(onlineOrderId: string) {
   ]);
   const hasPrinters = house.registered.length + house.paired.printers.length > 0;
   const isWanted = settings && shouldAutoprintForChannel(settings, order.channel);
-  if (!order.convertedToPosOrderId || !isWanted || !hasPrinters || house.assigned.kitchen) return;
+  // The one that was chosen may be gone.
+  const isAssigned = activePrinter(house, house.assigned.kitchen) || house.unread;
+  if (!order.convertedToPosOrderId || !isWanted || !hasPrinters || isAssigned) return;
   warned.add(branchId);
   const maySet = hasPermission(permissions, 'BRANCH_SETTINGS_EDIT', branchId);
   addToast({

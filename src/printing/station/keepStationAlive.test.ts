@@ -27,7 +27,6 @@ afterEach(() => jest.useRealTimers());
 const drains = () => jest.mocked(runDrainOnce).mock.calls.length;
 
 it("drains inside the service's task, which ends with the station", async () => {
-  const isActive = jest.spyOn(appState, 'isActive').mockReturnValue(false);
   const { end } = keepStationAlive();
   await jest.advanceTimersByTimeAsync(100_000);
   expect(drains()).toBe(0);
@@ -36,15 +35,11 @@ it("drains inside the service's task, which ends with the station", async () => 
   const [, task] = mockService.start.mock.calls[0] ?? [];
   void task?.(() => true).then(ended);
   await jest.advanceTimersByTimeAsync(100_000);
-  expect(drains()).toBe(3);
-  // While people look at the app, others wait for it to print.
-  isActive.mockReturnValue(true);
-  await jest.advanceTimersByTimeAsync(80_000);
   expect(drains()).toBe(7);
   expect(ended).not.toHaveBeenCalled();
 
   end();
-  await jest.advanceTimersByTimeAsync(45_000);
+  await jest.advanceTimersByTimeAsync(15_000);
   expect(ended).toHaveBeenCalled();
   expect([drains(), ...steps]).toEqual([7, 'start', 'stop']);
 });

@@ -6,9 +6,8 @@ import { pause } from '../transport/pause';
 import { runDrainOnce } from './drainRunner';
 import { setServiceRunning } from './listenerStatus';
 
-/** A till waits 20 seconds for the kitchen before it prints by itself. */
+/** A till waits 20 seconds for the kitchen before it prints by itself, also while the screen there is dark. */
 const ROUND_MS = 15_000;
-const BACKGROUND_ROUND_MS = 45_000;
 
 const NOTICE: ForegroundNotice = {
   title: 'Kova — escuchando pedidos',
@@ -29,7 +28,7 @@ export type LivingStation = {
 
 /**
  * Drains every 15 seconds, for what no event announced. With a foreground service also in the background, where
- * all timers of the app depend on its task; less often there, for the battery.
+ * all timers of the app depend on its task.
  */
 export function keepStationAlive(): LivingStation {
   const service = foregroundService;
@@ -44,7 +43,7 @@ export function keepStationAlive(): LivingStation {
   async function goRound(isRunning: () => boolean) {
     while (isActive && isRunning()) {
       await runDrainOnce();
-      await pause(appState.isActive() ? ROUND_MS : BACKGROUND_ROUND_MS);
+      await pause(ROUND_MS);
     }
   }
 
