@@ -225,4 +225,12 @@ test('a cook hears that an order was cancelled with a dish begun, or under the q
   await expect(page.getByText('#2 cancelada')).toBeVisible();
   // Nobody had begun it.
   await expect(page.getByText('#3 cancelada')).toBeHidden();
+
+  // Where cooks may not read orders, they are told to ask.
+  await order(demo, 'Barros Luco');
+  await page.getByRole('button', { name: 'Empezar: 1 Barros Luco' }).click();
+  await expect(page.getByRole('button', { name: 'Listo: 1 Barros Luco' })).toBeVisible();
+  demo.switches.add({ method: 'GET', path: 'pos-orders/*', answer: { status: 403 } });
+  await cancel(4);
+  await expect(page.getByText('#4 salió de la pantalla')).toBeVisible();
 });

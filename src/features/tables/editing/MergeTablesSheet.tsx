@@ -12,8 +12,8 @@ import { mergeWarning } from './mergeWarning';
 
 type MergeTablesSheetProps = {
   source: DiningTable;
-  /** Today's, of `source`. */
-  reservations: readonly Reservation[];
+  /** Today's. */
+  reservationsFor: (table: DiningTable) => readonly Reservation[];
   targets: readonly DiningTable[];
   onClose: () => void;
   onMerged: () => void;
@@ -21,7 +21,7 @@ type MergeTablesSheetProps = {
 
 export function MergeTablesSheet({
   source,
-  reservations,
+  reservationsFor,
   targets,
   onClose,
   onMerged,
@@ -31,7 +31,7 @@ export function MergeTablesSheet({
   const isMounted = useIsMounted();
 
   async function mergeInto(target: DiningTable) {
-    const warning = mergeWarning(source, target, reservations);
+    const warning = mergeWarning([source, target], reservationsFor);
     if (warning && !(await showDialog({ ...warning, cancelLabel: 'Volver' }))) return;
     try {
       await merge({ id: source.id, intoTableId: target.id });

@@ -2,19 +2,29 @@ import type { Reservation } from '@/domain/room/reservations/types';
 import { shownStatus } from '@/domain/room/tables/tableStatus';
 import type { DiningTable } from '@/domain/room/tables/types';
 
-/** What to ask before guests who have reserved a table would share the account of strangers. */
+/** What to ask before guests who have reserved one of two tables would share the account of strangers at the other. */
 export function mergeWarning(
-  source: DiningTable,
-  target: DiningTable,
-  reservations: readonly Reservation[],
+  [source, target]: readonly [DiningTable, DiningTable],
+  reservationsFor: (table: DiningTable) => readonly Reservation[],
 ) {
-  const expected = reservations.find(({ status }) => status !== 'SEATED');
-  const isReserved = expected !== undefined || source.status === 'RESERVED';
-  if (!isReserved || shownStatus(target) !== 'OCCUPIED') return null;
+  const expectedAt = (table: DiningTable) =>
+    reservationsFor(table).find(({ status }) => status !== 'SEATED');
+  const isReserved = (table: DiningTable) =>
+    table.status === 'RESERVED' || expectedAt(table) !== undefined;
+  const pairs = [
+    { reserved: source, taken: target },
+    { reserved: target, taken: source },
+  ];
+  const clash = pairs.find(
+    ({ reserved, taken }) => isReserved(reserved) && shownStatus(taken) === 'OCCUPIED',
+  );
+  if (!clash) return null;
+  const { reserved, taken } = clash;
+  const expected = expectedAt(reserved);
   const whom = expected ? ` para ${expected.customerName}` : '';
   return {
-    title: `La mesa ${source.code} está reservada`,
-    message: `Está reservada${whom}, y en la ${target.code} ya hay gente. Unidas tienen una sola cuenta: quienes reservaron la compartirían con ellos.`,
+    title: `La mesa ${reserved.code} está reservada`,
+    message: `Está reservada${whom}, y en la ${taken.code} ya hay gente. Unidas tienen una sola cuenta: quienes reservaron la compartirían con ellos.`,
     confirmLabel: 'Unir igual',
   };
 }

@@ -133,7 +133,7 @@ it('merges a table into the first one that was tapped', async () => {
     (named) => (
       <MergeTablesSheet
         source={named('T4')}
-        reservations={[]}
+        reservationsFor={() => []}
         targets={[named('T3'), named('T5')]}
         onMerged={onMerged}
         onClose={onClose}
@@ -150,25 +150,30 @@ it('merges a table into the first one that was tapped', async () => {
   expect(titles()).toEqual(['Mesas unidas']);
 });
 
-it('asks before guests who have reserved would share the account of others', async () => {
-  const party = { customerName: 'Ricardo Bustos', status: 'CONFIRMED' } as Reservation;
-  await open(
-    (named) => (
-      <MergeTablesSheet
-        source={named('T4')}
-        reservations={[party]}
-        targets={[{ ...named('T5'), status: 'OCCUPIED' }]}
-        onMerged={() => {}}
-        onClose={onClose}
-      />
-    ),
-    'Unir la mesa T4',
-  );
-  press('Unir con la mesa T5');
-  await screen.findByText(/^Está reservada para Ricardo Bustos/);
-  fireEvent.press(screen.getByRole('button', { name: 'Volver' }));
-  expect(writes()).toEqual([]);
-});
+it.each(['T4', 'T5'])(
+  'asks before guests who have reserved %s share the account of others',
+  async (code) => {
+    const party = { customerName: 'Ricardo Bustos', status: 'CONFIRMED' } as Reservation;
+    const asItIs = (table: DiningTable): DiningTable =>
+      table.code === code ? table : { ...table, status: 'OCCUPIED' };
+    await open(
+      (named) => (
+        <MergeTablesSheet
+          source={asItIs(named('T4'))}
+          reservationsFor={(table) => (table.code === code ? [party] : [])}
+          targets={[asItIs(named('T5'))]}
+          onMerged={() => {}}
+          onClose={onClose}
+        />
+      ),
+      'Unir la mesa T4',
+    );
+    press('Unir con la mesa T5');
+    await screen.findByText(/^Está reservada para Ricardo Bustos/);
+    fireEvent.press(screen.getByRole('button', { name: 'Volver' }));
+    expect(writes()).toEqual([]);
+  },
+);
 
 it('names who has reserved a table before it is deleted', async () => {
   await open((named) => <TableFormSheet table={named('T1')} onClose={onClose} />, 'Editar mesa');

@@ -12,6 +12,8 @@ export type TableActionSheetProps = {
   canSetStatus: boolean;
   /** Today's, the earliest first. */
   reservations: readonly Reservation[];
+  /** Today's at the others. */
+  reservationsFor: (table: DiningTable) => readonly Reservation[];
   /** Those that this table may be joined to. */
   mergeTargets: readonly DiningTable[];
   /** Those joined to this table. */

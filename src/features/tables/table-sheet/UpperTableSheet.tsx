@@ -12,7 +12,7 @@ export function UpperTableSheet({
   upper,
   table,
   secondaries,
-  reservations,
+  reservationsFor,
   mergeTargets,
   canManage,
   onBack,
@@ -29,7 +29,7 @@ export function UpperTableSheet({
       return (
         <MergeTablesSheet
           source={table}
-          reservations={reservations}
+          reservationsFor={reservationsFor}
           targets={mergeTargets}
           onClose={onBack}
           onMerged={finish}

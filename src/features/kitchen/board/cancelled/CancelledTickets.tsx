@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import CircleX from 'lucide-react-native/icons/circle-x';
 import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { isUnanswered } from '@/core/errors/httpStatus';
+import { httpStatusOf } from '@/core/errors/httpStatus';
 import type { KdsOrder } from '@/domain/kitchen/screens/types';
 import { orderQuery } from '@/domain/orders/orderQueries';
 import { Button, Text } from '@/ui';
@@ -12,6 +12,9 @@ import { ticketNumber } from '../components/ticketNumber';
 import { forgetTicket, useLeftTickets } from './leftTickets';
 
 const RETRY_MS = 10_000;
+
+/** Asked again, the server would answer the same: not every cook may read orders. */
+const REFUSALS: readonly unknown[] = [403, 404];
 
 const ENDS: Readonly<Record<string, string>> = { CANCELLED: 'cancelada', VOIDED: 'anulada' };
 
@@ -31,20 +34,23 @@ function CancelledTicket({ ticket }: { ticket: KdsOrder }) {
   });
   const end = isFetchedAfterMount && data ? ENDS[data.status] : undefined;
   const isOver = end === undefined && isFetchedAfterMount && data !== undefined && !error;
-  const isRefused = error !== null && !isUnanswered(error);
+  const isRefused = REFUSALS.includes(httpStatusOf(error));
+  const isUnfinished = items.some(({ kdsStatus }) => kdsStatus !== 'READY');
+  const isSettled = isOver || (isRefused && !isUnfinished);
   useEffect(() => {
-    if (isOver || isRefused) forgetTicket(orderId);
-  }, [isOver, isRefused, orderId]);
+    if (isSettled) forgetTicket(orderId);
+  }, [isSettled, orderId]);
 
-  if (!end) return null;
-  const title = `${ticketNumber(ticket)} ${end}`;
+  if (isSettled || (!end && !isRefused)) return null;
+  const title = `${ticketNumber(ticket)} ${end ?? 'salió de la pantalla'}`;
+  const advice = end ? 'No la prepares' : 'Preguntá si la cancelaron antes de seguir';
   return (
     <View role="alert" style={styles.banner}>
       <CircleX size={28} color={colors.onDanger} />
       <View style={styles.texts}>
         <Text style={styles.title}>{title}</Text>
         <Text numberOfLines={3} style={styles.dishes}>
-          {`No la prepares: ${items
+          {`${advice}: ${items
             .map((item) => `${amountText(item)} ${item.productNameSnapshot}`)
             .join(', ')}`}
         </Text>

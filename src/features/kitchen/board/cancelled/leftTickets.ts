@@ -14,7 +14,9 @@ export const forgetTicket = (id: string) =>
 /** Sees to it that its cook hears whether it was cancelled. */
 export const lookAfter = (ticket: KdsOrder) =>
   useLeftTickets.setState(({ tickets }) => ({
-    tickets: [...without(tickets, ticket.orderId), ticket],
+    tickets: tickets.some(({ orderId }) => orderId === ticket.orderId)
+      ? tickets
+      : [...tickets, ticket],
   }));
 
 onClearUser(() => useLeftTickets.setState({ tickets: [] }));

@@ -28,7 +28,8 @@ export function BulkButtons({ order, screenId }: BulkButtonsProps) {
     if (!isSure || !finish) return;
     run(finish);
     // It may have been cancelled under the question.
-    lookAfter(order);
+    const items = order.items.map((item) => ({ ...item, kdsStatus: 'READY' as const }));
+    lookAfter({ ...order, items });
   }
   return (
     <View style={styles.row}>
