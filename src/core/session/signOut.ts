@@ -1,8 +1,10 @@
 import { isJwtExpired } from '@/core/api/jwt';
 import { publicApiClient } from '@/core/api/publicClient';
+import { withinLimit } from '@/core/api/timeLimit';
 import { queryClient } from '@/core/cache/queryClient';
 import { accountKeys } from './accountProfile';
 import { accountTokenStore } from './accountTokenStore';
+import { branchWorkDone } from './changeBranch';
 import { useCurrentUserStore } from './currentUserStore';
 import { tokenStore } from './tokenStore';
 
@@ -15,8 +17,15 @@ export function setPushTokenRevoker(revoke: () => Promise<void>) {
   revokePushToken = revoke;
 }
 
-/** Ends the session in the business. That of the person's account stays. */
+/** A charge without an answer is in the queue by then. */
+const LONGEST_WORK_MS = 30_000;
+
+/**
+ * Ends the session in the business. That of the person's account stays. What is under way ends first: money would
+ * otherwise be booked in the name of whoever signs in next.
+ */
 export async function leaveBusiness(): Promise<void> {
+  await withinLimit(branchWorkDone(), { milliseconds: LONGEST_WORK_MS }).catch(() => undefined);
   await revokePushToken?.().catch(() => undefined);
   const accessToken = tokenStore.getAccessToken();
   const refreshToken = await tokenStore.getRefreshToken().catch(() => null);

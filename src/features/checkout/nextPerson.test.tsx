@@ -23,6 +23,7 @@ import {
 } from '#tests/checkoutShift';
 import { setToastAdapter } from '@/core/notices/addToast';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
+import { leaveBusiness } from '@/core/session/signOut';
 import { useBranchSettings } from '@/domain/branches/branchQueries';
 import { followWorkplace } from '@/domain/sales/cart/followWorkplace';
 import { useMoneyOnCart } from '@/domain/sales/checkout/earlier-attempts/useMoneyOnCart';
@@ -337,6 +338,24 @@ describe('a payment without an answer, and then somebody with another till', () 
     await flushOffline();
     expect(tillsPaid()).toEqual([till]);
   });
+});
+
+it.each([
+  ['slow', { ...PAYMENT, delayMs: 300 }],
+  ['without an answer', { path: 'pos-orders', times: 9, delayMs: 200, lose: 'answer' } as const],
+])('a charge that is %s at sign-out ends on the till of whoever pressed', async (_case, fault) => {
+  const { charge } = (await openTerminal()).current;
+  switches().add(fault);
+  await act(async () => {
+    const charging = charge();
+    await leaveBusiness();
+    await NEXT['somebody with another till']();
+    expect(await charging).toBe(true);
+  });
+  switches().clear();
+  await act(() => shift.handOver(SELLER));
+  await flushOffline();
+  expect(newOrders()).toMatchObject([{ payments: [{ sessionId: SAMPLE_TILL }] }]);
 });
 
 it.each<[keyof typeof BOUND_TO_BRANCH, ending: string, orders: string[]]>([

@@ -211,6 +211,20 @@ it('keeps its table through a sign-out, and only its lines in another branch', a
   expect(cart().attachedOrder).toBeNull();
 });
 
+it('gives back what was left in its branch once nobody is at another sale, or about to begin one', async () => {
+  jest.useFakeTimers();
+  cart().clearOrder();
+  cart().addItem(coffee);
+  cart().leaveInBranch(['sent']);
+  cart().setTable('t1', 'Mesa 1');
+  await jest.advanceTimersByTimeAsync(1000);
+  expect(cart().items).toEqual([]);
+  cart().setTable(null);
+  await jest.advanceTimersByTimeAsync(1000);
+  expect(cart().items).toMatchObject([coffee]);
+  jest.useRealTimers();
+});
+
 test('a ticket made of the cart names its table, and the deposit of its containers', () => {
   cart().addItem({ ...coffee, quantity: 2, depositAmount: '300' });
   cart().setTable('t4', '4');

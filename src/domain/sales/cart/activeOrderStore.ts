@@ -97,6 +97,14 @@ const EMPTY: Omit<ActiveOrder, 'tenantId' | 'setAside' | 'unfinished' | 'branchI
   isOpenedAtTable: false,
 };
 
+/** Whether nobody is at a sale, nor about to begin one for a table or an account. */
+export const isFree = ({
+  items,
+  tableId,
+  attachedOrder,
+}: Pick<ActiveOrder, 'items' | 'tableId' | 'attachedOrder'>) =>
+  items.length === 0 && !tableId && !attachedOrder;
+
 const record = sharedRecord(readStoredCarts);
 
 /** Until the device's cart has been read, nothing may be written over it. */
@@ -225,12 +233,11 @@ export const useActiveOrderStore = create<ActiveOrder & ActiveOrderOperations>()
             return { ...EMPTY, unfinished: [...cart.unfinished, left] };
           }),
         takeUpUnfinished() {
-          const { unfinished, tenantId, branchId, items, tableId, attachedOrder } = get();
+          const { unfinished, tenantId, branchId } = get();
           const own = unfinished.find(
             (one) => one.tenantId === tenantId && one.cart.branchId === branchId,
           );
-          const isFree = items.length === 0 && !tableId && !attachedOrder;
-          if (!own || !isFree) return false;
+          if (!own || !isFree(get())) return false;
           set({ ...EMPTY, ...own.cart, unfinished: unfinished.filter((one) => one !== own) });
           return true;
         },

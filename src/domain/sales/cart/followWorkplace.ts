@@ -4,7 +4,7 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useSentCarts } from '../checkout/sale-record/sentCarts';
 import { leaveUnfinishedCart } from '../checkout/sale-record/unfinishedCart';
 import { accountName } from './accountName';
-import { useActiveOrderStore } from './activeOrderStore';
+import { isFree, useActiveOrderStore } from './activeOrderStore';
 import type { ActiveOrder } from './types';
 
 /** By then its sheets are out of sight, which would show the next sale for a moment. */
@@ -40,9 +40,9 @@ export function followWorkplace() {
     // Another window of the app may have taken the cart to its own branch.
     if (!isSamePlace) follow();
   });
-  useActiveOrderStore.subscribe(({ items }, earlier) => {
-    const isEmptied = items.length === 0 && earlier.items.length > 0;
-    if (isEmptied) void branchWorkDone().then(() => setTimeout(takeUp, LAST_SALE_LEAVES_MS));
+  useActiveOrderStore.subscribe((cart, earlier) => {
+    const isFreed = isFree(cart) && !isFree(earlier);
+    if (isFreed) void branchWorkDone().then(() => setTimeout(takeUp, LAST_SALE_LEAVES_MS));
   });
   follow();
 }

@@ -29,7 +29,7 @@ import {
 } from '../../../../scripts/crash/sampleSales';
 import { flushOffline, isOnline, startOfflineQueue } from './offlineQueue';
 import { listOfflineSales } from './offlineSales';
-import { changeOfflineSales, retryAllOfflineSales } from './offlineSalesList';
+import { changeOfflineSales, retryAllOfflineSales, retryOfflineSales } from './offlineSalesList';
 import { getSyncStore } from './syncStore';
 import { paidWith, soldAgain, takenOver } from './waysOn';
 
@@ -572,6 +572,16 @@ describe('with the API set up', () => {
       expect(findProblems(demo.state, sales)).toEqual([]);
       const tables = [...demo.state.orders.values()].map((order) => order.tableId);
       expect(tables.slice(-3)).toEqual([tableId, null, tableId]);
+    });
+
+    it('and keeps its ways out when people try again what the service has stumbled over for an hour', async () => {
+      await queue(newSale());
+      const [sale] = await queued();
+      await getSyncStore().change(sale?.id ?? '', (known) => ({ ...known, stumbles: 60 }));
+      demo.switches.add({ path: 'pos-orders', times: 9, answer: { status: 500 } });
+      setLine(true);
+      await retryOfflineSales(listOfflineSales(await queued()));
+      expect(listOfflineSales(await queued())).toMatchObject([{ obstacle: 'dish' }]);
     });
 
     it('not before the server wants to hear from it again', async () => {

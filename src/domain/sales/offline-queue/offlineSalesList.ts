@@ -49,9 +49,10 @@ export async function retryOfflineSales(sales: readonly OfflineSale[]) {
   await send();
 }
 
+/** How long the service has stumbled over them counts on: otherwise their ways out would be gone for an hour. */
 async function renew(sales: readonly OfflineSale[]) {
   for (const { key } of sales) {
-    await getSyncStore().change(key, (sale) => ({ ...sale, ...FRESH }));
+    await getSyncStore().change(key, (sale) => ({ ...sale, ...FRESH, stumbles: sale.stumbles }));
   }
 }
 
