@@ -7,6 +7,8 @@ import { paymentMethodId, productId } from '#demo/seed/catalog';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import { getPersistStorage } from '@/core/device/persistStorage';
 import { tokenStore } from '@/core/session/tokenStore';
+import { useSessionStore } from '@/domain/open-till/sessionStore';
+import type { PosSession } from '@/domain/open-till/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { checkoutStore } from '@/domain/sales/checkout/checkoutStore';
 import type { CheckoutCallbacks } from '@/domain/sales/checkout/end/finishSale';
@@ -16,8 +18,6 @@ import { flushOffline, startOfflineQueue } from '@/domain/sales/offline-queue/of
 import { getSyncStore } from '@/domain/sales/offline-queue/syncStore';
 import { cashDue } from '@/domain/sales/payments/cashReceived';
 import { cashField } from '@/domain/sales/payments/exactCash';
-import { useSessionStore } from '@/domain/till/sessionStore';
-import type { PosSession } from '@/domain/till/types';
 import { useChargeTotals } from '@/features/checkout/charge/useChargeTotals';
 import { NO_PROMOTION } from '@/features/checkout/charge/usePromotionPreview';
 import { keyValueStore } from '@/platform/keyValueStore';

@@ -1,7 +1,7 @@
 import { businessDateAt } from '@/core/dates/calendarDate';
+import type { SessionExpectedCash } from '@/domain/open-till/types';
 import type { CrossCashierSettlementsReport } from '@/domain/reports/useCrossCashierSettlements';
 import type { ZReport } from '@/domain/reports/useZReport';
-import type { SessionExpectedCash } from '@/domain/till/types';
 import { BRANCHES } from '../seed/businesses';
 import { paymentMethodId } from '../seed/catalog';
 import { tableId } from '../seed/floor';

@@ -1,5 +1,7 @@
 import { paymentMethodId, productId } from '#demo/seed/catalog';
 import { runMutation } from '@/core/writes/runMutation';
+import { useSessionStore } from '@/domain/open-till/sessionStore';
+import type { PosSession } from '@/domain/open-till/types';
 import { saveCartNow, useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import type { CartDiscount } from '@/domain/sales/cart/types';
 import { chargeCart } from '@/domain/sales/checkout/chargeCart';
@@ -8,9 +10,7 @@ import { checkoutStore } from '@/domain/sales/checkout/checkoutStore';
 import {
   type OrderPaymentInput,
   processPaymentMutation,
-} from '@/domain/sales/payments/useProcessPayment';
-import { useSessionStore } from '@/domain/till/sessionStore';
-import type { PosSession } from '@/domain/till/types';
+} from '@/domain/sales/checkout/payment/useProcessPayment';
 import { BOLDO, CHEESE } from './sampleSales';
 
 /** What is sold, by the name of the dish. */

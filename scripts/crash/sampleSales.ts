@@ -4,10 +4,10 @@ import { tableId } from '#demo/seed/floor';
 import { memberId } from '#demo/seed/people';
 import { CAFE_TILL, SAMPLE_TILL } from '#demo/seed/tills';
 import { toDecimal } from '@/core/money/money';
+import { uuidV5 } from '@/core/offline-ids/uuidV5';
 import type { CreatePosOrderDto } from '@/domain/orders/types';
 import { cartDiscountAmount } from '@/domain/sales/cart/cartTotals';
 import type { CartDiscount } from '@/domain/sales/cart/types';
-import { uuidV5 } from '@/domain/sales/offline-ids/uuidV5';
 import {
   enqueueOfflineOpenTab,
   enqueueOfflineSale,

@@ -1,5 +1,4 @@
 import { useFollowBranch } from '@/domain/branches/useFollowBranch';
-import { PosRealtimeMount } from '@/domain/live/realtime/PosRealtimeMount';
 import { AlertsController } from '@/features/alerts/AlertsController';
 import { AlertsSheetHost } from '@/features/alerts/AlertsSheetHost';
 import { useReadAhead } from '@/features/terminal/data/ahead/useReadAhead';
@@ -8,6 +7,7 @@ import { WaiterCallOverlayHost } from '@/features/waiter-calls/WaiterCallOverlay
 import { useOwedTickets } from '@/printing/kitchen-tickets/useOwedTickets';
 import { useUnassignedWarning } from '@/printing/kitchen-tickets/useUnassignedWarning';
 import { usePushWake } from '@/printing/push/usePushWake';
+import { PosRealtimeMount } from './realtime/PosRealtimeMount';
 
 /** Listen and ring for as long as somebody is signed in, whatever screen is open. */
 export function SignedInServices() {

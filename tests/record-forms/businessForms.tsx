@@ -8,7 +8,7 @@ import type { TaxRate } from '@/domain/branches/tax-rates/taxRate';
 import type { Branch } from '@/domain/branches/types';
 import type { LoyaltyRule, LoyaltyTier } from '@/domain/guests/loyalty/types';
 import type { Role } from '@/domain/people/roles/role';
-import { SurchargeForm } from '@/domain/sales/payment-methods/SurchargeForm';
+import { SurchargeForm } from '@/domain/sales/payments/methods/SurchargeForm';
 import type { BranchPaymentMethod, PosPaymentMethod } from '@/domain/sales/payments/types';
 import { BranchFormSheet } from '@/features/branches/BranchFormSheet';
 import { LoyaltyProgramsPage } from '@/features/loyalty/program/LoyaltyProgramsPage';

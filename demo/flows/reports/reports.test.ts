@@ -1,5 +1,6 @@
 import { Decimal } from 'decimal.js';
 import type { BranchSettings } from '@/domain/branches/types';
+import type { SessionPaymentBreakdown } from '@/domain/open-till/types';
 import type { HomeSummary } from '@/domain/reports/homeSummaryQuery';
 import type { CashierPerformanceReport } from '@/domain/reports/useCashierPerformance';
 import type { MarginReport } from '@/domain/reports/useMarginReport';
@@ -9,7 +10,6 @@ import type { ProductPerformanceReport } from '@/domain/reports/useProductPerfor
 import type { RefundsDiscountsReport } from '@/domain/reports/useRefundsDiscounts';
 import type { SalesTrendReport } from '@/domain/reports/useSalesTrend';
 import type { ZReport } from '@/domain/reports/useZReport';
-import type { SessionPaymentBreakdown } from '@/domain/till/types';
 import { newId } from '../../engine/ids';
 import type { Order, Payment } from '../../records/sales';
 import { BRANCHES } from '../../seed/businesses';

@@ -7,10 +7,10 @@ import { branchKeys, taxRateKeys } from '@/core/cache/queryKeys';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useVariantAvailability } from '@/domain/catalog/availability/availabilityQueries';
+import { useActiveSession } from '@/domain/open-till/openTillQueries';
 import { taxModeOfBranch } from '@/domain/sales/cart/cartTotals';
 import { useOwnTender } from '@/domain/sales/payments/tender/useTender';
 import { useOpeningCountStatus } from '@/domain/stock/opening-counts/openingCountQueries';
-import { useActiveSession } from '@/domain/till/tillQueries';
 import { useBranchSettingsPatch } from './useBranchSettingsPatch';
 import { useFollowBranch } from './useFollowBranch';
 

@@ -1,4 +1,4 @@
-import { DEFAULT_TIP_PERCENTS } from '@/domain/sales/payments/tips';
+import { DEFAULT_TIP_PERCENTS } from './defaultTipPercents';
 import type { BranchSettings } from './types';
 
 type ValueField = {

@@ -1,4 +1,4 @@
-import { derivePaymentOfflineId } from '@/domain/sales/offline-ids/offlineIds';
+import { derivePaymentOfflineId } from '@/core/offline-ids/offlineIds';
 import type { DraftItem, PosOrderItemDto } from './types';
 
 /** A cart line as the server takes it. */

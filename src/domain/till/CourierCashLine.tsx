@@ -1,8 +1,8 @@
 import { formatCLP, toDecimal } from '@/core/money/money';
+import type { PosSession } from '@/domain/open-till/types';
 import { Text } from '@/ui';
 import { colors } from '@/ui/tokens';
 import { useCourierCash } from './courierCash';
-import type { PosSession } from './types';
 
 /** Below the expected cash, of which it is a part that may not be in the drawer yet. */
 export function CourierCashLine({ session }: { session: PosSession }) {

@@ -1,8 +1,8 @@
 import type { QueryClient } from '@tanstack/react-query';
 import { sessionKeys } from '@/core/cache/queryKeys';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { useSessionStore } from './sessionStore';
-import type { PosSession } from './types';
+import { useSessionStore } from '@/domain/open-till/sessionStore';
+import type { PosSession } from '@/domain/open-till/types';
 
 /** What happened to the till last takes the place of what was said before. */
 export const TILL_NOTICE = 'till';

@@ -1,7 +1,7 @@
 import type { QueryClient } from '@tanstack/react-query';
+import type { PosSession } from '@/domain/open-till/types';
 import { type CashTrip, doorCashQuery } from './doorCash';
 import { sessionsQuery } from './tillQueries';
-import type { PosSession } from './types';
 
 /** Whoever has not settled for longer than that has to look for the tills themselves. */
 const TILLS_READ = 6;

@@ -1,7 +1,7 @@
 import { queryOptions, skipToken, useQuery } from '@tanstack/react-query';
 import { fetchAllPages } from '@/core/cache/pagedList';
 import { cashMovementKeys } from '@/core/cache/queryKeys';
-import type { CashMovement } from './types';
+import type { CashMovement } from '@/domain/open-till/types';
 
 export const cashMovementsPath = (sessionId: string) =>
   `pos-sessions/${encodeURIComponent(sessionId)}/cash-movements`;

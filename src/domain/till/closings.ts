@@ -4,11 +4,12 @@ import { isUnanswered } from '@/core/errors/httpStatus';
 import { formatCLP, toDecimal } from '@/core/money/money';
 import { type AddToastOptions, addToast } from '@/core/notices/addToast';
 import { branchWorkDone } from '@/core/session/changeBranch';
+import { fetchActiveSession } from '@/domain/open-till/openTillQueries';
+import { useSessionStore } from '@/domain/open-till/sessionStore';
+import type { PosSession } from '@/domain/open-till/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { isActiveBranch, TILL_NOTICE } from './activeTill';
-import { useSessionStore } from './sessionStore';
-import { fetchActiveSession, fetchClosedSession, isSessionOpen } from './tillQueries';
-import type { PosSession } from './types';
+import { fetchClosedSession, isSessionOpen } from './tillQueries';
 
 /** By which a device knows that it closes a till itself: the live link may tell of it before the answer. */
 export const CLOSING_TILL = ['close-till'];

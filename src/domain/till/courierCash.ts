@@ -5,12 +5,12 @@ import { toSafeDecimal } from '@/core/money/money';
 import { useCan } from '@/core/permissions/grants';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { mayBeDone } from '@/core/writes/sendOnce';
+import type { PosSession } from '@/domain/open-till/types';
 import { deliveryAssignmentKeys } from '@/domain/orders/couriers/courierKeys';
 import { courierName } from '@/domain/orders/couriers/courierName';
 import { couriersQuery, fetchCourierAccount } from '@/domain/orders/couriers/courierQueries';
 import { sumOf, tillsOfCash } from './cashInHand';
 import { doorCashQuery } from './doorCash';
-import type { PosSession } from './types';
 
 /** What a courier took for orders of one till and may still carry. */
 export type CourierCash = {

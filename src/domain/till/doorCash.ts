@@ -1,13 +1,13 @@
 import { type QueryClient, queryOptions } from '@tanstack/react-query';
 import { fetchAllPages } from '@/core/cache/pagedList';
 import { toSafeDecimal } from '@/core/money/money';
+import type { PosSession } from '@/domain/open-till/types';
 import { deliveryAssignmentKeys } from '@/domain/orders/couriers/courierKeys';
 import { deliveryByOrderQuery } from '@/domain/orders/couriers/courierQueries';
 import type { PosOrder } from '@/domain/orders/types';
-import { methodsQuery } from '@/domain/sales/payment-methods/paymentMethodQueries';
+import { methodsQuery } from '@/domain/sales/payments/methods/paymentMethodQueries';
 import { fetchPayments } from '@/domain/sales/payments/paymentQueries';
 import { tenderKind } from '@/domain/sales/payments/tender/tenderKinds';
-import type { PosSession } from './types';
 
 type Till = Pick<PosSession, 'id' | 'locationId'> & Partial<Pick<PosSession, 'closedAt'>>;
 

@@ -1,6 +1,6 @@
 import { toDecimal } from '@/core/money/money';
+import type { PosSession, SessionExpectedCash } from '@/domain/open-till/types';
 import type { ServerAmount } from '@/domain/orders/types';
-import type { PosSession, SessionExpectedCash } from './types';
 
 type Amount = ServerAmount | null | undefined;
 

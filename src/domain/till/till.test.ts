@@ -1,9 +1,9 @@
 import { getPersistStorage } from '@/core/device/persistStorage';
+import { useSessionStore } from '@/domain/open-till/sessionStore';
+import type { PosSession, SessionExpectedCash } from '@/domain/open-till/types';
 import { cashVarianceStatus } from './cashVariance';
 import { expectedCashOf } from './expectedCash';
 import { sessionOwnerLabel } from './sessionOwnerLabel';
-import { useSessionStore } from './sessionStore';
-import type { PosSession, SessionExpectedCash } from './types';
 
 it.each([
   [null, 'balanced', 'success', 'La caja cuadra'],

@@ -3,15 +3,17 @@ import { apiClient } from '@/core/api/apiClient';
 import type { PagedList } from '@/core/cache/pagedList';
 import { sessionKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
+import type {
+  PosSession,
+  SessionExpectedCash,
+  SessionPaymentBreakdown,
+} from '@/domain/open-till/types';
 import type { PosOrder } from '@/domain/orders/types';
 import { tenderKind } from '@/domain/sales/payments/tender/tenderKinds';
-import type { PosSession, SessionExpectedCash, SessionPaymentBreakdown } from './types';
 
 const FIGURES_FRESH_MS = 30_000;
 const OPEN_TILLS_FRESH_MS = 15_000;
 const OPEN_ORDERS_FRESH_MS = 10_000;
-/** For a device that can't sell before it knows of a till. */
-const RETRY_MS = 10_000;
 
 type Id = string | null | undefined;
 
@@ -19,24 +21,6 @@ const read = <Answer>(path: string, signal?: AbortSignal, searchParams?: Record<
   apiClient.get(`pos-sessions${path}`, { signal, searchParams }).json<Answer>();
 
 const pathOf = (id: string, part: string) => `/${encodeURIComponent(id)}/${part}`;
-
-export const activeSessionQuery = (branchId: Id) =>
-  queryOptions({
-    queryKey: sessionKeys.active(branchId),
-    queryFn: branchId ? ({ signal }) => read<PosSession | null>('/active', signal) : skipToken,
-    staleTime: FIGURES_FRESH_MS,
-  });
-
-/** As it is now, whatever the cache holds. */
-export const fetchActiveSession = () => read<PosSession | null>('/active');
-
-/** The till that the server reports as open at the branch, whoever opened it; null when there is none. */
-export const useActiveSession = (branchId: Id, enabled = true) =>
-  useQuery({
-    ...activeSessionQuery(branchId),
-    enabled,
-    refetchInterval: ({ state }) => state.data === undefined && RETRY_MS,
-  });
 
 const openSessionsQuery = queryOptions({
   queryKey: [...sessionKeys.all, 'overview', 'OPEN'],

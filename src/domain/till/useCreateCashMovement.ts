@@ -7,9 +7,9 @@ import { showErrorToast } from '@/core/errors/errorToast';
 import { formatCLP, toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { addOnce } from '@/core/writes/addOnce';
+import type { CashMovement, CashMovementType } from '@/domain/open-till/types';
 import { cashMovementsPath, cashMovementsQuery } from './cashMovementQueries';
 import { refreshFigures } from './tillQueries';
-import type { CashMovement, CashMovementType } from './types';
 
 export type NewCashMovement = {
   type: CashMovementType;

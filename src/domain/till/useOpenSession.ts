@@ -6,11 +6,11 @@ import { toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
+import { activeSessionQuery } from '@/domain/open-till/openTillQueries';
+import { useSessionStore } from '@/domain/open-till/sessionStore';
+import type { PosSession } from '@/domain/open-till/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { isActiveBranch, rememberActiveTill, TILL_NOTICE } from './activeTill';
-import { useSessionStore } from './sessionStore';
-import { activeSessionQuery } from './tillQueries';
-import type { PosSession } from './types';
 
 /** Why a till opens without the day's count, and the approval that it may have needed. */
 export type SkippedCount = { reason: string; approvalToken?: string };

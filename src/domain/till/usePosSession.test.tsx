@@ -8,9 +8,9 @@ import { queryClient } from '@/core/cache/queryClient';
 import { sessionKeys } from '@/core/cache/queryKeys';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { changeBranch } from '@/core/session/changeBranch';
+import { useSessionStore } from '@/domain/open-till/sessionStore';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { rememberActiveTill } from './activeTill';
-import { useSessionStore } from './sessionStore';
 import { usePosSession } from './usePosSession';
 
 // Refusals are written there, too.

@@ -1,14 +1,14 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useEffect } from 'react';
 import { sessionKeys } from '@/core/cache/queryKeys';
+import { isApprovalRequiredError } from '@/core/errors/approvalErrors';
 import { errorText } from '@/core/errors/errorText';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
-import { isApprovalRequiredError } from '@/domain/sales/approvals/approvalErrors';
+import { useActiveSession } from '@/domain/open-till/openTillQueries';
+import { useSessionStore } from '@/domain/open-till/sessionStore';
 import { useIsOnline } from '@/domain/sales/offline-queue/offlineQueue';
 import { useWaitsInVain } from '@/domain/sales/offline-queue/useWaitsInVain';
 import { tellOfClosedTill } from './closings';
-import { useSessionStore } from './sessionStore';
-import { useActiveSession } from './tillQueries';
 import { type SkippedCount, useOpenSession } from './useOpenSession';
 
 /** The till that this device sells on, kept in step with the server, and the way to open one. */

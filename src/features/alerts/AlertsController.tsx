@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
-import { alertsUiStore } from '@/domain/live/alerts/alertsUiStore';
-import { hasActionableBacklog } from '@/domain/live/alerts/terminalAlerts';
-import { useTerminalAlerts } from '@/domain/live/alerts/useTerminalAlerts';
+import { alertsUiStore } from '@/domain/alerts/alertsUiStore';
+import { hasActionableBacklog } from '@/domain/alerts/terminalAlerts';
+import { useTerminalAlerts } from '@/domain/alerts/useTerminalAlerts';
 
 const PULSE_MS = 7000;
 

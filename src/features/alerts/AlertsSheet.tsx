@@ -1,7 +1,7 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import CircleCheck from 'lucide-react-native/icons/circle-check';
 import { StyleSheet, View } from 'react-native';
-import { alertIcon, type TerminalAlert } from '@/domain/live/alerts/terminalAlerts';
+import { alertIcon, type TerminalAlert } from '@/domain/alerts/terminalAlerts';
 import { Button, PosBottomSheet, Text } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
 import { colors, font, radius, space } from '@/ui/tokens';

@@ -1,7 +1,7 @@
 import { router } from 'expo-router';
 import { useEffect, useState } from 'react';
-import { alertsUiStore, useAlerts, useAlertsSheetOpen } from '@/domain/live/alerts/alertsUiStore';
-import { PrintHealthSheetHost } from '@/domain/live/alerts/printHealth';
+import { alertsUiStore, useAlerts, useAlertsSheetOpen } from '@/domain/alerts/alertsUiStore';
+import { PrintHealthSheetHost } from '@/domain/alerts/printHealth';
 import { AlertsSheet } from './AlertsSheet';
 import { OfflineSalesSheet } from './OfflineSalesSheet';
 

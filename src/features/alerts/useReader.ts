@@ -1,8 +1,8 @@
 import { useCan } from '@/core/permissions/grants';
 import { useCurrentBranchId, useCurrentUser } from '@/core/session/currentUserStore';
+import { useActiveSession } from '@/domain/open-till/openTillQueries';
 import type { Reader } from '@/domain/sales/offline-queue/saleRights';
 import { useWhoCharges } from '@/domain/sales/payments/useWhoCharges';
-import { useActiveSession } from '@/domain/till/tillQueries';
 
 export function useReader(): Reader {
   const user = useCurrentUser();

@@ -3,8 +3,8 @@ import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { useBranch, useBranchSettings } from '@/domain/branches/branchQueries';
 import { useTaxRates } from '@/domain/branches/tax-rates/taxRateQueries';
 import { useOnlineStoreConfig } from '@/domain/online-store/branch-store/onlineConfigQueries';
-import { useBranchPaymentMethods } from '@/domain/sales/payment-methods/branchMethodQueries';
-import { usePosPaymentMethods } from '@/domain/sales/payment-methods/paymentMethodQueries';
+import { useBranchPaymentMethods } from '@/domain/sales/payments/methods/branchMethodQueries';
+import { usePosPaymentMethods } from '@/domain/sales/payments/methods/paymentMethodQueries';
 
 /** Reads again what the steps are still missing; undefined while nothing has failed. */
 export function useFailedReads(branchId: string) {

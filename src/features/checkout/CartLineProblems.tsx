@@ -1,4 +1,4 @@
-import { useLineProblems } from '@/domain/sales/cart/line-problems/useLineProblems';
+import { useLineProblems } from '@/domain/sales/checkout/line-problems/useLineProblems';
 import { Callout } from '@/ui';
 
 /** The amount and the button need the rest of a phone's height. */

@@ -5,7 +5,6 @@ import { keepBranchFor } from '@/core/session/changeBranch';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { needService } from '@/domain/sales/checkout/offline/needService';
 import { isServiceDown } from '@/domain/sales/checkout/offline/sellEitherWay';
-import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
 import { checkService, isOnline } from '@/domain/sales/offline-queue/offlineQueue';
 import type { ShownTender } from '@/domain/sales/payments/paymentBody';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
@@ -16,6 +15,7 @@ import {
   whyNotCharged,
 } from '@/domain/sales/payments/tender/isTenderComplete';
 import type { EnteredTender } from '@/domain/sales/payments/tender/useTender';
+import { SaleProblem } from '@/domain/sales/SaleProblem';
 
 /** What was in sight when somebody pressed. */
 export type ShownCharge = NonNullable<EnteredTender['shown']> &

@@ -1,7 +1,7 @@
 import { hapticSuccess } from '@/core/haptics/haptics';
 import { type AddToastOptions, addToast } from '@/core/notices/addToast';
+import { randomId } from '@/core/offline-ids/offlineIds';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
-import { randomId } from '@/domain/sales/offline-ids/offlineIds';
 import { bringTicket, printQueuedHere } from '../kitchen-tickets/tellKitchen';
 import { oweTicket, settleTicketsOf } from '../kitchen-tickets/ticketRecords';
 import { useThermalPrinters } from '../paired-printers/thermalPrinters';

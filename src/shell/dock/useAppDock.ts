@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { appHasDock } from '@/core/navigation/appActions';
 import type { NavApp } from '@/core/navigation/navigationData';
-import { usePendingOnlineOrders } from '@/domain/live/alerts/usePendingOnlineOrders';
+import { usePendingOnlineOrders } from '@/domain/alerts/usePendingOnlineOrders';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { colors } from '@/ui/tokens';
 import { NAV_ICONS } from '../navIcons';

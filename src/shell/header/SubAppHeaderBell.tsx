@@ -1,6 +1,6 @@
 import Bell from 'lucide-react-native/icons/bell';
-import { AlertsFab } from '@/domain/live/alerts/AlertsFab';
-import { alertsUiStore, useAlerts } from '@/domain/live/alerts/alertsUiStore';
+import { AlertsFab } from '@/domain/alerts/AlertsFab';
+import { alertsUiStore, useAlerts } from '@/domain/alerts/alertsUiStore';
 import { colors } from '@/ui/tokens';
 import { HeaderButton } from './HeaderButton';
 

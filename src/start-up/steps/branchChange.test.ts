@@ -1,8 +1,8 @@
 import '@/core/device/writeBehindStorage';
 import { changeBranch } from '@/core/session/changeBranch';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { useSessionStore } from '@/domain/till/sessionStore';
-import type { PosSession } from '@/domain/till/types';
+import { useSessionStore } from '@/domain/open-till/sessionStore';
+import type { PosSession } from '@/domain/open-till/types';
 import './branchChange';
 
 it('leaves a till with its branch, and finds it there again, but for the next person', async () => {

@@ -1,5 +1,5 @@
-import { followWorkplace } from '@/domain/sales/cart/followWorkplace';
 import { followOtherWindows } from '@/domain/sales/checkout/begin/sellAlone';
+import { followWorkplace } from '@/domain/sales/checkout/followWorkplace';
 
 followWorkplace();
 followOtherWindows();

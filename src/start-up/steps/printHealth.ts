@@ -1,4 +1,4 @@
-import { setPrintHealth } from '@/domain/live/alerts/printHealth';
+import { setPrintHealth } from '@/domain/alerts/printHealth';
 import { PrintHealthSheetHost } from '@/features/printers/health/PrintHealthSheetHost';
 import { usePrintHealth } from '@/features/printers/health/usePrintHealth';
 

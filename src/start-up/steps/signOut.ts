@@ -1,6 +1,6 @@
 import { registerSignOutCleanUp } from '@/core/session/signOutCleanUp';
 import { disconnectSocket } from '@/domain/live/realtime/socket';
-import { useSessionStore } from '@/domain/till/sessionStore';
+import { useSessionStore } from '@/domain/open-till/sessionStore';
 import { resetShellState } from '@/shell/shellStore';
 
 registerSignOutCleanUp({

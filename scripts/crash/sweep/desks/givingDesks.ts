@@ -1,11 +1,11 @@
 import { queryClient } from '@/core/cache/queryClient';
 import { errorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
+import { useSessionStore } from '@/domain/open-till/sessionStore';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { isRefundable } from '@/domain/sales/payments/leftOf';
 import { fetchPayments } from '@/domain/sales/payments/paymentQueries';
 import { cashMovementsQuery } from '@/domain/till/cashMovementQueries';
-import { useSessionStore } from '@/domain/till/sessionStore';
 import { useLineDiscount } from '@/features/order-detail/line-discount/useLineDiscount';
 import { refundErrorToast } from '@/features/order-detail/refund/refundErrors';
 import { useRefund } from '@/features/order-detail/refund/useRefund';

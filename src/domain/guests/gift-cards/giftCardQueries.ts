@@ -14,10 +14,10 @@ import { mergeLoadedPages, nextPage } from '@/core/cache/pages';
 import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
 import { waitForReading } from '@/core/writes/waitForReading';
 import type { ServerAmount } from '@/domain/orders/types';
-import { normalizeGiftCardCode } from '@/domain/sales/payments/giftCardLines';
 import { LIST_PAGE_LIMIT } from '@/ui';
 import { explainMissingCard } from './explainMissingCard';
 import type { GiftCard, GiftCardLiability } from './giftCard';
+import { normalizeGiftCardCode } from './normalizeGiftCardCode';
 
 const CARDS_FRESH_MS = 15_000;
 const LIABILITY_FRESH_MS = 30_000;

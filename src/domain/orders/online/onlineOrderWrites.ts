@@ -1,8 +1,8 @@
 import { mutationOptions, type QueryClient, useMutation } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
+import { isApprovalRequiredError } from '@/core/errors/approvalErrors';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
-import { isApprovalRequiredError } from '@/domain/sales/approvals/approvalErrors';
 import { fetchOnlineOrder, onlineOrderPath, ooKeys } from './onlineOrderQueries';
 import type { OnlineOrder } from './types';
 

@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
+import { isApprovalRequiredError } from '@/core/errors/approvalErrors';
 import type { PermissionKey } from '@/core/permissions/permissionKeys';
-import { isApprovalRequiredError } from './approvalErrors';
 import { requestApprovalToken } from './approvalQueries';
 
 export type ApprovalFlowState = 'idle' | 'pending' | 'awaiting-pin' | 'verifying' | 'done';

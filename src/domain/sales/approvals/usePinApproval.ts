@@ -1,8 +1,8 @@
 import { useState } from 'react';
+import { approvalPinErrorText } from '@/core/errors/approvalErrors';
 import type { PermissionKey } from '@/core/permissions/permissionKeys';
 import { useIsMounted } from '@/core/writes/useIsMounted';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
-import { approvalPinErrorText } from './approvalErrors';
 import { requestApprovalToken } from './approvalQueries';
 
 type Question = {

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { approvalPinErrorText } from './approvalErrors';
+import { approvalPinErrorText } from '@/core/errors/approvalErrors';
 import type { ApprovalFlow } from './useApprovalFlow';
 
 type PinStepOptions = {

@@ -4,9 +4,9 @@ import { changeBranch } from '@/core/session/changeBranch';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { User } from '@/core/session/types';
 import { printCart } from '../checkout/end/printCart';
+import { followWorkplace } from '../checkout/followWorkplace';
 import { useActiveOrderStore } from './activeOrderStore';
 import type { NewLine } from './cartLines';
-import { followWorkplace } from './followWorkplace';
 
 const coffee: NewLine = {
   productId: 'coffee',

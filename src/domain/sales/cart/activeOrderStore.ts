@@ -3,10 +3,10 @@ import { create } from 'zustand';
 import { persist } from 'zustand/middleware';
 import { getPersistStorage } from '@/core/device/persistStorage';
 import { sharedRecord } from '@/core/device/sharedRecord';
+import { randomId } from '@/core/offline-ids/offlineIds';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { DiningMode } from '@/domain/orders/labels/diningModeLabels';
 import type { DraftItem } from '@/domain/orders/types';
-import { randomId } from '../offline-ids/offlineIds';
 import { addLine, type NewLine } from './cartLines';
 import {
   cartDeposits,

@@ -16,8 +16,9 @@ async function startApp(doFirst = (_cart: ActiveOrderStore, _signIn: SignIn) => 
   jest.requireActual('@/core/device/writeBehindStorage');
   const { useActiveOrderStore, saveCartNow, followCart } =
     jest.requireActual<typeof import('./activeOrderStore')>('./activeOrderStore');
-  const { followWorkplace } =
-    jest.requireActual<typeof import('./followWorkplace')>('./followWorkplace');
+  const { followWorkplace } = jest.requireActual<typeof import('../checkout/followWorkplace')>(
+    '../checkout/followWorkplace',
+  );
   const { useCurrentUserStore } = jest.requireActual<
     typeof import('@/core/session/currentUserStore')
   >('@/core/session/currentUserStore');

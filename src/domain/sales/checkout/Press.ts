@@ -1,6 +1,6 @@
-import type { Pay } from '../payments/useProcessPayment';
 import type { CheckoutCallbacks } from './end/finishSale';
 import type { Tender } from './payment/payOrder';
+import type { Pay } from './payment/useProcessPayment';
 
 /** What the screen knows when the cashier presses. */
 export type Press = CheckoutCallbacks & {

@@ -1,11 +1,11 @@
+import { actionErrorText } from '@/core/errors/approvalErrors';
 import { toDecimal } from '@/core/money/money';
-import { actionErrorText } from '../approvals/approvalErrors';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
 import { isOnline } from '../offline-queue/offlineQueue';
 import { changeFrom, noteChangeGiven } from '../payments/changeGiven';
 import { OFFLINE_PROMOTIONS_MISSING } from '../payments/offlineBlockTexts';
 import { playChargeSound } from '../payments/playChargeSound';
-import { refuseOthersCharge } from '../payments/refuseOthersCharge';
+import { SaleProblem } from '../SaleProblem';
 import { checkoutStore, exclusively, fail, stop } from './checkoutStore';
 import { finishSale, registerOfflineSale, registerSale } from './end/finishSale';
 import { type OfflineSale, printCart, soldOffline } from './end/printCart';
@@ -16,10 +16,10 @@ import { askAboutUnanswered, isSentAgain, whyPaidSaleWaits } from './offline/una
 import { isPrepared } from './order/orderBenefits';
 import type { Press } from './Press';
 import { payOrder, type Tender } from './payment/payOrder';
+import { refuseOthersCharge } from './payment/refuseOthersCharge';
 import { OtherTotal, refuseOtherTotal } from './payment/refuseOtherTotal';
 import { askWhoTookIt, colleagueWith } from './payment/whoTookIt';
 import { prepareSale, showKeptBenefits, shownSale } from './prepareSale';
-import { SaleProblem } from './SaleProblem';
 import { currentSale, isOver, knownSale } from './sale-record/currentSale';
 import type { Taker } from './sale-record/types';
 

@@ -1,6 +1,6 @@
 import type { StoreApi } from 'zustand';
+import { approvalPinErrorText } from '@/core/errors/approvalErrors';
 import { hapticError } from '@/core/haptics/haptics';
-import { approvalPinErrorText } from '../approvals/approvalErrors';
 import { requestApprovalToken } from '../approvals/approvalQueries';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
 import { type ApprovalAsker, type CheckoutState, NO_APPROVAL } from './checkoutState';

@@ -2,6 +2,7 @@ import { createStore } from 'zustand';
 import { hapticError } from '@/core/haptics/haptics';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
+import type { SaleProblem } from '../SaleProblem';
 import { sellAlone } from './begin/sellAlone';
 import { createCheckoutApproval } from './checkoutApproval';
 import {
@@ -16,7 +17,6 @@ import { discountsRest } from './earlier-attempts/discountsRest';
 import { RestInCart } from './earlier-attempts/refuseIfQueued';
 import { isTakenBack } from './order/orderBenefits';
 import { OtherTotal } from './payment/refuseOtherTotal';
-import type { SaleProblem } from './SaleProblem';
 import { forgetSale, knownSale } from './sale-record/currentSale';
 
 /** What the terminal's sheets show. One for all screens: whoever leaves during a charge must not start a second one. */

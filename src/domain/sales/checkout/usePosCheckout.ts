@@ -9,7 +9,6 @@ import { useLoyaltyAutoIdentifier } from '../cart/useLoyaltyAutoIdentifier';
 import { useIsOnline } from '../offline-queue/offlineQueue';
 import { whyNotCharged } from '../payments/tender/isTenderComplete';
 import { useTender } from '../payments/tender/useTender';
-import { useProcessPayment } from '../payments/useProcessPayment';
 import { chargeCart } from './chargeCart';
 import { saleKeyOf } from './checkoutState';
 import {
@@ -35,6 +34,7 @@ import { openTab } from './openTab';
 import type { PrepareOptions } from './order/prepareOrder';
 import type { Press } from './Press';
 import type { Tender } from './payment/payOrder';
+import { useProcessPayment } from './payment/useProcessPayment';
 import { prepareSale, shownSale } from './prepareSale';
 import { confirmRound } from './rounds/confirmRound';
 

@@ -2,10 +2,10 @@ import { mutationOptions } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { orderKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
+import { isApprovalRequiredError } from '@/core/errors/approvalErrors';
 import { showErrorToast } from '@/core/errors/errorToast';
 import type { Patience } from '@/core/writes/sending';
 import { orderPath } from '@/domain/orders/ordersApi';
-import { isApprovalRequiredError } from '../approvals/approvalErrors';
 import type { CartDiscount } from '../cart/types';
 
 export type OrderDiscount = Pick<CartDiscount, 'mode' | 'value'> & {

@@ -1,4 +1,4 @@
-import type { LargeDiscountPolicy } from './largeDiscount';
+import type { LargeDiscountPolicy } from '../cart/largeDiscount';
 import { previewDiscount } from './previewDiscount';
 
 const manager = (limits: Partial<LargeDiscountPolicy> = {}): LargeDiscountPolicy => ({

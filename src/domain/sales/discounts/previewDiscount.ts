@@ -1,7 +1,7 @@
 import { toDecimal } from '@/core/money/money';
 import { cartDiscountAmount } from '../cart/cartTotals';
+import { isLargeDiscount, type LargeDiscountPolicy } from '../cart/largeDiscount';
 import type { CartDiscount } from '../cart/types';
-import { isLargeDiscount, type LargeDiscountPolicy } from './largeDiscount';
 
 /**
  * What a discount comes to while it is typed. `taken` is what came off before: whether a manager has to

@@ -1,7 +1,7 @@
 import type { PosOrder } from '@/domain/orders/types';
 import { isPending } from '../order-splits/splitPayments';
 import type { OrderSplit } from '../order-splits/types';
-import { withoutUnpaidSurcharge } from '../payments/withoutUnpaidSurcharge';
+import { withoutUnpaidSurcharge } from './withoutUnpaidSurcharge';
 import { withPromotions } from './withPromotions';
 
 /**

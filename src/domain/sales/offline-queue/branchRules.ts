@@ -1,6 +1,6 @@
 import type { PagedList } from '@/core/cache/pagedList';
 import type { BranchSettings } from '@/domain/branches/types';
-import { enabledAtBranch } from '../payment-methods/paymentMethodRules';
+import { enabledAtBranch } from '../payments/methods/paymentMethodRules';
 import type { BranchPaymentMethod, PosPaymentMethod } from '../payments/types';
 import { refusalOf } from './refusal';
 import { type SendRequest, serverIdOf } from './serverRecords';

@@ -1,9 +1,9 @@
 import { formatCLP, toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
+import { derivePaymentOfflineId } from '@/core/offline-ids/offlineIds';
 import { balanceDue, isClosed } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
-import { derivePaymentOfflineId } from '../offline-ids/offlineIds';
 import { reconcileSplitLines } from '../payments/splitLines';
 import type { QueuedAdjustment, QueuedSale } from './queuedSale';
 import { refusalOf } from './refusal';

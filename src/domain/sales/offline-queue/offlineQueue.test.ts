@@ -12,8 +12,8 @@ import { hydrateUserFromLogin, useCurrentUserStore } from '@/core/session/curren
 import { establishSession } from '@/core/session/signIn';
 import { tokenStore } from '@/core/session/tokenStore';
 import type { BusinessSession } from '@/core/session/types';
+import { useSessionStore } from '@/domain/open-till/sessionStore';
 import type { PosOrder } from '@/domain/orders/types';
-import { useSessionStore } from '@/domain/till/sessionStore';
 import { keyValueStore } from '@/platform/keyValueStore';
 import type { NetworkState } from '@/platform/network/types';
 import { secureStore } from '@/platform/secureStore';

@@ -5,7 +5,7 @@ import { isServiceReachable } from '@/core/api/isServiceReachable';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { tokenStore } from '@/core/session/tokenStore';
 import type { CurrentUser } from '@/core/session/types';
-import { useSessionStore } from '@/domain/till/sessionStore';
+import { useSessionStore } from '@/domain/open-till/sessionStore';
 import { appState } from '@/platform/appState';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { network } from '@/platform/network';

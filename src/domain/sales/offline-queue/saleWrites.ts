@@ -1,9 +1,9 @@
 import { toDecimal } from '@/core/money/money';
+import { derivePaymentOfflineId } from '@/core/offline-ids/offlineIds';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { CreatePosOrderDto } from '@/domain/orders/types';
 import { userFullName } from '@/domain/people/userNames';
 import type { CartDiscount } from '../cart/types';
-import { derivePaymentOfflineId } from '../offline-ids/offlineIds';
 import type { PaymentBody } from '../payments/paymentBody';
 import {
   FRESH,

@@ -1,7 +1,7 @@
 import { queryClient } from '@/core/cache/queryClient';
 import { formatQuantity } from '@/core/text/quantity';
 import type { ActiveOrder } from '../cart/types';
-import { methodsQuery } from '../payment-methods/paymentMethodQueries';
+import { methodsQuery } from '../payments/methods/paymentMethodQueries';
 import type { ShownSale } from './queuedSale';
 
 /** What the cart is called by its people. */

@@ -1,7 +1,7 @@
 import { toDecimal } from '@/core/money/money';
+import { derivePaymentOfflineId } from '@/core/offline-ids/offlineIds';
 import { balanceDue } from '@/domain/orders/orderActions';
 import type { PosOrder } from '@/domain/orders/types';
-import { derivePaymentOfflineId } from '../offline-ids/offlineIds';
 import type { QueuedPayment } from './queuedSale';
 import { refusalOf } from './refusal';
 import { type SendRequest, sumPaidElsewhere } from './serverRecords';

@@ -4,7 +4,7 @@ import { formatCLP, toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { hasPermission } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { useSessionStore } from '@/domain/till/sessionStore';
+import { useSessionStore } from '@/domain/open-till/sessionStore';
 
 /** By the till that got it: the sales of a long outage make one notice. */
 const { useNotes, note } = createDeviceNotes({

@@ -1,6 +1,6 @@
 import { toDecimal } from '@/core/money/money';
+import { derivePaymentOfflineId } from '@/core/offline-ids/offlineIds';
 import type { Product } from '@/domain/catalog/products/types';
-import { derivePaymentOfflineId } from '../offline-ids/offlineIds';
 import { FRESH, isStuck, type QueuedSale, type ShownLine } from './queuedSale';
 import type { SaleChange } from './syncStore';
 

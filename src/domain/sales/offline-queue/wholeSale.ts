@@ -3,7 +3,7 @@ import { hasPermission } from '@/core/permissions/grants';
 import type { PermissionKey } from '@/core/permissions/permissionKeys';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { cartDiscountAmount } from '../cart/cartTotals';
-import { isLargeDiscount } from '../discounts/largeDiscount';
+import { isLargeDiscount } from '../cart/largeDiscount';
 import { isTakenByOther, whoCharges } from '../payments/whoCharges';
 import type { BranchRules } from './branchRules';
 import type { QueuedSale } from './queuedSale';

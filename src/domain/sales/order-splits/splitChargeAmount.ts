@@ -1,5 +1,5 @@
 import type { PosOrder } from '@/domain/orders/types';
-import { SaleProblem } from '../checkout/SaleProblem';
+import { SaleProblem } from '../SaleProblem';
 import { exceedsBalance, TOLERANCE } from './splitPayments';
 import type { OrderSplit } from './types';
 

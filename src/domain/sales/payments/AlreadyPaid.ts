@@ -1,5 +1,5 @@
 import type { PosOrder } from '@/domain/orders/types';
-import { SaleProblem } from '../checkout/SaleProblem';
+import { SaleProblem } from '../SaleProblem';
 
 /**
  * The server has an order's money, but not from this payment: a colleague was faster, or the customer has

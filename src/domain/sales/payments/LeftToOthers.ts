@@ -1,4 +1,4 @@
-import { SaleProblem } from '../checkout/SaleProblem';
+import { SaleProblem } from '../SaleProblem';
 
 /** What whoever may not charge does about it. */
 export const LEAVE_IT_TO_THEM = 'No recibas el pago: pedile que lo cobre con su usuario.';

@@ -2,15 +2,15 @@ import { ERROR_CATALOG } from '@/core/errors/errorCatalog';
 import { formatCLP } from '@/core/money/money';
 import { TOGGLE_SECTIONS } from '@/domain/branches/toggleSections';
 import type { BranchSettings } from '@/domain/branches/types';
+import { canChargeNow } from './canChargeNow';
+import { computeReceivedAndChange } from './cashReceived';
+import { computeChargeTotals, computeEffectiveTotal } from './chargeTotals';
 import {
   enabledAtBranch,
   filterPaymentMethods,
   methodInUse,
   resolveSelectedMethod,
-} from '../payment-methods/paymentMethodRules';
-import { canChargeNow } from './canChargeNow';
-import { computeReceivedAndChange } from './cashReceived';
-import { computeChargeTotals, computeEffectiveTotal } from './chargeTotals';
+} from './methods/paymentMethodRules';
 import { buildSurchargeLabels, buildSurchargeMap, computeSurchargeAmount } from './surcharges';
 import { type PaymentMethodType, tenderKind } from './tender/tenderKinds';
 import { tipFromPercent } from './tips';

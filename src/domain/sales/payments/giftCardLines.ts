@@ -1,3 +1,4 @@
+import { normalizeGiftCardCode } from '@/domain/guests/gift-cards/normalizeGiftCardCode';
 import { computeSurchargeAmount } from './surcharges';
 import { type PaymentMethodType, tenderKind } from './tender/tenderKinds';
 import type { SurchargeConfig } from './types';
@@ -7,13 +8,6 @@ type MethodOfLine = { methodType?: PaymentMethodType | null };
 /** Whether the payment is bounded by the balance of a card. */
 export const isFixedBalanceLine = ({ methodType }: MethodOfLine) =>
   methodType != null && tenderKind(methodType).hasBalance;
-
-/** As the card says it: people leave out the dashes or put blanks in their place. */
-export function normalizeGiftCardCode(typed?: string | null) {
-  const code = (typed ?? '').trim().toUpperCase();
-  const groups = /^KOVA([\dA-F]{4})([\dA-F]{4})([\dA-F]{4})$/.exec(code.replace(/[\s\-–—]/g, ''));
-  return groups ? ['KOVA', ...groups.slice(1)].join('-') : code;
-}
 
 const toCents = (pesos: number) => Math.round(pesos * 100);
 

@@ -1,5 +1,5 @@
-import { derivePaymentOfflineId } from '../offline-ids/offlineIds';
-import { normalizeGiftCardCode } from './giftCardLines';
+import { derivePaymentOfflineId } from '@/core/offline-ids/offlineIds';
+import { normalizeGiftCardCode } from '@/domain/guests/gift-cards/normalizeGiftCardCode';
 import { type PaymentMethodType, tenderKind } from './tender/tenderKinds';
 import type { CreatePaymentDto } from './types';
 

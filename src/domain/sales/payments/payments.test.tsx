@@ -8,20 +8,20 @@ import { SAMPLE_CARDS } from '#demo/seed/giftCards';
 import { startTestShift } from '#tests/startTestShift';
 import { errorText } from '@/core/errors/errorText';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { SaleProblem } from '../checkout/SaleProblem';
+import { useProcessPayment } from '../checkout/payment/useProcessPayment';
+import { SaleProblem } from '../SaleProblem';
 import {
   useBranchPaymentMethods,
   useCreateBranchPaymentMethod,
   useUpdateBranchPaymentMethod,
-} from '../payment-methods/branchMethodQueries';
-import { paymentMethodWrites, usePosPaymentMethods } from '../payment-methods/paymentMethodQueries';
+} from './methods/branchMethodQueries';
+import { paymentMethodWrites, usePosPaymentMethods } from './methods/paymentMethodQueries';
 import { paymentBody } from './paymentBody';
 import {
   applyPaymentSurcharge,
   applyPaymentSurchargeLines,
   useOrderPayments,
 } from './paymentQueries';
-import { useProcessPayment } from './useProcessPayment';
 import { useTenderChoice } from './useTenderChoice';
 
 // Refusals are written there, too.

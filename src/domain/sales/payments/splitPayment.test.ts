@@ -1,9 +1,6 @@
+import { normalizeGiftCardCode } from '@/domain/guests/gift-cards/normalizeGiftCardCode';
 import { distributeTip } from './distributeTip';
-import {
-  maxAmountForFixedBalance,
-  normalizeGiftCardCode,
-  validateGiftCardLines,
-} from './giftCardLines';
+import { maxAmountForFixedBalance, validateGiftCardLines } from './giftCardLines';
 import { reconcileSplitLines } from './splitLines';
 import { computeSplitSurcharges } from './surcharges';
 import type { SurchargeConfig } from './types';

@@ -1,5 +1,3 @@
-export const DEFAULT_TIP_PERCENTS = [10];
-
 export const isTipSatisfied = (mandatory: boolean, tip = 0) => !mandatory || tip > 0;
 
 /** In whole pesos. */

@@ -1,8 +1,8 @@
 import { formatCLP } from '@/core/money/money';
 import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
-import { useBranchPaymentMethods } from '../payment-methods/branchMethodQueries';
-import { usePosPaymentMethods } from '../payment-methods/paymentMethodQueries';
-import { enabledAtBranch, filterPaymentMethods } from '../payment-methods/paymentMethodRules';
+import { useBranchPaymentMethods } from './methods/branchMethodQueries';
+import { usePosPaymentMethods } from './methods/paymentMethodQueries';
+import { enabledAtBranch, filterPaymentMethods } from './methods/paymentMethodRules';
 import type { PaymentOccasion } from './paymentBody';
 import { buildSurchargeLabels, buildSurchargeMap } from './surcharges';
 

@@ -1,6 +1,6 @@
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useBranchSettings } from '@/domain/branches/branchQueries';
-import { DEFAULT_TIP_PERCENTS } from './tips';
+import { DEFAULT_TIP_PERCENTS } from '@/domain/branches/defaultTipPercents';
 
 /** The active branch's rules for tips. There are none until its settings are known. */
 export function useTipPolicy() {

@@ -1,7 +1,7 @@
 import { useCan } from '@/core/permissions/grants';
 import { useCurrentBranchId, useCurrentUser } from '@/core/session/currentUserStore';
 import { useBranchSettings } from '@/domain/branches/branchQueries';
-import { useActiveSession } from '@/domain/till/tillQueries';
+import { useActiveSession } from '@/domain/open-till/openTillQueries';
 import { type Charge, whoCharges } from './whoCharges';
 
 /** The rules for whoever works here. */

@@ -4,9 +4,9 @@ import { errorToast } from '@/core/errors/errorToast';
 import { hapticError, hapticTap } from '@/core/haptics/haptics';
 import { addToast } from '@/core/notices/addToast';
 import type { Product } from '@/domain/catalog/products/types';
+import { normalizeGiftCardCode } from '@/domain/guests/gift-cards/normalizeGiftCardCode';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
 import { productLine } from '../cart/productLine';
-import { normalizeGiftCardCode } from '../payments/giftCardLines';
 import { isGiftCardCode, isOrderCode, parseScaleBarcode, qrPointIdFromScan } from './scannedCodes';
 
 /** A kind of code without its handler is looked up as a product. */

@@ -1,4 +1,4 @@
-import { normalizeGiftCardCode } from '../payments/giftCardLines';
+import { normalizeGiftCardCode } from '@/domain/guests/gift-cards/normalizeGiftCardCode';
 import { orderIdFromQr } from './orderIdFromQr';
 
 const PICKUP_TOKEN = /^[\da-f]{32}$/i;

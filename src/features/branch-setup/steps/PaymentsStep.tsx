@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import { SurchargeSheet } from '@/domain/sales/payment-methods/SurchargeSheet';
+import { SurchargeSheet } from '@/domain/sales/payments/methods/SurchargeSheet';
 import { Button, FormSkeleton, StateView, SwitchRow, Text } from '@/ui';
 import { space } from '@/ui/tokens';
 import { PaymentsPreview } from '../previews/PaymentsPreview';

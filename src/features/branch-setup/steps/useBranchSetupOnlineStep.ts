@@ -14,8 +14,8 @@ import {
   useBranchPaymentMethods,
   useCreateBranchPaymentMethod,
   useUpdateBranchPaymentMethod,
-} from '@/domain/sales/payment-methods/branchMethodQueries';
-import { usePosPaymentMethods } from '@/domain/sales/payment-methods/paymentMethodQueries';
+} from '@/domain/sales/payments/methods/branchMethodQueries';
+import { usePosPaymentMethods } from '@/domain/sales/payments/methods/paymentMethodQueries';
 import { useStepWrites } from '../useStepWrites';
 import {
   type ChannelChoices,

@@ -1,9 +1,9 @@
 import { addToast } from '@/core/notices/addToast';
-import { usePosPaymentMethods } from '@/domain/sales/payment-methods/paymentMethodQueries';
+import { usePosPaymentMethods } from '@/domain/sales/payments/methods/paymentMethodQueries';
 import {
   type BranchMethodRow,
   useBranchMethods,
-} from '@/domain/sales/payment-methods/useBranchMethods';
+} from '@/domain/sales/payments/methods/useBranchMethods';
 import { useStepWrites } from '../useStepWrites';
 
 type PaymentMethodRow = BranchMethodRow & { accepted: boolean; hasSurcharge: boolean };

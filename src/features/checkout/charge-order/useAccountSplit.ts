@@ -4,13 +4,13 @@ import { keepBranchFor } from '@/core/session/changeBranch';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { refuseOtherDue } from '@/domain/sales/checkout/account/accountSale';
 import { lookForLateGiftCard } from '@/domain/sales/checkout/payment/settleGiftCard';
+import { type Pay, useProcessPayment } from '@/domain/sales/checkout/payment/useProcessPayment';
 import type { AccountSale } from '@/domain/sales/checkout/sale-record/types';
 import { agreedTipOf, noteAgreedTip } from '@/domain/sales/payments/agreedTips';
 import { paidParts, sentTips } from '@/domain/sales/payments/paidParts';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
 import { tellPaidInExcess } from '@/domain/sales/payments/tellPaidInExcess';
 import type { SplitLine } from '@/domain/sales/payments/types';
-import { type Pay, useProcessPayment } from '@/domain/sales/payments/useProcessPayment';
 import { paySplit } from '../split/paySplit';
 import { type SplitTender, useSplitEntry } from '../split/useSplitEntry';
 

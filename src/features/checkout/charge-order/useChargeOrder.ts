@@ -17,8 +17,8 @@ import {
 } from '@/domain/sales/checkout/account/accountSale';
 import { payOrder } from '@/domain/sales/checkout/payment/payOrder';
 import { isSameSum, OtherTotal } from '@/domain/sales/checkout/payment/refuseOtherTotal';
+import { useProcessPayment } from '@/domain/sales/checkout/payment/useProcessPayment';
 import { LESS_DUE, NothingDue } from '@/domain/sales/checkout/payment/whatIsCharged';
-import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
 import type { SaleProgress } from '@/domain/sales/checkout/sale-record/types';
 import { agreedTipOf, noteAgreedTip } from '@/domain/sales/payments/agreedTips';
 import { cashGiven } from '@/domain/sales/payments/exactCash';
@@ -26,7 +26,7 @@ import { OFFLINE_ACCOUNT_BLOCKED } from '@/domain/sales/payments/offlineBlockTex
 import { sentTips } from '@/domain/sales/payments/paidParts';
 import { tellPaidInExcess } from '@/domain/sales/payments/tellPaidInExcess';
 import { useOwnTender } from '@/domain/sales/payments/tender/useTender';
-import { useProcessPayment } from '@/domain/sales/payments/useProcessPayment';
+import { SaleProblem } from '@/domain/sales/SaleProblem';
 import { type ShownCharge, useAccountCharge } from '../useAccountCharge';
 
 export type OrderToCharge = {

@@ -10,12 +10,12 @@ import { PhoneFrame } from '#tests/PhoneFrame';
 import { productNamed } from '#tests/productNamed';
 import { startTestShift } from '#tests/startTestShift';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import { useSessionStore } from '@/domain/open-till/sessionStore';
+import type { PosSession } from '@/domain/open-till/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { productLine } from '@/domain/sales/cart/productLine';
 import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { usePosCheckout } from '@/domain/sales/checkout/usePosCheckout';
-import { useSessionStore } from '@/domain/till/sessionStore';
-import type { PosSession } from '@/domain/till/types';
 import { useDeliveryConfig, useUpdateDeliveryConfig } from './deliveryConfigQueries';
 import { OpenTabSheet } from './OpenTabSheet';
 // Waits for nothing when the sheet opens.

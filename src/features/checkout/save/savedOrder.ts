@@ -17,7 +17,6 @@ import { discountOrder } from '@/domain/sales/checkout/order/orderBenefits';
 import { dueOf, send } from '@/domain/sales/checkout/order/serverOrder';
 import { takeOverPrices } from '@/domain/sales/checkout/order/takeOverPrices';
 import { paidAlready } from '@/domain/sales/checkout/payment/tellThatPaid';
-import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
 import { currentSale, forgetSale, saleAt } from '@/domain/sales/checkout/sale-record/currentSale';
 import { noteSale } from '@/domain/sales/checkout/sale-record/noteSale';
 import { rememberSent } from '@/domain/sales/checkout/sale-record/storeBeforeSending';
@@ -28,6 +27,7 @@ import { withPromotions } from '@/domain/sales/discounts/withPromotions';
 import { checkService, isOnline } from '@/domain/sales/offline-queue/offlineQueue';
 import { refusalOf } from '@/domain/sales/offline-queue/refusal';
 import { findOrderId } from '@/domain/sales/offline-queue/serverRecords';
+import { SaleProblem } from '@/domain/sales/SaleProblem';
 
 export type Delivery = { address: string; fee: number };
 

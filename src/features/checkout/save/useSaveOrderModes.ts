@@ -2,19 +2,19 @@ import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { availabilityKeys, orderKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
-import { extractErrorCode } from '@/core/errors/errorMessage';
-import { hapticError, hapticSuccess } from '@/core/haptics/haptics';
-import type { PosOrder } from '@/domain/orders/types';
 import {
   actionErrorText,
   approvalPinErrorText,
   isApprovalRequiredError,
-} from '@/domain/sales/approvals/approvalErrors';
+} from '@/core/errors/approvalErrors';
+import { extractErrorCode } from '@/core/errors/errorMessage';
+import { hapticError, hapticSuccess } from '@/core/haptics/haptics';
+import type { PosOrder } from '@/domain/orders/types';
 import { useApprovalFlow } from '@/domain/sales/approvals/useApprovalFlow';
 import { usePinStep } from '@/domain/sales/approvals/usePinStep';
-import { refusalOfLine } from '@/domain/sales/cart/line-problems/refusalOfLine';
-import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
+import { refusalOfLine } from '@/domain/sales/checkout/line-problems/refusalOfLine';
 import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
+import { SaleProblem } from '@/domain/sales/SaleProblem';
 import {
   assembleSavedOrder,
   createSavedOrder,

@@ -3,7 +3,6 @@ import { balanceDue, isPaid } from '@/domain/orders/orderActions';
 import { fetchOrderById, orderPath } from '@/domain/orders/ordersApi';
 import { send } from '@/domain/sales/checkout/order/serverOrder';
 import { refuseOtherTotal } from '@/domain/sales/checkout/payment/refuseOtherTotal';
-import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
 import { noteSale } from '@/domain/sales/checkout/sale-record/noteSale';
 import { rememberSent } from '@/domain/sales/checkout/sale-record/storeBeforeSending';
 import type { PlacedSale } from '@/domain/sales/checkout/sale-record/types';
@@ -11,6 +10,7 @@ import { sumPaidElsewhere } from '@/domain/sales/offline-queue/serverRecords';
 import { applyPaymentSurchargeLines } from '@/domain/sales/payments/paymentQueries';
 import { reconcileSplitLines } from '@/domain/sales/payments/splitLines';
 import type { SplitLine, SplitPaymentLine, SurchargeMap } from '@/domain/sales/payments/types';
+import { SaleProblem } from '@/domain/sales/SaleProblem';
 import { hearOfParts, isPaidAsShown } from './sentParts';
 import { paymentOfLine, type TenderTypes } from './splitLine';
 

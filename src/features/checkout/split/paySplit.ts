@@ -1,7 +1,8 @@
 import { payAndRemember, whatBecameOf } from '@/domain/sales/checkout/payment/payOrder';
+import { refuseOthersCharge } from '@/domain/sales/checkout/payment/refuseOthersCharge';
 import { isSameSum } from '@/domain/sales/checkout/payment/refuseOtherTotal';
 import { tellPaidElsewhere, tellThatPaid } from '@/domain/sales/checkout/payment/tellThatPaid';
-import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
+import type { Pay } from '@/domain/sales/checkout/payment/useProcessPayment';
 import { noteSale } from '@/domain/sales/checkout/sale-record/noteSale';
 import type {
   PaymentFate,
@@ -11,9 +12,8 @@ import type {
 import { AlreadyPaid } from '@/domain/sales/payments/AlreadyPaid';
 import { paidParts } from '@/domain/sales/payments/paidParts';
 import { paymentBody, paymentOfflineId } from '@/domain/sales/payments/paymentBody';
-import { refuseOthersCharge } from '@/domain/sales/payments/refuseOthersCharge';
 import type { CreatePaymentDto, SplitPaymentLine } from '@/domain/sales/payments/types';
-import type { Pay } from '@/domain/sales/payments/useProcessPayment';
+import { SaleProblem } from '@/domain/sales/SaleProblem';
 import { fitToOrder, type Split } from './fitToOrder';
 import { hearOfParts, isPaidAsShown, notePart } from './sentParts';
 import { shareTip } from './shareTip';

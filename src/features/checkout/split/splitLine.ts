@@ -1,4 +1,5 @@
-import { isFixedBalanceLine, normalizeGiftCardCode } from '@/domain/sales/payments/giftCardLines';
+import { normalizeGiftCardCode } from '@/domain/guests/gift-cards/normalizeGiftCardCode';
+import { isFixedBalanceLine } from '@/domain/sales/payments/giftCardLines';
 import type { EnteredDetails } from '@/domain/sales/payments/tender/tenderFields';
 import {
   detailsFor,

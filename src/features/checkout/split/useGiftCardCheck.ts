@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 import { errorText } from '@/core/errors/errorText';
 import { canPayWith, isExpired } from '@/domain/guests/gift-cards/giftCard';
 import { fetchGiftCardBalance } from '@/domain/guests/gift-cards/giftCardQueries';
-import { normalizeGiftCardCode } from '@/domain/sales/payments/giftCardLines';
+import { normalizeGiftCardCode } from '@/domain/guests/gift-cards/normalizeGiftCardCode';
 
 type Finding = { balance?: number; problem?: string };
 

@@ -1,14 +1,14 @@
 import { useState } from 'react';
+import { actionErrorText } from '@/core/errors/approvalErrors';
 import { extractErrorCode } from '@/core/errors/errorMessage';
 import { hapticError } from '@/core/haptics/haptics';
-import { actionErrorText } from '@/domain/sales/approvals/approvalErrors';
 import { isSameSum, OtherTotal } from '@/domain/sales/checkout/payment/refuseOtherTotal';
 import { LESS_DUE } from '@/domain/sales/checkout/payment/whatIsCharged';
-import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
 import { paidParts } from '@/domain/sales/payments/paidParts';
 import type { EnteredTender } from '@/domain/sales/payments/tender/useTender';
 import { isTipSatisfied } from '@/domain/sales/payments/tips';
 import type { SplitLine } from '@/domain/sales/payments/types';
+import { SaleProblem } from '@/domain/sales/SaleProblem';
 import type { Split } from './fitToOrder';
 import { partCharges } from './partCharges';
 import { tenderTypesOf } from './splitLine';

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { randomId } from '@/domain/sales/offline-ids/offlineIds';
+import { randomId } from '@/core/offline-ids/offlineIds';
 import type { SplitLine } from '@/domain/sales/payments/types';
 import { createSplitLine } from './splitLine';
 import { fallenTo, withoutNeedless } from './splitTotals';

@@ -11,18 +11,18 @@ import {
   whyPaidSaleWaits,
 } from '@/domain/sales/checkout/offline/unansweredPayment';
 import { isPrepared } from '@/domain/sales/checkout/order/orderBenefits';
+import { refuseOthersCharge } from '@/domain/sales/checkout/payment/refuseOthersCharge';
 import { refuseOtherBase, refuseOtherRest } from '@/domain/sales/checkout/payment/refuseOtherTotal';
+import { useProcessPayment } from '@/domain/sales/checkout/payment/useProcessPayment';
 import { askWhoTookIt, colleagueWith } from '@/domain/sales/checkout/payment/whoTookIt';
-import type { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
 import { currentSale, isOver } from '@/domain/sales/checkout/sale-record/currentSale';
 import type { Taker } from '@/domain/sales/checkout/sale-record/types';
 import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { paidParts } from '@/domain/sales/payments/paidParts';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
-import { refuseOthersCharge } from '@/domain/sales/payments/refuseOthersCharge';
 import { tellPaidInExcess } from '@/domain/sales/payments/tellPaidInExcess';
 import type { SplitLine } from '@/domain/sales/payments/types';
-import { useProcessPayment } from '@/domain/sales/payments/useProcessPayment';
+import type { SaleProblem } from '@/domain/sales/SaleProblem';
 import { changeBegunSplit, linesByNow, useBegunSplit } from './begunSplit';
 import { openParts } from './openParts';
 import { paySplit } from './paySplit';

@@ -1,9 +1,9 @@
 import { type QueryClient, queryOptions } from '@tanstack/react-query';
 import { cashMovementKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
+import type { CashMovement } from '@/domain/open-till/types';
 import { cashMovementsQuery } from '@/domain/till/cashMovementQueries';
 import { openTillIds } from '@/domain/till/openTillIds';
-import type { CashMovement } from '@/domain/till/types';
 
 type Settled = {
   courierName: string;

@@ -2,9 +2,9 @@ import { queryOptions } from '@tanstack/react-query';
 import { sessionKeys } from '@/core/cache/queryKeys';
 import { formatShortDateTime } from '@/core/dates/dates';
 import { formatCLP } from '@/core/money/money';
+import type { PosSession } from '@/domain/open-till/types';
 import { tillsOfCash } from '@/domain/till/cashInHand';
 import { courierCashNoted } from '@/domain/till/courierCashNote';
-import type { PosSession } from '@/domain/till/types';
 
 /** What a courier brings that another till than the one of now has counted as its own. */
 export type CashOrigin = {

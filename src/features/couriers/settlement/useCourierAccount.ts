@@ -6,6 +6,7 @@ import { toSafeDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useSheetWrites } from '@/core/writes/useSheetWrites';
+import { activeSessionQuery } from '@/domain/open-till/openTillQueries';
 import {
   useCourierSettlementPreview,
   useSettleCourier,
@@ -15,7 +16,6 @@ import type {
   CourierSettlementResult,
 } from '@/domain/orders/couriers/types';
 import type { ServerAmount } from '@/domain/orders/types';
-import { activeSessionQuery } from '@/domain/till/tillQueries';
 import { showDialog } from '@/ui';
 import { bookedPayQuery } from './bookedPay';
 import { type CashOrigin, cashOriginsQuery, entriesOf } from './cashOrigins';

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { actionErrorText } from '@/core/errors/approvalErrors';
 import { addToast } from '@/core/notices/addToast';
 import { useCan } from '@/core/permissions/grants';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
@@ -14,7 +15,6 @@ import {
 } from '@/domain/room/tables/tableQueries';
 import { ALL_ZONE, visibleTables } from '@/domain/room/tables/tableZones';
 import type { DiningTable } from '@/domain/room/tables/types';
-import { actionErrorText } from '@/domain/sales/approvals/approvalErrors';
 
 export type OrderToMove = {
   orderId: string;

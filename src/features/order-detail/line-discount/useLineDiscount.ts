@@ -1,14 +1,14 @@
 import { useMutation } from '@tanstack/react-query';
 import { useState } from 'react';
+import { isApprovalRequiredError } from '@/core/errors/approvalErrors';
 import { errorToast } from '@/core/errors/errorToast';
 import { isUnanswered } from '@/core/errors/httpStatus';
 import { type AddToastOptions, addToast } from '@/core/notices/addToast';
+import { derivePaymentOfflineId, randomId } from '@/core/offline-ids/offlineIds';
 import { EarlierWriteError } from '@/core/writes/sendOnce';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
-import { isApprovalRequiredError } from '@/domain/sales/approvals/approvalErrors';
 import { usePinApproval } from '@/domain/sales/approvals/usePinApproval';
 import { useDiscountFields } from '@/domain/sales/discounts/useDiscountFields';
-import { derivePaymentOfflineId, randomId } from '@/domain/sales/offline-ids/offlineIds';
 import { earlierWriteToast } from '../earlierWriteToast';
 import { lineDiscountMutation } from './lineDiscountMutation';
 

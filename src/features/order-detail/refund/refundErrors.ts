@@ -1,8 +1,8 @@
+import { actionErrorText, approvalPinErrorText } from '@/core/errors/approvalErrors';
 import { errorToast } from '@/core/errors/errorToast';
 import { isUnanswered } from '@/core/errors/httpStatus';
 import type { AddToastOptions } from '@/core/notices/addToast';
 import { EarlierWriteError } from '@/core/writes/sendOnce';
-import { actionErrorText, approvalPinErrorText } from '@/domain/sales/approvals/approvalErrors';
 import { earlierWriteToast } from '../earlierWriteToast';
 
 const UNANSWERED =

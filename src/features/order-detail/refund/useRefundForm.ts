@@ -1,12 +1,12 @@
 import { useQuery } from '@tanstack/react-query';
 import Decimal from 'decimal.js';
 import { useState } from 'react';
+import { derivePaymentOfflineId, randomId } from '@/core/offline-ids/offlineIds';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useBranchSettings } from '@/domain/branches/branchQueries';
 import { useOrder } from '@/domain/orders/orderQueries';
-import { derivePaymentOfflineId, randomId } from '@/domain/sales/offline-ids/offlineIds';
-import { usePosPaymentMethods } from '@/domain/sales/payment-methods/paymentMethodQueries';
 import { availableOf, isRefundable, leftOf } from '@/domain/sales/payments/leftOf';
+import { usePosPaymentMethods } from '@/domain/sales/payments/methods/paymentMethodQueries';
 import { paymentsQuery } from '@/domain/sales/payments/paymentQueries';
 import { tenderKind } from '@/domain/sales/payments/tender/tenderKinds';
 import { type ReturnedUnits, withLastCents, worthOfUnits } from './refundAmounts';

@@ -1,9 +1,9 @@
+import { approvalPinErrorText } from '@/core/errors/approvalErrors';
 import { isUnanswered } from '@/core/errors/httpStatus';
 import { formatCLP } from '@/core/money/money';
 import { useOnlineOrder } from '@/domain/orders/online/onlineOrderQueries';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import { ApprovalPinPanel } from '@/domain/sales/approvals/ApprovalPinPanel';
-import { approvalPinErrorText } from '@/domain/sales/approvals/approvalErrors';
 import { usePinStep } from '@/domain/sales/approvals/usePinStep';
 import { FormSheet } from '@/ui';
 import type { OnlineOrderAcceptance } from './useOnlineOrderAcceptance';

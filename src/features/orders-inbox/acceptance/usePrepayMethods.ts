@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
-import { usePosPaymentMethods } from '@/domain/sales/payment-methods/paymentMethodQueries';
+import { usePosPaymentMethods } from '@/domain/sales/payments/methods/paymentMethodQueries';
 import { useTenderChoice } from '@/domain/sales/payments/useTenderChoice';
 
 /** The methods for an order that is paid before it is made. */

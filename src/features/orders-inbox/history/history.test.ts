@@ -1,5 +1,5 @@
+import type { PosSession } from '@/domain/open-till/types';
 import type { PosOrder } from '@/domain/orders/types';
-import type { PosSession } from '@/domain/till/types';
 import { historyParams } from './historyFilters';
 import { buildHistoryRows } from './historyRows';
 import { orderKind } from './orderKind';

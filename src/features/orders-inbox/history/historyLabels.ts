@@ -1,5 +1,5 @@
 import { formatTime, isoDateInTz } from '@/core/dates/dates';
-import type { PosSession } from '@/domain/till/types';
+import type { PosSession } from '@/domain/open-till/types';
 
 const DAY_MS = 24 * 60 * 60_000;
 

@@ -6,7 +6,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useCan } from '@/core/permissions/grants';
-import { useOnlineOrdersRealtime } from '@/domain/live/realtime/useOnlineOrdersRealtime';
+import { useOnlineOrdersRealtime } from '@/domain/alerts/useOnlineOrdersRealtime';
 import { ooKeys } from '@/domain/orders/online/onlineOrderQueries';
 import { COMPACT_HEADER_HEIGHT, SubAppHeader } from '@/shell/header/SubAppHeader';
 import { rowColumn } from '@/shell/pages/pageLayout';

@@ -3,13 +3,13 @@ import { useUnreadSince } from '@/core/cache/useUnreadSince';
 import { useCan } from '@/core/permissions/grants';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useBranchSettings } from '@/domain/branches/branchQueries';
+import { useActiveSession } from '@/domain/open-till/openTillQueries';
 import {
   useInfiniteOnlineOrders,
   useOnlineOrders,
   useWaitingOnlineOrders,
 } from '@/domain/orders/online/onlineOrderQueries';
 import type { OnlineOrder } from '@/domain/orders/online/types';
-import { useActiveSession } from '@/domain/till/tillQueries';
 import { LIST_PAGE_LIMIT, listSummary } from '@/ui';
 import { wouldAutoAccept } from './wouldAutoAccept';
 

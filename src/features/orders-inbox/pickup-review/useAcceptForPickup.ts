@@ -1,9 +1,9 @@
+import { isApprovalRequiredError } from '@/core/errors/approvalErrors';
 import { errorToast } from '@/core/errors/errorToast';
 import type { AddToastOptions } from '@/core/notices/addToast';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { fetchOnlineOrder } from '@/domain/orders/online/onlineOrderQueries';
 import { useBatchAcceptOnlineOrders } from '@/domain/orders/online/onlineOrderWrites';
-import { isApprovalRequiredError } from '@/domain/sales/approvals/approvalErrors';
 import { useOnlineOrderAcceptance } from '../acceptance/useOnlineOrderAcceptance';
 import { printArrivedOrders } from '../printArrivedOrders';
 

@@ -1,5 +1,5 @@
 import { useRecordSheet } from '@/core/forms/useRecordSheet';
-import { paymentMethodWrites } from '@/domain/sales/payment-methods/paymentMethodQueries';
+import { paymentMethodWrites } from '@/domain/sales/payments/methods/paymentMethodQueries';
 import type { PosPaymentMethod } from '@/domain/sales/payments/types';
 
 export const usePaymentMethodForm = (method: PosPaymentMethod | undefined, onClose: () => void) =>

@@ -5,10 +5,10 @@ import { owedOrders } from '@/domain/room/tables/accountTotal';
 import { groupByTable, loadOpenOrdersAt } from '@/domain/room/tables/openTableOrders';
 import { accountState } from '@/domain/room/tables/settleTable';
 import type { DiningTable, SettleTableResult } from '@/domain/room/tables/types';
-import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
 import { pricedForCharge } from '@/domain/sales/discounts/pricedForCharge';
 import { fetchOrderSplits } from '@/domain/sales/order-splits/fetchOrderSplits';
 import { isLive } from '@/domain/sales/order-splits/splitPayments';
+import { SaleProblem } from '@/domain/sales/SaleProblem';
 
 export const OTHER_BRANCH = 'La sucursal cambió. Volvé a la de esta mesa para cobrarla.';
 

@@ -18,18 +18,18 @@ import { refreshAfterSettlement, useSettleTable } from '@/domain/room/tables/tab
 import type { DiningTable, SettleTableResult } from '@/domain/room/tables/types';
 import { findBegunPayment } from '@/domain/sales/checkout/account/findBegunPayment';
 import { changeToCount } from '@/domain/sales/checkout/end/tellCharged';
+import { refuseOthersCharge } from '@/domain/sales/checkout/payment/refuseOthersCharge';
 import { isSameSum } from '@/domain/sales/checkout/payment/refuseOtherTotal';
-import { SaleProblem } from '@/domain/sales/checkout/SaleProblem';
 import { pricedInTime } from '@/domain/sales/discounts/pricedInTime';
 import { noteChangeGiven } from '@/domain/sales/payments/changeGiven';
 import { cashGiven, cashLeft } from '@/domain/sales/payments/exactCash';
 import { OFFLINE_ACCOUNT_BLOCKED } from '@/domain/sales/payments/offlineBlockTexts';
 import { paymentBody } from '@/domain/sales/payments/paymentBody';
-import { refuseOthersCharge } from '@/domain/sales/payments/refuseOthersCharge';
 import { tellLostReference } from '@/domain/sales/payments/tellLostReference';
 import { tellPaidInExcess } from '@/domain/sales/payments/tellPaidInExcess';
 import { type EnteredTender, useOwnTender } from '@/domain/sales/payments/tender/useTender';
 import type { OrderPayment } from '@/domain/sales/payments/types';
+import { SaleProblem } from '@/domain/sales/SaleProblem';
 import { type ShownCharge, useAccountCharge } from '@/features/checkout/useAccountCharge';
 import { printPaidReceipts } from '@/printing/orders/paidReceipt';
 import {

@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
 import { formatDateTime } from '@/core/dates/dates';
 import { formatCLP } from '@/core/money/money';
+import type { PosSession } from '@/domain/open-till/types';
 import { type CashVariance, cashVarianceStatus } from '@/domain/till/cashVariance';
 import { TipsIncluded } from '@/domain/till/TipsIncluded';
 import { useSessionPaymentBreakdown } from '@/domain/till/tillQueries';
-import type { PosSession } from '@/domain/till/types';
 import { SubAppHeader } from '@/shell/header/SubAppHeader';
 import { Button, DetailCard, DetailRow, Screen, Text } from '@/ui';
 import { colors, radius, space, withAlpha } from '@/ui/tokens';

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
+import type { PosSession, SessionExpectedCash } from '@/domain/open-till/types';
 import { CourierCashLine } from '@/domain/till/CourierCashLine';
 import { inDrawer } from '@/domain/till/expectedCash';
-import type { PosSession, SessionExpectedCash } from '@/domain/till/types';
 import { Card, RowSeparator, Text, tabularNums } from '@/ui';
 import { colors, font, space } from '@/ui/tokens';
 

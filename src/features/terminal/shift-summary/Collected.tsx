@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
+import type { SessionPaymentBreakdown } from '@/domain/open-till/types';
 import { CASH_IS_SECRET } from '@/domain/till/expectedCash';
 import { TipsIncluded } from '@/domain/till/TipsIncluded';
-import type { SessionPaymentBreakdown } from '@/domain/till/types';
 import { Text, tabularNums } from '@/ui';
 import { FittingText } from '@/ui/text/FittingText';
 import { space } from '@/ui/tokens';

@@ -1,8 +1,8 @@
 import { Fragment } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
+import type { SessionPaymentBreakdown } from '@/domain/open-till/types';
 import { tenderKind } from '@/domain/sales/payments/tender/tenderKinds';
-import type { SessionPaymentBreakdown } from '@/domain/till/types';
 import { RowSeparator, Text, tabularNums } from '@/ui';
 import { font, space } from '@/ui/tokens';
 

@@ -1,6 +1,6 @@
 import { ActivityIndicator } from 'react-native';
 import { useCan } from '@/core/permissions/grants';
-import { useSessionStore } from '@/domain/till/sessionStore';
+import { useSessionStore } from '@/domain/open-till/sessionStore';
 import { useSessionExpectedCash, useSessionPaymentBreakdown } from '@/domain/till/tillQueries';
 import { useUnsentCash } from '@/domain/till/unsentCash';
 import { FormSheet, Text } from '@/ui';

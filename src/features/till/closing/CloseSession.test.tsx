@@ -11,14 +11,14 @@ import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { formatCLP } from '@/core/money/money';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import { useSessionStore } from '@/domain/open-till/sessionStore';
+import type { PosSession } from '@/domain/open-till/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { KeyValueSyncStore } from '@/domain/sales/offline-queue/keyValueSyncStore';
 import { refreshOfflineSales } from '@/domain/sales/offline-queue/offlineSalesList';
 import { enqueueOfflineSale } from '@/domain/sales/offline-queue/saleWrites';
 import { getSyncStore, setSyncStore } from '@/domain/sales/offline-queue/syncStore';
 import { CourierCashLine } from '@/domain/till/CourierCashLine';
-import { useSessionStore } from '@/domain/till/sessionStore';
-import type { PosSession } from '@/domain/till/types';
 import { CloseSession } from './CloseSession';
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;

@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import { useCan } from '@/core/permissions/grants';
+import { useSessionStore } from '@/domain/open-till/sessionStore';
+import type { PosSession } from '@/domain/open-till/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import type { CashVariance } from '@/domain/till/cashVariance';
-import { useSessionStore } from '@/domain/till/sessionStore';
-import type { PosSession } from '@/domain/till/types';
 import { UnsentCashLine } from '@/domain/till/UnsentCashLine';
 import { Button, Callout, FormSheet, MoneyTextField, Text, TextField, tabularNums } from '@/ui';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';

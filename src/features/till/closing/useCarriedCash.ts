@@ -3,9 +3,9 @@ import type Decimal from 'decimal.js';
 import { useState } from 'react';
 import { readNow } from '@/core/cache/readNow';
 import { toDecimal } from '@/core/money/money';
+import type { PosSession } from '@/domain/open-till/types';
 import { type CourierCash, useCourierCash } from '@/domain/till/courierCash';
 import { noteOfCourierCash } from '@/domain/till/courierCashNote';
-import type { PosSession } from '@/domain/till/types';
 
 export type CarriedCash = CourierCash & {
   /** What the courier still has, as bare digits. They may have handed over a part. */

@@ -5,11 +5,11 @@ import { SAMPLE_TILL } from '#demo/seed/tills';
 import { startTestShift } from '#tests/startTestShift';
 import { queryClient } from '@/core/cache/queryClient';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import { activeSessionQuery, useActiveSession } from '@/domain/open-till/openTillQueries';
+import { useSessionStore } from '@/domain/open-till/sessionStore';
+import type { PosSession } from '@/domain/open-till/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { tellOfClosedTill } from '@/domain/till/closings';
-import { useSessionStore } from '@/domain/till/sessionStore';
-import { activeSessionQuery, useActiveSession } from '@/domain/till/tillQueries';
-import type { PosSession } from '@/domain/till/types';
 import { useCloseSession } from './useCloseSession';
 
 // Refusals are written there, too.

@@ -5,6 +5,8 @@ import { extractErrorCode } from '@/core/errors/errorMessage';
 import { errorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
+import { useSessionStore } from '@/domain/open-till/sessionStore';
+import type { PosSession } from '@/domain/open-till/types';
 import { emptyCart } from '@/domain/sales/checkout/end/giveUpCart';
 import { isActiveBranch, rememberActiveTill, TILL_NOTICE } from '@/domain/till/activeTill';
 import {
@@ -15,9 +17,7 @@ import {
   keepSummary,
   tellOnceRead,
 } from '@/domain/till/closings';
-import { useSessionStore } from '@/domain/till/sessionStore';
 import { fetchClosedSession } from '@/domain/till/tillQueries';
-import type { PosSession } from '@/domain/till/types';
 
 /** Answers how the till came out, or null when it is closed and nobody could read how. */
 const close = ({ sessionId, dto }: Closing): Promise<PosSession | null> =>

@@ -5,6 +5,7 @@ import { readNow } from '@/core/cache/readNow';
 import { toDecimal } from '@/core/money/money';
 import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import type { PosSession } from '@/domain/open-till/types';
 import { flushOffline, withoutSending } from '@/domain/sales/offline-queue/offlineQueue';
 import { cashVarianceStatus } from '@/domain/till/cashVariance';
 import { expectedCashOf, inDrawer } from '@/domain/till/expectedCash';
@@ -15,7 +16,6 @@ import {
   useSessionExpectedCash,
   useSessionOpenOrders,
 } from '@/domain/till/tillQueries';
-import type { PosSession } from '@/domain/till/types';
 import { readUnsentCash, useUnsentCash } from '@/domain/till/unsentCash';
 import { noteOfUnsentCash, tellToSetAside } from './unsentCashTexts';
 import { useCarriedCash } from './useCarriedCash';

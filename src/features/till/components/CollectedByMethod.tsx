@@ -1,7 +1,7 @@
 import { Fragment } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
-import type { SessionPaymentBreakdown } from '@/domain/till/types';
+import type { SessionPaymentBreakdown } from '@/domain/open-till/types';
 import { RowSeparator, Text, tabularNums } from '@/ui';
 import { font, space } from '@/ui/tokens';
 

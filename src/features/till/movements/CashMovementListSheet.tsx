@@ -1,6 +1,6 @@
 import { useState } from 'react';
+import type { CashMovementType } from '@/domain/open-till/types';
 import { ApprovalPinPanel } from '@/domain/sales/approvals/ApprovalPinPanel';
-import type { CashMovementType } from '@/domain/till/types';
 import { Button, FormSheet, MoneyTextField, Text, TextField, useAppColor } from '@/ui';
 import { MovementCard } from './components/MovementCard';
 import { MovementTypeChoice } from './components/MovementTypeChoice';

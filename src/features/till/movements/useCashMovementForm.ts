@@ -1,11 +1,11 @@
 import { useState } from 'react';
+import { actionErrorText, approvalPinErrorText } from '@/core/errors/approvalErrors';
 import { EarlierWriteError } from '@/core/writes/sendOnce';
 import { useAttempt } from '@/core/writes/useAttempt';
-import { actionErrorText, approvalPinErrorText } from '@/domain/sales/approvals/approvalErrors';
+import type { CashMovement, CashMovementType } from '@/domain/open-till/types';
 import { useApprovalFlow } from '@/domain/sales/approvals/useApprovalFlow';
 import { usePinStep } from '@/domain/sales/approvals/usePinStep';
 import { useCashMovements } from '@/domain/till/cashMovementQueries';
-import type { CashMovement, CashMovementType } from '@/domain/till/types';
 import { type NewCashMovement, useCreateCashMovement } from '@/domain/till/useCreateCashMovement';
 
 const NOT_REGISTERED = 'No se pudo registrar el movimiento. Revisá la conexión y reintentá.';

@@ -1,6 +1,6 @@
 import { useCan } from '@/core/permissions/grants';
+import type { CashMovementType } from '@/domain/open-till/types';
 import { useApprovers } from '@/domain/sales/approvals/approvalQueries';
-import type { CashMovementType } from '@/domain/till/types';
 
 /** Who may not take cash out can still do it while somebody is there to approve it. */
 export function useCashMovementTypes() {

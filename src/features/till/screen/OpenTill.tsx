@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import { sessionKeys } from '@/core/cache/queryKeys';
-import type { CashMovementType, PosSession } from '@/domain/till/types';
+import type { CashMovementType, PosSession } from '@/domain/open-till/types';
 import { PlainPage } from '@/shell/pages/PlainPage';
 import { useRefreshOnFocus } from '@/shell/useRefreshOnFocus';
 import { CloseSessionSheet } from '../closing/CloseSessionSheet';

@@ -1,6 +1,6 @@
 import { formatTime } from '@/core/dates/dates';
+import type { PosSession } from '@/domain/open-till/types';
 import { useSessionOwners } from '@/domain/till/sessionOwnerLabel';
-import type { PosSession } from '@/domain/till/types';
 
 /** Whose till it is and since when, for the screen's header. */
 export function useSessionOwnerLabel({ userId, openedBy, openedAt }: PosSession) {

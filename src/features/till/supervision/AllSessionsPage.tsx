@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { sessionKeys } from '@/core/cache/queryKeys';
-import type { PosSession } from '@/domain/till/types';
+import type { PosSession } from '@/domain/open-till/types';
 import { ListPage } from '@/shell/pages/ListPage';
 import { useRefreshOnFocus } from '@/shell/useRefreshOnFocus';
 import { CloseSessionSheet } from '../closing/CloseSessionSheet';

@@ -1,8 +1,8 @@
 import { useCan } from '@/core/permissions/grants';
 import { useBranches } from '@/domain/branches/branchQueries';
+import type { PosSession } from '@/domain/open-till/types';
 import { useUserLabels } from '@/domain/people/useUserLabels';
 import { useAllOpenSessions } from '@/domain/till/tillQueries';
-import type { PosSession } from '@/domain/till/types';
 
 /** The open tills that the user may see, with the names of their cashiers and branches. */
 export function useAllSessionsPageState() {

@@ -1,13 +1,13 @@
+import { randomId } from '@/core/offline-ids/offlineIds';
 import { orderPath } from '@/domain/orders/ordersApi';
 import { pricedInTime } from '../../discounts/pricedInTime';
-import { randomId } from '../../offline-ids/offlineIds';
 import { findPayment } from '../../offline-queue/serverRecords';
 import type { OrderPayment } from '../../payments/types';
-import type { Pay } from '../../payments/useProcessPayment';
 import { send } from '../order/serverOrder';
 import { paymentOf, removeSurcharge } from '../payment/payOrder';
 import { isSameSum, OtherTotal } from '../payment/refuseOtherTotal';
 import { settleAccountCards } from '../payment/settleGiftCard';
+import type { Pay } from '../payment/useProcessPayment';
 import { whatIsCharged } from '../payment/whatIsCharged';
 import { noteSale } from '../sale-record/noteSale';
 import { type AccountSale, NOTHING_SENT } from '../sale-record/types';

@@ -1,7 +1,7 @@
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { useSessionStore } from '@/domain/till/sessionStore';
+import { useSessionStore } from '@/domain/open-till/sessionStore';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
-import { SaleProblem } from '../SaleProblem';
+import { SaleProblem } from '../../SaleProblem';
 
 /** On whose till, and in whose name, the cart is sold. */
 export type Seller = { sessionId: string; locationId: string; waiterId: string };

@@ -1,7 +1,7 @@
 import { hasAnyPermission } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { SaleProblem } from '../../SaleProblem';
 import type { Benefits } from '../order/types';
-import { SaleProblem } from '../SaleProblem';
 import type { SaleProgress } from '../sale-record/types';
 
 /** Somebody else may have entered the guest's points. The service would refuse them once the order is made. */

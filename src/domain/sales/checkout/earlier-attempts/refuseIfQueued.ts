@@ -1,6 +1,6 @@
+import { SaleProblem } from '../../SaleProblem';
 import { takeFromCart } from '../end/endSale';
 import { isInQueue } from '../offline/isQueued';
-import { SaleProblem } from '../SaleProblem';
 import { earlierSales, forgetEarlier } from '../sale-record/currentSale';
 import type { SaleProgress } from '../sale-record/types';
 

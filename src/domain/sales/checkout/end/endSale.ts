@@ -1,5 +1,5 @@
+import { randomId } from '@/core/offline-ids/offlineIds';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
-import { randomId } from '../../offline-ids/offlineIds';
 import { isOfCart } from '../sale-record/currentSale';
 import { useSentCarts } from '../sale-record/sentCarts';
 import { storeCart } from '../sale-record/storeBeforeSending';

@@ -1,5 +1,5 @@
 import { checkService, isOnline } from '../../offline-queue/offlineQueue';
-import { SaleProblem } from '../SaleProblem';
+import { SaleProblem } from '../../SaleProblem';
 
 /**
  * Stops what the queue can't take, before anybody waits for a service that is known to be silent. It may

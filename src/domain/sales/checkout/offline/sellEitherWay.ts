@@ -6,7 +6,7 @@ import {
 } from '../../offline-queue/offlineQueue';
 import { refusalOf } from '../../offline-queue/refusal';
 import { hasSyncStore } from '../../offline-queue/syncStore';
-import { SaleProblem } from '../SaleProblem';
+import { SaleProblem } from '../../SaleProblem';
 import { isQueued } from './isQueued';
 
 type Sell = () => Promise<boolean>;

@@ -2,7 +2,7 @@ import { useQueries } from '@tanstack/react-query';
 import { modifierBundleQuery } from '@/domain/catalog/modifiers/productModifierQueries';
 import { useAllProducts } from '@/domain/catalog/products/productQueries';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
-import { optionProblem } from '../../cart/line-problems/lineProblem';
+import { optionProblem } from '../line-problems/lineProblem';
 
 /**
  * Which line of the cart has options that its dining mode, which is chosen after them, or the catalogue

@@ -1,4 +1,5 @@
 import type { MutationOptions } from '@tanstack/react-query';
+import { derivePaymentOfflineId } from '@/core/offline-ids/offlineIds';
 import { runMutation } from '@/core/writes/runMutation';
 import { fetchLoyaltyBalance } from '@/domain/guests/loyalty/loyaltyQueries';
 import { redeemLoyaltyMutation } from '@/domain/guests/loyalty/redeemLoyalty';
@@ -6,9 +7,8 @@ import { applyOrderCode, applyOrderPromotions } from '@/domain/orders/ordersApi'
 import { approvalHeaders } from '../../approvals/approvalQueries';
 import type { CartDiscount } from '../../cart/types';
 import { applyDiscountMutation } from '../../discounts/discountQueries';
-import { derivePaymentOfflineId } from '../../offline-ids/offlineIds';
+import { SaleProblem } from '../../SaleProblem';
 import { mayWait } from '../offline/sellEitherWay';
-import { SaleProblem } from '../SaleProblem';
 import { noteSale } from '../sale-record/noteSale';
 import { rememberSent } from '../sale-record/storeBeforeSending';
 import type { SaleProgress } from '../sale-record/types';

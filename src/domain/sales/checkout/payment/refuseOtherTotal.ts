@@ -1,5 +1,5 @@
 import { formatCLP, toDecimal } from '@/core/money/money';
-import { SaleProblem } from '../SaleProblem';
+import { SaleProblem } from '../../SaleProblem';
 import type { SaleProgress } from '../sale-record/types';
 
 /** Nobody pays a sum that wasn't on the screen, whether it is more or less: that one has to show first. */

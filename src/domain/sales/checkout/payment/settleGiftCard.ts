@@ -8,15 +8,15 @@ import { fetchOrderById, orderPath } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
 import { refusalOf } from '../../offline-queue/refusal';
 import { findPayment } from '../../offline-queue/serverRecords';
-import { methodsQuery } from '../../payment-methods/paymentMethodQueries';
+import { methodsQuery } from '../../payments/methods/paymentMethodQueries';
 import { noteOwnPayment } from '../../payments/ownPayments';
 import { fetchPayments } from '../../payments/paymentQueries';
 import { tenderKind } from '../../payments/tender/tenderKinds';
 import type { OrderPayment } from '../../payments/types';
-import { processPaymentMutation } from '../../payments/useProcessPayment';
 import { send } from '../order/serverOrder';
 import { noteSale } from '../sale-record/noteSale';
 import type { SaleProgress, SentGiftCard } from '../sale-record/types';
+import { processPaymentMutation } from './useProcessPayment';
 
 /**
  * Reads the order. A gift card's payment that had no answer is completed first, because the card has given

@@ -1,7 +1,7 @@
 import { isPaid } from '@/domain/orders/orderActions';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { AlreadyPaid } from '../../payments/AlreadyPaid';
-import { SaleProblem } from '../SaleProblem';
+import { SaleProblem } from '../../SaleProblem';
 import { keepSale, noteSale } from '../sale-record/noteSale';
 import type { SaleProgress } from '../sale-record/types';
 

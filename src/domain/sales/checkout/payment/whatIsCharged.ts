@@ -5,7 +5,7 @@ import { pricedForCharge } from '../../discounts/pricedForCharge';
 import { fetchOrderSplits } from '../../order-splits/fetchOrderSplits';
 import { splitChargeAmount } from '../../order-splits/splitChargeAmount';
 import { AlreadyPaid } from '../../payments/AlreadyPaid';
-import { SaleProblem } from '../SaleProblem';
+import { SaleProblem } from '../../SaleProblem';
 import type { AccountSale, PlacedSale } from '../sale-record/types';
 import { isSameSum } from './refuseOtherTotal';
 

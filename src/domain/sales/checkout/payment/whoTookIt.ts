@@ -1,7 +1,7 @@
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { useSessionStore } from '@/domain/open-till/sessionStore';
 import { orderPath } from '@/domain/orders/ordersApi';
 import { userFullName } from '@/domain/people/userNames';
-import { useSessionStore } from '@/domain/till/sessionStore';
 import { findPayment } from '../../offline-queue/serverRecords';
 import type { CreatePaymentDto } from '../../payments/types';
 import type { MoneyQuestion } from '../checkoutState';

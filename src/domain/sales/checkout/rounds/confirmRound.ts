@@ -6,9 +6,9 @@ import { KITCHEN_ROUND_LABEL } from '@/domain/orders/labels/kitchenRoundLabel';
 import { isOfClosedOrder } from '@/domain/orders/orderQueries';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import { showPromotions } from '../../discounts/showPromotions';
+import { SaleProblem } from '../../SaleProblem';
 import { exclusively, fail } from '../checkoutStore';
 import type { CheckoutCallbacks } from '../end/finishSale';
-import { SaleProblem } from '../SaleProblem';
 import { sendRound } from './sendRound';
 
 /** Adds the cart to its open order. */

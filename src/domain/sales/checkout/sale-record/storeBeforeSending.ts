@@ -1,6 +1,6 @@
 import { withinLimit } from '@/core/api/timeLimit';
 import { saveCartNow, useActiveOrderStore } from '../../cart/activeOrderStore';
-import { SaleProblem } from '../SaleProblem';
+import { SaleProblem } from '../../SaleProblem';
 import { keepSale, noteSale } from './noteSale';
 import type { SaleProgress } from './types';
 

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { toDecimal } from '@/core/money/money';
-import { methodInUse } from '../../payment-methods/paymentMethodRules';
+import { methodInUse } from '../methods/paymentMethodRules';
 import { mayCostExtra, type PaymentOccasion } from '../paymentBody';
 import type { CreatePaymentDto } from '../types';
 import { useTenderChoice } from '../useTenderChoice';

@@ -1,10 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
-import {
-  maxAmountForFixedBalance,
-  normalizeGiftCardCode,
-} from '@/domain/sales/payments/giftCardLines';
+import { normalizeGiftCardCode } from '@/domain/guests/gift-cards/normalizeGiftCardCode';
+import { maxAmountForFixedBalance } from '@/domain/sales/payments/giftCardLines';
 import type { SurchargeConfig } from '@/domain/sales/payments/types';
 import { Button, ScanCameraSheet, Text, TextField } from '@/ui';
 import { space } from '@/ui/tokens';

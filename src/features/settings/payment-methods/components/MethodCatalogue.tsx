@@ -2,7 +2,7 @@ import Plus from 'lucide-react-native/icons/plus';
 import Wallet from 'lucide-react-native/icons/wallet';
 import { Fragment } from 'react';
 import { View } from 'react-native';
-import { usePosPaymentMethods } from '@/domain/sales/payment-methods/paymentMethodQueries';
+import { usePosPaymentMethods } from '@/domain/sales/payments/methods/paymentMethodQueries';
 import type { PosPaymentMethod } from '@/domain/sales/payments/types';
 import { Button, FormSection, RowSeparator, StateView } from '@/ui';
 import { colors } from '@/ui/tokens';

@@ -2,9 +2,9 @@ import Store from 'lucide-react-native/icons/store';
 import { useState } from 'react';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
-import { usePosPaymentMethods } from '@/domain/sales/payment-methods/paymentMethodQueries';
-import { SurchargeSheet } from '@/domain/sales/payment-methods/SurchargeSheet';
-import { useBranchMethods } from '@/domain/sales/payment-methods/useBranchMethods';
+import { usePosPaymentMethods } from '@/domain/sales/payments/methods/paymentMethodQueries';
+import { SurchargeSheet } from '@/domain/sales/payments/methods/SurchargeSheet';
+import { useBranchMethods } from '@/domain/sales/payments/methods/useBranchMethods';
 import { Button, Card, FormSection, StateView, SwitchRow, Text } from '@/ui';
 import { space } from '@/ui/tokens';
 

@@ -3,7 +3,7 @@ import { useAvailabilityIndex } from '@/domain/catalog/availability/availability
 import { canAddUnits, remainingFor } from '@/domain/catalog/availability/headroom';
 import type { DraftItem } from '@/domain/orders/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
-import { useLineProblems } from '@/domain/sales/cart/line-problems/useLineProblems';
+import { useLineProblems } from '@/domain/sales/checkout/line-problems/useLineProblems';
 import { Text } from '@/ui';
 import { useGradually } from '@/ui/list/useGradually';
 import { space } from '@/ui/tokens';

@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
+import type { PosSession } from '@/domain/open-till/types';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
 import { useUserLabels } from '@/domain/people/useUserLabels';
-import type { PosSession } from '@/domain/till/types';
 import { Button, Text, tabularNums } from '@/ui';
 import { colors, font, radius, space } from '@/ui/tokens';
 

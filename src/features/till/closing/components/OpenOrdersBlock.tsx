@@ -1,9 +1,9 @@
 import { router } from 'expo-router';
 import { useState } from 'react';
+import type { PosSession } from '@/domain/open-till/types';
 import { useTransferOrderSession } from '@/domain/orders/orderQueries';
 import type { PosOrder } from '@/domain/orders/types';
 import { useTransferTargets } from '@/domain/till/tillQueries';
-import type { PosSession } from '@/domain/till/types';
 import { Button } from '@/ui';
 import { ClosingBlock } from './ClosingBlock';
 import { OpenOrderCard } from './OpenOrderCard';

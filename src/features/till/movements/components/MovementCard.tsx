@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { formatTime } from '@/core/dates/dates';
 import { formatCLP } from '@/core/money/money';
-import type { CashMovement } from '@/domain/till/types';
+import type { CashMovement } from '@/domain/open-till/types';
 import { Text, tabularNums } from '@/ui';
 import { colors, font, radius, space } from '@/ui/tokens';
 

@@ -3,7 +3,7 @@ import ArrowUpRight from 'lucide-react-native/icons/arrow-up-right';
 import { StyleSheet, View } from 'react-native';
 import { formatDateTime } from '@/core/dates/dates';
 import { formatCLP } from '@/core/money/money';
-import type { CashMovement } from '@/domain/till/types';
+import type { CashMovement } from '@/domain/open-till/types';
 import { IconTile, Text, tabularNums } from '@/ui';
 import { colors, font, space } from '@/ui/tokens';
 

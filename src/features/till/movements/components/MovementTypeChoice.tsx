@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import type { CashMovementType } from '@/domain/till/types';
+import type { CashMovementType } from '@/domain/open-till/types';
 import { Text } from '@/ui';
 import type { Icon } from '@/ui/icon';
 import { Pressable } from '@/ui/motion/Pressable';

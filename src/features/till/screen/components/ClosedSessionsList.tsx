@@ -3,9 +3,9 @@ import { StyleSheet, View } from 'react-native';
 import { formatDateTime } from '@/core/dates/dates';
 import { formatCLP } from '@/core/money/money';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import type { PosSession } from '@/domain/open-till/types';
 import { cashVarianceStatus } from '@/domain/till/cashVariance';
 import { useClosedSessions } from '@/domain/till/tillQueries';
-import type { PosSession } from '@/domain/till/types';
 import { RowSeparator, Text, tabularNums } from '@/ui';
 import { colors, font, space } from '@/ui/tokens';
 

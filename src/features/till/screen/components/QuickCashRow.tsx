@@ -1,7 +1,7 @@
 import ArrowDownLeft from 'lucide-react-native/icons/arrow-down-left';
 import ArrowUpRight from 'lucide-react-native/icons/arrow-up-right';
 import { StyleSheet, View } from 'react-native';
-import type { CashMovementType } from '@/domain/till/types';
+import type { CashMovementType } from '@/domain/open-till/types';
 import { Text } from '@/ui';
 import type { Icon } from '@/ui/icon';
 import { PressableScale } from '@/ui/motion/PressableScale';

@@ -5,7 +5,7 @@ import { formatDateTime } from '@/core/dates/dates';
 import { formatCLP } from '@/core/money/money';
 import { useCan, useCanAny } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import type { PosSession } from '@/domain/till/types';
+import type { PosSession } from '@/domain/open-till/types';
 import { Button, Card, IconTile, Text, tabularNums, useAppColor } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { Pressable } from '@/ui/motion/Pressable';

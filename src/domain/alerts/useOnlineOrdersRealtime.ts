@@ -3,13 +3,13 @@ import { useEffect } from 'react';
 import { catchUp } from '@/core/cache/catchUp';
 import { addToast } from '@/core/notices/addToast';
 import { useCurrentUser, useCurrentUserStore } from '@/core/session/currentUserStore';
+import type { RealtimeSocket } from '@/domain/live/realtime/createRealtimeSocket';
+import { listenToSocket } from '@/domain/live/realtime/listenToSocket';
+import { REALTIME_EVENTS } from '@/domain/live/realtime/realtimeEvents';
+import { shareBinding } from '@/domain/live/realtime/shareBinding';
+import { joinTenantRoom } from '@/domain/live/realtime/socket';
 import { ooKeys } from '@/domain/orders/online/onlineOrderQueries';
-import { announceOnlineOrder } from '../alerts/announceOnlineOrder';
-import type { RealtimeSocket } from './createRealtimeSocket';
-import { listenToSocket } from './listenToSocket';
-import { REALTIME_EVENTS } from './realtimeEvents';
-import { shareBinding } from './shareBinding';
-import { joinTenantRoom } from './socket';
+import { announceOnlineOrder } from './announceOnlineOrder';
 
 /** Announces online orders and keeps them up to date. Any number of screens may call it. */
 export function useOnlineOrdersRealtime(enabled = true) {

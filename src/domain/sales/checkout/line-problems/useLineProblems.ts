@@ -10,9 +10,9 @@ import { useAllProducts } from '@/domain/catalog/products/productQueries';
 import { useDeletedProducts } from '@/domain/catalog/products/useDeletedProducts';
 import { variantsQuery } from '@/domain/catalog/products/variantQueries';
 import type { DraftItem } from '@/domain/orders/types';
-import { useSentCarts } from '../../checkout/sale-record/sentCarts';
+import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import { useOfflineStatus } from '../../offline-queue/useOfflineStatus';
-import { useActiveOrderStore } from '../activeOrderStore';
+import { useSentCarts } from '../sale-record/sentCarts';
 import { lineProblem } from './lineProblem';
 
 type LineProblem = Pick<DraftItem, 'localId' | 'name'> & { text: string };

@@ -1,5 +1,5 @@
-import { AccountLockedError, RateLimitError } from '@/core/api/apiError';
-import { errorText } from '@/core/errors/errorText';
+import { AccountLockedError, RateLimitError } from '../api/apiError';
+import { errorText } from './errorText';
 
 export const PIN_REJECTED_COPY =
   'PIN inválido o sin autorización. Pedí a un gerente que reintente.';

@@ -2,7 +2,7 @@ import { queryOptions, useQuery } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { paymentMethodKeys } from '@/core/cache/queryKeys';
 import { recordWrites } from '@/core/writes/recordWrites';
-import type { PosPaymentMethod } from '../payments/types';
+import type { PosPaymentMethod } from '../types';
 
 const METHODS_FRESH_MS = 10 * 60_000;
 

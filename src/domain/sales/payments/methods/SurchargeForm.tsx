@@ -12,7 +12,7 @@ import {
   SwitchRow,
   TextField,
 } from '@/ui';
-import type { BranchPaymentMethod, PosPaymentMethod } from '../payments/types';
+import type { BranchPaymentMethod, PosPaymentMethod } from '../types';
 import { useCreateBranchPaymentMethod, useUpdateBranchPaymentMethod } from './branchMethodQueries';
 import { surchargeChanges, surchargeFields } from './surchargeFields';
 

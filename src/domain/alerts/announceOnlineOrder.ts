@@ -1,6 +1,6 @@
 import { hapticTap } from '@/core/haptics/haptics';
 import { addToast } from '@/core/notices/addToast';
-import { CHIME_WINDOW_MS } from '../chime/chimeTiming';
+import { CHIME_WINDOW_MS } from '@/domain/live/chime/chimeTiming';
 
 /** An order has an event and a place in the list of those that wait, and either may come first. */
 const announcedIds = new Set<string>();

@@ -1,4 +1,4 @@
-import { getPlatformCapabilities } from '@/core/device/platformCapabilities';
+import { getPlatformCapabilities } from '../device/platformCapabilities';
 import { uuidV5 } from './uuidV5';
 
 /** Part of the id format: with another one, a repeated write would look new to the server. */

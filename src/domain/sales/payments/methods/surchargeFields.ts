@@ -2,7 +2,7 @@ import { differences } from '@/core/forms/differences';
 import { normalizeMoneyInput } from '@/core/money/moneyInput';
 import { wholePesosText } from '@/core/money/wholePesosText';
 import { plainQuantity } from '@/core/text/quantity';
-import type { BranchPaymentMethod } from '../payments/types';
+import type { BranchPaymentMethod } from '../types';
 
 type SurchargeFields = {
   enabled: boolean;

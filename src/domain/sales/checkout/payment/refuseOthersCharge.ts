@@ -4,10 +4,10 @@ import { readNow } from '@/core/cache/readNow';
 import { hasPermission } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { knownBranchSettings, readBranchSettings } from '@/domain/branches/branchQueries';
-import { activeSessionQuery } from '@/domain/till/tillQueries';
-import { isOnline } from '../offline-queue/offlineQueue';
-import { LeftToOthers } from './LeftToOthers';
-import { type Charge, whoCharges } from './whoCharges';
+import { activeSessionQuery } from '@/domain/open-till/openTillQueries';
+import { isOnline } from '../../offline-queue/offlineQueue';
+import { LeftToOthers } from '../../payments/LeftToOthers';
+import { type Charge, whoCharges } from '../../payments/whoCharges';
 
 /** Asked before each payment, whatever it is for: fails where the branch leaves it to somebody else. */
 export async function refuseOthersCharge(charge: Charge) {

@@ -2,17 +2,17 @@ import { mutationOptions, useMutation } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { availabilityKeys, orderKeys, sessionKeys, tableKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
+import { isApprovalRequiredError } from '@/core/errors/approvalErrors';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { explainMissingCard } from '@/domain/guests/gift-cards/explainMissingCard';
 import { orderPath } from '@/domain/orders/ordersApi';
-import { isApprovalRequiredError } from '../approvals/approvalErrors';
-import { SaleProblem } from '../checkout/SaleProblem';
-import { refusalOf } from '../offline-queue/refusal';
-import { completePayment, createPayment } from '../offline-queue/sendPayment';
-import type { SendRequest } from '../offline-queue/serverRecords';
-import { LeftToOthers } from './LeftToOthers';
+import { refusalOf } from '../../offline-queue/refusal';
+import { completePayment, createPayment } from '../../offline-queue/sendPayment';
+import type { SendRequest } from '../../offline-queue/serverRecords';
+import { LeftToOthers } from '../../payments/LeftToOthers';
+import type { CreatePaymentDto } from '../../payments/types';
+import { SaleProblem } from '../../SaleProblem';
 import { refuseOthersCharge } from './refuseOthersCharge';
-import type { CreatePaymentDto } from './types';
 
 export type OrderPaymentInput = {
   orderId: string;

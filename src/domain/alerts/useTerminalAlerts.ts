@@ -1,15 +1,15 @@
+import { useOrderChime } from '@/domain/live/chime/useOrderChime';
+import { useMinute } from '@/domain/live/clock/useMinute';
 import { isFutureScheduledOrder } from '@/domain/orders/online/scheduledOrder';
 import { useOfflineSales } from '@/domain/sales/offline-queue/useOfflineSales';
 import { useOfflineStatus } from '@/domain/sales/offline-queue/useOfflineStatus';
-import { useOrderChime } from '../chime/useOrderChime';
-import { useMinute } from '../clock/useMinute';
-import { useOnlineOrdersRealtime } from '../realtime/useOnlineOrdersRealtime';
-import { useRealtimeDown } from '../realtime/useRealtimeDown';
 import { useUnprintedCount } from './printHealth';
 import { buildTerminalAlerts } from './terminalAlerts';
 import { useFailedDeliveryNotice } from './useFailedDeliveryNotice';
 import { useNewOrderRing } from './useNewOrderRing';
+import { useOnlineOrdersRealtime } from './useOnlineOrdersRealtime';
 import { usePendingOnlineOrders } from './usePendingOnlineOrders';
+import { useRealtimeDown } from './useRealtimeDown';
 import { useScheduledOrderRing } from './useScheduledOrderRing';
 
 /** Watches over the terminal, and rings for new orders. One screen element runs it for the whole app. */

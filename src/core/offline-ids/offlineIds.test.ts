@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto';
-import { openExternalUrl, setPlatformCapabilities } from '@/core/device/platformCapabilities';
+import { openExternalUrl, setPlatformCapabilities } from '../device/platformCapabilities';
 import { derivePaymentOfflineId, randomId } from './offlineIds';
 import { uuidV5 } from './uuidV5';
 

@@ -8,7 +8,7 @@ const mockSocket = {
   on: (event: string, handler: () => void) => mockHandlers.set(event, handler),
   off: (event: string) => mockHandlers.delete(event),
 };
-jest.mock('./socket', () => ({ getSocket: () => mockSocket }));
+jest.mock('@/domain/live/realtime/socket', () => ({ getSocket: () => mockSocket }));
 
 function turn(event: 'connect' | 'disconnect', secondsLater: number) {
   act(() => {

@@ -1,12 +1,12 @@
 import { useEffect } from 'react';
+import type { RealtimeSocket } from '@/domain/live/realtime/createRealtimeSocket';
+import { useLink } from '@/domain/live/realtime/linkState';
+import { shareBinding } from '@/domain/live/realtime/shareBinding';
 import {
   checkService,
   flushInBackground,
   isOnline,
 } from '@/domain/sales/offline-queue/offlineQueue';
-import type { RealtimeSocket } from './createRealtimeSocket';
-import { useLink } from './linkState';
-import { shareBinding } from './shareBinding';
 
 /** Nobody is told of a shorter interruption. */
 const GRACE_MS = 8000;

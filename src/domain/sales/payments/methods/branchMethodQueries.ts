@@ -12,7 +12,7 @@ import { readNow } from '@/core/cache/readNow';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { refreshIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
 import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
-import type { BranchPaymentMethod } from '../payments/types';
+import type { BranchPaymentMethod } from '../types';
 import { refreshPaymentMethods } from './refreshPaymentMethods';
 
 const BRANCH_METHODS_FRESH_MS = 5 * 60_000;

@@ -1,4 +1,4 @@
-import { AccountLockedError, ApiError, RateLimitError } from '@/core/api/apiError';
+import { AccountLockedError, ApiError, RateLimitError } from '../api/apiError';
 import {
   actionErrorText,
   approvalPinErrorText,

@@ -1,5 +1,5 @@
-import { isTakenFor, type PaymentOccasion } from '../payments/paymentBody';
-import type { BranchPaymentMethod, PosPaymentMethod } from '../payments/types';
+import { isTakenFor, type PaymentOccasion } from '../paymentBody';
+import type { BranchPaymentMethod, PosPaymentMethod } from '../types';
 
 /** Those that may be offered: where nobody can enter the code of a card, gift cards are left out. */
 export const filterPaymentMethods = (

@@ -6,11 +6,11 @@ import { fetchOrderById } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
 import { paidMarkOf } from '../offline-queue/paidMark';
 import { isSettled } from '../offline-queue/serverRecords';
-import { branchMethodsQuery } from '../payment-methods/branchMethodQueries';
-import { methodsQuery } from '../payment-methods/paymentMethodQueries';
-import { enabledAtBranch } from '../payment-methods/paymentMethodRules';
-import { applyPaymentSurchargeLines, fetchPayments } from './paymentQueries';
-import { baseOfPayment, buildSurchargeMap } from './surcharges';
+import { branchMethodsQuery } from '../payments/methods/branchMethodQueries';
+import { methodsQuery } from '../payments/methods/paymentMethodQueries';
+import { enabledAtBranch } from '../payments/methods/paymentMethodRules';
+import { applyPaymentSurchargeLines, fetchPayments } from '../payments/paymentQueries';
+import { baseOfPayment, buildSurchargeMap } from '../payments/surcharges';
 
 /**
  * An order costs what was sold, and what the payments cost extra that it has received. The surcharge of one

@@ -10,13 +10,13 @@ import { tableKeys } from '@/core/cache/queryKeys';
 import { env } from '@/core/config/env';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { tokenStore } from '@/core/session/tokenStore';
+import { useOnlineOrdersRealtime } from '@/domain/alerts/useOnlineOrdersRealtime';
+import { disconnectSocket, getSocket } from '@/domain/live/realtime/socket';
+import { useActiveSession } from '@/domain/open-till/openTillQueries';
+import { useSessionStore } from '@/domain/open-till/sessionStore';
+import type { PosSession } from '@/domain/open-till/types';
 import { useOnlineOrder, useOnlineOrders } from '@/domain/orders/online/onlineOrderQueries';
 import { useOrders } from '@/domain/orders/orderQueries';
-import { useSessionStore } from '@/domain/till/sessionStore';
-import { useActiveSession } from '@/domain/till/tillQueries';
-import type { PosSession } from '@/domain/till/types';
-import { disconnectSocket, getSocket } from './socket';
-import { useOnlineOrdersRealtime } from './useOnlineOrdersRealtime';
 import { usePosRealtime } from './usePosRealtime';
 
 jest.mock('@/core/config/env', () => ({ env: { wsUrl: '' } }));

@@ -4,13 +4,13 @@ import { catchUp } from '@/core/cache/catchUp';
 import { orderKeys, sessionKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
 import { useCurrentBranchId, useCurrentUser } from '@/core/session/currentUserStore';
+import { listenToSocket } from '@/domain/live/realtime/listenToSocket';
+import { REALTIME_EVENTS } from '@/domain/live/realtime/realtimeEvents';
+import { getSocket, joinPosRoom, joinTenantRoom } from '@/domain/live/realtime/socket';
+import { useSessionStore } from '@/domain/open-till/sessionStore';
 import { rememberActiveTill } from '@/domain/till/activeTill';
 import { tellOfClosedTill } from '@/domain/till/closings';
-import { useSessionStore } from '@/domain/till/sessionStore';
 import { followOrders } from './followOrders';
-import { listenToSocket } from './listenToSocket';
-import { REALTIME_EVENTS } from './realtimeEvents';
-import { getSocket, joinPosRoom, joinTenantRoom } from './socket';
 
 /** Keeps orders, tables and tills in step with the other devices, whatever screen is open. */
 export function usePosRealtime() {

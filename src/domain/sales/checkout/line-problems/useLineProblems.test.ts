@@ -11,9 +11,9 @@ import { productNamed } from '#tests/productNamed';
 import { startTestShift } from '#tests/startTestShift';
 import { mapDraftItem } from '@/domain/orders/orderItems';
 import { createOrder } from '@/domain/orders/ordersApi';
-import { useActiveOrderStore } from '../activeOrderStore';
-import type { NewLine } from '../cartLines';
-import { productLine } from '../productLine';
+import { useActiveOrderStore } from '../../cart/activeOrderStore';
+import type { NewLine } from '../../cart/cartLines';
+import { productLine } from '../../cart/productLine';
 import { lineProblem } from './lineProblem';
 import { useLineProblems } from './useLineProblems';
 

@@ -1,4 +1,4 @@
-import type { BranchPaymentMethod, PosPaymentMethod } from '../payments/types';
+import type { BranchPaymentMethod, PosPaymentMethod } from '../types';
 import {
   useBranchPaymentMethods,
   useCreateBranchPaymentMethod,

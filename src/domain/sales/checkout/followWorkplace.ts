@@ -1,11 +1,11 @@
 import { addToast } from '@/core/notices/addToast';
 import { branchWorkDone } from '@/core/session/changeBranch';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { useSentCarts } from '../checkout/sale-record/sentCarts';
-import { leaveUnfinishedCart } from '../checkout/sale-record/unfinishedCart';
-import { accountName } from './accountName';
-import { isFree, useActiveOrderStore } from './activeOrderStore';
-import type { ActiveOrder } from './types';
+import { accountName } from '../cart/accountName';
+import { isFree, useActiveOrderStore } from '../cart/activeOrderStore';
+import type { ActiveOrder } from '../cart/types';
+import { useSentCarts } from './sale-record/sentCarts';
+import { leaveUnfinishedCart } from './sale-record/unfinishedCart';
 
 /** By then its sheets are out of sight, which would show the next sale for a moment. */
 const LAST_SALE_LEAVES_MS = 500;

@@ -1,0 +1,6 @@
+/** As the card says it: people leave out the dashes or put blanks in their place. */
+export function normalizeGiftCardCode(typed?: string | null) {
+  const code = (typed ?? '').trim().toUpperCase();
+  const groups = /^KOVA([\dA-F]{4})([\dA-F]{4})([\dA-F]{4})$/.exec(code.replace(/[\s\-–—]/g, ''));
+  return groups ? ['KOVA', ...groups.slice(1)].join('-') : code;
+}
