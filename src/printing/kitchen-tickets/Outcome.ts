@@ -9,8 +9,6 @@ export type Outcome = Partial<TicketRecord> &
     cameOutBefore?: boolean;
     /** No printer takes it. */
     isNowhere?: boolean;
-    /** The records of what other printers have to make of it. */
-    others?: readonly string[];
   };
 
 export const DONE: Outcome = { step: 'done' };

@@ -6,36 +6,32 @@ import { shouldPrintComandaOnCreate } from '../orders/shouldPrintComandaOnCreate
 import type { RoutedOrder } from '../paired-printers/printKitchen';
 import { type KnownHouse, readHouse } from '../places/readHouse';
 import { settingsAt } from '../places/settingsAt';
-import { activePrinter, type PlacedDishes, placesOfDishes } from '../places/whereItPrints';
+import { type PlacedDishes, placesOfDishes } from '../places/whereItPrints';
 import { withStations } from '../places/withStations';
-import { claimJob } from '../print-jobs/claimJob';
-import { markPrintJobPrinted } from '../print-jobs/printJobsApi';
-import { findServersTicket, jobsAt } from '../print-jobs/serversTicket';
-import type { BackendPrinter } from '../server-printers/BackendPrinter';
 import { maySeePrinters } from '../server-printers/seePrinters';
 import { shouldAutoprintForChannel } from '../shouldAutoprintForChannel';
-import { pause } from '../transport/pause';
-import { deliverTicket, queuedJob } from './deliverTicket';
+import { deliverTicket } from './deliverTicket';
 import { CALLED_OFF, DONE, type Outcome } from './Outcome';
 import { postpone } from './postpone';
 import { readTicketOrder } from './readTicketOrder';
+import { serviceQueue } from './serviceQueue';
 import { type TicketContents, ticketContents } from './ticketContents';
 import { tellArrived, tellHeldBack, tellUnreached } from './ticketNotices';
-import { changeTicket, type QueuedJob, type TicketRecord } from './ticketRecords';
+import { changeTicket, type TicketRecord } from './ticketRecords';
 
 /** After that, a ticket without a number is better, and people have to know. */
 const READING_MS = 5000;
-/** The kitchen waits for its ticket, which the service queues right after it has answered. */
-const LOOK_MS = 2500;
-const LOOK_AGAIN_MS = 400;
 
 const HELD_BACK: Outcome = { step: 'owed', isHeldBack: true, isLate: false };
 
 type Settings = BranchSettings | undefined;
 type Placed = PlacedDishes<RoutedOrder['items'][number]>;
 
+/** Called with the records of what other printers have to make of a ticket. Nobody there waits for this one. */
+type BringOthers = (ids: readonly string[]) => void;
+
 /** Gets each dish to the printer that it belongs to. Tells people what keeps it from the kitchen. */
-export async function bring(ticket: TicketRecord): Promise<Outcome> {
+export async function bring(ticket: TicketRecord, bringOthers: BringOthers): Promise<Outcome> {
   const { orderId, branchId, dishes, rest } = ticket;
   const [settings, house] = await Promise.all([settingsAt(branchId), houseFor(ticket)]);
   // At once, as a cook waits.
@@ -68,7 +64,9 @@ export async function bring(ticket: TicketRecord): Promise<Outcome> {
   const hasScreens = settings?.kdsEnabled === true;
   const isHere = !isHeldBack && placed.some(({ place }) => place?.at === 'here');
   if (!orderId && !isHere) return waitForUpload(ticket, canPrint || hasScreens);
-  if (contents && canPrint) return deliver(ticket, contents, placed, house, settings);
+  if (contents && canPrint) {
+    return deliver({ ticket, contents, placed, house, settings, bringOthers });
+  }
   if (ticket.isLate && hasScreens) await tellArrived('pantalla');
   return DONE;
 }
@@ -100,29 +98,31 @@ function isWantedOnPaper(
   return isSwitchedOn || isAskedFor || rest !== undefined;
 }
 
+type Divided = {
+  ticket: TicketRecord;
+  contents: TicketContents;
+  placed: readonly Placed[];
+  house: KnownHouse;
+  settings: Settings;
+  bringOthers: BringOthers;
+};
+
 /** Each printer has a record of its own: what one of them did says nothing about the others. */
-async function deliver(
-  ticket: TicketRecord,
-  contents: TicketContents,
-  placed: readonly Placed[],
-  house: KnownHouse,
-  settings: Settings,
-): Promise<Outcome> {
+async function deliver({
+  ticket,
+  contents,
+  placed,
+  house,
+  settings,
+  bringOthers,
+}: Divided): Promise<Outcome> {
   const { order, roundLabel } = contents;
-  const { branchId, isAskedFor } = ticket;
-  const isQueued = isQueuedByService(ticket, order);
-  const queuedFor = isQueued ? activePrinter(house, house.assigned.kitchen) : null;
-  // It stands for the dishes of that printer, though the service puts all of them on the paper.
-  const ofJob = placed.find(({ owners }) => queuedFor && owners.has(queuedFor.id));
-  const own = ofJob?.place ? ofJob : placed.find(({ place }) => place);
+  const { tableLabel, isAskedFor } = ticket;
+  const queue = serviceQueue(ticket, order, house);
+  // Its ticket stands for the dishes of that printer, though the service puts all of them on the paper.
+  const ofQueue = placed.find(({ owners }) => queue.printer && owners.has(queue.printer.id));
+  const own = ofQueue?.place ? ofQueue : placed.find(({ place }) => place);
   if (!own?.place) return DONE;
-  const isHere = own.place.at === 'here';
-  const find = (isAwaited: boolean) => queuedFor && findJob(ticket, order, queuedFor, isAwaited);
-  const job = (ofJob && (await find(isHere && !isAskedFor))) ?? undefined;
-  const retireLater = async () => retire(await find(true), branchId);
-  if (!ofJob) void retireLater();
-  // Somebody wants a paper of their own, which takes the place of the one that waits.
-  if (isAskedFor) await retire(job, branchId);
 
   const restOf = ({ dishes }: Placed) => ({ ...order, items: dishes });
   const others = placed
@@ -138,55 +138,27 @@ async function deliver(
   for (const other of others) await changeTicket(other.id, (known) => known ?? other);
   if (others.length > 0) {
     await changeTicket(ticket.id, (known) => known && { ...known, roundLabel, rest: restOf(own) });
+    bringOthers(others.map(({ id }) => id));
   }
 
-  const { tableLabel } = ticket;
-  const options = { tableLabel, roundLabel, fontSize: settings?.kitchenTicketFontSize };
+  const isHere = own.place.at === 'here';
+  const job = own === ofQueue ? await queue.find({ isAwaited: isHere && !isAskedFor }) : undefined;
+  if (!ofQueue) void queue.retire();
+  // Somebody wants a paper of their own, which takes the place of the one that waits.
+  if (isAskedFor && job) await queue.retire(job);
   // Nobody knows which printers there are, and the service may have queued it for one of them.
-  const mayBeOut = ticket.mayBeOut || (isQueued && (!settings || house.unread !== undefined));
+  const mayBeOut = ticket.mayBeOut || (queue.isInUse && (!settings || house.unread !== undefined));
   const outcome = await deliverTicket(
     {
       ticket: { ...ticket, mayBeOut },
       contents: { ...contents, order: restOf(own) },
-      options,
+      options: { tableLabel, roundLabel, fontSize: settings?.kitchenTicketFontSize },
       house,
       job: isAskedFor ? undefined : job,
     },
     own.place,
   );
-  const isUnclaimed = job?.id === null && !isAskedFor;
-  if (isUnclaimed && isHere && outcome.step === 'done') void retireLater();
-  return { ...outcome, others: others.map(({ id }) => id) };
-}
-
-/** The service itself sends later rounds, and what guests have ordered, to the printer that the branch has chosen. */
-const isQueuedByService = (
-  { orderId, roundLabel, rest }: TicketRecord,
-  { channel }: RoutedOrder,
-): boolean => orderId !== null && !rest && (Boolean(roundLabel) || (channel ?? 'POS') !== 'POS');
-
-/** One without an id may be there, or come yet. */
-async function findJob(
-  { roundLabel, branchId }: TicketRecord,
-  { id: orderId, items }: RoutedOrder,
-  printer: BackendPrinter,
-  isAwaited: boolean,
-): Promise<QueuedJob> {
-  const giveUpAt = Date.now() + LOOK_MS;
-  async function look() {
-    for (;;) {
-      const jobs = await jobsAt(printer.id, branchId);
-      const found = findServersTicket(jobs, { orderId, round: roundLabel ? items : undefined });
-      if (found || !isAwaited || Date.now() > giveUpAt) return found?.id ?? null;
-      await pause(LOOK_AGAIN_MS);
-    }
-  }
-  const id = await withinLimit(look(), { milliseconds: LOOK_MS }).catch(() => null);
-  return queuedJob(printer, id);
-}
-
-/** All its dishes come out elsewhere. */
-async function retire(job: QueuedJob | null | undefined, branchId: string | null) {
-  if (!job?.id || (await claimJob(job.id, branchId)) !== 'ours') return;
-  await markPrintJobPrinted(job.id, { branchId }).catch(() => undefined);
+  const isUnclaimed = job?.id === null && isHere && !isAskedFor;
+  if (isUnclaimed && outcome.step === 'done') void queue.retire();
+  return outcome;
 }

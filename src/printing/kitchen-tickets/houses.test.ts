@@ -360,3 +360,13 @@ it.each([
     if (path === 'print-jobs') await waitFor(() => expect(statuses()).toEqual(['PRINTED']));
   },
 );
+
+it('makes the bar wait for nothing while the service is slow to take the food', async () => {
+  const { from } = pairTestPrinters(TILL, AT_BAR);
+  shift.demo.switches.add({ method: 'POST', path: 'print-jobs', delayMs: 3000 });
+  const selling = sell(0);
+  await waitFor(() => expect(from).toEqual(['barra']));
+  expect(statuses()).toEqual([]);
+  await selling;
+  expect(statuses()).toEqual(['PENDING']);
+});

@@ -17,6 +17,7 @@ import {
   type NewTicket,
   openTickets,
   oweTicket,
+  type QueuedJob,
   settleTicket,
   type TicketRecord,
 } from './ticketRecords';
@@ -56,8 +57,8 @@ export async function tellKitchen(news: NewTicket) {
 }
 
 export async function bringTicket(id: string): Promise<Brought> {
-  const { ticket, outcome } = await bringOne(id);
-  const { step, sentTo, cameOutBefore = false, isNowhere = false, others = [] } = outcome;
+  const { ticket, outcome, others } = await bringOne(id);
+  const { step, sentTo, cameOutBefore = false, isNowhere = false } = outcome;
   const own: Brought = {
     sentTo: sentTo ? [sentTo] : [],
     queued: ticket?.step === 'queued' ? [ticket] : [],
@@ -65,7 +66,7 @@ export async function bringTicket(id: string): Promise<Brought> {
     cameOutBefore,
     isNowhere,
   };
-  const brought = [own, ...(await Promise.all(others.map(bringTicket)))];
+  const brought = [own, ...(await Promise.all(others))];
   return {
     sentTo: brought.flatMap((one) => one.sentTo),
     queued: brought.flatMap((one) => one.queued),
@@ -79,55 +80,57 @@ const bringOne = (id: string) =>
   // Another window of the app may be at it.
   keyValueStore.exclusively(`kova-kitchen-ticket/${id}`, async () => {
     const ticket = await changeTicket(id, failIfCutOff);
-    if (ticket?.step !== 'owed') return { ticket, outcome: DONE };
+    const others: Promise<Brought>[] = [];
+    if (ticket?.step !== 'owed') return { ticket, outcome: DONE, others };
+    const bringOthers = (ids: readonly string[]) => others.push(...ids.map(bringTicket));
     const isOld = !ticket.isAskedFor && ageOf(ticket) > NEWS_MS;
     const outcome: Outcome = isOld
       ? DONE
-      : await bringUnlessHeld(ticket).catch((error) => postpone(ticket, error));
-    const { sentTo, cameOutBefore, isNowhere, others, ...changes } = outcome;
+      : await bringUnlessHeld(ticket, bringOthers).catch((error) => postpone(ticket, error));
+    const { sentTo, cameOutBefore, isNowhere, ...changes } = outcome;
     const changed =
       outcome.step === 'done'
         ? await settleTicket(id)
         : await changeTicket(id, (known) => known && { ...known, ...changes });
     if (outcome.step === 'owed' && ticket.orderId) bringLater();
     if (outcome.step === 'queued') watchQueued(actOnVerdict);
-    return { ticket: changed, outcome };
+    return { ticket: changed, outcome, others };
   });
 
-async function actOnVerdict(ticket: QueuedTicket, verdict: Verdict) {
-  const { id, job } = ticket;
-  if (verdict === 'waiting' || verdict === 'taken') {
-    const takenAt = job.takenAt ?? (verdict === 'taken' ? Date.now() : undefined);
-    const isNews = (known: TicketRecord) =>
-      known.job?.id !== job.id || known.job.takenAt !== takenAt;
-    await changeTicket(id, (known) =>
-      known && isNews(known) ? { ...known, job: { ...job, takenAt } } : known,
-    );
-    return;
-  }
-  if (verdict === 'ours') return printHere(ticket);
-  if (verdict === 'left') {
-    await changeTicket(id, (known) => known && { ...known, job, step: 'owed' });
-    await bringTicket(id);
-    return;
-  }
+async function actOnVerdict({ id, job }: QueuedTicket, verdict: Verdict) {
+  let isAwaited = false;
+  const ticket = await changeTicket(id, (known) => {
+    // Somebody may have had it printed since the look.
+    isAwaited = known?.step === 'queued';
+    return known && isAwaited ? afterLook(known, job, verdict) : known;
+  });
+  if (!ticket || !isAwaited) return;
   if (verdict === 'uncertain') {
     const hasPrinter = useThermalPrinters.getState().printers.length > 0;
     tellUncertain(ticket, hasPrinter ? () => void printQueuedHere(ticket) : undefined);
   }
-  await settleTicket(id);
+  if (ticket.step === 'owed') await bringTicket(id);
+  if (verdict === 'uncertain' || verdict === 'done') await settleTicket(id);
+}
+
+function afterLook(ticket: TicketRecord, job: QueuedJob, verdict: Verdict): TicketRecord {
+  if (verdict === 'left') return { ...ticket, job, step: 'owed' };
+  if (verdict === 'ours') return { ...ticket, job, step: 'owed', isWantedHere: true };
+  if (verdict === 'taken')
+    return { ...ticket, job: { ...job, takenAt: job.takenAt ?? Date.now() } };
+  return ticket.job?.id === job.id ? ticket : { ...ticket, job };
 }
 
 /** For people who don't want to wait for another device, or know that nothing came out there. */
-export const printQueuedHere = (ticket: TicketRecord) => printHere({ ...ticket, isAskedFor: true });
-
-async function printHere(ticket: TicketRecord) {
-  await changeTicket(ticket.id, () => ({ ...ticket, step: 'owed', isWantedHere: true }));
+export async function printQueuedHere(ticket: TicketRecord) {
+  const wanted = { ...ticket, step: 'owed', isAskedFor: true, isWantedHere: true } as const;
+  await changeTicket(ticket.id, () => wanted);
   await bringTicket(ticket.id);
 }
 
-const bringUnlessHeld = async (ticket: TicketRecord) =>
-  (ticket.isHeldBack && !ticket.isAskedFor && (await afterReview(ticket))) || bring(ticket);
+const bringUnlessHeld = async (...[ticket, bringOthers]: Parameters<typeof bring>) =>
+  (ticket.isHeldBack && !ticket.isAskedFor && (await afterReview(ticket))) ||
+  bring(ticket, bringOthers);
 
 /** The app was closed over the printer, and only people can see whether the ticket came out. */
 const failIfCutOff = (known: TicketRecord | null): TicketRecord | null =>
@@ -143,11 +146,19 @@ export async function bringFailedTicket(id: string) {
 }
 
 let timer: ReturnType<typeof setTimeout> | undefined;
-onClearUser(() => clearTimeout(timer));
+onClearUser(stopTimer);
 
-function bringLater() {
+function stopTimer() {
   clearTimeout(timer);
-  timer = setTimeout(() => void bringOwedTickets(), AGAIN_AFTER_MS);
+  timer = undefined;
+}
+
+/** In a rush, no ticket puts off those before it. */
+function bringLater() {
+  timer ??= setTimeout(() => {
+    stopTimer();
+    void bringOwedTickets();
+  }, AGAIN_AFTER_MS);
 }
 
 /** Those that were under way when the app was closed, or when the network went away. */
