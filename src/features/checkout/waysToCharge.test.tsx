@@ -262,6 +262,19 @@ describe('a reference that is corrected', () => {
   });
 
   it.each([
+    ['the cart', chargeCart],
+    ['a part of the cart', chargeParts],
+  ])('is booked when the line goes down after the payment for %s was refused', async (...way) => {
+    const [, charge] = way;
+    shift.demo.switches.add({ ...COMPLETION, answer: { status: 400 } });
+    const pressAgain = await charge();
+    setLine(false);
+    await pressAgain('V-779');
+    await sendQueued();
+    expect(booked()).toEqual(['V-779']);
+  });
+
+  it.each([
     ['an order', chargeOrder],
     ['a part of an order', chargePart],
   ])('is named as lost when the payment for %s was in already', async (_case, charge) => {

@@ -35,8 +35,11 @@ export const queuedPayment = type({
   paymentId: maybe(string()),
   /** It is a part of the drawer's cash. */
   isCash: maybe(boolean()),
-  /** An attempt by another tender, whose answer got lost. If it has paid, nothing else is due. */
-  insteadOf: maybe(pick(paymentDto, ['offlineId', 'paymentMethodId', 'amount'])),
+  /**
+   * An attempt by another tender, whose answer got lost. If it has paid, nothing else is due. With its reference, it
+   * is this very payment before somebody corrected that.
+   */
+  insteadOf: maybe(pick(paymentDto, ['offlineId', 'paymentMethodId', 'amount', 'reference'])),
   /** Set for what its order no longer asked for: what others had paid of that. */
   paidElsewhere: maybe(number()),
 });

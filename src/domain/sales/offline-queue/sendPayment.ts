@@ -3,6 +3,7 @@ import { isPaid } from '@/domain/orders/orderActions';
 import type { PosOrder } from '@/domain/orders/types';
 import { AlreadyPaid } from '../payments/AlreadyPaid';
 import { noteOwnPayment } from '../payments/ownPayments';
+import { tellLostReference } from '../payments/tellLostReference';
 import type { QueuedPayment } from './queuedSale';
 import { refusalOf } from './refusal';
 import { findPayment, type SendRequest, serverIdOf } from './serverRecords';
@@ -32,6 +33,10 @@ export async function createPayment(
   if (paidElsewhere !== undefined) throw new AlreadyPaid(await readOrder(request, orderPath));
   const path = `${orderPath}/payments`;
   const earlier = insteadOf && (await findPayment(request, path, insteadOf));
+  if (earlier?.isSettled && insteadOf?.reference !== undefined) {
+    tellLostReference(insteadOf.reference, payment.reference);
+    return earlier.id;
+  }
   // The customer has paid with both tenders.
   if (earlier?.isSettled) throw new AlreadyPaid(await readOrder(request, orderPath));
   const answer = await request(path, 'POST', payment).catch(async (error: unknown) => {

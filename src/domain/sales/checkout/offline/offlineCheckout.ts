@@ -192,9 +192,10 @@ function earlierAttempt(
   shown: ShownTender & { amount: number },
 ) {
   if (!payment) return {};
-  const { offlineId, paymentMethodId, amount } = payment;
-  if (isSentAgain(payment, shown) && isSameSum(amount, shown.amount)) {
-    return { paymentOfflineId: offlineId };
-  }
-  return { insteadOf: { offlineId, paymentMethodId, amount } };
+  const { offlineId, paymentMethodId, amount, reference = '' } = payment;
+  const insteadOf = { offlineId, paymentMethodId, amount };
+  if (!isSentAgain(payment, shown) || !isSameSum(amount, shown.amount)) return { insteadOf };
+  // Under its id, the service would keep the reference that somebody has corrected.
+  const isCorrected = reference !== (shown.reference ?? '').trim();
+  return isCorrected ? { insteadOf: { ...insteadOf, reference } } : { paymentOfflineId: offlineId };
 }
