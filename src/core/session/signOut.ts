@@ -2,6 +2,7 @@ import { isJwtExpired } from '@/core/api/jwt';
 import { publicApiClient } from '@/core/api/publicClient';
 import { withinLimit } from '@/core/api/timeLimit';
 import { queryClient } from '@/core/cache/queryClient';
+import { addToast } from '@/core/notices/addToast';
 import { accountKeys } from './accountProfile';
 import { accountTokenStore } from './accountTokenStore';
 import { branchWorkDone } from './changeBranch';
@@ -19,13 +20,28 @@ export function setPushTokenRevoker(revoke: () => Promise<void>) {
 
 /** A charge without an answer is in the queue by then. */
 const LONGEST_WORK_MS = 30_000;
+/** After that, people would think that their press was lost. */
+const UNNOTICED_MS = 1000;
+
+async function endWork() {
+  const telling = setTimeout(
+    () =>
+      addToast({
+        title: 'Terminando lo que está en curso',
+        description: 'Después se cierra la sesión.',
+      }),
+    UNNOTICED_MS,
+  );
+  await withinLimit(branchWorkDone(), { milliseconds: LONGEST_WORK_MS }).catch(() => undefined);
+  clearTimeout(telling);
+}
 
 /**
  * Ends the session in the business. That of the person's account stays. What is under way ends first: money would
  * otherwise be booked in the name of whoever signs in next.
  */
 export async function leaveBusiness(): Promise<void> {
-  await withinLimit(branchWorkDone(), { milliseconds: LONGEST_WORK_MS }).catch(() => undefined);
+  await endWork();
   await revokePushToken?.().catch(() => undefined);
   const accessToken = tokenStore.getAccessToken();
   const refreshToken = await tokenStore.getRefreshToken().catch(() => null);
