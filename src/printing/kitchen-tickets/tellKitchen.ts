@@ -40,7 +40,7 @@ import { type QueuedTicket, watchQueued } from './watchQueued';
 const AGAIN_AFTER_MS = 10_000;
 
 /** What became of the tickets of one order. */
-export type Brought = {
+type Brought = {
   /** The printers of other devices that have them now, for who tells people of other papers, too. */
   sentTo: string[];
   queued: TicketRecord[];

@@ -57,7 +57,7 @@ export function tellUncertain({ id, job, rest, tableLabel }: TicketRecord, print
   });
 }
 
-export const PRINT_HERE = 'Imprimir acá';
+const PRINT_HERE = 'Imprimir acá';
 
 export const tellUnreached = () =>
   addToast({

@@ -1,4 +1,4 @@
-import { normalizeStation } from '@/domain/kitchen/routing/stationRouting';
+import { normalizeStation } from '@/domain/kitchen/routing/normalizeStation';
 import type { PairedPrinters, ThermalPrinter } from '../paired-printers/ThermalPrinter';
 import { receiptPrinter } from '../paired-printers/thermalPrinters';
 import type { BackendPrinter } from '../server-printers/BackendPrinter';

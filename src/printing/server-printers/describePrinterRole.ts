@@ -1,5 +1,5 @@
 import type { BranchSettings } from '@/domain/branches/types';
-import { normalizeStation } from '@/domain/kitchen/routing/stationRouting';
+import { normalizeStation } from '@/domain/kitchen/routing/normalizeStation';
 import type { BackendPrinter } from './BackendPrinter';
 
 export type PrinterRole = {

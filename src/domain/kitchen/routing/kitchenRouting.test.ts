@@ -1,5 +1,5 @@
 import { buildKitchenUnits, groupByTicketPriority } from './kitchenUnits';
-import { normalizeStation, routeKitchenItems } from './stationRouting';
+import { normalizeStation } from './normalizeStation';
 
 type Option = { name: string; ticketPriority?: number | null };
 type Line = Option & { options?: Option[] };
@@ -46,39 +46,6 @@ test('without priorities a ticket keeps its order and has no groups', () => {
   expect(groupByTicketPriority(lines)).toEqual(
     lines.map((item) => ({ item, groupBreakBefore: false })),
   );
-});
-
-const line = (id: number, printStation?: string | null) => ({ id, printStation });
-const routes = (...args: Parameters<typeof routeKitchenItems<ReturnType<typeof line>, string>>) =>
-  routeKitchenItems(...args).map(({ target, station, items }) => [
-    target,
-    station,
-    items.map(({ id }) => id),
-  ]);
-
-test('each line goes to the printer of its station, the rest to the default one', () => {
-  const lines = [line(1, 'Parrilla'), line(2, ' bar '), line(3), line(4, 'BAR'), line(5, 'caja')];
-  const stations = [
-    ['Bar', 'old'],
-    ['BAR ', 'B'],
-    [' ', 'C'],
-    ['Caja', null],
-  ] as const;
-  expect(routes(lines, stations, 'K')).toEqual([
-    ['K', null, [1, 3, 5]],
-    ['B', 'BAR', [2, 4]],
-  ]);
-});
-
-test('a printer with several stations names none, and never again', () => {
-  const stations = [
-    ['Cocina', 'K'],
-    ['Horno', 'K'],
-  ] as const;
-  const lines = [line(1, 'Cocina'), line(2, 'Horno'), line(3, 'Cocina')];
-  expect(routes(lines, stations, 'K')).toEqual([['K', null, [1, 2, 3]]]);
-  expect(routes(lines.slice(0, 1), stations, 'K')).toEqual([['K', 'COCINA', [1]]]);
-  expect(routes([line(1, 'Cocina'), line(2)], stations, 'K')).toEqual([['K', null, [1, 2]]]);
 });
 
 test.each([

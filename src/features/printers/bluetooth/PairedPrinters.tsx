@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { normalizeStation } from '@/domain/kitchen/routing/stationRouting';
+import { normalizeStation } from '@/domain/kitchen/routing/normalizeStation';
 import type { ThermalPrinter } from '@/printing/paired-printers/ThermalPrinter';
 import {
   removeThermalPrinter,

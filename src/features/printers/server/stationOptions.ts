@@ -1,4 +1,4 @@
-import { normalizeStation } from '@/domain/kitchen/routing/stationRouting';
+import { normalizeStation } from '@/domain/kitchen/routing/normalizeStation';
 
 /** The stations that categories print at, with the one chosen so far. */
 export function stationOptions(
