@@ -399,6 +399,24 @@ it.each<[string, Fault]>([
   },
 );
 
+it('cancels an order that the service has stumbled over as its cart was emptied, once there is another sale', async () => {
+  const checkout = await openCheckout();
+  switches().add({ ...PAYMENT, answer: { status: 422 } });
+  await charge(checkout);
+  let stumbles = 0;
+  const stumble = () => ++stumbles > 0;
+  const read = { method: 'GET', path: 'pos-orders/*', times: 2 };
+  switches().add({ ...read, answer: { status: 500 }, when: stumble });
+  act(emptyCart);
+  await waitFor(() => expect(stumbles).toBe(2));
+  expect(sold()).toMatchObject([{ status: 'PENDING' }]);
+  addLine('Espresso', '1990.00');
+  expect(await charge(checkout)).toBe(true);
+  await waitFor(() =>
+    expect(sold()).toMatchObject([{ status: 'CANCELLED' }, ...paidOnce('1990.00')]),
+  );
+});
+
 it.each([
   ['on its way', {}],
   ['lost', { lose: 'request' } as const],

@@ -49,16 +49,24 @@ export function cancelGivenUp(): Promise<void> {
 }
 
 async function cancelAll() {
-  for (let sale = nextGivenUp(); sale; sale = nextGivenUp()) {
+  /** The service stumbles over these, which wait for the next sale. */
+  const putOff = new Set<string>();
+  for (let sale = nextGivenUp(putOff); sale; sale = nextGivenUp(putOff)) {
     const { cartId } = sale;
     try {
       await cancel(sale).catch((error) => {
+        const { isOutage, mayWait } = refusalOf(error);
         // A single lost answer is worth another try.
-        if (!refusalOf(error).isOutage) throw error;
+        if (!isOutage && !mayWait) throw error;
         return cancel(sale);
       });
     } catch (error) {
-      if (refusalOf(error).isOutage) return checkService();
+      const { isOutage, mayWait } = refusalOf(error);
+      if (isOutage) return checkService();
+      if (mayWait) {
+        putOff.add(cartId);
+        continue;
+      }
       if (mayBePaid(sale)) warnOfMoney(sale);
       const given = sale;
       if (httpStatusOf(error) === 404) lookForLateOrder(given, () => cancel(given));
@@ -70,12 +78,13 @@ async function cancelAll() {
 }
 
 /** Other businesses, and branches where the user doesn't sell, wait until somebody works there again. */
-function nextGivenUp(): SaleProgress | undefined {
+function nextGivenUp(putOff: ReadonlySet<string>): SaleProgress | undefined {
   const { user, permissions } = useCurrentUserStore.getState();
   return useSentCarts
     .getState()
     .givenUp.find(
       (sale) =>
+        !putOff.has(sale.cartId) &&
         isOfBusiness(user?.tenantId ?? null, sale) &&
         (sale.locationId === null ||
           hasPermission(permissions, 'POS_CREATE_ORDER', sale.locationId)),
