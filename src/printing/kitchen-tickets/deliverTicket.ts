@@ -51,13 +51,13 @@ async function printHere(
   { printer, standsInFor, maybe }: PlaceHere,
   mayBeQueued = false,
 ): Promise<Outcome> {
+  const { order, roundLabel } = contents;
   const claim = job && (await claimInTime(job, ticket.branchId));
   if (job && claim === 'taken' && !ticket.isWantedHere) {
     const refused: QueuedJob = { ...job, takenAt: Date.now(), isRefused: true };
-    return { step: 'queued', job: refused, rest: contents.order, roundLabel: contents.roundLabel };
+    return { step: 'queued', job: refused, rest: order, roundLabel, problem: undefined };
   }
   await changeTicket(ticket.id, (known) => known && { ...known, step: 'printing' });
-  const { order, roundLabel } = contents;
   const isCopy = ticket.isReprint && isAllOut(order.items);
   const station = standsInFor ? nameOf(standsInFor) : printer.station?.trim();
   let isPrinting = false;
