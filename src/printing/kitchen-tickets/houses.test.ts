@@ -361,6 +361,14 @@ it.each([
   },
 );
 
+it('finds the kitchen though the service stumbles over the first question', async () => {
+  const { papers } = pairTestPrinters(TILL);
+  shift.demo.switches.add({ path: 'branches/*/settings', answer: { status: 500 } });
+  await sell(0);
+  expect(papers).toEqual([]);
+  expect(statuses()).toEqual(['PENDING']);
+});
+
 it('makes the bar wait for nothing while the service is slow to take the food', async () => {
   const { from } = pairTestPrinters(TILL, AT_BAR);
   shift.demo.switches.add({ method: 'POST', path: 'print-jobs', delayMs: 3000 });

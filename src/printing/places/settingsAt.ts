@@ -14,6 +14,8 @@ export async function settingsAt(
 ): Promise<BranchSettings | undefined> {
   const known = knownBranchSettings(queryClient, branchId);
   if (!branchId || (known && !isOnline())) return known;
-  const reading = loadBranchSettings(queryClient, branchId, freshMs);
+  const read = () => loadBranchSettings(queryClient, branchId, freshMs);
+  // Without them, papers come out in the wrong place: a stumble gets another try.
+  const reading = known ? read() : read().catch(read);
   return withinLimit(reading, { milliseconds: PATIENCE_MS }).catch(() => known);
 }
