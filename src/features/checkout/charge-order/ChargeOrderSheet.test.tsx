@@ -29,6 +29,7 @@ let order: Order;
 let due: number;
 const onDone = jest.fn();
 const onClose = jest.fn();
+const onDivided = jest.fn();
 
 beforeEach(async () => {
   jest.clearAllMocks();
@@ -53,6 +54,7 @@ async function openSheet(method?: string, splitId?: string, total = due) {
       <ChargeOrderSheet
         order={{ ...order, total }}
         splitId={splitId}
+        onDivided={onDivided}
         onClose={onClose}
         onDone={onDone}
       />
@@ -721,6 +723,20 @@ describe('several tenders', () => {
     await charge();
     expect(settled()).toEqual([5000, total - 5000]);
   });
+});
+
+it('charges nothing at once of an account that a colleague divides meanwhile', async () => {
+  await openSheet('Débito');
+  const part = { posOrderId: order.id, label: 'Persona 1', itemIds: [], total: '5000.00' };
+  shift.demo.state.orderSplits.set('a', { ...part, id: 'a', status: 'PENDING' });
+  await charge();
+  expect(onDivided).toHaveBeenCalledTimes(1);
+  expect(order.payments).toEqual([]);
+
+  // What no part accounts for is charged at once.
+  shift.demo.state.orderSplits.set('a', { ...part, id: 'a', status: 'CANCELLED' });
+  await charge();
+  expect(received()).toEqual(paidOnce(due));
 });
 
 describe('a part of an order', () => {

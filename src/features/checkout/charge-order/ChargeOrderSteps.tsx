@@ -28,6 +28,8 @@ type ChargeOrderStepsProps = {
   splitId?: string;
   /** Leaves that part to the end, when several tenders can pay it. */
   onLeaveToBalance?: () => void;
+  /** The order turns out to be divided: shows its parts instead. */
+  onDivided?: () => void;
   /** Nothing was charged. */
   onClose: () => void;
   /** It is paid. After a whole order, the cashier has seen so: keep the sheet until then. */
@@ -38,6 +40,7 @@ export function ChargeOrderSteps({
   order,
   splitId,
   onLeaveToBalance,
+  onDivided,
   onClose,
   onDone,
 }: ChargeOrderStepsProps) {
@@ -46,14 +49,15 @@ export function ChargeOrderSteps({
     setPaid({ total, cash });
     void printPaidReceipt(order.id);
   }
-  const charge = useChargeOrder(order, splitId, (total, cash) => {
+  function finish(total: number, cash: number) {
     noteChangeGiven(order.id, total, cash);
     if (!splitId) return showPaid(total, cash);
     void printPaidReceipt(order.id);
     // Its caller shows that it is paid, but not what goes back.
     if (changeToCount(total, cash)) tellCharged({ amount: total, tip: 0, cash });
     onDone();
-  });
+  }
+  const charge = useChargeOrder(order, splitId, finish, onDivided);
   const [upper, setUpper] = useState<'split' | 'scanner' | null>(null);
   const label = orderLabel({ ...order, orderNumber: order.orderNumber ?? null });
   const isTight = useIsTight();

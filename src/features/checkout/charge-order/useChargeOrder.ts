@@ -18,7 +18,11 @@ import {
 import { payOrder } from '@/domain/sales/checkout/payment/payOrder';
 import { isSameSum, OtherTotal } from '@/domain/sales/checkout/payment/refuseOtherTotal';
 import { useProcessPayment } from '@/domain/sales/checkout/payment/useProcessPayment';
-import { LESS_DUE, NothingDue } from '@/domain/sales/checkout/payment/whatIsCharged';
+import {
+  DividedAccount,
+  LESS_DUE,
+  NothingDue,
+} from '@/domain/sales/checkout/payment/whatIsCharged';
 import type { SaleProgress } from '@/domain/sales/checkout/sale-record/types';
 import { agreedTipOf, noteAgreedTip } from '@/domain/sales/payments/agreedTips';
 import { cashGiven } from '@/domain/sales/payments/exactCash';
@@ -45,6 +49,8 @@ export function useChargeOrder(
   splitId: string | undefined,
   /** Gets what was paid, with surcharge and tip, and the cash that was handed over for it. */
   onCharged: (paid: number, cash: number) => void,
+  /** Nothing was charged: the order has parts to charge. */
+  onDivided?: () => void,
 ) {
   const client = useQueryClient();
   const { mutateAsync: pay } = useProcessPayment();
@@ -114,6 +120,7 @@ export function useChargeOrder(
     if (failure instanceof AccountChanged) showBase(failure.asked.base);
     else if (failure instanceof NothingDue) showBase(0);
     else if (failure instanceof OtherTotal) return showSurcharged(failure.asked);
+    else if (failure instanceof DividedAccount) onDivided?.();
     setCardTooSmall(extractErrorCode(failure) === 'GIFT_CARD_INSUFFICIENT_BALANCE');
     return textOf(failure);
   }

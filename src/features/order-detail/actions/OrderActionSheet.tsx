@@ -35,6 +35,7 @@ export function OrderActionSheet({
       return (
         <ChargeOrderSheet
           order={sheet.target}
+          onDivided={() => onOpen({ name: 'split' })}
           onClose={onClose}
           onDone={() => {
             onClose();

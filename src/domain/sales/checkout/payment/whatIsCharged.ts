@@ -4,6 +4,7 @@ import type { PosOrder } from '@/domain/orders/types';
 import { pricedForCharge } from '../../discounts/pricedForCharge';
 import { fetchOrderSplits } from '../../order-splits/fetchOrderSplits';
 import { splitChargeAmount } from '../../order-splits/splitChargeAmount';
+import { isPending } from '../../order-splits/splitPayments';
 import { AlreadyPaid } from '../../payments/AlreadyPaid';
 import { SaleProblem } from '../../SaleProblem';
 import type { AccountSale, PlacedSale } from '../sale-record/types';
@@ -31,6 +32,13 @@ export type AccountDue = {
 
 export class NothingDue extends SaleProblem {}
 
+/** Paid as a whole, it would leave its parts open, as if their guests still owed them. */
+export class DividedAccount extends SaleProblem {
+  constructor() {
+    super('Esta cuenta está dividida: cobrá cada parte por separado.');
+  }
+}
+
 export const LESS_DUE =
   'Entró otro pago o la cuenta bajó mientras cobrabas. Volvé a cobrar para ver qué falta.';
 
@@ -39,13 +47,14 @@ const CART: WhatIsCharged = { occasion: 'cart' };
 const ACCOUNT: Required<WhatIsCharged> = {
   occasion: 'order',
   async readDue({ orderId, hasExtras, due: known }) {
-    const order = await fetchOrderById(orderId);
+    const [order, splits] = await Promise.all([fetchOrderById(orderId), fetchOrderSplits(orderId)]);
     const account = { paidBefore: Number(order.amountPaid ?? 0), orderName: order.orderName };
     const due = dueOfOpen(order);
+    if (splits.some(isPending)) throw new DividedAccount();
     // It was priced already, and nothing has changed since.
     const isKnown = hasExtras && known !== null && isSameSum(due, known);
     if (isKnown) return { ...account, due };
-    const priced = await pricedForCharge(order, await fetchOrderSplits(orderId));
+    const priced = await pricedForCharge(order, splits);
     return { ...account, due: dueOfOpen(priced) };
   },
   async refuseIfPaid({ orderId }, amount) {
