@@ -7,6 +7,7 @@ import { useMayFollowDeliveries } from '@/domain/orders/couriers/useMayFollowDel
 import { isOnlineOriginChannel, orderLabel, orderStatusLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
 import { useReviewLabel } from '@/domain/orders/useReviewLabel';
+import { ContactButtons } from '@/ui';
 import { OrderCard } from './OrderCard';
 
 type InboxSaleCardProps = {
@@ -48,6 +49,14 @@ export const InboxSaleCard = memo(function InboxSaleCard({
       phone={phone}
       previewTarget={{ kind: 'sale', id }}
       onPress={() => onOpen(id)}
+      footer={
+        hasFailed && phone ? (
+          <ContactButtons
+            phone={phone}
+            message={`Hola, te contactamos por el pedido ${code ?? orderLabel(order)}.`}
+          />
+        ) : null
+      }
     />
   );
 });
