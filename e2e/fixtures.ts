@@ -1,5 +1,5 @@
 import { join } from 'node:path';
-import { test as base, type Locator, type Page } from '@playwright/test';
+import { test as base, type Locator, type Page, type Route } from '@playwright/test';
 import { BRANCHES } from '#demo/seed/businesses';
 import { SAMPLE_PASSWORD } from '#demo/seed/people';
 import { type Demo, startDemo } from '#demo/startDemo';
@@ -183,16 +183,29 @@ export async function tapTwice(
 /** The sheet in front. One that is still sliding out of sight doesn't count. */
 export const openSheet = (page: Page) => page.locator('[role=dialog]:not([inert] *)');
 
+/** Takes the next write that is sent there. A list that is still being read may have the same address. */
+export async function onNextWrite(page: Page, path: string, answer: (route: Route) => unknown) {
+  const take = async (route: Route) => {
+    if (route.request().method() !== 'GET') return answer(route);
+    await onNextWrite(page, path, answer);
+    await route.fallback();
+  };
+  await page.route(path, take, { times: 1 });
+}
+
 /** The work is done, but the device never hears of it. */
 export const loseAnswer = (page: Page, path: string) =>
-  page.route(
-    path,
-    async (route) => {
-      await route.fetch();
-      await route.abort('connectionreset');
-    },
-    { times: 1 },
-  );
+  onNextWrite(page, path, async (route) => {
+    await route.fetch();
+    await route.abort('connectionreset');
+  });
+
+/** The line breaks, and the system sends the request again by itself. */
+export const repeatBySystem = (page: Page, path: string) =>
+  onNextWrite(page, path, async (route) => {
+    await route.fetch();
+    await route.continue();
+  });
 
 /** Answers wait until what this resolves with is called. */
 export async function holdBack(page: Page, path: string) {

@@ -3,7 +3,17 @@ import type { Page, Route } from '@playwright/test';
 import genMatrix from 'react-native-qrcode-svg/src/genMatrix';
 import { SAMPLE_CARDS } from '#demo/seed/giftCards';
 import { openDetails, pickDish } from './cart';
-import { expect, loseAnswer, openAs, openSheet, press, tapTwice, test } from './fixtures';
+import {
+  expect,
+  loseAnswer,
+  onNextWrite,
+  openAs,
+  openSheet,
+  press,
+  repeatBySystem,
+  tapTwice,
+  test,
+} from './fixtures';
 import { scan } from './scanner';
 
 /** Where a card's picture has its code, in pixels. */
@@ -133,7 +143,7 @@ test('money goes onto the card that people see, and once', async ({ page, demo }
   await press(page, 'Emitir gift card');
   await sheet.getByLabel('Saldo inicial').fill('3000');
   const issuing = new Promise<Route>((hold) => {
-    void page.route('**/api/gift-cards', hold, { times: 1 });
+    void onNextWrite(page, '**/api/gift-cards', hold);
   });
   await press(page, 'Emitir');
   const request = await issuing;
@@ -153,17 +163,6 @@ test('money goes onto the card that people see, and once', async ({ page, demo }
     'gift-cards',
   ]);
 });
-
-/** The line breaks, and the system sends the request again by itself. */
-const repeatBySystem = (page: Page, path: string) =>
-  page.route(
-    path,
-    async (route) => {
-      await route.fetch();
-      await route.continue();
-    },
-    { times: 1 },
-  );
 
 test('what was loaded twice is told, and a card is voided by its balance of now', async ({
   page,

@@ -4,7 +4,17 @@ import { countByBranch } from '#demo/seed/branchStock';
 import { BRANCHES, RESTAURANT } from '#demo/seed/businesses';
 import { itemId } from '#demo/seed/inventory';
 import type { Demo } from '#demo/startDemo';
-import { expect, isPhone, loseAnswer, openAs, openSheet, press, tapTwice, test } from './fixtures';
+import {
+  expect,
+  isPhone,
+  loseAnswer,
+  onNextWrite,
+  openAs,
+  openSheet,
+  press,
+  tapTwice,
+  test,
+} from './fixtures';
 
 const itemNamed = ({ state }: Demo, name: string) =>
   [...state.inventoryItems.values()].find((item) => item.name === name);
@@ -224,15 +234,11 @@ test('where each branch counts for itself, goods are sent from one to the other'
 
   // The line stays dead after the next one, so that nobody can see at once whether it was done.
   await page.getByLabel('Cantidad').fill('1');
-  await page.route(
-    '**/transfer',
-    async (route) => {
-      await route.fetch();
-      demo.switches.setOffline(true);
-      await route.abort('connectionreset');
-    },
-    { times: 1 },
-  );
+  await onNextWrite(page, '**/transfer', async (route) => {
+    await route.fetch();
+    demo.switches.setOffline(true);
+    await route.abort('connectionreset');
+  });
   await press(page, 'Transferir');
   const look = page.getByRole('button', { name: 'Ver cuánto hay ahora' });
   await expect(look).toBeEnabled({ timeout: 20_000 });

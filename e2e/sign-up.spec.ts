@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { Demo } from '#demo/startDemo';
-import { expect, field, fillIn, loseAnswer, press, test } from './fixtures';
+import { expect, field, fillIn, loseAnswer, press, repeatBySystem, test } from './fixtures';
 
 const follow = (page: Page, name: string) => page.getByRole('link', { name, exact: true }).click();
 
@@ -176,28 +176,19 @@ test('a business whose answer was lost is entered, not opened again', async ({ p
 test('whoever gets a business or a branch twice from a broken line hears of it once', async ({
   page,
 }) => {
-  const sendTwice = (path: string) =>
-    page.route(
-      path,
-      async (route) => {
-        await route.fetch();
-        await route.continue();
-      },
-      { times: 1 },
-    );
   await page.goto('/');
   await fillIn(page, { 'Correo electrónico': 'socia@boldo.test', Contraseña: 'Boldo2026' });
   await page.keyboard.press('Enter');
   await press(page, 'Crear otro negocio');
   await fillIn(page, { 'Nombre del negocio': 'Café Quillay' });
-  await sendTwice('**/account/businesses');
+  await repeatBySystem(page, '**/account/businesses');
   await press(page, 'Crear negocio');
   await expect(page.getByText('Café Quillay quedó creado dos veces')).toBeVisible();
   await press(page, 'Cerrar aviso');
 
   await press(page, 'Crear sucursal');
   await field(page, 'Nombre del local *').fill('Ñuñoa');
-  await sendTwice('**/api/branches');
+  await repeatBySystem(page, '**/api/branches');
   await press(page, 'Crear sucursal');
   await expect(page.getByText('“Ñuñoa” aparece dos veces')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Cerrar aviso' })).toHaveCount(1);

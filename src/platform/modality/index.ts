@@ -1,4 +1,5 @@
 import { BackHandler, Keyboard } from 'react-native';
+import { cover, unlessCovered } from './covers';
 import type { Modality } from './types';
 
 export const modality = {
@@ -10,10 +11,14 @@ export const modality = {
       handler();
       return true;
     });
-    return () => subscription.remove();
+    const uncover = cover();
+    return () => {
+      uncover();
+      subscription.remove();
+    };
   },
   onScreenBack(handler) {
-    const subscription = BackHandler.addEventListener('hardwareBackPress', handler);
+    const subscription = BackHandler.addEventListener('hardwareBackPress', unlessCovered(handler));
     return () => subscription.remove();
   },
   onTabClose: (_hasWork) => () => undefined,

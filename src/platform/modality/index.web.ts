@@ -1,6 +1,7 @@
 import type { ViewProps } from 'react-native';
 import { runtime } from '../runtime';
 import { onBrowserBack } from './browserBack';
+import { cover, unlessCovered } from './covers';
 import type { Modality } from './types';
 
 type Hold = { view: HTMLElement; before: Element | null };
@@ -27,7 +28,9 @@ export const modality = {
       handler();
       return true;
     });
+    const uncover = cover();
     return () => {
+      uncover();
       document.removeEventListener('keydown', onKeyDown, { capture: true });
       stopBack();
     };
@@ -35,7 +38,7 @@ export const modality = {
   onScreenBack(handler) {
     let stop = () => {};
     const stopWaiting = modality.afterReturn(() => {
-      stop = onBrowserBack(handler);
+      stop = onBrowserBack(unlessCovered(handler));
     });
     return () => {
       stopWaiting();
