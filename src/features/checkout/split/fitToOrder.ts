@@ -45,9 +45,7 @@ export async function fitToOrder(
     await rememberSent(sale);
   }
   const surchargeAmounts = costsExtra ? await askForSurcharges(orderId, bases) : [];
-  const order = await fetchOrderById(orderId).catch(() => {
-    throw new SaleProblem('No se pudo procesar el pago dividido.');
-  });
+  const order = await fetchOrderById(orderId);
   const open = balanceDue(order.total, order.amountPaid);
   noteSale(sale, 'totalRead', open);
   if (isPaid(order) || isOnlySurcharge(sale, open, surchargeAmounts)) return null;

@@ -449,6 +449,16 @@ describe('without network', () => {
     expect(sold()[0]?.payments).toHaveLength(3);
   });
 
+  it('the parts are queued at the same press, also when the service stumbles as it is to tell what is due', async () => {
+    const split = await share([['Débito', '5000'], ['Efectivo']]);
+    const read = { method: 'GET', path: 'pos-orders/*', times: Number.POSITIVE_INFINITY };
+    switches().add({ ...read, answer: { status: 500 } });
+    expect([await split.charge(), split.current().flow.error]).toEqual([true, null]);
+    switches().clear();
+    await sendQueued();
+    expect(sold()).toMatchObject([{ status: 'COMPLETED', paid: '15800.00' }]);
+  });
+
   it('cash that takes the place of a card pays no surcharge, also once a part is paid', async () => {
     const split = await share([['Débito', '5000'], ['Crédito']]);
     takeOnePayment(switches(), 400);
