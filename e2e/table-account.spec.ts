@@ -40,7 +40,7 @@ async function openRoom(page: Page, demo: Demo) {
 
 async function openTable(page: Page, openOrders: number) {
   await page
-    .getByRole('button', { name: new RegExp(`^Mesa 2,.* ${openOrders} pedidos abiertos`) })
+    .getByRole('button', { name: new RegExp(`^Mesa 2,.* ${openOrders} pedidos? abiertos?`) })
     .click();
   await expect(openSheet(page)).toContainText('Cazuela de vacuno');
 }

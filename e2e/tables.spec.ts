@@ -58,7 +58,7 @@ test('a Friday evening: who sits where, who is expected and who calls', async ({
   await expect(tableNamed(page, 'T2')).toHaveAccessibleName(/disponible.*, 0 pedidos abiertos/);
   const water = { productId: productId('Agua mineral'), unitPrice: '1790.00', quantity: 2 };
   await placeOrder(demo, { diningMode: 'DINE_IN', tableId: tableId('T2'), items: [water] });
-  await expect(tableNamed(page, 'T2')).toHaveAccessibleName(/ocupada.*, 1 pedidos abiertos/);
+  await expect(tableNamed(page, 'T2')).toHaveAccessibleName(/ocupada.*, 1 pedido abierto/);
 
   // Somebody there keeps a table for guests who have called.
   Object.assign(demo.state.tables.get(tableId('T4')) ?? {}, { status: 'RESERVED' });

@@ -101,9 +101,9 @@ export function TablesPage() {
   );
 }
 
-function roomSummary({ tablesQ, visible, knowsAccounts, openCount }: TablesPageState) {
+function roomSummary({ tablesQ, visible, accounts, openCount }: TablesPageState) {
   if (tablesQ.isLoading) return 'Cargando…';
-  if (!knowsAccounts) return `${visible.length} mesas`;
+  if (accounts !== 'known') return `${visible.length} mesas`;
   const occupied = visible.filter((table) => openCount(table) > 0).length;
   return `${visible.length} mesas · ${occupied} con cuenta abierta`;
 }

@@ -61,6 +61,7 @@ export function TablesSheets({ room, sheet, isEditing, onChange }: TablesSheetsP
     <TableActionSheet
       key={table.id}
       table={table}
+      accounts={room.accounts}
       openCount={room.openCount(table)}
       openOrders={room.ordersForTable(table)}
       canManage={isEditing}

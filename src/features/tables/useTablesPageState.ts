@@ -6,16 +6,23 @@ import { useOpenOrdersByTable, useTables } from '@/domain/room/tables/tableQueri
 import { ALL_ZONE, visibleTables, zonesOf } from '@/domain/room/tables/tableZones';
 import type { DiningTable } from '@/domain/room/tables/types';
 import { useOrdersToAccept } from '@/domain/room/tables/useOrdersToAccept';
+import { useWaitsInVain } from '@/domain/sales/offline-queue/useWaitsInVain';
 import { floorPositions } from './positions/floorPositions';
 import { useUnsavedMoves } from './positions/useUnsavedMoves';
 import { useTodaysReservations } from './reservation-hints/useTodaysReservations';
 
 const NONE: never[] = [];
 
+/** Whether anybody has told what is open at the tables. */
+export type AccountsReading = 'coming' | 'missing' | 'known';
+
 export function useTablesPageState() {
   const tablesQ = useTables();
   const { byTableList, ...accounts } = useOpenOrdersByTable();
   const unreadSince = useUnreadSince(tablesQ) ?? accounts.unreadSince;
+  const isInVain = useWaitsInVain(accounts.isLoading);
+  const isMissing = isInVain || accounts.isLoadingError;
+  const reading: AccountsReading = isMissing ? 'missing' : accounts.isLoading ? 'coming' : 'known';
   const unsaved = useUnsavedMoves();
   const canManage = useCan('BRANCH_SETTINGS_EDIT');
   const canSetStatus = useCan('POS_CREATE_ORDER');
@@ -53,7 +60,7 @@ export function useTablesPageState() {
       const table = tables.find((one) => one.id === id);
       return table && asItIs(table);
     },
-    knowsAccounts: !accounts.isLoading && !accounts.isLoadingError,
+    accounts: reading,
     openCount: (table: DiningTable) => ordersForTable(table).length,
     ordersForTable,
     ...reservations,

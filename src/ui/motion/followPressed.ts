@@ -5,11 +5,16 @@ export type FingerPlace = { x: number; y: number };
 
 /** What an answer changes comes this late. */
 const FOLLOWED_MS = 5000;
+/** As long as the second of two quick taps may come, each frame is looked at. */
+const QUICK_MS = 600;
+/** Afterwards a slow device has other work to do. */
+const LOOK_AGAIN_MS = 100;
 /** While it is pressed, a card is a little smaller than its place. */
 const SLACK = 12;
 
 let tellThatGone = (_: FingerPlace) => {};
 let stop = () => {};
+let look = () => false;
 
 /** Hears whenever what was pressed no longer lies under the finger: it went, moved or shrank. */
 export function onPressedGone(hear: (place: FingerPlace) => void) {
@@ -21,7 +26,14 @@ export function onPressedGone(hear: (place: FingerPlace) => void) {
 }
 
 /** The finger has gone elsewhere, or moves the page itself. */
-export const stopFollowing = () => stop();
+export function stopFollowing() {
+  stop();
+  stop = () => {};
+  look = () => false;
+}
+
+/** For the next touch, which may come between two looks. Answers whether what was pressed has just gone. */
+export const lookAtPressed = () => look();
 
 /** What each `Pressable` does on a press. */
 export const followed =
@@ -38,22 +50,30 @@ function follow(event: GestureResponderEvent | undefined) {
   if (!view || x === undefined || y === undefined || !isUnder(view, x, y)) return;
   const since = performance.now();
   let frame = 0;
-  let isFollowed = true;
+  let timer: ReturnType<typeof setTimeout> | undefined;
   stop = () => {
-    isFollowed = false;
     cancelAnimationFrame(frame);
+    clearTimeout(timer);
   };
-  const look = () => {
-    if (!isFollowed || performance.now() - since > FOLLOWED_MS) return;
-    if (isUnder(view, x, y)) {
-      frame = requestAnimationFrame(look);
-      return;
+  const lookAgain = () => {
+    stop();
+    const passed = performance.now() - since;
+    if (passed >= FOLLOWED_MS) {
+      stopFollowing();
+      return false;
     }
-    stopFollowing();
-    tellThatGone({ x, y });
+    if (!isUnder(view, x, y)) {
+      stopFollowing();
+      tellThatGone({ x, y });
+      return true;
+    }
+    if (passed < QUICK_MS) frame = requestAnimationFrame(lookAgain);
+    else timer = setTimeout(lookAgain, LOOK_AGAIN_MS);
+    return false;
   };
+  look = lookAgain;
   // A busy browser may bring the second tap before it draws what the first one has changed.
-  queueMicrotask(look);
+  queueMicrotask(lookAtPressed);
 }
 
 function isUnder(view: HostInstance, x: number, y: number) {

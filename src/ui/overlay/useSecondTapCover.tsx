@@ -1,7 +1,12 @@
 import { useLayoutEffect, useRef } from 'react';
 import { type GestureResponderEvent, Pressable, type ViewProps } from 'react-native';
 import { create } from 'zustand';
-import { type FingerPlace, onPressedGone, stopFollowing } from '../motion/followPressed';
+import {
+  type FingerPlace,
+  lookAtPressed,
+  onPressedGone,
+  stopFollowing,
+} from '../motion/followPressed';
 
 /** Slower taps are meant one by one, and people have seen by then what lies there now. */
 const SETTLE_MS = 500;
@@ -15,6 +20,9 @@ type Covered = FingerPlace & { until: number };
 
 /** A store, because its changes are drawn before the next tap is read, also where the browser is busy. */
 const useCovered = create<{ covered: Covered | null }>(() => ({ covered: null }));
+
+const isNear = (a: FingerPlace, b: FingerPlace) =>
+  Math.abs(a.x - b.x) <= REACH && Math.abs(a.y - b.y) <= REACH;
 
 const uncover = () => useCovered.setState({ covered: null });
 
@@ -53,12 +61,16 @@ export function useSecondTapCover(front: string) {
     covered &&
     useCovered.setState({ covered: { ...covered, until: performance.now() + milliseconds } });
   return {
-    /** For the view around all that can be tapped. It only watches. */
+    /** For the view around all that can be tapped. It takes only what nobody has seen yet. */
     watchTaps: {
       onStartShouldSetResponderCapture({ nativeEvent }: GestureResponderEvent) {
+        const { pageX: x, pageY: y } = nativeEvent;
+        const last = lastTap.current;
+        const isForOther = lookAtPressed() && last !== null && isNear(last, { x, y });
         stopFollowing();
-        lastTap.current = { x: nativeEvent.pageX, y: nativeEvent.pageY };
-        return false;
+        lastTap.current = { x, y };
+        // The cover comes too late for this touch.
+        return isForOther;
       },
       // What a wheel moves away was left on purpose.
       ...({ onWheel: stopFollowing } as ViewProps),

@@ -61,7 +61,10 @@ export function SheetPanel({
           aria-label="Cerrar"
           tabIndex={-1}
           style={styles.fill}
-          onPress={onClose}
+          onPress={() => {
+            // Who knows the sheet by heart taps where its button is about to be.
+            if (!motion.isRising()) onClose();
+          }}
         />
       </Animated.View>
       <Animated.View

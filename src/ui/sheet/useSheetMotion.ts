@@ -15,6 +15,8 @@ import { SPRING } from './sheetTokens';
 
 /** How far below the window's edge a hidden panel waits. */
 const OUT_OF_SIGHT = 60;
+/** This close to its rest, a panel covers what will lie under it. */
+const NEARLY_UP = 24;
 
 type SheetMotion = {
   isShown: boolean;
@@ -112,5 +114,6 @@ export function useSheetMotion(sheet: SheetMotion) {
   const backdropStyle = useAnimatedStyle(() => ({
     opacity: interpolate(offset.value, [restY, panelH], [1, 0], Extrapolation.CLAMP),
   }));
-  return { dragGesture, dragging, holdUnderFinger, panelStyle, backdropStyle };
+  const isRising = () => offset.get() > restY + NEARLY_UP;
+  return { dragGesture, dragging, holdUnderFinger, isRising, panelStyle, backdropStyle };
 }

@@ -1,6 +1,6 @@
 import { LinearGradient } from 'expo-linear-gradient';
 import X from 'lucide-react-native/icons/x';
-import { useEffect } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 import { AccessibilityInfo, StyleSheet, View } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
 import Animated from 'react-native-reanimated';
@@ -28,10 +28,14 @@ export function ToastCard({ item, depth, isBrief, onDismiss, onExited }: ToastCa
   const { color, icon: Glyph } = TOAST_LOOKS[item.color];
   const { swipe, progress, cardStyle } = useToastMotion({ item, depth, onDismiss, onExited });
   const spoken = description ? `${title}. ${description}` : title;
-  useEffect(() => {
+  const announce = useEffectEvent(() => {
+    // It only comes back, after a sheet.
+    if (item.isRead) return;
     toastHaptic(item.color);
     AccessibilityInfo.announceForAccessibility(spoken);
-  }, [item.color, spoken]);
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each notice is announced once
+  useEffect(() => announce(), [item.color, spoken]);
   return (
     <GestureDetector gesture={swipe}>
       <Animated.View

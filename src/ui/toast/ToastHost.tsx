@@ -33,8 +33,12 @@ const READ_MS = 2000;
 /** The notices over everything else. Mounted once, after the `OverlayHost`. */
 export function ToastHost() {
   const isSearching = useIsSearching();
-  // What stays until somebody dismisses it can wait until they have found what they look for.
-  const toasts = useToasts().filter(({ timeout }) => timeout > 0 || !isSearching);
+  const hasSheet = useIsSheetAbove(Number.POSITIVE_INFINITY);
+  // What stays until somebody dismisses it can wait until they have found what they look for, and once
+  // they have read it, until they are done with a sheet whose title it would cover.
+  const toasts = useToasts().filter(
+    ({ timeout, isRead }) => timeout > 0 || !(isSearching || (hasSheet && isRead)),
+  );
   // In a turned phone's header there is room for one. The others come once it has gone.
   const only = useBreakpoint().isLow && mostUrgent(toasts);
   const shown = only ? [only] : toasts;

@@ -13,6 +13,8 @@ export type Toast = {
   readonly dedupeKey?: string;
   /** Of a failure that is told in passing: what it was the answer to, and when it came. */
   readonly answers?: { readonly job: Job; readonly at: number };
+  /** It stays until somebody dismisses it, and has been there for long enough to be read. */
+  readonly isRead?: true;
   /** It plays its exit. */
   readonly leaving?: true;
 };
@@ -110,8 +112,12 @@ export function showToast(input: AddToastOptions) {
     publish(insert(toast, current()));
   }
   if (toast.timeout > 0) startTimer(toast.id, toast.timeout, dismissToast);
+  else startTimer(toast.id, TOAST_TIMEOUT_MS.danger, markRead);
   return toast.id;
 }
+
+const markRead = (id: string) =>
+  publish(current().map((toast) => (toast.id === id ? { ...toast, isRead: true } : toast)));
 
 export const isShown = (id: string) => current().some((toast) => toast.id === id && !toast.leaving);
 

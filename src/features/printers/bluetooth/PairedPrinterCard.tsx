@@ -9,6 +9,8 @@ import { RolePill } from './RolePill';
 import { colsOf, ROLL_WIDTHS, rollValue } from './rollWidths';
 import { StationField } from './StationField';
 
+type BackendPrinters = readonly { value: string; label: string }[];
+
 type PairedPrinterCardProps = {
   printer: ThermalPrinter;
   isReceipt: boolean;
@@ -20,8 +22,9 @@ type PairedPrinterCardProps = {
   /** Something is on its way to the printer. */
   isSending?: boolean;
   stationDuplicated?: boolean;
-  /** The registered printers that it can be linked to. */
-  backendPrinters?: readonly { value: string; label: string }[];
+  /** The registered printers that it can be linked to, once they are known. */
+  backendPrinters?: BackendPrinters;
+  loadsBackendPrinters?: boolean;
   onConnect: () => void;
   onDisconnect: () => void;
   onTest: () => void;
@@ -44,7 +47,8 @@ export function PairedPrinterCard({
   isKitchenFallback = false,
   isSending = false,
   stationDuplicated = false,
-  backendPrinters = [],
+  backendPrinters,
+  loadsBackendPrinters = false,
   onSetPrinterId,
   ...card
 }: PairedPrinterCardProps) {
@@ -95,10 +99,8 @@ export function PairedPrinterCard({
           <Select
             label="Impresora del sistema"
             value={printer.printerId}
-            options={backendPrinters}
-            placeholder={
-              backendPrinters.length > 0 ? 'Sin vincular' : 'No hay impresoras configuradas'
-            }
+            options={backendPrinters ?? []}
+            placeholder={loadsBackendPrinters ? 'Cargando…' : withoutLink(backendPrinters)}
             allowClear
             onChange={onSetPrinterId}
           />
@@ -111,9 +113,14 @@ export function PairedPrinterCard({
   );
 }
 
+function withoutLink(backendPrinters: BackendPrinters | undefined) {
+  if (!backendPrinters) return 'No se pudieron cargar las impresoras';
+  return backendPrinters.length > 0 ? 'Sin vincular' : 'No hay impresoras configuradas';
+}
+
 function linkHint(
   { printerId, notPrinterId }: ThermalPrinter,
-  backendPrinters: readonly { value: string; label: string }[],
+  backendPrinters: BackendPrinters = [],
 ) {
   if (printerId) return 'Recibe los trabajos que encola el servidor para esta impresora.';
   const other = backendPrinters.find(({ value }) => value === notPrinterId);

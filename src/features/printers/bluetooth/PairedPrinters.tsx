@@ -21,7 +21,7 @@ type PairedPrintersProps = { connection: ReturnType<typeof usePrinterConnection>
 export function PairedPrinters({ connection }: PairedPrintersProps) {
   const { printers, receiptId, kitchenId } = useThermalPrinters();
   const commands = usePrinterCommands(connection);
-  const backendPrinters = useBackendPrinterOptions();
+  const registered = useBackendPrinterOptions();
   const { printer: inKitchen } = useKitchenRoute();
   return (
     <View style={styles.list}>
@@ -45,7 +45,8 @@ export function PairedPrinters({ connection }: PairedPrintersProps) {
             bleAvailable={connection.available}
             isSending={commands.isBusy(deviceId)}
             stationDuplicated={sharesStation(printer, printers)}
-            backendPrinters={backendPrinters}
+            backendPrinters={registered.options}
+            loadsBackendPrinters={registered.isLoading}
             onConnect={() => commands.connect(printer)}
             onDisconnect={() => void connection.disconnect(printer).catch(() => undefined)}
             onTest={() => commands.test(printer)}

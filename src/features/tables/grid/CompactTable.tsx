@@ -8,14 +8,15 @@ import {
   tableStatusText,
 } from '@/domain/room/tables/tableStatus';
 import type { DiningTable } from '@/domain/room/tables/types';
-import { PressableScale, Text } from '@/ui';
+import { listSummary, PressableScale, Text } from '@/ui';
 import { FittingText } from '@/ui/text/FittingText';
 import { colors, font, withAlpha } from '@/ui/tokens';
 import { OpenCount } from '../drawing/OpenCount';
 
 type CompactTableProps = {
   table: DiningTable;
-  openCount: number;
+  /** Null while nobody knows. */
+  openCount: number | null;
   reservationHint?: string;
   onSelect: (table: DiningTable) => void;
 };
@@ -36,11 +37,15 @@ export const CompactTable = memo(function CompactTable({
   const label = [name, ...(joinedCodes ?? []).map(shortTableCode)].join(' + ');
   const isLong = label.length > LONG_LABEL || joinedCodes !== undefined;
   const [time, ...guest] = reservationHint?.split(SEPARATOR) ?? [];
-  const spoken = `${tableAccessibilityLabel(table)}, ${openCount} pedidos abiertos`;
+  const spoken = [
+    tableAccessibilityLabel(table),
+    openCount !== null && listSummary(openCount, null, 'pedidos abiertos', 'pedido abierto'),
+    reservationHint && `reserva ${reservationHint}`,
+  ];
   return (
     <PressableScale
       role="button"
-      aria-label={reservationHint ? `${spoken}, reserva ${reservationHint}` : spoken}
+      aria-label={spoken.filter(Boolean).join(', ')}
       onPress={() => onSelect(table)}
       style={styles.tile}
     >
@@ -55,7 +60,9 @@ export const CompactTable = memo(function CompactTable({
         </Text>
         {time ? <Text style={styles.time}>{time}</Text> : null}
         <View style={[styles.dot, { backgroundColor: color }]} />
-        {openCount > 1 ? <OpenCount count={openCount} color={color} overhang={4} /> : null}
+        {openCount !== null && openCount > 1 ? (
+          <OpenCount count={openCount} color={color} overhang={4} />
+        ) : null}
       </View>
       <FittingText variant="caption" style={[styles.status, { color }]}>
         {tableStatusText(table)}

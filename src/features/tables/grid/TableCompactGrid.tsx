@@ -8,6 +8,7 @@ import { CompactTable } from './CompactTable';
 type TableCompactGridProps = {
   tables: readonly DiningTable[];
   openCount: (table: DiningTable) => number;
+  knowsAccounts: boolean;
   reservationHint: (table: DiningTable) => string | undefined;
   /** Keep it stable: a full room is drawn again with every order. */
   onSelect: (table: DiningTable) => void;
@@ -24,6 +25,7 @@ const compactColumns = (width: number) => Math.max(1, Math.floor(width / (MIN_TI
 export function TableCompactGrid({
   tables,
   openCount,
+  knowsAccounts,
   reservationHint,
   onSelect,
   bottomSpace,
@@ -46,7 +48,7 @@ export function TableCompactGrid({
           <View style={styles.cell}>
             <CompactTable
               table={item}
-              openCount={openCount(item)}
+              openCount={knowsAccounts ? openCount(item) : null}
               reservationHint={reservationHint(item)}
               onSelect={onSelect}
             />

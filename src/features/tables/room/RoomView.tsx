@@ -39,7 +39,14 @@ export function RoomView({ room, view, isEditing, onSelect }: RoomViewProps) {
     );
   }
   const Tables = view === 'board' ? TableBoard : TableCompactGrid;
-  return <Tables {...tables} onSelect={onSelect} bottomSpace={dockSpace} />;
+  return (
+    <Tables
+      {...tables}
+      knowsAccounts={room.accounts === 'known'}
+      onSelect={onSelect}
+      bottomSpace={dockSpace}
+    />
+  );
 }
 
 const styles = StyleSheet.create({ plan: { flex: 1, gap: space.sm } });

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
 import { ActionGroups, Button, PosBottomSheet, SheetFooter } from '@/ui';
 import { useAppControlColors } from '@/ui/appColor';
 import { space } from '@/ui/tokens';
@@ -22,6 +23,7 @@ export function TableActionSheet(sheet: TableActionSheetProps) {
   const { label, icon: Glyph, onPress } = specs[primary];
   const { onPrimary } = useAppControlColors();
   const isMerged = Boolean(table.mergedIntoTableId);
+  const hasNewMeaning = useChangedJustNow(primary);
   return (
     <PosBottomSheet
       visible
@@ -33,7 +35,11 @@ export function TableActionSheet(sheet: TableActionSheetProps) {
             <Button
               title={label}
               leading={<Glyph size={20} color={onPrimary} />}
-              onPress={onPress}
+              // Guests who have an account would get a second one.
+              loading={sheet.accounts === 'coming'}
+              onPress={() => {
+                if (!hasNewMeaning) onPress();
+              }}
             />
           </SheetFooter>
         )

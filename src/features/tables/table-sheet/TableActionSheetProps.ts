@@ -1,9 +1,12 @@
 import type { PosOrder } from '@/domain/orders/types';
 import type { Reservation } from '@/domain/room/reservations/types';
 import type { DiningTable } from '@/domain/room/tables/types';
+import type { AccountsReading } from '../useTablesPageState';
 
 export type TableActionSheetProps = {
   table: DiningTable;
+  /** Until they are known, the table counts as one without orders. */
+  accounts: AccountsReading;
   openCount: number;
   /** The oldest first. */
   openOrders: readonly PosOrder[];

@@ -12,6 +12,7 @@ import type { TableActionSheetProps } from './TableActionSheetProps';
 export function TableSummary({
   table,
   secondaries,
+  accounts,
   openCount,
   reservations,
   onClose,
@@ -40,7 +41,7 @@ export function TableSummary({
             </Text>
           ) : (
             <Text variant="caption" tone="muted">
-              {withoutOpenOrders(table)}
+              {withoutOpenOrders(table) ?? NO_ORDERS[accounts]}
             </Text>
           )}
         </View>
@@ -56,10 +57,16 @@ export function TableSummary({
   );
 }
 
+const NO_ORDERS = {
+  coming: 'Cargando sus pedidos…',
+  missing: 'No se pudieron leer sus pedidos',
+  known: 'Sin pedidos abiertos',
+};
+
 /** Why guests may sit there all the same. */
 function withoutOpenOrders({ hasUnsentOrder, managedVisit }: DiningTable) {
   if (hasUnsentOrder) return 'Con un pedido guardado sin conexión';
-  return managedVisit ? 'Con una visita abierta por QR' : 'Sin pedidos abiertos';
+  return managedVisit ? 'Con una visita abierta por QR' : null;
 }
 
 const styles = StyleSheet.create({

@@ -17,6 +17,7 @@ type CatalogTopSlotProps = {
   listTruncated: boolean;
   /** Their room is kept, so that the products below stay where they are. */
   hasMenusToCome: boolean;
+  isMenuMarkLate: boolean;
   menuChips: readonly MenuChipItem[];
   selectedMenuId: string | null;
   activeMenuId: string | null;
@@ -33,6 +34,7 @@ export function CatalogTopSlot({
   onOpenPicker,
   listTruncated,
   hasMenusToCome,
+  isMenuMarkLate,
   menuChips,
   selectedMenuId,
   activeMenuId,
@@ -48,6 +50,7 @@ export function CatalogTopSlot({
         ) : hasMenus ? (
           <MenuChips
             chips={menuChips}
+            isMarkLate={isMenuMarkLate}
             selectedId={selectedMenuId}
             activeMenuId={activeMenuId}
             color={color}

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
 import { Text } from '@/ui';
 import { innerFocusRing } from '@/ui/chips/innerFocusRing';
@@ -9,12 +10,15 @@ import type { MenuChipItem } from './useMenuFilter';
 
 export const MENU_CHIPS_HEIGHT = 48;
 const ON_COLOR = '#000506';
+const NOW = ' · ahora';
 
 type MenuChipsProps = {
   chips: readonly MenuChipItem[];
   selectedId: string | null;
   /** The menu in force now, whether it is chosen or not. */
   activeMenuId: string | null;
+  /** Which one that is isn't known yet. */
+  isMarkLate: boolean;
   color: string;
   onSelect: (id: string | null) => void;
   edgeInset?: number;
@@ -24,10 +28,13 @@ export function MenuChips({
   chips,
   selectedId,
   activeMenuId,
+  isMarkLate,
   color,
   onSelect,
   edgeInset = 8,
 }: MenuChipsProps) {
+  // People press them already when it comes: each keeps room for it, from then on.
+  const [keepsRoom] = useState(isMarkLate);
   const scrollView = useSidewaysScroll();
   return (
     <ScrollView
@@ -45,6 +52,7 @@ export function MenuChips({
             label={label}
             active={id === selectedId}
             isNow={id !== null && id === activeMenuId}
+            keepsRoom={keepsRoom && id !== null}
             color={color}
             onPress={() => onSelect(id)}
           />
@@ -58,11 +66,12 @@ type MenuChipProps = {
   label: string;
   active: boolean;
   isNow: boolean;
+  keepsRoom: boolean;
   color: string;
   onPress: () => void;
 };
 
-function MenuChip({ label, active, isNow, color, onPress }: MenuChipProps) {
+function MenuChip({ label, active, isNow, keepsRoom, color, onPress }: MenuChipProps) {
   return (
     <Pressable
       role="button"
@@ -85,10 +94,15 @@ function MenuChip({ label, active, isNow, color, onPress }: MenuChipProps) {
         {label}
         {isNow ? (
           <Text variant="caption" style={[styles.now, { color: active ? ON_COLOR : color }]}>
-            {' · ahora'}
+            {NOW}
           </Text>
         ) : null}
       </Text>
+      {keepsRoom ? (
+        <Text aria-hidden variant="caption" numberOfLines={1} style={styles.room}>
+          {label + NOW}
+        </Text>
+      ) : null}
     </Pressable>
   );
 }
@@ -99,6 +113,7 @@ const styles = StyleSheet.create({
   chip: {
     ...innerFocusRing,
     height: 44,
+    alignItems: 'center',
     justifyContent: 'center',
     paddingHorizontal: space.lg,
     borderRadius: radius.pill,
@@ -108,6 +123,7 @@ const styles = StyleSheet.create({
   },
   label: { fontWeight: font.weight.medium },
   activeLabel: { fontWeight: font.weight.bold, color: ON_COLOR },
+  room: { height: 0, opacity: 0, fontWeight: font.weight.bold },
   now: { fontWeight: font.weight.bold },
   pressed: { opacity: 0.8 },
 });

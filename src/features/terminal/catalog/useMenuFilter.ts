@@ -21,6 +21,8 @@ export function useMenuFilter() {
     activeMenuId,
     /** There may be some, and they can't be shown yet as they will stay. */
     isLoading: isPending || (isMarkComing && !isInVain),
+    /** Nobody has told in time which of them is in force. */
+    isMarkLate: isMarkComing && isInVain,
     menuChips: [{ id: null, label: 'Todos' }, ...activeMenus.map(chipOf)],
     /** Null for everything. */
     setMenuOverride: (menuId: string | null) => setMenuOverride(menuId),

@@ -66,6 +66,7 @@ export function TerminalCatalog({
           onOpenPicker={() => browsing.setCategoryPickerOpen(true)}
           listTruncated={products.listTruncated}
           hasMenusToCome={menu.isLoading}
+          isMenuMarkLate={menu.isMarkLate}
           menuChips={menu.menuChips}
           selectedMenuId={menu.selectedMenuId}
           activeMenuId={menu.activeMenuId}
