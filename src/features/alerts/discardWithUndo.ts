@@ -1,10 +1,12 @@
 import { formatCLP } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
+import { giveUpQueued } from '@/domain/sales/checkout/end/giveUpSale';
 import type { OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
 import { restoreOfflineSale } from '@/domain/sales/offline-queue/offlineSalesList';
 import type { QueuedSale } from '@/domain/sales/offline-queue/queuedSale';
 
 const UNDO_MS = 10_000;
+const IS_CLOSED: readonly QueuedSale['obstacle'][] = ['closed order', 'paid order'];
 
 /** The queue holds the only record of a sale's money: for a while the cashier can have it back. */
 export async function discardWithUndo(
@@ -13,7 +15,10 @@ export async function discardWithUndo(
 ) {
   const discarded = await discard(sale);
   const name = sale.total > 0 ? `Venta de ${formatCLP(sale.total)}` : 'Cuenta';
-  if (discarded) offerUndo(discarded, name);
+  if (!discarded) return;
+  offerUndo(discarded, name);
+  // Where the order takes no money any more, they have read why.
+  if (!IS_CLOSED.includes(discarded.obstacle)) await giveUpQueued(discarded);
 }
 
 function offerUndo(discarded: QueuedSale, name: string, title = `${name} descartada`) {

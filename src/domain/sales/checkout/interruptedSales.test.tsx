@@ -1,5 +1,5 @@
 import { act, cleanup, waitFor } from '@testing-library/react-native';
-import type { Fault } from '#demo/engine/switches';
+import type { Fault, Received } from '#demo/engine/switches';
 import { BRANCHES } from '#demo/seed/businesses';
 import { paymentMethodId } from '#demo/seed/catalog';
 import { tableId } from '#demo/seed/floor';
@@ -31,8 +31,10 @@ import { EMPTY_LOYALTY_DRAFT } from '@/domain/guests/loyalty/loyaltyDraft';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
 import { setTicketHandOn } from '../offline-queue/handOnTicket';
+import { getSyncStore } from '../offline-queue/syncStore';
 import { checkoutStore } from './checkoutStore';
 import { emptyCart, giveUpCart } from './end/giveUpCart';
+import { giveUpQueued } from './end/giveUpSale';
 import { useSentCarts } from './sale-record/sentCarts';
 import { NOTHING_SENT } from './sale-record/types';
 
@@ -396,6 +398,36 @@ it.each<[string, Fault]>([
     await waitFor(() =>
       expect(sold()).toMatchObject([{ status: 'CANCELLED' }, ...paidOnce('1990.00')]),
     );
+  },
+);
+
+it.each([
+  ['has its order', '/payments', 'request', [/^La orden #\d+ sigue abierta/]],
+  ['has its money', '/complete', 'answer', [/^La orden #\d+ tiene \$15\.800 pagados/]],
+  ['has none of it', 'pos-orders', 'request', []],
+] as const)(
+  'tells who discards a queued sale that the service %s',
+  async (_case, end, lose, told) => {
+    const titles: string[] = [];
+    setToastAdapter({ add: ({ title }) => String(titles.push(title)) });
+    const checkout = await openCheckout();
+    // Nothing leaves the queue by itself.
+    storedToken.mockReturnValue(null);
+    let isCut = false;
+    const cut = ({ method, path }: Received) => {
+      isCut ||= method === 'POST' && path.endsWith(end);
+      return isCut;
+    };
+    switches().add({ path: '**', lose, times: Number.POSITIVE_INFINITY, when: cut });
+    await charge(checkout);
+    switches().clear();
+    const [sale] = await queued();
+    if (!sale) throw new Error('It is not in the queue.');
+    await getSyncStore().change(sale.id, () => null);
+    titles.length = 0;
+    await act(() => giveUpQueued(sale));
+    expect(titles).toEqual(told.map((title) => expect.stringMatching(title)));
+    storedToken.mockReturnValue('signed in');
   },
 );
 

@@ -8,6 +8,7 @@ import { orderLabel } from '@/domain/orders/orderLabels';
 import type { ActiveOrder } from '../../cart/types';
 import { handOnPaid } from '../../offline-queue/handOnTicket';
 import { checkService } from '../../offline-queue/offlineQueue';
+import type { QueuedSale } from '../../offline-queue/queuedSale';
 import { refusalOf } from '../../offline-queue/refusal';
 import { findOrderId } from '../../offline-queue/serverRecords';
 import { isInQueue } from '../offline/isQueued';
@@ -15,7 +16,7 @@ import { send } from '../order/serverOrder';
 import { fetchSettled } from '../payment/settleGiftCard';
 import { isOfBusiness } from '../sale-record/currentSale';
 import { useSentCarts } from '../sale-record/sentCarts';
-import type { SaleProgress } from '../sale-record/types';
+import { NOTHING_SENT, type SaleProgress } from '../sale-record/types';
 import { cancelUnsold, tellStillOpen } from './cancelUnsold';
 import { lookForLateOrder } from './lookForLateOrder';
 
@@ -36,6 +37,26 @@ export async function giveUpSale({ items }: Pick<ActiveOrder, 'items'>) {
   await cancelGivenUp();
   const mayWait = sales.find((sale) => isWaiting(sale) && mayBePaid(sale));
   if (mayWait) warnOfMoney(mayWait);
+}
+
+/**
+ * The same for what people take out of the queue, where it waited for an answer: the server may have its order, and
+ * its money. What they discard may come back, and was perhaps eaten, so that its order is left to them.
+ */
+export async function giveUpQueued({ id, tenantId, branchId, order, orderId }: QueuedSale) {
+  if (!order) return;
+  const sale: SaleProgress = {
+    ...NOTHING_SENT,
+    cartId: order.offlineId ?? id,
+    tenantId: tenantId ?? null,
+    lines: [],
+    tillIds: [order.sessionId],
+    orderId: orderId ?? null,
+    locationId: branchId ?? null,
+    isDiscarded: true,
+  };
+  useSentCarts.setState(({ givenUp }) => ({ givenUp: [...givenUp, sale] }));
+  await cancelGivenUp();
 }
 
 let cancelling: Promise<void> | null = null;
@@ -99,13 +120,19 @@ async function cancel(sale: SaleProgress) {
   const id = sale.orderId ?? (await findOrderId(send, wanted));
   const order = await fetchSettled(sale, id);
   const paid = Number(order.amountPaid ?? 0);
+  if (sale.isDiscarded && paid === 0) {
+    const advice = 'Descartaste su venta. Si el cliente no se la lleva, anulala en Pedidos.';
+    if (!isClosed(order.status)) tellStillOpen(order, advice);
+    return;
+  }
   if (paid > 0) {
+    const isAwaited = isPaid(order) && !sale.isDiscarded;
     // Whoever has paid waits for their food.
-    if (isPaid(order)) await handOnPaid(order, cartId);
+    if (isAwaited) await handOnPaid(order, cartId);
     return warn(
       sale,
       `La orden ${orderLabel(order)} tiene ${formatCLP(paid)} pagados`,
-      isPaid(order)
+      isAwaited
         ? 'Va a la cocina igual. Si el cliente no se la lleva, devolvelos ahí y avisá a la cocina.'
         : 'Si el cliente no se la lleva, devolvelos ahí.',
     );

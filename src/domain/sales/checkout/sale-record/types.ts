@@ -110,6 +110,8 @@ const saleSoFar = type({
   isPaid: isSo,
   /** The cashier knows that it is paid, and by something else than what the screen shows. */
   isToldPaid: isSo,
+  /** It waited in the queue, and people took it out there. */
+  isDiscarded: isSo,
 });
 
 export const saleProgress = type({ ...sentCart.schema, ...saleSoFar.schema });
