@@ -2,23 +2,9 @@ import './OnePage';
 import { SAMPLE_CARDS } from '#demo/seed/giftCards';
 import { memberId } from '#demo/seed/people';
 import { roleId } from '#demo/seed/roles';
+import { reportPath, reportRows } from '@/core/navigation/reports';
 import { firstOf } from './firstOf';
 import { testRights } from './testRights';
-
-const REPORTS = [
-  'sales',
-  'sales-by-branch',
-  'top-products',
-  'payment-methods',
-  'heatmap',
-  'z-report',
-  'margin',
-  'inventory',
-  'refunds-discounts',
-  'cash-variance',
-  'cashier-performance',
-  'cross-cashier-settlements',
-];
 
 testRights(({ giftCards }) => {
   const card = firstOf(giftCards, ({ code }) => code === SAMPLE_CARDS.full).id;
@@ -96,6 +82,6 @@ testRights(({ giftCards }) => {
     { name: 'Integrations', path: '/settings/integrations' },
     { name: 'Audit log', path: '/settings/audit' },
     { name: 'Advice', path: '/reports/insights' },
-    ...REPORTS.map((report) => ({ name: `Report: ${report}`, path: `/reports/${report}` })),
+    ...reportRows.map(({ name }) => ({ name: `Report: ${name}`, path: reportPath(name) })),
   ];
 });

@@ -1,4 +1,5 @@
 import { Decimal } from 'decimal.js';
+import { reportRows } from '@/core/navigation/reports';
 import type { BranchSettings } from '@/domain/branches/types';
 import type { SessionPaymentBreakdown } from '@/domain/open-till/types';
 import type { HomeSummary } from '@/domain/reports/homeSummaryQuery';
@@ -239,4 +240,11 @@ it.each([
   [-1.5, '-1,5'],
 ])('a spreadsheet shows %s, and runs none of it', (cell, written) => {
   expect(csvOf([[cell]])).toBe(`\uFEFF${written}\r\n`);
+});
+
+it.each(reportRows.flatMap(({ file }) => file?.path ?? []))('builds a file of %s', async (path) => {
+  const answer = await answerTo(
+    `reports/${path}/export?dateFrom=2025-03-01&dateTo=2025-03-01&format=csv`,
+  );
+  expect(answer.status).toBe(200);
 });

@@ -32,8 +32,8 @@ import type { Taker } from './sale-record/types';
  *   payment           the order is paid once, with the sum that was on the screen
  *   end               what was sold leaves the cart, or the cart is emptied and its order cancelled
  *
- * `offline` does all that without a network, `openTab` saves the cart instead, and `rounds` adds it to an
- * open order. Each step notes in `sale-record` what has happened, and the next press, also after a crash,
+ * `offline` does all that without a network, or when the service gives no answer (`offline/sellEitherWay.ts`);
+ * `openTab` saves the cart instead, and `rounds` adds it to an open order. Each step notes in `sale-record` what has happened, and the next press, also after a crash,
  * goes on from there. What only its own branch can finish waits there while others sell
  * (`sale-record/unfinishedCart.ts`).
  *

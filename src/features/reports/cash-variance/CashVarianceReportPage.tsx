@@ -1,7 +1,7 @@
 import Scale from 'lucide-react-native/icons/scale';
 import { useCashVariance } from '@/domain/reports/useCashVariance';
 import { ReportPage } from '../frame/ReportPage';
-import { cashVarianceExport } from '../pdf/controlExports';
+import { cashVarianceExport } from '../pdf/controlPdfs';
 import { useReportRange } from '../period/useReportRange';
 import { CashVarianceContent } from './CashVarianceContent';
 

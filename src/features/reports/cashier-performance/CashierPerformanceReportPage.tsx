@@ -1,7 +1,7 @@
 import UserCheck from 'lucide-react-native/icons/user-check';
 import { useCashierPerformance } from '@/domain/reports/useCashierPerformance';
 import { ReportPage } from '../frame/ReportPage';
-import { cashierExport } from '../pdf/controlExports';
+import { cashierExport } from '../pdf/controlPdfs';
 import { useReportRange } from '../period/useReportRange';
 import { CashierContent } from './CashierContent';
 

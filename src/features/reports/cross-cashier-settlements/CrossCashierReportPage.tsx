@@ -1,7 +1,7 @@
 import ArrowLeftRight from 'lucide-react-native/icons/arrow-left-right';
 import { useCrossCashierSettlements } from '@/domain/reports/useCrossCashierSettlements';
 import { ReportPage } from '../frame/ReportPage';
-import { crossCashierExport } from '../pdf/controlExports';
+import { crossCashierExport } from '../pdf/controlPdfs';
 import { useReportRange } from '../period/useReportRange';
 import { CrossCashierContent } from './CrossCashierContent';
 

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { useSalesHeatmap } from '@/domain/reports/useSalesHeatmap';
 import { Segmented } from '@/ui';
 import { ReportPage } from '../frame/ReportPage';
-import { heatmapExport } from '../pdf/dailyExports';
+import { heatmapExport } from '../pdf/dailyPdfs';
 import { useReportRange } from '../period/useReportRange';
 import { HeatmapContent } from './HeatmapContent';
 

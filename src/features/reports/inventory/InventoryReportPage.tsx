@@ -1,7 +1,7 @@
 import Boxes from 'lucide-react-native/icons/boxes';
 import { useInventoryReport } from '@/domain/reports/useInventoryReport';
 import { ReportPage } from '../frame/ReportPage';
-import { inventoryExport } from '../pdf/controlExports';
+import { inventoryExport } from '../pdf/controlPdfs';
 import { useReportRange } from '../period/useReportRange';
 import { InventoryContent } from './InventoryContent';
 

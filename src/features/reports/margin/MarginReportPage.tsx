@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { useMarginReport } from '@/domain/reports/useMarginReport';
 import { Segmented } from '@/ui';
 import { ReportPage } from '../frame/ReportPage';
-import { marginExport } from '../pdf/controlExports';
+import { marginExport } from '../pdf/controlPdfs';
 import { useReportRange } from '../period/useReportRange';
 import { MarginContent, type MarginGrouping } from './MarginContent';
 

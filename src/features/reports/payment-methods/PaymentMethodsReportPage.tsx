@@ -1,7 +1,7 @@
 import CreditCard from 'lucide-react-native/icons/credit-card';
 import { usePaymentsSummary } from '@/domain/reports/usePaymentsSummary';
 import { ReportPage } from '../frame/ReportPage';
-import { paymentsExport } from '../pdf/dailyExports';
+import { paymentsExport } from '../pdf/dailyPdfs';
 import { useReportRange } from '../period/useReportRange';
 import { PaymentsContent } from './PaymentsContent';
 

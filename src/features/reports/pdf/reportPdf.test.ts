@@ -1,6 +1,6 @@
 import { buildReportBrand } from './buildReportBrand';
-import { crossCashierExport, inventoryExport, marginExport, refundsExport } from './controlExports';
-import { heatmapExport, salesExport, zReportExport } from './dailyExports';
+import { crossCashierExport, inventoryExport, marginExport, refundsExport } from './controlPdfs';
+import { heatmapExport, salesExport, zReportExport } from './dailyPdfs';
 import { type ReportBrand, reportHtml } from './reportHtml';
 
 const BRAND: ReportBrand = {

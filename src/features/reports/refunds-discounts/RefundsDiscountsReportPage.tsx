@@ -1,7 +1,7 @@
 import Undo2 from 'lucide-react-native/icons/undo-2';
 import { useRefundsDiscounts } from '@/domain/reports/useRefundsDiscounts';
 import { ReportPage } from '../frame/ReportPage';
-import { refundsExport } from '../pdf/controlExports';
+import { refundsExport } from '../pdf/controlPdfs';
 import { useReportRange } from '../period/useReportRange';
 import { RefundsContent } from './RefundsContent';
 

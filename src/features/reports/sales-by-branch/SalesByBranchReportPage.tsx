@@ -1,7 +1,7 @@
 import Building2 from 'lucide-react-native/icons/building-2';
 import { useSalesByBranch } from '@/domain/reports/useSalesByBranch';
 import { ReportPage } from '../frame/ReportPage';
-import { salesByBranchExport } from '../pdf/dailyExports';
+import { salesByBranchExport } from '../pdf/dailyPdfs';
 import { useReportRange } from '../period/useReportRange';
 import { BranchContent } from './BranchContent';
 

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { useSalesTrend } from '@/domain/reports/useSalesTrend';
 import { Segmented } from '@/ui';
 import { ReportPage } from '../frame/ReportPage';
-import { salesExport } from '../pdf/dailyExports';
+import { salesExport } from '../pdf/dailyPdfs';
 import { useReportRange } from '../period/useReportRange';
 import { SalesContent, type SalesGrouping } from './SalesContent';
 

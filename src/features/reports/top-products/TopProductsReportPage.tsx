@@ -1,7 +1,7 @@
 import Trophy from 'lucide-react-native/icons/trophy';
 import { useProductPerformance } from '@/domain/reports/useProductPerformance';
 import { ReportPage } from '../frame/ReportPage';
-import { productExport } from '../pdf/dailyExports';
+import { productExport } from '../pdf/dailyPdfs';
 import { useReportRange } from '../period/useReportRange';
 import { TopContent } from './TopContent';
 

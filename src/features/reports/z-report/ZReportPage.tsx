@@ -15,7 +15,7 @@ import { StateView, Text } from '@/ui';
 import { space } from '@/ui/tokens';
 import { ReportBody } from '../frame/ReportBody';
 import { usePulledReport } from '../frame/usePulledReport';
-import { zReportExport } from '../pdf/dailyExports';
+import { zReportExport } from '../pdf/dailyPdfs';
 import { ShareReportAction } from '../pdf/ShareReportAction';
 import { ZContent } from './ZContent';
 
