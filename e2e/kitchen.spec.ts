@@ -232,5 +232,5 @@ test('a cook hears that an order was cancelled with a dish begun, or under the q
   await expect(page.getByRole('button', { name: 'Listo: 1 Barros Luco' })).toBeVisible();
   demo.switches.add({ method: 'GET', path: 'pos-orders/*', answer: { status: 403 } });
   await cancel(4);
-  await expect(page.getByText('#4 salió de la pantalla')).toBeVisible();
+  await expect(page.getByText('#4 ¿cancelada?')).toBeVisible();
 });

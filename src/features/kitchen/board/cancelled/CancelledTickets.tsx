@@ -42,8 +42,8 @@ function CancelledTicket({ ticket }: { ticket: KdsOrder }) {
   }, [isSettled, orderId]);
 
   if (isSettled || (!end && !isRefused)) return null;
-  const title = `${ticketNumber(ticket)} ${end ?? 'salió de la pantalla'}`;
-  const advice = end ? 'No la prepares' : 'Preguntá si la cancelaron antes de seguir';
+  const title = `${ticketNumber(ticket)} ${end ?? '¿cancelada?'}`;
+  const advice = end ? 'No la prepares' : 'Preguntá antes de seguir';
   return (
     <View role="alert" style={styles.banner}>
       <CircleX size={28} color={colors.onDanger} />
