@@ -8,6 +8,7 @@ import { StyleSheet, View } from 'react-native';
 import type { Icon } from '../icon';
 import { Pressable } from '../motion/Pressable';
 import { Text } from '../text/Text';
+import { useKeptClear } from '../toast/keptClear';
 import { colors, font, radius, space } from '../tokens';
 import { IconTile } from '../visuals/IconTile';
 
@@ -42,6 +43,7 @@ export function Callout({
 }: CalloutProps) {
   const tone = colors[variant];
   const [isFolded, setFolded] = useState(startsFolded);
+  const button = useKeptClear(action !== undefined);
   const look = [styles.box, { backgroundColor: `${tone}14`, borderColor: `${tone}33` }];
   if (isFolded) {
     const Glyph = icon;
@@ -74,6 +76,7 @@ export function Callout({
         {children}
         {action && (
           <Pressable
+            ref={button}
             role="button"
             aria-label={action.label}
             hitSlop={6}
