@@ -1,12 +1,8 @@
-import {
-  type FetchQueryOptions,
-  hashKey,
-  type QueryClient,
-  type QueryKey,
-} from '@tanstack/react-query';
-import { retryUnlessSilent } from '@/core/cache/queryClient';
+import { type FetchQueryOptions, hashKey, QueryClient, type QueryKey } from '@tanstack/react-query';
+import { queryClient, retryUnlessSilent } from '@/core/cache/queryClient';
 import { readNow } from '@/core/cache/readNow';
 import { httpStatusOf, isUnanswered } from '@/core/errors/httpStatus';
+import { onClearUser } from '@/core/session/clearUserHooks';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { holdsFields } from './holdsFields';
 import type { Patience } from './sending';
@@ -50,6 +46,13 @@ const answered = new Set<string>();
 /** What was there when a record was sent: an outage may lie between that and the news that it was created. */
 const listedBefore = new Map<string, ReadonlySet<string> | null>();
 
+/**
+ * Reads what people hear of wherever they have gone by then: a change of branch breaks off all that is read
+ * for screens, and a new branch is entered at once.
+ */
+const besideScreens = new QueryClient({ defaultOptions: queryClient.getDefaultOptions() });
+onClearUser(() => besideScreens.clear());
+
 /** Creates a record that the server would create twice. */
 export async function createOnce<Row extends { id: string }, Input extends object>({
   client,
@@ -78,9 +81,8 @@ export async function createOnce<Row extends { id: string }, Input extends objec
     }
   }
 
-  /** Read beside the list that screens show, which is read anew at this moment. */
   const readAgain = async () =>
-    rowsOf(await client.fetchQuery({ ...list, queryKey: [...queryKey, 'doubles'], staleTime: 0 }));
+    rowsOf(await besideScreens.fetchQuery({ ...list, staleTime: 0, gcTime: 0 }));
 
   async function lookForDouble(own: Row) {
     const listed = listedBefore.get(target);
@@ -90,10 +92,12 @@ export async function createOnce<Row extends { id: string }, Input extends objec
     const fields = Object.fromEntries(
       Object.keys(input).map((name) => [name, own[name as keyof Row]]),
     );
-    const other = (await readAgain()).find(
+    const rows = await readAgain();
+    const other = rows.find(
       (row) => row.id !== own.id && (isUnique || !listed.has(row.id)) && holdsFields(row, fields),
     );
-    if (!other) return;
+    // Where people have gone on to another branch, that one's list may have a namesake.
+    if (!other || !rows.some(({ id }) => id === own.id)) return;
     async function isThere() {
       const ids = (await readAgain()).map(({ id }) => id);
       return [own, other].every((one) => one && ids.includes(one.id));
