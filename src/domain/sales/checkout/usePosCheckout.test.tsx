@@ -338,6 +338,17 @@ describe('with a service that stumbles over an order', () => {
     },
   );
 
+  it('a coupon is not taken for expired', async () => {
+    const checkout = await openCheckout();
+    act(() => checkout.current.setCouponCode('BOLDO10'));
+    switches().add({ path: 'pos-orders/*/apply-code', answer: { status: 500 } });
+    expect(await act(() => checkout.current.checkout())).toBe(false);
+    // Nobody has seen yet what it takes off.
+    expect(checkout.current.error).toMatch(/^El total quedó en \$14.220/);
+    expect(await act(() => checkout.current.checkout())).toBe(true);
+    expect(sold()).toEqual(paidOnce('14220.00'));
+  });
+
   it('nobody pays what only the service could have taken off', async () => {
     const checkout = await openCheckout();
     stumble(9);

@@ -96,7 +96,8 @@ export async function applyOrderExtras(sale: SaleProgress, { benefits }: Sold, o
     ? undefined
     : await applyOrderPromotions(orderId).catch(() => undefined);
   if (newCode) {
-    changed = await applyOrderCode(orderId, newCode).catch(() => {
+    changed = await applyOrderCode(orderId, newCode).catch((error) => {
+      if (mayWait(error)) throw error;
       throw new SaleProblem(
         'El cupón ya no se pudo aplicar (puede haber expirado). Quitalo y reintentá.',
       );
