@@ -147,6 +147,19 @@ it('a charge ends in its own business, whatever is chosen meanwhile', async () =
   expect(cart().items).toEqual([]);
 });
 
+it('a sale that another window has left to its branch does not come back once it is paid here', async () => {
+  const checkout = await openCheckout();
+  switches().add({ ...COMPLETION, delayMs: 100 });
+  await act(async () => {
+    const charging = checkout.current.checkout();
+    while (!newOrders()[0]?.payments.length) await new Promise((later) => setTimeout(later, 5));
+    cart().leaveInBranch([cart().commit()]);
+    expect(await charging).toBe(true);
+  });
+  expect([cart().unfinished, useSentCarts.getState().carts]).toEqual([[], []]);
+  expect(sold()).toEqual(paidOnce('15800.00'));
+});
+
 it('a charge ends in its own branch, though another one was chosen meanwhile', async () => {
   const checkout = await openCheckout();
   switches().add({ ...PAYMENT, delayMs: 100 });

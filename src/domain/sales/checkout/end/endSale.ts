@@ -20,12 +20,19 @@ export async function endSale() {
 function takeSold(sold: SaleProgress | undefined) {
   const { committedOfflineId, tenantId, setAside, clearOrder } = useActiveOrderStore.getState();
   if (!sold || committedOfflineId === sold.cartId) return clearOrder();
+  forgetUnfinished(sold);
   if (tenantId === sold.tenantId) return takeFromCart(sold.lines);
   const { [sold.tenantId ?? '']: cart, ...others } = setAside;
   if (cart?.committedOfflineId === sold.cartId) {
     useActiveOrderStore.setState({ setAside: others });
   }
 }
+
+/** Another window of the app may have left it to its branch while it was charged here. */
+const forgetUnfinished = ({ cartId }: SaleProgress) =>
+  useActiveOrderStore.setState(({ unfinished }) => ({
+    unfinished: unfinished.filter(({ sentAs }) => !sentAs.includes(cartId)),
+  }));
 
 /** Leaves in the cart what was added after these lines were sent. */
 export function takeFromCart(sent: SentCart['lines']) {
