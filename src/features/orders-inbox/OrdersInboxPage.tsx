@@ -2,7 +2,7 @@ import { Redirect, router } from 'expo-router';
 import History from 'lucide-react-native/icons/history';
 import ScanLine from 'lucide-react-native/icons/scan-line';
 import { useState } from 'react';
-import { StyleSheet } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { orderKeys } from '@/core/cache/queryKeys';
 import { useCan } from '@/core/permissions/grants';
 import { ooKeys } from '@/domain/orders/online/onlineOrderQueries';
@@ -11,6 +11,7 @@ import { shellStore } from '@/shell/shellStore';
 import { useRefreshOnFocus } from '@/shell/useRefreshOnFocus';
 import { Button, HeaderAction, Screen, StateView } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
+import { space } from '@/ui/tokens';
 import { OnlineOrderApprovalSheet } from './acceptance/OnlineOrderApprovalSheet';
 import { useAcceptFromRow } from './acceptance/useAcceptFromRow';
 import { useOnlineOrderAcceptance } from './acceptance/useOnlineOrderAcceptance';
@@ -79,15 +80,21 @@ export function OrdersInboxPage() {
           <>
             <UnreadNotice since={page.unreadSince} onRetry={refetch} />
             {page.autoAcceptBlocked ? <AutoAcceptNotice /> : null}
-            <OrderStateChips active={state} onSelect={afterEmptyingSearch(page.setState)} />
-            {counts.ALL > 0 || channel !== 'ALL' ? (
-              <OrderChannelChips
-                counts={counts}
-                active={channel}
-                isLoading={page.isLoading}
-                onSelect={afterEmptyingSearch(page.setChannel)}
-              />
-            ) : null}
+            <View style={[styles.filters, isLow && styles.beside]}>
+              <View style={isLow && styles.half}>
+                <OrderStateChips active={state} onSelect={afterEmptyingSearch(page.setState)} />
+              </View>
+              {counts.ALL > 0 || channel !== 'ALL' ? (
+                <View style={isLow && styles.half}>
+                  <OrderChannelChips
+                    counts={counts}
+                    active={channel}
+                    isLoading={page.isLoading}
+                    onSelect={afterEmptyingSearch(page.setChannel)}
+                  />
+                </View>
+              ) : null}
+            </View>
           </>
         }
         absence={
@@ -136,4 +143,10 @@ const afterEmptyingSearch =
     select(choice);
   };
 
-const styles = StyleSheet.create({ content: { paddingTop: 0 } });
+const styles = StyleSheet.create({
+  content: { paddingTop: 0 },
+  filters: { gap: space.lg },
+  // Or the dock would cover what accepts the first order.
+  beside: { flexDirection: 'row', alignItems: 'center' },
+  half: { flex: 1 },
+});

@@ -131,9 +131,9 @@ export const flushInBackground = () => void requestPass().catch(() => undefined)
 export const noteServiceDown = () => useLine.setState({ isServiceDown: true });
 
 /** For whoever can't queue what had no answer, or lost the service otherwise: the next sale has to know. */
-export async function checkService() {
+export async function checkService(limitMs = CHECK_LIMIT_MS) {
   if (!isLineUp()) return;
-  const isAnswering = await isServiceReachable(CHECK_LIMIT_MS);
+  const isAnswering = await isServiceReachable(limitMs);
   useLine.setState({ isServiceDown: !isAnswering });
   if (!isAnswering) flushInBackground();
 }

@@ -1,11 +1,14 @@
 import { checkService, isOnline } from '../../offline-queue/offlineQueue';
 import { SaleProblem } from '../../SaleProblem';
 
+/** A slow service still does what can't wait in the queue. */
+const SLOW_ANSWER_MS = 5000;
+
 /**
  * Stops what the queue can't take, before anybody waits for a service that is known to be silent. It may
  * be back by now, so it is asked first.
  */
 export async function needService(refusal: string) {
-  if (!isOnline()) await checkService();
+  if (!isOnline()) await checkService(SLOW_ANSWER_MS);
   if (!isOnline()) throw new SaleProblem(refusal);
 }

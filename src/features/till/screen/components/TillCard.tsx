@@ -14,6 +14,7 @@ import { CourierCashLine } from '@/domain/till/CourierCashLine';
 import { inDrawer } from '@/domain/till/expectedCash';
 import { UnsentCashLine } from '@/domain/till/UnsentCashLine';
 import { IconTile, Text, tabularNums, useAppColor } from '@/ui';
+import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { FittingText } from '@/ui/text/FittingText';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
 import { TillStat } from '../../components/TillStat';
@@ -35,6 +36,7 @@ export function TillCard({
   onMoveCash,
 }: TillCardProps) {
   const appColor = useAppColor();
+  const { isLow } = useBreakpoint();
   const amount = (value: string | number | undefined) =>
     value === undefined ? '—' : formatCLP(value);
   const expected = cash?.blind ? null : inDrawer(cash?.expectedCash, unsentCash);
@@ -49,45 +51,49 @@ export function TillCard({
         <Text style={styles.title}>Caja actual</Text>
         <TillAge openedAt={session.openedAt} />
       </View>
-      <View style={styles.expected}>
-        <Text variant="caption" tone="muted">
-          Efectivo esperado
-        </Text>
-        <FittingText variant="title" style={tabularNums}>
-          {expected === null ? '—' : formatCLP(expected)}
-        </FittingText>
-        {expected === null ? null : (
-          <>
-            <UnsentCashLine cash={unsentCash} />
-            <CourierCashLine session={session} />
-          </>
-        )}
-        <Text variant="caption" tone="muted">
-          {collected.total === null ? float : `${float}  ·  Cobrado ${formatCLP(collected.total)}`}
-        </Text>
-      </View>
-      <View style={styles.stats}>
-        <TillStat
-          icon={ArrowDownLeft}
-          label="Entradas"
-          value={amount(cash?.cashIn)}
-          color={colors.success}
-        />
-        <View style={styles.rule} />
-        <TillStat
-          icon={ArrowUpRight}
-          label="Salidas"
-          value={amount(cash?.cashOut)}
-          color={colors.danger}
-        />
-        <View style={styles.rule} />
-        <TillStat
-          icon={ReceiptText}
-          label="Órdenes"
-          value={String(openOrderCount ?? '—')}
-          color={appColor}
-          onPress={openOrderCount ? () => router.navigate('/orders') : undefined}
-        />
+      <View style={[styles.figures, isLow && styles.beside]}>
+        <View style={[styles.expected, isLow && styles.half]}>
+          <Text variant="caption" tone="muted">
+            Efectivo esperado
+          </Text>
+          <FittingText variant="title" style={tabularNums}>
+            {expected === null ? '—' : formatCLP(expected)}
+          </FittingText>
+          {expected === null ? null : (
+            <>
+              <UnsentCashLine cash={unsentCash} />
+              <CourierCashLine session={session} />
+            </>
+          )}
+          <Text variant="caption" tone="muted">
+            {collected.total === null
+              ? float
+              : `${float}  ·  Cobrado ${formatCLP(collected.total)}`}
+          </Text>
+        </View>
+        <View style={[styles.stats, isLow && styles.half]}>
+          <TillStat
+            icon={ArrowDownLeft}
+            label="Entradas"
+            value={amount(cash?.cashIn)}
+            color={colors.success}
+          />
+          <View style={styles.rule} />
+          <TillStat
+            icon={ArrowUpRight}
+            label="Salidas"
+            value={amount(cash?.cashOut)}
+            color={colors.danger}
+          />
+          <View style={styles.rule} />
+          <TillStat
+            icon={ReceiptText}
+            label="Órdenes"
+            value={String(openOrderCount ?? '—')}
+            color={appColor}
+            onPress={openOrderCount ? () => router.navigate('/orders') : undefined}
+          />
+        </View>
       </View>
       <QuickCashRow onPress={onMoveCash} />
     </LinearGradient>
@@ -127,6 +133,10 @@ const styles = StyleSheet.create({
     backgroundColor: colors.field,
   },
   ageText: { fontSize: font.size.xs },
+  figures: { gap: space.lg },
+  // On a turned phone, the dock would cover the buttons below.
+  beside: { flexDirection: 'row', alignItems: 'center' },
+  half: { flex: 1 },
   expected: { gap: space.xs },
   stats: { flexDirection: 'row' },
   rule: { width: 1, marginVertical: space.sm, backgroundColor: colors.controlBorder },
