@@ -290,6 +290,8 @@ it('a sale whose charge was refused can still wait for its pickup, as one order'
 it('an open account joins that of its table, and asks for a PIN by itself', async () => {
   await openSheet('caja@boldo.test');
   await choose(/^Mesa T1,/);
+  // A double tap takes nothing back.
+  await choose(/^Mesa T1,/);
   press('Guardar');
   await screen.findByText('La mesa ya tiene una cuenta abierta');
   shift.demo.switches.add({ path: 'pos-orders', answer: { status: 422 } });

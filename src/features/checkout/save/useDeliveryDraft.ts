@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
+import { useOptionalChoice } from '@/core/writes/useOptionalChoice';
 import { useDeliveryConfig } from './deliveryConfigQueries';
 import { canSubmitDispatch, type DispatchMode, defaultDispatchMode } from './dispatchRules';
 
@@ -10,6 +11,7 @@ export function useDeliveryDraft(publishesToPool: boolean | null | undefined) {
   const [typedFee, setTypedFee] = useState<string | null>(null);
   const [chosenMode, setChosenMode] = useState<DispatchMode | null>(null);
   const [courierId, setCourierId] = useState<string | null>(null);
+  const toggleCourier = useOptionalChoice(courierId, setCourierId);
   const mode = chosenMode ?? defaultDispatchMode(publishesToPool);
   return {
     address,
@@ -23,7 +25,7 @@ export function useDeliveryDraft(publishesToPool: boolean | null | undefined) {
       if (next !== 'courier') setCourierId(null);
     },
     courierId,
-    toggleCourier: (id: string) => setCourierId((chosen) => (chosen === id ? null : id)),
+    toggleCourier,
     canSubmit: address.trim() !== '' && canSubmitDispatch(mode, courierId),
   };
 }

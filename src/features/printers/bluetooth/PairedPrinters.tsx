@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { useOptionalChoice } from '@/core/writes/useOptionalChoice';
 import { normalizeStation } from '@/domain/kitchen/routing/normalizeStation';
 import type { ThermalPrinter } from '@/printing/paired-printers/ThermalPrinter';
 import {
@@ -20,6 +21,7 @@ type PairedPrintersProps = { connection: ReturnType<typeof usePrinterConnection>
 
 export function PairedPrinters({ connection }: PairedPrintersProps) {
   const { printers, receiptId, kitchenId } = useThermalPrinters();
+  const toggleKitchen = useOptionalChoice(kitchenId, setKitchenPrinter);
   const commands = usePrinterCommands(connection);
   const registered = useBackendPrinterOptions();
   const { printer: inKitchen } = useKitchenRoute();
@@ -54,7 +56,7 @@ export function PairedPrinters({ connection }: PairedPrintersProps) {
             onRemove={() => removeThermalPrinter(deviceId)}
             onRename={(name) => change({ name })}
             onSetReceipt={() => setReceiptPrinter(deviceId)}
-            onToggleKitchen={() => setKitchenPrinter(isKitchen ? null : deviceId)}
+            onToggleKitchen={() => toggleKitchen(deviceId)}
             onSetCols={(cols) => change({ cols })}
             onSetStation={(station) => change({ station: station.trim() || undefined })}
             onSetPrinterId={(printerId) =>

@@ -1,5 +1,6 @@
 import Check from 'lucide-react-native/icons/check';
 import { StyleSheet, View } from 'react-native';
+import { useOptionalChoice } from '@/core/writes/useOptionalChoice';
 import { Chip, Text } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
 import { space } from '@/ui/tokens';
@@ -17,37 +18,40 @@ const CATEGORY_SWATCHES = [
 
 type ColorPickerProps = { value: string | null; onChange: (color: string | null) => void };
 
-export const ColorPicker = ({ value, onChange }: ColorPickerProps) => (
-  <View role="group" aria-label="Color" style={styles.field}>
-    <Text variant="label" tone="muted" style={styles.label}>
-      Color
-    </Text>
-    <View style={styles.swatches}>
-      {CATEGORY_SWATCHES.map((color) => {
-        const isChosen = color === value;
-        return (
-          <Pressable
-            key={color}
-            role="button"
-            aria-label={`Color ${color}`}
-            aria-selected={isChosen}
-            aria-pressed={isChosen}
-            onPress={() => onChange(isChosen ? null : color)}
-            style={({ pressed }) => [
-              styles.swatch,
-              { backgroundColor: color },
-              isChosen && styles.chosen,
-              pressed && styles.pressed,
-            ]}
-          >
-            {isChosen ? <Check size={20} color="#FFFFFF" strokeWidth={3} /> : null}
-          </Pressable>
-        );
-      })}
-      <Chip label="Sin color" active={value === null} onPress={() => onChange(null)} />
+export function ColorPicker({ value, onChange }: ColorPickerProps) {
+  const choose = useOptionalChoice(value, onChange);
+  return (
+    <View role="group" aria-label="Color" style={styles.field}>
+      <Text variant="label" tone="muted" style={styles.label}>
+        Color
+      </Text>
+      <View style={styles.swatches}>
+        {CATEGORY_SWATCHES.map((color) => {
+          const isChosen = color === value;
+          return (
+            <Pressable
+              key={color}
+              role="button"
+              aria-label={`Color ${color}`}
+              aria-selected={isChosen}
+              aria-pressed={isChosen}
+              onPress={() => choose(color)}
+              style={({ pressed }) => [
+                styles.swatch,
+                { backgroundColor: color },
+                isChosen && styles.chosen,
+                pressed && styles.pressed,
+              ]}
+            >
+              {isChosen ? <Check size={20} color="#FFFFFF" strokeWidth={3} /> : null}
+            </Pressable>
+          );
+        })}
+        <Chip label="Sin color" active={value === null} onPress={() => onChange(null)} />
+      </View>
     </View>
-  </View>
-);
+  );
+}
 
 const styles = StyleSheet.create({
   field: { gap: space.sm },

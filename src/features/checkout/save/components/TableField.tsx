@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { useOptionalChoice } from '@/core/writes/useOptionalChoice';
 import { TableRadios } from '@/domain/room/tables/TableRadios';
 import { useTables } from '@/domain/room/tables/tableQueries';
 import { ALL_ZONE, visibleTables, zonesOf } from '@/domain/room/tables/tableZones';
@@ -13,6 +14,9 @@ export function TableField() {
   const { data: tables = [] } = useTables();
   const tableId = useActiveOrderStore((cart) => cart.tableId);
   const setTable = useActiveOrderStore((cart) => cart.setTable);
+  const choose = useOptionalChoice(tableId, (id) =>
+    setTable(id, tables.find((table) => table.id === id)?.code),
+  );
   const [zone, setZone] = useState(ALL_ZONE);
   if (tables.length === 0) return null;
   const shown = visibleTables(tables, zone);
@@ -32,7 +36,7 @@ export function TableField() {
         label="Elegir mesa"
         tables={shown}
         selectedId={tableId}
-        onChoose={({ id, code }) => (id === tableId ? setTable(null) : setTable(id, code))}
+        onChoose={({ id }) => choose(id)}
       />
     </View>
   );
