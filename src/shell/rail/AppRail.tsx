@@ -3,6 +3,7 @@ import LayoutGrid from 'lucide-react-native/icons/layout-grid';
 import { useEffect, useRef } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import type { NavApp } from '@/core/navigation/navigationData';
+import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { Pressable } from '@/ui/motion/Pressable';
 import { colors } from '@/ui/tokens';
@@ -68,18 +69,25 @@ export function AppRail({ apps, activeAppId }: AppRailProps) {
 /** It stays the same function, so that a change of screen does not redraw every tile. */
 function useSelectApp(shownAppId: string | undefined) {
   const { hasColumns } = useBreakpoint();
-  const latest = useRef({ shownAppId, hasColumns });
+  const isPanelShown = useShellStore(({ isSidebarCollapsed, isDrawerOpen }) =>
+    hasColumns ? !isSidebarCollapsed : isDrawerOpen,
+  );
+  const hasJustChanged = useChangedJustNow(`${shownAppId} ${isPanelShown}`);
+  const shown = { shownAppId, hasColumns, isPanelShown, hasJustChanged };
+  const latest = useRef(shown);
   useEffect(() => {
-    latest.current = { shownAppId, hasColumns };
+    latest.current = shown;
   });
   return (app: NavApp) => {
     const shell = shellStore.getState();
-    const isPanelShown = latest.current.hasColumns ? !shell.isSidebarCollapsed : shell.isDrawerOpen;
-    if (app.id !== latest.current.shownAppId || !isPanelShown) {
+    const before = latest.current;
+    // The second of two quick taps takes nothing back.
+    if (app.id === before.shownAppId && before.hasJustChanged) return;
+    if (app.id !== before.shownAppId || !before.isPanelShown) {
       shell.setFocusedApp(app.id);
       shell.setDrawerOpen(true);
       shell.setSidebarCollapsed(false);
-    } else if (latest.current.hasColumns) shell.setSidebarCollapsed(true);
+    } else if (before.hasColumns) shell.setSidebarCollapsed(true);
     else shell.setDrawerOpen(false);
   };
 }
