@@ -19,8 +19,11 @@ type Look = {
 /** Looks that have failed so far, by target. */
 const waiting = new Map<string, Look>();
 
+let signOuts = 0;
+
 // After a sign-out nobody may look any more.
 onClearUser(() => {
+  signOuts++;
   for (const { timer } of waiting.values()) clearTimeout(timer);
   waiting.clear();
 });
@@ -39,8 +42,11 @@ export async function lookLater(
   { restMs = 0, hasStraggler = false }: When = {},
 ) {
   const mayFollow = hasStraggler || isJustOpened();
+  const before = signOuts;
   await lookAfter(target, look, restMs);
-  if (mayFollow && !waiting.has(target)) await lookAfter(target, look, STRAGGLER_MS);
+  const isSignedOut = signOuts !== before;
+  if (mayFollow && !isSignedOut && !waiting.has(target))
+    await lookAfter(target, look, STRAGGLER_MS);
 }
 
 async function lookAfter(target: string, look: Look['look'], restMs: number) {
