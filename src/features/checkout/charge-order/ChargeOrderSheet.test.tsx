@@ -212,6 +212,28 @@ it.each([
   },
 );
 
+it('whoever opens an account next hears of a payment that never arrived, and takes it once', async () => {
+  await openSheet('Débito');
+  shift.demo.switches.add({
+    method: 'POST',
+    path: 'pos-orders/*/payments',
+    lose: 'request',
+    times: 3,
+  });
+  await charge();
+  expect(received()).toMatchObject({ paid: 0, payments: [] });
+  screen.unmount();
+  shift.demo.switches.clear();
+  const told = `Hay un cobro de ${formatCLP(due)} en Débito que quedó a medias`;
+  await openSheet();
+  expect(screen.getByText(told)).toBeVisible();
+  await charge();
+  expect(received()).toEqual(paidOnce(due));
+  screen.unmount();
+  await openSheet();
+  expect(screen.queryByText(told) === null).toBe(true);
+});
+
 it('a payment that was begun twice for one part is not taken for that of the guests who are left', async () => {
   const part = { id: 'a', posOrderId: order.id, label: 'Ana', itemIds: [], total: '1500.00' };
   shift.demo.state.orderSplits.set('a', { ...part, status: 'PAID' });

@@ -2,7 +2,8 @@ import { randomId } from '@/core/offline-ids/offlineIds';
 import { orderPath } from '@/domain/orders/ordersApi';
 import { pricedInTime } from '../../discounts/pricedInTime';
 import { findPayment } from '../../offline-queue/serverRecords';
-import type { OrderPayment } from '../../payments/types';
+import type { CreatePaymentDto, OrderPayment } from '../../payments/types';
+import { noteUnheardPayment, unheardPaymentOf } from '../../payments/unheardPayments';
 import { send } from '../order/serverOrder';
 import { paymentOf, removeSurcharge } from '../payment/payOrder';
 import { isSameSum, OtherTotal } from '../payment/refuseOtherTotal';
@@ -73,15 +74,34 @@ export async function readAccount(sale: AccountSale) {
     const { id: paymentId, paymentMethodId: methodId, tip, reference } = payment;
     const begun = { methodId, amount, tip: Number(tip ?? 0), reference: reference ?? '' };
     const mayCostExtra = sale.splitId === null;
-    noteSale(sale, 'paymentFound', { ...paymentOf(sale, begun), paymentId }, mayCostExtra);
+    const known = found.unheard ?? { ...paymentOf(sale, begun), paymentId };
+    noteSale(sale, 'paymentFound', known, mayCostExtra);
   }
   return { due, paidBefore, orderName, begun: { payment, isWhole } };
 }
 
-async function readBegun({ orderId, splitId }: AccountSale) {
-  if (splitId !== null) return findBegunPart(orderId, splitId);
+type Begun = { payment: OrderPayment; isOnlyOne: boolean; unheard?: CreatePaymentDto };
+
+async function readBegun(sale: AccountSale): Promise<Begun | undefined> {
+  const { orderId, splitId } = sale;
+  if (splitId !== null) return (await findBegunPart(orderId, splitId)) ?? findUnheard(sale);
   const payment = await findBegunPayment(orderId);
-  return payment && { payment, isOnlyOne: true };
+  return payment ? { payment, isOnlyOne: true } : findUnheard(sale);
+}
+
+/** The server knows nothing of it, and the guest may have paid all the same. */
+async function findUnheard({ orderId, splitId }: AccountSale): Promise<Begun | undefined> {
+  const accountId = splitId ?? orderId;
+  const unheard = unheardPaymentOf(accountId);
+  if (!unheard) return undefined;
+  if (await findPayment(send, orderPath(orderId, 'payments'), unheard)) {
+    noteUnheardPayment(accountId, null);
+    return undefined;
+  }
+  const { offlineId: id, paymentMethodId, reference, amount, tip = 0 } = unheard;
+  const sums = { amount: String(amount), tip: String(tip) };
+  const payment = { id, paymentMethodId, reference, ...sums, status: 'PENDING' };
+  return { payment, isOnlyOne: true, unheard };
 }
 
 /** Before each charge: whether an earlier payment has arrived, and else what is left to pay. */

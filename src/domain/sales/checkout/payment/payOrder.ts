@@ -14,8 +14,9 @@ import { paymentBody, paymentOfflineId, type ShownTender } from '../../payments/
 import { applyPaymentSurcharge } from '../../payments/paymentQueries';
 import { tellLostReference } from '../../payments/tellLostReference';
 import type { CreatePaymentDto } from '../../payments/types';
+import { noteUnheardPayment } from '../../payments/unheardPayments';
 import { SaleProblem } from '../../SaleProblem';
-import { isServiceDown } from '../offline/sellEitherWay';
+import { isServiceDown, mayWait } from '../offline/sellEitherWay';
 import { knownDue, send } from '../order/serverOrder';
 import { keepSale, noteSale } from '../sale-record/noteSale';
 import { rememberSent } from '../sale-record/storeBeforeSending';
@@ -132,10 +133,16 @@ export async function payAndRemember(sale: PlacedSale, dto: CreatePaymentDto, pa
   const isFirst = sale.paymentOfflineId === null;
   noteSale(sale, 'paymentSent', dto, takerHere());
   await rememberSent(sale);
+  // What a card has given is found at the service, also when nobody heard of it.
+  const isPlain = sale.parts.length === 0 && !dto.giftCardCode;
+  const accountId = sale.isAccount && isPlain ? (sale.splitId ?? orderId) : null;
+  if (accountId) noteUnheardPayment(accountId, dto);
   try {
     const check = refuseIfPaid && (() => refuseIfPaid(sale, dto.amount));
     await pay({ orderId, dto, check, isRetried: !sale.isAccount });
+    if (accountId) noteUnheardPayment(accountId, null);
   } catch (error) {
+    if (accountId && !mayWait(error)) noteUnheardPayment(accountId, null);
     // The queue takes any other payment, and nobody has to wait for that.
     const isAsked = sale.isAccount || dto.giftCardCode !== undefined;
     // While the customer is here, a service that is still there can say what came of it.
