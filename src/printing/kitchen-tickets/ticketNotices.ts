@@ -117,15 +117,17 @@ export async function tellArrived(place: keyof typeof ARRIVED) {
   });
 }
 
-/** Those that the kitchen may still wait for. */
+/** Those that the kitchen of this branch may still wait for. */
 async function unsentSales() {
-  const tenantId = useCurrentUserStore.getState().user?.tenantId;
+  const { user, activeBranchId } = useCurrentUserStore.getState();
+  const tenantId = user?.tenantId;
   if (!hasSyncStore() || !tenantId) return [];
   return (await getSyncStore().all()).filter(
     (sale) =>
       sale.kitchenTicket &&
       !sale.orderId &&
       belongsTo(tenantId, sale) &&
+      (sale.branchId ?? activeBranchId) === activeBranchId &&
       ageOf({ soldAt: sale.createdAt }) < NEWS_MS,
   );
 }
