@@ -50,7 +50,8 @@ test('who clocks in can open the till, and works one shift with its break', asyn
   await expect(page.getByText('Caja abierta').first()).toBeVisible();
   expect([...demo.state.tills.values()]).toMatchObject([{ openingFloat: '50000.00' }]);
 
-  await page.goForward();
+  // On a quick machine the browser has forgotten the way forward.
+  await openAs(page, demo, '/team/shifts', 'caja@boldo.test');
   await tapTwice(page, page.getByRole('button', { name: 'Descanso pagado' }));
   await expect(page.getByText('En descanso')).toBeVisible();
   expect(openShifts()).toMatchObject([{ breaks: [{ type: 'PAID', endAt: null }] }]);

@@ -12,6 +12,8 @@ export type AddToastOptions = {
   action?: ToastAction;
   /** A notice with the key of one on screen takes its place. */
   dedupeKey?: string;
+  /** Somebody counts by it at this moment: where there is room for one notice, no other news covers it. */
+  isCounted?: boolean;
 };
 
 export type ToastAdapter = {

@@ -45,7 +45,7 @@ test('what is in the way goes early, unless it failed or can be undone', () => {
 
 test('where there is room for one, only what went wrong covers the change', () => {
   act(() => {
-    showToast({ title: 'vuelto', color: 'success', timeout: 15_000 });
+    showToast({ title: 'vuelto', color: 'success', timeout: 15_000, isCounted: true });
     showToast({ title: 'impreso', color: 'success' });
   });
   expect(mostUrgent(shown())?.title).toBe('vuelto');
@@ -53,6 +53,12 @@ test('where there is room for one, only what went wrong covers the change', () =
   expect(mostUrgent(shown())?.title).toBe('sin papel');
   pass(6000);
   expect(mostUrgent(shown())?.title).toBe('vuelto');
+  pass(9000);
+  act(() => {
+    showToast({ title: 'pedido nuevo', color: 'success' });
+    showToast({ title: 'rechazado', color: 'success' });
+  });
+  expect(mostUrgent(shown())?.title).toBe('rechazado');
 });
 
 test('what stays until it is dismissed ends with the person who has read it', () => {

@@ -11,6 +11,7 @@ export type Toast = {
   readonly description?: string;
   readonly action?: ToastAction;
   readonly dedupeKey?: string;
+  readonly isCounted?: boolean;
   /** Of a failure that is told in passing: what it was the answer to, and when it came. */
   readonly answers?: { readonly job: Job; readonly at: number };
   /** It stays until somebody dismisses it, and has been there for long enough to be read. */
@@ -39,12 +40,11 @@ let count = 0;
 /** The toasts on screen, newest first. */
 export const useToasts = () => useStore(({ toasts }) => toasts);
 
-/**
- * Where there is room for one: what went wrong, else the first that came. The change that somebody is still
- * counting out is not covered by news of its receipt.
- */
+/** Where there is room for one: what went wrong, the change that somebody is still counting out, or the latest. */
 export const mostUrgent = (toasts: readonly Toast[]) =>
-  toasts.find(({ color, leaving }) => isFailure(color) && !leaving) ?? toasts.at(-1);
+  toasts.find(({ color, leaving }) => isFailure(color) && !leaving) ??
+  toasts.find(({ isCounted, leaving }) => isCounted && !leaving) ??
+  toasts[0];
 
 const current = () => useStore.getState().toasts;
 
@@ -64,7 +64,7 @@ function startTimer(id: string, delay: number, then: (id: string) => void) {
 }
 
 function newToast({ title, color = 'info', timeout, ...extras }: AddToastOptions): Toast {
-  const { description, action, dedupeKey } = extras;
+  const { description, action, dedupeKey, isCounted } = extras;
   const job = timeout === undefined && isFailure(color) ? currentJob() : null;
   return {
     id: `t${++count}`,
@@ -74,6 +74,7 @@ function newToast({ title, color = 'info', timeout, ...extras }: AddToastOptions
     ...(description && { description }),
     ...(action && { action: doneOnce(action) }),
     ...(dedupeKey && { dedupeKey }),
+    ...(isCounted && { isCounted }),
     ...(job && { answers: { job, at: Date.now() } }),
   };
 }

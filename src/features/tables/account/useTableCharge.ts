@@ -243,6 +243,7 @@ function changeOf(result: SettleTableResult, { total, cash }: Attempt) {
   return {
     description: [change.text, remark].filter(Boolean).join('. '),
     timeout: result.isRefused ? 0 : change.timeout,
+    isCounted: true,
   };
 }
 

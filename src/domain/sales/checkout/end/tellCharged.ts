@@ -22,7 +22,7 @@ export function tellCharged({ amount, tip, cash }: Pick<Tender, 'amount' | 'tip'
     title: `Cobrado · ${change?.text ?? formatCLP(total)}`,
     color: 'success',
     dedupeKey: 'charged',
-    ...(change && { timeout: change.timeout }),
+    ...(change && { timeout: change.timeout, isCounted: true }),
   });
 }
 
