@@ -53,10 +53,10 @@ const order = (offlineId: string, lines: number) => ({
   },
 });
 
-const open = () =>
+const open = (lastSaleKey?: string) =>
   render(
     <PhoneFrame>
-      <OfflineSalesSheet onClose={() => {}} />
+      <OfflineSalesSheet lastSaleKey={lastSaleKey} onClose={() => {}} />
     </PhoneFrame>,
     { wrapper: shift.wrapper },
   );
@@ -152,9 +152,9 @@ describe('many sales that wait for the same', () => {
     await enqueueOfflineSale(store, { ...order(id, 2), paymentMethodId: 'gone', amount: 7900 });
     await store.change(id, (sale) => ({ ...sale, error, obstacle }));
   };
-  const openList = async () => {
+  const openList = async (lastSaleKey?: string) => {
     signInTo('boldo');
-    open();
+    open(lastSaleKey);
     await act(refreshOfflineSales);
   };
 
@@ -174,6 +174,18 @@ describe('many sales that wait for the same', () => {
     await waitFor(async () => {
       const methods = (await store.all()).map(({ payments }) => payments[0]?.paymentMethodId);
       expect(methods).toEqual([...Array(3).fill(paymentMethodId('Débito')), 'gone']);
+    });
+  });
+
+  it('leave the sale that was made last in sight for whoever takes it back', async () => {
+    signInTo('boldo');
+    for (const id of ['a', 'b', 'last']) await sell(id, '«Cheque» ya no se usa', 'tender');
+    await openList('last');
+    expect(await screen.findByText('Última venta')).toBeVisible();
+    expect(button('Elegir otro medio (2 ventas)')).toBeVisible();
+    fireEvent.press(button('Descartar'));
+    await waitFor(async () => {
+      expect((await store.all()).map(({ id }) => id).sort()).toEqual(['a', 'b']);
     });
   });
 

@@ -16,8 +16,14 @@ import { plural } from './saleTexts';
 import { useReader } from './useReader';
 import { useWaysOn } from './useWaysOn';
 
+type OfflineSalesSheetProps = {
+  /** For whoever has come to take back the sale that was made last: it stands first, by itself. */
+  lastSaleKey?: string | null;
+  onClose: () => void;
+};
+
 /** The sales that wait for the server, with a way on or an end for each. */
-export function OfflineSalesSheet({ onClose }: { onClose: () => void }) {
+export function OfflineSalesSheet({ lastSaleKey, onClose }: OfflineSalesSheetProps) {
   const queue = useOfflineSales();
   const { sales, failedCount, retryAll, retry, discard } = queue;
   const reader = useReader();
@@ -26,6 +32,8 @@ export function OfflineSalesSheet({ onClose }: { onClose: () => void }) {
     reader,
   );
   const isBusy = queue.isBusy || isAtWork;
+  const lastSale = sales.find(({ key }) => key === lastSaleKey);
+  const others = sales.filter((sale) => sale !== lastSale);
   const nameNow = useNamesNow(sales.some(({ lines }) => lines.some(({ name }) => !name)));
   const cardOf = (sale: OfflineSale) => (
     <SaleCard
@@ -56,7 +64,14 @@ export function OfflineSalesSheet({ onClose }: { onClose: () => void }) {
               onPress={retryAll}
             />
           </View>
-          {groupSales(sales, reader).map((group) =>
+          {lastSale ? (
+            <>
+              <Text variant="label">Última venta</Text>
+              {cardOf(lastSale)}
+            </>
+          ) : null}
+          {lastSale && others.length > 0 ? <Text variant="label">Las demás</Text> : null}
+          {groupSales(others, reader).map((group) =>
             group.length === 1 ? (
               cardOf(group[0])
             ) : (

@@ -112,14 +112,17 @@ it('tells that the others arrived once the last sale is refused, and which dish 
     kitchenTicket: {},
     shown: { lines: [{ name: 'Charquicán' }] },
   };
-  const all = jest.fn().mockResolvedValue([{ ...unsent, error: 'Ya no se vende' }]);
+  const all = jest.fn().mockResolvedValue(Array(2).fill({ ...unsent, error: 'Ya no se vende' }));
   all.mockResolvedValueOnce([{ ...unsent, error: null }]);
   setSyncStore({ all, find: jest.fn(), enqueue: jest.fn(), change: jest.fn() });
   await tellKitchen({ id: ids[0] ?? '', orderId: ids[0] ?? '', isLate: true });
   expect(texts).toEqual([]);
-  await waitFor(() => expect(texts).toEqual([expect.stringMatching(/no llegó: Charquicán/)]), {
-    timeout: 4000,
-  });
+  await waitFor(
+    () => expect(texts).toEqual([expect.stringMatching(/no llegó: 2× Charquicán\.$/)]),
+    {
+      timeout: 4000,
+    },
+  );
   all.mockResolvedValue([]);
 });
 

@@ -1,6 +1,6 @@
 import { addToast } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { belongsTo } from '@/domain/sales/offline-queue/queuedSale';
+import { belongsTo, type QueuedSale } from '@/domain/sales/offline-queue/queuedSale';
 import { getSyncStore, hasSyncStore } from '@/domain/sales/offline-queue/syncStore';
 import type { BackendPrinter } from '../server-printers/BackendPrinter';
 import { ageOf, NEWS_MS, type TicketRecord } from './ticketRecords';
@@ -105,7 +105,7 @@ export async function tellArrived(place: keyof typeof ARRIVED) {
     return;
   }
   const { title, description } = ARRIVED[place];
-  const missing = waiting.flatMap(({ shown }) => shown?.lines.map(({ name }) => name) ?? []);
+  const missing = dishesOf(waiting);
   addToast({
     title,
     description: missing.length
@@ -115,6 +115,18 @@ export async function tellArrived(place: keyof typeof ARRIVED) {
     timeout: missing.length ? 0 : 10_000,
     dedupeKey,
   });
+}
+
+/** Each dish once, after a whole lunch, too. */
+function dishesOf(sales: readonly QueuedSale[]) {
+  const counts = new Map<string, number>();
+  for (const { order, shown } of sales) {
+    for (const [place, { name, weight }] of (shown?.lines ?? []).entries()) {
+      const count = weight ? 1 : (order?.items[place]?.quantity ?? 1);
+      counts.set(name, (counts.get(name) ?? 0) + count);
+    }
+  }
+  return [...counts].map(([name, count]) => (count === 1 ? name : `${count}× ${name}`));
 }
 
 /** Those that the kitchen of this branch may still wait for. */

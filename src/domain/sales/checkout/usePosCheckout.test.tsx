@@ -418,7 +418,13 @@ describe('without network', () => {
       checkout.current.setCouponCode('BOLDO10');
     });
     await act(() => checkout.current.checkout());
-    expect(checkout.current.error).toMatch(/cupones ni fidelización/);
+    expect(checkout.current.error).toMatch(/^Sin conexión no se pueden aplicar cupones/);
+    // With a network, nobody looks for its fault.
+    await act(async () => setLine(true));
+    shift.demo.switches.add({ path: 'pos-orders', times: 9, answer: { status: 500 } });
+    await act(() => checkout.current.checkout());
+    shift.demo.switches.clear();
+    expect(checkout.current.error).toMatch(/^El sistema no responde/);
     expect(await queued()).toEqual([]);
   });
 });

@@ -1,6 +1,9 @@
 export const OFFLINE_PROMOTIONS_MISSING = 'Sin conexión no se aplican promociones.';
 export const OFFLINE_DISCOUNT_BLOCKED =
   'Sin conexión no se pueden aplicar cupones ni fidelización. Quitalos para cobrar offline.';
+/** The same while there is a network, and the service stumbles. */
+export const UNANSWERED_DISCOUNT_BLOCKED =
+  'El sistema no responde, y sin él no se pueden aplicar cupones ni fidelización. Quitalos para cobrar ahora, o reintentá en un momento.';
 export const OFFLINE_LARGE_DISCOUNT_BLOCKED =
   'Sin conexión no se puede aplicar un descuento grande (requiere aprobación de gerente). Reducilo o cobrá con conexión.';
 export const OFFLINE_UNKNOWN_DISCOUNT_BLOCKED =

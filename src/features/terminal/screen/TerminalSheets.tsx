@@ -20,6 +20,7 @@ type TerminalSheetsProps = { terminal: TerminalPageState; color: string };
 export function TerminalSheets({ terminal, color }: TerminalSheetsProps) {
   const { catalog, checkout, tool, openTool, orders, giftCardCode } = terminal;
   const { browsing, products } = catalog;
+  const { lastSale } = checkout;
   const toggle = (one: TerminalTool) => (isOpen: boolean) => openTool(isOpen ? one : null);
   return (
     <>
@@ -57,7 +58,12 @@ export function TerminalSheets({ terminal, color }: TerminalSheetsProps) {
       {giftCardCode ? (
         <GiftCardBalanceSheet code={giftCardCode} onClose={terminal.closeGiftCard} />
       ) : null}
-      {tool === 'unsent-sales' ? <OfflineSalesSheet onClose={() => openTool(null)} /> : null}
+      {tool === 'unsent-sales' ? (
+        <OfflineSalesSheet
+          lastSaleKey={lastSale && 'order' in lastSale ? lastSale.order.offlineId : null}
+          onClose={() => openTool(null)}
+        />
+      ) : null}
       {typeof tool === 'object' && tool ? (
         <VoidOrderSheet
           orderId={tool.voidOrderId}

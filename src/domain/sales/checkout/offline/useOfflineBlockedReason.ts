@@ -4,11 +4,13 @@ import { useBranchSettings } from '@/domain/branches/branchQueries';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import { cartSubtotal } from '../../cart/cartTotals';
 import { previewDiscount } from '../../discounts/previewDiscount';
+import { useIsOnline } from '../../offline-queue/offlineQueue';
 import {
   OFFLINE_DISCOUNT_BLOCKED,
   OFFLINE_LARGE_DISCOUNT_BLOCKED,
   OFFLINE_OPEN_PRICE_BLOCKED,
   OFFLINE_UNKNOWN_DISCOUNT_BLOCKED,
+  UNANSWERED_DISCOUNT_BLOCKED,
 } from '../../payments/offlineBlockTexts';
 import { useOptionProblem } from './useOptionProblem';
 
@@ -16,8 +18,9 @@ import { useOptionProblem } from './useOptionProblem';
 export function useOfflineBlockedReason(couponCode: string, loyaltyCredit: number) {
   const orderProblem = useOrderProblem();
   const hasBenefits = loyaltyCredit > 0 || couponCode.trim() !== '';
+  const benefitProblem = useIsOnline() ? UNANSWERED_DISCOUNT_BLOCKED : OFFLINE_DISCOUNT_BLOCKED;
   return {
-    offlineBlockedReason: orderProblem ?? (hasBenefits ? OFFLINE_DISCOUNT_BLOCKED : null),
+    offlineBlockedReason: orderProblem ?? (hasBenefits ? benefitProblem : null),
     /** The same for a cart that is only saved, which brings no coupon and no points. */
     offlineTabBlockedReason: orderProblem,
   };
