@@ -1,13 +1,10 @@
 import type { ReactNode } from 'react';
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
-import { formatCLP } from '@/core/money/money';
-import { Button, cardShadow, Text } from '@/ui';
-import { colors, radius, space } from '@/ui/tokens';
-import { SaleStatus } from './SaleStatus';
+import { Button } from '@/ui';
 import { groupReason, type SaleGroup } from './saleGroups';
-import { adviceFor, plural, sumOf } from './saleTexts';
+import { plural, sumOf } from './saleTexts';
 import type { WayOn } from './useWaysOn';
+import { WaitingCard } from './WaitingCard';
 
 type SaleGroupCardProps = {
   group: SaleGroup;
@@ -22,45 +19,19 @@ type SaleGroupCardProps = {
 export function SaleGroupCard({ group, disabled, wayOn, onRetry, children }: SaleGroupCardProps) {
   const [isOpen, setOpen] = useState(false);
   const [{ status, obstacle }] = group;
-  const advice = adviceFor(obstacle);
   const count = plural(group.length, 'venta');
   return (
     <>
-      <View style={[styles.card, cardShadow]}>
-        <View style={styles.row}>
-          <View style={styles.grows}>
-            <Text variant="subtitle">{formatCLP(sumOf(group))}</Text>
-            <Text variant="caption" tone="faint">
-              {count}
-            </Text>
-          </View>
-          <SaleStatus status={status} />
-        </View>
-        <Text variant="caption" tone="danger">
-          {groupReason(group)}
-        </Text>
-        {advice ? (
-          <Text variant="caption" tone="muted">
-            {advice}
-          </Text>
-        ) : null}
-        {wayOn ? (
-          <Button
-            title={`${wayOn.title} (${count})`}
-            size="md"
-            disabled={disabled}
-            onPress={wayOn.press}
-          />
-        ) : null}
-        <View style={styles.buttons}>
-          <Button
-            title="Reintentar"
-            variant="secondary"
-            size="md"
-            fullWidth={false}
-            disabled={disabled}
-            onPress={onRetry}
-          />
+      <WaitingCard
+        status={status}
+        obstacle={obstacle}
+        total={sumOf(group)}
+        content={count}
+        reason={groupReason(group)}
+        disabled={disabled}
+        wayOn={wayOn && { ...wayOn, title: `${wayOn.title} (${count})` }}
+        onRetry={onRetry}
+        lastChoice={
           <Button
             title={isOpen ? 'Ocultar' : 'Ver una por una'}
             variant="ghost"
@@ -68,21 +39,9 @@ export function SaleGroupCard({ group, disabled, wayOn, onRetry, children }: Sal
             fullWidth={false}
             onPress={() => setOpen(!isOpen)}
           />
-        </View>
-      </View>
+        }
+      />
       {isOpen ? children : null}
     </>
   );
 }
-
-const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', gap: space.md },
-  grows: { flex: 1 },
-  card: {
-    gap: space.md,
-    padding: space.md,
-    borderRadius: radius.md,
-    backgroundColor: colors.surface,
-  },
-  buttons: { flexDirection: 'row', justifyContent: 'space-between', gap: space.md },
-});

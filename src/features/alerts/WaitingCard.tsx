@@ -1,0 +1,83 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { formatCLP } from '@/core/money/money';
+import type { OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
+import { Button, cardShadow, Text } from '@/ui';
+import { colors, radius, space } from '@/ui/tokens';
+import { SaleStatus } from './SaleStatus';
+import { adviceFor } from './saleTexts';
+import type { WayOn } from './useWaysOn';
+
+type WaitingCardProps = Pick<OfflineSale, 'status' | 'obstacle'> & {
+  total: Parameters<typeof formatCLP>[0];
+  /** What the sum stands for: "2 ítems · 1 pago", "14 ventas". */
+  content: string;
+  reason: string | null | undefined;
+  disabled: boolean;
+  wayOn: WayOn | null;
+  onRetry: () => void;
+  /** At the far end, where no thumb gets to on its way to a retry. */
+  lastChoice: ReactNode;
+  children?: ReactNode;
+};
+
+/** A sale that waits, or many with the same obstacle: its sum, what holds it up, and the ways on. */
+export function WaitingCard(props: WaitingCardProps) {
+  const { status, obstacle, total, content, reason, disabled, wayOn, onRetry } = props;
+  const advice = adviceFor(obstacle);
+  return (
+    <View style={[styles.card, cardShadow]}>
+      <View style={styles.row}>
+        <View style={styles.grows}>
+          <Text variant="subtitle">{formatCLP(total)}</Text>
+          <Text variant="caption" tone="faint">
+            {content}
+          </Text>
+        </View>
+        <SaleStatus status={status} />
+      </View>
+      {props.children}
+      {reason ? (
+        <Text variant="caption" tone="danger">
+          {reason}
+        </Text>
+      ) : null}
+      {advice ? (
+        <Text variant="caption" tone="muted">
+          {advice}
+        </Text>
+      ) : null}
+      {wayOn ? (
+        <Button title={wayOn.title} size="md" disabled={disabled} onPress={wayOn.press} />
+      ) : null}
+      <View style={styles.buttons}>
+        <Button
+          title="Reintentar"
+          variant="secondary"
+          size="md"
+          fullWidth={false}
+          disabled={disabled}
+          onPress={onRetry}
+        />
+        {props.lastChoice}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: space.md },
+  grows: { flex: 1 },
+  card: {
+    gap: space.md,
+    padding: space.md,
+    borderRadius: radius.md,
+    backgroundColor: colors.surface,
+  },
+  buttons: {
+    flexDirection: 'row',
+    justifyContent: 'space-between',
+    alignItems: 'center',
+    gap: space.md,
+  },
+});
