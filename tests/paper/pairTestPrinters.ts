@@ -19,10 +19,15 @@ export function pairTestPrinters(...changes: Partial<ThermalPrinter>[]) {
   const papers: string[] = [];
   /** The printer of each paper. */
   const from: string[] = [];
+  /** They stop in the middle of a paper. */
   const broken = new Set<string>();
+  /** Nobody reaches them. */
+  const off = new Set<string>();
   setThermalTransportFactory(async () => ({
     isConnected: () => true,
-    connect: async () => undefined,
+    async connect({ deviceId }) {
+      if (off.has(deviceId)) throw new Error('apagada');
+    },
     async write({ deviceId, cols }, bytes) {
       if (broken.has(deviceId)) throw new Error('sin papel');
       from.push(deviceId);
@@ -30,5 +35,5 @@ export function pairTestPrinters(...changes: Partial<ThermalPrinter>[]) {
     },
     disconnect: async () => undefined,
   }));
-  return { papers, from, broken };
+  return { papers, from, broken, off };
 }

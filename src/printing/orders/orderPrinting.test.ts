@@ -129,13 +129,13 @@ it('the sum of a bill is known after a restart, until its guests have paid some 
 
 it('finds a way for every receipt', async () => {
   const [id] = orderIds();
-  const { papers, broken } = pairTestPrinters({});
+  const { papers, broken, off } = pairTestPrinters({});
   const print = openPrinting();
   await print(({ receipt }) => [receipt(id, { footer: 'CUENTA' }), receipt(id)]);
   expect(papers).toEqual([expect.stringContaining('CUENTA')]);
   expect(jobs()).toEqual([]);
 
-  broken.add('caja');
+  off.add('caja');
   await print(({ receipt }) => [receipt(id)]);
   expect(jobs()).toEqual(['TICKET_CLIENTE']);
   expect(printHtml).not.toHaveBeenCalled();
@@ -154,6 +154,16 @@ it('finds a way for every receipt', async () => {
 
   await print(({ receipt }) => [receipt('unknown')]);
   expect(titles()).toEqual(['No se pudo imprimir el comprobante']);
+
+  // It may be on paper, which only people can see.
+  off.clear();
+  broken.add('caja');
+  await print(({ receipt }) => [receipt(id)]);
+  expect(jobs()).toHaveLength(1);
+  expect(toasts).toMatchObject([{ description: expect.stringContaining('Puede haber salido') }]);
+  await act(async () => toasts[0]?.action?.onPress());
+  await waitFor(() => expect(jobs()).toHaveLength(2));
+  expect(printHtml).toHaveBeenCalledTimes(2);
 });
 
 it('says so when the order of a kitchen ticket could not be read, and prints it at the next press', async () => {

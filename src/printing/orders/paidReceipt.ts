@@ -8,12 +8,13 @@ import { fetchOrderById } from '@/domain/orders/ordersApi';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import type { ReceiptMeta } from '../documents/formatReceipt';
 import { withKnownChoices } from '../documents/withKnownChoices';
-import { printReceipt } from '../paired-printers/printReceipt';
+import { printReceipt, type ReceiptOutcome } from '../paired-printers/printReceipt';
 import { receiptPrinter, useThermalPrinters } from '../paired-printers/thermalPrinters';
 import { readHouse } from '../places/readHouse';
 import { PATIENCE_MS, settingsAt } from '../places/settingsAt';
 import { type Place, placeOfReceipt } from '../places/whereItPrints';
 import { printSequence, stepOn } from '../printSequence';
+import { LOOK_FIRST } from '../transport/mayBeOnPaper';
 import { pause } from '../transport/pause';
 import { buildReceiptMeta } from './buildReceiptMeta';
 import { queueReceipt } from './queueReceipt';
@@ -68,7 +69,13 @@ export async function printCopy(orderId: string, meta: ReceiptMeta, sold: Printe
 }
 
 async function printOrTell(orderId: string, meta: ReceiptMeta, order?: PrintedOrder) {
-  if (!(await printReceipt(orderId, meta, order))) addToast(NOT_PRINTED);
+  tellUnlessPrinted(await printReceipt(orderId, meta, order), NOT_PRINTED);
+}
+
+/** What broke off may be on paper, and another one from the menu would be its double. */
+export function tellUnlessPrinted(outcome: ReceiptOutcome, notice: AddToastOptions) {
+  if (outcome === 'printed') return;
+  addToast({ ...notice, description: outcome === 'in-doubt' ? LOOK_FIRST : undefined });
 }
 
 /** Answers the printer that has it now. */

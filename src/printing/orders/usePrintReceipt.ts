@@ -10,10 +10,11 @@ import { notePrintedBill } from '@/domain/sales/payments/printedBills';
 import type { ReceiptMeta } from '../documents/formatReceipt';
 import { printReceipt } from '../paired-printers/printReceipt';
 import { readHouse } from '../places/readHouse';
-import { NO_PRINTERS, placeOfReceipt } from '../places/whereItPrints';
+import { NO_PRINTERS, type Place, placeOfReceipt } from '../places/whereItPrints';
 import type { ReceiptExtra } from './buildReceiptMeta';
 import { printReceiptPage } from './printReceiptPage';
 import { queueReceipt } from './queueReceipt';
+import { tellInDoubt } from './tellInDoubt';
 import { tellQueued } from './tellQueued';
 import { useReceiptMeta } from './useReceiptMeta';
 
@@ -34,13 +35,19 @@ export function usePrintReceipt() {
   }
 
   async function printSomewhere(order: PosOrder, meta: ReceiptMeta) {
-    const { id: orderId } = order;
     const house = await readHouse(branchId);
-    let place = placeOfReceipt(house);
-    if (place?.at === 'here') {
-      if (await printReceipt(orderId, meta, order)) return hapticSuccess();
-      place = placeOfReceipt({ ...house, paired: NO_PRINTERS });
-    }
+    const place = placeOfReceipt(house);
+    if (place?.at !== 'here') return printElsewhere(order, meta, place);
+    const outcome = await printReceipt(order.id, meta, order);
+    if (outcome === 'printed') return hapticSuccess();
+    const elsewhere = () =>
+      printElsewhere(order, meta, placeOfReceipt({ ...house, paired: NO_PRINTERS }));
+    if (outcome === 'failed') return elsewhere();
+    tellInDoubt(() => void run(() => elsewhere().catch(tellFailed)));
+  }
+
+  async function printElsewhere(order: PosOrder, meta: ReceiptMeta, place: Place | null) {
+    const { id: orderId } = order;
     const receiptAt =
       place?.at === 'queue' ? await queueReceipt(place, { orderId, branchId, meta, order }) : null;
     if (!receiptAt) return printReceiptPage(order, meta);
@@ -51,14 +58,13 @@ export function usePrintReceipt() {
   return {
     isPrinting: isRunning,
     print: (orderId: string, extra?: ReceiptExtra) =>
-      run(() =>
-        printOrder(orderId, receiptMeta(extra)).catch((error) =>
-          addToast({
-            title: 'No se pudo imprimir el comprobante',
-            description: isUnanswered(error) ? errorText(error) : undefined,
-            color: 'danger',
-          }),
-        ),
-      ),
+      run(() => printOrder(orderId, receiptMeta(extra)).catch(tellFailed)),
   };
 }
+
+const tellFailed = (error: unknown) =>
+  addToast({
+    title: 'No se pudo imprimir el comprobante',
+    description: isUnanswered(error) ? errorText(error) : undefined,
+    color: 'danger',
+  });

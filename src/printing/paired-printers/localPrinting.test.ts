@@ -81,12 +81,12 @@ it('prints what a broken printer owes on the one that takes its place', async ()
 
 it('answers what came of a print, and never rejects', async () => {
   jest.mocked(fetchOrderById).mockResolvedValueOnce(order as never);
-  expect(await printReceipt('read')).toBe(true);
-  expect(await printReceiptFromOrder(order, { businessName: undefined })).toBe(true);
+  expect(await printReceipt('read')).toBe('printed');
+  expect(await printReceiptFromOrder(order, { businessName: undefined })).toBe('printed');
   expect(papers.map((paper) => paper.split(' ')[0])).toEqual(['caja', 'caja']);
   broken = 'caja';
-  expect(await printReceipt('given', {}, order)).toBe(false);
-  expect(await printReceipt('unread')).toBe(false);
+  expect(await printReceipt('given', {}, order)).toBe('in-doubt');
+  expect(await printReceipt('unread')).toBe('failed');
   expect(await kickDrawer()).toBe(false);
   expect(await printBytes([], pair('caja'))).toEqual({ ok: false, error: 'sin papel' });
   useThermalPrinters.setState({ printers: [] });

@@ -6,7 +6,7 @@ import type { Claim } from '../print-jobs/claimJob';
 import { isKitchenJobType } from '../print-jobs/jobTypes';
 import type { PrintJob } from '../print-jobs/PrintJob';
 import { printFailureText } from '../printFailureText';
-import { mayBeOnPaper } from '../transport/mayBeOnPaper';
+import { LOOK_FIRST, mayBeOnPaper } from '../transport/mayBeOnPaper';
 import { asOrderStands } from './asOrderStands';
 import type { DrainServices } from './DrainServices';
 import { kitchenEchoes } from './kitchenEchoes';
@@ -128,8 +128,6 @@ async function preparePrint(
 const mayHaveComeOut = ({ id, type, attempts }: PrintJob, { isCopy }: KitchenTicketModel) =>
   (attempts > 0 && !untouched.has(id)) || (type === 'REIMPRESION_COMANDA' && !isCopy);
 
-const IN_DOUBT = 'Puede haber salido: fijate en el papel antes de reimprimir.';
-
 /**
  * Null, or why the last attempt failed. Only a printer that wasn't reached is tried again: one broken link gave
  * the kitchen three times the same dishes.
@@ -147,7 +145,7 @@ async function printPatiently(
       const reason = printFailureText(error);
       if (mayBeOnPaper(error)) {
         untouched.delete(job.id);
-        return `${reason.replace(/\.$/, '')}. ${IN_DOUBT}`;
+        return `${reason.replace(/\.$/, '')}. ${LOOK_FIRST}`;
       }
       if (!shouldRetryPrint(attempt, job)) {
         if (job.attempts === 0) untouched.add(job.id);

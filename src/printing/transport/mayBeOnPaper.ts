@@ -7,5 +7,8 @@ export function failEarly(error: unknown): never {
   throw error;
 }
 
+/** For people, wherever a print broke off: nothing prints it again by itself. */
+export const LOOK_FIRST = 'Puede haber salido: fijate en el papel antes de reimprimir.';
+
 /** Whether a ticket whose print failed may have come out all the same, so that another try could double it. */
 export const mayBeOnPaper = (error: unknown) => !early.has(Object(error));

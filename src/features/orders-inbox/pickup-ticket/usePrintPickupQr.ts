@@ -23,7 +23,8 @@ export function usePrintPickupQr() {
     }
     if (!available) return warn('El QR de retiro necesita una impresora térmica');
     const meta = { ...receiptMeta({ footer: FOOTER }), hidePrices: true };
-    if (await printReceiptFromOrder(buildPickupQrSlip(order), meta)) hapticSuccess();
+    const outcome = await printReceiptFromOrder(buildPickupQrSlip(order), meta);
+    if (outcome === 'printed') hapticSuccess();
     else addToast({ title: 'No se pudo imprimir el QR de retiro', color: 'danger' });
   }
 

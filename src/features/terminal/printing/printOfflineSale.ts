@@ -6,8 +6,9 @@ import type { OfflineSale } from '@/domain/sales/checkout/end/printCart';
 import type { ReceiptMeta } from '@/printing/documents/formatReceipt';
 import { bringTicket } from '@/printing/kitchen-tickets/tellKitchen';
 import { oweTicket } from '@/printing/kitchen-tickets/ticketRecords';
-import { receiptPlace } from '@/printing/orders/paidReceipt';
+import { receiptPlace, tellUnlessPrinted } from '@/printing/orders/paidReceipt';
 import { printReceiptPage } from '@/printing/orders/printReceiptPage';
+import { tellInDoubt } from '@/printing/orders/tellInDoubt';
 import { printReceiptFromOrder } from '@/printing/paired-printers/printReceipt';
 import { printPapers } from './printPapers';
 
@@ -29,13 +30,14 @@ export async function printOfflineSale(
 ) {
   const ticket = await oweOfflineTicket(order, tableLabel);
   const place = await receiptPlace(useCurrentUserStore.getState().activeBranchId);
-  const printReceipt = () => printReceiptFromOrder(order, { ...meta, tableLabel });
+  async function printReceipt() {
+    const outcome = await printReceiptFromOrder(order, { ...meta, tableLabel });
+    if (outcome === 'printed') addToast(PRINTED);
+    else tellUnlessPrinted(outcome, NOT_PRINTED);
+  }
   await printPapers({
     sold: order,
-    receipt:
-      place?.at === 'here'
-        ? async () => addToast((await printReceipt()) ? PRINTED : NOT_PRINTED)
-        : undefined,
+    receipt: place?.at === 'here' ? printReceipt : undefined,
     kitchenTicket: () => bringTicket(ticket),
   });
 }
@@ -43,10 +45,13 @@ export async function printOfflineSale(
 /** Here, or else through the system's print dialog: no other device knows of the sale. */
 export async function reprintOfflineSale({ order, tableLabel }: OfflineSale, meta: ReceiptMeta) {
   const paper = { ...meta, tableLabel };
-  if (await printReceiptFromOrder(order, paper)) return;
-  await printReceiptPage(order, paper).catch(() =>
-    addToast({ title: 'No se pudo imprimir el comprobante', color: 'danger' }),
-  );
+  const outcome = await printReceiptFromOrder(order, paper);
+  const printElsewhere = () =>
+    printReceiptPage(order, paper).catch(() =>
+      addToast({ title: 'No se pudo imprimir el comprobante', color: 'danger' }),
+    );
+  if (outcome === 'failed') await printElsewhere();
+  else if (outcome === 'in-doubt') tellInDoubt(() => void printElsewhere());
 }
 
 const PRINTED: AddToastOptions = {
