@@ -188,6 +188,13 @@ describe('a refund', () => {
     await pay('Débito', balanceOf(order).toNumber(), undefined, 2500);
     showRefund();
     expect(await screen.findByText('La propina de $2.500 no se devuelve.')).toBeVisible();
+    const keptPoints = () => screen.queryAllByText(/canjeó puntos en esta venta, vuelven recién/);
+    const amount = screen.getByLabelText(/^Monto/);
+    const { value: all } = amount.props;
+    fireEvent.changeText(amount, '1000');
+    await waitFor(() => expect(keptPoints()).toHaveLength(1));
+    fireEvent.changeText(amount, all);
+    expect(keptPoints()).toEqual([]);
     write('Motivo (obligatorio)', 'Se fueron');
     press('Procesar reembolso');
     await waitFor(() => expect(titles()).toEqual(['Reembolso procesado']));

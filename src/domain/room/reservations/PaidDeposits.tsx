@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { LOCALE } from '@/core/config/constants';
-import { businessDateAt } from '@/core/dates/calendarDate';
-import { formatTime, isoDateInTz } from '@/core/dates/dates';
+import { formatTime } from '@/core/dates/dates';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useMinute } from '@/domain/live/clock/useMinute';
 import { orderQuery } from '@/domain/orders/orderQueries';
@@ -10,10 +9,7 @@ import { mainTableOf } from '../tables/joinedTables';
 import { useTables } from '../tables/tableQueries';
 import { paidDepositText } from './paidDepositText';
 import { seatedParty, type TableOrder } from './seatedParty';
-import { useReservationsOnDays } from './useReservationsOnDays';
-
-/** Who sat down before midnight pays afterwards. */
-const EVENING_ENDS_AT = 5;
+import { useReservationsAroundNow } from './useReservationsAroundNow';
 
 type PaidDepositsProps = {
   /** What the guests are about to pay. */
@@ -38,11 +34,8 @@ export function PaidDepositsAtTable({ tableId }: { tableId: string | null }) {
 
 function Deposits({ orders }: PaidDepositsProps) {
   const zone = useCurrentUserStore(({ timeZone }) => timeZone);
-  const now = useMinute();
-  const { data: reservations = [] } = useReservationsOnDays(
-    businessDateAt(now, EVENING_ENDS_AT, zone),
-    isoDateInTz(now, zone),
-  );
+  // Who sat down before midnight pays afterwards.
+  const reservations = useReservationsAroundNow(useMinute());
   const { data: tables } = useTables();
   const tableOf = mainTableOf(tables);
   const found = orders.flatMap((order) => seatedParty(order, reservations, tableOf) ?? []);

@@ -1,10 +1,10 @@
 import { LOCALE } from '@/core/config/constants';
-import { formatTime, isoDateInTz } from '@/core/dates/dates';
+import { formatTime } from '@/core/dates/dates';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useMinute } from '@/domain/live/clock/useMinute';
 import type { DiningTable } from '../tables/types';
 import { expectedMeanwhile, type Stay } from './expectedMeanwhile';
-import { useReservationsOnDays } from './useReservationsOnDays';
+import { useReservationsAroundNow } from './useReservationsAroundNow';
 
 const NONE: never[] = [];
 
@@ -18,8 +18,7 @@ export function useExpectedMeanwhile(
 ): ReadonlyMap<string, string> {
   const zone = useCurrentUserStore(({ timeZone }) => timeZone);
   const now = useMinute();
-  const { data = NONE } = useReservationsOnDays(isoDateInTz(now, zone));
-  const expected = expectedMeanwhile(data, stay, tables, now);
+  const expected = expectedMeanwhile(useReservationsAroundNow(now), stay, tables, now);
   return new Map(
     [...expected].map(([id, { startAt }]) => [id, `Reserva ${formatTime(startAt, LOCALE, zone)}`]),
   );

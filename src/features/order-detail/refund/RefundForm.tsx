@@ -78,6 +78,11 @@ function RefundBody({ form, isPending, onSubmit }: RefundBodyProps) {
           {`La propina de ${formatCLP(form.tip)} no se devuelve.`}
         </Text>
       ) : null}
+      {form.keptLoyalty ? (
+        <Text variant="caption" tone="muted">
+          {KEPT_LOYALTY[form.keptLoyalty]}
+        </Text>
+      ) : null}
       <TextField
         label="Motivo (obligatorio)"
         placeholder="Ej. producto defectuoso, error de cobro…"
@@ -97,6 +102,11 @@ function RefundBody({ form, isPending, onSubmit }: RefundBodyProps) {
     </>
   );
 }
+
+const KEPT_LOYALTY = {
+  POINTS: 'Si el cliente canjeó puntos en esta venta, vuelven recién cuando se devuelve todo.',
+  CASHBACK: 'Si el cliente usó cashback en esta venta, vuelve recién cuando se devuelve todo.',
+};
 
 const SCOPES = [
   { value: 'payment', label: 'Un pago' },

@@ -58,6 +58,16 @@ type PaidOrder = Pick<
 const netOf = ({ lineTotal, discountTotal }: PosOrderItem) =>
   amountOf(lineTotal).minus(amountOf(discountTotal));
 
+/** What was taken off the whole order, and off no line of it. */
+export const orderDiscount = ({
+  items,
+  discountTotal,
+}: Pick<PaidOrder, 'items' | 'discountTotal'>) =>
+  Decimal.max(
+    amountOf(discountTotal).minus(sumOf(items.map((item) => amountOf(item.discountTotal)))),
+    0,
+  );
+
 /**
  * What the customer paid for the returned units: with their options and deposits, less the discounts of
  * their line and their share of those of the whole order. Other lines may have earned those: then it was
@@ -78,10 +88,8 @@ export function worthOfUnits(
   if (net.lessThanOrEqualTo(0)) {
     return { worth: roundMoney(deposit), most: roundMoney(mostDeposit) };
   }
-  const ofLines = sumOf(items.map(({ discountTotal }) => amountOf(discountTotal)));
-  const ofOrder = Decimal.max(amountOf(order.discountTotal).minus(ofLines), 0);
   const taxOnTop = amountOf(order.taxModeSnapshot === 'EXCLUSIVE' ? order.taxTotal : 0);
-  const paid = Decimal.max(net.minus(ofOrder), 0).plus(taxOnTop);
+  const paid = Decimal.max(net.minus(orderDiscount(order)), 0).plus(taxOnTop);
   const returned = sumOf(items.map((item) => returnedOf(item, netOf(item))));
   const shareOf = (sum: Decimal) => returned.times(sum).div(net);
   return {

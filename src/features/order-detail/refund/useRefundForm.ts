@@ -4,12 +4,13 @@ import { useState } from 'react';
 import { derivePaymentOfflineId, randomId } from '@/core/offline-ids/offlineIds';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useBranchSettings } from '@/domain/branches/branchQueries';
+import { useActiveLoyaltyProgram } from '@/domain/guests/loyalty/loyaltyQueries';
 import { useOrder } from '@/domain/orders/orderQueries';
 import { availableOf, isRefundable, leftOf } from '@/domain/sales/payments/leftOf';
 import { usePosPaymentMethods } from '@/domain/sales/payments/methods/paymentMethodQueries';
 import { paymentsQuery } from '@/domain/sales/payments/paymentQueries';
 import { tenderKind } from '@/domain/sales/payments/tender/tenderKinds';
-import { type ReturnedUnits, withLastCents, worthOfUnits } from './refundAmounts';
+import { orderDiscount, type ReturnedUnits, withLastCents, worthOfUnits } from './refundAmounts';
 import { useEvidence } from './useEvidence';
 import type { Refund, RefundStrategy } from './useRefund';
 
@@ -25,6 +26,7 @@ export function useRefundForm(orderId: string) {
   const { data: order, isLoading: isOrderLoading } = useOrder(orderId);
   const { data: settings } = useBranchSettings(branchId);
   const { data: methods = [] } = usePosPaymentMethods(true, branchId ?? undefined);
+  const { data: loyalty } = useActiveLoyaltyProgram();
   const evidence = useEvidence(settings?.requireRefundEvidence === true);
 
   const [scope, setScope] = useState<RefundScope>('payment');
@@ -54,6 +56,10 @@ export function useRefundForm(orderId: string) {
   const amount = available
     ? withLastCents(Number(asked), typed === undefined ? available : most)
     : 0;
+
+  const isAll = isWhole || shownLeft.lessThanOrEqualTo(amount);
+  // An order doesn't tell where its discount came from.
+  const mayHoldPoints = order !== undefined && orderDiscount(order).greaterThan(0);
 
   // Units may be worth more than one of several payments: the server knows what to make of it.
   const isAmountReady =
@@ -123,6 +129,8 @@ export function useRefundForm(orderId: string) {
     },
     /** What the customer gave on top, which stays with the staff. */
     tip: tip.toNumber(),
+    /** What the customer may have redeemed, which comes back with the last of the money only. */
+    keptLoyalty: loyalty && mayHoldPoints && !isAll ? loyalty.type : null,
     /** The most that can go back. */
     most: most.toNumber(),
     /** Where the order tells what was paid for the returned units, nobody has to correct it. */

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { addToast } from '@/core/notices/addToast';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useIsMounted } from '@/core/writes/useIsMounted';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import type { Reservation } from '@/domain/room/reservations/types';
@@ -12,7 +13,7 @@ import { mergeWarning } from './mergeWarning';
 
 type MergeTablesSheetProps = {
   source: DiningTable;
-  /** Today's. */
+  /** Those of today and tonight. */
   reservationsFor: (table: DiningTable) => readonly Reservation[];
   targets: readonly DiningTable[];
   onClose: () => void;
@@ -27,11 +28,12 @@ export function MergeTablesSheet({
   onMerged,
 }: MergeTablesSheetProps) {
   const { mutateAsync: merge, isPending } = useMergeTables();
+  const zone = useCurrentUserStore(({ timeZone }) => timeZone);
   const { run } = useOneAtATime();
   const isMounted = useIsMounted();
 
   async function mergeInto(target: DiningTable) {
-    const warning = mergeWarning([source, target], reservationsFor);
+    const warning = mergeWarning([source, target], reservationsFor, zone);
     if (warning && !(await showDialog({ ...warning, cancelLabel: 'Volver' }))) return;
     try {
       await merge({ id: source.id, intoTableId: target.id });

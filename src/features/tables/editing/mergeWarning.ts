@@ -1,3 +1,5 @@
+import { LOCALE } from '@/core/config/constants';
+import { formatTime } from '@/core/dates/dates';
 import type { Reservation } from '@/domain/room/reservations/types';
 import { shownStatus } from '@/domain/room/tables/tableStatus';
 import type { DiningTable } from '@/domain/room/tables/types';
@@ -6,6 +8,7 @@ import type { DiningTable } from '@/domain/room/tables/types';
 export function mergeWarning(
   [source, target]: readonly [DiningTable, DiningTable],
   reservationsFor: (table: DiningTable) => readonly Reservation[],
+  zone?: string | null,
 ) {
   const expectedAt = (table: DiningTable) =>
     reservationsFor(table).find(({ status }) => status !== 'SEATED');
@@ -21,7 +24,9 @@ export function mergeWarning(
   if (!clash) return null;
   const { reserved, taken } = clash;
   const expected = expectedAt(reserved);
-  const whom = expected ? ` para ${expected.customerName}` : '';
+  const whom = expected
+    ? ` para ${expected.customerName}, ${formatTime(expected.startAt, LOCALE, zone)}`
+    : '';
   return {
     title: `La mesa ${reserved.code} está reservada`,
     message: `Está reservada${whom}, y en la ${taken.code} ya hay gente. Unidas tienen una sola cuenta: quienes reservaron la compartirían con ellos.`,

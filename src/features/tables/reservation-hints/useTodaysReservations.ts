@@ -1,8 +1,8 @@
 import { LOCALE } from '@/core/config/constants';
-import { formatTime, isoDateInTz } from '@/core/dates/dates';
+import { formatTime } from '@/core/dates/dates';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useMinute } from '@/domain/live/clock/useMinute';
-import { useReservationsOnDays } from '@/domain/room/reservations/useReservationsOnDays';
+import { useReservationsAroundNow } from '@/domain/room/reservations/useReservationsAroundNow';
 import { mainTableOf } from '@/domain/room/tables/joinedTables';
 import type { DiningTable } from '@/domain/room/tables/types';
 import { nextReservation, reservationsByTable } from './reservationsByTable';
@@ -16,8 +16,8 @@ const NONE: never[] = [];
 export function useTodaysReservations(tables: readonly DiningTable[]) {
   const zone = useCurrentUserStore(({ timeZone }) => timeZone);
   const now = useMinute();
-  const { data } = useReservationsOnDays(isoDateInTz(now, zone));
-  const byTable = reservationsByTable(data ?? NONE, now, mainTableOf(tables));
+  const reservations = useReservationsAroundNow(now);
+  const byTable = reservationsByTable(reservations, now, mainTableOf(tables));
   const reservationsFor = ({ id }: DiningTable) => byTable.get(id) ?? NONE;
   return {
     reservationsFor,

@@ -1,0 +1,27 @@
+import { addDays, businessDateAt, startOfDayIso } from '@/core/dates/calendarDate';
+import { isoDateInTz } from '@/core/dates/dates';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import type { Reservation } from './types';
+import { useReservationsOnDays } from './useReservationsOnDays';
+
+/** Whoever reserves for half past midnight comes in the same evening. */
+const EVENING_ENDS_AT = 5;
+const HOUR_MS = 60 * 60_000;
+
+const NONE: readonly Reservation[] = [];
+
+/**
+ * Today's reservations, and those of a night that began yesterday or lasts until tomorrow. None for people
+ * who may not see them.
+ */
+export function useReservationsAroundNow(now: number): readonly Reservation[] {
+  const zone = useCurrentUserStore(({ timeZone }) => timeZone);
+  const today = isoDateInTz(now, zone);
+  const nightEnds = Date.parse(startOfDayIso(addDays(today, 1), zone)) + EVENING_ENDS_AT * HOUR_MS;
+  const { data } = useReservationsOnDays(
+    businessDateAt(now, EVENING_ENDS_AT, zone),
+    // Most of the day that is today itself, which other lists read, too.
+    isoDateInTz(now + EVENING_ENDS_AT * HOUR_MS, zone),
+  );
+  return data?.filter(({ startAt }) => !(Date.parse(startAt) >= nightEnds)) ?? NONE;
+}
