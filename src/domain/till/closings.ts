@@ -8,6 +8,8 @@ import { fetchActiveSession } from '@/domain/open-till/openTillQueries';
 import { useSessionStore } from '@/domain/open-till/sessionStore';
 import type { PosSession } from '@/domain/open-till/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { sellerNow } from '@/domain/sales/payments/sellerNow';
+import { whoCharges } from '@/domain/sales/payments/whoCharges';
 import { isActiveBranch, TILL_NOTICE } from './activeTill';
 import { fetchClosedSession, isSessionOpen } from './tillQueries';
 
@@ -103,19 +105,27 @@ async function tellWhyLost(sessionId: string) {
     : ['La caja se cerró desde otro dispositivo', 'hay que abrir otra'];
   const hasOther = active !== null && active.id !== sessionId;
   await branchWorkDone();
-  const { items, grandTotal } = useActiveOrderStore.getState();
-  const hasSale = items.length > 0;
-  const goal = hasSale ? 'cobrarla' : 'seguir vendiendo';
+  const sale = saleInCart();
+  const goal = sale?.goal ?? 'seguir vendiendo';
   const wayOn = hasOther
     ? `Hay otra caja abierta: podés ${goal} en ella.`
     : `Para ${goal} ${toDo}.`;
   addToast({
     title,
-    description: hasSale
-      ? `La venta de ${formatCLP(grandTotal())} no se terminó de cobrar y sigue en el carrito. ${wayOn}`
-      : wayOn,
+    description: sale ? `${sale.text} y sigue en el carrito. ${wayOn}` : wayOn,
     color: 'warning',
     dedupeKey: TILL_NOTICE,
-    ...(hasSale && { timeout: 0 }),
+    ...(sale && { timeout: 0 }),
   });
+}
+
+function saleInCart() {
+  const { items, grandTotal } = useActiveOrderStore.getState();
+  if (items.length === 0) return null;
+  const amount = grandTotal().toNumber();
+  // Any till will do.
+  const takesMoney = !whoCharges({ ...sellerNow(), till: undefined }, { amount });
+  return takesMoney
+    ? { goal: 'cobrarla', text: `La venta de ${formatCLP(amount)} no se terminó de cobrar` }
+    : { goal: 'guardarlo', text: `El pedido de ${formatCLP(amount)} no se guardó` };
 }

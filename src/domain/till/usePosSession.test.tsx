@@ -8,6 +8,8 @@ import { queryClient } from '@/core/cache/queryClient';
 import { sessionKeys } from '@/core/cache/queryKeys';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { changeBranch } from '@/core/session/changeBranch';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { readBranchSettings } from '@/domain/branches/branchQueries';
 import { useSessionStore } from '@/domain/open-till/sessionStore';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { rememberActiveTill } from './activeTill';
@@ -66,33 +68,45 @@ it('keeps a till that was just opened, or closed, whatever older answers say', a
   expect(screen.current.session).toBeNull();
 });
 
-it('keeps the sale during which a colleague closed the till, and says that nobody paid', async () => {
-  openSampleTills(shift.demo);
-  const { result: screen } = openScreen();
-  await waitFor(() => expect(screen.current.session).not.toBeNull());
-  const cart = useActiveOrderStore.getState;
-  const coffee = { productId: 'coffee', variantId: null, name: 'Café', unitPrice: '1800.00' };
-  cart().addItem({ ...coffee, quantity: 2, options: [], notes: null, modifierFreeQuota: {} });
-  shift.demo.state.tills.clear();
-  await act(() => queryClient.invalidateQueries({ queryKey: sessionKeys.all }));
-  await waitFor(() =>
-    expect(toasts).toMatchObject([
-      {
-        title: 'La caja se cerró desde otro dispositivo',
-        description: expect.stringMatching(/^La venta de \$3.600 no .* hay que abrir otra\.$/),
-        timeout: 0,
-      },
-    ]),
-  );
-  expect(screen.current.session).toBeNull();
+it.each([
+  [
+    'CASHIER',
+    /^La venta de \$3.600 no se terminó de cobrar .* Para cobrarla hay que abrir otra\.$/,
+  ],
+  ['WAITER', /^El pedido de \$3.600 no se guardó .* Para guardarlo hay que abrir otra\.$/],
+])(
+  'keeps the sale during which a colleague closed the till, and tells a %s so',
+  async (userType, text) => {
+    const { user } = useCurrentUserStore.getState();
+    useCurrentUserStore.setState({ user: user && { ...user, userType } });
+    await readBranchSettings(queryClient, BRANCHES.center);
+    openSampleTills(shift.demo);
+    const { result: screen } = openScreen();
+    await waitFor(() => expect(screen.current.session).not.toBeNull());
+    const cart = useActiveOrderStore.getState;
+    const coffee = { productId: 'coffee', variantId: null, name: 'Café', unitPrice: '1800.00' };
+    cart().addItem({ ...coffee, quantity: 2, options: [], notes: null, modifierFreeQuota: {} });
+    shift.demo.state.tills.clear();
+    await act(() => queryClient.invalidateQueries({ queryKey: sessionKeys.all }));
+    await waitFor(() =>
+      expect(toasts).toMatchObject([
+        {
+          title: 'La caja se cerró desde otro dispositivo',
+          description: expect.stringMatching(text),
+          timeout: 0,
+        },
+      ]),
+    );
+    expect(screen.current.session).toBeNull();
 
-  act(() => screen.current.openSession(0));
-  await waitFor(() => expect(screen.current.session).not.toBeNull());
-  expect(cart().items).toMatchObject([{ name: 'Café', quantity: 2 }]);
-  // It takes the place of the notice.
-  expect(toasts[1]).toMatchObject({ title: 'Caja abierta', dedupeKey: toasts[0]?.dedupeKey });
-  cart().clearOrder();
-});
+    act(() => screen.current.openSession(0));
+    await waitFor(() => expect(screen.current.session).not.toBeNull());
+    expect(cart().items).toMatchObject([{ name: 'Café', quantity: 2 }]);
+    // It takes the place of the notice.
+    expect(toasts[1]).toMatchObject({ title: 'Caja abierta', dedupeKey: toasts[0]?.dedupeKey });
+    cart().clearOrder();
+  },
+);
 
 it('says that everybody now needs a till of their own', async () => {
   openSampleTills(shift.demo);

@@ -1,12 +1,12 @@
 import { queryClient } from '@/core/cache/queryClient';
 import { readInTime } from '@/core/cache/readInTime';
 import { readNow } from '@/core/cache/readNow';
-import { hasPermission } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { knownBranchSettings, readBranchSettings } from '@/domain/branches/branchQueries';
+import { readBranchSettings } from '@/domain/branches/branchQueries';
 import { activeSessionQuery } from '@/domain/open-till/openTillQueries';
 import { isOnline } from '../../offline-queue/offlineQueue';
 import { LeftToOthers } from '../../payments/LeftToOthers';
+import { sellerNow } from '../../payments/sellerNow';
 import { type Charge, whoCharges } from '../../payments/whoCharges';
 
 /** Asked before each payment, whatever it is for: fails where the branch leaves it to somebody else. */
@@ -17,17 +17,7 @@ export async function refuseOthersCharge(charge: Charge) {
   if (others) throw new LeftToOthers(others);
 }
 
-function othersCharge(charge: Charge) {
-  const { user, permissions, activeBranchId } = useCurrentUserStore.getState();
-  const seller = {
-    id: user?.id,
-    userType: user?.userType,
-    mayCharge: hasPermission(permissions, 'POS_CREATE_ORDER', activeBranchId),
-    settings: knownBranchSettings(queryClient, activeBranchId),
-    till: queryClient.getQueryData(activeSessionQuery(activeBranchId).queryKey),
-  };
-  return whoCharges(seller, charge);
-}
+const othersCharge = (charge: Charge) => whoCharges(sellerNow(), charge);
 
 /** The office may have changed them since, or a colleague has opened the till. */
 async function readRules() {
