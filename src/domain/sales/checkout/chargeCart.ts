@@ -5,6 +5,7 @@ import { isOnline } from '../offline-queue/offlineQueue';
 import { changeFrom, noteChangeGiven } from '../payments/changeGiven';
 import { OFFLINE_PROMOTIONS_MISSING } from '../payments/offlineBlockTexts';
 import { playChargeSound } from '../payments/playChargeSound';
+import type { Taker } from '../payments/types';
 import { SaleProblem } from '../SaleProblem';
 import { checkoutStore, exclusively, fail, stop } from './checkoutStore';
 import { finishSale, registerOfflineSale, registerSale } from './end/finishSale';
@@ -21,7 +22,6 @@ import { OtherTotal, refuseOtherTotal } from './payment/refuseOtherTotal';
 import { askWhoTookIt, colleagueWith } from './payment/whoTookIt';
 import { prepareSale, showKeptBenefits, shownSale } from './prepareSale';
 import { currentSale, isOver, knownSale } from './sale-record/currentSale';
-import type { Taker } from './sale-record/types';
 
 /*
  * What a charge goes through, each in its folder:

@@ -65,6 +65,11 @@ export const paymentDto = type({
 
 export type CreatePaymentDto = Infer<typeof paymentDto>;
 
+/** Whoever has taken money, and the till that it belongs to. */
+export const taker = type({ id: string(), name: string(), tillId: string() });
+
+export type Taker = Readonly<Infer<typeof taker>>;
+
 /** One of the parts that a sale is paid in, as the cashier enters it. */
 export const splitLine = type({
   id: string(),

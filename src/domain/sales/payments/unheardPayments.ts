@@ -1,6 +1,15 @@
-import { omit } from 'superstruct';
+import { type Infer, omit, type } from 'superstruct';
 import { createDeviceNotes } from '@/core/device/deviceNotes';
-import { paymentDto } from './types';
+import { maybe } from '@/core/device/storedShapes';
+import { paymentDto, taker } from './types';
+
+const unheardPayment = type({
+  ...omit(paymentDto, ['giftCardCode']).schema,
+  /** Whoever pays the account next may have another till. */
+  takenBy: maybe(taker),
+});
+
+export type UnheardPayment = Readonly<Infer<typeof unheardPayment>>;
 
 /**
  * Payments of accounts that had no answer, by the id of the account, or of its part. Where the request was lost,
@@ -9,9 +18,10 @@ import { paymentDto } from './types';
 const { useNotes, note } = createDeviceNotes({
   name: 'kova-unheard-payments',
   field: 'byAccount',
-  value: omit(paymentDto, ['giftCardCode']),
+  value: unheardPayment,
 });
 
-export const unheardPaymentOf = (accountId: string) => useNotes.getState().byAccount[accountId];
+export const unheardPaymentOf = (accountId: string): UnheardPayment | undefined =>
+  useNotes.getState().byAccount[accountId];
 
 export const noteUnheardPayment = note;

@@ -13,6 +13,8 @@ import { startTestShift } from '#tests/startTestShift';
 import { takeOnePayment } from '#tests/takeOnePayment';
 import { apiClient } from '@/core/api/apiClient';
 import { formatCLP } from '@/core/money/money';
+import { useSessionStore } from '@/domain/open-till/sessionStore';
+import type { PosSession } from '@/domain/open-till/types';
 import { noteAgreedTip } from '@/domain/sales/payments/agreedTips';
 import { notePrintedBill } from '@/domain/sales/payments/printedBills';
 import { ChargeOrderSheet } from './ChargeOrderSheet';
@@ -65,6 +67,9 @@ async function openSheet(method?: string, splitId?: string, total = due) {
   else await screen.findAllByRole('radio', { name: /^(Efectivo|Débito|Crédito)/ });
   await waitFor(() => expect(isPricing()).toBe(false));
 }
+
+const openTill = (id: string) =>
+  useSessionStore.getState().setActiveSession({ id, locationId: BRANCHES.center } as PosSession);
 
 /** Compares no element: what is printed of one at each look takes longer than the promotions. */
 const isPricing = () => screen.queryByText(/^Buscando (promociones|pagos)…/) !== null;
@@ -220,6 +225,7 @@ it('whoever opens an account next hears of a payment that never arrived, and tak
     lose: 'request',
     times: 3,
   });
+  openTill('till of the owner');
   await charge();
   expect(received()).toMatchObject({ paid: 0, payments: [] });
   screen.unmount();
@@ -227,6 +233,14 @@ it('whoever opens an account next hears of a payment that never arrived, and tak
   const told = `Hay un cobro de ${formatCLP(due)} en Débito que quedó a medias`;
   await openSheet();
   expect(screen.getByText(told)).toBeVisible();
+  expect(screen.getByText(/^Si el cliente ya pagó, no le pidas otro pago/)).toBeVisible();
+  screen.unmount();
+  // The money would be on another till than the one that it lies in.
+  await shift.handOver('encargada@boldo.test');
+  openTill('till of the manager');
+  await openSheet();
+  expect(screen.getByText(told)).toBeVisible();
+  expect(screen.getByText(/^Lo cobró Camila Rojas: .*va a la tuya\.$/)).toBeVisible();
   await charge();
   expect(received()).toEqual(paidOnce(due));
   screen.unmount();
@@ -607,6 +621,23 @@ describe('several tenders', () => {
     expect(settled()).toEqual([5000, 4500, due - 9000]);
   });
 
+  it('tell whoever charges the rest of a part that never arrived', async () => {
+    await openSheet();
+    await share([['Efectivo', 5000], ['Débito']]);
+    takeOnePayment(shift.demo.switches, 500);
+    await charge();
+    const path = 'pos-orders/*/payments';
+    shift.demo.switches.add({ method: 'POST', path, lose: 'request', times: 3 });
+    await charge();
+    shift.demo.switches.clear();
+    screen.unmount();
+    await openSheet(undefined, undefined, due - 5000);
+    const told = `Hay un cobro de ${formatCLP(due - 5000)} en Débito que quedó a medias`;
+    expect(screen.getByText(told)).toBeVisible();
+    await charge();
+    expect(settled()).toEqual([5000, due - 5000]);
+  });
+
   it('leave the tip of who has not paid yet, also when the app is closed meanwhile', async () => {
     await openSheet();
     press('10%');
@@ -740,7 +771,11 @@ describe('several tenders', () => {
     expect(settled()).toEqual([5000]);
     const closers = screen.getAllByRole('button', { name: 'Cerrar' });
     fireEvent.press(found(closers.at(-1), 'the upper sheet'));
-    await screen.findByRole('button', { name: `Cobrar · ${formatCLP(total - 5000)}` });
+    // The credit card may have paid it, with its surcharge.
+    await screen.findByText(
+      `Hay un cobro de ${formatCLP(total - 4500)} en Crédito que quedó a medias`,
+    );
+    press(/^Cambiar el medio de pago/);
     await choose('Débito');
     await charge();
     expect(settled()).toEqual([5000, total - 5000]);

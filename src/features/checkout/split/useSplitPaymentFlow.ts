@@ -16,12 +16,11 @@ import { refuseOtherBase, refuseOtherRest } from '@/domain/sales/checkout/paymen
 import { useProcessPayment } from '@/domain/sales/checkout/payment/useProcessPayment';
 import { askWhoTookIt, colleagueWith } from '@/domain/sales/checkout/payment/whoTookIt';
 import { currentSale, isOver } from '@/domain/sales/checkout/sale-record/currentSale';
-import type { Taker } from '@/domain/sales/checkout/sale-record/types';
 import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { paidParts } from '@/domain/sales/payments/paidParts';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
 import { tellPaidInExcess } from '@/domain/sales/payments/tellPaidInExcess';
-import type { SplitLine } from '@/domain/sales/payments/types';
+import type { SplitLine, Taker } from '@/domain/sales/payments/types';
 import type { SaleProblem } from '@/domain/sales/SaleProblem';
 import { changeBegunSplit, linesByNow, useBegunSplit } from './begunSplit';
 import { openParts } from './openParts';

@@ -118,8 +118,8 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
   async function readFirst(): Promise<ShownAccount> {
     const read = async () => {
       const found = account.map(async ({ id: orderId }) => {
-        const payment = await findBegunPayment(orderId);
-        return payment ? [{ orderId, payment }] : [];
+        const begun = await findBegunPayment(orderId);
+        return begun ? [{ orderId, payment: begun.payment }] : [];
       });
       // What a guest's gift card has given lowers the account.
       return { begun: (await Promise.all(found)).flat(), orders: await readAccount() };

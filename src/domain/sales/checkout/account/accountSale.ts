@@ -2,8 +2,7 @@ import { randomId } from '@/core/offline-ids/offlineIds';
 import { orderPath } from '@/domain/orders/ordersApi';
 import { pricedInTime } from '../../discounts/pricedInTime';
 import { findPayment } from '../../offline-queue/serverRecords';
-import type { CreatePaymentDto, OrderPayment } from '../../payments/types';
-import { noteUnheardPayment, unheardPaymentOf } from '../../payments/unheardPayments';
+import type { OrderPayment, Taker } from '../../payments/types';
 import { send } from '../order/serverOrder';
 import { paymentOf, removeSurcharge } from '../payment/payOrder';
 import { isSameSum, OtherTotal } from '../payment/refuseOtherTotal';
@@ -54,54 +53,35 @@ export type BegunPayment = {
   payment: OrderPayment;
   /** It pays all that is due, and can be nobody else's, so that the next press can complete it. */
   isWhole: boolean;
+  /** Has its money in a till of their own, unless whoever charges the account now has it. */
+  colleague: Taker | null;
 };
 
 /** What is due when the sheet opens. Nobody has to agree to that yet. */
 export async function readAccount(sale: AccountSale) {
+  const { orderId, splitId } = sale;
   const read = async () => {
-    const found = await readBegun(sale);
+    const found = await (splitId === null
+      ? findBegunPayment(orderId)
+      : findBegunPart(orderId, splitId));
     return { ...(await readDue(sale)), found };
   };
   const { found, orderName = null, ...account } = await pricedInTime(read());
   noteSale(sale, 'accountRead', account);
   const { due, paidBefore } = account;
   if (!found) return { due, paidBefore, orderName, begun: null };
-  const { payment, isOnlyOne } = found;
+  const { payment, isOnlyOne = true, colleague = null } = found;
   const amount = Number(payment.amount);
   // More than that is due once its surcharge is back on the order.
   const isWhole = isOnlyOne && (amount > due || isSameSum(amount, due));
   if (isWhole && !sale.payment) {
     const { id: paymentId, paymentMethodId: methodId, tip, reference } = payment;
     const begun = { methodId, amount, tip: Number(tip ?? 0), reference: reference ?? '' };
-    const mayCostExtra = sale.splitId === null;
+    const mayCostExtra = splitId === null;
     const known = found.unheard ?? { ...paymentOf(sale, begun), paymentId };
     noteSale(sale, 'paymentFound', known, mayCostExtra);
   }
-  return { due, paidBefore, orderName, begun: { payment, isWhole } };
-}
-
-type Begun = { payment: OrderPayment; isOnlyOne: boolean; unheard?: CreatePaymentDto };
-
-async function readBegun(sale: AccountSale): Promise<Begun | undefined> {
-  const { orderId, splitId } = sale;
-  if (splitId !== null) return (await findBegunPart(orderId, splitId)) ?? findUnheard(sale);
-  const payment = await findBegunPayment(orderId);
-  return payment ? { payment, isOnlyOne: true } : findUnheard(sale);
-}
-
-/** The server knows nothing of it, and the guest may have paid all the same. */
-async function findUnheard({ orderId, splitId }: AccountSale): Promise<Begun | undefined> {
-  const accountId = splitId ?? orderId;
-  const unheard = unheardPaymentOf(accountId);
-  if (!unheard) return undefined;
-  if (await findPayment(send, orderPath(orderId, 'payments'), unheard)) {
-    noteUnheardPayment(accountId, null);
-    return undefined;
-  }
-  const { offlineId: id, paymentMethodId, reference, amount, tip = 0 } = unheard;
-  const sums = { amount: String(amount), tip: String(tip) };
-  const payment = { id, paymentMethodId, reference, ...sums, status: 'PENDING' };
-  return { payment, isOnlyOne: true, unheard };
+  return { due, paidBefore, orderName, begun: { payment, isWhole, colleague } };
 }
 
 /** Before each charge: whether an earlier payment has arrived, and else what is left to pay. */

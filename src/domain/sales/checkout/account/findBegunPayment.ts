@@ -1,40 +1,73 @@
 import { balanceDue } from '@/domain/orders/orderActions';
-import { fetchOrderById } from '@/domain/orders/ordersApi';
+import { fetchOrderById, orderPath } from '@/domain/orders/ordersApi';
+import { findPayment } from '../../offline-queue/serverRecords';
 import { fetchOrderSplits } from '../../order-splits/fetchOrderSplits';
 import { isPending } from '../../order-splits/splitPayments';
-import type { OrderPayment } from '../../payments/types';
+import type { CreatePaymentDto, OrderPayment, Taker } from '../../payments/types';
+import { noteUnheardPayment, unheardPaymentOf } from '../../payments/unheardPayments';
+import { send } from '../order/serverOrder';
 import { isSameSum } from '../payment/refuseOtherTotal';
 import { settleAccountCards } from '../payment/settleGiftCard';
+import { isElsewhere } from '../payment/whoTookIt';
+
+/** Its guests may have paid it. */
+type FoundPayment = {
+  payment: OrderPayment;
+  /** False where it may be for another part. */
+  isOnlyOne?: boolean;
+  /** What was sent, where the server has never heard of it. */
+  unheard?: CreatePaymentDto;
+  /** Who may have its money in a till of their own. What the server has counts for whoever began it. */
+  colleague?: Taker;
+};
 
 /**
- * The latest payment of an account that was begun and never completed: its guests may have paid it. That of a
- * part which was paid after all, as when two devices charged it at once, says nothing about who is left.
+ * The latest payment of an account that was begun and never completed. That of a part which was paid after all,
+ * as when two devices charged it at once, says nothing about who is left.
  */
-export async function findBegunPayment(orderId: string): Promise<OrderPayment | undefined> {
+export async function findBegunPayment(orderId: string): Promise<FoundPayment | undefined> {
   const begun = await settleAccountCards(orderId);
-  if (begun.length === 0) return undefined;
+  if (begun.length === 0) return findUnheard(orderId, orderId);
   const [{ total, amountPaid }, splits] = await Promise.all([
     fetchOrderById(orderId),
     fetchOrderSplits(orderId),
   ]);
   const due = balanceDue(total, amountPaid);
   const paidParts = splits.filter(({ status }) => status === 'PAID');
-  return begun.findLast(({ amount }) => {
+  const payment = begun.findLast(({ amount }) => {
     const isFor = (sum: number | string) => isSameSum(Number(amount), Number(sum));
     return isFor(due) || !paidParts.some((part) => isFor(part.total));
   });
+  return payment ? { payment } : findUnheard(orderId, orderId);
 }
 
 /** The same for one part of a divided bill. Nothing but its sum tells whose a payment was. */
-export async function findBegunPart(orderId: string, splitId: string) {
+export async function findBegunPart(
+  orderId: string,
+  splitId: string,
+): Promise<FoundPayment | undefined> {
   const begun = await settleAccountCards(orderId);
-  if (begun.length === 0) return undefined;
-  const parts = await fetchOrderSplits(orderId);
+  const parts = begun.length > 0 ? await fetchOrderSplits(orderId) : [];
   const part = parts.find((one) => one.id === splitId && isPending(one));
   const isAsMuch = (sum: number | string) => isSameSum(Number(sum), Number(part?.total));
   const payment = part && begun.findLast(({ amount }) => isAsMuch(amount));
+  if (!payment) return findUnheard(orderId, splitId);
   // Also one that was paid since: the guest may have been charged anew.
-  return (
-    payment && { payment, isOnlyOne: parts.filter(({ total }) => isAsMuch(total)).length === 1 }
-  );
+  const isOnlyOne = parts.filter(({ total }) => isAsMuch(total)).length === 1;
+  return { payment, isOnlyOne };
+}
+
+/** One that this device has sent in vain, as far as anybody knows. */
+async function findUnheard(orderId: string, accountId: string): Promise<FoundPayment | undefined> {
+  const known = unheardPaymentOf(accountId);
+  if (!known) return undefined;
+  const { takenBy, ...unheard } = known;
+  if (await findPayment(send, orderPath(orderId, 'payments'), unheard)) {
+    noteUnheardPayment(accountId, null);
+    return undefined;
+  }
+  const { offlineId: id, paymentMethodId, reference, amount, tip = 0 } = unheard;
+  const sums = { amount: String(amount), tip: String(tip) };
+  const payment = { id, paymentMethodId, reference, ...sums, status: 'PENDING' };
+  return { payment, unheard, ...(isElsewhere(takenBy) && { colleague: takenBy }) };
 }

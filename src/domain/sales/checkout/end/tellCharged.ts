@@ -1,8 +1,8 @@
 import { formatCLP, toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { computeReceivedAndChange } from '../../payments/cashReceived';
+import type { Taker } from '../../payments/types';
 import type { Tender } from '../payment/payOrder';
-import type { Taker } from '../sale-record/types';
 
 /** The sheet is gone by then, and the change is still being counted out. */
 const COUNTING_MS = 15_000;

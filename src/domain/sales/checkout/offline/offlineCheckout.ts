@@ -10,7 +10,7 @@ import { shownCart } from '../../offline-queue/shownSale';
 import { getSyncStore } from '../../offline-queue/syncStore';
 import { paymentBody, type ShownTender } from '../../payments/paymentBody';
 import { reconcileSplitLines } from '../../payments/splitLines';
-import type { CreatePaymentDto } from '../../payments/types';
+import type { CreatePaymentDto, Taker } from '../../payments/types';
 import { SaleProblem } from '../../SaleProblem';
 import { findSeller } from '../begin/findSeller';
 import { refuseIfQueued } from '../earlier-attempts/refuseIfQueued';
@@ -19,7 +19,7 @@ import { cartOrderDto } from '../order/cartOrderDto';
 import { isSameSum } from '../payment/refuseOtherTotal';
 import { earlierSales, saleAt } from '../sale-record/currentSale';
 import { rememberSent } from '../sale-record/storeBeforeSending';
-import type { SaleProgress, Taker } from '../sale-record/types';
+import type { SaleProgress } from '../sale-record/types';
 import { isSentAgain, refuseUnansweredCard } from './unansweredPayment';
 
 /*

@@ -131,12 +131,12 @@ export async function payAndRemember(sale: PlacedSale, dto: CreatePaymentDto, pa
   const { refuseIfPaid } = whatIsCharged(sale);
   const { orderId } = sale;
   const isFirst = sale.paymentOfflineId === null;
-  noteSale(sale, 'paymentSent', dto, takerHere());
+  const takenBy = takerHere();
+  noteSale(sale, 'paymentSent', dto, takenBy);
   await rememberSent(sale);
   // What a card has given is found at the service, also when nobody heard of it.
-  const isPlain = sale.parts.length === 0 && !dto.giftCardCode;
-  const accountId = sale.isAccount && isPlain ? (sale.splitId ?? orderId) : null;
-  if (accountId) noteUnheardPayment(accountId, dto);
+  const accountId = sale.isAccount && !dto.giftCardCode ? (sale.splitId ?? orderId) : null;
+  if (accountId) noteUnheardPayment(accountId, { ...dto, ...(takenBy && { takenBy }) });
   try {
     const check = refuseIfPaid && (() => refuseIfPaid(sale, dto.amount));
     await pay({ orderId, dto, check, isRetried: !sale.isAccount });

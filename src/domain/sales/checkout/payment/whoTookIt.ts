@@ -3,14 +3,13 @@ import { useSessionStore } from '@/domain/open-till/sessionStore';
 import { orderPath } from '@/domain/orders/ordersApi';
 import { userFullName } from '@/domain/people/userNames';
 import { findPayment } from '../../offline-queue/serverRecords';
-import type { CreatePaymentDto } from '../../payments/types';
+import type { CreatePaymentDto, Taker } from '../../payments/types';
 import type { MoneyQuestion } from '../checkoutState';
 import { checkoutStore } from '../checkoutStore';
 import { isQueued } from '../offline/isQueued';
 import { send } from '../order/serverOrder';
 import { knownSale } from '../sale-record/currentSale';
 import { noteSale } from '../sale-record/noteSale';
-import type { Taker } from '../sale-record/types';
 
 /** Whoever takes money on this device now. */
 export function takerHere(): Taker | null {
@@ -21,16 +20,20 @@ export function takerHere(): Taker | null {
     : null;
 }
 
+/** Whether its money may lie in another till than the one here. Where that isn't known yet, it may. */
+export function isElsewhere(takenBy: Taker | null | undefined): takenBy is Taker {
+  const { user } = useCurrentUserStore.getState();
+  return Boolean(takenBy) && takenBy?.id !== user?.id && takenBy?.tillId !== takerHere()?.tillId;
+}
+
 /**
  * A colleague who may have this money in a till of their own: the app was closed before anybody heard of their
  * payment. What the service has of it counts where it was made.
  */
 export async function colleagueWith(payment: CreatePaymentDto | null | undefined) {
   const { takenBy, orderId, isPaid, giftCard } = knownSale() ?? {};
-  const here = takerHere();
-  const isOthers = takenBy && takenBy.id !== here?.id && takenBy.tillId !== here?.tillId;
   const isMoney = payment && !giftCard;
-  if (!isMoney || isPaid || !isOthers || (await isQueued())) return null;
+  if (!isMoney || isPaid || !isElsewhere(takenBy) || (await isQueued())) return null;
   const known =
     orderId && (await findPayment(send, orderPath(orderId, 'payments'), payment).catch(() => null));
   return known ? null : takenBy;

@@ -1,10 +1,10 @@
 import { toDecimal } from '@/core/money/money';
 import { isPaid } from '@/domain/orders/orderActions';
 import type { PosOrder } from '@/domain/orders/types';
-import type { CreatePaymentDto } from '../../payments/types';
+import type { CreatePaymentDto, Taker } from '../../payments/types';
 import type { Seller } from '../begin/findSeller';
 import { useSentCarts } from './sentCarts';
-import type { OrderDetails, PaymentFate, SaleProgress, SentGiftCard, Taker } from './types';
+import type { OrderDetails, PaymentFate, SaleProgress, SentGiftCard } from './types';
 
 type Effect = (sale: SaleProgress, ...details: never[]) => Partial<SaleProgress>;
 

@@ -13,7 +13,7 @@ import {
 import { listOf, orNull, recordOf } from '@/core/device/storedShapes';
 import type { LoyaltyIntent } from '@/domain/guests/loyalty/loyaltyDraft';
 import { storedCart } from '../../cart/types';
-import { paymentDto, type SplitLine, splitLine } from '../../payments/types';
+import { paymentDto, type SplitLine, splitLine, taker } from '../../payments/types';
 
 /** What an order is created with, beside its lines and their discount. Nothing changes it afterwards. */
 const orderDetails = type({
@@ -30,11 +30,6 @@ const sentGiftCard = pick(paymentDto, ['offlineId', 'paymentMethodId', 'amount',
 export type SentGiftCard = Readonly<Infer<typeof sentGiftCard>>;
 
 const isSo = defaulted(boolean(), false);
-
-/** Whoever has taken money, and the till that it belongs to. */
-const taker = type({ id: string(), name: string(), tillId: string() });
-
-export type Taker = Readonly<Infer<typeof taker>>;
 
 const sentCart = type({
   /** The commit id under which it was sent. */

@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import type { BegunPayment } from '@/domain/sales/checkout/account/accountSale';
 import { ChargeAmountHero } from '@/domain/sales/payments/blocks/ChargeAmountHero';
 import { includedNote } from '@/domain/sales/payments/includedNote';
 import { NoMethodsNote, TenderForm } from '@/domain/sales/payments/tender/TenderForm';
@@ -16,6 +17,10 @@ const ASK =
   'Preguntale al cliente si ya lo pagó. Si es así, tocá "Dividir entre varios medios" y anotá ese pago y lo que falta.';
 const ASK_WHOSE =
   'Puede ser de otra parte. Si este cliente ya pagó, no le pidas otro pago: elegí ese medio y tocá "Cobrar".';
+
+/** Carts ask who has the money. An account can't wait for its taker, so that they finish it themselves. */
+const finishOfColleague = (name: string) =>
+  `Lo cobró ${name}: no le pidas otro pago al cliente. Si el dinero está en su caja, que lo termine con su usuario. Si lo terminás vos, va a la tuya.`;
 
 type ChargeOrderFormProps = {
   charge: ReturnType<typeof useChargeOrder>;
@@ -52,7 +57,7 @@ export function ChargeOrderForm({
         <BegunPaymentNote
           payment={begun.payment}
           methods={tender.methods}
-          advice={begun.isWhole ? FINISH : isPart ? ASK_WHOSE : ASK}
+          advice={adviceOn(begun, isPart)}
         />
       ) : null}
       {isPart ? (
@@ -73,6 +78,12 @@ export function ChargeOrderForm({
       </TenderForm>
     </View>
   );
+}
+
+function adviceOn({ isWhole, colleague }: BegunPayment, isPart: boolean): string {
+  if (isWhole) return colleague ? finishOfColleague(colleague.name) : FINISH;
+  const taker = colleague ? `Lo cobró ${colleague.name}. ` : '';
+  return taker + (isPart ? ASK_WHOSE : ASK);
 }
 
 const PartNotes = ({ methodNames: [name, ...others] }: { methodNames: string[] }) => (
