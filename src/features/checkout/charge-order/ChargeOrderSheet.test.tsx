@@ -731,7 +731,8 @@ describe('several tenders', () => {
     await share([['Efectivo', 5000], ['Débito', 4000], ['Crédito']]);
     payAsColleague(order, 'Efectivo', due - 7000);
     await charge();
-    expect(screen.getByText(/^La cuenta cambió/)).toBeVisible();
+    const change = `La cuenta cambió: entró otro pago de ${formatCLP(due - 7000)}.`;
+    expect(screen.getByText(new RegExp(`^${change.replace('$', '\\$')}`))).toBeVisible();
     expect(screen.queryByLabelText('Monto de la parte 3')).toBeNull();
     await charge();
     expect(settled()).toEqual([due - 7000, 5000, 2000]);

@@ -31,6 +31,12 @@ export function SecondaryActions({
   const { print, isPrinting } = usePrintPickupQr();
   if (actions.length === 0) return null;
 
+  function run(action: OnlineOrderAction) {
+    if (action === 'print') void print(order);
+    else if (action === 'chat') writeTo(order);
+    else onPress?.(action);
+  }
+
   function rowOf(action: OnlineOrderAction) {
     const isBusy = action === 'print' && isPrinting;
     const title = isBusy ? 'Imprimiendo…' : (TITLES[action] ?? chargeTitle);
@@ -39,11 +45,7 @@ export function SecondaryActions({
       title,
       dimmed: isBusy,
       trailing: isBusy && <ActivityIndicator size="small" color={colors.textMuted} />,
-      onPress() {
-        if (action === 'print') void print(order);
-        else if (action === 'chat') writeTo(order);
-        else onPress?.(action);
-      },
+      onPress: isBusy ? undefined : () => run(action),
     };
   }
 

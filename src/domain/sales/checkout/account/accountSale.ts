@@ -1,3 +1,4 @@
+import { formatCLP, toDecimal } from '@/core/money/money';
 import { randomId } from '@/core/offline-ids/offlineIds';
 import { orderPath } from '@/domain/orders/ordersApi';
 import { pricedInTime } from '../../discounts/pricedInTime';
@@ -40,8 +41,12 @@ export const accountSale = (opened: OpenedAccount): AccountSale => ({
 
 /** Somebody has added or removed something, or has charged a part of it. */
 export class AccountChanged extends OtherTotal {
-  constructor(base: number) {
-    super('La cuenta cambió (se agregó o quitó algo). Revisá el nuevo total y volvé a cobrar.', {
+  constructor(base: number, paidMeanwhile: number) {
+    const change =
+      paidMeanwhile > 0
+        ? `: entró otro pago de ${formatCLP(paidMeanwhile)}`
+        : ' (se agregó o quitó algo)';
+    super(`La cuenta cambió${change}. Revisá el nuevo total y volvé a cobrar.`, {
       base,
       surcharge: 0,
     });
@@ -97,12 +102,13 @@ export async function prepareAccount(sale: AccountSale, shownBase: number, pay: 
 
 /** Stops where somebody has changed what is due without surcharge since the screen showed it. */
 export async function refuseOtherDue(sale: AccountSale, shownBase: number) {
-  const { due: before } = sale;
+  const { due: before, paidBefore, hasExtras: wasRead } = sale;
   const account = await readDue(sale);
   noteSale(sale, 'accountRead', account);
   // What was known may hold the surcharge of an earlier attempt.
   if ([before, shownBase].some((known) => known !== null && isSameSum(account.due, known))) return;
-  throw new AccountChanged(account.due);
+  const paidMeanwhile = toDecimal(account.paidBefore).minus(paidBefore).toNumber();
+  throw new AccountChanged(account.due, wasRead ? paidMeanwhile : 0);
 }
 
 const readDue = (sale: AccountSale) => whatIsCharged(sale).readDue(sale);
