@@ -1,13 +1,12 @@
 import { formatDateTime } from '@/core/dates/dates';
 import type { BranchSettings } from '@/domain/branches/types';
 import { buildKitchenUnits } from '@/domain/kitchen/routing/kitchenUnits';
-import { partName } from '@/domain/orders/comboParts';
 import { DINING_MODE_LABELS, type DiningMode } from '@/domain/orders/labels/diningModeLabels';
 import { isRemoval, optionName } from '@/domain/orders/optionNames';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
-import type { ComboPart } from '@/domain/orders/types';
 import { orderPrintQr } from './orderCode';
-import { countedOption, itemName, labelledOption } from './printedNames';
+import { countedOption, countedPart, itemName, labelledOption } from './printedNames';
+import { type OrderedItem, orderedItem } from './stillOrdered';
 
 export type KitchenFontSize = NonNullable<BranchSettings['kitchenTicketFontSize']>;
 
@@ -46,6 +45,8 @@ export type KitchenTicketLine = {
   groupBreakBefore?: true;
   options?: string[];
   note?: string;
+  /** What it was made of, to see later whether that is still on the order. */
+  item?: OrderedItem;
   /** Only in print jobs of other senders: ours name what is left out under its dish. */
   removedIngredient?: boolean;
 };
@@ -86,23 +87,24 @@ const diningModeLabel = (mode: string | null | undefined) =>
 const kitchenLines = (items: PrintedOrder['items']): KitchenTicketLine[] =>
   buildKitchenUnits(items, optionsForKitchen).map((unit) => {
     const { kind, item, groupBreakBefore } = unit;
-    const groupBreak = groupBreakBefore && { groupBreakBefore };
+    const ordered = orderedItem(item);
+    const marks = {
+      ...(groupBreakBefore && { groupBreakBefore }),
+      ...(ordered && { item: ordered }),
+    };
     if (kind === 'option') {
       // Options are chosen per dish, and this line may stand far from its dish.
       const quantity = unit.option.quantity * item.quantity;
-      return { name: labelledOption(unit.option), quantity, ...groupBreak };
+      return { name: labelledOption(unit.option), quantity, ...marks };
     }
     return {
       name: itemName(item),
       quantity: item.quantity,
-      ...groupBreak,
+      ...marks,
       options: [...(item.components ?? []).map(countedPart), ...unit.inline.map(countedOption)],
       ...(item.notes && { note: item.notes }),
     };
   });
-
-const countedPart = (part: ComboPart) =>
-  part.quantity > 1 ? `${part.quantity}x ${partName(part)}` : partName(part);
 
 /** What is left out stays with its dish, whatever the priority of its group. */
 const optionsForKitchen = ({ options }: PrintedOrder['items'][number]) =>

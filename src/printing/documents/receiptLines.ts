@@ -7,7 +7,7 @@ import {
 } from '@/domain/kitchen/routing/kitchenUnits';
 import { isRemoval } from '@/domain/orders/optionNames';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
-import { countedOption, itemName, labelledOption } from './printedNames';
+import { countedOption, countedPart, itemName, labelledOption } from './printedNames';
 
 /**
  * Amounts are decimal text, in whole pesos. `quantity` times `unitPrice`, and what stands beside the
@@ -40,7 +40,10 @@ export function receiptLines(items: readonly Item[], hidePrices = false): Receip
         ...count(dish),
         lineTotal: lineTotal.toFixed(2),
         ...(groupBreakBefore && { groupBreakBefore }),
-        options: inline.map(hidePrices ? countedOption : pricedOption),
+        options: [
+          ...(item.components ?? []).map(countedPart),
+          ...inline.map(hidePrices ? countedOption : pricedOption),
+        ],
       },
       ...promoted.map((option) => ({ ...count(option), lineTotal: option.price.toFixed(2) })),
     ];

@@ -1,7 +1,10 @@
 import { withinLimit } from '@/core/api/timeLimit';
+import { queryClient } from '@/core/cache/queryClient';
 import type { BranchSettings } from '@/domain/branches/types';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
+import type { PosOrder } from '@/domain/orders/types';
 import { waitsForReview } from '@/domain/orders/waitsForReview';
+import { readTableCode } from '@/domain/room/tables/tableQueries';
 import { shouldPrintComandaOnCreate } from '../orders/shouldPrintComandaOnCreate';
 import type { RoutedOrder } from '../paired-printers/printKitchen';
 import { type KnownHouse, readHouse } from '../places/readHouse';
@@ -16,7 +19,7 @@ import { postpone } from './postpone';
 import { readTicketOrder } from './readTicketOrder';
 import { serviceQueue } from './serviceQueue';
 import { type TicketContents, ticketContents } from './ticketContents';
-import { tellArrived, tellHeldBack, tellUnreached } from './ticketNotices';
+import { tellArrived, tellCalledOff, tellHeldBack, tellUnreached } from './ticketNotices';
 import { changeTicket, type TicketRecord } from './ticketRecords';
 
 /** After that, a ticket without a number is better, and people have to know. */
@@ -42,7 +45,10 @@ export async function bring(ticket: TicketRecord, bringOthers: BringOthers): Pro
   if (reading.status === 'rejected' && !canDoWithout) {
     return postpone(ticket, reading.reason);
   }
-  if (!ticket.isAskedFor && CALLED_OFF.includes(order?.status)) return DONE;
+  if (CALLED_OFF.includes(order?.status) && (rest || !ticket.isAskedFor)) {
+    if (ticket.isAskedFor) tellCalledOff();
+    return DONE;
+  }
   const contents = ticketContents(ticket, order);
   const sold = order ?? dishes;
   // A new order that can't be read waits as well.
@@ -65,10 +71,25 @@ export async function bring(ticket: TicketRecord, bringOthers: BringOthers): Pro
   const isHere = !isHeldBack && placed.some(({ place }) => place?.at === 'here');
   if (!orderId && !isHere) return waitForUpload(ticket, canPrint || hasScreens);
   if (contents && canPrint) {
-    return deliver({ ticket, contents, placed, house, settings, bringOthers });
+    return deliver({
+      ticket: await atItsTable(ticket, order),
+      contents,
+      placed,
+      house,
+      settings,
+      bringOthers,
+    });
   }
   if (ticket.isLate && hasScreens) await tellArrived('pantalla');
   return DONE;
+}
+
+/** Its guests may have moved while it waited. */
+async function atItsTable(ticket: TicketRecord, order: PosOrder | undefined) {
+  const tableId = order?.tableId;
+  if (!tableId || tableId === (ticket.dishes ?? ticket.rest)?.tableId) return ticket;
+  const tableLabel = (await readTableCode(queryClient, tableId)) ?? ticket.tableLabel;
+  return { ...ticket, tableLabel };
 }
 
 /** The service prints nothing of a sale that it hasn't heard of. */

@@ -71,6 +71,36 @@ it('keeps what a printer did not print until somebody has seen to it, and prints
   await waitFor(() => expect(result.current).toEqual([]));
 });
 
+it('prints what had failed as its order stands by then', async () => {
+  const { orders, tables } = shift.demo.state;
+  const order = found(
+    [...orders.values()].find(({ items, tableId }) => tableId && items.length > 1),
+    'a table with two dishes',
+  );
+  const { id, items } = order;
+  const soldAt = new Date(Date.now() - 60_000).toISOString();
+  const { papers, broken } = pairTestPrinters({});
+  broken.add('caja');
+  await tellKitchen({ id, orderId: id, tableLabel: 'T9', soldAt });
+  await tellKitchen({ id: 'again', orderId: id, soldAt, isAskedFor: true });
+  broken.clear();
+  const moved = found(
+    [...tables.values()].find((table) => table.id !== order.tableId),
+    'a table',
+  );
+  order.tableId = moved.id;
+  const [gone] = items.splice(0, 1);
+  await bringFailedTicket(id);
+  expect(papers).toEqual([expect.stringContaining(`[MESA ${moved.code}]`)]);
+  expect(papers[0]).not.toContain(` x ${gone?.productNameSnapshot}`);
+
+  order.status = 'VOIDED';
+  titles = [];
+  await bringFailedTicket('again');
+  expect(papers).toHaveLength(1);
+  expect(titles).toEqual(['La orden ya se anuló: su comanda no se imprimió']);
+});
+
 it('leaves a ticket to the server that queues it by itself', async () => {
   pairTestPrinters();
   addPrintJob(shift.demo, RESTAURANT, {

@@ -2,6 +2,7 @@ import { KITCHEN_ROUND_LABEL } from '@/domain/orders/labels/kitchenRoundLabel';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import type { PosOrder } from '@/domain/orders/types';
 import { hasJoined, joinedPart } from '../documents/joinedPart';
+import { orderedItem, stillOrdered } from '../documents/stillOrdered';
 import { withKnownChoices } from '../documents/withKnownChoices';
 import { hasKitchenTicket } from '../paired-printers/kitchenPrintRecord';
 import type { RoutedOrder } from '../paired-printers/printKitchen';
@@ -20,7 +21,7 @@ export function ticketContents(
   { dishes, roundLabel, orderId, isLate, rest }: TicketRecord,
   order: PosOrder | undefined,
 ): TicketContents | null {
-  if (rest) return { kind: 'rest', order: order ? withNumberOf(order, rest) : rest, roundLabel };
+  if (rest) return { kind: 'rest', order: order ? asItStands(order, rest) : rest, roundLabel };
   if (!dishes) return order ? { kind: 'order', order } : null;
   const account = order ?? { ...dishes, id: orderId ?? dishes.id };
   // Who opened the account has told the kitchen of the rest.
@@ -38,9 +39,10 @@ export function ticketContents(
 /** The lines of a cart have ids as well. */
 const ofCart = (order: PrintedOrder) => order as RoutedOrder;
 
-/** It was divided among printers before the service had heard of it. */
-const withNumberOf = ({ orderNumber, qrToken }: PosOrder, rest: RoutedOrder): RoutedOrder => ({
+/** It was divided among printers earlier, perhaps before the service had heard of it. */
+const asItStands = ({ orderNumber, qrToken, items }: PosOrder, rest: RoutedOrder): RoutedOrder => ({
   ...rest,
   orderNumber: rest.orderNumber ?? orderNumber,
   qrToken: rest.qrToken ?? qrToken,
+  items: stillOrdered(rest.items, items, orderedItem),
 });

@@ -76,6 +76,10 @@ export const tellHeldBack = () =>
     dedupeKey,
   });
 
+/** For who wants to print what had failed. */
+export const tellCalledOff = () =>
+  addToast({ title: 'La orden ya se anuló: su comanda no se imprimió', color: 'info' });
+
 const ARRIVED = {
   impresora: {
     title: 'La comanda ya está en la cocina',

@@ -1,6 +1,7 @@
 import { withinLimit } from '@/core/api/timeLimit';
 import type { OrderStatus } from '@/domain/orders/types';
 import type { KitchenTicketModel } from '../documents/formatKitchenTicket';
+import { type OrderedItem, stillOrdered } from '../documents/stillOrdered';
 import { CALLED_OFF } from '../kitchen-tickets/Outcome';
 import type { PrintJob } from '../print-jobs/PrintJob';
 
@@ -10,11 +11,15 @@ const OVERDUE_MS = 10 * 60_000;
 /** The cook waits. */
 const LOOK_MS = 2000;
 
-export type OrderNow = { status: OrderStatus; tableLabel: string | null };
+export type OrderNow = {
+  status: OrderStatus;
+  tableLabel: string | null;
+  items: readonly OrderedItem[];
+};
 
 /**
  * A kitchen ticket that has waited for its printer, as it is right now: its guests may have moved, or have eaten.
- * Null when its order was called off.
+ * Null when its order was called off, or all that it lists.
  */
 export async function asOrderStands(
   { createdAt, orderId, payloadJson }: PrintJob,
@@ -27,8 +32,11 @@ export async function asOrderStands(
     ? await withinLimit(readOrder(orderId), { milliseconds: LOOK_MS }).catch(() => null)
     : null;
   if (order && CALLED_OFF.includes(order.status)) return null;
+  const lines = order ? stillOrdered(ticket.lines, order.items, ({ item }) => item) : ticket.lines;
+  if (lines.length === 0 && ticket.lines.length > 0) return null;
   return {
     ...ticket,
+    lines,
     tableLabel: order?.tableLabel ?? ticket.tableLabel,
     ...(age > OVERDUE_MS && { isOverdue: true }),
   };

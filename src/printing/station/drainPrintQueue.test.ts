@@ -4,7 +4,7 @@ import type { Order } from '#demo/records/sales';
 import { RESTAURANT } from '#demo/seed/businesses';
 import { printerId } from '#demo/seed/printers';
 import { paperText } from '#tests/paper/paperText';
-import { sampleOrder } from '#tests/paper/sampleOrder';
+import { sampleItem, sampleOrder } from '#tests/paper/sampleOrder';
 import { startTestShift } from '#tests/startTestShift';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { formatKitchenTicket, type KitchenTicketModel } from '../documents/formatKitchenTicket';
@@ -241,14 +241,18 @@ describe('a kitchen ticket that has waited', () => {
   const printKitchen = async (ticket: KitchenTicketModel) =>
     void paper.push(paperText(encodeKitchen(ticket, 48), 48).join('\n'));
 
-  async function printAfter(age: number, changes: Partial<Order>, attempts = 0) {
+  async function printAfter(
+    age: number,
+    changes: Partial<Order>,
+    { attempts = 0, items = [sampleItem('Cazuela')] } = {},
+  ) {
     const order = [...shift.demo.state.orders.values()].find(({ tableId }) => tableId);
     Object.assign(order ?? {}, changes);
     const { id } = await createPrintJob({
       printerId: printerId('Caja'),
       orderId: order?.id ?? null,
       type: 'COMANDA_COCINA',
-      payloadJson: formatKitchenTicket(sampleOrder(), { tableLabel: 'Patio' }),
+      payloadJson: formatKitchenTicket(sampleOrder({ items }), { tableLabel: 'Patio' }),
     });
     const createdAt = new Date(Date.now() - age).toISOString();
     Object.assign(shift.demo.state.printJobs.get(id) ?? {}, { createdAt, attempts });
@@ -269,13 +273,33 @@ describe('a kitchen ticket that has waited', () => {
     expect(statuses()).toEqual(['CANCELLED']);
   });
 
+  it('leaves out what was taken off its order, unless the server may have written it anew', async () => {
+    const order = [...shift.demo.state.orders.values()].find(({ tableId }) => tableId);
+    const { id, productId, quantity = 0 } = order?.items[0] ?? {};
+    const off = { id: 'off', productId: 'off' };
+    const items = [
+      sampleItem('Cazuela', { id, productId, quantity: quantity + 2 }),
+      sampleItem('Charquicán', off),
+      sampleItem('Helado', { id: 'anew', productId }),
+      sampleItem('Pisco sour', { id: 'offline-1', productId: 'off' }),
+    ];
+    const ticket = await printAfter(minutes(1), {}, { items });
+    expect(ticket.match(/^\d+ x .*/gm)).toEqual([
+      `${quantity} x Cazuela`,
+      '1 x Helado',
+      '1 x Pisco sour',
+    ]);
+    paper = [];
+    expect(await printAfter(minutes(1), {}, { items: [sampleItem('Flan', off)] })).toBe('');
+  });
+
   it('is printed without a look where the order does not come in time', async () => {
     shift.demo.switches.add({ path: 'pos-orders/*', lose: 'silence', times: 9 });
     expect(await printAfter(minutes(1), { status: 'CANCELLED' })).toContain('MESA PATIO');
   });
 
   it('may be repeated when somebody has tried to print it before', async () => {
-    expect(await printAfter(0, {}, 1)).toContain('PUEDE ESTAR REPETIDA');
+    expect(await printAfter(0, {}, { attempts: 1 })).toContain('PUEDE ESTAR REPETIDA');
   });
 });
 

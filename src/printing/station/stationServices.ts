@@ -29,8 +29,8 @@ export const stationServices = (branchId: string | null): DrainServices => ({
   claim: (jobId) => claimJob(jobId, branchId),
   async readOrder(orderId) {
     const headers = branchId ? { [BRANCH_HEADER]: branchId } : undefined;
-    const { status, tableId } = await fetchOrderById(orderId, undefined, headers);
-    return { status, tableLabel: await readTableCode(queryClient, tableId) };
+    const { status, tableId, items } = await fetchOrderById(orderId, undefined, headers);
+    return { status, items, tableLabel: await readTableCode(queryClient, tableId) };
   },
   discard: (jobId) => resolvePrintJob(jobId, false, { branchId }),
   sealPrinted: (jobId) => markPrintJobPrinted(jobId, { branchId }),
