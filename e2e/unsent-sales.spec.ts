@@ -87,6 +87,28 @@ test('money that was taken without a network waits until a manager takes it over
   expect(demo.state.tills.get(booked?.sessionId ?? '')?.userId).toBe(memberId(MANAGER));
 });
 
+test('while the service stumbles, the last sale can be taken back: no notice lies over the way there', async ({
+  page,
+  demo,
+}) => {
+  await openAs(page, demo, '/pos');
+  await expect(button(page, 'Cazuela de vacuno, $8.900')).toBeVisible();
+  const stumble = { path: '**', times: Number.POSITIVE_INFINITY, answer: { status: 500 } };
+  demo.switches.add(stumble);
+  await pickDish(page);
+  await openCharge(page);
+  await payInCash(page);
+  await expect(page.getByText('La comanda no llegó a la cocina')).toBeVisible();
+  await press(page, 'Acciones rápidas');
+  await press(page, 'Anular última venta');
+  await expect(openSheet(page).getByText('Última venta')).toBeVisible();
+  await press(page, 'Descartar');
+  await expect(page.getByText('Venta de $8.900 descartada')).toBeVisible();
+  demo.switches.clear();
+  await expect.poll(() => demo.switches.received.length).toBeGreaterThan(0);
+  expect(demo.state.orders.size).toBe(0);
+});
+
 test('a look at another branch during an outage costs no sale: the till is there again', async ({
   page,
   context,

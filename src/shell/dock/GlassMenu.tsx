@@ -5,6 +5,8 @@ import { cardShadow, Text, tabularNums } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
 import { Layer } from '@/ui/overlay/Layer';
 import { usePresenceProgress } from '@/ui/overlay/usePresenceProgress';
+import { useKeptClear } from '@/ui/toast/keptClear';
+import { useReportedSearch } from '@/ui/toast/searching';
 import { colors, font, space } from '@/ui/tokens';
 import type { NavIcon } from '../navIcons';
 
@@ -43,6 +45,9 @@ function MenuPanel({ onClose, items, bottom, align = 'right', inset = space.lg }
   const { height } = useWindowDimensions();
   const { top } = useSafeAreaInsets();
   const progress = usePresenceProgress(MOTION);
+  // On a small phone no place is left beside it.
+  useReportedSearch(true);
+  const rows = useKeptClear();
   const fade = useAnimatedStyle(() => ({ opacity: progress.value }));
   const rise = useAnimatedStyle(() => ({
     transform: [{ translateY: 10 * (1 - progress.value) }],
@@ -56,7 +61,7 @@ function MenuPanel({ onClose, items, bottom, align = 'right', inset = space.lg }
         style={[StyleSheet.absoluteFill, styles.backdrop]}
         onPress={onClose}
       />
-      <Animated.View style={[styles.panel, place, rise]}>
+      <Animated.View ref={rows} style={[styles.panel, place, rise]}>
         <ScrollView
           keyboardShouldPersistTaps="handled"
           showsVerticalScrollIndicator={false}
