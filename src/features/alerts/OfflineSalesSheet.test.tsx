@@ -192,27 +192,30 @@ describe('many sales that wait for the same', () => {
   it('are settled by another dish wherever that was sold, and other dishes stay', async () => {
     signInTo('boldo');
     const sales = ['a', 'b'];
+    const gone = productId('Barros Luco');
     for (const id of sales) await sell(id, 'Barros Luco: ya no se vende', 'dish');
+    const dish = { quantity: 1, unitPrice: '3950.00' };
+    const items = [gone, 'another'].map((productId) => ({ ...dish, productId }));
     for (const id of sales) {
       await store.change(id, (sale) => ({
         ...sale,
         order: sale.order && {
           ...sale.order,
-          items: [...sale.order.items]
-            .map((item, place) => ({ ...item, productId: `product ${place}` }))
-            .sort((one, other) => (id === 'a' ? 0 : other.productId.localeCompare(one.productId))),
+          items: id === 'a' ? items : [...items].reverse(),
         },
         shown: { ...sale.shown, lines: id === 'a' ? LINES : [...LINES].reverse() },
       }));
     }
     await openList();
     fireEvent.press(await screen.findByRole('button', { name: /Anotar como otro producto \(2/ }));
-    fireEvent.press(await screen.findByRole('button', { name: /Cazuela de vacuno/ }));
+    await screen.findByRole('button', { name: /Cazuela de vacuno/ });
+    expect(screen.queryByRole('button', { name: /^Barros Luco/ }) === null).toBe(true);
+    fireEvent.press(screen.getByRole('button', { name: /Cazuela de vacuno/ }));
     await waitFor(async () => {
       const sold = (await store.all()).map(({ order }) => order?.items.map((one) => one.productId));
       expect(sold).toEqual([
-        [productId('Cazuela de vacuno'), 'product 1'],
-        ['product 1', productId('Cazuela de vacuno')],
+        [productId('Cazuela de vacuno'), 'another'],
+        ['another', productId('Cazuela de vacuno')],
       ]);
     });
   });

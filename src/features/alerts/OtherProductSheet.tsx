@@ -1,5 +1,8 @@
+import { useQueryClient } from '@tanstack/react-query';
 import UtensilsCrossed from 'lucide-react-native/icons/utensils-crossed';
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
+import { menuKeys, productKeys } from '@/core/cache/queryKeys';
+import { refresh } from '@/core/cache/refresh';
 import { formatCLP } from '@/core/money/money';
 import { compareByName } from '@/core/text/collation';
 import { useAvailabilityIndex } from '@/domain/catalog/availability/availabilityQueries';
@@ -33,6 +36,9 @@ export function OtherProductSheet({ group, onClose, onChoose }: OtherProductShee
   const isKnown = lines.length === 1 || group.length > 1;
   const [place, setPlace] = useState(isKnown ? refusedPlace(sale) : null);
   const products = useProductsToBook();
+  // What the till knows of them may be as old as the obstacle.
+  const client = useQueryClient();
+  useEffect(() => refresh(client, productKeys.lists(), menuKeys.all), [client]);
   const stock = useAvailabilityIndex();
   const color = useAppColor();
   const tile = <IconTile icon={UtensilsCrossed} tint={color} />;
@@ -56,6 +62,7 @@ export function OtherProductSheet({ group, onClose, onChoose }: OtherProductShee
       </PosBottomSheet>
     );
   }
+  const refusedId = lines[place]?.productId;
   return (
     <PickerSheet
       visible
@@ -66,7 +73,9 @@ export function OtherProductSheet({ group, onClose, onChoose }: OtherProductShee
       color={color}
       rowsFor={(query) =>
         products
-          .filter(({ name }) => name.toLowerCase().includes(query.toLowerCase()))
+          .filter(
+            ({ id, name }) => id !== refusedId && name.toLowerCase().includes(query.toLowerCase()),
+          )
           .slice(0, MOST_SHOWN)
           .map((product) => (
             <PickerRow

@@ -20,4 +20,5 @@ export type TerminalTool =
   | 'restock'
   | 'unsent-sales'
   | 'printers'
-  | { voidOrderId: string };
+  | { voidOrderId: string }
+  | { refundOrderId: string };

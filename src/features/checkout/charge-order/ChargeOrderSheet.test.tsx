@@ -227,6 +227,7 @@ it('whoever opens an account next hears of a payment that never arrived, and tak
   });
   openTill('till of the owner');
   await charge();
+  expect(screen.getByRole('alert')).toHaveTextContent(/^No se sabe si el cobro entró/);
   expect(received()).toMatchObject({ paid: 0, payments: [] });
   screen.unmount();
   shift.demo.switches.clear();

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { hapticSuccess } from '@/core/haptics/haptics';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
-import { refuseOtherDue } from '@/domain/sales/checkout/account/accountSale';
+import { refuseOtherDue, unheardText } from '@/domain/sales/checkout/account/accountSale';
 import { lookForLateGiftCard } from '@/domain/sales/checkout/payment/settleGiftCard';
 import { type Pay, useProcessPayment } from '@/domain/sales/checkout/payment/useProcessPayment';
 import type { AccountSale } from '@/domain/sales/checkout/sale-record/types';
@@ -55,12 +55,14 @@ export function useAccountSplit({ sale, tender, total, onOtherTotal, onDone }: A
 
   async function press() {
     playChargeSound();
-    const isPaid = await keepBranchFor(payAll()).catch((failure: unknown) =>
-      entry.explain(failure, ({ asked, message }) => {
+    const isPaid = await keepBranchFor(payAll()).catch((failure: unknown) => {
+      const unheard = unheardText(sale, failure);
+      if (unheard) return entry.fail(unheard);
+      return entry.explain(failure, ({ asked, message }) => {
         onOtherTotal(asked.base);
         return entry.fail(message);
-      }),
-    );
+      });
+    });
     // Until then, the parts that were sent are sent again.
     if (isPaid || sale.isToldPaid) await lookForLateGiftCard(sale, orderId);
     if (sale.parts.some(({ sent, earlier }) => sent ?? earlier)) changeBegun(sale.parts);

@@ -14,6 +14,7 @@ import {
   leaveParts,
   prepareAccount,
   readAccount,
+  unheardText,
 } from '@/domain/sales/checkout/account/accountSale';
 import { payOrder } from '@/domain/sales/checkout/payment/payOrder';
 import { isSameSum, OtherTotal } from '@/domain/sales/checkout/payment/refuseOtherTotal';
@@ -122,7 +123,7 @@ export function useChargeOrder(
     else if (failure instanceof OtherTotal) return showSurcharged(failure.asked);
     else if (failure instanceof DividedAccount) onDivided?.();
     setCardTooSmall(extractErrorCode(failure) === 'GIFT_CARD_INSUFFICIENT_BALANCE');
-    return textOf(failure);
+    return unheardText(sale, failure) ?? textOf(failure);
   }
 
   function showSurcharged(asked: OtherTotal['asked']): string {

@@ -67,7 +67,8 @@ export function CartChargeSheet({
   async function charge() {
     setCharging(true);
     if (await checkout.checkout(totals.shown)) onDone();
-    else setCharging(false);
+    // With nothing left in the cart, the sheet is about to close.
+    else if (useActiveOrderStore.getState().items.length > 0) setCharging(false);
   }
 
   const splitButton =

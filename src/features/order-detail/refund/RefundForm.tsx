@@ -11,9 +11,15 @@ import { refundErrorToast, refundPinErrorText } from './refundErrors';
 import { useRefund } from './useRefund';
 import { type RefundFormState, useRefundForm } from './useRefundForm';
 
-type RefundFormProps = { orderId: string; onRefunded: () => void; onClose: () => void };
+type RefundFormProps = {
+  orderId: string;
+  /** For whoever meant to do something else. */
+  note?: string;
+  onRefunded: () => void;
+  onClose: () => void;
+};
 
-export function RefundForm({ orderId, onRefunded, onClose }: RefundFormProps) {
+export function RefundForm({ orderId, note, onRefunded, onClose }: RefundFormProps) {
   const form = useRefundForm(orderId);
   const refunding = useRefund(() => {
     addToast({ title: 'Reembolso procesado', color: 'success' });
@@ -42,7 +48,10 @@ export function RefundForm({ orderId, onRefunded, onClose }: RefundFormProps) {
           subtitle="El reembolso requiere autorización de un gerente."
         />
       ) : (
-        <RefundBody form={form} isPending={isPending} onSubmit={() => void submit()} />
+        <>
+          {note ? <Text tone="muted">{note}</Text> : null}
+          <RefundBody form={form} isPending={isPending} onSubmit={() => void submit()} />
+        </>
       )}
     </FormSheet>
   );

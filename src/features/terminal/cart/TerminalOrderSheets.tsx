@@ -4,6 +4,7 @@ import { addToast } from '@/core/notices/addToast';
 import type { Product } from '@/domain/catalog/products/types';
 import { onSaleEndedElsewhere, useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { emptyCart } from '@/domain/sales/checkout/end/giveUpCart';
+import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { shellStore } from '@/shell/shellStore';
 import { SheetBackPill } from '@/ui';
 import { CartSheet } from './CartSheet';
@@ -39,7 +40,7 @@ type TerminalOrderSheetsProps = {
   setOrderSheet: (sheet: OrderSheet) => void;
   /** Those of the terminal: a line can be changed while its product is among them. */
   products: readonly Product[];
-  checkout: { isProcessing: boolean; setTip: (amount: number) => void };
+  checkout: Pick<PosCheckout, 'isProcessing' | 'error' | 'setTip'>;
   onConfirmRound: () => void;
   onCancelRound: () => void;
   /** Connects the printers while the cashier still looks at the cart. */
@@ -60,7 +61,8 @@ export function TerminalOrderSheets({
   chargeSheet,
   saveSheet,
 }: TerminalOrderSheetsProps) {
-  const flow = useOrderFlow(useActiveOrderStore((cart) => cart.items.length === 0));
+  const isEmpty = useActiveOrderStore((cart) => cart.items.length === 0);
+  const flow = useOrderFlow(isEmpty);
   const lineEdit = useLineEditFlow(products);
   useFreeUnitsInForce();
   const isOpen = orderSheet !== null;
@@ -89,6 +91,17 @@ export function TerminalOrderSheets({
     });
   });
   useEffect(() => (isOpen ? onSaleEndedElsewhere(() => endHere()) : undefined), [isOpen]);
+  const isCharged = orderSheet === 'charge' || orderSheet === 'save';
+  /** Why a press has left nothing to charge, as when an earlier one had paid for it after all. */
+  const whyEmpty = isCharged && isEmpty && !checkout.isProcessing ? checkout.error : null;
+  const endEmpty = useEffectEvent((description: string) => {
+    flow.goToItems();
+    leave();
+    addToast({ title: 'El carrito quedó vacío', description, color: 'warning', timeout: 0 });
+  });
+  useEffect(() => {
+    if (whyEmpty) endEmpty(whyEmpty);
+  }, [whyEmpty]);
   // Whoever left while an order is sent would not hear whether it was made, and could change the cart
   // that is emptied after it.
   function exitFlow() {

@@ -1,8 +1,13 @@
 import { useShallow } from 'zustand/react/shallow';
+import { useCan } from '@/core/permissions/grants';
 import { useIsElsewhere } from '@/core/session/useIsElsewhere';
 import { useKnownBranchName } from '@/domain/branches/branchNames';
+import { useBranches } from '@/domain/branches/branchQueries';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
-import { Callout } from '@/ui';
+import { forgetUnfinishedAt } from '@/domain/sales/checkout/sale-record/unfinishedCart';
+import { Callout, confirmDestructive } from '@/ui';
+
+const MOST_BRANCHES = 100;
 
 /** Tells whoever has the device now which sales wait on it, and nothing of their people and sums. */
 export function UnfinishedCartNotes() {
@@ -19,6 +24,17 @@ export function UnfinishedCartNotes() {
 function UnfinishedCartNote({ branchId }: { branchId: string | null }) {
   const isElsewhere = useIsElsewhere(branchId);
   const name = useKnownBranchName(branchId) ?? 'otra sucursal';
+  const isGone = useIsGone(branchId);
+  if (branchId && isGone) {
+    return (
+      <Callout
+        variant="warning"
+        title={`Una venta de ${name} quedó a medias`}
+        description="Eliminaron esa sucursal: solo se puede terminar si la restauran."
+        action={{ label: 'Descartar', onPress: () => askToForget(branchId) }}
+      />
+    );
+  }
   return (
     <Callout
       variant="info"
@@ -33,3 +49,21 @@ function UnfinishedCartNote({ branchId }: { branchId: string | null }) {
     />
   );
 }
+
+/** Whoever may delete branches sees all that are left, and decides what becomes of the sale. */
+function useIsGone(branchId: string | null): boolean {
+  const isElsewhere = useIsElsewhere(branchId);
+  const decides = useCan('BRANCH_DELETE');
+  const { data } = useBranches({ limit: MOST_BRANCHES }, isElsewhere && decides);
+  const branches = data?.items ?? [];
+  const isWhole = branches.length > 0 && branches.length < MOST_BRANCHES;
+  return isElsewhere && decides && isWhole && branches.every(({ id }) => id !== branchId);
+}
+
+const askToForget = (branchId: string) =>
+  confirmDestructive({
+    title: '¿Descartar esta venta?',
+    message: 'Lo que el cliente ya haya pagado queda registrado en su orden.',
+    confirmLabel: 'Descartar',
+    onConfirm: () => forgetUnfinishedAt(branchId),
+  });

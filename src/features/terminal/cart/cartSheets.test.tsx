@@ -1,18 +1,22 @@
 import '@/core/device/writeBehindStorage';
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { useState } from 'react';
+import { BRANCHES } from '#demo/seed/businesses';
 import { groupId, optionId, productId, variantId } from '#demo/seed/catalog';
 import { customerId } from '#demo/seed/customers';
 import { tableId } from '#demo/seed/floor';
 import { qrPointId } from '#demo/seed/qrPoints';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
+import { queryClient } from '@/core/cache/queryClient';
+import { branchKeys } from '@/core/cache/queryKeys';
 import { runNavCommand } from '@/core/navigation/navCommands';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { DraftItem } from '@/domain/orders/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { EMPTY_CART } from '@/domain/sales/cart/storedCart';
 import { FormSheet } from '@/ui';
 import { type OrderSheet, TerminalOrderSheets } from './TerminalOrderSheets';
 
@@ -23,14 +27,16 @@ let shift: Awaited<ReturnType<typeof startTestShift>>;
 let toasts: AddToastOptions[];
 const setTip = jest.fn();
 
-function Terminal({ isProcessing = false }) {
+type TerminalProps = { isProcessing?: boolean; error?: string | null };
+
+function Terminal({ isProcessing = false, error = null }: TerminalProps) {
   const [sheet, setSheet] = useState<OrderSheet>('cart');
   return (
     <TerminalOrderSheets
       orderSheet={sheet}
       setOrderSheet={setSheet}
       products={[]}
-      checkout={{ isProcessing, setTip }}
+      checkout={{ isProcessing, error, setTip }}
       onConfirmRound={() => undefined}
       onCancelRound={() => undefined}
       warmPrinters={() => undefined}
@@ -40,9 +46,9 @@ function Terminal({ isProcessing = false }) {
   );
 }
 
-const terminal = (isProcessing: boolean) => (
+const terminal = (isProcessing: boolean, error?: string) => (
   <PhoneFrame>
-    <Terminal isProcessing={isProcessing} />
+    <Terminal isProcessing={isProcessing} error={error} />
   </PhoneFrame>
 );
 
@@ -281,4 +287,34 @@ it('assigns the customer who already has the e-mail', async () => {
     customerId: customerId('oficina@aliwen.test'),
     customerLabel: 'oficina@aliwen.test',
   });
+});
+
+it('closes when a charge finds that nothing is left to pay, and says why', async () => {
+  await openCart('caja@boldo.test');
+  press('Continuar');
+  choose('Comer aquí');
+  press('Cobrar · $10.000');
+  act(() => cart().clearOrder());
+  screen.rerender(terminal(false, 'Cobrá lo que le falta en Pedidos.'));
+  expect(toasts.at(-1)?.description).toBe('Cobrá lo que le falta en Pedidos.');
+  await waitFor(() =>
+    expect(screen.queryByRole('heading', { name: 'Cobrar' }) === null).toBe(true),
+  );
+});
+
+it('lets the owner discard what waits for a branch that was deleted', async () => {
+  await openCart('duena@boldo.test');
+  const left = { ...EMPTY_CART, branchId: BRANCHES.beach };
+  const { user } = useCurrentUserStore.getState();
+  const tenantId = user?.tenantId ?? null;
+  act(() =>
+    useActiveOrderStore.setState({ tenantId, unfinished: [{ tenantId, cart: left, sentAs: [] }] }),
+  );
+  expect(await screen.findByText(/^Una venta de .* quedó a medias$/)).toBeVisible();
+  expect(screen.queryByRole('button', { name: 'Descartar' }) === null).toBe(true);
+  Object.assign(shift.demo.state.branches.get(BRANCHES.beach) ?? {}, { deletedAt: 'today' });
+  await act(() => queryClient.invalidateQueries({ queryKey: branchKeys.all }));
+  fireEvent.press(await screen.findByRole('button', { name: 'Descartar' }));
+  fireEvent.press(screen.getAllByRole('button', { name: 'Descartar' }).at(-1) ?? screen.root);
+  await waitFor(() => expect(cart().unfinished).toEqual([]));
 });

@@ -2,6 +2,7 @@ import { CategoryPickerSheet } from '@/domain/catalog/categories/picker/Category
 import { OfflineSalesSheet } from '@/features/alerts/OfflineSalesSheet';
 import { ChargeSheet } from '@/features/checkout/charge/ChargeSheet';
 import { OpenTabSheet } from '@/features/checkout/save/OpenTabSheet';
+import { RefundSheet } from '@/features/order-detail/RefundSheet';
 import { VoidOrderSheet } from '@/features/order-detail/VoidOrderSheet';
 import { CollectPrepaySheet } from '@/features/orders-inbox/acceptance/CollectPrepaySheet';
 import { ScannedOrderChargeSheet } from '@/features/orders-inbox/pickup-review/ScannedOrderChargeSheet';
@@ -64,7 +65,15 @@ export function TerminalSheets({ terminal, color }: TerminalSheetsProps) {
           onClose={() => openTool(null)}
         />
       ) : null}
-      {typeof tool === 'object' && tool ? (
+      {typeof tool === 'object' && tool && 'refundOrderId' in tool ? (
+        <RefundSheet
+          orderId={tool.refundOrderId}
+          note="Ya está pagada: se anula devolviendo el pago."
+          onRefunded={checkout.clearLastSale}
+          onClose={() => openTool(null)}
+        />
+      ) : null}
+      {typeof tool === 'object' && tool && 'voidOrderId' in tool ? (
         <VoidOrderSheet
           orderId={tool.voidOrderId}
           onVoided={checkout.clearLastSale}

@@ -14,6 +14,8 @@ import { httpStatusOf } from '@/core/errors/httpStatus';
 import { addToast } from '@/core/notices/addToast';
 import { useCan, useCanAny } from '@/core/permissions/grants';
 import { DINING_MODE_LABELS } from '@/domain/orders/labels/diningModeLabels';
+import { isRefundable } from '@/domain/orders/orderActions';
+import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { type LastSale, orderOfSale } from '@/domain/sales/checkout/end/lastSale';
 import { refreshOfflineSales } from '@/domain/sales/offline-queue/offlineSalesList';
@@ -110,11 +112,15 @@ export function useTerminalQuickActions({
   useQuickActions(actions.filter((action) => !!action));
 }
 
-/** What nobody has heard of yet is taken back where it waits. */
+/** What nobody has heard of yet is taken back where it waits, and what is paid by giving its money back. */
 async function openToVoid(sale: LastSale, open: TerminalQuickActions['open']) {
   try {
     const orderId = await orderOfSale(sale);
-    if (orderId) return open({ voidOrderId: orderId });
+    if (orderId) {
+      const order = await fetchOrderById(orderId).catch(() => null);
+      const isPaid = order && isRefundable(order.status, order.amountPaid);
+      return open(isPaid ? { refundOrderId: orderId } : { voidOrderId: orderId });
+    }
     // The list looks only every few seconds by itself.
     await refreshOfflineSales();
     open('unsent-sales');

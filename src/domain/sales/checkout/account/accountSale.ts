@@ -4,6 +4,7 @@ import { orderPath } from '@/domain/orders/ordersApi';
 import { pricedInTime } from '../../discounts/pricedInTime';
 import { findPayment } from '../../offline-queue/serverRecords';
 import type { OrderPayment, Taker } from '../../payments/types';
+import { mayWait } from '../offline/sellEitherWay';
 import { send } from '../order/serverOrder';
 import { paymentOf, removeSurcharge } from '../payment/payOrder';
 import { isSameSum, OtherTotal } from '../payment/refuseOtherTotal';
@@ -96,7 +97,7 @@ export async function prepareAccount(sale: AccountSale, shownBase: number, pay: 
   await settleAccountCards(orderId);
   if (!payment || !(await hasArrived(sale))) return refuseOtherDue(sale, shownBase);
   // It may be a colleague's that looks the same. Sent again, the server tells whose it is.
-  await pay({ orderId, dto: payment });
+  await pay({ orderId, dto: payment, isRetried: true });
   noteSale(sale, 'paid');
 }
 
@@ -118,6 +119,12 @@ async function hasArrived({ orderId, payment }: AccountSale): Promise<boolean> {
   const known = payment && (await findPayment(send, orderPath(orderId, 'payments'), payment));
   return known?.isSettled === true;
 }
+
+/** For whoever has the guest's money in hand, and no answer. Null for any other failure. */
+export const unheardText = ({ paymentOfflineId }: AccountSale, failure: unknown) =>
+  paymentOfflineId !== null && mayWait(failure)
+    ? 'No se sabe si el cobro entró. Si el cliente ya pagó, no le pidas otro pago: tocá "Cobrar" de nuevo y se registra una sola vez.'
+    : null;
 
 /** For a sheet that is closed without payment: whoever pays later may choose another tender. */
 export async function leaveAccount(sale: AccountSale) {

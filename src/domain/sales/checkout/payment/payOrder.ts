@@ -139,7 +139,7 @@ export async function payAndRemember(sale: PlacedSale, dto: CreatePaymentDto, pa
   if (accountId) noteUnheardPayment(accountId, { ...dto, ...(takenBy && { takenBy }) });
   try {
     const check = refuseIfPaid && (() => refuseIfPaid(sale, dto.amount));
-    await pay({ orderId, dto, check, isRetried: !sale.isAccount });
+    await pay({ orderId, dto, check, isRetried: true });
     if (accountId) noteUnheardPayment(accountId, null);
   } catch (error) {
     if (accountId && !mayWait(error)) noteUnheardPayment(accountId, null);

@@ -20,7 +20,7 @@ export type OrderPaymentInput = {
   dto: CreatePaymentDto & { paymentId?: string };
   /** The last look at the order: no money is taken when this fails. */
   check?: () => Promise<unknown>;
-  /** Whoever pays tries again or queues it, so that no answer is no failure to tell. */
+  /** Whoever pays tries again, queues it or says what to do, so that no answer is no failure to tell. */
   isRetried?: boolean;
 };
 

@@ -1,8 +1,8 @@
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
-import type { ActiveOrder } from '../../cart/types';
+import type { ActiveOrder, UnfinishedCart } from '../../cart/types';
 import { salesOfCart } from './currentSale';
 import { useSentCarts } from './sentCarts';
-import type { SaleProgress } from './types';
+import type { SaleProgress, SentCart } from './types';
 
 /**
  * Leaves the cart to its branch where nobody else can finish it: customers have paid some of it, or may have, or
@@ -12,6 +12,21 @@ export function leaveUnfinishedCart() {
   const cart = useActiveOrderStore.getState();
   const sentAs = whatWasSent(cart);
   if (sentAs.length > 0 && cart.branchId) cart.leaveInBranch(sentAs);
+}
+
+/** For a branch that is gone: nobody will come to finish them there. */
+export function forgetUnfinishedAt(branchId: string) {
+  const { unfinished, tenantId } = useActiveOrderStore.getState();
+  const isThere = (one: UnfinishedCart) =>
+    one.tenantId === tenantId && one.cart.branchId === branchId;
+  const sentAs = unfinished.filter(isThere).flatMap((one) => one.sentAs);
+  const isLeft = ({ cartId }: SentCart) => !sentAs.includes(cartId);
+  // Not later: without its cart, what was sent would count for the next one.
+  useSentCarts.setState(({ carts, rounds }) => ({
+    carts: carts.filter(isLeft),
+    rounds: rounds.filter(isLeft),
+  }));
+  useActiveOrderStore.setState({ unfinished: unfinished.filter((one) => !isThere(one)) });
 }
 
 function whatWasSent(cart: ActiveOrder): string[] {
