@@ -2,6 +2,7 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { newId } from '#demo/engine/ids';
 import { totalsOf } from '#demo/flows/pricing';
 import { paymentMethodId } from '#demo/seed/catalog';
+import { printerId } from '#demo/seed/printers';
 import { pairTestPrinters } from '#tests/paper/pairTestPrinters';
 import { paperText } from '#tests/paper/paperText';
 import { startTestShift } from '#tests/startTestShift';
@@ -164,6 +165,12 @@ it('finds a way for every receipt', async () => {
   await act(async () => toasts[0]?.action?.onPress());
   await waitFor(() => expect(jobs()).toHaveLength(2));
   expect(printHtml).toHaveBeenCalledTimes(2);
+
+  // The branch has registered it, too.
+  pairTestPrinters({ printerId: printerId('Caja') }).off.add('caja');
+  await print(({ receipt }) => [receipt(id)]);
+  const last = [...shift.demo.state.printJobs.values()].at(-1);
+  expect(last?.printerId).toBe(printerId('Cocina'));
 });
 
 it('says so when the order of a kitchen ticket could not be read, and prints it at the next press', async () => {

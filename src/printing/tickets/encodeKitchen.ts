@@ -67,7 +67,10 @@ function printHead(paper: EscPosBuilder, ticket: KitchenTicketModel) {
     for (const row of wordRows(shown, paper.cols / 2)) paper.bigCenter(row);
   }
   if (customerPhone) paper.center(customerPhone);
-  if (stationLabel) paper.centerBold(`>> ${stationLabel.toUpperCase()} <<`);
+  if (stationLabel) {
+    const shown = `>> ${stationLabel.toUpperCase()} <<`;
+    for (const row of wordRows(shown, paper.cols)) paper.centerBold(row);
+  }
   for (const row of noteRows('Entregar en:', deliveryAddress ?? '', paper.cols)) {
     paper.centerBold(row);
   }

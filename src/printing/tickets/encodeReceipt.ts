@@ -8,7 +8,7 @@ import { EscPosBuilder } from '../escpos/EscPosBuilder';
 import { foldToAscii } from '../escpos/foldToAscii';
 import { dishText } from './dishText';
 import { printServiceLabel } from './printServiceLabel';
-import { wordRows } from './wordRows';
+import { type Heads, wordRows } from './wordRows';
 
 export function encodeReceipt(receipt: ReceiptModel, cols: number): Uint8Array {
   const paper = new EscPosBuilder(cols);
@@ -44,7 +44,7 @@ function printHead(paper: EscPosBuilder, receipt: ReceiptModel, layout: ReceiptL
 
 function printName(paper: EscPosBuilder, label: string, name: string) {
   if (label.length + name.length < paper.cols) paper.twoCol(label, name);
-  else for (const row of wordRows(name, paper.cols, { first: label, next: '' })) paper.line(row);
+  else printRows(paper, name, { first: label, next: '' });
 }
 
 function printBusinessName(
@@ -60,11 +60,13 @@ function printBusinessName(
 
 function printLine(paper: EscPosBuilder, line: ReceiptLine, hidePrices = false) {
   if (line.groupBreakBefore) paper.divider();
-  if (hidePrices) paper.line(dishText(line, 'x '));
+  if (hidePrices) printRows(paper, dishText(line, 'x '), UNPRICED);
   else printPriced(paper, line);
-  for (const option of line.options ?? []) {
-    for (const row of wordRows(option, paper.cols, OPTION)) paper.line(row);
-  }
+  for (const option of line.options ?? []) printRows(paper, option, OPTION);
+}
+
+function printRows(paper: EscPosBuilder, text: string, heads: Heads) {
+  for (const row of wordRows(text, paper.cols, heads)) paper.line(row);
 }
 
 /** The end of a long name may be the weight, or what tells the dish from the one below it. */
@@ -79,6 +81,7 @@ function printPriced(paper: EscPosBuilder, { name, quantity, unitPrice }: Receip
 const SHORTEST_NAME = 8;
 
 const OPTION = { first: '  +', next: '   ' };
+const UNPRICED = { first: '', next: '  ' };
 
 function printTotals(paper: EscPosBuilder, receipt: ReceiptModel) {
   paper.emptyLine().divider();

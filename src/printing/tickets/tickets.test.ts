@@ -71,7 +71,14 @@ it('prints only what a receipt without prices and a plain layout hold', () => {
     showCashier: false,
     showFooter: false,
   };
-  const plain = { ...rest, lines: lines.slice(-1), layout, hidePrices: true, tableLabel: null };
+  const long = { quantity: 1, name: 'Empanadas de pino de la casa, con ají' };
+  const plain = {
+    ...rest,
+    lines: [...lines.slice(-1), long],
+    layout,
+    hidePrices: true,
+    tableLabel: null,
+  };
   expect(receiptText({ ...plain, issuedAtLabel: 'hoy' } as ReceiptModel)).toEqual([
     'BOLDO',
     'MERCED 480',
@@ -82,6 +89,8 @@ it('prints only what a receipt without prices and a plain layout hold', () => {
     DIVIDER,
     DIVIDER,
     '1x Queso (Mantecoso) - 0.25 kg',
+    '1x Empanadas de pino de la casa,',
+    'con aji',
     'Escanea la orden',
     ORDER_CODE,
     '✂',

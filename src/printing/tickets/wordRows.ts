@@ -1,7 +1,7 @@
 import { foldToAscii } from '../escpos/foldToAscii';
 
 /** How the rows of a text begin, where they don't begin with its words. */
-type Heads = { first: string; next: string };
+export type Heads = { first: string; next: string };
 
 /** A text in rows that end with a word, where the printer would break them anywhere. */
 export function wordRows(text: string, cols: number, heads?: Heads): string[] {

@@ -32,6 +32,14 @@ it('leaves the work to the desktop shell where there is one', async () => {
   ]);
 });
 
+it('says so where a shell has no commands for printers', async () => {
+  jest.spyOn(console, 'warn').mockImplementation();
+  const create = jest.spyOn(bluetooth, 'createClient');
+  jest.spyOn(runtime, 'desktopBridge').mockImplementation((): never => ({}) as never);
+  expect(await thermalUnavailableReason()).toContain('KovaPOS Desktop no respondió');
+  expect(create).not.toHaveBeenCalled();
+});
+
 it('says once and for all why a browser can not print', async () => {
   jest.spyOn(console, 'warn').mockImplementation();
   const create = jest
