@@ -10,7 +10,7 @@ export async function withFileLock<Result>(
   name: string,
   task: () => Promise<Result>,
 ): Promise<Result> {
-  const file = join(folder, `${name}${LOCK}`);
+  const file = join(folder, `${encodeURIComponent(name)}${LOCK}`);
   while (!take(file)) await wait(1);
   try {
     return await task();

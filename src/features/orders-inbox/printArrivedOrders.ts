@@ -2,6 +2,7 @@ import { addToast } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { fetchOnlineOrder } from '@/domain/orders/online/onlineOrderQueries';
 import { bringSoon } from '@/printing/kitchen-tickets/bringSoon';
+import { ownTickets, SOME_ORDER } from '@/printing/kitchen-tickets/ownTickets';
 import { useThermalPrinters } from '@/printing/paired-printers/thermalPrinters';
 import { drainNow } from '@/printing/station/drainRunner';
 import { toDrainTargets } from '@/printing/station/drainTargets';
@@ -12,14 +13,15 @@ import { toDrainTargets } from '@/printing/station/drainTargets';
  */
 export function printArrivedOrders(acceptedId: string): boolean {
   const targets = toDrainTargets(useThermalPrinters.getState().printers);
-  void drainNow(targets);
   void bringTicketOf(acceptedId).catch(() => addToast(UNCERTAIN));
+  void drainNow(targets);
   return targets.length > 0;
 }
 
 async function bringTicketOf(acceptedId: string) {
   const { activeBranchId: branchId } = useCurrentUserStore.getState();
-  const { convertedToPosOrderId: orderId } = await fetchOnlineOrder(acceptedId);
+  const reading = fetchOnlineOrder(acceptedId);
+  const { convertedToPosOrderId: orderId } = await ownTickets.tell(SOME_ORDER, reading);
   if (orderId) await bringSoon({ id: `${orderId}/accepted`, orderId, branchId });
 }
 

@@ -14,12 +14,9 @@ import {
   placesOfDishes,
 } from '../places/whereItPrints';
 import { type Claim, claimJob } from '../print-jobs/claimJob';
-import {
-  markPrintJobFailed,
-  markPrintJobPrinted,
-  resolvePrintJob,
-} from '../print-jobs/printJobsApi';
+import { markPrintJobFailed } from '../print-jobs/printJobsApi';
 import { queuePaper } from '../print-jobs/queuePaper';
+import { reportPaper } from '../print-jobs/reportPaper';
 import { findServersTicket, jobsAt } from '../print-jobs/serversTicket';
 import type { BackendPrinter } from '../server-printers/BackendPrinter';
 import { DONE, type Outcome } from './Outcome';
@@ -116,14 +113,15 @@ const claimInTime = async ({ id }: QueuedJob, branchId: string | null): Promise<
     : withinLimit(claimJob(id, branchId), { milliseconds: CLAIM_MS }).catch(() => 'unanswered');
 
 /** Answers whether the service knows what became of it. */
-function report(jobId: string, isOut: boolean, claim: Claim | undefined, branchId: string | null) {
-  const telling =
-    claim === 'ours'
-      ? isOut
-        ? markPrintJobPrinted(jobId, { branchId })
-        : markPrintJobFailed(jobId, undefined, { branchId })
-      : isOut && claim !== 'refused' && resolvePrintJob(jobId, true, { branchId });
-  return Promise.resolve(telling).then(Boolean, () => false);
+async function report(
+  jobId: string,
+  isOut: boolean,
+  claim: Claim | undefined,
+  branchId: string | null,
+) {
+  if (isOut) return claim !== 'refused' && reportPaper(jobId, branchId);
+  if (claim !== 'ours') return false;
+  return markPrintJobFailed(jobId, undefined, { branchId }).then(Boolean, () => false);
 }
 
 async function sendAway(delivery: Delivery, { printer }: PlaceInQueue): Promise<Outcome> {
@@ -132,7 +130,7 @@ async function sendAway(delivery: Delivery, { printer }: PlaceInQueue): Promise<
   // Nobody has taken it, and this device can't print it.
   if (ticket.job?.id) {
     tellLeft(printer.name);
-    return DONE;
+    return { step: 'queued', job: { ...ticket.job, isToldLeft: true } };
   }
   silentPrinters.noteTry(printer.id);
   const queued = (ownJob: QueuedJob): Outcome => ({

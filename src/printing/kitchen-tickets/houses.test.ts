@@ -19,7 +19,11 @@ import { allProductsQuery } from '@/domain/catalog/products/productQueries';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { usePrintKitchen } from '../orders/usePrintKitchen';
+import { useThermalPrinters } from '../paired-printers/thermalPrinters';
 import { silentPrinters } from '../places/silentPrinters';
+import { drainPrintQueue } from '../station/drainPrintQueue';
+import { toDrainTargets } from '../station/drainTargets';
+import { stationServices } from '../station/stationServices';
 import { pause } from '../transport/pause';
 import { bringOwedTickets, tellKitchen } from './tellKitchen';
 
@@ -27,6 +31,7 @@ jest.mock('./patience', () => ({
   TAKEN_WITHIN_MS: 1200,
   REPORTED_WITHIN_MS: 3000,
   LOOK_AGAIN_MS: 100,
+  LOOK_SELDOM_MS: 100,
 }));
 jest.spyOn(console, 'warn').mockImplementation();
 jest.spyOn(console, 'error').mockImplementation();
@@ -197,6 +202,7 @@ it('comes out at the till while nobody takes it in the kitchen, and there again 
   const tablet = kitchenTablet(shift.demo, KITCHEN);
   await sell(3);
   await waitForPapers(tablet.papers, BOTH);
+  await waitFor(() => expect(titles().at(-1)).toBe('Cocina responde de nuevo'));
   jest.mocked(Date.now).mockRestore();
 });
 
@@ -243,11 +249,13 @@ it.each<[string, object]>([
   expect(titles()).toContain(NO_ANSWER);
 });
 
-it('a phone says that nobody takes its ticket, which stays in the queue', async () => {
+it('a phone says that nobody takes its ticket, and later that it came out after all', async () => {
   pairTestPrinters();
   await sell(0);
   await waitFor(() => expect(titles()).toContain('Cocina todavía no tomó la comanda'));
   expect(statuses()).toEqual(['PENDING']);
+  kitchenTablet(shift.demo, KITCHEN);
+  await waitFor(() => expect(titles().at(-1)).toBe('La comanda ya está en la cocina'));
 });
 
 it('a printer that is registered and that nobody has doesn’t keep its dishes for long', async () => {
@@ -330,6 +338,16 @@ it('prints a round though its claim reached the service twice, and the second on
   await waitForPapers(papers, BOTH);
   expect(papers[0]).toMatch(/PUEDE ESTAR.*REPETIDA.*RONDA/s);
   await waitFor(() => expect(statuses()).toEqual(['PRINTED']));
+});
+
+it('divides a round though the station of the same till sees it in the queue', async () => {
+  const { papers, from } = pairTestPrinters({ printerId: KITCHEN }, AT_BAR);
+  const { printers } = useThermalPrinters.getState();
+  const drain = () => drainPrintQueue(toDrainTargets(printers), stationServices(BRANCHES.center));
+  await Promise.all([addRound(0), drain()]);
+  await drain();
+  expect([...from].sort()).toEqual(['barra', 'caja']);
+  expect(count(papers)).toBe(BOTH);
 });
 
 it('prints a round once that the service queues a moment later', async () => {

@@ -13,31 +13,35 @@ type Queue = {
 /**
  * - `left`: nobody takes it.
  * - `taken`: somebody has it and hasn't told yet whether it came out.
+ * - `discarded`: nobody needs it on paper any more, or the queue doesn't reach back to it.
  * - `uncertain`: only people can see whether it did.
  * - `ours`: this device was refused it, most likely because its own claim reached the service twice.
  */
-export type Verdict = 'waiting' | 'taken' | 'left' | 'done' | 'uncertain' | 'ours';
+export type Verdict = 'waiting' | 'taken' | 'left' | 'done' | 'discarded' | 'uncertain' | 'ours';
 
 /** What has become of a ticket in the queue of another device. */
 export function judgeQueued(
-  { id, queuedAt, takenAt, isRefused }: QueuedJob,
+  { id, queuedAt, takenAt, isRefused, isToldLeft }: QueuedJob,
   { job, isMoving, now }: Queue,
 ): Verdict {
   const isUnreported = now - (takenAt ?? now) >= REPORTED_WITHIN_MS;
   const isUnheard = now - queuedAt >= REPORTED_WITHIN_MS;
-  if (job === undefined) return isUnreported || isUnheard ? 'uncertain' : 'waiting';
+  if (job === undefined) {
+    return isUnreported || (isUnheard && !isToldLeft) ? 'uncertain' : 'waiting';
+  }
   // The queue only tells of the latest ones.
-  if (job === null && id !== null) return 'done';
+  if (job === null && id !== null) return 'discarded';
   switch (job?.status) {
     case 'PRINTED':
-    case 'CANCELLED':
       return 'done';
+    case 'CANCELLED':
+      return 'discarded';
     case 'FAILED':
       return 'uncertain';
     case 'SENT':
       if (!isUnreported) return 'taken';
       return isRefused ? 'ours' : 'uncertain';
     default:
-      return now - queuedAt < TAKEN_WITHIN_MS || isMoving ? 'waiting' : 'left';
+      return isToldLeft || now - queuedAt < TAKEN_WITHIN_MS || isMoving ? 'waiting' : 'left';
   }
 }

@@ -2,7 +2,7 @@ import { withinLimit } from '@/core/api/timeLimit';
 import type { RoutedOrder } from '../paired-printers/printKitchen';
 import { activePrinter, type House } from '../places/whereItPrints';
 import { claimJob } from '../print-jobs/claimJob';
-import { markPrintJobPrinted } from '../print-jobs/printJobsApi';
+import { reportPaper } from '../print-jobs/reportPaper';
 import { findServersTicket, jobsAt } from '../print-jobs/serversTicket';
 import { pause } from '../transport/pause';
 import { queuedJob } from './deliverTicket';
@@ -45,7 +45,7 @@ export function serviceQueue(
   async function retire(job?: QueuedJob) {
     const { id: jobId } = job ?? (await find({ isAwaited: true })) ?? {};
     if (!jobId || (await claimJob(jobId, branchId)) !== 'ours') return;
-    await markPrintJobPrinted(jobId, { branchId }).catch(() => undefined);
+    await reportPaper(jobId, branchId);
   }
 
   return { isInUse: Boolean(isInUse), printer, find, retire };

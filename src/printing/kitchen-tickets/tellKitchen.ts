@@ -3,13 +3,15 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { tellQueued } from '../orders/tellQueued';
 import { useThermalPrinters } from '../paired-printers/thermalPrinters';
+import { reportLeftPapers } from '../print-jobs/reportPaper';
 import { maySeePrinters } from '../server-printers/seePrinters';
 import { afterReview } from './afterReview';
 import { bring } from './bring';
 import type { Verdict } from './judgeQueued';
 import { DONE, type Outcome } from './Outcome';
+import { ownTickets } from './ownTickets';
 import { postpone } from './postpone';
-import { tellUncertain } from './ticketNotices';
+import { tellArrived, tellUncertain } from './ticketNotices';
 import {
   ageOf,
   changeTicket,
@@ -52,7 +54,7 @@ type Brought = {
 
 /** Sees to it that the kitchen gets a ticket, and tells people where it is or what went wrong. */
 export async function tellKitchen(news: NewTicket) {
-  const { sentTo } = await bringTicket(await oweTicket(news));
+  const { sentTo } = await ownTickets.tell(news.orderId, oweTicket(news).then(bringTicket));
   tellQueued({ ticketAt: sentTo });
 }
 
@@ -110,7 +112,8 @@ async function actOnVerdict({ id, job }: QueuedTicket, verdict: Verdict) {
     tellUncertain(ticket, hasPrinter ? () => void printQueuedHere(ticket) : undefined);
   }
   if (ticket.step === 'owed') await bringTicket(id);
-  if (verdict === 'uncertain' || verdict === 'done') await settleTicket(id);
+  if (verdict === 'done' && job.isToldLeft) await tellArrived('impresora');
+  if (['uncertain', 'done', 'discarded'].includes(verdict)) await settleTicket(id);
 }
 
 function afterLook(ticket: TicketRecord, job: QueuedJob, verdict: Verdict): TicketRecord {
@@ -163,6 +166,7 @@ function bringLater() {
 
 /** Those that were under way when the app was closed, or when the network went away. */
 export async function bringOwedTickets() {
+  void reportLeftPapers();
   const tenantId = useCurrentUserStore.getState().user?.tenantId;
   for (const ticket of await openTickets()) {
     const isMine = ticket.tenantId === tenantId && maySeePrinters(ticket.branchId);

@@ -1,9 +1,9 @@
-import { addToast } from '@/core/notices/addToast';
+import { addToast, isNoticeShown } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { belongsTo, type QueuedSale } from '@/domain/sales/offline-queue/queuedSale';
 import { getSyncStore, hasSyncStore } from '@/domain/sales/offline-queue/syncStore';
 import type { BackendPrinter } from '../server-printers/BackendPrinter';
-import { ageOf, NEWS_MS, type TicketRecord } from './ticketRecords';
+import { ageOf, NEWS_MS, type QueuedJob, type TicketRecord } from './ticketRecords';
 
 const dedupeKey = 'kitchen-unreached';
 
@@ -21,15 +21,37 @@ export const tellUnsent = (reason: string) =>
     color: 'danger',
   });
 
+const TO_CARRY = 'ticket-to-carry';
+
+/** What people were told last of a printer whose tickets come out here. */
+const standIns = new Map<string, { notice: string; at: number }>();
+
 /** Somebody has to carry it. */
-export const tellOfStandIn = ({ name }: BackendPrinter) =>
-  addToast({
+export function tellOfStandIn({ id, name }: BackendPrinter) {
+  const notice = addToast({
     title: `${name} no respondió: salió acá, llevala`,
     description: 'Mientras siga así, las próximas también salen acá.',
     color: 'warning',
     timeout: 0,
-    dedupeKey: 'ticket-to-carry',
+    dedupeKey: TO_CARRY,
   });
+  standIns.set(id, { notice, at: Date.now() });
+}
+
+/** For whoever has read that the next ones come out here as well. */
+export function tellBack({ printerId, printerName, queuedAt }: QueuedJob) {
+  const standIn = standIns.get(printerId);
+  if (!standIn || queuedAt < standIn.at) return;
+  standIns.delete(printerId);
+  const isOpen = isNoticeShown(standIn.notice);
+  addToast({
+    title: `${printerName} responde de nuevo`,
+    description: `Las próximas comandas salen allá.${isOpen ? ' Llevá las que salieron acá.' : ''}`,
+    color: 'success',
+    timeout: isOpen ? 0 : 10_000,
+    dedupeKey: TO_CARRY,
+  });
+}
 
 export const tellLeft = (printer: string) =>
   addToast({

@@ -44,6 +44,8 @@ export type QueuedJob = {
   takenAt?: number;
   /** This device wanted to print it, and heard that somebody has it. */
   isRefused?: boolean;
+  /** Whoever sold it has read that nobody took it, and may have told the kitchen. */
+  isToldLeft?: boolean;
 };
 
 /** One for each printer that has to make something of a ticket. */

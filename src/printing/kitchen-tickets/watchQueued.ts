@@ -4,8 +4,9 @@ import { silentPrinters } from '../places/silentPrinters';
 import type { PrintJob } from '../print-jobs/PrintJob';
 import { findServersTicket, jobsAt } from '../print-jobs/serversTicket';
 import { judgeQueued, type Verdict } from './judgeQueued';
-import { LOOK_AGAIN_MS, TAKEN_WITHIN_MS } from './patience';
-import { openTickets, type QueuedJob, type TicketRecord } from './ticketRecords';
+import { LOOK_AGAIN_MS, LOOK_SELDOM_MS, TAKEN_WITHIN_MS } from './patience';
+import { tellBack } from './ticketNotices';
+import { ageOf, NEWS_MS, openTickets, type QueuedJob, type TicketRecord } from './ticketRecords';
 
 export type QueuedTicket = TicketRecord & { job: QueuedJob };
 
@@ -49,13 +50,18 @@ async function look(onVerdict: OnVerdict) {
   } finally {
     isLooking = false;
   }
-  if (goesOn && (await queuedTickets()).length > 0) watchQueued(onVerdict, LOOK_AGAIN_MS);
+  const left = goesOn ? await queuedTickets() : [];
+  if (left.length === 0) return;
+  watchQueued(onVerdict, left.every(({ job }) => job.isToldLeft) ? LOOK_SELDOM_MS : LOOK_AGAIN_MS);
 }
 
 async function queuedTickets(): Promise<QueuedTicket[]> {
   const tenantId = useCurrentUserStore.getState().user?.tenantId;
   const isMine = (ticket: TicketRecord): ticket is QueuedTicket =>
-    ticket.step === 'queued' && ticket.job !== undefined && ticket.tenantId === tenantId;
+    ticket.step === 'queued' &&
+    ticket.job !== undefined &&
+    ticket.tenantId === tenantId &&
+    ageOf(ticket) < NEWS_MS;
   return (await openTickets()).filter(isMine);
 }
 
@@ -76,7 +82,11 @@ async function lookAt(tickets: readonly QueuedTicket[], onVerdict: OnVerdict) {
     judged.some(({ verdict }) => verdicts.includes(verdict));
   // What came out before says nothing about who is there now.
   if (isAny('left')) silentPrinters.noteSilence(printerId);
-  else if (isAny('taken', 'done')) silentPrinters.noteAnswer(printerId);
+  else if (isAny('taken', 'done')) {
+    silentPrinters.noteAnswer(printerId);
+    const taken = judged.filter(({ verdict }) => ['taken', 'done'].includes(verdict));
+    for (const { ticket } of taken) tellBack(ticket.job);
+  }
   for (const { ticket, verdict } of judged) await onVerdict(ticket, verdict);
 }
 

@@ -5,6 +5,7 @@ import type { ThermalPrinter } from '../paired-printers/ThermalPrinter';
 import type { Claim } from '../print-jobs/claimJob';
 import { isKitchenJobType } from '../print-jobs/jobTypes';
 import type { PrintJob } from '../print-jobs/PrintJob';
+import { isUnreported } from '../print-jobs/reportPaper';
 import { printFailureText } from '../printFailureText';
 import { LOOK_FIRST, mayBeOnPaper } from '../transport/mayBeOnPaper';
 import { asOrderStands } from './asOrderStands';
@@ -12,7 +13,6 @@ import type { DrainServices } from './DrainServices';
 import { kitchenEchoes } from './kitchenEchoes';
 import { nextBackoffMs, shouldRetryPrint } from './retryPolicy';
 import { unheardClaims } from './unheardClaims';
-import { unreportedPapers } from './unreportedPapers';
 
 export type JobOutcome = 'printed' | 'failed' | 'skipped';
 
@@ -60,11 +60,11 @@ export async function claimAndPrint(
   if (claim === 'ours') {
     unheardClaims.forget(jobId);
     services.onEvent?.({ type: 'claimed', jobId, jobType });
-    if (!unreportedPapers.has(jobId)) return printJob(job, printer, services);
-    await reportPrinted(job, services);
+    if (!isUnreported(jobId)) return printJob(job, printer, services);
+    await services.sealPrinted(jobId);
     return 'skipped';
   }
-  if (unreportedPapers.has(jobId)) return 'skipped';
+  if (isUnreported(jobId)) return 'skipped';
   if (unheardClaims.isOverdue(jobId)) return printUnclaimed(job, printer, services);
   unheardClaims.note(job, claim, askedAt);
   const error = UNHEARD[claim];
@@ -93,7 +93,7 @@ async function printJob(
   const error = kitchenEchoes.has(job) ? null : await printPatiently(job, print, services);
   if (error === null) {
     kitchenEchoes.note(job);
-    await reportPrinted(job, services);
+    await services.sealPrinted(jobId);
     services.onEvent?.({ type: 'printed', jobId, jobType });
     return 'printed';
   }
@@ -102,12 +102,6 @@ async function printJob(
   services.onEvent?.({ type: 'failed', jobId, jobType, error });
   return 'failed';
 }
-
-const reportPrinted = (job: PrintJob, { sealPrinted }: DrainServices) =>
-  sealPrinted(job.id).then(
-    () => unreportedPapers.forget(job.id),
-    () => unreportedPapers.note(job),
-  );
 
 /** Null for what nobody needs any more. */
 async function preparePrint(

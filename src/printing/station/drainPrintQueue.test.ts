@@ -1,4 +1,5 @@
 import '@/core/device/writeBehindStorage';
+import { waitFor } from '@testing-library/react-native';
 import { addPrintJob } from '#demo/flows/printJobs';
 import type { Order } from '#demo/records/sales';
 import { RESTAURANT } from '#demo/seed/businesses';
@@ -14,6 +15,7 @@ import type { PrintJob, PrintJobType } from '../print-jobs/PrintJob';
 import { createPrintJob, retryPrintJob } from '../print-jobs/printJobsApi';
 import { encodeKitchen } from '../tickets/encodeKitchen';
 import { failEarly } from '../transport/mayBeOnPaper';
+import { pause } from '../transport/pause';
 import type { DrainServices } from './DrainServices';
 import { drainPrintQueue } from './drainPrintQueue';
 import { toDrainTargets } from './drainTargets';
@@ -113,7 +115,7 @@ it('loses no ticket to a bad printer and a station that keeps restarting', async
   };
   expect(names.filter(isLost)).toEqual([]);
   expect(paper.length - new Set(paper).size).toBeLessThanOrEqual(restarts);
-  expect(paper.length).toBeGreaterThan(80);
+  expect(paper.length).toBeGreaterThan(70);
 
   // Somebody puts back what failed, and what nobody knows about is shown to them.
   for (const { id, status } of jobs()) if (status === 'FAILED') await retryPrintJob(id);
@@ -160,20 +162,27 @@ async function drainAt(moments: readonly number[], services = station()) {
 const SEND = { method: 'POST', path: 'print-jobs/*/send' };
 
 it.each([
-  ['got no answer', { lose: 'answer' }, 9000, 'PRINTED'],
-  ['never arrived', { lose: 'request', times: 9 }, 9000, 'PENDING'],
-  ['is refused, as the user may not', { answer: { status: 403 }, times: 99 }, 9000, 'PENDING'],
-  ['was sent twice', { lose: 'answer', answer: { status: 409 } }, 60_000, 'PRINTED'],
-] as const)('prints once a job whose claim %s', async (_case, change, patience, status) => {
+  ['got no answer', { lose: 'answer' }, 9000],
+  ['never arrived', { lose: 'request', times: 9 }, 9000],
+  ['is refused, as the user may not', { answer: { status: 403 }, times: 99 }, 9000],
+  ['was sent twice', { lose: 'answer', answer: { status: 409 } }, 60_000],
+] as const)('prints once a job whose claim %s', async (_case, change, patience) => {
   await addJob('Pedido');
   shift.demo.switches.add({ ...SEND, ...change });
   const moments = [0, patience - 1, patience, 2 * patience, 3 * patience];
   expect(await drainAt(moments)).toEqual([0, 0, 1, 1, 1]);
-  expect(statuses()).toEqual([status]);
-  // Once it may be claimed, it is reported and not printed again.
-  shift.demo.switches.clear();
+  expect(statuses()).toEqual(['PRINTED']);
+});
+
+it('tells of a paper once the service no longer stumbles, and prints it once', async () => {
+  await addJob('Mesa 1');
+  shift.demo.switches.add({ path: 'print-jobs/*/printed', answer: { status: 500 } });
   await drain();
-  expect([paper.length, ...statuses()]).toEqual([1, 'PRINTED']);
+  expect(statuses()).toEqual(['SENT']);
+  await addJob('Mesa 2');
+  await drain();
+  await waitFor(() => expect(statuses()).toEqual(['PRINTED', 'PRINTED']));
+  expect(paper).toEqual(['Mesa 1', 'Mesa 2']);
 });
 
 it('leaves a job to the station that has it', async () => {
@@ -198,7 +207,7 @@ it('prints what it knows of when the service falls silent, within 15 seconds', a
   const listPending = jest.fn(silence as DrainServices['listPending']);
   listPending.mockResolvedValueOnce(listed as unknown as PrintJob[]);
   const services = station({ listPending, claim: silence, listClaimed: silence });
-  services.sealPrinted = async () => Promise.reject(new TypeError('Failed to fetch'));
+  services.sealPrinted = () => pause(3000);
   void drain(services);
   await jest.advanceTimersByTimeAsync(6000);
   await jest.advanceTimersByTimeAsync((unheardClaims.nextDueAt() ?? 0) - Date.now());

@@ -1,4 +1,5 @@
 import { withinLimit } from '@/core/api/timeLimit';
+import { ownTickets } from '../kitchen-tickets/ownTickets';
 import { isKitchenJobType, isPrintableJob } from '../print-jobs/jobTypes';
 import type { PrintJob } from '../print-jobs/PrintJob';
 import { printFailureText } from '../printFailureText';
@@ -7,7 +8,6 @@ import { claimAndPrint, claimInTurn, type JobOutcome, printUnclaimed } from './c
 import type { DrainServices } from './DrainServices';
 import type { DrainTarget } from './drainTargets';
 import { unheardClaims } from './unheardClaims';
-import { unreportedPapers } from './unreportedPapers';
 
 /** Per printer. The rest waits for the next drain, so that no printer keeps the others waiting. */
 const JOBS_PER_TICK = 10;
@@ -23,9 +23,13 @@ type Step = PrintStep & { isForKitchen: boolean };
 /** Prints what waits for the printers of this device. */
 export async function drainPrintQueue(
   targets: readonly DrainTarget[],
-  services: DrainServices,
+  given: DrainServices,
 ): Promise<DrainCounts> {
   const counts: DrainCounts = { claimed: 0, printed: 0, failed: 0, skipped: 0 };
+  // The next cook doesn't wait until the service has heard of the last paper.
+  const reports: Promise<unknown>[] = [];
+  const sealPrinted = async (jobId: string) => void reports.push(given.sealPrinted(jobId));
+  const services = { ...given, sealPrinted };
   let isPaperOut = false;
   const stepFor = (
     job: PrintJob,
@@ -67,11 +71,11 @@ export async function drainPrintQueue(
     steps.push(...jobs.map((job) => stepFor(job, target, print)));
   }
   await printAll(steps);
-  for (const { printerId } of targets) {
-    await unreportedPapers.report(printerId, services.sealPrinted);
-  }
+  await Promise.all(reports);
   return counts;
 }
+
+const isLeft = (job: PrintJob) => isKitchenJobType(job.type) && ownTickets.isComing(job);
 
 /** Reads on past what no station prints: that stays in the queue, and would fill the first page for good. */
 async function findPrintableJobs(printerId: string, { listPending, onEvent }: DrainServices) {
@@ -86,7 +90,7 @@ async function findPrintableJobs(printerId: string, { listPending, onEvent }: Dr
         : withinLimit(listing, { milliseconds: SHORT_LIST_MS }));
       const known = jobs.size + skipped.size;
       for (const job of listed) {
-        if (!isPrintableJob(job)) skipped.add(job.id);
+        if (!isPrintableJob(job) || isLeft(job)) skipped.add(job.id);
         else if (jobs.size < JOBS_PER_TICK) jobs.set(job.id, job);
       }
       const hasNews = jobs.size + skipped.size > known;

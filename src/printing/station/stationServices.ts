@@ -4,12 +4,8 @@ import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { readTableCode } from '@/domain/room/tables/tableQueries';
 import { claimJob } from '../print-jobs/claimJob';
 import { jobTypeLabel } from '../print-jobs/jobTypes';
-import {
-  listPrintJobs,
-  markPrintJobFailed,
-  markPrintJobPrinted,
-  resolvePrintJob,
-} from '../print-jobs/printJobsApi';
+import { listPrintJobs, markPrintJobFailed, resolvePrintJob } from '../print-jobs/printJobsApi';
+import { reportPaper } from '../print-jobs/reportPaper';
 import { encodeKitchen } from '../tickets/encodeKitchen';
 import { encodeReceipt } from '../tickets/encodeReceipt';
 import { pause } from '../transport/pause';
@@ -33,7 +29,7 @@ export const stationServices = (branchId: string | null): DrainServices => ({
     return { status, items, tableLabel: await readTableCode(queryClient, tableId) };
   },
   discard: (jobId) => resolvePrintJob(jobId, false, { branchId }),
-  sealPrinted: (jobId) => markPrintJobPrinted(jobId, { branchId }),
+  sealPrinted: (jobId) => reportPaper(jobId, branchId),
   sealFailed: (jobId, message) => markPrintJobFailed(jobId, message, { branchId }),
   printKitchen: (ticket, printer) => sendToPrinter(printer, encodeKitchen(ticket, printer.cols)),
   printReceipt: (receipt, printer) => sendToPrinter(printer, encodeReceipt(receipt, printer.cols)),
