@@ -462,6 +462,9 @@ it('adds a round with a typed price once, under its approval, and prints it for 
   const approval = { action: 'POS_OVERRIDE_PRICE', pin: '2468', context: {} } as const;
   cart().setOverridePriceApprovalToken((await requestApprovalToken(approval)).approvalToken);
 
+  // The office gives the dish another name, by which the service tells the kitchen of it.
+  Object.assign(shift.demo.state.products.get(productId('Varios')) ?? {}, { name: 'Del día' });
+
   switches().add({ path: 'pos-orders/*/modify', lose: 'answer' });
   const notices: AddToastOptions[] = [];
   setToastAdapter({ add: (notice) => String(notices.push(notice)) });
@@ -473,14 +476,11 @@ it('adds a round with a typed price once, under its approval, and prints it for 
   expect(done?.dedupeKey).toBe(lost?.dedupeKey);
   expect(tab.items.map(({ productNameSnapshot }) => productNameSnapshot)).toEqual([
     'Barros Luco',
-    'Varios',
+    'Del día',
   ]);
+  const items = [{ notes: 'sin sal', productNameSnapshot: 'Del día' }];
   expect(onRoundDelta.mock.calls).toMatchObject([
-    [
-      { id: tab.id, tableId: tableId('T1'), notes: tab.notes, items: [{ notes: 'sin sal' }] },
-      null,
-      'RONDA ADICIONAL',
-    ],
+    [{ id: tab.id, tableId: tableId('T1'), notes: tab.notes, items }, null, 'RONDA ADICIONAL'],
   ]);
   expect(cart()).toMatchObject({ items: [], attachedOrder: null });
 });

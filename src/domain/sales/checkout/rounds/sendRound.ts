@@ -22,6 +22,7 @@ import { forgetRounds, useSentCarts } from '../sale-record/sentCarts';
 import { storeBeforeSending, storeCart } from '../sale-record/storeBeforeSending';
 import type { SentRound } from '../sale-record/types';
 import { warnOfSentLines } from './warnOfSentLines';
+import { withBookedNames } from './withBookedNames';
 
 /** Adds the cart to its open order, and answers what the kitchen has to make. */
 export async function sendRound(): Promise<PrintedOrder> {
@@ -66,7 +67,9 @@ export async function sendRound(): Promise<PrintedOrder> {
   const account = { id, status, orderNumber, orderName, channel, qrToken, diningMode, tableId };
   // An allergy that stands on the account holds for the dessert, too.
   const { notes, deliveryAddress } = order;
-  return { ...printCart(cart), ...account, notes, deliveryAddress };
+  const sold = printCart(cart);
+  const dishes = withBookedNames(sold.items, cart.items, order);
+  return { ...sold, ...account, notes, deliveryAddress, items: dishes };
 }
 
 /**
