@@ -1,6 +1,7 @@
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useLayoutEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { KdsOrder } from '@/domain/kitchen/screens/types';
+import { placeOf } from '@/ui/layout/placeOf';
 import { KdsOrderCard } from './KdsOrderCard';
 import { type Place, packTickets } from './packTickets';
 import { readyLast } from './readyLast';
@@ -8,6 +9,8 @@ import { useChangedUnderFinger } from './useChangedUnderFinger';
 
 const TABLET_WIDTH = 700;
 const WALL_WIDTH = 1200;
+/** In less room, the words on the buttons break. */
+const NARROWEST = 260;
 const GAP = 12;
 
 type TicketsProps = {
@@ -24,8 +27,12 @@ type TicketsProps = {
 
 export function Tickets({ orders, alertAfter, screenId, width, top, isNear }: TicketsProps) {
   const [heights, setHeights] = useState<Record<string, number>>({});
+  const board = useRef<View>(null);
+  const [boardWidth, setBoardWidth] = useState(width);
+  // `onLayout` tells after the first paint, and the tickets would jump.
+  useLayoutEffect(() => setBoardWidth(placeOf(board.current).width), []);
   const tickets = readyLast(orders);
-  const columns = columnsFor(width);
+  const columns = Math.min(columnsFor(width), Math.max(1, Math.floor(boardWidth / NARROWEST)));
   const heightOf = (order: KdsOrder) => heights[order.orderId] ?? guessHeight(order);
   const { places, height } = packTickets(tickets.map(heightOf), columns);
   const isInSight = (order: KdsOrder, index: number) => {
@@ -33,7 +40,11 @@ export function Tickets({ orders, alertAfter, screenId, width, top, isNear }: Ti
     return isNear(start, start + heightOf(order));
   };
   return (
-    <View style={[styles.tickets, { height }]}>
+    <View
+      ref={board}
+      onLayout={({ nativeEvent }) => setBoardWidth(nativeEvent.layout.width)}
+      style={[styles.tickets, { height }]}
+    >
       {tickets.map((order, index) =>
         isInSight(order, index) ? (
           <PlacedTicket
