@@ -7,9 +7,14 @@ import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useActiveSession } from '@/domain/open-till/openTillQueries';
 import { useSessionStore } from '@/domain/open-till/sessionStore';
 import { useIsOnline } from '@/domain/sales/offline-queue/offlineQueue';
+import { useLasts } from '@/domain/sales/offline-queue/useLasts';
+import { useOfflineStatus } from '@/domain/sales/offline-queue/useOfflineStatus';
 import { useWaitsInVain } from '@/domain/sales/offline-queue/useWaitsInVain';
 import { tellOfClosedTill } from './closings';
 import { type SkippedCount, useOpenSession } from './useOpenSession';
+
+/** Sales no longer wait for a service that takes four seconds to answer, but without a till there are none. */
+const SLOWEST_MS = 10_000;
 
 /** The till that this device sells on, kept in step with the server, and the way to open one. */
 export function usePosSession() {
@@ -23,8 +28,10 @@ export function usePosSession() {
   // A till that the device remembers shows at once.
   const isWaiting = isLoading && !activeSession;
   const isOnline = useIsOnline();
+  const { isOffline } = useOfflineStatus();
+  const isLong = useLasts(isWaiting, SLOWEST_MS);
   // A slow line is no reason to send anybody away.
-  const isInVain = useWaitsInVain(isWaiting) && !isOnline;
+  const isInVain = useWaitsInVain(isWaiting) && !isOnline && (isOffline || isLong);
 
   // Without an answer the till stays: the device goes on selling through a lost connection.
   useEffect(() => {

@@ -1,5 +1,6 @@
-import { useEffect, useState } from 'react';
+import { useEffect } from 'react';
 import { checkService, useIsOnline } from './offlineQueue';
+import { useLasts } from './useLasts';
 
 /** With a moment to draw it, people know within three seconds. */
 const PATIENCE_MS = 2500;
@@ -10,18 +11,10 @@ const PATIENCE_MS = 2500;
  */
 export function useWaitsInVain(isWaiting: boolean): boolean {
   const isOnline = useIsOnline();
-  const [isLong, setLong] = useState(false);
+  const isLong = useLasts(isWaiting, PATIENCE_MS);
   useEffect(() => {
-    if (!isWaiting) return;
-    const timer = setTimeout(() => {
-      setLong(true);
-      // Whoever asks next should know at once.
-      void checkService();
-    }, PATIENCE_MS);
-    return () => {
-      clearTimeout(timer);
-      setLong(false);
-    };
-  }, [isWaiting]);
+    // Whoever asks next should know at once.
+    if (isLong) void checkService();
+  }, [isLong]);
   return isWaiting && (isLong || !isOnline);
 }
