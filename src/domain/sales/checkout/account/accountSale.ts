@@ -3,14 +3,16 @@ import { randomId } from '@/core/offline-ids/offlineIds';
 import { orderPath } from '@/domain/orders/ordersApi';
 import { pricedInTime } from '../../discounts/pricedInTime';
 import { findPayment } from '../../offline-queue/serverRecords';
+import { fetchPayments } from '../../payments/paymentQueries';
 import type { OrderPayment, Taker } from '../../payments/types';
+import { unheardPaymentOf } from '../../payments/unheardPayments';
 import { mayWait } from '../offline/sellEitherWay';
 import { send } from '../order/serverOrder';
 import { paymentOf, removeSurcharge } from '../payment/payOrder';
 import { isSameSum, OtherTotal } from '../payment/refuseOtherTotal';
 import { settleAccountCards } from '../payment/settleGiftCard';
 import type { Pay } from '../payment/useProcessPayment';
-import { whatIsCharged } from '../payment/whatIsCharged';
+import { type Bill, readBill, whatIsCharged } from '../payment/whatIsCharged';
 import { noteSale } from '../sale-record/noteSale';
 import { type AccountSale, NOTHING_SENT } from '../sale-record/types';
 import { findBegunPart, findBegunPayment } from './findBegunPayment';
@@ -65,12 +67,10 @@ export type BegunPayment = {
 
 /** What is due when the sheet opens. Nobody has to agree to that yet. */
 export async function readAccount(sale: AccountSale) {
-  const { orderId, splitId } = sale;
   const read = async () => {
-    const found = await (splitId === null
-      ? findBegunPayment(orderId)
-      : findBegunPart(orderId, splitId));
-    return { ...(await readDue(sale)), found };
+    const bill = await readUntouched(sale);
+    const found = bill ? undefined : await readBegun(sale);
+    return { ...(await readDue(sale, bill)), found };
   };
   const { found, orderName = null, ...account } = await pricedInTime(read());
   noteSale(sale, 'accountRead', account);
@@ -83,17 +83,32 @@ export async function readAccount(sale: AccountSale) {
   if (isWhole && !sale.payment) {
     const { id: paymentId, paymentMethodId: methodId, tip, reference } = payment;
     const begun = { methodId, amount, tip: Number(tip ?? 0), reference: reference ?? '' };
-    const mayCostExtra = splitId === null;
+    const mayCostExtra = sale.splitId === null;
     const known = found.unheard ?? { ...paymentOf(sale, begun), paymentId };
     noteSale(sale, 'paymentFound', known, mayCostExtra);
   }
   return { due, paidBefore, orderName, begun: { payment, isWhole, colleague } };
 }
 
+const readBegun = ({ orderId, splitId }: AccountSale) =>
+  splitId === null ? findBegunPayment(orderId) : findBegunPart(orderId, splitId);
+
+/**
+ * The bill, unless a payment was begun: what a card has given for it is taken first, and changes it. Read
+ * together with the payments, so that people wait for one answer.
+ */
+async function readUntouched({ orderId, splitId, payment }: AccountSale) {
+  if (payment || unheardPaymentOf(splitId ?? orderId)) return undefined;
+  const [{ items }, bill] = await Promise.all([fetchPayments(orderId), readBill(orderId)]);
+  return items.some(({ status }) => status === 'PENDING') ? undefined : bill;
+}
+
 /** Before each charge: whether an earlier payment has arrived, and else what is left to pay. */
 export async function prepareAccount(sale: AccountSale, shownBase: number, pay: Pay) {
   const { orderId, payment, isPaid } = sale;
   if (isPaid) return;
+  const bill = await readUntouched(sale);
+  if (bill) return refuseOtherDue(sale, shownBase, bill);
   await settleAccountCards(orderId);
   if (!payment || !(await hasArrived(sale))) return refuseOtherDue(sale, shownBase);
   // It may be a colleague's that looks the same. Sent again, the server tells whose it is.
@@ -102,9 +117,9 @@ export async function prepareAccount(sale: AccountSale, shownBase: number, pay: 
 }
 
 /** Stops where somebody has changed what is due without surcharge since the screen showed it. */
-export async function refuseOtherDue(sale: AccountSale, shownBase: number) {
+export async function refuseOtherDue(sale: AccountSale, shownBase: number, bill?: Bill) {
   const { due: before, paidBefore, hasExtras: wasRead } = sale;
-  const account = await readDue(sale);
+  const account = await readDue(sale, bill);
   noteSale(sale, 'accountRead', account);
   // What was known may hold the surcharge of an earlier attempt.
   if ([before, shownBase].some((known) => known !== null && isSameSum(account.due, known))) return;
@@ -112,7 +127,7 @@ export async function refuseOtherDue(sale: AccountSale, shownBase: number) {
   throw new AccountChanged(account.due, wasRead ? paidMeanwhile : 0);
 }
 
-const readDue = (sale: AccountSale) => whatIsCharged(sale).readDue(sale);
+const readDue = (sale: AccountSale, bill?: Bill) => whatIsCharged(sale).readDue(sale, bill);
 
 /** What the order has received can't tell: a colleague may have taken as much. */
 async function hasArrived({ orderId, payment }: AccountSale): Promise<boolean> {

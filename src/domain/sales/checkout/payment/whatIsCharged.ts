@@ -5,6 +5,7 @@ import { pricedForCharge } from '../../discounts/pricedForCharge';
 import { fetchOrderSplits } from '../../order-splits/fetchOrderSplits';
 import { splitChargeAmount } from '../../order-splits/splitChargeAmount';
 import { isPending } from '../../order-splits/splitPayments';
+import type { OrderSplit } from '../../order-splits/types';
 import { AlreadyPaid } from '../../payments/AlreadyPaid';
 import { SaleProblem } from '../../SaleProblem';
 import type { AccountSale, PlacedSale } from '../sale-record/types';
@@ -17,8 +18,11 @@ import { isSameSum } from './refuseOtherTotal';
 type WhatIsCharged = {
   /** What a payment's request holds. */
   occasion: 'cart' | 'order' | 'part';
-  /** What is left to pay, read before each charge. A cart's order is made for the charge, and tells that. */
-  readDue?: (account: PlacedSale) => Promise<AccountDue>;
+  /**
+   * What is left to pay, read before each charge unless the caller has just read the bill. A cart's order is
+   * made for the charge, and tells that.
+   */
+  readDue?: (account: PlacedSale, bill?: Bill) => Promise<AccountDue>;
   /** The last look before the money is taken: a colleague may have charged the same guests. */
   refuseIfPaid?: (account: PlacedSale, amount: number) => Promise<void>;
 };
@@ -29,6 +33,13 @@ export type AccountDue = {
   paidBefore: number;
   orderName?: string | null;
 };
+
+export type Bill = { order: PosOrder; splits: readonly OrderSplit[] };
+
+export async function readBill(orderId: string): Promise<Bill> {
+  const [order, splits] = await Promise.all([fetchOrderById(orderId), fetchOrderSplits(orderId)]);
+  return { order, splits };
+}
 
 export class NothingDue extends SaleProblem {}
 
@@ -46,8 +57,8 @@ const CART: WhatIsCharged = { occasion: 'cart' };
 
 const ACCOUNT: Required<WhatIsCharged> = {
   occasion: 'order',
-  async readDue({ orderId, hasExtras, due: known }) {
-    const [order, splits] = await Promise.all([fetchOrderById(orderId), fetchOrderSplits(orderId)]);
+  async readDue({ orderId, hasExtras, due: known }, bill) {
+    const { order, splits } = bill ?? (await readBill(orderId));
     const account = { paidBefore: Number(order.amountPaid ?? 0), orderName: order.orderName };
     const due = dueOfOpen(order);
     if (splits.some(isPending)) throw new DividedAccount();
@@ -69,19 +80,32 @@ const ACCOUNT: Required<WhatIsCharged> = {
 
 const PART: Required<WhatIsCharged> = {
   occasion: 'part',
-  async readDue({ orderId, splitId }) {
-    const order = await fetchOrderById(orderId);
-    const splits = await fetchOrderSplits(orderId);
-    return { due: splitChargeAmount(order, splits, splitId), paidBefore: 0 };
+  async readDue({ orderId, splitId }, bill) {
+    const due = await judge(bill ?? (await readBill(orderId)), ({ order, splits }) =>
+      splitChargeAmount(order, splits, splitId),
+    );
+    return { due, paidBefore: 0 };
   },
   async refuseIfPaid({ orderId, splitId }) {
-    const order = await fetchOrderById(orderId);
-    const splits = await fetchOrderSplits(orderId);
-    const isPartPaid = splits.some(({ id, status }) => id === splitId && status === 'PAID');
-    if (isPartPaid || isPaid(order)) throw new AlreadyPaid(order);
-    splitChargeAmount(order, splits, splitId);
+    await judge(await readBill(orderId), ({ order, splits }) => {
+      const isPartPaid = splits.some(({ id, status }) => id === splitId && status === 'PAID');
+      if (isPartPaid || isPaid(order)) throw new AlreadyPaid(order);
+      splitChargeAmount(order, splits, splitId);
+    });
   },
 };
+
+/**
+ * A payment of that very moment may be in the order and not yet in its parts: those are read once more before
+ * anything is refused.
+ */
+async function judge<Verdict>(bill: Bill, verdictOn: (bill: Bill) => Verdict): Promise<Verdict> {
+  try {
+    return verdictOn(bill);
+  } catch {
+    return verdictOn({ ...bill, splits: await fetchOrderSplits(bill.order.id) });
+  }
+}
 
 export function whatIsCharged(sale: AccountSale): Required<WhatIsCharged>;
 export function whatIsCharged(sale: PlacedSale): WhatIsCharged;
