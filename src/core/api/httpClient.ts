@@ -1,4 +1,5 @@
 import { isConnectionFailure } from '@/core/errors/errorMessage';
+import { httpCache } from '@/platform/httpCache';
 import { withinLimit } from './timeLimit';
 
 const REQUEST_TIMEOUT_MS = 15_000;
@@ -91,7 +92,14 @@ export async function sendRequest(request: OutgoingRequest): Promise<ApiResponse
       cancel: () => controller.abort(),
     });
   const response = await waitFor(
-    fetch(url, { method, headers, body, credentials, signal: controller.signal }),
+    fetch(url, {
+      ...httpCache.bypass,
+      method,
+      headers,
+      body,
+      credentials,
+      signal: controller.signal,
+    }),
   );
   let text: Promise<string> | undefined;
   const readText = () => {
