@@ -3,7 +3,7 @@ import { PrintTransportError } from './PrintTransportError';
 
 const MAX_PENDING = 20;
 
-const LATE_TEXT =
+export const LATE_TEXT =
   'La impresora no respondió a tiempo. Suele estar apagada, fuera de alcance o tomada por otro equipo. Revisá si el ticket salió parcialmente.';
 const STALE_TEXT =
   'Impresión detenida por un fallo anterior. Revisá qué salió en papel antes de reintentar.';

@@ -1,8 +1,16 @@
 import type { DesktopBridge } from '@/platform/runtime/types';
+import { LATE_TEXT } from './DeviceOperationQueue';
 import { foundPrinter } from './foundPrinter';
+import { inTime } from './inTime';
 import type { ThermalTransport } from './ThermalTransport';
+import { thermalTicketTimeout } from './writeThermalBytes';
 
-/** The desktop shell does the work: connecting, pacing and giving up are its business. */
+const CONNECTION_LIMIT_MS = 30_000;
+
+/**
+ * The desktop shell does the work: connecting, pacing and giving up are its business. Only where it never answers,
+ * people have to hear that the kitchen waits for a ticket.
+ */
 export function createDesktopBleThermalTransport(bridge: DesktopBridge): ThermalTransport {
   const connected = new Set<string>();
   const note = (id: string, isConnected: boolean) =>
@@ -16,11 +24,12 @@ export function createDesktopBleThermalTransport(bridge: DesktopBridge): Thermal
       return isLive;
     },
     async connect({ deviceId: id }) {
-      await bridge.invoke('ble_connect', { id });
+      await inTime(bridge.invoke('ble_connect', { id }), CONNECTION_LIMIT_MS, LATE_TEXT);
       note(id, true);
     },
     async write({ deviceId: id }, bytes) {
-      await bridge.invoke('ble_write', { id, bytes: Array.from(bytes) });
+      const writing = bridge.invoke('ble_write', { id, bytes: Array.from(bytes) });
+      await inTime(writing, thermalTicketTimeout(bytes.length), LATE_TEXT);
       note(id, true);
     },
     async disconnect({ deviceId: id }) {

@@ -32,6 +32,16 @@ it('leaves the work to the desktop shell where there is one', async () => {
   ]);
 });
 
+it('does not wait for ever for a shell that never answers', async () => {
+  jest.useFakeTimers();
+  const invoke = () => new Promise(() => undefined);
+  jest.spyOn(runtime, 'desktopBridge').mockImplementation((): never => ({ invoke }) as never);
+  const printing = sendToPrinter(printer, [27]).catch(String);
+  await jest.advanceTimersByTimeAsync(30_000);
+  jest.useRealTimers();
+  expect(await printing).toContain('La impresora no respondió a tiempo.');
+});
+
 it('says so where a shell has no commands for printers', async () => {
   jest.spyOn(console, 'warn').mockImplementation();
   const create = jest.spyOn(bluetooth, 'createClient');
