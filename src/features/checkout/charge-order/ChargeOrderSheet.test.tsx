@@ -7,14 +7,14 @@ import type { Order } from '#demo/records/sales';
 import { BRANCHES } from '#demo/seed/businesses';
 import { paymentMethodId, productId } from '#demo/seed/catalog';
 import { SAMPLE_CARDS } from '#demo/seed/giftCards';
+import { memberId } from '#demo/seed/people';
+import { SAMPLE_TILL } from '#demo/seed/tills';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { payAsColleague } from '#tests/payAsColleague';
 import { startTestShift } from '#tests/startTestShift';
 import { takeOnePayment } from '#tests/takeOnePayment';
 import { apiClient } from '@/core/api/apiClient';
 import { formatCLP } from '@/core/money/money';
-import { useSessionStore } from '@/domain/open-till/sessionStore';
-import type { PosSession } from '@/domain/open-till/types';
 import { noteAgreedTip } from '@/domain/sales/payments/agreedTips';
 import { notePrintedBill } from '@/domain/sales/payments/printedBills';
 import { ChargeOrderSheet } from './ChargeOrderSheet';
@@ -67,9 +67,6 @@ async function openSheet(method?: string, splitId?: string, total = due) {
   else await screen.findAllByRole('radio', { name: /^(Efectivo|Débito|Crédito)/ });
   await waitFor(() => expect(isPricing()).toBe(false));
 }
-
-const openTill = (id: string) =>
-  useSessionStore.getState().setActiveSession({ id, locationId: BRANCHES.center } as PosSession);
 
 /** Compares no element: what is printed of one at each look takes longer than the promotions. */
 const isPricing = () => screen.queryByText(/^Buscando (promociones|pagos)…/) !== null;
@@ -225,20 +222,22 @@ it('whoever opens an account next hears of a payment that never arrived, and tak
     lose: 'request',
     times: 3,
   });
-  openTill('till of the owner');
   await charge();
   expect(screen.getByRole('alert')).toHaveTextContent(/^No se sabe si el cobro entró/);
   expect(received()).toMatchObject({ paid: 0, payments: [] });
   screen.unmount();
   shift.demo.switches.clear();
   const told = `Hay un cobro de ${formatCLP(due)} en Débito que quedó a medias`;
+  // At the same till.
+  await shift.handOver('caja@boldo.test');
   await openSheet();
   expect(screen.getByText(told)).toBeVisible();
   expect(screen.getByText(/^Si el cliente ya pagó, no le pidas otro pago/)).toBeVisible();
   screen.unmount();
-  // The money would be on another till than the one that it lies in.
+  const { tills } = shift.demo.state;
+  const userId = memberId('encargada@boldo.test');
+  tills.set('own', { ...found(tills.get(SAMPLE_TILL), 'the till'), id: 'own', userId });
   await shift.handOver('encargada@boldo.test');
-  openTill('till of the manager');
   await openSheet();
   expect(screen.getByText(told)).toBeVisible();
   expect(screen.getByText(/^Lo cobró Camila Rojas: .*va a la tuya\.$/)).toBeVisible();

@@ -1,3 +1,6 @@
+import { queryClient } from '@/core/cache/queryClient';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { activeSessionQuery } from '@/domain/open-till/openTillQueries';
 import { balanceDue } from '@/domain/orders/orderActions';
 import { fetchOrderById, orderPath } from '@/domain/orders/ordersApi';
 import { findPayment } from '../../offline-queue/serverRecords';
@@ -69,5 +72,8 @@ async function findUnheard(orderId: string, accountId: string): Promise<FoundPay
   const { offlineId: id, paymentMethodId, reference, amount, tip = 0 } = unheard;
   const sums = { amount: String(amount), tip: String(tip) };
   const payment = { id, paymentMethodId, reference, ...sums, status: 'PENDING' };
+  const { activeBranchId } = useCurrentUserStore.getState();
+  // Where colleagues share a till, its money is there, whoever goes on.
+  await queryClient.fetchQuery(activeSessionQuery(activeBranchId)).catch(() => null);
   return { payment, unheard, ...(isElsewhere(takenBy) && { colleague: takenBy }) };
 }

@@ -1,4 +1,6 @@
+import { queryClient } from '@/core/cache/queryClient';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { activeSessionQuery } from '@/domain/open-till/openTillQueries';
 import { useSessionStore } from '@/domain/open-till/sessionStore';
 import { orderPath } from '@/domain/orders/ordersApi';
 import { userFullName } from '@/domain/people/userNames';
@@ -13,11 +15,12 @@ import { noteSale } from '../sale-record/noteSale';
 
 /** Whoever takes money on this device now. */
 export function takerHere(): Taker | null {
-  const { user } = useCurrentUserStore.getState();
-  const { activeSession } = useSessionStore.getState();
-  return user && activeSession
-    ? { id: user.id, name: userFullName(user), tillId: activeSession.id }
-    : null;
+  const { user, activeBranchId } = useCurrentUserStore.getState();
+  // Only the terminal keeps its till, and accounts are charged elsewhere, too.
+  const till =
+    useSessionStore.getState().activeSession ??
+    queryClient.getQueryData(activeSessionQuery(activeBranchId).queryKey);
+  return user && till ? { id: user.id, name: userFullName(user), tillId: till.id } : null;
 }
 
 /** Whether its money may lie in another till than the one here. Where that isn't known yet, it may. */
