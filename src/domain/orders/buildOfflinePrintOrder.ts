@@ -1,6 +1,7 @@
 import type Decimal from 'decimal.js';
 import { toDecimal } from '@/core/money/money';
 import { countChargedUnits, draftItemPrice } from './linePrice';
+import { isRemoval } from './optionNames';
 import type { PrintedOption, PrintedOrder } from './printedOrder';
 import type {
   DraftItem,
@@ -60,6 +61,7 @@ const printItem = (line: DraftItem, id: string, createdAt: string): PosOrderItem
   measureUnit: line.measureUnit ?? null,
   ...(line.notes && { notes: line.notes }),
   ticketPriority: 0,
+  components: line.bundleParts,
   options: [...comboChoices(line), ...pricedOptions(line)].map((option, index) =>
     printOption(option, id, index, createdAt),
   ),
@@ -67,14 +69,11 @@ const printItem = (line: DraftItem, id: string, createdAt: string): PosOrderItem
 });
 
 /** A row for each, because what is left out must stand out from what is to be made. */
-const comboChoices = ({ bundleSummary }: DraftItem): PrintedChoice[] =>
-  (bundleSummary?.split(/, (?=sin |[^,:]+: )/) ?? []).map((name) => ({
-    optionId: '',
-    name,
-    quantity: 1,
-    priceDelta: '0',
-    price: '0',
-  }));
+const comboChoices = ({ bundleSummary, bundleParts }: DraftItem): PrintedChoice[] =>
+  (bundleSummary?.split(/, (?=sin |[^,:]+: )/) ?? [])
+    // The parts name the rest, also what nobody had to choose.
+    .filter((choice) => !bundleParts || isRemoval(choice))
+    .map((name) => ({ optionId: '', name, quantity: 1, priceDelta: '0', price: '0' }));
 
 /** What was chosen for a combo is no option with an id of its own. */
 export const isComboChoice = ({ modifierOptionId }: PrintedOption) => !modifierOptionId;

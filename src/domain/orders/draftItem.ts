@@ -37,6 +37,12 @@ const option = type({
   ticketPriority: maybe(number()),
 });
 
+const comboPart = type({
+  quantity: number(),
+  productNameSnapshot: string(),
+  variantNameSnapshot: nullable(string()),
+});
+
 /** One line of the cart, before the server knows about it. The device keeps it. */
 export const draftItem = type({
   /** Its identity in the cart. The ids of a round's items are derived from it. */
@@ -74,4 +80,6 @@ export const draftItem = type({
   ),
   /** The choices of a combo in one line. */
   bundleSummary: maybe(string()),
+  /** All that it brings with them, for papers that don't wait for the service. */
+  bundleParts: maybe(array(comboPart)),
 });

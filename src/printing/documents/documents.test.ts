@@ -34,13 +34,21 @@ it('tells the kitchen what was chosen for a combo that only this device knows', 
   };
   const none = new Decimal(0);
   const sums = { subtotal: none, discountTotal: none, depositTotal: none, total: none };
-  const order = { items: [combo], orderName: null, diningMode: 'TAKEAWAY', notes: null } as const;
-  const ticket = formatKitchenTicket(buildOfflinePrintOrder({ ...order, ...sums }));
-  expect(ticket.lines).toMatchObject([
-    {
-      name: 'Combo familiar',
-      options: ['sin Papas fritas', 'Bebida: Grande', 'Acompañamiento: Ensalada, Arroz'],
-    },
+  const order = { orderName: null, diningMode: 'TAKEAWAY', notes: null } as const;
+  const optionsOf = (item: DraftItem) =>
+    formatKitchenTicket(buildOfflinePrintOrder({ ...order, ...sums, items: [item] })).lines[0]
+      ?.options;
+  expect(optionsOf(combo)).toEqual([
+    'sin Papas fritas',
+    'Bebida: Grande',
+    'Acompañamiento: Ensalada, Arroz',
+  ]);
+  const bread = { quantity: 2, productNameSnapshot: 'Pan', variantNameSnapshot: null };
+  const drink = { quantity: 1, productNameSnapshot: 'Agua', variantNameSnapshot: 'Con gas' };
+  expect(optionsOf({ ...combo, bundleParts: [bread, drink] })).toEqual([
+    '2x Pan',
+    'Agua (Con gas)',
+    'sin Papas fritas',
   ]);
 });
 

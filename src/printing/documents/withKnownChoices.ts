@@ -16,5 +16,6 @@ export function withKnownChoices<Order extends PrintedOrder>(order: Order, sold:
 function addChoices<Dish extends Item>(item: Dish, sold: Item | undefined): Dish {
   if (item.components?.length || !sold?.productNameSnapshot.startsWith(item.productNameSnapshot))
     return item;
-  return { ...item, options: [...sold.options.filter(isComboChoice), ...item.options] };
+  const options = [...sold.options.filter(isComboChoice), ...item.options];
+  return { ...item, components: sold.components, options };
 }

@@ -1,6 +1,7 @@
 import type { BundleItem, BundleItemGroup, ProductVariant } from '@/domain/catalog/products/types';
 import {
   type ComboChoices,
+  comboParts,
   comboSelections,
   comboSummary,
   isComboGroupUnmet,
@@ -90,6 +91,10 @@ it('orders parts that can be left out, chosen members, and variants', () => {
     variantsOf,
   );
   expect(comboSummary(combo, choices)).toContain('Jugo: Grande, Plato: Pollo');
+  const made = comboParts(combo, choices).map(
+    ({ productNameSnapshot: name, variantNameSnapshot: size }) => (size ? `${name} ${size}` : name),
+  );
+  expect(made.join()).toBe('Pan,Papas,Jugo Grande,Pollo,Arroz,Puré,Vino Chico');
   const sent = comboSelections(combo, choices);
   expect(sent).toEqual([
     { bundleItemId: 'Papas' },

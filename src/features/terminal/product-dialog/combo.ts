@@ -1,5 +1,5 @@
 import type { BundleItem, BundleItemGroup, ProductVariant } from '@/domain/catalog/products/types';
-import type { BundleComponentSelection } from '@/domain/orders/types';
+import type { BundleComponentSelection, ComboPart } from '@/domain/orders/types';
 
 export type ComboGroup = BundleItemGroup & { members: BundleItem[] };
 
@@ -122,11 +122,28 @@ export function comboSelections(
   });
 }
 
+const nameOf = (item: BundleItem) => item.childProductName || 'componente';
+
+const leftOutBy =
+  ({ excluded }: ComboChoices) =>
+  ({ id, optional }: BundleItem) =>
+    optional && excluded[id];
+
+/** What the kitchen has to make for it, as the service tells it of an order. */
+export function comboParts({ parts, groups }: Combo, choices: ComboChoices): ComboPart[] {
+  const isLeftOut = leftOutBy(choices);
+  const members = groups.flatMap((group) => chosenMembers(group, choices));
+  return [...parts.filter((part) => !isLeftOut(part)), ...members].map((item) => ({
+    quantity: item.quantity,
+    productNameSnapshot: nameOf(item),
+    variantNameSnapshot: choices.variants[item.id]?.name || null,
+  }));
+}
+
 /** "sin Papas fritas, Bebida: Grande, Acompañamiento: Ensalada, Arroz" */
 export function comboSummary({ parts, groups }: Combo, choices: ComboChoices) {
-  const { excluded, variants } = choices;
-  const isLeftOut = ({ id, optional }: BundleItem) => optional && excluded[id];
-  const nameOf = (item: BundleItem) => item.childProductName || 'componente';
+  const { variants } = choices;
+  const isLeftOut = leftOutBy(choices);
   return [
     ...parts.filter(isLeftOut).map((part) => `sin ${nameOf(part)}`),
     ...parts

@@ -48,7 +48,7 @@ it('writes a line that merges with its equal, and opens as it was chosen', () =>
   const line = lineWith(choices, {
     variant: { id: 'xl', name: 'XL' },
     notes: '  ',
-    combo: { selections: [], summary: '' },
+    combo: { selections: [], summary: '', parts: [] },
   });
   expect(line).toMatchObject({
     variantId: 'xl',

@@ -3,7 +3,7 @@ import type {
   ModifierSelection,
 } from '@/domain/catalog/modifier-selection/types';
 import type { ModifierOption } from '@/domain/catalog/modifiers/types';
-import type { BundleComponentSelection, DraftItemOption } from '@/domain/orders/types';
+import type { BundleComponentSelection, ComboPart, DraftItemOption } from '@/domain/orders/types';
 import type { NewLine } from '@/domain/sales/cart/cartLines';
 import {
   type ProductChoices,
@@ -45,7 +45,7 @@ type Configuration = Pick<ProductChoices, 'variant' | 'unitPrice' | 'quantity' |
   product: ProductOfLine;
   groups: readonly EffectiveModifierGroup[];
   selection: ModifierSelection;
-  combo?: { selections: BundleComponentSelection[]; summary: string };
+  combo?: { selections: BundleComponentSelection[]; summary: string; parts: ComboPart[] };
 };
 
 export function buildModifierDraft({
@@ -63,6 +63,7 @@ export function buildModifierDraft({
     modifierFreePoolQuota: quotas.byPool,
     ...(combo?.selections.length && { bundleComponentSelections: combo.selections }),
     ...(combo?.summary && { bundleSummary: combo.summary }),
+    ...(combo?.parts.length && { bundleParts: combo.parts }),
   });
 }
 

@@ -9,7 +9,7 @@ import type { Product } from '@/domain/catalog/products/types';
 import { draftItemPrice } from '@/domain/orders/linePrice';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import type { LineEditSeed } from '../types';
-import { comboSelections, comboSummary, isComboGroupUnmet } from './combo';
+import { comboParts, comboSelections, comboSummary, isComboGroupUnmet } from './combo';
 import { buildModifierDraft } from './configuredLine';
 import { useComboChoices } from './useComboChoices';
 import { useModifierSelection } from './useModifierSelection';
@@ -48,6 +48,7 @@ export function useModifierDialogState(product: Product, editing?: LineEditSeed)
     combo: combo && {
       selections: comboSelections(combo.combo, combo.choices),
       summary: comboSummary(combo.combo, combo.choices),
+      parts: comboParts(combo.combo, combo.choices),
     },
   });
 
