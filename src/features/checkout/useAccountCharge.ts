@@ -101,9 +101,9 @@ export function useAccountCharge<Account extends object>({
       try {
         await keepBranchFor(work());
       } catch (failure) {
-        stop(explain(failure));
-        // A payment that had no answer has asked already.
+        // A payment that had no answer has asked already. Until that is over, people read that they wait.
         if (isServiceDown(failure) && isOnline()) await checkService();
+        stop(explain(failure));
       }
     });
 

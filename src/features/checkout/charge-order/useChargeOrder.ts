@@ -3,7 +3,6 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { orderKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
 import { extractErrorCode } from '@/core/errors/errorMessage';
-import { errorText } from '@/core/errors/errorText';
 import { hapticSuccess } from '@/core/haptics/haptics';
 import { formatCLP, toDecimal } from '@/core/money/money';
 import type { ServerAmount } from '@/domain/orders/types';
@@ -31,7 +30,7 @@ import { OFFLINE_ACCOUNT_BLOCKED } from '@/domain/sales/payments/offlineBlockTex
 import { sentTips } from '@/domain/sales/payments/paidParts';
 import { tellPaidInExcess } from '@/domain/sales/payments/tellPaidInExcess';
 import { useOwnTender } from '@/domain/sales/payments/tender/useTender';
-import { SaleProblem } from '@/domain/sales/SaleProblem';
+import { accountFailureText } from '../accountFailureText';
 import { type ShownCharge, useAccountCharge } from '../useAccountCharge';
 
 export type OrderToCharge = {
@@ -199,5 +198,5 @@ const paidWith = ({ payment }: SaleProgress) =>
 function textOf(failure: unknown): string {
   // Its own text asks for a sum to be entered, and here there is none.
   if (extractErrorCode(failure) === 'POS_PAYMENT_OVERPAY') return LESS_DUE;
-  return failure instanceof SaleProblem ? failure.message : errorText(failure);
+  return accountFailureText(failure);
 }

@@ -1,6 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { errorText } from '@/core/errors/errorText';
 import { isUnanswered } from '@/core/errors/httpStatus';
 import { hapticError, hapticSuccess } from '@/core/haptics/haptics';
 import { formatCLP, toDecimal } from '@/core/money/money';
@@ -29,7 +28,7 @@ import { tellLostReference } from '@/domain/sales/payments/tellLostReference';
 import { tellPaidInExcess } from '@/domain/sales/payments/tellPaidInExcess';
 import { type EnteredTender, useOwnTender } from '@/domain/sales/payments/tender/useTender';
 import type { OrderPayment } from '@/domain/sales/payments/types';
-import { SaleProblem } from '@/domain/sales/SaleProblem';
+import { accountFailureText } from '@/features/checkout/accountFailureText';
 import { type ShownCharge, useAccountCharge } from '@/features/checkout/useAccountCharge';
 import { printPaidReceipts } from '@/printing/orders/paidReceipt';
 import {
@@ -91,7 +90,7 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     opened: { orders: owedOrders(orders), begun: [] },
     dueOf: (known) => computeAccountTotal(known.orders),
     read: readFirst,
-    explain: (failure) => (unanswered.current ? UNANSWERED : textOf(failure)),
+    explain: (failure) => (unanswered.current ? UNANSWERED : accountFailureText(failure)),
     needsService: OFFLINE_ACCOUNT_BLOCKED,
   });
   const { total, isPricing } = sheet.inSight;
@@ -255,8 +254,3 @@ const withoutTip = (tender: EnteredTender): EnteredTender => ({
   tipProblem: null,
   shown: tender.shown && { ...tender.shown, tip: 0 },
 });
-
-function textOf(error: unknown): string {
-  if (error instanceof SaleProblem) return error.message;
-  return errorText(error);
-}
