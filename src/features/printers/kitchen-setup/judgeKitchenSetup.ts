@@ -39,7 +39,7 @@ export const NO_SETUP: KitchenSetup = {
 
 type Known = Pick<
   KitchenConfiguration,
-  'branchId' | 'canRoute' | 'options' | 'kitchenPrinterId'
+  'branchId' | 'canRoute' | 'options' | 'kitchenPrinterId' | 'kitchenPrinterName'
 > & { categories: Pick<KitchenConfiguration['categories'], 'data'> };
 
 /**
@@ -48,7 +48,7 @@ type Known = Pick<
  */
 export function judgeKitchenSetup(
   setup: KitchenSetup,
-  { branchId, canRoute, options, kitchenPrinterId, categories }: Known,
+  { branchId, canRoute, options, kitchenPrinterId, kitchenPrinterName, categories }: Known,
   paired: readonly ThermalPrinter[],
 ) {
   const { device, destinationId, cols } = setup;
@@ -68,7 +68,7 @@ export function judgeKitchenSetup(
 
   const isChosen = destination !== undefined || destinationId === NEW_DESTINATION;
   // Until the branch has chosen a printer, other devices send none of them anything.
-  const isFirst = kitchenPrinterId === null && canRoute;
+  const isFirst = kitchenPrinterName === undefined && canRoute;
   const isRouteRequired =
     !destination ||
     !categories.data ||

@@ -85,7 +85,11 @@ it('registers a printer once, however often the save is tried, and pairs it last
   expect(onClose).toHaveBeenCalledTimes(1);
 });
 
-it('gives the branch its kitchen printer where it has none yet, also one with a station', async () => {
+it.each([
+  ['has none yet', null],
+  ['has chosen one that is gone', 'gone'],
+])('gives the branch its kitchen printer where it %s, also one with a station', async (_, id) => {
+  Object.assign(settings(), { defaultKitchenPrinterId: id });
   const result = await setUpUntilSave(printerId('Cocina'));
   await act(() => result.current.finish());
   expect(settings().defaultKitchenPrinterId).toBe(printerId('Cocina'));

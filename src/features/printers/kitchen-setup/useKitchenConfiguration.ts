@@ -31,7 +31,10 @@ export function useKitchenConfiguration() {
     /** The printers that a paired one can stand for. */
     options: (printers.data ?? []).filter(isBluetooth),
     kitchenPrinterId,
-    kitchenPrinterName: printers.data?.find(({ id }) => id === kitchenPrinterId)?.name,
+    /** Missing where the branch has chosen none, or one that is gone. */
+    kitchenPrinterName: printers.data?.find(
+      ({ id, isActive }) => isActive && id === kitchenPrinterId,
+    )?.name,
   };
 }
 
