@@ -56,7 +56,9 @@ export function useAppColor() {
   return useSyncExternalStore(subscribe, currentAppColor, currentAppColor);
 }
 
-const GREY = NAVIGATION_DATA.find(({ id }) => id === 'configuracion')?.color;
+const colorOf = (appId: string) => NAVIGATION_DATA.find(({ id }) => id === appId)?.color;
+const GREY = colorOf('configuracion');
+const RED = colorOf('kds');
 
 /** Of a switch that is on: in grey it would look off. */
 export function useOnColor() {
@@ -64,9 +66,11 @@ export function useOnColor() {
   return color === GREY ? colors.accent : color;
 }
 
+/** Whether the app's own buttons look like those that delete. */
+export const useIsAppRed = () => useAppColor() === RED;
+
 function controlColors(color: string): AppControlColors {
-  const catalog = NAVIGATION_DATA.find(({ id }) => id === 'catalogo');
-  if (color === catalog?.color) return CATALOG_CONTROLS;
+  if (color === colorOf('catalogo')) return CATALOG_CONTROLS;
   return {
     accent: color,
     primary: color,

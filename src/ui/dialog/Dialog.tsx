@@ -1,6 +1,7 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import { modality } from '@/platform/modality';
+import { useIsAppRed } from '../appColor';
 import { Button } from '../button/Button';
 import { Pressable } from '../motion/Pressable';
 import { usePresenceProgress } from '../overlay/usePresenceProgress';
@@ -63,6 +64,7 @@ function Buttons({
   isDestructive = false,
   onAnswer,
 }: Omit<DialogProps, 'title' | 'message' | 'onDismiss'>) {
+  const isRed = useIsAppRed();
   return (
     <View style={styles.buttons}>
       {cancelLabel ? (
@@ -78,7 +80,7 @@ function Buttons({
         {...(!isDestructive && modality.initialFocus)}
         title={confirmLabel}
         variant={isDestructive ? 'danger' : 'primary'}
-        style={styles.button}
+        style={[styles.button, isRed && !isDestructive && styles.harmless]}
         onPress={() => onAnswer(true)}
       />
     </View>
@@ -106,4 +108,5 @@ const styles = StyleSheet.create({
   title: { fontWeight: font.weight.bold },
   buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: space.md },
   button: { flexGrow: 1, maxWidth: '100%' },
+  harmless: { backgroundColor: colors.accent },
 });
