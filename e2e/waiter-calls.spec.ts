@@ -60,6 +60,8 @@ test('a guest who called while nobody could hear it is seen all the same, withou
 }) => {
   const missed = callWaiter(demo, { table: '4', kind: 'REQUEST_BILL' });
   callWaiter(demo, { table: '5', assignedUserId: memberId(CASHIER) });
+  // The service stumbles in that very moment.
+  demo.switches.add({ method: 'GET', path: 'table-service-calls', answer: { status: 503 } });
   await startWork(waitress, demo, WAITRESS);
   await expect(call(waitress, '4')).toBeVisible();
   await expect(waitress.getByText('más esperando')).toBeHidden();

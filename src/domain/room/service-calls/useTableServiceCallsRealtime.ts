@@ -1,6 +1,7 @@
 import { type QueryClient, useQueryClient } from '@tanstack/react-query';
 import { useEffect } from 'react';
 import { catchUp } from '@/core/cache/catchUp';
+import { shouldRetryQuery } from '@/core/cache/queryClient';
 import {
   useCurrentBranchId,
   useCurrentUser,
@@ -39,7 +40,7 @@ const listen = shareBinding((socket: RealtimeSocket, place: Place, client: Query
     connect() {
       joinTenantRoom(place.tenantId);
       readAgain();
-      if (place.branchId) void showMissed(place.branchId);
+      if (place.branchId) void showMissed(client, place.branchId);
     },
     [REALTIME_EVENTS.TABLE_SERVICE_CALL](payload) {
       const event = readServiceCallEvent(payload);
@@ -54,10 +55,20 @@ const listen = shareBinding((socket: RealtimeSocket, place: Place, client: Query
   };
 });
 
+/** About a minute, with growing pauses: no other look at the service shows them. */
+const READINGS = 6;
+
 /** Guests who called before this device was there, or while it had no network, wait all the same. */
-async function showMissed(branchId: string) {
+async function showMissed(client: QueryClient, branchId: string) {
   const known = incomingCallsStore.knownIds();
-  const calls = await fetchCalls(branchId).catch(() => null);
+  const calls = await client
+    .fetchQuery({
+      queryKey: [...tableServiceCallKeys.all, 'missed', branchId],
+      queryFn: ({ signal }) => fetchCalls(branchId, signal),
+      retry: (count, error) => count < READINGS && shouldRetryQuery(0, error),
+      staleTime: 0,
+    })
+    .catch(() => null);
   const { activeBranchId, user } = useCurrentUserStore.getState();
   if (!calls || activeBranchId !== branchId) return;
   const ringing = calls.map((call) => ({

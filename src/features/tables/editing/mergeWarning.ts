@@ -25,7 +25,7 @@ export function mergeWarning(
   const { reserved, taken } = clash;
   const expected = expectedAt(reserved);
   const whom = expected
-    ? ` para ${expected.customerName}, ${formatTime(expected.startAt, LOCALE, zone)}`
+    ? ` para ${expected.customerName} a las ${formatTime(expected.startAt, LOCALE, zone)}`
     : '';
   return {
     title: `La mesa ${reserved.code} está reservada`,

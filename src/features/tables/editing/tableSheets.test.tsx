@@ -153,7 +153,8 @@ it('merges a table into the first one that was tapped', async () => {
 it.each(['T4', 'T5'])(
   'asks before guests who have reserved %s share the account of others',
   async (code) => {
-    const party = { customerName: 'Ricardo Bustos', status: 'CONFIRMED' } as Reservation;
+    const startAt = '2026-05-09T00:15:00-04:00';
+    const party = { customerName: 'Ricardo Bustos', status: 'CONFIRMED', startAt } as Reservation;
     const asItIs = (table: DiningTable): DiningTable =>
       table.code === code ? table : { ...table, status: 'OCCUPIED' };
     await open(
@@ -169,7 +170,7 @@ it.each(['T4', 'T5'])(
       'Unir la mesa T4',
     );
     press('Unir con la mesa T5');
-    await screen.findByText(/^Está reservada para Ricardo Bustos/);
+    await screen.findByText(/^Está reservada para Ricardo Bustos a las 00:15, y en la/);
     fireEvent.press(screen.getByRole('button', { name: 'Volver' }));
     expect(writes()).toEqual([]);
   },
