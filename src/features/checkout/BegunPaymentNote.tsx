@@ -1,17 +1,23 @@
 import { formatCLP, toDecimal } from '@/core/money/money';
-import type { OrderPayment, PosPaymentMethod } from '@/domain/sales/payments/types';
+import type { OrderPayment, PosPaymentMethod, Taker } from '@/domain/sales/payments/types';
 import { Callout } from '@/ui';
 
 type BegunPaymentNoteProps = {
   /** Created and never completed, as when the app was closed. */
-  payment: OrderPayment;
+  payment: Pick<OrderPayment, 'amount' | 'tip' | 'paymentMethodId'>;
   methods: readonly Pick<PosPaymentMethod, 'id' | 'name'>[];
   /** What to do when the guest has paid it. */
   advice: string;
+  /** Who may have its money in a till of their own. */
+  colleague?: Pick<Taker, 'name'> | null;
 };
 
+/** Carts ask who has the money. An account can't wait for its taker, so that they finish it themselves. */
+const finishOf = (name: string) =>
+  `Lo cobró ${name}: no le pidas otro pago al cliente. Si el dinero está en su caja, que lo termine con su usuario. Si lo terminás vos, va a la tuya.`;
+
 /** Tells of money that may be in already, before anybody asks for it again. */
-export function BegunPaymentNote({ payment, methods, advice }: BegunPaymentNoteProps) {
+export function BegunPaymentNote({ payment, methods, advice, colleague }: BegunPaymentNoteProps) {
   const { amount, tip = 0, paymentMethodId } = payment;
   const method = methods.find(({ id }) => id === paymentMethodId);
   const sum = formatCLP(toDecimal(amount).plus(tip));
@@ -19,7 +25,7 @@ export function BegunPaymentNote({ payment, methods, advice }: BegunPaymentNoteP
     <Callout
       variant="warning"
       title={`Hay un cobro de ${sum}${method ? ` en ${method.name}` : ''} que quedó a medias`}
-      description={advice}
+      description={colleague ? finishOf(colleague.name) : advice}
     />
   );
 }

@@ -15,6 +15,7 @@ import { startTestShift } from '#tests/startTestShift';
 import { takeOnePayment } from '#tests/takeOnePayment';
 import { apiClient } from '@/core/api/apiClient';
 import { formatCLP } from '@/core/money/money';
+import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { noteAgreedTip } from '@/domain/sales/payments/agreedTips';
 import { notePrintedBill } from '@/domain/sales/payments/printedBills';
 import { ChargeOrderSheet } from './ChargeOrderSheet';
@@ -724,6 +725,25 @@ describe('several tenders', () => {
     if (screen.queryByText(/^Entró otro pago/)) await charge();
     expect(screen.getByText(/devolvelo|devolvé/)).toBeVisible();
     expect(received().paid).toBe(due);
+  });
+
+  it('tell what a gift card has given for an account that a colleague charges meanwhile', async () => {
+    const toasts: AddToastOptions[] = [];
+    setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
+    await openSheet();
+    await share([['Gift card', 5000], ['Débito']]);
+    const code = screen.getByLabelText(/^Código de la gift card/);
+    fireEvent.changeText(code, SAMPLE_CARDS.full);
+    const path = 'pos-orders/*/payments/*/complete';
+    const when = () => {
+      payAsColleague(order, 'Débito', due);
+      order.status = 'COMPLETED';
+      return false;
+    };
+    shift.demo.switches.add({ method: 'POST', path, when });
+    await charge();
+    const titles = toasts.map(({ title }) => title);
+    expect(titles).toContain('A la gift card se le descontaron $5.000 de más');
   });
 
   it('leave out those that a colleague has paid', async () => {

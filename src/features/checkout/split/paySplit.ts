@@ -1,6 +1,7 @@
 import { payAndRemember, whatBecameOf } from '@/domain/sales/checkout/payment/payOrder';
 import { refuseOthersCharge } from '@/domain/sales/checkout/payment/refuseOthersCharge';
 import { isSameSum } from '@/domain/sales/checkout/payment/refuseOtherTotal';
+import { lookForLateGiftCard } from '@/domain/sales/checkout/payment/settleGiftCard';
 import { tellPaidElsewhere, tellThatPaid } from '@/domain/sales/checkout/payment/tellThatPaid';
 import type { Pay } from '@/domain/sales/checkout/payment/useProcessPayment';
 import { noteSale } from '@/domain/sales/checkout/sale-record/noteSale';
@@ -39,8 +40,10 @@ export async function paySplit(sale: PlacedSale, entered: Split, pay: Pay) {
       await payAndRemember(sale, dto, pay);
     } catch (error) {
       noteFate(sale, payment.offlineId, await whatBecameOf(dto, orderId, error));
-      if (error instanceof AlreadyPaid) tellPaidByOthers(sale, error);
-      throw error;
+      if (!(error instanceof AlreadyPaid)) throw error;
+      // The cards of earlier parts may have given what nobody needs any more.
+      await lookForLateGiftCard(sale, orderId);
+      tellPaidByOthers(sale, error);
     }
     noteFate(sale, payment.offlineId, { sent: dto, isPaid: true });
   }

@@ -22,6 +22,13 @@ export function SettleTableForm({ charge }: SettleTableFormProps) {
       {charge.account.map(({ id, orderName }) => (
         <PaymentToComeNote key={id} orderId={id} orderName={orderName} />
       ))}
+      {charge.unheard && !charge.problem ? (
+        <BegunPaymentNote
+          {...charge.unheard}
+          methods={tender.methods}
+          advice={`Era por toda la mesa. Si ya pagaron, no les pidas otro pago: elegí ese medio y tocá "Cobrar todo".`}
+        />
+      ) : null}
       {charge.account.map((order) =>
         charge.begun
           .filter(({ orderId }) => orderId === order.id)

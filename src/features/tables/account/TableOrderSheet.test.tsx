@@ -279,6 +279,33 @@ it.each(['comes', 'is lost'])(
   },
 );
 
+it('tells whoever charges the table next of a charge that never arrived, and not its next guests', async () => {
+  await openTable();
+  await openSettlement();
+  const due = formatCLP(dueOf(first, second));
+  shift.demo.switches.add({ path: 'pos-orders/settle-table', lose: 'request', times: 99 });
+  await charge();
+  screen.unmount();
+  shift.demo.switches.clear();
+  await openTable();
+  await openSettlement();
+  const told = /^Hay un cobro de .* en Débito que quedó a medias$/;
+  expect(screen.getByText(told)).toHaveTextContent(new RegExp(`de \\${due} en`));
+  await charge();
+  expect(dueOf(first, second)).toBe(0);
+  screen.unmount();
+  // The same dishes for the same sum.
+  for (const order of [first, second]) {
+    const again = takeOrder(shift.demo, null, [['Ave palta', 1]]);
+    Object.assign(again, { items: order.items });
+    seatOrder(shift.demo.state, again, TABLE);
+  }
+  await openTable();
+  await openSettlement();
+  expect(screen.getByRole('button', { name: `Cobrar todo · ${due}` })).toBeVisible();
+  expect(screen.queryByText(told) === null).toBe(true);
+});
+
 describe('a colleague charges the table at the same moment', () => {
   async function chargeWhilePaidIn(method: string) {
     await openTable();

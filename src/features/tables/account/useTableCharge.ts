@@ -41,6 +41,7 @@ import {
   type TableAccount,
 } from './tableAccount';
 import { tellOtherSum } from './tellOtherSum';
+import { noteUnheardCharge, type UnheardCharge, unheardChargeOf } from './unheardCharge';
 
 const NOTHING_LEFT =
   'Esta mesa ya no tiene nada por cobrar: se pagó, se anuló o se movió mientras tanto. Si recibiste un pago, devolvelo.';
@@ -60,6 +61,8 @@ type TableChargeInput = {
 type ShownAccount = Pick<TableAccount, 'orders'> & {
   /** What was begun for single orders and never completed. */
   begun: readonly { orderId: string; payment: OrderPayment }[];
+  /** What was to pay for all of them, and never had an answer. */
+  unheard: UnheardCharge | null;
 };
 
 /** One press, with what was in sight. */
@@ -87,14 +90,14 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
 
   const sheet = useAccountCharge<ShownAccount>({
     tender,
-    opened: { orders: owedOrders(orders), begun: [] },
+    opened: { orders: owedOrders(orders), begun: [], unheard: null },
     dueOf: (known) => computeAccountTotal(known.orders),
     read: readFirst,
     explain: (failure) => (unanswered.current ? UNANSWERED : accountFailureText(failure)),
     needsService: OFFLINE_ACCOUNT_BLOCKED,
   });
   const { total, isPricing } = sheet.inSight;
-  const { orders: account, begun } = sheet.account;
+  const { orders: account, begun, unheard } = sheet.account;
   const userId = useCurrentUser()?.id;
   /** One tender pays all of it, so that a single order of a colleague leaves it to them. */
   const largestBill = Math.max(0, ...account.map((order) => computeAccountTotal([order])));
@@ -121,7 +124,9 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
         return begun ? [{ orderId, payment: begun.payment }] : [];
       });
       // What a guest's gift card has given lowers the account.
-      return { begun: (await Promise.all(found)).flat(), orders: await readAccount() };
+      const begun = (await Promise.all(found)).flat();
+      const orders = await readAccount();
+      return { begun, orders, unheard: await unheardChargeOf(table.id, orders) };
     };
     const now = await pricedInTime(read());
     unpriced.current = account;
@@ -167,14 +172,18 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     const settlement = { payment: paymentBody('table', shown), orders: account, dividedIds };
     const methodName = tender.methodName ?? '';
     const attempt = { settlement, total, cash: cashGiven(tender, total), methodName };
+    const hear = noteUnheardCharge(table.id, settlement);
     const answer = await settle(settlement).catch(async (error: unknown) => {
       unanswered.current = isUnanswered(error) ? attempt : null;
+      if (!unanswered.current) hear();
       const now = unanswered.current ? account : await readAccount().catch(() => account);
       // A colleague was faster, and the sum on the screen isn't due any more.
       if (!confirmAccount(now)) return null;
       throw error;
     });
-    if (answer) await finish(answer, attempt);
+    if (!answer) return;
+    hear();
+    await finish(answer, attempt);
   }
 
   async function finish(answer: SettleTableResult, attempt: Attempt) {
@@ -225,6 +234,7 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     ...sheet.inSight,
     account,
     begun,
+    unheard,
     waiterId,
     largestBill,
     tender,

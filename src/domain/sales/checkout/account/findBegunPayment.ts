@@ -1,6 +1,3 @@
-import { queryClient } from '@/core/cache/queryClient';
-import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { activeSessionQuery } from '@/domain/open-till/openTillQueries';
 import { balanceDue } from '@/domain/orders/orderActions';
 import { fetchOrderById, orderPath } from '@/domain/orders/ordersApi';
 import { findPayment } from '../../offline-queue/serverRecords';
@@ -11,7 +8,7 @@ import { noteUnheardPayment, unheardPaymentOf } from '../../payments/unheardPaym
 import { send } from '../order/serverOrder';
 import { isSameSum } from '../payment/refuseOtherTotal';
 import { settleAccountCards } from '../payment/settleGiftCard';
-import { isElsewhere } from '../payment/whoTookIt';
+import { colleagueOf } from '../payment/whoTookIt';
 
 /** Its guests may have paid it. */
 type FoundPayment = {
@@ -21,7 +18,7 @@ type FoundPayment = {
   /** What was sent, where the server has never heard of it. */
   unheard?: CreatePaymentDto;
   /** Who may have its money in a till of their own. What the server has counts for whoever began it. */
-  colleague?: Taker;
+  colleague?: Taker | null;
 };
 
 /**
@@ -72,8 +69,5 @@ async function findUnheard(orderId: string, accountId: string): Promise<FoundPay
   const { offlineId: id, paymentMethodId, reference, amount, tip = 0 } = unheard;
   const sums = { amount: String(amount), tip: String(tip) };
   const payment = { id, paymentMethodId, reference, ...sums, status: 'PENDING' };
-  const { activeBranchId } = useCurrentUserStore.getState();
-  // Where colleagues share a till, its money is there, whoever goes on.
-  await queryClient.fetchQuery(activeSessionQuery(activeBranchId)).catch(() => null);
-  return { payment, unheard, ...(isElsewhere(takenBy) && { colleague: takenBy }) };
+  return { payment, unheard, colleague: await colleagueOf(takenBy) };
 }

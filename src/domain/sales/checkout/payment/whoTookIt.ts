@@ -24,9 +24,16 @@ export function takerHere(): Taker | null {
 }
 
 /** Whether its money may lie in another till than the one here. Where that isn't known yet, it may. */
-export function isElsewhere(takenBy: Taker | null | undefined): takenBy is Taker {
+function isElsewhere(takenBy: Taker | null | undefined): takenBy is Taker {
   const { user } = useCurrentUserStore.getState();
   return Boolean(takenBy) && takenBy?.id !== user?.id && takenBy?.tillId !== takerHere()?.tillId;
+}
+
+/** The same for an account: colleagues who share a till have its money there, whoever goes on. */
+export async function colleagueOf(takenBy: Taker | null | undefined): Promise<Taker | null> {
+  const { activeBranchId } = useCurrentUserStore.getState();
+  if (takenBy) await queryClient.fetchQuery(activeSessionQuery(activeBranchId)).catch(() => null);
+  return isElsewhere(takenBy) ? takenBy : null;
 }
 
 /**

@@ -18,10 +18,6 @@ const ASK =
 const ASK_WHOSE =
   'Puede ser de otra parte. Si este cliente ya pagó, no le pidas otro pago: elegí ese medio y tocá "Cobrar".';
 
-/** Carts ask who has the money. An account can't wait for its taker, so that they finish it themselves. */
-const finishOfColleague = (name: string) =>
-  `Lo cobró ${name}: no le pidas otro pago al cliente. Si el dinero está en su caja, que lo termine con su usuario. Si lo terminás vos, va a la tuya.`;
-
 type ChargeOrderFormProps = {
   charge: ReturnType<typeof useChargeOrder>;
   label: string;
@@ -58,6 +54,7 @@ export function ChargeOrderForm({
           payment={begun.payment}
           methods={tender.methods}
           advice={adviceOn(begun, isPart)}
+          colleague={begun.isWhole ? begun.colleague : null}
         />
       ) : null}
       {isPart ? (
@@ -81,7 +78,7 @@ export function ChargeOrderForm({
 }
 
 function adviceOn({ isWhole, colleague }: BegunPayment, isPart: boolean): string {
-  if (isWhole) return colleague ? finishOfColleague(colleague.name) : FINISH;
+  if (isWhole) return FINISH;
   const taker = colleague ? `Lo cobró ${colleague.name}. ` : '';
   return taker + (isPart ? ASK_WHOSE : ASK);
 }
