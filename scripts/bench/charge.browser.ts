@@ -1,7 +1,7 @@
 import type { Browser } from '@playwright/test';
 import { startDemo } from '#demo/startDemo';
 import { chargeButton, openCharge, pickDish } from '../../e2e/cart';
-import { closeMenu, openSheet, press, storeSession } from '../../e2e/fixtures';
+import { closeMenu, press, storeSession } from '../../e2e/fixtures';
 import { buildWebApp, webRoot } from '../project.mjs';
 import { median, type Result } from './measure';
 
@@ -31,11 +31,10 @@ export async function measure(browser: Browser): Promise<Result[]> {
     await press(page, 'Exacto');
     // The hand is there by then: what a test waits for before it presses is no part of the sale.
     await chargeButton(page).hover();
-    const start = performance.now();
+    const sale = await page.evaluateHandle(watchSale);
     await page.mouse.down();
     await page.mouse.up();
-    await openSheet(page).waitFor({ state: 'detached' });
-    times.push(performance.now() - start);
+    times.push(await sale.evaluate(({ time }) => time));
   }
   await page.close();
   await demo.close();
@@ -49,3 +48,14 @@ export async function measure(browser: Browser): Promise<Result[]> {
     },
   ];
 }
+
+/** From the press to the first frame without a sheet. Asked from outside, the page tells that twice a second. */
+const watchSale = () => ({
+  time: new Promise<PointerEvent>((press) => {
+    addEventListener('pointerdown', press, { capture: true, once: true });
+  }).then(async ({ timeStamp }) => {
+    do await new Promise(requestAnimationFrame);
+    while (document.querySelector('[role=dialog]:not([inert] *)'));
+    return performance.now() - timeStamp;
+  }),
+});

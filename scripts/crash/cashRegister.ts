@@ -1,5 +1,4 @@
 import { paymentMethodId, productId } from '#demo/seed/catalog';
-import { runMutation } from '@/core/writes/runMutation';
 import { useSessionStore } from '@/domain/open-till/sessionStore';
 import type { PosSession } from '@/domain/open-till/types';
 import { saveCartNow, useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
@@ -7,10 +6,6 @@ import type { CartDiscount } from '@/domain/sales/cart/types';
 import { chargeCart } from '@/domain/sales/checkout/chargeCart';
 import { saleKeyOf } from '@/domain/sales/checkout/checkoutState';
 import { checkoutStore } from '@/domain/sales/checkout/checkoutStore';
-import {
-  type OrderPaymentInput,
-  processPaymentMutation,
-} from '@/domain/sales/checkout/payment/useProcessPayment';
 import { BOLDO, CHEESE } from './sampleSales';
 
 /** What is sold, by the name of the dish. */
@@ -102,8 +97,6 @@ export async function charge({ presses, method }: Charge): Promise<true | string
     offlineBlockedReason: null,
     offlineTabBlockedReason: null,
     plainMethodId: paymentMethodId('Débito', BOLDO.tenantId),
-    pay: (payment: OrderPaymentInput) => runMutation(processPaymentMutation, payment),
-    resetTip: () => {},
   };
   const results = await Promise.all(Array.from({ length: presses }, () => chargeCart(press)));
   if (results.includes(true)) return true;

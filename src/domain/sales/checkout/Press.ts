@@ -1,6 +1,5 @@
 import type { CheckoutCallbacks } from './end/finishSale';
 import type { Tender } from './payment/payOrder';
-import type { Pay } from './payment/useProcessPayment';
 
 /** What the screen knows when the cashier presses. */
 export type Press = CheckoutCallbacks & {
@@ -12,5 +11,6 @@ export type Press = CheckoutCallbacks & {
   offlineTabBlockedReason: string | null;
   /** A tender that costs nothing extra. */
   plainMethodId: string | undefined;
-  pay: Pay;
+  /** The cart is empty, and the sheet that it was charged on leaves with it. */
+  onSold?: () => void;
 };

@@ -17,6 +17,7 @@ import { askAboutUnanswered, isSentAgain, whyPaidSaleWaits } from './offline/una
 import { isPrepared } from './order/orderBenefits';
 import type { Press } from './Press';
 import { payOrder, type Tender } from './payment/payOrder';
+import { processPayment } from './payment/processPayment';
 import { refuseOthersCharge } from './payment/refuseOthersCharge';
 import { OtherTotal, refuseOtherTotal } from './payment/refuseOtherTotal';
 import { askWhoTookIt, colleagueWith } from './payment/whoTookIt';
@@ -71,7 +72,7 @@ async function chargeOnline(press: Press, tender: Tender) {
   );
   if (!sale) return false;
   try {
-    await payOrder(sale, tender, press.pay);
+    await payOrder(sale, tender, processPayment);
   } catch (error) {
     // Whether or not it has arrived, the queue goes on with it under its id.
     if (mayWait(error)) throw error;
@@ -80,11 +81,13 @@ async function chargeOnline(press: Press, tender: Tender) {
   }
   const { isToldPaid } = sale;
   const sold = printCart(useActiveOrderStore.getState());
-  await finishSale({ orderId: sale.orderId, dishes: sold }, press);
-  if (!isToldPaid) {
+  const onSold = () => {
+    press.onSold?.();
+    if (isToldPaid) return;
     tellCharged(tender);
     noteChangeGiven(sale.orderId, tender.amount + tender.tip, tender.cash);
-  }
+  };
+  await finishSale({ orderId: sale.orderId, dishes: sold }, { ...press, onSold });
   registerSale(sale.orderId, sold, press);
   return true;
 }
@@ -145,7 +148,7 @@ const leaveToColleague = (press: Press, tender: Tender, colleague: Taker) =>
   });
 
 async function finishOffline(press: Press, sold: OfflineSale) {
-  await finishSale();
+  await finishSale(undefined, { onSold: press.onSold });
   registerOfflineSale(sold, press);
   return true;
 }

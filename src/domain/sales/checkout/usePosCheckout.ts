@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { useStore } from 'zustand';
+import { useShallow } from 'zustand/react/shallow';
 import { toDecimal } from '@/core/money/money';
 import type { LoyaltyDraft } from '@/domain/guests/loyalty/loyaltyDraft';
 import { EMPTY_LOYALTY_DRAFT } from '@/domain/guests/loyalty/loyaltyDraft';
@@ -10,7 +11,7 @@ import { useIsOnline } from '../offline-queue/offlineQueue';
 import { whyNotCharged } from '../payments/tender/isTenderComplete';
 import { useTender } from '../payments/tender/useTender';
 import { chargeCart } from './chargeCart';
-import { saleKeyOf } from './checkoutState';
+import { type CheckoutState, saleKeyOf } from './checkoutState';
 import {
   checkoutApproval,
   checkoutStore,
@@ -34,7 +35,6 @@ import { openTab } from './openTab';
 import type { PrepareOptions } from './order/prepareOrder';
 import type { Press } from './Press';
 import type { Tender } from './payment/payOrder';
-import { useProcessPayment } from './payment/useProcessPayment';
 import { prepareSale, shownSale } from './prepareSale';
 import { confirmRound } from './rounds/confirmRound';
 
@@ -46,7 +46,10 @@ type SplitOptions = PrepareOptions & { resume?: () => Promise<boolean> };
 
 /** The terminal's checkout. Its sheets show what it does. */
 export function usePosCheckout(callbacks: CheckoutCallbacks = {}) {
-  const state = useStore(checkoutStore);
+  const state = useStore(
+    checkoutStore,
+    useShallow((fields: CheckoutState) => fields),
+  );
   useEffect(() => {
     takeUpBenefits();
     return leaveCheckout;
@@ -59,10 +62,9 @@ export function usePosCheckout(callbacks: CheckoutCallbacks = {}) {
   }, [isOnline]);
   const { setState } = checkoutStore;
   const tender = useTender({ occasion: 'cart' }, state, enter);
-  const { mutateAsync: pay } = useProcessPayment();
-  const { couponCode, loyaltyDraft, loyaltyIdentifier } = state;
+  const { couponCode, loyaltyDraft, loyaltyIdentifier, asked } = state;
   const blocked = useOfflineBlockedReason(couponCode, loyaltyDraft.credit);
-  const saleKey = useActiveOrderStore((cart) => saleKeyOf(cart, state));
+  const isAsked = useActiveOrderStore((cart) => asked?.saleKey === saleKeyOf(cart, state));
 
   function setLoyaltyIdentifier(identifier: string) {
     if (identifier === checkoutStore.getState().loyaltyIdentifier) return;
@@ -75,14 +77,15 @@ export function usePosCheckout(callbacks: CheckoutCallbacks = {}) {
     ...blocked,
     tender: paidBy,
     plainMethodId: tender.plainMethodId,
-    pay,
   });
 
   return {
-    checkout(shown: ShownCharge) {
+    /** `onSold`: the cart is empty, and whatever leaves the screen with it is drawn once. */
+    checkout(shown: ShownCharge, onSold?: () => void) {
       const total = toDecimal(shown.amount).plus(tender.tip).toNumber();
       const missing = whyNotCharged(tender, total);
-      return chargeCart(press(tender.shown && { ...shown, ...tender.shown, missing }));
+      const paidBy = tender.shown && { ...shown, ...tender.shown, missing };
+      return chargeCart({ ...press(paidBy), onSold });
     },
     moneyQuestion: state.moneyQuestion,
     forgetMoneyQuestion: () => setState({ moneyQuestion: null }),
@@ -102,7 +105,7 @@ export function usePosCheckout(callbacks: CheckoutCallbacks = {}) {
       registerOfflineSale(sale, callbacks),
     offlineBlockedReason: blocked.offlineBlockedReason,
     /** What the server asks for this sale, where that isn't what the cart comes to. */
-    asked: state.asked?.saleKey === saleKey ? state.asked : null,
+    asked: isAsked ? asked : null,
 
     isProcessing: state.isProcessing,
     error: state.error,

@@ -8,7 +8,7 @@ import { SAMPLE_CARDS } from '#demo/seed/giftCards';
 import { startTestShift } from '#tests/startTestShift';
 import { errorText } from '@/core/errors/errorText';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { useProcessPayment } from '../checkout/payment/useProcessPayment';
+import { processPayment } from '../checkout/payment/processPayment';
 import { SaleProblem } from '../SaleProblem';
 import {
   useBranchPaymentMethods,
@@ -70,21 +70,20 @@ it.each([
   const order = openOrder();
   const total = totalsOf(order).total;
   const dto = { paymentMethodId: DEBIT, amount: Number(total), offlineId: 'charge-1' };
-  const sheet = use(() => ({ pay: useProcessPayment(), read: useOrderPayments(order.id) }));
-  const pay = () => refusalOf(() => sheet.current.pay.mutateAsync({ orderId: order.id, dto }));
+  const sheet = use(() => useOrderPayments(order.id));
+  const pay = () => refusalOf(() => processPayment({ orderId: order.id, dto }));
   shift.demo.switches.add({ method: 'POST', path, lose });
   expect(await pay()).toBeInstanceOf(Error);
   expect(await pay()).toBeNull();
   expect(order.payments).toHaveLength(1);
   expect(amountPaid(order).toFixed(2)).toBe(total);
   await waitFor(() =>
-    expect(sheet.current.read.data?.items).toMatchObject([{ amount: total, status: 'COMPLETED' }]),
+    expect(sheet.current.data?.items).toMatchObject([{ amount: total, status: 'COMPLETED' }]),
   );
 });
 
 it('takes a gift card as people type its code, and says when there is none', async () => {
   const order = openOrder();
-  const { current } = use(useProcessPayment);
   const payWith = (giftCardCode: string) => {
     const body = paymentBody('cart', {
       methodId: paymentMethodId('Gift card'),
@@ -92,7 +91,7 @@ it('takes a gift card as people type its code, and says when there is none', asy
       giftCardCode,
     });
     const dto = { ...body, offlineId: giftCardCode };
-    return refusalOf(() => current.mutateAsync({ orderId: order.id, dto }));
+    return refusalOf(() => processPayment({ orderId: order.id, dto }));
   };
   const refusal = await payWith('KOVA-0000-0000-0000');
   expect(errorText(refusal)).toMatch(/^No existe una gift card con este código/);
@@ -107,9 +106,8 @@ it('names the way out where the branch leaves such a sum to a manager', async ()
     path: 'pos-orders/*/payments/*/complete',
     answer: { status: 403, body: { errorCode: 'APPROVAL_REQUIRED' } },
   });
-  const { current } = use(useProcessPayment);
   const dto = { paymentMethodId: DEBIT, amount: 1000, offlineId: 'charge-1' };
-  const refusal = await refusalOf(() => current.mutateAsync({ orderId: order.id, dto }));
+  const refusal = await refusalOf(() => processPayment({ orderId: order.id, dto }));
   expect(refusal).toBeInstanceOf(SaleProblem);
   expect(refusal).toHaveProperty('message', expect.stringContaining('encargado'));
 });

@@ -48,7 +48,6 @@ export function CartChargeSheet({
   const earlierCharge = useEarlierCharge(checkout);
   const tableId = useActiveOrderStore((cart) => cart.tableId);
   const [upper, setUpper] = useState<SecondarySheet>(null);
-  const [isCharging, setCharging] = useState(false);
   const isTight = useIsTight();
   const isOnline = useIsOnline();
   // Without network, the press may charge what is on the screen.
@@ -64,20 +63,13 @@ export function CartChargeSheet({
     pointerEvents: checkout.isProcessing ? 'none' : 'auto',
   } as const;
 
-  async function charge() {
-    setCharging(true);
-    if (await checkout.checkout(totals.shown)) onDone();
-    // With nothing left in the cart, the sheet is about to close.
-    else if (useActiveOrderStore.getState().items.length > 0) setCharging(false);
-  }
-
   const splitButton =
     checkout.methods.length > 1 && !checkout.methodPicked ? (
       <SplitButton disabled={checkout.isProcessing} onPress={() => setUpper('split')} />
     ) : null;
 
   return (
-    <LastWords isOver={isCharging && totals.itemCount === 0}>
+    <LastWords isOver={totals.itemCount === 0}>
       <CheckoutSheet
         title="Cobrar"
         headerLeft={headerLeft}
@@ -91,7 +83,7 @@ export function CartChargeSheet({
             totals={totals}
             hasBreakdown={!isBreakdownBelow}
             isPaid={earlierCharge === 'paid' || isSettledFirst}
-            onCharge={() => void charge()}
+            onCharge={() => void checkout.checkout(totals.shown, onDone)}
             onContinueSplit={isSplitBegun ? () => setUpper('split') : undefined}
           />
         }

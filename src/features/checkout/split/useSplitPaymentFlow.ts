@@ -11,9 +11,9 @@ import {
   whyPaidSaleWaits,
 } from '@/domain/sales/checkout/offline/unansweredPayment';
 import { isPrepared } from '@/domain/sales/checkout/order/orderBenefits';
+import { processPayment } from '@/domain/sales/checkout/payment/processPayment';
 import { refuseOthersCharge } from '@/domain/sales/checkout/payment/refuseOthersCharge';
 import { refuseOtherBase, refuseOtherRest } from '@/domain/sales/checkout/payment/refuseOtherTotal';
-import { useProcessPayment } from '@/domain/sales/checkout/payment/useProcessPayment';
 import { askWhoTookIt, colleagueWith } from '@/domain/sales/checkout/payment/whoTookIt';
 import { currentSale, isOver } from '@/domain/sales/checkout/sale-record/currentSale';
 import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
@@ -49,7 +49,6 @@ const allPayments = (lines: readonly SplitLine[], { parts }: OfflineSplit) => [
 export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
   const kept = { begun: useBegunSplit(), changeBegun: changeBegunSplit };
   const { form, split, begin, fail, explain } = useSplitEntry(checkout, total, kept);
-  const { mutateAsync: pay } = useProcessPayment();
   const { types, shownTotal, tip } = split;
   const charged = { amount: shownTotal, tip, cash: 0 };
 
@@ -62,9 +61,13 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
         isColleague ? leaveToColleague(colleague) : confirm();
       return askWhoTookIt({ colleague, sum: form.toCharge, answer });
     }
-    const isCharged = await checkout.exclusively(() => sellEitherWay(chargeOnline, chargeOffline));
-    if (isCharged) onDone();
-    return isCharged;
+    return endWith(() => sellEitherWay(chargeOnline, chargeOffline));
+  }
+
+  async function endWith(charge: () => Promise<boolean>) {
+    const isDone = await checkout.exclusively(charge);
+    if (isDone) onDone();
+    return isDone;
   }
 
   async function chargeOnline() {
@@ -74,7 +77,7 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
     // The checkout has said why, or asks for an approval.
     if (!sale) return false;
     try {
-      await paySplit(sale, byNow, pay);
+      await paySplit(sale, byNow, processPayment);
     } catch (failure) {
       if (mayWait(failure)) throw failure;
       return explain(failure, checkout.stop);
@@ -124,7 +127,7 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
   }
 
   const leaveToColleague = (colleague: Taker) =>
-    checkout.exclusively(async () => {
+    endWith(async () => {
       const lines = linesByNow(split.lines);
       const due = openParts({ ...split, lines });
       const paid = { payments: allPayments(lines, due), change: 0 };

@@ -12,9 +12,9 @@ export function useMenuFilter() {
   const { data: menus = NO_MENUS, isPending } = useMenus({ staysOpen: true });
   const { menuId: activeMenuId, isComing } = useMenuInForce();
   const [override, setMenuOverride] = useState<MenuOverride>();
-  const activeMenus = menus.filter(({ isActive }) => isActive);
+  const menuChips = [EVERYTHING, ...menus.filter(({ isActive }) => isActive).map(chipOf)];
   // The mark of the one in force makes it wider, and would move those beside it.
-  const isMarkComing = isComing && activeMenus.length > 0;
+  const isMarkComing = isComing && menuChips.length > 1;
   const isInVain = useWaitsInVain(isMarkComing);
   return {
     ...resolveMenuFilter(menus, override, activeMenuId),
@@ -23,12 +23,14 @@ export function useMenuFilter() {
     isLoading: isPending || (isMarkComing && !isInVain),
     /** Nobody has told in time which of them is in force. */
     isMarkLate: isMarkComing && isInVain,
-    menuChips: [{ id: null, label: 'Todos' }, ...activeMenus.map(chipOf)],
+    menuChips,
     /** Null for everything. */
     setMenuOverride: (menuId: string | null) => setMenuOverride(menuId),
   };
 }
 
 export type MenuChipItem = { id: string | null; label: string };
+
+const EVERYTHING: MenuChipItem = { id: null, label: 'Todos' };
 
 const chipOf = ({ id, name }: { id: string; name: string }): MenuChipItem => ({ id, label: name });

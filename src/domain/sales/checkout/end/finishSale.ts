@@ -30,12 +30,18 @@ export type CheckoutCallbacks = {
   onAccountClosed?: () => void;
 };
 
+type Ending = Pick<CheckoutCallbacks, 'keepTicket'> & {
+  /** Called in the moment in which the cart is emptied: all that changes with it is drawn once. */
+  onSold?: () => void;
+};
+
 /** The cart is sold, saved or queued, and the sheet is ready for the next customer. */
-export async function finishSale(ticket?: SoldTicket, { keepTicket }: CheckoutCallbacks = {}) {
+export async function finishSale(ticket?: SoldTicket, { keepTicket, onSold }: Ending = {}) {
   if (ticket) await keepTicket?.(ticket);
   const ending = endSale();
   checkoutApproval.cancel();
   checkoutStore.setState(EMPTY_FIELDS);
+  onSold?.();
   await ending;
   // The cart may have been another branch's order before.
   void cancelGivenUp();

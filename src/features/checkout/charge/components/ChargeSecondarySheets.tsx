@@ -31,9 +31,6 @@ export function ChargeSecondarySheets({
     checkout.setGiftCardCode(text.trim().toUpperCase());
     return true;
   }
-  async function answer(isColleague: boolean) {
-    if (await moneyQuestion?.answer(isColleague)) onDone();
-  }
   return (
     <>
       {open === 'split' && (
@@ -55,13 +52,11 @@ export function ChargeSecondarySheets({
         <WhoTookItSheet
           sum={moneyQuestion.sum}
           colleague={moneyQuestion.colleague.name}
-          onAnswer={(isColleague) => void answer(isColleague)}
+          onAnswer={(isColleague) => void moneyQuestion.answer(isColleague)}
           onClose={checkout.forgetMoneyQuestion}
         />
       )}
-      {checkout.approvalAsker === 'charge' && (
-        <DiscountApprovalSheet checkout={checkout} onResumed={onDone} />
-      )}
+      {checkout.approvalAsker === 'charge' && <DiscountApprovalSheet checkout={checkout} />}
     </>
   );
 }

@@ -1,9 +1,10 @@
-import { mutationOptions, useMutation } from '@tanstack/react-query';
+import { mutationOptions } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { availabilityKeys, orderKeys, sessionKeys, tableKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
 import { isApprovalRequiredError } from '@/core/errors/approvalErrors';
 import { showErrorToast } from '@/core/errors/errorToast';
+import { runMutation } from '@/core/writes/runMutation';
 import { explainMissingCard } from '@/domain/guests/gift-cards/explainMissingCard';
 import { orderPath } from '@/domain/orders/ordersApi';
 import { refusalOf } from '../../offline-queue/refusal';
@@ -62,4 +63,4 @@ export const processPaymentMutation = mutationOptions({
 });
 
 /** Creates a payment and completes it. Sent again with the same id, it goes on where it stopped. */
-export const useProcessPayment = () => useMutation(processPaymentMutation);
+export const processPayment: Pay = (payment) => runMutation(processPaymentMutation, payment);
