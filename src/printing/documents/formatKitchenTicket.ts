@@ -58,6 +58,7 @@ export type KitchenTicketOptions = {
   fontSize?: KitchenFontSize | null;
   isCopy?: boolean;
   mayBeRepeated?: boolean;
+  isOverdue?: boolean;
 };
 
 export const formatKitchenTicket = (
@@ -79,6 +80,7 @@ export const formatKitchenTicket = (
   ...(options.fontSize && { fontSize: options.fontSize }),
   ...(options.isCopy && { isCopy: true }),
   ...(options.mayBeRepeated && { mayBeRepeated: true }),
+  ...(options.isOverdue && { isOverdue: true }),
 });
 
 const diningModeLabel = (mode: string | null | undefined) =>

@@ -15,12 +15,13 @@ import { maySeePrinters } from '../server-printers/seePrinters';
 import { shouldAutoprintForChannel } from '../shouldAutoprintForChannel';
 import { deliverTicket } from './deliverTicket';
 import { CALLED_OFF, DONE, type Outcome } from './Outcome';
+import { OVERDUE_MS } from './patience';
 import { postpone } from './postpone';
 import { readTicketOrder } from './readTicketOrder';
 import { serviceQueue } from './serviceQueue';
 import { type TicketContents, ticketContents } from './ticketContents';
 import { tellArrived, tellCalledOff, tellHeldBack, tellUnreached } from './ticketNotices';
-import { changeTicket, type TicketRecord } from './ticketRecords';
+import { ageOf, changeTicket, type TicketRecord } from './ticketRecords';
 
 /** After that, a ticket without a number is better, and people have to know. */
 const READING_MS = 5000;
@@ -173,7 +174,12 @@ async function deliver({
     {
       ticket: { ...ticket, mayBeOut },
       contents: { ...contents, order: restOf(own) },
-      options: { tableLabel, roundLabel, fontSize: settings?.kitchenTicketFontSize },
+      options: {
+        tableLabel,
+        roundLabel,
+        fontSize: settings?.kitchenTicketFontSize,
+        isOverdue: ageOf(ticket) > OVERDUE_MS,
+      },
       house,
       job: isAskedFor ? undefined : job,
     },

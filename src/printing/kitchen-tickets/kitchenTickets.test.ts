@@ -78,7 +78,7 @@ it('prints what had failed as its order stands by then', async () => {
     'a table with two dishes',
   );
   const { id, items } = order;
-  const soldAt = new Date(Date.now() - 60_000).toISOString();
+  const soldAt = new Date(Date.now() - 11 * 60_000).toISOString();
   const { papers, broken } = pairTestPrinters({});
   broken.add('caja');
   await tellKitchen({ id, orderId: id, tableLabel: 'T9', soldAt });
@@ -93,6 +93,7 @@ it('prints what had failed as its order stands by then', async () => {
   await bringFailedTicket(id);
   expect(papers).toEqual([expect.stringContaining(`[MESA ${moved.code}]`)]);
   expect(papers[0]).not.toContain(` x ${gone?.productNameSnapshot}`);
+  expect(papers[0]).toContain('ATRASADA');
 
   order.status = 'VOIDED';
   titles = [];

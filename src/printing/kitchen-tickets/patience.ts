@@ -2,6 +2,8 @@
 export const TAKEN_WITHIN_MS = 20_000;
 /** From the moment in which a station took it. */
 export const REPORTED_WITHIN_MS = 60_000;
+/** By then its dishes may have been served all the same, and a cook has to know. */
+export const OVERDUE_MS = 10 * 60_000;
 export const LOOK_AGAIN_MS = 5000;
 /** For what nobody waits for any more. */
 export const LOOK_SELDOM_MS = 20_000;

@@ -3,11 +3,11 @@ import type { OrderStatus } from '@/domain/orders/types';
 import type { KitchenTicketModel } from '../documents/formatKitchenTicket';
 import { type OrderedItem, stillOrdered } from '../documents/stillOrdered';
 import { CALLED_OFF } from '../kitchen-tickets/Outcome';
+import { OVERDUE_MS } from '../kitchen-tickets/patience';
 import type { PrintJob } from '../print-jobs/PrintJob';
 
 /** What comes in while the station listens is printed sooner, and says what the order says. */
 const NEWS_MS = 20_000;
-const OVERDUE_MS = 10 * 60_000;
 /** The cook waits. */
 const LOOK_MS = 2000;
 
