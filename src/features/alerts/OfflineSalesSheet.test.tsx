@@ -133,6 +133,11 @@ it('lists the sales of the business, failed ones first, and does what the cashie
   await act(async () => toasts.at(-1)?.action?.onPress());
   expect(await screen.findByText('1 pendiente')).toBeVisible();
   expect(await store.all()).toEqual(queued);
+  // What was said of its order goes with the notice that it replaces.
+  expect(toasts.at(-1)).toMatchObject({
+    title: 'Venta de $12.350 recuperada',
+    dedupeKey: 'given-up sale',
+  });
 });
 
 it('leaves a colleague’s sale to whoever answers for its money', async () => {
@@ -175,6 +180,21 @@ describe('many sales that wait for the same', () => {
       const methods = (await store.all()).map(({ payments }) => payments[0]?.paymentMethodId);
       expect(methods).toEqual([...Array(3).fill(paymentMethodId('Débito')), 'gone']);
     });
+  });
+
+  it('tell a manager what other prices come to before they are approved', async () => {
+    signInTo('boldo');
+    for (const [id, now] of Object.entries({ a: 9900, b: 10_900 })) {
+      await sell(
+        id,
+        `Subieron los precios: se cobraron $7.900 y ahora serían $${now}.`,
+        'discount',
+      );
+      await store.change(id, (sale) => ({ ...sale, priceChange: { paid: 7900, now } }));
+    }
+    await openList();
+    expect(await screen.findByText(/se cobraron \$15\.800 y ahora serían \$20\.800/)).toBeVisible();
+    expect(button('Autorizar (2 ventas)')).toBeVisible();
   });
 
   it('leave the sale that was made last in sight for whoever takes it back', async () => {

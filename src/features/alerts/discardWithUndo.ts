@@ -1,6 +1,6 @@
 import { formatCLP } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
-import { giveUpQueued } from '@/domain/sales/checkout/end/giveUpSale';
+import { giveUpQueued, tellTakenBack } from '@/domain/sales/checkout/end/giveUpSale';
 import type { OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
 import { restoreOfflineSale } from '@/domain/sales/offline-queue/offlineSalesList';
 import type { QueuedSale } from '@/domain/sales/offline-queue/queuedSale';
@@ -23,8 +23,9 @@ export async function discardWithUndo(
 
 function offerUndo(discarded: QueuedSale, name: string, title = `${name} descartada`) {
   const undo = () =>
-    restoreOfflineSale(discarded).catch(() =>
-      offerUndo(discarded, name, `${name}: no se pudo recuperar`),
+    restoreOfflineSale(discarded).then(
+      () => tellTakenBack(discarded, `${name} recuperada`),
+      () => offerUndo(discarded, name, `${name}: no se pudo recuperar`),
     );
   addToast({
     title,

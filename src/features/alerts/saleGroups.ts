@@ -1,4 +1,6 @@
+import { toDecimal } from '@/core/money/money';
 import type { OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
+import { type PriceChange, priceChangeText } from '@/domain/sales/offline-queue/priceChange';
 import { mayDecide, type Reader } from '@/domain/sales/offline-queue/saleRights';
 
 /** Sales that one choice settles. */
@@ -29,9 +31,16 @@ function causeOf(sale: OfflineSale): unknown {
   return [obstacle, status, branchId, text, obstacle === 'dish' && line?.productId];
 }
 
-/** What all of a group have in common. */
-export const groupReason = ([{ error, obstacle }]: SaleGroup) =>
-  error && obstacle === 'discount' ? reasonOf(error) : error;
+/** What all of a group have in common. Whoever approves other prices sees what that comes to. */
+export function groupReason(group: SaleGroup) {
+  const [{ error, obstacle }] = group;
+  if (!error || obstacle !== 'discount') return error;
+  const changes = group.flatMap(({ priceChange }) => priceChange ?? []);
+  if (changes.length < group.length) return reasonOf(error);
+  const add = (name: keyof PriceChange) =>
+    changes.reduce((sum, change) => sum.plus(change[name]), toDecimal(0)).toNumber();
+  return priceChangeText({ paid: add('paid'), now: add('now') });
+}
 
 const reasonOf = (error: string) => error.replace(/:.*/, '');
 

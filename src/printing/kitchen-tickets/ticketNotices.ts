@@ -85,7 +85,7 @@ export const tellUnreached = () =>
   addToast({
     title: 'La comanda no llegó a la cocina',
     description:
-      'Por ahora, los pedidos de este equipo no llegan. Avisá a la cocina: la comanda sale sola cuando vuelva la conexión.',
+      'Por ahora, los pedidos de este equipo no llegan. Avisá a la cocina: la comanda sale sola apenas llegue el pedido.',
     color: 'warning',
     timeout: 0,
     dedupeKey,

@@ -1,3 +1,4 @@
+import type { PriceChange } from './priceChange';
 import type { Obstacle } from './queuedSale';
 
 /** Whoever is here can't send the sale as it should be booked. It waits for somebody who can. */
@@ -8,6 +9,7 @@ export class SaleWaits extends Error {
   constructor(
     message: string,
     readonly obstacle?: Obstacle,
+    readonly priceChange?: PriceChange,
   ) {
     super(message);
   }

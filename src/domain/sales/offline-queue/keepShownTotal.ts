@@ -5,6 +5,7 @@ import { balanceDue, isClosed } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
 import { reconcileSplitLines } from '../payments/splitLines';
+import { type PriceChange, priceChangeText } from './priceChange';
 import type { QueuedAdjustment, QueuedSale } from './queuedSale';
 import { refusalOf } from './refusal';
 import { SaleWaits } from './SaleWaits';
@@ -41,7 +42,7 @@ export async function keepShownTotal(
     return { total: undefined };
   } catch (error) {
     const { isUnjudged, code } = refusalOf(error);
-    if (code === 'APPROVAL_REQUIRED') throw otherPrices(total, Number(order.total));
+    if (code === 'APPROVAL_REQUIRED') throw otherPrices({ paid: total, now: Number(order.total) });
     if (isUnjudged) throw error;
   }
   addToast({
@@ -57,8 +58,5 @@ export async function keepShownTotal(
   };
 }
 
-const otherPrices = (paid: number, now: number) =>
-  new SaleWaits(
-    `${now > paid ? 'Subieron' : 'Bajaron'} los precios: se cobraron ${formatCLP(paid)} y ahora serían ${formatCLP(now)}. Un encargado aprueba la diferencia.`,
-    'discount',
-  );
+const otherPrices = (change: PriceChange) =>
+  new SaleWaits(priceChangeText(change), 'discount', change);

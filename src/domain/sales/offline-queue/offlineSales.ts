@@ -13,6 +13,7 @@ export type OfflineSale = {
   createdAt: string;
   error: string | null;
   obstacle?: Obstacle;
+  priceChange: QueuedSale['priceChange'];
   parts: { order: boolean; payments: number; adjustments: number };
   /** What was sold. Earlier versions kept no names, which the catalogue may know. */
   lines: readonly SoldLine[];
@@ -43,7 +44,7 @@ export const listOfflineSales = (sales: readonly QueuedSale[]): OfflineSale[] =>
 
 function offlineSaleOf(sale: QueuedSale): OfflineSale {
   const { id, order, orderId, payments, adjustments, shown, soldBy, takenBy = soldBy } = sale;
-  const { createdAt, error, obstacle, branchId, tenantId, drawer, cashInTills } = sale;
+  const { createdAt, error, obstacle, priceChange, branchId, tenantId, drawer, cashInTills } = sale;
   const isOrderQueued = order !== undefined && orderId === undefined;
   return {
     key: id,
@@ -53,6 +54,7 @@ function offlineSaleOf(sale: QueuedSale): OfflineSale {
     createdAt,
     error,
     obstacle,
+    priceChange,
     parts: {
       order: isOrderQueued,
       payments: payments.length,

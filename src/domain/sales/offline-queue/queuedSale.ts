@@ -159,6 +159,8 @@ export const queuedSale = type({
   postponedAt: orNull(string()),
   error: orNull(string()),
   obstacle: ifSound(obstacle),
+  /** Where that is what a manager has to approve. */
+  priceChange: maybe(type({ paid: number(), now: number() })),
 });
 
 /** A sale, and what of it the server still has to get. It changes as a whole or not at all. */

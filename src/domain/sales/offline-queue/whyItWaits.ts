@@ -35,7 +35,7 @@ const ABOUT_A_DISH = /^(PRODUCT_|INSUFFICIENT_STOCK$)/;
 const NEEDS_OWN_ORDER = 'Su orden la cobra solo quien la tomó: registrá la venta en otra orden';
 
 /** What keeps a sale on the device, as people read it. */
-type Reason = Pick<QueuedSale, 'error' | 'obstacle'>;
+type Reason = Pick<QueuedSale, 'error' | 'obstacle' | 'priceChange'>;
 
 /** Null where the next attempt may fare better. */
 export function whyItWaits(
@@ -44,8 +44,8 @@ export function whyItWaits(
 ): (Reason & { isPassing: boolean }) | null {
   const error = asWaiting(sale, refusal);
   if (error instanceof SaleWaits) {
-    const { message, obstacle } = error;
-    return { error: message, obstacle, isPassing: obstacle === 'tender' };
+    const { message, obstacle, priceChange } = error;
+    return { error: message, obstacle, priceChange, isPassing: obstacle === 'tender' };
   }
   const { code = '' } = refusalOf(error);
   const text = PASSING.get(code);

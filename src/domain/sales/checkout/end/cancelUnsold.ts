@@ -22,10 +22,11 @@ export async function cancelUnsold(order: PosOrder, reason: string) {
   }
 }
 
-export const tellStillOpen = (order: PosOrder, description: string) =>
+export const tellStillOpen = (order: PosOrder, description: string, dedupeKey?: string) =>
   addToast({
     title: `La orden ${orderLabel(order)} sigue abierta`,
     description,
     color: 'warning',
     timeout: 0,
+    dedupeKey,
   });

@@ -47,7 +47,7 @@ export async function giveUpQueued({ id, tenantId, branchId, order, orderId }: Q
   if (!order) return;
   const sale: SaleProgress = {
     ...NOTHING_SENT,
-    cartId: order.offlineId ?? id,
+    cartId: cartIdOf({ id, order }),
     tenantId: tenantId ?? null,
     lines: [],
     tillIds: [order.sessionId],
@@ -58,6 +58,14 @@ export async function giveUpQueued({ id, tenantId, branchId, order, orderId }: Q
   useSentCarts.setState(({ givenUp }) => ({ givenUp: [...givenUp, sale] }));
   await cancelGivenUp();
 }
+
+/** They have thought better of it: what they read of its order meanwhile is no longer so. */
+export const tellTakenBack = (sale: QueuedSale, title: string) =>
+  void addToast({ title, color: 'success', dedupeKey: noticeKey(cartIdOf(sale)) });
+
+const cartIdOf = ({ id, order }: Pick<QueuedSale, 'id' | 'order'>) => order?.offlineId ?? id;
+
+const noticeKey = (cartId: string) => `given-up ${cartId}`;
 
 let cancelling: Promise<void> | null = null;
 
@@ -119,10 +127,12 @@ async function cancel(sale: SaleProgress) {
   const wanted = { id: cartId, order: { locationId: locationId ?? undefined }, tillIds };
   const id = sale.orderId ?? (await findOrderId(send, wanted));
   const order = await fetchSettled(sale, id);
+  // Whoever discarded it may have taken that back meanwhile.
+  if (sale.isDiscarded && (await isInQueue(cartId))) return;
   const paid = Number(order.amountPaid ?? 0);
   if (sale.isDiscarded && paid === 0) {
     const advice = 'Descartaste su venta. Si el cliente no se la lleva, anulala en Pedidos.';
-    if (!isClosed(order.status)) tellStillOpen(order, advice);
+    if (!isClosed(order.status)) tellStillOpen(order, advice, noticeKey(cartId));
     return;
   }
   if (paid > 0) {
@@ -166,5 +176,5 @@ const warn = ({ cartId }: SaleProgress, title: string, description: string) =>
     description,
     color: 'warning',
     timeout: 0,
-    dedupeKey: `given-up ${cartId}`,
+    dedupeKey: noticeKey(cartId),
   });
