@@ -1,6 +1,6 @@
 import type { PrintJob } from '../print-jobs/PrintJob';
 import { REPORTED_WITHIN_MS, TAKEN_WITHIN_MS } from './patience';
-import type { QueuedJob } from './ticketRecords';
+import { NEWS_MS, type QueuedJob } from './ticketRecords';
 
 type Queue = {
   /** Null when the service has none, undefined when it didn't answer. */
@@ -24,6 +24,7 @@ export function judgeQueued(
   { id, queuedAt, takenAt, isRefused, isToldLeft }: QueuedJob,
   { job, isMoving, now }: Queue,
 ): Verdict {
+  if (isToldLeft && now - queuedAt > NEWS_MS) return 'discarded';
   const isUnreported = now - (takenAt ?? now) >= REPORTED_WITHIN_MS;
   const isUnheard = now - queuedAt >= REPORTED_WITHIN_MS;
   if (job === undefined) {

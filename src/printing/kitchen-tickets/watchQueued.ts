@@ -6,7 +6,7 @@ import { findServersTicket, jobsAt } from '../print-jobs/serversTicket';
 import { judgeQueued, type Verdict } from './judgeQueued';
 import { LOOK_AGAIN_MS, LOOK_SELDOM_MS, TAKEN_WITHIN_MS } from './patience';
 import { tellBack } from './ticketNotices';
-import { ageOf, NEWS_MS, openTickets, type QueuedJob, type TicketRecord } from './ticketRecords';
+import { openTickets, type QueuedJob, type TicketRecord } from './ticketRecords';
 
 export type QueuedTicket = TicketRecord & { job: QueuedJob };
 
@@ -58,10 +58,7 @@ async function look(onVerdict: OnVerdict) {
 async function queuedTickets(): Promise<QueuedTicket[]> {
   const tenantId = useCurrentUserStore.getState().user?.tenantId;
   const isMine = (ticket: TicketRecord): ticket is QueuedTicket =>
-    ticket.step === 'queued' &&
-    ticket.job !== undefined &&
-    ticket.tenantId === tenantId &&
-    ageOf(ticket) < NEWS_MS;
+    ticket.step === 'queued' && ticket.job !== undefined && ticket.tenantId === tenantId;
   return (await openTickets()).filter(isMine);
 }
 
