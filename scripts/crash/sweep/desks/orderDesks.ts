@@ -31,6 +31,8 @@ async function chooseFor(screen: OpenScreen<ChargeOrder>, { method, tip }: Choic
     ({ tender, isPricing }) =>
       !isPricing && tender.methods.length > 0 && tender.areSurchargesKnown && tender.tipsEnabled,
   );
+  // What was begun earlier is put back first.
+  await screen.settled();
   const { tender, total } = await screen.after(({ tender: entered }) => {
     // Choosing it once more would forget what the server has asked for.
     if (entered.methodName !== method) entered.selectMethod(paymentMethodId(method));
