@@ -93,6 +93,7 @@ test('a round that had no answer waits for its branch while another one sells, a
   await loseAnswer(page, '**/modify');
   await press(page, 'Confirmar ronda');
   await expect(page.getByText('Sin conexión', { exact: true })).toBeVisible();
+  await expect(openSheet(page).getByText('La ronda quedó sin confirmar')).toBeVisible();
   await leaveCart(page);
 
   await handOver(page, 'duena@boldo.test', 'Boldo Concón');

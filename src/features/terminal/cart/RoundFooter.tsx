@@ -1,5 +1,7 @@
 import { StyleSheet, View } from 'react-native';
-import { Button } from '@/ui';
+import { useStore } from 'zustand';
+import { checkoutStore } from '@/domain/sales/checkout/checkoutStore';
+import { Button, Callout } from '@/ui';
 import { space } from '@/ui/tokens';
 
 type RoundFooterProps = {
@@ -9,24 +11,35 @@ type RoundFooterProps = {
   onCancel: () => void;
 };
 
-export const RoundFooter = ({ isEmpty, isProcessing, onConfirm, onCancel }: RoundFooterProps) => (
-  <View style={styles.row}>
-    <Button
-      title="Cancelar"
-      variant="secondary"
-      fullWidth={false}
-      disabled={isProcessing}
-      onPress={onCancel}
-    />
-    <Button
-      title="Confirmar ronda"
-      loading={isProcessing}
-      disabled={isEmpty}
-      style={styles.main}
-      onPress={onConfirm}
-    />
-  </View>
-);
+export function RoundFooter({ isEmpty, isProcessing, onConfirm, onCancel }: RoundFooterProps) {
+  // The notice is gone by the time that a waiter comes back from the guests.
+  const whyUnsent = useStore(checkoutStore, ({ error }) => error);
+  return (
+    <>
+      {whyUnsent && !isEmpty ? (
+        <View role="alert">
+          <Callout variant="warning" title="La ronda quedó sin confirmar" description={whyUnsent} />
+        </View>
+      ) : null}
+      <View style={styles.row}>
+        <Button
+          title="Cancelar"
+          variant="secondary"
+          fullWidth={false}
+          disabled={isProcessing}
+          onPress={onCancel}
+        />
+        <Button
+          title="Confirmar ronda"
+          loading={isProcessing}
+          disabled={isEmpty}
+          style={styles.main}
+          onPress={onConfirm}
+        />
+      </View>
+    </>
+  );
+}
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: space.sm },
