@@ -340,14 +340,31 @@ it('prints a round though its claim reached the service twice, and the second on
   await waitFor(() => expect(statuses()).toEqual(['PRINTED']));
 });
 
+/** This device prints for others as well. */
+function drainHere() {
+  const targets = toDrainTargets(useThermalPrinters.getState().printers);
+  return drainPrintQueue(targets, stationServices(BRANCHES.center));
+}
+
 it('divides a round though the station of the same till sees it in the queue', async () => {
   const { papers, from } = pairTestPrinters({ printerId: KITCHEN }, AT_BAR);
-  const { printers } = useThermalPrinters.getState();
-  const drain = () => drainPrintQueue(toDrainTargets(printers), stationServices(BRANCHES.center));
-  await Promise.all([addRound(0), drain()]);
-  await drain();
+  await Promise.all([addRound(0), drainHere()]);
+  await drainHere();
   expect([...from].sort()).toEqual(['barra', 'caja']);
   expect(count(papers)).toBe(BOTH);
+});
+
+it('divides what the branch accepts from the web by itself, too', async () => {
+  set({ onlineOrderConfirmMode: 'AUTO' });
+  const { papers, from } = pairTestPrinters({ printerId: KITCHEN }, AT_BAR);
+  const { order, items } = sale(0);
+  Object.assign(order, { items, channel: 'ONLINE' });
+  queueKitchenTicket(shift.demo, order);
+  await drainHere();
+  await drainHere();
+  await waitFor(() => expect([...from].sort()).toEqual(['barra', 'caja']));
+  expect(count(papers)).toBe(BOTH);
+  await waitFor(() => expect(statuses()).toEqual(['PRINTED']));
 });
 
 it('prints a round once that the service queues a moment later', async () => {

@@ -23,27 +23,35 @@ export const tellUnsent = (reason: string) =>
 
 const TO_CARRY = 'ticket-to-carry';
 
-/** What people were told last of a printer whose tickets come out here. */
-const standIns = new Map<string, { notice: string; at: number }>();
+/** Since when tickets for a printer come out here. */
+const standIns = new Map<string, number>();
+let toCarry: { notice: string; from: readonly string[] } = { notice: '', from: [] };
 
-/** Somebody has to carry it. */
+/** Somebody has to carry it. Without a network, a sale may have one for the kitchen and one for the bar. */
 export function tellOfStandIn({ id, name }: BackendPrinter) {
+  const earlier = isNoticeShown(toCarry.notice) ? toCarry.from : [];
+  const from = [...new Set([...earlier, name])];
+  const title =
+    from.length === 1
+      ? `${name} no respondió: salió acá, llevala`
+      : `${from.join(' y ')} no respondieron: salieron acá, llevalas`;
   const notice = addToast({
-    title: `${name} no respondió: salió acá, llevala`,
+    title,
     description: 'Mientras siga así, las próximas también salen acá.',
     color: 'warning',
     timeout: 0,
     dedupeKey: TO_CARRY,
   });
-  standIns.set(id, { notice, at: Date.now() });
+  toCarry = { notice, from };
+  standIns.set(id, Date.now());
 }
 
 /** For whoever has read that the next ones come out here as well. */
 export function tellBack({ printerId, printerName, queuedAt }: QueuedJob) {
-  const standIn = standIns.get(printerId);
-  if (!standIn || queuedAt < standIn.at) return;
+  const since = standIns.get(printerId);
+  if (!since || queuedAt < since) return;
   standIns.delete(printerId);
-  const isOpen = isNoticeShown(standIn.notice);
+  const isOpen = isNoticeShown(toCarry.notice);
   addToast({
     title: `${printerName} responde de nuevo`,
     description: `Las próximas comandas salen allá.${isOpen ? ' Llevá las que salieron acá.' : ''}`,

@@ -67,7 +67,10 @@ export async function drainPrintQueue(
   for (const target of targets) {
     const { jobs, skipped } = await findPrintableJobs(target.printerId, services);
     counts.skipped += skipped;
-    const print = (job: PrintJob) => claimAndPrint(job, target.printer, services, claimNext);
+    const print = async (job: PrintJob) =>
+      (await services.divide?.(job, target.printer))
+        ? 'skipped'
+        : claimAndPrint(job, target.printer, services, claimNext);
     steps.push(...jobs.map((job) => stepFor(job, target, print)));
   }
   await printAll(steps);
