@@ -17,7 +17,7 @@ const DISC = 34;
 type ToastCardProps = {
   item: Toast;
   depth: number;
-  /** Beside a code that has to stay in sight: good news is told by its title alone. */
+  /** Where something has to stay in sight: good news is told by its title alone. */
   isBrief: boolean;
   onDismiss: (id: string) => void;
   onExited: (id: string) => void;

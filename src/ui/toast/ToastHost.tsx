@@ -59,7 +59,8 @@ function ToastColumn({ toasts }: { toasts: readonly Toast[] }) {
   const isOverSheet = useIsSheetAbove(sheetPlace + CARD_HEIGHT);
   const hasSheet = useIsSheetAbove(Number.POSITIVE_INFINITY);
   const floor = useToastFloor();
-  const isInHeader = useBreakpoint().isLow && !hasSheet;
+  const { isLow } = useBreakpoint();
+  const isInHeader = isLow && !hasSheet;
   const top = hasSheet || isInHeader ? sheetPlace : insets.top + SCREEN_HEADER_HEIGHT;
   const hasFloor = floor !== null && !hasSheet && !isInHeader;
   const maxWidth = isInHeader ? width - HEADER_ENDS : MAX_WIDTH;
@@ -96,7 +97,8 @@ function ToastColumn({ toasts }: { toasts: readonly Toast[] }) {
           <ToastCard
             item={toast}
             depth={depth}
-            isBrief={isBrief}
+            // The head of a sheet is all the room that a turned phone has for it.
+            isBrief={isBrief || (isLow && hasSheet)}
             onDismiss={dismissToast}
             onExited={removeToast}
           />

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { ChangeChoiceButton } from '@/ui/chips/ChangeChoiceButton';
+import { useKeptClear } from '@/ui/toast/keptClear';
 import { space } from '@/ui/tokens';
 import type { PosPaymentMethod } from '../types';
 import { PaymentMethodTile } from './PaymentMethodTile';
@@ -21,11 +22,14 @@ export function PaymentMethodSelector({
   surchargeLabels,
   onClear,
 }: PaymentMethodSelectorProps) {
+  // The papers of one sale are told of while the next guest pays.
+  const view = useKeptClear();
   if (methods.length === 0) return null;
   const settled = onClear && methods.find(({ id }) => id === selectedId);
   const shown = settled ? [settled] : methods;
   return (
     <View
+      ref={view}
       role="radiogroup"
       aria-label="Medio de pago"
       style={[styles.tiles, settled && styles.settled]}
