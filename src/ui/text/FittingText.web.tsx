@@ -16,12 +16,15 @@ function contentWidth(line: HTMLElement) {
 /** Layouts are exact to a 64th of a pixel. */
 const SAME = 0.05;
 
-function fittingScale(line: HTMLElement, scale: number, smallest: number) {
+/** Measured at full size: from a smaller one it can't be told, because widths of letters are rounded. */
+function fittingScale(line: HTMLElement, fullSize: number, smallest: number) {
+  const { fontSize } = line.style;
+  line.style.fontSize = `${fullSize}px`;
   const width = contentWidth(line);
-  // A box that is only as wide as its text says nothing of the room around it.
-  if (Math.abs(line.getBoundingClientRect().width - width) < SAME) return scale;
-  const fullWidth = width / scale;
-  return Math.max(smallest, Math.min(1, (line.clientWidth - 1) / fullWidth));
+  const isCut = width - line.getBoundingClientRect().width > SAME;
+  const room = line.clientWidth - 1;
+  line.style.fontSize = fontSize;
+  return isCut ? Math.min(1, Math.max(smallest, room / width)) : 1;
 }
 
 export function FittingText({
@@ -37,7 +40,7 @@ export function FittingText({
 
   const fitLine = () => {
     const node = line.current;
-    if (node) setScale((current) => fittingScale(node, current, minimumFontScale));
+    if (node) setScale(fittingScale(node, fullSize, minimumFontScale));
   };
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: another text needs another size

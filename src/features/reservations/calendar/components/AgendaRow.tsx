@@ -47,7 +47,7 @@ export function AgendaRow({ reservation, timeZone, showHairline, onPress }: Agen
         </View>
         <View style={[styles.bar, { backgroundColor: color }]} />
         <View style={styles.texts}>
-          <Text numberOfLines={2} style={styles.strong}>
+          <Text numberOfLines={3} style={styles.strong}>
             {customerName}
           </Text>
           <Text variant="caption" tone="muted">
