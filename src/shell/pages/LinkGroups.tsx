@@ -1,6 +1,7 @@
 import { type Href, router } from 'expo-router';
 import { Fragment } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
 import { IconRow, RowSeparator, Text } from '@/ui';
 import type { Icon } from '@/ui/icon';
 import { space } from '@/ui/tokens';
@@ -23,16 +24,20 @@ type LinkGroupsProps<To extends Href> = {
   /** What a press does, for people who hear the screen. */
   accessibilityHint: string;
   open?: (to: To) => void;
+  /** What stands above them: with another height, it moves them all under a finger. */
+  below?: unknown;
 };
 
 /** The ways from the first page of an app to its others. */
-export const LinkGroups = <To extends Href>({
+export function LinkGroups<To extends Href>({
   groups,
   accessibilityHint,
   open = router.navigate,
-}: LinkGroupsProps<To>) =>
-  groups.map(({ title, links }) => (
-    <View key={title} style={styles.group}>
+  below,
+}: LinkGroupsProps<To>) {
+  const hasMoved = useChangedJustNow(below);
+  return groups.map(({ title, links }) => (
+    <View key={title} style={[styles.group, hasMoved && styles.untouchable]}>
       <Text role="heading" variant="label" tone="faint">
         {title}
       </Text>
@@ -57,5 +62,9 @@ export const LinkGroups = <To extends Href>({
       ))}
     </View>
   ));
+}
 
-const styles = StyleSheet.create({ group: { gap: space.xs } });
+const styles = StyleSheet.create({
+  group: { gap: space.xs },
+  untouchable: { pointerEvents: 'none' },
+});

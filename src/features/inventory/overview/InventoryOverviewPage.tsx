@@ -26,7 +26,7 @@ export function InventoryOverviewPage() {
           <StockOverview {...stock} />
         </StateView>
       ) : null}
-      <InventorySections isAlone={!canView} />
+      <InventorySections isAlone={!canView} below={state} />
     </PlainPage>
   );
 }

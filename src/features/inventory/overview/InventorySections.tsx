@@ -3,8 +3,14 @@ import { LinkGroups } from '@/shell/pages/LinkGroups';
 import { StateView } from '@/ui';
 import { useInventorySections } from './useInventorySections';
 
+type InventorySectionsProps = {
+  isAlone: boolean;
+  /** Tells of what stands above them. */
+  below: unknown;
+};
+
 /** The way to everything else in the inventory. */
-export function InventorySections({ isAlone }: { isAlone: boolean }) {
+export function InventorySections({ isAlone, below }: InventorySectionsProps) {
   const groups = useInventorySections();
   if (groups.length === 0 && isAlone) {
     return (
@@ -15,5 +21,5 @@ export function InventorySections({ isAlone }: { isAlone: boolean }) {
       />
     );
   }
-  return <LinkGroups groups={groups} accessibilityHint="Abre la sección" />;
+  return <LinkGroups groups={groups} accessibilityHint="Abre la sección" below={below} />;
 }

@@ -7,7 +7,8 @@ import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { IngredientRow } from '@/domain/stock/inventory/IngredientRow';
 import type { InventoryItem } from '@/domain/stock/inventory/types';
 import { ListPage } from '@/shell/pages/ListPage';
-import { Button, HeaderAction, ScanCameraSheet } from '@/ui';
+import { Button, HeaderAction, ScanCameraSheet, Skeleton } from '@/ui';
+import { radius } from '@/ui/tokens';
 import { AdjustStockSheet } from '../adjust/AdjustStockSheet';
 import { StockSummaryCards } from './StockSummaryCards';
 import { useInventoryItemsPageState } from './useInventoryItemsPageState';
@@ -54,6 +55,8 @@ export function CentralizedStock() {
             isOnlyLow={isOnlyLow}
             onToggleLow={toggleLow}
           />
+        ) : query.isPending ? (
+          <Skeleton height={60} radius={radius.lg} />
         ) : null
       }
       search={{

@@ -10,6 +10,8 @@ export type ReportAnswerProps<Report> = {
   isEmpty: (report: Report) => boolean;
   emptyLabel: string;
   emptyIcon?: Icon;
+  /** As many as come closest to the height of an answer, where something to press stands below it. */
+  skeletonRows?: number;
   /** Draws one answer: tiles, charts and groups. */
   children: (report: Report) => ReactNode;
 };
@@ -21,11 +23,13 @@ export function ReportAnswer<Report>({
   isEmpty,
   emptyLabel,
   emptyIcon,
+  skeletonRows,
   children,
 }: ReportAnswerProps<Report>) {
   const { data, isPending, isError, isFetching, refetch } = query;
   return (
     <StateView
+      skeletonRows={skeletonRows}
       loading={isPending || (isError && isFetching)}
       // Figures that could not be read again may be wrong by now.
       error={isError}

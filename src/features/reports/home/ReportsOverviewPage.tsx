@@ -24,6 +24,7 @@ export function ReportsOverviewPage() {
       {canSeeKpis ? (
         <ReportAnswer
           query={overview}
+          skeletonRows={7}
           errorLabel="No se pudieron cargar los reportes."
           isEmpty={({ kpis }) => kpis.length === 0}
           emptyLabel="Todavía no hay datos para el período."
@@ -47,7 +48,7 @@ export function ReportsOverviewPage() {
           }}
         </ReportAnswer>
       ) : null}
-      <ReportsMenu />
+      <ReportsMenu below={overview.status} />
     </PlainPage>
   );
 }
