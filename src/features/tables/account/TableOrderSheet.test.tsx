@@ -294,6 +294,8 @@ it('tells whoever charges the table next of a charge that never arrived, and not
   await charge();
   expect(dueOf(first, second)).toBe(0);
   screen.unmount();
+  // A list of orders from before they came would end their sheet at once.
+  queryClient.clear();
   // The same dishes for the same sum.
   for (const order of [first, second]) {
     const again = takeOrder(shift.demo, null, [['Ave palta', 1]]);
