@@ -209,13 +209,6 @@ it('keeps its table through a sign-out, and only its lines in another branch', a
   expect(cart().attachedOrder).toEqual({ id: 'o1', orderNumber: 7 });
   await changeBranch('center');
   expect(cart().attachedOrder).toBeNull();
-
-  cart().clearOrder();
-  cart().addItem(coffee);
-  cart().setTable('t2', 'Mesa 2');
-  // What this window reads when another one has changed its branch.
-  useActiveOrderStore.setState({ branchId: 'beach', tableId: null, tableLabel: null });
-  expect(notices.at(-1)).toBe('El carrito ya no va a la mesa Mesa 2');
 });
 
 it('gives back what was left in its branch once nobody is at another sale, or about to begin one', async () => {

@@ -293,18 +293,36 @@ export function onSaleEndedElsewhere(listener: () => void) {
   return () => void endings.delete(listener);
 }
 
+type Place = Pick<ActiveOrder, 'tableId' | 'tableLabel' | 'attachedOrder' | 'isOpenedAtTable'>;
+
+const isOfOtherBranch = (carts: Pick<StoredCarts, 'branchId'>, { branchId }: typeof carts) =>
+  branchId !== null && carts.branchId !== branchId;
+
+/** Windows in different branches share the lines. Each has its own table, and its own open account. */
+const placeHere = (
+  { tableId, tableLabel, attachedOrder, isOpenedAtTable }: Place,
+  branchId: string | null,
+) => ({ branchId, tableId, tableLabel, attachedOrder, isOpenedAtTable });
+
 /** Takes up what another window of the app has made of the cart. Approvals stay where they were given. */
 export const followCart = () =>
   record.follow(RECORD.name, (stored) => {
-    const { tenantId, items } = useActiveOrderStore.getState();
+    const { tenantId, items, ...place } = useActiveOrderStore.getState();
     const carts = tenantId ? withCartOf(tenantId, stored) : stored;
     const known = new Set(items.map(({ localId }) => localId));
+    const isOther = !carts.items.some(({ localId }) => known.has(localId));
     // The other window has ended that sale, and begun the next.
-    if (!carts.items.some(({ localId }) => known.has(localId))) {
+    if (isOther) {
       if (known.size > 0) for (const tell of endings) tell();
       useActiveOrderStore.setState(EMPTY);
     }
-    useActiveOrderStore.setState({ ...EMPTY, ...carts });
+    // Of another sale, nobody here has said where it goes.
+    const own = isOther && carts.items.length > 0 ? EMPTY : place;
+    useActiveOrderStore.setState({
+      ...EMPTY,
+      ...carts,
+      ...(isOfOtherBranch(carts, place) && placeHere(own, place.branchId)),
+    });
   });
 
 function handOver() {

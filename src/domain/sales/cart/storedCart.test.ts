@@ -140,6 +140,30 @@ it('is the same in every window, each of which writes only what was done there',
   write.mockRestore();
 });
 
+it('keeps its table in one window while another takes its lines to another branch', async () => {
+  const [one, other] = [await startApp(), await startApp()];
+  for (const { signIn, cart } of [one, other]) {
+    signIn('boldo');
+    cart().takeToBranch('center');
+  }
+  await Promise.all([one.leaveApp(), other.leaveApp()]);
+  one.cart().addItem(line);
+  one.cart().setTable('t1', 'Mesa 1');
+  await one.leaveApp();
+  await other.followCart();
+  expect(other.cart().tableId).toBe('t1');
+
+  other.cart().takeToBranch('beach');
+  await other.leaveApp();
+  await one.followCart();
+  expect(one.cart()).toMatchObject({ branchId: 'center', tableId: 't1', items: [line] });
+  one.cart().addItem({ ...line, productId: 'tea' });
+  await one.leaveApp();
+  await other.followCart();
+  expect(other.cart()).toMatchObject({ branchId: 'beach', tableId: null });
+  expect(other.cart().items).toHaveLength(2);
+});
+
 it('waits for its own business while another one sells, also over a restart', async () => {
   const first = await startApp();
   first.cart().addItem(line);

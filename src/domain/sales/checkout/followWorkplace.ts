@@ -42,13 +42,6 @@ export function followWorkplace() {
   });
   useActiveOrderStore.subscribe((cart, earlier) => {
     const isFreed = isFree(cart) && !isFree(earlier);
-    const place = placeOf(earlier);
-    const { activeBranchId } = useCurrentUserStore.getState();
-    // Another window of the app goes on with it there, and its tables are others.
-    const isTakenAway = cart.branchId !== earlier.branchId && cart.branchId !== activeBranchId;
-    if (place && isTakenAway && cart.items.length > 0 && !placeOf(cart)) {
-      tellOfLostPlace(place, 'En otra ventana lo llevaron a otra sucursal.');
-    }
     if (isFreed) void branchWorkDone().then(() => setTimeout(takeUp, LAST_SALE_LEAVES_MS));
   });
   follow();
@@ -70,9 +63,9 @@ function placeOf({ items, attachedOrder, tableLabel }: ActiveOrder): string | nu
   return tableLabel && `la mesa ${tableLabel}`;
 }
 
-const tellOfLostPlace = (place: string, reason = 'Es de otra sucursal.') =>
+const tellOfLostPlace = (place: string) =>
   addToast({
     title: `El carrito ya no va a ${place}`,
-    description: `${reason} Los productos siguen en el carrito.`,
+    description: 'Es de otra sucursal. Los productos siguen en el carrito.',
     color: 'warning',
   });
