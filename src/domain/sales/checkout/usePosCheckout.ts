@@ -61,7 +61,13 @@ export function usePosCheckout(callbacks: CheckoutCallbacks = {}) {
     if (!checkoutStore.getState().isProcessing) void handOnUnheard();
   }, [isOnline]);
   const { setState } = checkoutStore;
-  const tender = useTender({ occasion: 'cart' }, state, enter);
+  const { pickedMethodId, amountReceived, giftCardCode, reference, tip, isTipTyped } = state;
+  const tender = useTender(
+    { occasion: 'cart' },
+    // Without the rest of the state: a press changes that, and the methods needn't be drawn anew for it.
+    { pickedMethodId, amountReceived, giftCardCode, reference, tip, isTipTyped },
+    enter,
+  );
   const { couponCode, loyaltyDraft, loyaltyIdentifier, asked } = state;
   const blocked = useOfflineBlockedReason(couponCode, loyaltyDraft.credit);
   const isAsked = useActiveOrderStore((cart) => asked?.saleKey === saleKeyOf(cart, state));

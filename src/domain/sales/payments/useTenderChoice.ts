@@ -11,10 +11,10 @@ export function useTenderChoice(occasion: PaymentOccasion) {
   const branchId = useCurrentBranchId();
   const taxRate = useCurrentUserStore((user) => user.taxRate);
   const known = useBranchPaymentMethods(branchId ?? '').data;
-  const branchMethods = known ?? [];
-  const { data: catalogue = [], isLoading } = usePosPaymentMethods(true, branchId ?? undefined);
+  const { data: catalogue, isLoading } = usePosPaymentMethods(true, branchId ?? undefined);
 
-  const active = filterPaymentMethods(catalogue, occasion);
+  const branchMethods = known ?? [];
+  const active = filterPaymentMethods(catalogue ?? [], occasion);
   const methods = enabledAtBranch(active, branchMethods);
   const surchargeByMethodId = buildSurchargeMap(branchMethods, taxRate);
   return {

@@ -54,7 +54,7 @@ export function TerminalOrderSheets({
   orderSheet,
   setOrderSheet,
   products,
-  checkout,
+  checkout: { isProcessing, error, setTip },
   onConfirmRound,
   onCancelRound,
   warmPrinters,
@@ -93,7 +93,7 @@ export function TerminalOrderSheets({
   useEffect(() => (isOpen ? onSaleEndedElsewhere(() => endHere()) : undefined), [isOpen]);
   const isCharged = orderSheet === 'charge' || orderSheet === 'save';
   /** Why a press has left nothing to charge, as when an earlier one had paid for it after all. */
-  const whyEmpty = isCharged && isEmpty && !checkout.isProcessing ? checkout.error : null;
+  const whyEmpty = isCharged && isEmpty && !isProcessing ? error : null;
   const endEmpty = useEffectEvent((description: string) => {
     flow.goToItems();
     leave();
@@ -105,14 +105,14 @@ export function TerminalOrderSheets({
   // Whoever left while an order is sent would not hear whether it was made, and could change the cart
   // that is emptied after it.
   function exitFlow() {
-    if (checkout.isProcessing) return;
-    checkout.setTip(0);
+    if (isProcessing) return;
+    setTip(0);
     flow.goToItems();
     leave();
   }
-  function backToCart(step = flow.step) {
-    if (checkout.isProcessing) return;
-    checkout.setTip(0);
+  function backToCart(step: typeof flow.step) {
+    if (isProcessing) return;
+    setTip(0);
     if (step === 'items') flow.goToItems();
     setOrderSheet('cart');
   }
@@ -122,7 +122,7 @@ export function TerminalOrderSheets({
       visible={isOpen}
       flow={flow}
       lineEdit={lineEdit}
-      isProcessing={checkout.isProcessing}
+      isProcessing={isProcessing}
       onConfirmRound={onConfirmRound}
       onCancelRound={onCancelRound}
       onCharge={() => setOrderSheet('charge')}
@@ -148,7 +148,8 @@ export function TerminalOrderSheets({
               onClose: exitFlow,
               onDone: endSale,
             })}
-          {orderSheet === 'save' && saveSheet({ onClose: () => backToCart(), onDone: endSale })}
+          {orderSheet === 'save' &&
+            saveSheet({ onClose: () => backToCart(flow.step), onDone: endSale })}
         </>
       }
     />

@@ -35,7 +35,7 @@ export function TenderForm({
   base,
   total,
   waiterId,
-  largestBill = toDecimal(total).minus(tender.tip).toNumber(),
+  largestBill,
   hidesOnlyMethod = false,
   tipLabel,
   onScanGiftCard,
@@ -43,6 +43,7 @@ export function TenderForm({
 }: TenderFormProps) {
   const column = useBreakpoint().isLow ? styles.half : styles.whole;
   const { methods, selected } = tender;
+  const bill = toDecimal(total).minus(tender.tip).toNumber();
   const hasMethods = methods.length > (hidesOnlyMethod && selected ? 1 : 0);
   const tip = tender.tipsEnabled ? (
     <TipSection
@@ -57,7 +58,7 @@ export function TenderForm({
   ) : null;
   return (
     <>
-      <OthersChargeNote amount={largestBill} waiterId={waiterId} />
+      <OthersChargeNote amount={largestBill ?? bill} waiterId={waiterId} />
       <View style={styles.columns}>
         {hasMethods || children ? (
           <View style={column}>
