@@ -7,7 +7,7 @@ import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
 type MergeTargetRowProps = { table: DiningTable; disabled: boolean; onPress: () => void };
 
 export function MergeTargetRow({
-  table: { code, seats, area },
+  table: { code, joinedCodes = [], seats, area },
   disabled,
   onPress,
 }: MergeTargetRowProps) {
@@ -28,7 +28,7 @@ export function MergeTargetRow({
       </View>
       <View style={styles.texts}>
         <Text numberOfLines={2} style={styles.strong}>
-          {`Mesa ${code}`}
+          {`Mesa ${[code, ...joinedCodes].join(' + ')}`}
         </Text>
         <View style={styles.facts}>
           <UserRound size={12} color={colors.textMuted} />
