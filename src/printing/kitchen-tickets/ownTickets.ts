@@ -27,9 +27,10 @@ export const ownTickets = {
     const since = left.get(id);
     if (since !== undefined) return Date.now() - since < CLAIMED_WITHIN_MS;
     if (!orderId) return false;
-    const isTold = [...underWay].some((one) => [orderId, SOME_ORDER].includes(one.orderId ?? ''));
-    const isOurs = isTold || isRoundUnanswered(orderId);
-    if (isOurs) left.set(id, Date.now());
-    return isOurs;
+    const orders = [...underWay].map((ticket) => ticket.orderId);
+    if (!orders.includes(orderId) && !isRoundUnanswered(orderId))
+      return orders.includes(SOME_ORDER);
+    left.set(id, Date.now());
+    return true;
   },
 };
