@@ -8,6 +8,7 @@ import { owedOrders } from '@/domain/room/tables/accountTotal';
 import { joinedText } from '@/domain/room/tables/joinedTables';
 import type { DiningTable } from '@/domain/room/tables/types';
 import { usePromotionsOnOpening } from '@/domain/sales/discounts/usePromotionsOnOpening';
+import { useLasts } from '@/domain/sales/offline-queue/useLasts';
 import { useDividedIds } from '@/domain/sales/order-splits/splitQueries';
 import { CheckoutSheet } from '@/features/checkout/CheckoutSheet';
 import { OrderDetailActions } from '@/features/order-detail/OrderDetailActions';
@@ -39,6 +40,9 @@ export function TableOrderSheet({ table: current, ...props }: TableOrderSheetPro
   return table ? <TableOrders table={table} {...props} /> : null;
 }
 
+/** After that, people can ask again. What they wait for is shown all the same. */
+const PATIENCE_MS = 5000;
+
 type Shown = {
   orderId: string | undefined;
   /** The sheet above: that of the whole table, the parts of a divided order, or another of its own. */
@@ -61,6 +65,7 @@ function TableOrders({
   const isKept = above !== null || openOrders.some(({ id }) => id === orderId);
   const shownId = isKept ? orderId : openOrders[0]?.id;
   const { data: order, isLoading, isError, refetch } = useOrder(shownId);
+  const isLong = useLasts(isLoading, PATIENCE_MS);
 
   const dividedIds = useDividedIds(openOrders.length > 1 ? openOrders.map(({ id }) => id) : []);
   const divided = owedOrders(openOrders).filter(({ id }) => dividedIds.has(id));
@@ -145,8 +150,8 @@ function TableOrders({
         />
       ) : null}
       <StateView
-        loading={isLoading}
-        error={isError && !order}
+        loading={isLoading && !isLong}
+        error={(isError || isLong) && !order}
         errorLabel="No se pudo cargar la cuenta."
         onRetry={() => void refetch()}
       >
