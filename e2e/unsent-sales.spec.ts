@@ -107,6 +107,18 @@ test('while the service stumbles, the last sale can be taken back: no notice lie
   demo.switches.clear();
   await expect.poll(() => demo.switches.received.length).toBeGreaterThan(0);
   expect(demo.state.orders.size).toBe(0);
+
+  // One that the service has is paid: nothing but a refund takes it back.
+  await openSheet(page).getByRole('button', { name: 'Cerrar' }).click();
+  await pickDish(page);
+  await openCharge(page);
+  await payInCash(page);
+  await press(page, 'Acciones rápidas');
+  await press(page, 'Anular última venta');
+  await openSheet(page).getByLabel('Motivo (obligatorio)').fill('Se arrepintió');
+  await press(page, 'Procesar reembolso');
+  await expect(page.getByText('Reembolso procesado')).toBeVisible();
+  expect([...demo.state.orders.values()].map(({ status }) => status)).toEqual(['REFUNDED']);
 });
 
 test('a look at another branch during an outage costs no sale: the till is there again', async ({
