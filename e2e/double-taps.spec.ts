@@ -78,7 +78,7 @@ test('the second tap is for nothing that moved up within a sheet, and for whatev
     return met;
   }
   await openAs(page, demo, '/pos', 'caja@boldo.test');
-  await press(page, 'Buscar producto');
+  await tapTwice(page, page.getByRole('button', { name: 'Buscar producto' }));
   await page.keyboard.type('pizza');
   await page.getByRole('button', { name: /^Pizza de la casa/ }).click();
   const large = sheet.getByRole('radio', { name: 'Familiar' });

@@ -24,6 +24,9 @@ const useCovered = create<{ covered: Covered | null }>(() => ({ covered: null })
 const isNear = (a: FingerPlace, b: FingerPlace) =>
   Math.abs(a.x - b.x) <= REACH && Math.abs(a.y - b.y) <= REACH;
 
+/** In a browser, a press beside a field ends the typing. */
+const KEEPS_FOCUS = { onMouseDown: (event: Event) => event.preventDefault() } as ViewProps;
+
 const uncover = () => useCovered.setState({ covered: null });
 
 const cover = ({ x, y }: FingerPlace) =>
@@ -80,6 +83,8 @@ export function useSecondTapCover(front: string) {
         aria-hidden
         focusable={false}
         tabIndex={-1}
+        // A search that the first tap has opened stays ready to be typed into.
+        {...KEEPS_FOCUS}
         onPressIn={() => coverFor(SLOW_PRESS_MS)}
         // An impatient finger goes on tapping.
         onPress={() => coverFor(SETTLE_MS)}
