@@ -6,17 +6,27 @@ type Demo = Awaited<ReturnType<typeof startDemo>>;
 
 const LOOK_MS = 50;
 
-/** Another device, which prints what is queued for a registered printer. `end`: what it reports. */
+type Tablet = {
+  /** What it reports. */
+  end?: PrintJobStatus;
+  /** How long its printer takes for each paper. */
+  paperMs?: number;
+};
+
+/** Another device, which prints what is queued for a registered printer. */
 export function kitchenTablet(
   demo: Demo,
   printerId: string,
-  { end = 'PRINTED' }: { end?: PrintJobStatus } = {},
+  { end = 'PRINTED', paperMs = 0 }: Tablet = {},
 ) {
   const papers: string[] = [];
+  let freeAt = 0;
   const timer = setInterval(() => {
     for (const job of demo.state.printJobs.values()) {
-      if (job.printerId !== printerId || job.status !== 'PENDING') continue;
-      job.status = end;
+      if (job.printerId !== printerId || job.status !== 'PENDING' || Date.now() < freeAt) continue;
+      freeAt = Date.now() + paperMs;
+      job.status = paperMs > 0 ? 'SENT' : end;
+      setTimeout(() => Object.assign(job, { status: end }), paperMs).unref();
       if (end === 'PRINTED' && isKitchenModel(job.payloadJson)) {
         papers.push(job.payloadJson.lines.map(({ name }) => name).join('\n'));
       }

@@ -224,6 +224,15 @@ it('does so in a rush, too, though the kitchen printed just before', async () =>
   expect(statuses()).not.toContain('PENDING');
 });
 
+it('leaves its tickets to a kitchen that takes one after the other', async () => {
+  const { papers } = pairTestPrinters(TILL);
+  const tablet = kitchenTablet(shift.demo, KITCHEN, { paperMs: 700 });
+  for (const index of [0, 1, 2, 3]) await sell(index);
+  await waitFor(() => expect(tablet.papers).toHaveLength(4));
+  expect(papers).toEqual([]);
+  expect(titles()).not.toContain(NO_ANSWER);
+});
+
 it('leaves it to people whether a ticket came out that somebody had taken', async () => {
   const { papers } = pairTestPrinters(TILL);
   const tablet = kitchenTablet(shift.demo, KITCHEN, { end: 'FAILED' });

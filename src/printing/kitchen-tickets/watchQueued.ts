@@ -24,7 +24,7 @@ onClearUser(() => {
 });
 
 /** What stood before a ticket when somebody last looked. */
-const lastAhead = new Map<string, string>();
+const lastAhead = new Map<string, { ahead: string; since: number }>();
 
 /** Looks after what other devices have to print, until it is known what became of it. */
 export function watchQueued(onVerdict: OnVerdict, delay = TAKEN_WITHIN_MS) {
@@ -93,13 +93,20 @@ function jobOf({ job, orderId, dishes, roundLabel }: QueuedTicket, jobs: readonl
   return orderId ? findServersTicket(jobs, { orderId, round }) : null;
 }
 
-/** Whoever prints there takes one after the other. Unless something happens, nobody does. */
+/**
+ * Whoever prints there takes one after the other: long tickets take their time, as does tearing off the last one.
+ * Unless something happens, nobody is there.
+ */
 function isAtWork({ id, createdAt }: PrintJob, jobs: readonly PrintJob[]): boolean {
-  const ahead = jobs
-    .filter((other) => other.createdAt < createdAt && ['PENDING', 'SENT'].includes(other.status))
-    .map((other) => `${other.id} ${other.status}`)
-    .join();
-  const isChanged = ahead !== '' && lastAhead.get(id) !== ahead;
-  lastAhead.set(id, ahead);
-  return isChanged;
+  const before = jobs.filter(
+    (other) => other.createdAt < createdAt && ['PENDING', 'SENT'].includes(other.status),
+  );
+  const ahead = before.map((other) => `${other.id} ${other.status}`).join();
+  const known = lastAhead.get(id) ?? { ahead: '', since: 0 };
+  if (known.ahead !== ahead) {
+    lastAhead.set(id, { ahead, since: Date.now() });
+    return true;
+  }
+  const isPrinting = before.some(({ status }) => status === 'SENT');
+  return isPrinting && Date.now() - known.since < TAKEN_WITHIN_MS;
 }
