@@ -13,5 +13,5 @@ export type Outcome = Partial<TicketRecord> &
 
 export const DONE: Outcome = { step: 'done' };
 
-/** Nobody waits for the dishes of such an order. */
-export const CALLED_OFF: readonly unknown[] = ['CANCELLED', 'VOIDED'];
+/** Nobody waits for the dishes of such an order. A paid sale is taken back by giving all its money back. */
+export const CALLED_OFF: readonly unknown[] = ['CANCELLED', 'VOIDED', 'REFUNDED'];

@@ -179,19 +179,22 @@ it('prints nothing when a sale arrives hours after its dishes, unless somebody a
   expect(jobs()).toEqual([ids[2]]);
 });
 
-it('prints nothing of what was called off before the kitchen heard of it', async () => {
-  pairTestPrinters();
-  shift.demo.switches.add({ method: 'POST', path: 'print-jobs', times: 9, lose: 'request' });
-  await tell(0);
-  await tell(1);
-  const soldAt = new Date(Date.now() - 60_000).toISOString();
-  const round = { id: 'round', orderId: ids[0] ?? '', roundLabel: 'RONDA', soldAt };
-  await tellKitchen({ ...round, dishes: sampleOrder({}) });
-  Object.assign(shift.demo.state.orders.get(ids[0] ?? '') ?? {}, { status: 'VOIDED' });
-  shift.demo.switches.clear();
-  await bringOwedTickets();
-  expect(jobs()).toEqual([ids[1]]);
-});
+it.each(['VOIDED', 'REFUNDED'])(
+  'prints nothing of what was called off before the kitchen heard of it: %s',
+  async (status) => {
+    pairTestPrinters();
+    shift.demo.switches.add({ method: 'POST', path: 'print-jobs', times: 9, lose: 'request' });
+    await tell(0);
+    await tell(1);
+    const soldAt = new Date(Date.now() - 60_000).toISOString();
+    const round = { id: 'round', orderId: ids[0] ?? '', roundLabel: 'RONDA', soldAt };
+    await tellKitchen({ ...round, dishes: sampleOrder({}) });
+    Object.assign(shift.demo.state.orders.get(ids[0] ?? '') ?? {}, { status });
+    shift.demo.switches.clear();
+    await bringOwedTickets();
+    expect(jobs()).toEqual([ids[1]]);
+  },
+);
 
 it('prints in the kitchen of the branch that sold', async () => {
   const { papers } = pairTestPrinters({});

@@ -277,10 +277,13 @@ describe('a kitchen ticket that has waited', () => {
     expect(await printAfter(minutes(11), {})).toMatch(/ATRASADA: \d\d:\d\d.*MESA \d/s);
   });
 
-  it('is discarded when its order was called off', async () => {
-    expect(await printAfter(minutes(1), { status: 'CANCELLED' })).toBe('');
-    expect(statuses()).toEqual(['CANCELLED']);
-  });
+  it.each(['CANCELLED', 'REFUNDED'] as const)(
+    'is discarded when its order was called off: %s',
+    async (status) => {
+      expect(await printAfter(minutes(1), { status })).toBe('');
+      expect(statuses()).toEqual(['CANCELLED']);
+    },
+  );
 
   it('leaves out what was taken off its order, unless the server may have written it anew', async () => {
     const order = [...shift.demo.state.orders.values()].find(({ tableId }) => tableId);
