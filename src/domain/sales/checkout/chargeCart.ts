@@ -17,9 +17,9 @@ import { askAboutUnanswered, isSentAgain, whyPaidSaleWaits } from './offline/una
 import { isPrepared } from './order/orderBenefits';
 import type { Press } from './Press';
 import { payOrder, type Tender } from './payment/payOrder';
-import { processPayment } from './payment/processPayment';
 import { refuseOthersCharge } from './payment/refuseOthersCharge';
 import { OtherTotal, refuseOtherTotal } from './payment/refuseOtherTotal';
+import { processPayment } from './payment/useProcessPayment';
 import { askWhoTookIt, colleagueWith } from './payment/whoTookIt';
 import { prepareSale, showKeptBenefits, shownSale } from './prepareSale';
 import { currentSale, isOver, knownSale } from './sale-record/currentSale';

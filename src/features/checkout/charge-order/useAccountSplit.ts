@@ -3,8 +3,8 @@ import { hapticSuccess } from '@/core/haptics/haptics';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { refuseOtherDue, unheardText } from '@/domain/sales/checkout/account/accountSale';
-import { type Pay, processPayment } from '@/domain/sales/checkout/payment/processPayment';
 import { lookForLateGiftCard } from '@/domain/sales/checkout/payment/settleGiftCard';
+import { type Pay, useProcessPayment } from '@/domain/sales/checkout/payment/useProcessPayment';
 import type { AccountSale } from '@/domain/sales/checkout/sale-record/types';
 import { agreedTipOf, noteAgreedTip } from '@/domain/sales/payments/agreedTips';
 import { paidParts, sentTips } from '@/domain/sales/payments/paidParts';
@@ -32,6 +32,7 @@ export function useAccountSplit({ sale, tender, total, onOtherTotal, onDone }: A
   const entry = useSplitEntry(tender, total, { begun, changeBegun });
   /** By guests who have paid their parts before. */
   const [isAgreed] = useState(() => agreedTipOf(orderId) > 0);
+  const { mutateAsync: pay } = useProcessPayment();
   const { run, isRunning } = useOneAtATime();
 
   function noteTip() {
@@ -42,7 +43,7 @@ export function useAccountSplit({ sale, tender, total, onOtherTotal, onDone }: A
 
   const payOne: Pay = (payment) => {
     noteTip();
-    return processPayment(payment);
+    return pay(payment);
   };
 
   async function payAll() {

@@ -16,8 +16,8 @@ import {
   unheardText,
 } from '@/domain/sales/checkout/account/accountSale';
 import { payOrder } from '@/domain/sales/checkout/payment/payOrder';
-import { processPayment } from '@/domain/sales/checkout/payment/processPayment';
 import { isSameSum, OtherTotal } from '@/domain/sales/checkout/payment/refuseOtherTotal';
+import { useProcessPayment } from '@/domain/sales/checkout/payment/useProcessPayment';
 import {
   DividedAccount,
   LESS_DUE,
@@ -53,6 +53,7 @@ export function useChargeOrder(
   onDivided?: () => void,
 ) {
   const client = useQueryClient();
+  const { mutateAsync: pay } = useProcessPayment();
   const tender = useOwnTender({ occasion: splitId === undefined ? 'order' : 'part' });
   const { tip } = tender;
   const [isCardTooSmall, setCardTooSmall] = useState(false);
@@ -136,8 +137,8 @@ export function useChargeOrder(
 
   async function payAll(shown: ShownCharge) {
     setCardTooSmall(false);
-    await prepareAccount(sale, base, processPayment);
-    await payOrder(sale, { ...shown, cash: 0 }, processPayment);
+    await prepareAccount(sale, base, pay);
+    await payOrder(sale, { ...shown, cash: 0 }, pay);
     hapticSuccess();
     noteAgreedTip(order.id, 0);
     onCharged(paidWith(sale), cashGiven(tender, total));

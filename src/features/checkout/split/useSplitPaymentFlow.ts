@@ -11,9 +11,9 @@ import {
   whyPaidSaleWaits,
 } from '@/domain/sales/checkout/offline/unansweredPayment';
 import { isPrepared } from '@/domain/sales/checkout/order/orderBenefits';
-import { processPayment } from '@/domain/sales/checkout/payment/processPayment';
 import { refuseOthersCharge } from '@/domain/sales/checkout/payment/refuseOthersCharge';
 import { refuseOtherBase, refuseOtherRest } from '@/domain/sales/checkout/payment/refuseOtherTotal';
+import { processPayment } from '@/domain/sales/checkout/payment/useProcessPayment';
 import { askWhoTookIt, colleagueWith } from '@/domain/sales/checkout/payment/whoTookIt';
 import { currentSale, isOver } from '@/domain/sales/checkout/sale-record/currentSale';
 import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';

@@ -136,7 +136,8 @@ export function CartSheet({
       }
     >
       <UnfinishedCartNotes />
-      {round ? null : <MoneyOnCartNote onCharge={onCharge} onSave={onSave} />}
+      {/* A charge that is under way is no earlier one, and draws nothing that its own sheet covers. */}
+      {round || isProcessing ? null : <MoneyOnCartNote onCharge={onCharge} onSave={onSave} />}
       {round ? null : <DroppedBenefitsNote />}
       {step === 'items' ? (
         // A round is sent from here: what was changed meanwhile would go with the lines that it clears.

@@ -21,11 +21,11 @@ import { knownDue, send } from '../order/serverOrder';
 import { keepSale, noteSale } from '../sale-record/noteSale';
 import { rememberSent } from '../sale-record/storeBeforeSending';
 import type { PaymentFate, PlacedSale } from '../sale-record/types';
-import type { Pay } from './processPayment';
 import { refuseOthersCharge } from './refuseOthersCharge';
 import { dueBeforeSurcharge, isSameSum, refuseOtherTotal } from './refuseOtherTotal';
 import { lookForLateGiftCard } from './settleGiftCard';
 import { refuseIfPaid, tellPaidElsewhere, tellThatPaid } from './tellThatPaid';
+import type { Pay } from './useProcessPayment';
 import { whatIsCharged } from './whatIsCharged';
 import { takerHere } from './whoTookIt';
 

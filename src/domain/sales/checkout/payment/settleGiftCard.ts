@@ -16,7 +16,7 @@ import type { OrderPayment } from '../../payments/types';
 import { send } from '../order/serverOrder';
 import { noteSale } from '../sale-record/noteSale';
 import type { SaleProgress, SentGiftCard } from '../sale-record/types';
-import { processPaymentMutation } from './processPayment';
+import { processPaymentMutation } from './useProcessPayment';
 
 /**
  * Reads the order. A gift card's payment that had no answer is completed first, because the card has given

@@ -1,4 +1,4 @@
-import { mutationOptions } from '@tanstack/react-query';
+import { mutationOptions, useMutation } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { availabilityKeys, orderKeys, sessionKeys, tableKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
@@ -63,4 +63,7 @@ export const processPaymentMutation = mutationOptions({
 });
 
 /** Creates a payment and completes it. Sent again with the same id, it goes on where it stopped. */
+export const useProcessPayment = () => useMutation(processPaymentMutation);
+
+/** The same for the terminal, which a payment's progress would draw anew. */
 export const processPayment: Pay = (payment) => runMutation(processPaymentMutation, payment);
