@@ -74,7 +74,7 @@ export function OrdersInboxPage() {
       <InboxList
         page={page}
         canAccept={canAccept}
-        acceptingIds={acceptance.acceptingIds}
+        takenIds={acceptance.takenIds}
         onAccept={onAccept}
         controls={
           <>

@@ -19,6 +19,7 @@ export function useOnlineOrderAcceptance(onAccepted?: () => void) {
   const isMounted = useIsMounted();
   const line = useRef<readonly string[]>([]);
   const [acceptingIds, setAcceptingIds] = useState<readonly string[]>([]);
+  const [acceptedIds, setAcceptedIds] = useState<readonly string[]>([]);
   const endPinStep = useRef<() => void>(undefined);
   /** What was said of orders that failed, by their ids. */
   const notices = useRef(new Map<string, string>());
@@ -31,6 +32,7 @@ export function useOnlineOrderAcceptance(onAccepted?: () => void) {
 
   function finish(id: string) {
     hapticSuccess();
+    setAcceptedIds((ids) => [...ids, id]);
     // In a rush one notice stands for all, or they would cover the orders still to accept.
     const dedupeKey = notices.current.get(id) ?? 'online-order-accepted';
     notices.current.delete(id);
@@ -64,6 +66,8 @@ export function useOnlineOrderAcceptance(onAccepted?: () => void) {
   return {
     /** Those that wait for their turn, too. The first is the one that a PIN is asked for. */
     acceptingIds,
+    /** With those that a list still offers until it is read again. */
+    takenIds: [...acceptingIds, ...acceptedIds],
     isPending: flow.state === 'pending' || flow.state === 'verifying',
     /** Reports its failures itself. */
     async accept(id: string) {

@@ -21,7 +21,7 @@ import type { OrdersInboxState } from './useOrdersInbox';
 type InboxListProps = {
   page: Pick<OrdersInboxState, 'inbox' | 'phoneBySale' | 'state' | 'now' | 'pulling'>;
   canAccept: boolean;
-  acceptingIds: readonly string[];
+  takenIds: readonly string[];
   /** The same function at every render. */
   onAccept: (id: string) => void;
   /** Above the orders: notices and filters. */
@@ -36,7 +36,7 @@ type InboxListProps = {
 export function InboxList({
   page,
   canAccept,
-  acceptingIds,
+  takenIds,
   onAccept,
   controls,
   absence,
@@ -52,7 +52,7 @@ export function InboxList({
   const drawRow = (row: InboxRow) => {
     if (row.kind === 'heading') return <SectionHeader {...row} />;
     if (row.kind === 'online') {
-      const accepting = acceptingIds.includes(row.id);
+      const accepting = takenIds.includes(row.id);
       return (
         <OnlineOrderRow {...onlineRowProps(row.order, now, { canAccept, accepting, onAccept })} />
       );
@@ -72,7 +72,7 @@ export function InboxList({
   return (
     <VirtualList
       data={rows}
-      extraData={[page, canAccept, acceptingIds, hasMoved]}
+      extraData={[page, canAccept, takenIds, hasMoved]}
       keyExtractor={({ id }) => id}
       getItemType={({ kind }) => kind}
       columns={(width) => orderColumns(width - 2 * space.lg)}

@@ -30,14 +30,14 @@ export function OnlineOrdersList({ orders, notices, ...pulling }: OnlineOrdersLi
   const canAccept = useCan('ONLINE_ORDER_VALIDATE');
   const acceptance = useOnlineOrderAcceptance();
   const onAccept = useAcceptFromRow(acceptance);
-  const { acceptingIds } = acceptance;
+  const { takenIds } = acceptance;
   const rows = onlineListRows(orders);
   const hasMoved = useJustMoved(rows.map(({ id }) => id));
   return (
     <>
       <VirtualList
         data={rows}
-        extraData={[now, canAccept, acceptingIds, hasMoved]}
+        extraData={[now, canAccept, takenIds, hasMoved]}
         keyExtractor={({ id }) => id}
         getItemType={({ kind }) => kind}
         renderItem={({ item }) => (
@@ -50,7 +50,7 @@ export function OnlineOrdersList({ orders, notices, ...pulling }: OnlineOrdersLi
                   <OnlineOrderRow
                     {...onlineRowProps(item.order, now, {
                       canAccept,
-                      accepting: acceptingIds.includes(item.id),
+                      accepting: takenIds.includes(item.id),
                       onAccept,
                     })}
                   />
