@@ -29,6 +29,7 @@ import { bringOwedTickets, tellKitchen } from './tellKitchen';
 
 jest.mock('./patience', () => ({
   TAKEN_WITHIN_MS: 1200,
+  PAPER_MS: 1000,
   REPORTED_WITHIN_MS: 3000,
   LOOK_AGAIN_MS: 100,
   LOOK_SELDOM_MS: 100,

@@ -1,5 +1,7 @@
 /** With the queue of another device. Stations look every 15 seconds. */
 export const TAKEN_WITHIN_MS = 20_000;
+/** How long the longest ticket keeps a printer busy, while others wait behind it. */
+export const PAPER_MS = 10_000;
 /** From the moment in which a station took it. */
 export const REPORTED_WITHIN_MS = 60_000;
 /** By then its dishes may have been served all the same, and a cook has to know. */

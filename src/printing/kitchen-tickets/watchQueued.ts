@@ -4,7 +4,7 @@ import { silentPrinters } from '../places/silentPrinters';
 import type { PrintJob } from '../print-jobs/PrintJob';
 import { findServersTicket, jobsAt } from '../print-jobs/serversTicket';
 import { judgeQueued, type Verdict } from './judgeQueued';
-import { LOOK_AGAIN_MS, LOOK_SELDOM_MS, TAKEN_WITHIN_MS } from './patience';
+import { LOOK_AGAIN_MS, LOOK_SELDOM_MS, PAPER_MS, TAKEN_WITHIN_MS } from './patience';
 import { tellBack } from './ticketNotices';
 import { openTickets, type QueuedJob, type TicketRecord } from './ticketRecords';
 
@@ -108,5 +108,5 @@ function isAtWork({ id, createdAt }: PrintJob, jobs: readonly PrintJob[]): boole
     return true;
   }
   const isPrinting = before.some(({ status }) => status === 'SENT');
-  return isPrinting && Date.now() - known.since < TAKEN_WITHIN_MS;
+  return isPrinting && Date.now() - known.since < PAPER_MS;
 }
