@@ -31,7 +31,8 @@ test('part of a lunch goes back in cash, once, and the till expects less', async
   await (await picture).setFiles({ name: 'completo', mimeType: 'image/png', buffer: PHOTO });
   await expect(sheet.getByRole('button', { name: 'Quitar foto' })).toBeVisible();
   await expect(submit).toBeDisabled();
-  await sheet.getByLabel(/^Monto/).fill('3500');
+  // Nobody can give half a peso back.
+  await sheet.getByLabel(/^Monto/).fill('3.500,5');
 
   demo.switches.add({ path: 'pos-orders/*/payments/*/refund', lose: 'answer', delayMs: 300 });
   await submit.dblclick();

@@ -31,7 +31,6 @@ export function PaymentRefundFields({ form }: { form: RefundFormState }) {
       {payment ? (
         <>
           <MoneyTextField
-            allowDecimals
             label={`Monto (máx. ${formatCLP(form.most)})`}
             editable={form.isAmountFixed ? false : undefined}
             value={form.amountText}

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import Decimal from 'decimal.js';
 import { useState } from 'react';
+import { wholePesosText } from '@/core/money/wholePesosText';
 import { derivePaymentOfflineId, randomId } from '@/core/offline-ids/offlineIds';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useBranchSettings } from '@/domain/branches/branchQueries';
@@ -135,7 +136,7 @@ export function useRefundForm(orderId: string) {
     most: most.toNumber(),
     /** Where the order tells what was paid for the returned units, nobody has to correct it. */
     isAmountFixed: returned !== null && returned.most === returned.worth,
-    amountText: typed ?? (returned ? String(Math.round(amount)) : available?.toString()),
+    amountText: typed ?? wholePesosText(returned ? amount : available?.toString()),
     setAmount: (text: string) => setTypedAmounts((known) => ({ ...known, [amountKey]: text })),
     lines: order?.items ?? [],
     units,
