@@ -225,6 +225,16 @@ it('does so in a rush, too, though the kitchen printed just before', async () =>
   expect(statuses()).not.toContain('PENDING');
 });
 
+it('finds a round in the kitchen’s queue though the first look took too long', async () => {
+  const { papers } = pairTestPrinters(TILL);
+  const tablet = kitchenTablet(shift.demo, KITCHEN);
+  shift.demo.switches.add({ method: 'GET', path: 'print-jobs', delayMs: 2700 });
+  await addRound(0);
+  await waitForPapers(tablet.papers, BOTH);
+  await act(() => pause(1500));
+  expect([papers, titles()]).toEqual([[], []]);
+});
+
 it('leaves its tickets to a kitchen that takes one after the other', async () => {
   const { papers } = pairTestPrinters(TILL);
   const tablet = kitchenTablet(shift.demo, KITCHEN, { paperMs: 700 });

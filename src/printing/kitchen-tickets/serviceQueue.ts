@@ -27,7 +27,9 @@ export function serviceQueue(
   async function look(printerId: string, isAwaited: boolean) {
     const giveUpAt = Date.now() + LOOK_MS;
     for (;;) {
-      const jobs = await jobsAt(printerId, branchId);
+      // What is found is known from then on, so only the reading may be given up.
+      const milliseconds = giveUpAt - Date.now();
+      const jobs = await withinLimit(jobsAt(printerId, branchId), { milliseconds });
       const found = findServersTicket(jobs, { orderId: id, round: roundLabel ? items : undefined });
       if (found || !isAwaited || Date.now() > giveUpAt) return found?.id ?? null;
       await pause(LOOK_AGAIN_MS);
@@ -37,8 +39,7 @@ export function serviceQueue(
   /** One without an id may be there, or come yet. */
   async function find({ isAwaited }: { isAwaited: boolean }): Promise<QueuedJob | undefined> {
     if (!printer) return undefined;
-    const looking = withinLimit(look(printer.id, isAwaited), { milliseconds: LOOK_MS });
-    return queuedJob(printer, await looking.catch(() => null));
+    return queuedJob(printer, await look(printer.id, isAwaited).catch(() => null));
   }
 
   /** All its dishes come out elsewhere. */
