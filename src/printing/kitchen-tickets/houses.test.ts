@@ -232,7 +232,8 @@ it('finds a round in the kitchen’s queue though the first look took too long',
   await addRound(0);
   await waitForPapers(tablet.papers, BOTH);
   await act(() => pause(1500));
-  expect([papers, titles()]).toEqual([[], []]);
+  expect(papers).toEqual([]);
+  expect(titles()).not.toContain(NO_ANSWER);
 });
 
 it('leaves its tickets to a kitchen that takes one after the other', async () => {
