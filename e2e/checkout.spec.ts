@@ -116,6 +116,25 @@ test('the sheet says what is charged until it is out of sight', async ({ page, d
   expect([...new Set(await captions.jsonValue())]).toEqual(['1 ítem · a cobrar$8.900']);
 });
 
+test('on a small phone, the change that is counted out waits while the menu is open', async ({
+  page,
+  demo,
+}) => {
+  await page.setViewportSize({ width: 360, height: 640 });
+  await openAs(page, demo, '/pos');
+  await press(page, 'Arroz graneado, $2.500');
+  await press(page, 'Agregar $2.500');
+  await openCharge(page);
+  await press(page, '$5.000');
+  await chargeButton(page).click();
+  const change = page.getByText('Cobrado · Vuelto $2.500');
+  await expect(change).toBeInViewport();
+  await press(page, 'Acciones rápidas');
+  await expect(change).not.toBeInViewport();
+  await press(page, 'Cambiar modo de consumo');
+  await expect(change).toBeInViewport();
+});
+
 test('a sale that goes through takes back why it did not before', async ({ page, demo }) => {
   await openAs(page, demo, '/pos');
   await pickDish(page);

@@ -13,6 +13,7 @@ import { useToastFloor } from './toastFloor';
 import {
   dismissRead,
   dismissToast,
+  isFailure,
   mostUrgent,
   removeToast,
   type Toast,
@@ -73,18 +74,24 @@ function ToastColumn({ toasts }: { toasts: readonly Toast[] }) {
     home,
     room,
   );
+  // On a small phone there may be no place beside an open menu. Good news waits until it has closed.
+  const isPutOff = useIsSearching() && isInTheWay && !toasts.some(({ color }) => isFailure(color));
   const newestId = toasts[0]?.id;
   // biome-ignore lint/correctness/useExhaustiveDependencies: each new notice has its time
   useEffect(() => {
-    if (!isInTheWay) return;
+    if (!isInTheWay || isPutOff) return;
     const timer = setTimeout(dismissRead, READ_MS);
     return () => clearTimeout(timer);
-  }, [isInTheWay, newestId]);
+  }, [isInTheWay, isPutOff, newestId]);
   const homePlace = hasFloor ? { bottom: floor } : { top };
   return (
     <View
       onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
-      style={[styles.column, typeof place === 'number' ? { top: place } : homePlace]}
+      style={[
+        styles.column,
+        typeof place === 'number' ? { top: place } : homePlace,
+        isPutOff && { top: windowHeight, bottom: undefined },
+      ]}
     >
       {toasts.map((toast, depth) => (
         <Animated.View

@@ -79,7 +79,7 @@ function newToast({ title, color = 'info', timeout, ...extras }: AddToastOptions
   };
 }
 
-const isFailure = (color: ToastColor) => color === 'danger' || color === 'warning';
+export const isFailure = (color: ToastColor) => color === 'danger' || color === 'warning';
 
 /** Two quick taps on "Deshacer" would undo what was just undone. */
 function doneOnce({ label, onPress }: ToastAction): ToastAction {
