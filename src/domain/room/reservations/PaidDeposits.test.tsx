@@ -21,6 +21,6 @@ it('whoever charges guests reads what they have paid ahead, with or without an o
   await screen.findByText('Abono pagado $30.000');
   expect(screen.getByText(/^Es de la reserva de Ricardo Bustos/)).toBeTruthy();
   render(<PaidDepositsAtTable tableId={TABLE} />, { wrapper: shift.wrapper });
-  await screen.findByText(/^Si son los de la reserva de Ricardo Bustos/);
+  await screen.findByText(/^Abono pagado \$30\.000\. Si son los de la reserva de Ricardo Bustos/);
   await shift.end();
 });

@@ -99,7 +99,8 @@ export function ChargeOrderSteps({
       onClose={close}
       footer={
         <>
-          {/* Read late, it moves nothing that somebody is about to press. */}
+          {/* Read late, they move nothing that somebody is about to press. */}
+          <PaidDepositsOfOrder orderId={order.id} />
           {splitId ? null : <TableDebtNoteOfOrder orderId={order.id} />}
           {charge.isPricing ? null : (
             <OtherSumNote accounts={[charge.account]} pressed={charge.pressed} />
@@ -151,7 +152,6 @@ export function ChargeOrderSteps({
       }
     >
       <PaymentToComeNote orderId={order.id} orderName={charge.orderName} />
-      <PaidDepositsOfOrder orderId={order.id} />
       <ChargeOrderForm
         charge={charge}
         label={label}

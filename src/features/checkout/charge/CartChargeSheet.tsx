@@ -78,14 +78,18 @@ export function CartChargeSheet({
         onBack={onBack}
         onClose={onClose}
         footer={
-          <ChargeFooter
-            checkout={checkout}
-            totals={totals}
-            hasBreakdown={!isBreakdownBelow}
-            isPaid={earlierCharge === 'paid' || isSettledFirst}
-            onCharge={() => void checkout.checkout(totals.shown, onDone)}
-            onContinueSplit={isSplitBegun ? () => setUpper('split') : undefined}
-          />
+          <>
+            {/* Read late, they move nothing that somebody is about to press. */}
+            <PaidDepositsAtTable tableId={tableId} />
+            <ChargeFooter
+              checkout={checkout}
+              totals={totals}
+              hasBreakdown={!isBreakdownBelow}
+              isPaid={earlierCharge === 'paid' || isSettledFirst}
+              onCharge={() => void checkout.checkout(totals.shown, onDone)}
+              onContinueSplit={isSplitBegun ? () => setUpper('split') : undefined}
+            />
+          </>
         }
         sheets={
           <ChargeSecondarySheets
@@ -97,7 +101,6 @@ export function CartChargeSheet({
           />
         }
       >
-        <PaidDepositsAtTable tableId={tableId} />
         {isTight ? null : (
           <ChargeAmountHero
             caption={caption}

@@ -41,6 +41,8 @@ export function SettleTableSheet(props: SettleTableSheetProps) {
       onClose={() => !isCharging && props.onClose()}
       footer={
         <>
+          {/* Read late, they move nothing that somebody is about to press. */}
+          <PaidDeposits isBrief orders={props.orders} />
           {charge.isPricing ? null : (
             <OtherSumNote
               accounts={account.map((order) => ({
@@ -71,7 +73,6 @@ export function SettleTableSheet(props: SettleTableSheetProps) {
       }
     >
       <OrdersToAccept table={props.table} />
-      <PaidDeposits orders={props.orders} />
       {props.divided.map((order) => (
         <Callout
           key={order.id}
