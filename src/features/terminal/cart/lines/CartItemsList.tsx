@@ -6,6 +6,7 @@ import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { useLineProblems } from '@/domain/sales/checkout/line-problems/useLineProblems';
 import { Text } from '@/ui';
 import { useGradually } from '@/ui/list/useGradually';
+import { useKeptClear } from '@/ui/toast/keptClear';
 import { space } from '@/ui/tokens';
 import { CartLine } from './CartLine';
 
@@ -19,6 +20,8 @@ export function CartItemsList({ lineEdit, onEditNote }: CartItemsListProps) {
   const availability = useAvailabilityIndex();
   const problems = useLineProblems();
   const drawn = useGradually(items.length);
+  // The last guest's change is still being counted out.
+  const lines = useKeptClear();
   if (items.length === 0) {
     return (
       <Text tone="muted" style={styles.empty}>
@@ -27,7 +30,7 @@ export function CartItemsList({ lineEdit, onEditNote }: CartItemsListProps) {
     );
   }
   return (
-    <View>
+    <View ref={lines}>
       {items.slice(0, drawn).map((line, index) => (
         <CartLine
           key={line.localId}
