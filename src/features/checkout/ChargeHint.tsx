@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useLasts } from '@/core/writes/useLasts';
 import { Text } from '@/ui';
 
 /** By then, people wonder whether anything happens, and leave or take the money once more. */
@@ -14,24 +14,11 @@ type ChargeHintProps = {
 
 /** Above the button that charges: why it is grey, or why it takes so long. */
 export function ChargeHint({ missing, isCharging }: ChargeHintProps) {
-  const isLate = useIsLate(isCharging);
+  const isLate = useLasts(isCharging, PATIENCE_MS);
   const hint = isCharging ? isLate && IS_LATE : missing;
   return hint ? (
     <Text variant="caption" tone="muted" aria-live="polite" style={{ textAlign: 'center' }}>
       {hint}
     </Text>
   ) : null;
-}
-
-function useIsLate(isWaiting: boolean) {
-  const [isLate, setLate] = useState(false);
-  useEffect(() => {
-    if (!isWaiting) return;
-    const timer = setTimeout(() => setLate(true), PATIENCE_MS);
-    return () => {
-      clearTimeout(timer);
-      setLate(false);
-    };
-  }, [isWaiting]);
-  return isLate;
 }

@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
+import { useLasts } from '@/core/writes/useLasts';
 import { checkService, useIsOnline } from './offlineQueue';
-import { useLasts } from './useLasts';
 
 /** With a moment to draw it, people know within three seconds. */
 const PATIENCE_MS = 2500;

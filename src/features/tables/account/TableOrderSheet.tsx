@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useLasts } from '@/core/writes/useLasts';
 import { useOrder } from '@/domain/orders/orderQueries';
 import type { PosOrder } from '@/domain/orders/types';
 import { PaidDeposits } from '@/domain/room/reservations/PaidDeposits';
@@ -8,7 +9,6 @@ import { owedOrders } from '@/domain/room/tables/accountTotal';
 import { joinedText } from '@/domain/room/tables/joinedTables';
 import type { DiningTable } from '@/domain/room/tables/types';
 import { usePromotionsOnOpening } from '@/domain/sales/discounts/usePromotionsOnOpening';
-import { useLasts } from '@/domain/sales/offline-queue/useLasts';
 import { useDividedIds } from '@/domain/sales/order-splits/splitQueries';
 import { CheckoutSheet } from '@/features/checkout/CheckoutSheet';
 import { OrderDetailActions } from '@/features/order-detail/OrderDetailActions';
