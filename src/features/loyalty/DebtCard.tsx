@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { Card, Skeleton, Text, tabularNums } from '@/ui';
+import { Card, Text, tabularNums } from '@/ui';
 import { font, space } from '@/ui/tokens';
 
 type DebtCardProps = {
@@ -14,27 +14,23 @@ export const DebtCard = ({ title, isLoading, figures }: DebtCardProps) => (
     <Text role="heading" variant="label" tone="faint">
       {title}
     </Text>
-    {isLoading ? (
-      <Skeleton height={44} />
-    ) : (
-      <View style={styles.figures}>
-        {figures.map(({ label, value, hint }) => (
-          <View key={label} accessible style={styles.figure}>
-            <Text variant="caption" tone="faint" style={styles.label}>
-              {label}
+    <View style={styles.figures}>
+      {figures.map(({ label, value, hint }) => (
+        <View key={label} accessible style={styles.figure}>
+          <Text variant="caption" tone="faint" style={styles.label}>
+            {label}
+          </Text>
+          <Text variant="subtitle" style={[styles.value, tabularNums]}>
+            {isLoading ? '…' : value}
+          </Text>
+          {hint ? (
+            <Text variant="caption" tone="muted">
+              {isLoading ? '…' : hint}
             </Text>
-            <Text variant="subtitle" style={[styles.value, tabularNums]}>
-              {value}
-            </Text>
-            {hint ? (
-              <Text variant="caption" tone="muted">
-                {hint}
-              </Text>
-            ) : null}
-          </View>
-        ))}
-      </View>
-    )}
+          ) : null}
+        </View>
+      ))}
+    </View>
   </Card>
 );
 

@@ -4,18 +4,22 @@ import { useState } from 'react';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { useBranches } from '@/domain/branches/branchQueries';
-import { useMenus } from '@/domain/catalog/menus/menuQueries';
+import { useActiveMenus, useMenus } from '@/domain/catalog/menus/menuQueries';
 import type { Menu } from '@/domain/catalog/menus/types';
 import { ListPage } from '@/shell/pages/ListPage';
+import { readWith } from '@/shell/pages/pageQuery';
 import { useAppColor } from '@/ui';
+import { SettlingRows } from '@/ui/list/SettlingRows';
 import { ActiveNowPanel } from './active-now/ActiveNowPanel';
 import { MenuCard } from './components/MenuCard';
 import { RowGroup } from './components/RowGroup';
 import { MenuFormSheet } from './menu-form/MenuFormSheet';
 
 export function MenusListPage() {
-  const query = useMenus({ includeInactive: true });
-  const branches = useBranches().data?.items ?? [];
+  const branchesQuery = useBranches();
+  const query = readWith(useMenus({ includeInactive: true }), branchesQuery);
+  const branches = branchesQuery.data?.items ?? [];
+  const inForce = useActiveMenus(branches.map(({ id }) => id));
   const isEditor = useCan(PERMISSIONS.CATALOG_EDIT_PRODUCT);
   const color = useAppColor();
   const [sheet, setSheet] = useState<Menu | 'new' | null>(null);
@@ -40,7 +44,10 @@ export function MenusListPage() {
       separator="gap"
       renderRow={(menu) => (
         <RowGroup heading={menu === paused[0] ? 'En pausa' : undefined} icon={CirclePause}>
-          <MenuCard menu={menu} onPress={isEditor ? () => setSheet(menu) : undefined} />
+          {/* A branch without a menu says so in one more line. */}
+          <SettlingRows order={inForce.map(({ data, status }) => `${status} ${!data}`).join()}>
+            <MenuCard menu={menu} onPress={isEditor ? () => setSheet(menu) : undefined} />
+          </SettlingRows>
         </RowGroup>
       )}
       errorLabel="No se pudieron cargar los menús."

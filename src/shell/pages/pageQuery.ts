@@ -44,6 +44,18 @@ export const readTogether = (...queries: readonly Omit<PageQuery, 'data'>[]) => 
   },
 });
 
+/**
+ * For a page that shows a second answer above what people press: both appear at once, or the later one
+ * would move the buttons. It goes without an answer that failed.
+ */
+export const readWith = <Data>(
+  query: PageQuery & { data: Data | undefined },
+  ...others: readonly (PageQuery & { isFetched: boolean })[]
+) => ({
+  ...readTogether(query, ...others),
+  data: others.every(({ isFetched }) => isFetched) ? query.data : undefined,
+});
+
 /** Coming back to the page reads again what has grown old. */
 export function useReadAtReturn({ isStale, refetch }: Rereadable) {
   const readAgain = useEffectEvent(() => {

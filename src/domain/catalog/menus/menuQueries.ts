@@ -3,6 +3,7 @@ import {
   queryOptions,
   skipToken,
   useMutation,
+  useQueries,
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
@@ -72,6 +73,10 @@ export const activeMenuQuery = (branchId: Id) =>
   });
 
 export const useActiveMenu = (branchId: Id) => useQuery(activeMenuQuery(branchId));
+
+/** In the order of the branches. */
+export const useActiveMenus = (branchIds: readonly string[]) =>
+  useQueries({ queries: branchIds.map(activeMenuQuery) });
 
 const menuHere = () => activeMenuQuery(useCurrentUserStore.getState().activeBranchId);
 

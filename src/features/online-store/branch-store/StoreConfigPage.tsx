@@ -6,6 +6,7 @@ import { PublicUrlCard } from '@/domain/online-store/website/PublicUrlCard';
 import { useWebsiteConfig } from '@/domain/online-store/website/websiteQueries';
 import { useHideDock } from '@/shell/dock/useHideDock';
 import { PlainPage } from '@/shell/pages/PlainPage';
+import { readWith } from '@/shell/pages/pageQuery';
 import { RecordPage } from '@/shell/pages/RecordPage';
 import { FormFooter, FormSkeleton, StateView } from '@/ui';
 import { StoreConfigForm } from './components/StoreConfigForm';
@@ -29,15 +30,17 @@ function StoreConfigContent({ branchId }: { branchId: string }) {
   useHideDock();
   const mayEdit = useCan(PERMISSIONS.ONLINE_STORE_MANAGE);
   const form = useStoreConfigFormState(branchId);
-  const { data: branch } = useBranch(branchId);
-  const { data: website } = useWebsiteConfig();
+  const branchQuery = useBranch(branchId);
+  const websiteQuery = useWebsiteConfig();
+  const branch = branchQuery.data;
+  const website = websiteQuery.data;
   return (
     <RecordPage
       title={TITLE}
       description={
         form.isDirty ? 'Cambios sin guardar' : (branch?.name ?? 'Apariencia del menú público')
       }
-      query={form.query}
+      query={readWith(form.query, branchQuery, websiteQuery)}
       hasWork={form.isDirty}
       errorLabel="No se pudo cargar la tienda."
       skeleton={<FormSkeleton />}

@@ -4,9 +4,11 @@ import Palette from 'lucide-react-native/icons/palette';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { withDecimalComma } from '@/core/text/withDecimalComma';
+import { useBranches, useSettingsOf } from '@/domain/branches/branchQueries';
 import { useTenantSettings } from '@/domain/branches/business-settings/tenantSettingsQueries';
 import { ImageUploadField } from '@/domain/catalog/pictures/ImageUploadField';
 import { useHideDock } from '@/shell/dock/useHideDock';
+import { readWith } from '@/shell/pages/pageQuery';
 import { RecordPage } from '@/shell/pages/RecordPage';
 import {
   Callout,
@@ -18,6 +20,7 @@ import {
   NavCard,
   TextField,
 } from '@/ui';
+import { SettlingRows } from '@/ui/list/SettlingRows';
 import { AppVersionCard } from './AppVersionCard';
 import { ReceiptsByBranch } from './ReceiptsByBranch';
 import { useGeneralSettings } from './useGeneralSettings';
@@ -26,6 +29,9 @@ import { useGeneralSettings } from './useGeneralSettings';
 export function GeneralSettingsPage() {
   useHideDock();
   const query = useTenantSettings();
+  const branchesQuery = useBranches({ isActive: true });
+  const branches = branchesQuery.data?.items ?? [];
+  const ofBranches = useSettingsOf(branches.map(({ id }) => id));
   const mayEdit = useCan(PERMISSIONS.SETTINGS_GENERAL_EDIT);
   const mayEditWebsite = useCan(PERMISSIONS.WEBSITE_EDIT);
   const { fields, change, isChanged, isSaving, failure, save } = useGeneralSettings(query.data);
@@ -34,7 +40,7 @@ export function GeneralSettingsPage() {
     <RecordPage
       title="Configuración general"
       description={query.data && describe(mayEdit, isChanged)}
-      query={query}
+      query={readWith(query, branchesQuery)}
       hasWork={isChanged}
       errorLabel="No se pudo cargar la configuración."
       skeleton={<FormSkeleton />}
@@ -81,14 +87,17 @@ export function GeneralSettingsPage() {
             value={fields.receiptLogoUrl}
             onChange={(receiptLogoUrl) => change({ receiptLogoUrl })}
           />
-          <ReceiptsByBranch />
+          <ReceiptsByBranch branches={branches} settings={ofBranches.map(({ data }) => data)} />
           {mayEditWebsite ? (
-            <NavCard
-              icon={Palette}
-              title="Colores de tu marca"
-              description="Tiñen los correos a tus clientes y tu tienda online"
-              onPress={() => router.navigate('/online/website')}
-            />
+            // What a branch prints may take a second line.
+            <SettlingRows order={ofBranches.filter(({ data }) => data).length}>
+              <NavCard
+                icon={Palette}
+                title="Colores de tu marca"
+                description="Tiñen los correos a tus clientes y tu tienda online"
+                onPress={() => router.navigate('/online/website')}
+              />
+            </SettlingRows>
           ) : null}
           <FormSection icon={Lock} title="No editable desde el móvil">
             <DetailCard>

@@ -1,18 +1,22 @@
 import Store from 'lucide-react-native/icons/store';
-import { useBranches, useSettingsOf } from '@/domain/branches/branchQueries';
+import type { Branch, BranchSettings } from '@/domain/branches/types';
 import { DetailCard, DetailRow, FormSection, Text } from '@/ui';
 import { printedBy } from './printedBy';
 
+type ReceiptsByBranchProps = {
+  branches: readonly Branch[];
+  /** In the order of the branches, as far as they are known. */
+  settings: readonly (BranchSettings | undefined)[];
+};
+
 /** The set-up gives each branch texts of its own, so that those of the business may stand nowhere. */
-export function ReceiptsByBranch() {
-  const branches = useBranches({ isActive: true }).data?.items ?? [];
-  const settings = useSettingsOf(branches.map(({ id }) => id));
-  if (settings.every(({ data }) => !data)) return null;
+export function ReceiptsByBranch({ branches, settings }: ReceiptsByBranchProps) {
+  if (branches.length === 0) return null;
   return (
     <FormSection icon={Store} title="Qué imprime cada sucursal">
       <DetailCard>
         {branches.map(({ id, name }, index) => {
-          const own = settings[index]?.data;
+          const own = settings[index];
           return <DetailRow key={id} label={name} value={own ? printedBy(own) : '—'} />;
         })}
       </DetailCard>

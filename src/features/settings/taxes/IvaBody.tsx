@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { Button, ChipGroup, FormSkeleton, Text } from '@/ui';
+import { Button, ChipGroup, Text } from '@/ui';
 import { space } from '@/ui/tokens';
 import { SettingsLoadError } from '../terminal/SettingsLoadError';
 import type { IvaForm } from './useIvaForm';
@@ -20,7 +20,6 @@ export function IvaBody({ form }: { form: IvaForm }) {
       />
     );
   }
-  if (!settings) return <FormSkeleton rows={1} />;
   return (
     <View style={{ gap: space.lg }}>
       <Text variant="caption" tone="muted">
@@ -29,9 +28,9 @@ export function IvaBody({ form }: { form: IvaForm }) {
       <ChipGroup
         label="Modo de impuesto"
         scroll
-        value={fields.taxMode}
+        value={settings ? fields.taxMode : null}
         options={TAX_MODES}
-        disabled={!canEdit}
+        disabled={!canEdit || !settings}
         onChange={(taxMode) => change({ taxMode })}
       />
       {isChanged ? <Button title="Guardar" loading={isSaving} onPress={() => void save()} /> : null}

@@ -1,11 +1,11 @@
 import { router } from 'expo-router';
 import Percent from 'lucide-react-native/icons/percent';
-import { View } from 'react-native';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { PlainPage } from '@/shell/pages/PlainPage';
 import { Callout, NavCard, Text } from '@/ui';
+import { SettlingRows } from '@/ui/list/SettlingRows';
 import { colors, space } from '@/ui/tokens';
 import { IvaBody } from './IvaBody';
 import { useIvaForm } from './useIvaForm';
@@ -34,7 +34,7 @@ function TaxesOfBranch() {
       )}
       <IvaBody form={form} />
       {canSeeRates ? (
-        <View style={{ gap: space.md }}>
+        <SettlingRows order={form.query.isError} style={{ gap: space.md }}>
           <Text variant="label" tone="faint">
             Tasas
           </Text>
@@ -45,7 +45,7 @@ function TaxesOfBranch() {
             description="Las tasas que se aplican a cada producto"
             onPress={() => router.push('/catalog/tax-rates')}
           />
-        </View>
+        </SettlingRows>
       ) : null}
     </PlainPage>
   );

@@ -13,7 +13,7 @@ export function LoyaltyLiabilityStrip() {
         {
           label: 'Puntos pendientes',
           value: data ? formatPoints(data.pointsOutstanding ?? 0) : '—',
-          hint: data && `≈ ${formatCLP(data.pointsValueClp)}`,
+          hint: `≈ ${data ? formatCLP(data.pointsValueClp) : '—'}`,
         },
         { label: 'Cashback pendiente', value: data ? formatCLP(data.cashbackOutstanding) : '—' },
         { label: 'Deuda total (CLP)', value: data ? formatCLP(data.totalClp) : '—' },

@@ -1,6 +1,7 @@
 import ChevronLeft from 'lucide-react-native/icons/chevron-left';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { ChipGroup } from '@/ui';
+import { SettlingRows } from '@/ui/list/SettlingRows';
 import type { ReservationDayState } from '../useReservationDay';
 
 const EARLIER = { value: 'earlier', label: 'Anteriores', icon: ChevronLeft };
@@ -18,13 +19,16 @@ export function DayChips({ day }: { day: ReservationDayState }) {
     else day.setDate(value);
   }
   return (
-    <ChipGroup
-      // Other days open at the chosen one.
-      key={day.firstDay}
-      layout="horizontal"
-      value={day.date}
-      options={[EARLIER, ...days, ...(day.isInPast ? [LATER] : [])]}
-      onChange={choose}
-    />
+    // A count widens its chip, and moves those after it.
+    <SettlingRows order={days.map(({ label }) => label).join()}>
+      <ChipGroup
+        // Other days open at the chosen one.
+        key={day.firstDay}
+        layout="horizontal"
+        value={day.date}
+        options={[EARLIER, ...days, ...(day.isInPast ? [LATER] : [])]}
+        onChange={choose}
+      />
+    </SettlingRows>
   );
 }
