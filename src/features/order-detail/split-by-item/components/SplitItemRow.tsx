@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
+import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
 import type { PosOrderItem } from '@/domain/orders/types';
 import { Text, tabularNums } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
@@ -15,6 +16,7 @@ type SplitItemRowProps = { item: PosOrderItem; drawing: SplitDrawing };
 export function SplitItemRow({ item, drawing }: SplitItemRowProps) {
   const { parts, activeLabel } = drawing;
   const index = drawing.partIndexOf(item.id);
+  const hasJustMoved = useChangedJustNow(index);
   const part = parts[index];
   const isInActive = part?.isActive === true;
   const color = part && partColor(index);
@@ -34,7 +36,10 @@ export function SplitItemRow({ item, drawing }: SplitItemRowProps) {
       accessibilityHint={
         isInActive ? `Tocá para sacarlo de ${activeLabel}` : `Tocá para asignarlo a ${activeLabel}`
       }
-      onPress={() => drawing.assign(item.id)}
+      onPress={() => {
+        // The second of two quick taps would take back what the first one gave.
+        if (!hasJustMoved) drawing.assign(item.id);
+      }}
       style={({ pressed }) => [
         styles.row,
         color !== undefined && { backgroundColor: `${color}14`, borderLeftColor: color },
