@@ -96,6 +96,26 @@ describe('a sale with everything, whose answer gets lost:', () => {
   });
 });
 
+it('one press charges a card with its surcharge, also when the completion arrives after the app has given it up', async () => {
+  let arrive = () => {};
+  const arrives = new Promise<void>((resolve) => {
+    arrive = resolve;
+  });
+  switches().add({ method: 'POST', path: 'pos-orders/*/payments/*/complete', arrives });
+  const tries: unknown[] = [];
+  switches().add({
+    ...{ method: 'POST', path: 'pos-orders/*/payment-surcharge', delayMs: 200 },
+    when(call) {
+      if (tries.push(call) > 1) arrive();
+      return tries.length > 1;
+    },
+  });
+  const checkout = await openCheckout('Crédito');
+  expect(await act(() => checkout.current.checkout())).toBe(true);
+  expect(tries).toHaveLength(2);
+  expect(sold()).toEqual(paidOnce('16300.00'));
+});
+
 describe('after a payment that failed', () => {
   const failOnce = async (checkout: Awaited<ReturnType<typeof openCheckout>>) => {
     switches().add({ method: 'POST', path: 'pos-orders/*/payments', answer: { status: 422 } });

@@ -54,6 +54,7 @@ export async function payOrder(sale: PlacedSale, tender: Tender, pay: Pay) {
 
   const { orderId } = sale;
   const amount = await amountFor(sale, tender);
+  if (amount < 1 && (await isPaidByThis(sale, tender, pay))) return noteSale(sale, 'paid');
   await refuseIfPaid(sale, orderId, amount);
   refuseOtherTotal(amount, dueBeforeSurcharge(sale), tender);
   await refuseOthersCharge({ amount, waiterId: sale.waiterId });
@@ -73,6 +74,23 @@ export async function payOrder(sale: PlacedSale, tender: Tender, pay: Pay) {
     noteSale(sale, 'giftCardUnanswered', earlierCard);
   }
   await lookForLateGiftCard(sale, orderId);
+}
+
+/**
+ * Nothing is due any more: an earlier try whose answer was late has paid the sale, or a colleague has. Sent again,
+ * the server tells whose money it is.
+ */
+async function isPaidByThis(sale: PlacedSale, tender: Tender, pay: Pay): Promise<boolean> {
+  const { payment, paymentOfflineId, isAccount } = sale;
+  const isOwn = payment?.offlineId === paymentOfflineId && !isAccount && !payment?.giftCardCode;
+  if (!payment || !isOwn || !isOnScreen(payment, tender)) return false;
+  try {
+    await payAndRemember(sale, payment, pay);
+    return true;
+  } catch (error) {
+    if (mayWait(error)) throw error;
+    return false;
+  }
 }
 
 /** The payment of everything. A colleague's of the same account is another one. */
