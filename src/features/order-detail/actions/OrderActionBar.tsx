@@ -37,7 +37,7 @@ export function OrderActionBar({
   }
   const { bottom } = useSafeAreaInsets();
   const { isLow } = useBreakpoint();
-  const { primary } = layout;
+  const { primary, awaitsCharge } = layout;
   // Charging only opens a sheet, of the whole or of its parts. The others act at once, and may stand
   // where the last tap went.
   const isNew = useChangedJustNow(primary) && primary !== 'charge' && primary !== 'split';
@@ -46,6 +46,7 @@ export function OrderActionBar({
   return children(
     <View style={[styles.bar, isLow && styles.low, { paddingBottom: Math.max(bottom, space.lg) }]}>
       <View style={[styles.row, isLow && styles.fill]}>
+        {awaitsCharge ? <Button title="Cobrar" loading style={styles.fill} /> : null}
         {primary ? <MainButton spec={specs[primary]} isNew={isNew} /> : null}
         {groups.length > 0 ? (
           <Button
@@ -55,7 +56,7 @@ export function OrderActionBar({
             fullWidth={false}
             leading={<Ellipsis size={20} color={colors.text} />}
             onPress={() => toggleMenu(true)}
-            style={!primary && styles.fill}
+            style={!primary && !awaitsCharge && styles.fill}
           />
         ) : null}
       </View>

@@ -84,6 +84,12 @@ test.each<[string, Partial<OrderActionFacts>, string | undefined, Record<string,
     { orden: ['split', 'move'], riesgo: ['void'] },
   ],
   [
+    'owed, while it is read whether it was divided: no other step takes the place of charging',
+    { ...OPEN, mayBeChargeable: true },
+    undefined,
+    { orden: ['advance', 'add-items', 'rename'] },
+  ],
+  [
     'printers in the network, without the right to print again',
     { hasNetworkPrinters: true, canPrintKitchen: true },
     undefined,

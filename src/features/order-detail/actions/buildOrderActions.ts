@@ -24,6 +24,8 @@ export type OrderActionFacts = {
   /** It has to be sent to the kitchen, is being cooked, or has to be taken to its customer. */
   isUnderWay?: boolean;
   chargeable: boolean;
+  /** It isn't known yet whether it is charged as a whole or in parts. */
+  mayBeChargeable?: boolean;
   hasLiveSplits: boolean;
   /** It was divided, and not all of it is paid. */
   owesParts?: boolean;
@@ -50,7 +52,12 @@ export type OrderActionFacts = {
 
 export type OrderActionGroup = { id: string; label: string; actions: OrderActionId[] };
 
-export type OrderActionLayout = { primary?: OrderActionId; groups: OrderActionGroup[] };
+export type OrderActionLayout = {
+  primary?: OrderActionId;
+  /** The main action will be to charge: nothing else may stand in its place until then. */
+  awaitsCharge?: boolean;
+  groups: OrderActionGroup[];
+};
 
 type Rule = (facts: OrderActionFacts) => boolean;
 
@@ -119,9 +126,14 @@ const GROUPS: readonly OrderActionGroup[] = [
 
 export function buildOrderActions(facts: OrderActionFacts): OrderActionLayout {
   const isOffered = (action: OrderActionId) => OFFERED_WHEN[action](facts);
-  const primary = mainActionsOf(facts).find(isOffered);
+  const main = mainActionsOf(facts).find(
+    (action) => isOffered(action) || (action === 'charge' && facts.mayBeChargeable),
+  );
+  const awaitsCharge = main === 'charge' && !facts.chargeable;
+  const primary = awaitsCharge ? undefined : main;
   return {
     primary,
+    awaitsCharge,
     groups: keepActions(GROUPS, (action) => action !== primary && isOffered(action)),
   };
 }
