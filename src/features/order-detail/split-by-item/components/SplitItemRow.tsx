@@ -10,13 +10,16 @@ import { partColor } from '../partLooks';
 import type { SplitDrawing } from '../useSplitDrawing';
 import { PartBadge } from './PartBadge';
 
+/** Nothing on the row moves, so a slow second tap still hits it. */
+const SECOND_TAP_MS = 700;
+
 type SplitItemRowProps = { item: PosOrderItem; drawing: SplitDrawing };
 
 /** A tap gives the line to the active part, or takes it back. */
 export function SplitItemRow({ item, drawing }: SplitItemRowProps) {
   const { parts, activeLabel } = drawing;
   const index = drawing.partIndexOf(item.id);
-  const hasJustMoved = useChangedJustNow(index);
+  const hasJustMoved = useChangedJustNow(index, SECOND_TAP_MS);
   const part = parts[index];
   const isInActive = part?.isActive === true;
   const color = part && partColor(index);
