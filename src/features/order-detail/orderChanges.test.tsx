@@ -378,9 +378,9 @@ describe('a refund', () => {
     await tap(/^Débito/);
     expect(amount()).toBe('2.000');
     await tap(/^Efectivo/);
-    expect(amount()).toBe('5.000,21');
+    expect(amount()).toBe('5.000');
     await tap(/^Débito/);
-    expect(amount()).toBe('18.799,79');
+    expect(amount()).toBe('18.800');
   });
 
   it('of a whole order sends each payment back the way it came', async () => {
