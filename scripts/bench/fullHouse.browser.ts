@@ -76,7 +76,7 @@ async function serveGuests(demo: Demo, { kitchen, orders, tables }: Screens): Pr
   const [ticket, sale] = await Promise.all([
     timeTo(kitchen, `[aria-label="Orden #${order.orderNumber}"]`, seatedAt),
     timeTo(orders, `[aria-label^="#${order.orderNumber}, "]`, seatedAt),
-    timeTo(tables, `[aria-label^="Mesa ${TABLE}, ocupada"][aria-label*=" 1 pedidos"]`, seatedAt),
+    timeTo(tables, `[aria-label^="Mesa ${TABLE}, ocupada"][aria-label*=" 1 pedido"]`, seatedAt),
   ]);
   await tables.waitForTimeout(1000 + Math.random() * 500);
   payInCash(demo, order);
