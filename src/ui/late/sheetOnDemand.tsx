@@ -1,4 +1,5 @@
-import { type ComponentType, useEffect, useState } from 'react';
+import type { ComponentType } from 'react';
+import { useLasts } from '@/core/writes/useLasts';
 import { type LateCode, lateCode } from '@/platform/screenCode/lateCode';
 import { PosBottomSheet } from '../sheet/PosBottomSheet';
 import { StateView } from '../state/StateView';
@@ -23,11 +24,7 @@ type LateSheetProps<Props> = { code: LateCode<ComponentType<Props>>; sheet: Prop
 
 function LateSheet<Props extends SheetProps>({ code, sheet }: LateSheetProps<Props>) {
   const { part: Sheet, isLoading, retry } = useLateCode(code);
-  const [isSlow, setSlow] = useState(false);
-  useEffect(() => {
-    const timer = setTimeout(() => setSlow(true), PATIENCE_MS);
-    return () => clearTimeout(timer);
-  }, []);
+  const isSlow = useLasts(!Sheet, PATIENCE_MS);
   if (Sheet) return <Sheet {...sheet} />;
   return (
     <PosBottomSheet
