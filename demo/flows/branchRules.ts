@@ -1,5 +1,6 @@
 import { Decimal } from 'decimal.js';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { isSwitchedOn } from '@/domain/branches/isSwitchedOn';
 import type { BranchSettings } from '@/domain/branches/types';
 import { mayDo } from '../engine/access';
 import { Refusal } from '../engine/refusal';
@@ -49,7 +50,8 @@ export function refuseForeignTill(service: Service, actor: Actor, till: Till): v
 
 /** Whoever handles no till takes no money, also for what guests pay ahead. */
 export function refuseWaiterCharge({ state }: Service, { member }: Actor, branchId: string): void {
-  if (rulesAt(state, branchId).allowWaiterCharge || member.userType !== 'WAITER') return;
+  const isAllowed = isSwitchedOn(rulesAt(state, branchId), 'allowWaiterCharge');
+  if (isAllowed || member.userType !== 'WAITER') return;
   throw new Refusal(403, 'PERMISSION_DENIED', 'En esta sucursal cobra quien maneja la caja.');
 }
 
@@ -64,7 +66,7 @@ export function refuseCharge(service: Service, caller: Caller, order: Order): vo
   if (rules.requiresOpenSession && !hasOpenTill) {
     throw new Refusal(409, 'NO_OPEN_SESSION', 'No hay una caja abierta.');
   }
-  if (!rules.allowCrossCashierSettlement && order.waiterId !== caller.member.id) {
+  if (!isSwitchedOn(rules, 'allowCrossCashierSettlement') && order.waiterId !== caller.member.id) {
     throw new Refusal(409, 'CROSS_CASHIER_SETTLEMENT_DISABLED', 'La cobra quien la tomó.');
   }
 }

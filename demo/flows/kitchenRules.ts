@@ -1,3 +1,4 @@
+import { isSwitchedOn } from '@/domain/branches/isSwitchedOn';
 import type { Order } from '../records/sales';
 import type { State } from '../state';
 
@@ -11,4 +12,5 @@ export const waitsForReview = ({ status, awaitsReview }: Order): boolean =>
 
 /** Whether the kitchen's screens show an order. */
 export const isOnScreens = (state: State, order: Order): boolean =>
-  state.branches.get(order.locationId)?.settings.kdsEnabled !== false && !waitsForReview(order);
+  isSwitchedOn(state.branches.get(order.locationId)?.settings, 'kdsEnabled') &&
+  !waitsForReview(order);

@@ -1,6 +1,7 @@
 import { Decimal } from 'decimal.js';
 import { z } from 'zod';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { isSwitchedOn } from '@/domain/branches/isSwitchedOn';
 import { branchOf, mayDo, need } from '../engine/access';
 import { readBody } from '../engine/body';
 import { newId } from '../engine/ids';
@@ -119,9 +120,9 @@ export const tills: Flow = (api, service) => {
     if (activeTill(service, caller, locationId)) {
       throw new Refusal(409, 'POS_SESSION_ALREADY_OPEN', 'Ya hay una caja abierta.');
     }
-    const { cashierCanOpenSession } = service.state.branches.get(locationId)?.settings ?? {};
+    const { settings } = service.state.branches.get(locationId) ?? {};
     refuseOffShift(service, caller, locationId);
-    if (caller.member.userType === 'CASHIER' && cashierCanOpenSession === false) {
+    if (caller.member.userType === 'CASHIER' && !isSwitchedOn(settings, 'cashierCanOpenSession')) {
       throw new Refusal(403, 'POS_SESSION_OPEN_NOT_ALLOWED', 'La caja la abre un encargado.');
     }
     const openingCount = openingCountOf(service, caller);

@@ -1,3 +1,4 @@
+import { isSwitchedOn } from '@/domain/branches/isSwitchedOn';
 import type { BranchSettings } from '@/domain/branches/types';
 import type { SalesChannel } from '@/domain/orders/types';
 
@@ -13,4 +14,5 @@ export const shouldAutoprintForChannel = (
   settings: BranchSettings | null | undefined,
   channel?: SalesChannel | null,
 ): boolean =>
-  settings?.[CHANNEL_SWITCHES[channel ?? 'POS']] ?? settings?.autoprintKitchenTicket ?? true;
+  settings?.[CHANNEL_SWITCHES[channel ?? 'POS']] ??
+  isSwitchedOn(settings, 'autoprintKitchenTicket');

@@ -3,6 +3,8 @@ import type { BranchSettings, BranchSwitch } from './types';
 /** In force until somebody switches them off; the others wait until somebody switches them on. */
 const ON_UNTIL_SET: ReadonlySet<BranchSwitch> = new Set<BranchSwitch>([
   'relayPrintWhenNoPrinter',
+  'allowCrossCashierSettlement',
+  'allowWaiterCharge',
   'autoprintReceiptOnPayment',
   'autoprintKitchenTicket',
   'printKitchenTicketOnCreate',
@@ -10,6 +12,8 @@ const ON_UNTIL_SET: ReadonlySet<BranchSwitch> = new Set<BranchSwitch>([
   'receiptShowTaxLine',
 ]);
 
-/** What a switch shows: a branch that never decided goes by what is in force. */
-export const isSwitchedOn = (settings: BranchSettings | undefined, key: BranchSwitch): boolean =>
-  settings?.[key] ?? ON_UNTIL_SET.has(key);
+/** What a switch shows, and what everybody goes by: a branch that never decided has what is in force. */
+export const isSwitchedOn = (
+  settings: BranchSettings | null | undefined,
+  key: BranchSwitch,
+): boolean => settings?.[key] ?? ON_UNTIL_SET.has(key);

@@ -1,4 +1,5 @@
 import type { TenantSettings } from '@/domain/branches/business-settings/tenantSettingsQueries';
+import { isSwitchedOn } from '@/domain/branches/isSwitchedOn';
 import type { BranchSettings } from '@/domain/branches/types';
 import type { ReceiptMeta } from '../documents/formatReceipt';
 
@@ -43,7 +44,7 @@ export const buildReceiptMeta = (
   layoutConfig: filled(footer)
     ? { ...Object(settings?.receiptLayoutJson), showFooter: true }
     : (settings?.receiptLayoutJson ?? null),
-  showTaxLine: settings?.receiptShowTaxLine,
+  showTaxLine: isSwitchedOn(settings, 'receiptShowTaxLine'),
 });
 
 const filled = (text: string | null | undefined) => text?.trim() || undefined;

@@ -3,6 +3,7 @@ import { queryClient } from '@/core/cache/queryClient';
 import { type AddToastOptions, addToast } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { tenantSettingsQuery } from '@/domain/branches/business-settings/tenantSettingsQueries';
+import { isSwitchedOn } from '@/domain/branches/isSwitchedOn';
 import { isPaid } from '@/domain/orders/orderActions';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
@@ -45,7 +46,7 @@ export function printPaidReceipts(orders: readonly Pick<PrintedOrder, 'id'>[]): 
 
 /** Where the receipt of a payment comes out without being asked for. Null where nobody wants it, or can print it. */
 export async function receiptPlace(branchId: string | null): Promise<Place | null> {
-  if ((await settingsAt(branchId))?.autoprintReceiptOnPayment === false) return null;
+  if (!isSwitchedOn(await settingsAt(branchId), 'autoprintReceiptOnPayment')) return null;
   const house = await readHouse(branchId);
   const place = placeOfReceipt(house);
   if (!place && house.paired.printers.length > 0) addToast(NO_RECEIPT_PRINTER);

@@ -1,3 +1,4 @@
+import { isSwitchedOn } from '@/domain/branches/isSwitchedOn';
 import type { BranchSettings } from '@/domain/branches/types';
 
 /** Whether the kitchen hears by itself of an order that is saved unpaid. */
@@ -5,5 +6,7 @@ export const shouldPrintComandaOnCreate = (
   kind: 'cuenta' | 'encargo' | 'delivery',
   settings: BranchSettings | null | undefined,
 ): boolean =>
-  (kind === 'encargo' ? settings?.printKitchenTicketOnCreate : settings?.autoprintKitchenTicket) !==
-  false;
+  isSwitchedOn(
+    settings,
+    kind === 'encargo' ? 'printKitchenTicketOnCreate' : 'autoprintKitchenTicket',
+  );

@@ -1,4 +1,5 @@
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { isSwitchedOn } from '@/domain/branches/isSwitchedOn';
 import type { BranchReader } from './branchRules';
 import type { QueuedSale } from './queuedSale';
 import { SaleWaits } from './SaleWaits';
@@ -22,7 +23,10 @@ export async function refuseOthersMoney(
   if (tillId && tillId === (order?.sessionId ?? drawer?.tillId)) return;
   const { settings } = await branches.rules(request, sale.branchId);
   // Where everybody sells on one till, its money is in the next one by now, whoever sends it.
-  if (settings?.allowMultipleOpenSessions ?? Boolean(tillId)) throw othersMoney(sale);
+  const hasOwnTills = settings
+    ? isSwitchedOn(settings, 'allowMultipleOpenSessions')
+    : Boolean(tillId);
+  if (hasOwnTills) throw othersMoney(sale);
 }
 
 export const othersMoney = ({ soldBy, takenBy = soldBy }: QueuedSale) =>

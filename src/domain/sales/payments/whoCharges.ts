@@ -1,4 +1,5 @@
 import { formatCLP, toDecimal } from '@/core/money/money';
+import { isSwitchedOn } from '@/domain/branches/isSwitchedOn';
 import type { BranchSettings } from '@/domain/branches/types';
 
 /** Whoever is about to take money. What is missing, nobody has read yet. */
@@ -40,10 +41,10 @@ const RULES: readonly Rule[] = [
   ({ mayCharge = true }) => (mayCharge ? null : 'Cobra quien puede crear órdenes'),
 
   ({ userType, settings }) => {
-    if (userType !== 'WAITER' || settings?.allowWaiterCharge !== false) return null;
-    return settings.allowCrossCashierSettlement === false
-      ? `Lo cobra la caja cuando un encargado active ${CHARGED_BY_ALL}`
-      : 'En esta sucursal cobra quien maneja la caja';
+    if (userType !== 'WAITER' || isSwitchedOn(settings, 'allowWaiterCharge')) return null;
+    return isSwitchedOn(settings, 'allowCrossCashierSettlement')
+      ? 'En esta sucursal cobra quien maneja la caja'
+      : `Lo cobra la caja cuando un encargado active ${CHARGED_BY_ALL}`;
   },
 
   // Where each cashier has a till of their own, somebody else's may be open.
@@ -55,9 +56,9 @@ const RULES: readonly Rule[] = [
   (seller, { waiterId }) => {
     if (!isTakenByOther(seller, waiterId)) return null;
     const others = 'En esta sucursal cobra cada venta quien la tomó';
-    return seller.settings?.allowWaiterCharge === false
-      ? `${others}. Si fue un mesero, un encargado que antes active ${CHARGED_BY_ALL}`
-      : others;
+    return isSwitchedOn(seller.settings, 'allowWaiterCharge')
+      ? others
+      : `${others}. Si fue un mesero, un encargado que antes active ${CHARGED_BY_ALL}`;
   },
 
   (seller, { amount }) => {
@@ -84,4 +85,4 @@ export function whoCharges(seller: Seller, charge: Charge): string | null {
 
 /** Whether only the person who took the order may charge it, and that is somebody else. */
 export const isTakenByOther = ({ id, settings }: Seller, waiterId: string | null | undefined) =>
-  settings?.allowCrossCashierSettlement === false && waiterId != null && waiterId !== id;
+  !isSwitchedOn(settings, 'allowCrossCashierSettlement') && waiterId != null && waiterId !== id;

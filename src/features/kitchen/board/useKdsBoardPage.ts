@@ -3,6 +3,7 @@ import { availabilityKeys, branchKeys, categoryKeys, kdsKeys } from '@/core/cach
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useBranchSettings } from '@/domain/branches/branchQueries';
+import { isSwitchedOn } from '@/domain/branches/isSwitchedOn';
 import { alertAfterMinutes } from '../tickets/alertAfterMinutes';
 import { useReadUnattended } from '../useReadUnattended';
 import { useKdsRealtime } from './alerts/useKdsRealtime';
@@ -30,7 +31,7 @@ export function useKdsBoardPage() {
     availabilityKeys.all,
   ]);
   const { data: settings } = useBranchSettings(branchId);
-  useNewOrderSound(tickets.orders, settings?.kdsSoundEnabled ?? true);
+  useNewOrderSound(tickets.orders, isSwitchedOn(settings, 'kdsSoundEnabled'));
 
   const isGone = httpStatusOf(tickets.error) === 404;
   const isOffered = useIsStillOffered(isGone ? screenId : '', list.refetch);
@@ -45,7 +46,7 @@ export function useKdsBoardPage() {
     selectScreen,
     screenFallbackNotice,
     hasScreen: Boolean(selectedScreen),
-    isSwitchedOff: settings?.kdsEnabled === false,
+    isSwitchedOff: settings !== undefined && !isSwitchedOn(settings, 'kdsEnabled'),
     orders: tickets.orders,
     outdatedSince: tickets.outdatedSince,
     alertAfter: alertAfterMinutes(selectedScreen),
