@@ -1,4 +1,9 @@
-import { indexAvailabilityByProduct, type VariantAvailability } from './variantAvailability';
+import {
+  indexAvailabilityByProduct,
+  indexWithoutLimits,
+  type VariantAvailability,
+} from './variantAvailability';
+import { withoutSold } from './withoutSold';
 
 test.each([
   [[3, null], 1],
@@ -12,4 +17,17 @@ test.each([
       ({ productId: 'p', variantId: String(index), remaining: units }) as VariantAvailability,
   );
   expect(indexAvailabilityByProduct(rows).get('p')).toBe(rows[taken]);
+});
+
+test.each([
+  ['refuses what has run out', indexAvailabilityByProduct],
+  ['lets its stock go below zero', indexWithoutLimits],
+])('where a branch %s, a sale redraws only the product that was sold', (_branch, indexOf) => {
+  const rows = ['soup', 'cake'].map(
+    (id) => ({ productId: id, variantId: id, remaining: 5 }) as VariantAvailability,
+  );
+  const before = indexOf(rows);
+  const after = indexOf(withoutSold(rows, [{ productId: 'soup', quantity: 2 }]));
+  expect(after.get('soup')?.remaining).toBe(3);
+  expect(after.get('cake')).toBe(before.get('cake'));
 });

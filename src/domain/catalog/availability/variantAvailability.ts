@@ -30,4 +30,15 @@ const hasMore = (row: VariantAvailability, taken: VariantAvailability) =>
 
 /** For a branch that lets its stock go below zero. */
 export const indexWithoutLimits = (rows: readonly VariantAvailability[]) =>
-  indexAvailabilityByProduct(rows.map((row) => ({ ...row, sellsWithoutStock: true })));
+  indexAvailabilityByProduct(rows.map(withoutLimit));
+
+/** One for each row: whoever gets another one is drawn anew, and the till shows hundreds. */
+const unlimited = new WeakMap<VariantAvailability, ProductStock>();
+
+function withoutLimit(row: VariantAvailability): ProductStock {
+  const known = unlimited.get(row);
+  if (known) return known;
+  const stock = { ...row, sellsWithoutStock: true };
+  unlimited.set(row, stock);
+  return stock;
+}
