@@ -10,7 +10,7 @@ type PartCharges = Pick<Split, 'lines' | 'total' | 'tip' | 'types' | 'balances'>
 
 /**
  * What each part will be charged, with its surcharge and its share of the tip, by the id of its line:
- * the cashier types that into the card machine.
+ * the cashier types that into the card machine. Nothing, where the parts before it pay the whole total.
  */
 export function partCharges({
   lines,
@@ -24,10 +24,9 @@ export function partCharges({
     const surcharge = surcharges[lines.findIndex(({ id }) => id === payment.offlineId)] ?? 0;
     return { ...payment, amount: payment.amount + surcharge };
   });
-  return new Map(
-    shareTip(payments, { lines, ...tips }).map(({ offlineId, amount, tip = 0 }) => [
-      offlineId,
-      amount + tip,
-    ]),
-  );
+  const charges = new Map(lines.map(({ id }) => [id, 0]));
+  for (const { offlineId, amount, tip = 0 } of shareTip(payments, { lines, ...tips })) {
+    charges.set(offlineId, amount + tip);
+  }
+  return charges;
 }

@@ -34,6 +34,11 @@ it.each([
     { reason: NO_TENDER, valid: false },
   ],
   [
+    'a part whose tender the branch has stopped taking',
+    [line('cash', '6000'), line('gone', '4000')],
+    { reason: NO_TENDER, valid: false },
+  ],
+  [
     'a part without an amount',
     [line('cash', ''), line(null, '10000')],
     { reason: NO_AMOUNT, valid: false },
@@ -91,6 +96,7 @@ describe('weighed goods', () => {
     [2963.3, [1000, 1963], 0, [1000, 1963.3]],
     [2963.7, [2964], 0, [2963.7]],
     [2963.7, [1000, 2000], 0, [1000, 1963.7]],
+    [2963.7, [2964, 1000], 0, [2963.7, 0]],
     [0.4, [1], 0, []],
   ])('of %p, whole pesos of %j leave %p and are booked as %j', (total, given, left, booked) => {
     const rules = { total, types, surcharges, balances };

@@ -52,7 +52,8 @@ export function splitTotals(
 function whatIsMissing(lines: readonly SplitLine[], types: TenderTypes) {
   const empty = lines.findIndex(({ amount }) => !(Number(amount) > 0));
   if (empty >= 0) return `La parte ${empty + 1} no tiene monto: ponelo o eliminala.`;
-  const unchosen = lines.findIndex(({ methodId }) => methodId === null);
+  // One that the branch has stopped taking is no longer on the screen either.
+  const unchosen = lines.findIndex((line) => !line.sent && kindOfLine(line, types) === null);
   if (unchosen >= 0) return `Elegí cómo se paga la parte ${unchosen + 1}.`;
   const missing = lines.map((line) =>
     line.sent ? null : kindOfLine(line, types)?.whatIsMissing(line, Number(line.amount)),

@@ -89,7 +89,9 @@ export function SplitPaymentLineCard({
           />
           {charge !== undefined && formatCLP(charge) !== formatCLP(line.amount) ? (
             <Text variant="caption" tone="muted" style={styles.charge}>
-              {`Se cobran ${formatCLP(charge)}`}
+              {charge > 0
+                ? `Se cobran ${formatCLP(charge)}`
+                : 'No se cobra: las otras partes ya cubren el total'}
             </Text>
           ) : null}
           {canTakeRest ? (
