@@ -52,7 +52,8 @@ export function ProductButton({
       aria-label={spokenLabel(product, block, availability)}
       aria-disabled={block !== null}
       accessibilityHint={hintFor(block, Boolean(onLongPress))}
-      disabled={block !== null && !onLongPress}
+      // Holding it works all the same, and on Android "false" would speak over `aria-disabled`.
+      disabled={onLongPress ? undefined : block !== null}
       delayLongPress={LONG_PRESS_MS}
       onPress={block ? undefined : () => onSelect(product)}
       onLongPress={onLongPress && (() => onLongPress(product))}
