@@ -14,6 +14,7 @@ import { mergeLoadedPages, nextPage } from '@/core/cache/pages';
 import { availabilityKeys, orderKeys, sessionKeys, tableKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
 import { showChange } from '@/core/cache/showChange';
+import { isApprovalRequiredError } from '@/core/errors/approvalErrors';
 import { extractErrorCode } from '@/core/errors/errorMessage';
 import { errorToast, showErrorToast } from '@/core/errors/errorToast';
 import { httpStatusOf, isUnanswered } from '@/core/errors/httpStatus';
@@ -93,8 +94,9 @@ export const modifyOrderMutation = mutationOptions({
     refresh(client, orderKeys.lists(), tableKeys.all, availabilityKeys.all);
   },
   onError(error) {
-    // Whoever adds the round tells of a closed account, which has a way out.
-    if (!isOfClosedOrder(error)) addToast({ ...errorToast(error), dedupeKey: ROUND_NOTICE });
+    // Whoever adds the round tells of what has a way out: a closed account, or a price to approve.
+    if (isOfClosedOrder(error) || isApprovalRequiredError(error)) return;
+    addToast({ ...errorToast(error), dedupeKey: ROUND_NOTICE });
   },
 });
 

@@ -1,5 +1,9 @@
+import { queryClient } from '@/core/cache/queryClient';
 import { isUnanswered } from '@/core/errors/httpStatus';
 import { formatCLP } from '@/core/money/money';
+import { hasPermission } from '@/core/permissions/grants';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { knownBranchSettings } from '@/domain/branches/branchQueries';
 import { buildCreatePosOrderDto } from '@/domain/orders/buildCreatePosOrderDto';
 import { isClosed, isPaid } from '@/domain/orders/orderActions';
 import { mapDraftItem } from '@/domain/orders/orderItems';
@@ -14,6 +18,7 @@ import { settleEarlierSales } from '@/domain/sales/checkout/earlier-attempts/set
 import { needService } from '@/domain/sales/checkout/offline/needService';
 import { isServiceDown } from '@/domain/sales/checkout/offline/sellEitherWay';
 import { discountOrder } from '@/domain/sales/checkout/order/orderBenefits';
+import { explainPriceApproval } from '@/domain/sales/checkout/order/priceApproval';
 import { dueOf, send } from '@/domain/sales/checkout/order/serverOrder';
 import { takeOverPrices } from '@/domain/sales/checkout/order/takeOverPrices';
 import { paidAlready } from '@/domain/sales/checkout/payment/tellThatPaid';
@@ -85,9 +90,22 @@ export async function createSavedOrder(
   } catch (error) {
     if (isServiceDown(error)) await checkService();
     const earlier = await findEarlier(error, order).catch(() => null);
-    if (!earlier) throw error;
+    if (!earlier) {
+      throw waitsForManager(order) ? error : explainPriceApproval(error, 'volvé a guardar');
+    }
     return checkEarlier(earlier, order);
   }
+}
+
+/** Whether an approval is missing for the pickup itself. Whoever gives that vouches for its prices, too. */
+function waitsForManager({ diningMode, items }: CreatePosOrderDto) {
+  if (diningMode === 'DELIVERY') return false;
+  if (items.every(({ openPrice }) => openPrice === undefined)) return true;
+  const { permissions, activeBranchId } = useCurrentUserStore.getState();
+  const settings = knownBranchSettings(queryClient, activeBranchId);
+  const mayApprove = hasPermission(permissions, 'ONLINE_ORDER_APPROVE', activeBranchId);
+  // A pickup needs a manager where web orders do.
+  return settings?.onlineOrderConfirmMode === 'MANUAL_MANAGER' && !mayApprove;
 }
 
 /**

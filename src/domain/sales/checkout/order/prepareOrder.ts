@@ -4,7 +4,6 @@ import { isClosed } from '@/domain/orders/orderActions';
 import { createOrderMutation } from '@/domain/orders/orderQueries';
 import { orderPath } from '@/domain/orders/ordersApi';
 import { approvalHeaders } from '../../approvals/approvalQueries';
-import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import { refusalOf } from '../../offline-queue/refusal';
 import { findOrderId } from '../../offline-queue/serverRecords';
 import { SaleProblem } from '../../SaleProblem';
@@ -17,17 +16,10 @@ import { keepSale, noteSale } from '../sale-record/noteSale';
 import type { PlacedSale, SaleProgress } from '../sale-record/types';
 import { cartOrderDto } from './cartOrderDto';
 import { applyOrderExtras, discountOrder } from './orderBenefits';
+import { explainPriceApproval } from './priceApproval';
 import { dueOf, knownDue, send } from './serverOrder';
 import { takeOverPrices } from './takeOverPrices';
 import type { Sold } from './types';
-
-/** Where to get an approval that the charge sheet's PIN panel doesn't give. */
-export const APPROVAL_OTHER_ACTION_COPY = {
-  create:
-    'Un producto con precio abierto necesita la autorización de un encargado. Autorizalo desde el producto en el carrito y reintentá el cobro.',
-  extras:
-    'El canje de puntos necesita la autorización de un encargado. Quitá el canje o pedile que lo autorice, y reintentá el cobro.',
-};
 
 export type PrepareOptions = {
   skipExtras?: boolean;
@@ -46,10 +38,12 @@ export async function prepareOrder(
   sold: Sold,
   { skipExtras, shownBase, ...options }: PrepareOptions,
 ): Promise<PlacedSale> {
-  const orderId = await createOrder(sale, sold, options).catch(explainApproval('create'));
+  const orderId = await createOrder(sale, sold, options).catch((error) => {
+    throw explainPriceApproval(error, skipExtras ? 'volvé a guardar' : 'reintentá el cobro');
+  });
   if (!sale.isPaid) {
     await discountOrder(sale, sold, orderId);
-    if (!skipExtras) await applyOrderExtras(sale, sold, orderId).catch(explainApproval('extras'));
+    if (!skipExtras) await applyOrderExtras(sale, sold, orderId).catch(explainRedemption);
   }
   const due = await knownDue(sale, orderId);
   if (shownBase !== undefined && !sale.isPaid) {
@@ -121,9 +115,9 @@ function passIfRefused(error: unknown) {
   if (refusalOf(error).isOutage) throw error;
 }
 
-const explainApproval = (step: keyof typeof APPROVAL_OTHER_ACTION_COPY) => (error: unknown) => {
+function explainRedemption(error: unknown): never {
   if (!isApprovalRequiredError(error)) throw error;
-  // The approval of a typed price is used up or too old. Without it, the product's dialog asks for one.
-  if (step === 'create') useActiveOrderStore.getState().setOverridePriceApprovalToken(null);
-  throw new SaleProblem(APPROVAL_OTHER_ACTION_COPY[step]);
-};
+  throw new SaleProblem(
+    'El canje de puntos necesita la autorización de un encargado. Quitá el canje o pedile que lo autorice, y reintentá el cobro.',
+  );
+}

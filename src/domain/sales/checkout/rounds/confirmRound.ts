@@ -3,7 +3,7 @@ import { extractErrorMessage } from '@/core/errors/errorMessage';
 import { hapticError } from '@/core/haptics/haptics';
 import { addToast } from '@/core/notices/addToast';
 import { KITCHEN_ROUND_LABEL } from '@/domain/orders/labels/kitchenRoundLabel';
-import { isOfClosedOrder } from '@/domain/orders/orderQueries';
+import { isOfClosedOrder, ROUND_NOTICE } from '@/domain/orders/orderQueries';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import { showPromotions } from '../../discounts/showPromotions';
 import { SaleProblem } from '../../SaleProblem';
@@ -24,7 +24,7 @@ export const confirmRound = ({ onRoundDelta, onAccountClosed }: CheckoutCallback
     } catch (error) {
       if (error instanceof SaleProblem) {
         // The cart shows no errors, and only what the server refuses has a notice of its own.
-        addToast({ title: error.message, color: 'danger' });
+        addToast({ title: error.message, color: 'danger', dedupeKey: ROUND_NOTICE });
         return fail(error.message);
       }
       if (isOfClosedOrder(error)) {

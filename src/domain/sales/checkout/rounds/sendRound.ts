@@ -1,4 +1,3 @@
-import { isApprovalRequiredError } from '@/core/errors/approvalErrors';
 import { addToast } from '@/core/notices/addToast';
 import { randomId } from '@/core/offline-ids/offlineIds';
 import { runMutation } from '@/core/writes/runMutation';
@@ -16,6 +15,7 @@ import { linesLeft } from '../end/linesLeft';
 import { printCart } from '../end/printCart';
 import { needService } from '../offline/needService';
 import { isServiceDown } from '../offline/sellEitherWay';
+import { explainPriceApproval } from '../order/priceApproval';
 import { takeOverPrices } from '../order/takeOverPrices';
 import { isOfCart } from '../sale-record/currentSale';
 import { forgetRounds, useSentCarts } from '../sale-record/sentCarts';
@@ -42,8 +42,7 @@ export async function sendRound(): Promise<PrintedOrder> {
   }).catch(async (error) => {
     if (isServiceDown(error)) await checkService();
     if (isFirstTry && isRefused(error)) forgetRounds(({ cartId }) => cartId === roundId);
-    if (isApprovalRequiredError(error)) cart.setOverridePriceApprovalToken(null);
-    throw error;
+    throw explainPriceApproval(error, 'volvé a enviar la ronda');
   });
   const { id, status, channel, qrToken, orderName, diningMode, tableId } = order;
   // The last ones, unless some were there before: those are compared with other lines, and tell nothing.
