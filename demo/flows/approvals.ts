@@ -73,6 +73,16 @@ export function needOrApproval(service: Service, c: Request, action: PermissionK
   throw new Refusal(403, 'APPROVAL_REQUIRED', 'Un encargado debe autorizar esta acción.');
 }
 
+/** Whether whoever has approved a request could have approved this part of it, too. */
+export const vouchesFor = (
+  service: Service,
+  caller: Caller,
+  action: PermissionKey,
+  approverId: string | null,
+): boolean =>
+  acceptsCodes(service, caller, action) &&
+  approversOf(service, caller, action).some(({ id }) => id === approverId);
+
 /** Counts the wrong PINs in the name of one person, and takes no more for a while after too many. */
 function checkPin({ state, clock }: Service, ownerId: string, isRight: boolean): void {
   const known = state.pinAttempts.get(ownerId);

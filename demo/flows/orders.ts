@@ -11,7 +11,7 @@ import { Refusal } from '../engine/refusal';
 import type { Flow, Request, Service } from '../engine/service';
 import type { Adjustment, Order, OrderStatus } from '../records/sales';
 import { findIn, rowsOf } from '../state';
-import { needOrApproval } from './approvals';
+import { needOrApproval, vouchesFor } from './approvals';
 import { refusePickup, refuseShortStock } from './branchRules';
 import { tellKitchen } from './kitchenLines';
 import { waitsForReview } from './kitchenRules';
@@ -100,11 +100,9 @@ export const orders: Flow = (api, service) => {
     api.post(path, async (c) => {
       const body = await readBody(c, newOrder);
       if (!orderSentAs(service, c.get('caller'), body.offlineId)) {
-        needPrices(service, c, body.items);
-        if (status === 'AWAITING_PICKUP') {
-          refusePickup(service, branchOf(c.get('caller')));
-          needPickupApproval(service, c);
-        }
+        if (status === 'AWAITING_PICKUP') refusePickup(service, branchOf(c.get('caller')));
+        const approverId = status === 'AWAITING_PICKUP' ? needPickupApproval(service, c) : null;
+        needPrices(service, c, body.items, approverId);
       }
       const order = placeOrder(service, c.get('caller'), body, status);
       return c.json(orderView(order), 201);
@@ -243,19 +241,26 @@ export const orders: Flow = (api, service) => {
   }
 };
 
-/** A price that was typed at the sale needs who may set prices. */
-function needPrices(service: Service, c: Request, items: z.infer<typeof orderItemBody>[]): void {
-  if (items.some(({ openPrice }) => openPrice !== undefined)) {
-    needOrApproval(service, c, PERMISSIONS.POS_OVERRIDE_PRICE);
-  }
+/**
+ * A price that was typed at the sale needs who may set prices: also whoever has approved the whole order, as a
+ * request has room for one approval.
+ */
+function needPrices(
+  service: Service,
+  c: Request,
+  items: z.infer<typeof orderItemBody>[],
+  approverId: string | null = null,
+): void {
+  if (items.every(({ openPrice }) => openPrice === undefined)) return;
+  if (vouchesFor(service, c.get('caller'), PERMISSIONS.POS_OVERRIDE_PRICE, approverId)) return;
+  needOrApproval(service, c, PERMISSIONS.POS_OVERRIDE_PRICE);
 }
 
-/** Pickups wait for a manager where online orders do. */
-function needPickupApproval(service: Service, c: Request): void {
+/** Pickups wait for a manager where online orders do. Answers who has allowed this one. */
+function needPickupApproval(service: Service, c: Request): string | null {
   const settings = service.state.branches.get(c.get('caller').branchId ?? '')?.settings;
-  if (settings?.onlineOrderConfirmMode === 'MANUAL_MANAGER') {
-    needOrApproval(service, c, PERMISSIONS.ONLINE_ORDER_APPROVE);
-  }
+  if (settings?.onlineOrderConfirmMode !== 'MANUAL_MANAGER') return null;
+  return needOrApproval(service, c, PERMISSIONS.ONLINE_ORDER_APPROVE);
 }
 
 /** Together with those before, of the same line and of the whole order: small ones add up. */

@@ -9,11 +9,14 @@ import { SAMPLE_TILL } from '#demo/seed/tills';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { productNamed } from '#tests/productNamed';
 import { startTestShift } from '#tests/startTestShift';
+import { queryClient } from '@/core/cache/queryClient';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import { setPermissionEnforcement } from '@/core/permissions/grants';
+import { readBranchSettings } from '@/domain/branches/branchQueries';
 import { useSessionStore } from '@/domain/open-till/sessionStore';
 import type { PosSession } from '@/domain/open-till/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
-import { productLine } from '@/domain/sales/cart/productLine';
+import { openPriceLine, productLine } from '@/domain/sales/cart/productLine';
 import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { usePosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { useDeliveryConfig, useUpdateDeliveryConfig } from './deliveryConfigQueries';
@@ -162,6 +165,31 @@ it('a pickup waits for a manager where the branch wants that', async () => {
   await enterPin('8642');
   expect(await screen.findByText('Encargo creado')).toBeVisible();
   expect(saved()).toHaveLength(1);
+});
+
+it('one PIN is enough for a pickup with a typed price, from who may approve both', async () => {
+  setPermissionEnforcement(true);
+  try {
+    await openSheet('garzon@boldo.test');
+    const settings = shift.demo.state.branches.get(BRANCHES.center)?.settings ?? {};
+    Object.assign(settings, { onlineOrderConfirmMode: 'MANUAL_MANAGER' });
+    await act(() => readBranchSettings(queryClient, BRANCHES.center));
+    const varios = productNamed('Varios', { id: productId('Varios') });
+    act(() => cart().addItem(openPriceLine(varios, 2500, '')));
+    await choose('Encargo');
+    press('Crear encargo');
+    fireEvent.press(await screen.findByRole('button', { name: 'Autoriza Daniela Cárcamo' }));
+    expect(screen.getByText(/Este tiene un precio ingresado a mano/)).toBeVisible();
+    await enterPin('8642');
+    expect(await screen.findByText(/^Ese PIN no puede autorizar/)).toBeVisible();
+    press('Elegir a otra persona');
+    press('Autoriza Camila Rojas');
+    await enterPin('2468');
+    expect(await screen.findByText('Encargo creado')).toBeVisible();
+    expect(saved()).toHaveLength(1);
+  } finally {
+    setPermissionEnforcement(false);
+  }
 });
 
 it.each([

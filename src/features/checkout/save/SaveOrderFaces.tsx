@@ -3,6 +3,7 @@ import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useBranchSettings } from '@/domain/branches/branchQueries';
 import type { PosOrder } from '@/domain/orders/types';
 import { ApprovalPinSheet } from '@/domain/sales/approvals/ApprovalPinSheet';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { Button, PosBottomSheet, SheetFooter } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { CheckoutSheet } from '../CheckoutSheet';
@@ -24,6 +25,7 @@ export function SaveOrderFaces({ checkout, print, onClose, onDone }: SaveOrderFa
   const saving = useSaveOrder({ checkout, settings, print, onPickup: setPickup, onDone });
   const { pickupPin } = saving;
   const { isLow } = useBreakpoint();
+  const hasTypedPrice = useActiveOrderStore((cart) => cart.items.some((line) => line.isOpenPrice));
 
   if (pickup) {
     const done = <Button title="Listo" onPress={onDone} />;
@@ -45,7 +47,7 @@ export function SaveOrderFaces({ checkout, print, onClose, onDone }: SaveOrderFa
       <ApprovalPinSheet
         {...pickupPin.panel}
         action="ONLINE_ORDER_APPROVE"
-        subtitle="Esta sucursal exige que un gerente autorice los encargos."
+        subtitle={`Esta sucursal exige que un gerente autorice los encargos.${hasTypedPrice ? ' Este tiene un precio ingresado a mano.' : ''}`}
       />
     );
   }
