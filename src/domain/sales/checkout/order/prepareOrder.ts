@@ -16,7 +16,7 @@ import { keepSale, noteSale } from '../sale-record/noteSale';
 import type { PlacedSale, SaleProgress } from '../sale-record/types';
 import { cartOrderDto } from './cartOrderDto';
 import { applyOrderExtras, discountOrder } from './orderBenefits';
-import { explainPriceApproval } from './priceApproval';
+import { APPROVAL_OTHER_ACTION_COPY, explainPriceApproval } from './priceApproval';
 import { dueOf, knownDue, send } from './serverOrder';
 import { takeOverPrices } from './takeOverPrices';
 import type { Sold } from './types';
@@ -117,7 +117,5 @@ function passIfRefused(error: unknown) {
 
 function explainRedemption(error: unknown): never {
   if (!isApprovalRequiredError(error)) throw error;
-  throw new SaleProblem(
-    'El canje de puntos necesita la autorización de un encargado. Quitá el canje o pedile que lo autorice, y reintentá el cobro.',
-  );
+  throw new SaleProblem(APPROVAL_OTHER_ACTION_COPY.extras);
 }
