@@ -1,3 +1,4 @@
+import { usePrinters } from '@/printing/server-printers/printerQueries';
 import { Callout, ChoiceGroup, Text } from '@/ui';
 import type { BranchSettingsForm } from '../useBranchSettingsForm';
 
@@ -22,7 +23,11 @@ function optionOf(stored: boolean | null) {
 
 export function ChannelPrintingSection({ form }: { form: BranchSettingsForm }) {
   const { fields, change, editable, isOn } = form;
-  const hasPrinter = Boolean(fields.defaultKitchenPrinterId || fields.defaultReceiptPrinterId);
+  const { data: printers } = usePrinters();
+  // One that was deleted stays chosen. Until the others are read, nobody knows.
+  const isThere = (chosen: string) => printers?.some(({ id }) => id === chosen) ?? chosen !== '';
+  const hasPrinter =
+    isThere(fields.defaultKitchenPrinterId) || isThere(fields.defaultReceiptPrinterId);
   const general = isOn('autoprintKitchenTicket') ? 'automática' : 'manual';
   return (
     <>
