@@ -99,25 +99,51 @@ test('while the service stumbles, the last sale can be taken back: no notice lie
   await openCharge(page);
   await payInCash(page);
   await expect(page.getByText('La comanda no llegó a la cocina')).toBeVisible();
-  await press(page, 'Acciones rápidas');
-  await press(page, 'Anular última venta');
-  await expect(openSheet(page).getByText('Última venta')).toBeVisible();
-  await press(page, 'Descartar');
-  await expect(page.getByText('Venta de $8.900 descartada')).toBeVisible();
+  const ofLastSale = ['Reimprimir última', 'Anular última venta'];
+  const offersForLastSale = async () => {
+    await press(page, 'Acciones rápidas');
+    await expect(button(page, 'Resumen de turno')).toBeVisible();
+    const offered = await page.getByRole('button', { name: /última/ }).allTextContents();
+    await page.keyboard.press('Escape');
+    return offered;
+  };
+  const takeBackLast = async () => {
+    await press(page, 'Acciones rápidas');
+    await press(page, 'Anular última venta');
+  };
+  const discard = async () => {
+    await takeBackLast();
+    await expect(openSheet(page).getByText('Última venta')).toBeVisible();
+    await press(page, 'Descartar');
+    await expect(page.getByText('Venta de $8.900 descartada')).toBeVisible();
+    await openSheet(page).getByRole('button', { name: 'Cerrar' }).click();
+  };
+  await discard();
+  expect(await offersForLastSale()).toEqual([]);
+  await press(page, 'Deshacer');
+  await expect(page.getByText('Venta de $8.900 recuperada')).toBeVisible();
+  await discard();
   demo.switches.clear();
   await expect.poll(() => demo.switches.received.length).toBeGreaterThan(0);
   expect(demo.state.orders.size).toBe(0);
 
   // One that the service has is paid: nothing but a refund takes it back.
-  await openSheet(page).getByRole('button', { name: 'Cerrar' }).click();
   await pickDish(page);
   await openCharge(page);
   await payInCash(page);
-  await press(page, 'Acciones rápidas');
-  await press(page, 'Anular última venta');
-  await openSheet(page).getByLabel('Motivo (obligatorio)').fill('Se arrepintió');
-  await press(page, 'Procesar reembolso');
-  await expect(page.getByText('Reembolso procesado')).toBeVisible();
+  const refund = async (amount: string) => {
+    await takeBackLast();
+    await openSheet(page)
+      .getByLabel(/^Monto/)
+      .fill(amount);
+    await openSheet(page).getByLabel('Motivo (obligatorio)').fill('Se arrepintió');
+    await press(page, 'Procesar reembolso');
+    await expect(openSheet(page)).toHaveCount(0);
+  };
+  await refund('1000');
+  expect(await offersForLastSale()).toEqual(ofLastSale);
+  await refund('7900');
+  expect(await offersForLastSale()).toEqual([]);
   expect([...demo.state.orders.values()].map(({ status }) => status)).toEqual(['REFUNDED']);
 });
 

@@ -1,5 +1,6 @@
 import { formatCLP } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
+import { forgetDiscarded } from '@/domain/sales/checkout/end/forgetDiscarded';
 import { giveUpQueued, tellTakenBack } from '@/domain/sales/checkout/end/giveUpSale';
 import type { OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
 import { restoreOfflineSale } from '@/domain/sales/offline-queue/offlineSalesList';
@@ -16,16 +17,24 @@ export async function discardWithUndo(
   const discarded = await discard(sale);
   const name = sale.total > 0 ? `Venta de ${formatCLP(sale.total)}` : 'Cuenta';
   if (!discarded) return;
-  offerUndo(discarded, name);
+  offerUndo(discarded, name, forgetDiscarded(discarded.id));
   // Where the order takes no money any more, they have read why.
   if (!IS_CLOSED.includes(discarded.obstacle)) await giveUpQueued(discarded);
 }
 
-function offerUndo(discarded: QueuedSale, name: string, title = `${name} descartada`) {
+function offerUndo(
+  discarded: QueuedSale,
+  name: string,
+  onRestored: () => void,
+  title = `${name} descartada`,
+) {
   const undo = () =>
     restoreOfflineSale(discarded).then(
-      () => tellTakenBack(discarded, `${name} recuperada`),
-      () => offerUndo(discarded, name, `${name}: no se pudo recuperar`),
+      () => {
+        onRestored();
+        tellTakenBack(discarded, `${name} recuperada`);
+      },
+      () => offerUndo(discarded, name, onRestored, `${name}: no se pudo recuperar`),
     );
   addToast({
     title,

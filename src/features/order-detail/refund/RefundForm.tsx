@@ -15,15 +15,16 @@ type RefundFormProps = {
   orderId: string;
   /** For whoever meant to do something else. */
   note?: string;
-  onRefunded: () => void;
+  /** `isAll`: the order has nothing left to give back. */
+  onRefunded: (isAll: boolean) => void;
   onClose: () => void;
 };
 
 export function RefundForm({ orderId, note, onRefunded, onClose }: RefundFormProps) {
   const form = useRefundForm(orderId);
-  const refunding = useRefund(() => {
+  const refunding = useRefund((isAll) => {
     addToast({ title: 'Reembolso procesado', color: 'success' });
-    onRefunded();
+    onRefunded(isAll);
     onClose();
   });
   const pinStep = usePinStep(refunding, { explain: refundPinErrorText, onCancel: onClose });

@@ -86,14 +86,17 @@ const refundMutation = mutationOptions({
   },
 });
 
+const isOfEverything = ({ shownLeft, body }: Refund) =>
+  !('amount' in body) || shownLeft.lessThanOrEqualTo(body.amount);
+
 /** Gives money back, for which a manager's PIN may be needed. */
-export function useRefund(onRefunded: () => void) {
+export function useRefund(onRefunded: (isAll: boolean) => void) {
   const { mutateAsync: giveBack } = useMutation(refundMutation);
   return useApprovalFlow({
     action: 'POS_REFUND',
     async mutationFn(refund: Refund, headers?: Record<string, string>) {
       await giveBack({ ...refund, headers });
-      onRefunded();
+      onRefunded(isOfEverything(refund));
     },
     buildContext: ({ body }) => body,
   });

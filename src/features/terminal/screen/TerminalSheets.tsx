@@ -69,7 +69,7 @@ export function TerminalSheets({ terminal, color }: TerminalSheetsProps) {
         <RefundSheet
           orderId={tool.refundOrderId}
           note="Ya está pagada: se anula devolviendo el pago."
-          onRefunded={checkout.clearLastSale}
+          onRefunded={(isAll) => isAll && checkout.clearLastSale()}
           onClose={() => openTool(null)}
         />
       ) : null}
