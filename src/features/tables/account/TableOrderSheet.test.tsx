@@ -49,6 +49,8 @@ beforeEach(async () => {
   first = orderAt(all, '2');
   second = orderAt(all, '4');
   second.tableId = TABLE;
+  // Shown and charged in the order in which they came.
+  second.createdAt = new Date(Date.parse(first.createdAt) + 1000).toISOString();
   // Their notice comes at any moment after the others.
   printReceipts(false);
 });
@@ -62,8 +64,6 @@ function printReceipts(autoprintReceiptOnPayment: boolean) {
 /** The second party sits at a table of its own, which was pushed to the first. */
 function joinTables() {
   second.tableId = tableId('4');
-  // Charged in the order in which they came.
-  second.createdAt = new Date(Date.parse(first.createdAt) + 1000).toISOString();
   const table = shift.demo.state.tables.get(second.tableId);
   if (table) table.mergedIntoTableId = TABLE;
 }
@@ -505,6 +505,19 @@ it('leads from the one payment to the parts of a divided order', async () => {
   const link = { name: `Ver las partes de la #${first.orderNumber}` };
   fireEvent.press(await screen.findByRole('button', link));
   expect(await screen.findByText('Cobrá cada parte por separado')).toBeVisible();
+});
+
+it('leaves people the other orders where that divided one can not be read', async () => {
+  splitOrder(second);
+  await openTable();
+  press('Cobrar todo');
+  const link = { name: `Ver las partes de la #${second.orderNumber}` };
+  const parts = await screen.findByRole('button', link);
+  shift.demo.switches.add({ path: `pos-orders/${second.id}`, times: 99, answer: { status: 404 } });
+  fireEvent.press(parts);
+  expect(await screen.findByText('No se pudo cargar la cuenta.')).toBeVisible();
+  press(`Pedido #${first.orderNumber}`);
+  expect(await screen.findByText(/^Productos/)).toBeVisible();
 });
 
 it('leaves tip and change alone when a colleague charges one order during an outage', async () => {

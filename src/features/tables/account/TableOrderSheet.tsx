@@ -66,6 +66,8 @@ function TableOrders({
   const shownId = isKept ? orderId : openOrders[0]?.id;
   const { data: order, isLoading, isError, refetch } = useOrder(shownId);
   const isLong = useLasts(isLoading, PATIENCE_MS);
+  /** The parts of an order that can't be read have no sheet. */
+  const hasSheet = (sheet: Shown['above']) => sheet !== null && (sheet !== 'parts' || !!order);
 
   const dividedIds = useDividedIds(openOrders.length > 1 ? openOrders.map(({ id }) => id) : []);
   const divided = owedOrders(openOrders).filter(({ id }) => dividedIds.has(id));
@@ -76,7 +78,7 @@ function TableOrders({
   // The actions leave room for the system's bar, as the sheet's footer does.
   const { bottom } = useSafeAreaInsets();
 
-  const isOver = above === null && openOrders.length === 0;
+  const isOver = !hasSheet(above) && openOrders.length === 0;
   const { noteOwnChange, tellOfEnd } = useAccountEnd(table, openOrders);
   const end = useEffectEvent(() => {
     tellOfEnd();
@@ -95,7 +97,7 @@ function TableOrders({
 
   /** Of two quick taps, only one opens a sheet. */
   const change = (next: Partial<Shown>) =>
-    setShown((shown) => (shown.above ? shown : { ...shown, ...next }));
+    setShown((shown) => (hasSheet(shown.above) ? shown : { ...shown, above: null, ...next }));
 
   return (
     <CheckoutSheet
