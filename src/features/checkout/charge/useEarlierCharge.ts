@@ -27,13 +27,17 @@ export function useEarlierCharge(checkout: PosCheckout): EarlierCharge | null {
   const money = useMoneyOnCart();
 
   const isBusy = useEffectEvent(() => checkout.isProcessing);
-  const takeUp = useEffectEvent(() => {
-    if (!earlier?.payment) return;
+  const enterAgain = useEffectEvent(() => {
+    if (!earlier?.payment || checkout.isProcessing) return;
     // The device doesn't keep the code of a gift card.
     if (earlier.cartId === cartId && !earlier.giftCard) checkout.enterAgain(earlier.payment);
-    void hasArrived(earlier, () => isBusy()).then(setThere);
   });
-  useEffect(() => takeUp(), []);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once there are methods
+  useEffect(() => enterAgain(), [checkout.isLoading]);
+  const lookForIt = useEffectEvent(() => {
+    if (earlier?.payment) void hasArrived(earlier, () => isBusy()).then(setThere);
+  });
+  useEffect(() => lookForIt(), []);
 
   if (isToldPaid) return 'paid';
   if (money && !money.isUnanswered && money.isBeforeChange) {

@@ -16,7 +16,7 @@ type ReferenceFieldProps = {
  * there is no such payment without it.
  */
 export function ReferenceField({ kind, reference, onChange, isKept = false }: ReferenceFieldProps) {
-  const [isShown, setShown] = useState(reference !== '');
+  const [isShown, setShown] = useState(false);
   if (kind?.mustSend) {
     return (
       <TextField
@@ -29,7 +29,8 @@ export function ReferenceField({ kind, reference, onChange, isKept = false }: Re
       />
     );
   }
-  if (!isKept && !isShown) {
+  // It may be put back after a restart: nobody sends what they don't see.
+  if (!isKept && !isShown && reference === '') {
     return (
       <Button
         title="Agregar referencia"
@@ -52,7 +53,11 @@ export function ReferenceField({ kind, reference, onChange, isKept = false }: Re
         autoCorrect={false}
         maxLength={60}
         value={reference}
-        onChangeText={onChange}
+        onChangeText={(text) => {
+          // Emptied, it stays under the fingers.
+          setShown(true);
+          onChange(text);
+        }}
       />
       {!isKept && reference === '' ? (
         <Button
