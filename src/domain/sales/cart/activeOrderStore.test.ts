@@ -136,6 +136,7 @@ it('has a table only for who eats here', () => {
 it('keeps its table without a line only if it was opened for that table', () => {
   cart().setTable('t1', 'Mesa 1');
   cart().addItem(coffee);
+  emptyAndRestore();
   cart().removeItem(firstLine());
   expect(cart()).toMatchObject({ tableId: 't1', tableLabel: 'Mesa 1' });
 

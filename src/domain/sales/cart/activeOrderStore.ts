@@ -94,7 +94,6 @@ const { branchId: _branch, ...NO_SALE } = EMPTY_CART;
 const EMPTY: Omit<ActiveOrder, 'tenantId' | 'setAside' | 'unfinished' | 'branchId'> = {
   ...NO_SALE,
   overridePriceApprovalToken: null,
-  isOpenedAtTable: false,
 };
 
 /** Whether nobody is at a sale, nor about to begin one for a table or an account. */

@@ -140,6 +140,24 @@ it('is the same in every window, each of which writes only what was done there',
   write.mockRestore();
 });
 
+it('keeps the table that it was opened for without a line, also after a restart and in another window', async () => {
+  const first = await startApp();
+  first.cart().setTable('t1', 'Mesa 1');
+  first.cart().addItem(line);
+  await first.saveCartNow();
+
+  const [one, other] = [await startApp(), await startApp()];
+  const emptied = { items: [], tableId: 't1', tableLabel: 'Mesa 1' };
+  one.cart().updateQuantity(one.cart().items[0]?.localId ?? '', 3);
+  await one.leaveApp();
+  await other.followCart();
+  for (const { cart } of [one, other]) {
+    expect(cart().items).toMatchObject([{ quantity: 3 }]);
+    cart().removeItem(cart().items[0]?.localId ?? '');
+    expect(cart()).toMatchObject(emptied);
+  }
+});
+
 it('keeps its table in one window while another takes its lines to another branch', async () => {
   const [one, other] = [await startApp(), await startApp()];
   for (const { signIn, cart } of [one, other]) {

@@ -13,6 +13,7 @@ export const toStoredCart = ({ discount, ...cart }: StoredCart): StoredCart => (
   committedOfflineId: cart.committedOfflineId,
   tableId: cart.tableId,
   tableLabel: cart.tableLabel,
+  isOpenedAtTable: cart.isOpenedAtTable,
   customerId: cart.customerId,
   customerLabel: cart.customerLabel,
   diningMode: cart.diningMode,

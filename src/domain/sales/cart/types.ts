@@ -1,4 +1,4 @@
-import { array, defaulted, enums, type Infer, number, string, type } from 'superstruct';
+import { array, boolean, defaulted, enums, type Infer, number, string, type } from 'superstruct';
 import { listOf, maybe, orNull } from '@/core/device/storedShapes';
 import { draftItem } from '@/domain/orders/draftItem';
 import { DINING_MODES } from '@/domain/orders/labels/diningModeLabels';
@@ -22,6 +22,8 @@ export const storedCart = type({
   discount: orNull(discount),
   tableId: orNull(string()),
   tableLabel: orNull(string()),
+  /** Whoever opened the terminal for that table goes on there, also without a line left. */
+  isOpenedAtTable: defaulted(boolean(), false),
   customerId: orNull(string()),
   customerLabel: orNull(string()),
   diningMode: defaulted(enums(DINING_MODES), 'DINE_IN'),
@@ -64,6 +66,4 @@ export type StoredCarts = StoredCart & {
 export type ActiveOrder = StoredCarts & {
   /** A manager's approval of a typed price. It never reaches the device. */
   overridePriceApprovalToken: string | null;
-  /** The table was there before any line, so that it outlives the last one. */
-  isOpenedAtTable: boolean;
 };

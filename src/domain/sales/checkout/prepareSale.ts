@@ -117,6 +117,7 @@ function orderDetails(cart: ActiveOrder, loyaltyIdentifier: string): OrderDetail
     committedOfflineId: _id,
     attachedOrder: _account,
     branchId: _branch,
+    isOpenedAtTable: _isOpened,
     ...details
   } = toStoredCart(cart);
   return { ...details, loyaltyIdentifier: loyaltyIdentifier.trim() };

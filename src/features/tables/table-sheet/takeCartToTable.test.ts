@@ -139,4 +139,7 @@ it.each<Case>([
   expect(cart().attachedOrder?.id).toBe(open?.id);
   expect(cart().items).toHaveLength(lineCount);
   if (!open) expect(cart()).toMatchObject({ customerId: before.customerId, committedOfflineId });
+  // The terminal is open for that table, whatever becomes of the products.
+  for (const { localId } of cart().items) cart().removeItem(localId);
+  expect(cart()).toMatchObject({ tableId: 't5', tableLabel: '5' });
 });

@@ -32,6 +32,8 @@ export async function takeCartToTable(
     }
   }
   cart.setTable(table.id, table.code);
+  // The products came along, but the terminal says that whatever is added goes there.
+  useActiveOrderStore.setState({ isOpenedAtTable: true });
   return true;
 }
 

@@ -17,8 +17,14 @@ import { paymentDto, type SplitLine, splitLine, taker } from '../../payments/typ
 
 /** What an order is created with, beside its lines and their discount. Nothing changes it afterwards. */
 const orderDetails = type({
-  ...omit(storedCart, ['items', 'discount', 'committedOfflineId', 'attachedOrder', 'branchId'])
-    .schema,
+  ...omit(storedCart, [
+    'items',
+    'discount',
+    'committedOfflineId',
+    'attachedOrder',
+    'branchId',
+    'isOpenedAtTable',
+  ]).schema,
   loyaltyIdentifier: defaulted(string(), ''),
 });
 
