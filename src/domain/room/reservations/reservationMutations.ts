@@ -27,6 +27,7 @@ import {
   reservationPath,
   reservationsInRangeQuery,
 } from './reservationQueries';
+import { showSeatingFailure } from './showSeatingFailure';
 import { tellOfSecondReservation } from './tellOfSecondReservation';
 import type { Reservation, ReservationSettings, ReservationStatus } from './types';
 
@@ -180,7 +181,7 @@ const checkInMutation = mutationOptions({
         .json<unknown>(),
       (now) => now.status === 'SEATED' && (!tableId || now.tableId === tableId),
     ),
-  ...endings([reservationKeys.all, tableKeys.all, orderKeys.all]),
+  ...endings([reservationKeys.all, tableKeys.all, orderKeys.all], showSeatingFailure),
 });
 
 /** Seats the party: the server opens an order at its table. */

@@ -1,0 +1,18 @@
+import { extractErrorCode } from '@/core/errors/errorMessage';
+import { errorToast } from '@/core/errors/errorToast';
+import { httpStatusOf } from '@/core/errors/httpStatus';
+import { addToast } from '@/core/notices/addToast';
+
+const description = 'Sentalos en una mesa libre.';
+
+/** The usual advice is meant for whoever has dishes in the cart. These guests stand at the door. */
+export const showSeatingFailure = (error: unknown) =>
+  addToast({ ...errorToast(error), ...tableProblem(error) });
+
+function tableProblem(error: unknown) {
+  const code = extractErrorCode(error);
+  if (code === 'TABLE_ALREADY_OCCUPIED') return { description };
+  // No reservation is ever deleted.
+  const isGone = code === 'TABLE_NOT_IN_BRANCH' || httpStatusOf(error) === 404;
+  return isGone && { title: 'La mesa ya no está en el salón', description };
+}
