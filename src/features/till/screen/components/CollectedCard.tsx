@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
+import { useLasts } from '@/core/writes/useLasts';
 import { CASH_IS_SECRET } from '@/domain/till/expectedCash';
 import { TipsIncluded } from '@/domain/till/TipsIncluded';
 import { Button, RowSeparator, SkeletonList, Text, tabularNums } from '@/ui';
@@ -11,16 +12,20 @@ type CollectedCardProps = Pick<TillFigures, 'collected' | 'canSeeCollected'> & {
   onCloseTill: () => void;
 };
 
+/** Whoever ends a shift doesn't wait for figures that the service is slow to add up. */
+const PATIENCE_MS = 2500;
+
 /** Stands joined under the till's own card. */
 export function CollectedCard({ collected, canSeeCollected, onCloseTill }: CollectedCardProps) {
   const { items, total, isLoading } = collected;
+  const isSlow = useLasts(isLoading, PATIENCE_MS);
   return (
     <View style={styles.card}>
       <Text variant="label" tone="muted">
         Cobrado por método
       </Text>
       {isLoading ? (
-        <SkeletonList rows={4} />
+        <SkeletonList rows={2} />
       ) : items.length > 0 ? (
         <View>
           <CollectedByMethod items={items} />
@@ -38,8 +43,10 @@ export function CollectedCard({ collected, canSeeCollected, onCloseTill }: Colle
       ) : (
         <NothingToShow {...collected} canSeeCollected={canSeeCollected} />
       )}
-      {/* Not before it has its place: nobody should reach for it while the list above grows. */}
-      {isLoading ? null : <Button title="Cerrar caja" variant="danger" onPress={onCloseTill} />}
+      {/* Nobody should reach for it while the list above is about to grow. */}
+      {isLoading && !isSlow ? null : (
+        <Button title="Cerrar caja" variant="danger" onPress={onCloseTill} />
+      )}
     </View>
   );
 }
