@@ -243,6 +243,7 @@ it('takes the discount and the note for the kitchen along, and waits for a manag
   expect(cart().items).toHaveLength(1);
   press('Crear encargo');
   fireEvent.press(await screen.findByRole('button', { name: 'Autoriza Daniela Cárcamo' }));
+  expect(screen.getByText(/PIN de un gerente para crear el encargo\./)).toBeVisible();
   await enterPin('8642');
   // Two for $7.900 each.
   await screen.findByText('$6.320');
@@ -317,6 +318,10 @@ it('a sale whose charge was refused can still wait for its pickup, as one order'
 
 it('an open account joins that of its table, and asks for a PIN by itself', async () => {
   await openSheet('caja@boldo.test');
+  await choose('Zona Terraza');
+  await choose('Delivery');
+  await choose('Cuenta');
+  expect(screen.getByRole('radio', { name: 'Zona Terraza' })).toBeChecked();
   await choose(/^Mesa T1,/);
   // A double tap takes nothing back.
   await choose(/^Mesa T1,/);

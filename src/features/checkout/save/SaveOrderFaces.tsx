@@ -11,11 +11,18 @@ import { DiscountApprovalSheet } from '../DiscountApprovalSheet';
 import { PickupCreated } from './components/PickupCreated';
 import { SaveOrderFooter } from './components/SaveOrderFooter';
 import { SaveOrderForm } from './components/SaveOrderForm';
+import type { SaveMode } from './saveModes';
 import { type CartToSave, useSaveOrder } from './useSaveOrder';
 
 type SaveOrderFacesProps = CartToSave & {
   /** Back to the cart. */
   onClose: () => void;
+};
+
+const SAVING: Record<SaveMode, string> = {
+  cuenta: 'guardar la cuenta',
+  encargo: 'crear el encargo',
+  delivery: 'crear el delivery',
 };
 
 /** One sheet: the form, then a manager's PIN where one is needed, then the code of a pickup. */
@@ -55,7 +62,7 @@ export function SaveOrderFaces({ checkout, print, onClose, onDone }: SaveOrderFa
     return (
       <DiscountApprovalSheet
         checkout={checkout}
-        subtitle="El descuento aplicado necesita el PIN de un gerente para guardar la cuenta."
+        subtitle={`El descuento aplicado necesita el PIN de un gerente para ${SAVING[saving.mode]}.`}
         onResumed={onDone}
       />
     );

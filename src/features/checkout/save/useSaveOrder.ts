@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import type { BranchSettings } from '@/domain/branches/types';
 import type { PosOrder } from '@/domain/orders/types';
+import { ALL_ZONE } from '@/domain/room/tables/tableZones';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import type { PrintSavedOrder } from './printSavedOrder';
@@ -27,6 +28,7 @@ type SaveOrderOptions = CartToSave & {
 export function useSaveOrder({ checkout, settings, print, onPickup, onDone }: SaveOrderOptions) {
   const diningMode = useActiveOrderStore((cart) => cart.diningMode);
   const [mode, setMode] = useState<SaveMode>(diningMode === 'DELIVERY' ? 'delivery' : 'cuenta');
+  const [zone, setZone] = useState(ALL_ZONE);
   const delivery = useDeliveryDraft(settings?.autoPublishDeliveryToPool);
   const dispatch = useDeliveryDispatch();
   // The checkout's last error may be from the charge sheet.
@@ -45,6 +47,9 @@ export function useSaveOrder({ checkout, settings, print, onPickup, onDone }: Sa
     offered: offeredSaveModes(settings?.allowPickupOrders === true),
     mode,
     setMode,
+    /** Of the tables to choose from. */
+    zone,
+    setZone,
     delivery,
     async saveTab(options?: { joinExisting: true }) {
       clearError();

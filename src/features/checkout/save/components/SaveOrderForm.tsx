@@ -20,7 +20,7 @@ export const SaveOrderForm = ({ saving, isSaving }: SaveOrderFormProps) => (
     {saving.mode === 'cuenta' ? (
       <>
         <OrderNameField label="Nombre de la cuenta (opcional)" placeholder="Ej. Juan / Barra" />
-        <TableField />
+        <TableField {...saving} />
       </>
     ) : null}
     {saving.mode === 'encargo' ? (

@@ -1,23 +1,22 @@
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useOptionalChoice } from '@/core/writes/useOptionalChoice';
 import { TableRadios } from '@/domain/room/tables/TableRadios';
 import { useTables } from '@/domain/room/tables/tableQueries';
-import { ALL_ZONE, visibleTables, zonesOf } from '@/domain/room/tables/tableZones';
+import { visibleTables, zonesOf } from '@/domain/room/tables/tableZones';
 import { ZoneChips } from '@/domain/room/tables/ZoneChips';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { SHEET_BG, Text } from '@/ui';
 import { space } from '@/ui/tokens';
+import type { SaveOrder } from '../useSaveOrder';
 
 /** The cart's table, where the branch has any. */
-export function TableField() {
+export function TableField({ zone, setZone }: Pick<SaveOrder, 'zone' | 'setZone'>) {
   const { data: tables = [] } = useTables();
   const tableId = useActiveOrderStore((cart) => cart.tableId);
   const setTable = useActiveOrderStore((cart) => cart.setTable);
   const choose = useOptionalChoice(tableId, (id) =>
     setTable(id, tables.find((table) => table.id === id)?.code),
   );
-  const [zone, setZone] = useState(ALL_ZONE);
   if (tables.length === 0) return null;
   const shown = visibleTables(tables, zone);
   return (
