@@ -149,13 +149,19 @@ test('what was picked for an account that was just paid goes to a new one', asyn
   ]);
 });
 
-test('the last bill of a table stays in sight with its receipt until the waiter is done', async ({
+test('the last bill of a table waits for a service that stumbles, and stays in sight with its receipt until the waiter is done', async ({
   page,
   demo,
 }) => {
   const placed = await seatParties(demo, 1);
+  await page.clock.install();
   await openRoom(page, demo);
+  demo.switches.add({ path: 'pos-orders/*/splits', times: 99, answer: { status: 500 } });
   await openTable(page, 1);
+  await page.clock.fastForward('00:04');
+  await expect(openSheet(page)).toContainText('Verificando si la cuenta está dividida…');
+  demo.switches.clear();
+  await page.clock.fastForward('00:10');
   await press(page, 'Cobrar $8.900');
   await openSheet(page).getByRole('radio', { name: 'Débito' }).click();
   await press(page, 'Cobrar · $8.900');

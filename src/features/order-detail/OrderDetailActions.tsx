@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet } from 'react-native';
+import { useLasts } from '@/core/writes/useLasts';
 import { isPaid } from '@/domain/orders/orderActions';
 import type { PosOrder } from '@/domain/orders/types';
 import { TableDebtNote } from '@/domain/room/tables/TableDebtNote';
@@ -15,6 +16,9 @@ import { useOrderFacts } from './actions/useOrderFacts';
 const OrderActionSheet = sheetOnDemand(
   async () => (await import('./actions/OrderActionSheet')).OrderActionSheet,
 );
+
+/** By then, people wonder why they can't charge. */
+const PATIENCE_MS = 4000;
 
 type OrderDetailActionsProps = {
   order: PosOrder;
@@ -38,6 +42,7 @@ export function OrderDetailActions({
 }: OrderDetailActionsProps) {
   const [sheet, setSheet] = useState<OpenOrderSheet | null>(null);
   const { facts, delivery, note, isWaiting } = useOrderFacts(order);
+  const isUnverified = useLasts(facts.mayBeChargeable === true, PATIENCE_MS);
   function show(next: OpenOrderSheet | null) {
     setSheet(next);
     onSheetToggle?.(next !== null);
@@ -72,6 +77,11 @@ export function OrderDetailActions({
               <Text variant="caption" tone="muted" style={styles.note}>
                 Ya está pagada. Cuando el cliente la reciba, escaneá su código o buscala por número
                 en el terminal.
+              </Text>
+            ) : null}
+            {isUnverified ? (
+              <Text variant="caption" tone="muted" aria-live="polite" style={styles.note}>
+                Verificando si la cuenta está dividida…
               </Text>
             ) : null}
             {layout.primary === 'charge' ? (

@@ -14,6 +14,7 @@ import { isUnanswered } from '@/core/errors/httpStatus';
 import { addToast } from '@/core/notices/addToast';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
+import { useLiveRefetch } from '@/domain/live/realtime/useLiveRefetch';
 import { fetchOrderById, orderPath } from '@/domain/orders/ordersApi';
 import { fetchOrderSplits } from './fetchOrderSplits';
 import { SplitProblem } from './splitChargeAmount';
@@ -32,8 +33,10 @@ const splitsQuery = (orderId: string) =>
     staleTime: 0,
   });
 
-export const useOrderSplits = (orderId: string, { enabled = true } = {}) =>
-  useQuery({ ...splitsQuery(orderId), enabled: enabled && orderId !== '' });
+export function useOrderSplits(orderId: string, { enabled = true } = {}) {
+  const live = useLiveRefetch();
+  return useQuery({ ...splitsQuery(orderId), ...live, enabled: enabled && orderId !== '' });
+}
 
 /** Which of the orders are charged in parts. None is before that is known. */
 export const useDividedIds = (orderIds: readonly string[]): ReadonlySet<string> =>

@@ -40,7 +40,9 @@ export function useOrderFacts(order: PosOrder) {
   const { data: printers = [] } = usePrinters(useCanSeePrinters());
 
   // Nothing that depends on the parts is offered before they are known.
-  const { data: splits = [], isSuccess: areSplitsKnown, isLoading } = useOrderSplits(id);
+  const { data: knownSplits } = useOrderSplits(id);
+  const areSplitsKnown = knownSplits !== undefined;
+  const splits = knownSplits ?? [];
   const hasLiveSplits = splits.some((split) => split.status !== 'CANCELLED');
 
   const deliveryPending = canDispatchDelivery(status, diningMode);
@@ -57,7 +59,7 @@ export function useOrderFacts(order: PosOrder) {
     hasLiveSplits,
     deliveryPending,
     owesParts: isOwed && hasLiveSplits,
-    mayBeChargeable: isOwed && isLoading,
+    mayBeChargeable: isOwed && !areSplitsKnown,
     chargeable: isOwed && areSplitsKnown && !hasLiveSplits,
     addable: canAddItems(status) && areSplitsKnown,
     hasTable: Boolean(tableId),

@@ -478,6 +478,15 @@ it('tells which order is charged, and what the whole table owes', async () => {
   expect(screen.getByText(note)).toBeVisible();
 });
 
+it('goes on charging an order whose parts can not be read again', async () => {
+  await openTable();
+  const name = `Cobrar ${formatCLP(dueOf(first))}`;
+  await screen.findByRole('button', { name });
+  shift.demo.switches.add({ path: 'pos-orders/*/splits', times: 99, answer: { status: 403 } });
+  await act(() => queryClient.invalidateQueries());
+  expect(screen.getByRole('button', { name })).toBeEnabled();
+});
+
 it('shows the note of an order to whoever serves its table', async () => {
   for (const order of [first, second]) order.notes = 'Alergia al maní';
   await openTable();
