@@ -93,12 +93,13 @@ export async function charge({ presses, method }: Charge): Promise<true | string
     reference: '',
   };
   const press = {
-    tender,
     offlineBlockedReason: null,
     offlineTabBlockedReason: null,
     plainMethodId: paymentMethodId('Débito', BOLDO.tenantId),
   };
-  const results = await Promise.all(Array.from({ length: presses }, () => chargeCart(press)));
+  const results = await Promise.all(
+    Array.from({ length: presses }, () => chargeCart(press, tender)),
+  );
   if (results.includes(true)) return true;
   const { error, joinTablePrompt } = checkoutStore.getState();
   if (!joinTablePrompt) return String(error);

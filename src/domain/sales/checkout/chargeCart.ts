@@ -46,15 +46,13 @@ import { currentSale, isOver, knownSale } from './sale-record/currentSale';
  */
 
 /** Turns the cart into an order that is paid or queued: once, however often it is pressed. */
-export const chargeCart = (press: Press): Promise<boolean> =>
+export const chargeCart = (press: Press, tender: Tender): Promise<boolean> =>
   exclusively(async () => {
     playChargeSound();
-    const { tender } = press;
-    if (!tender) return fail('No hay métodos de pago configurados');
     const colleague = await colleagueWith(sentBefore(tender));
     if (colleague) {
       const answer = (isColleague: boolean) =>
-        isColleague ? leaveToColleague(press, tender, colleague) : chargeCart(press);
+        isColleague ? leaveToColleague(press, tender, colleague) : chargeCart(press, tender);
       const sum = toDecimal(tender.amount).plus(tender.tip).toNumber();
       return askWhoTookIt({ colleague, sum, answer });
     }
@@ -65,7 +63,7 @@ export const chargeCart = (press: Press): Promise<boolean> =>
   });
 
 async function chargeOnline(press: Press, tender: Tender) {
-  const resume = () => chargeCart(press);
+  const resume = () => chargeCart(press, tender);
   const sale = await prepareSale(
     { payment: tender.amount, missing: tender.missing },
     { asker: 'charge', resume },
@@ -97,7 +95,8 @@ async function chargeOffline(press: Press, tender: Tender) {
   const cart = useActiveOrderStore.getState();
   const sale = shownSale();
   if (!sale) return false;
-  if (isOver(sale)) return finishOffline(press, soldOffline(sale, tender.amount, paidWith(tender)));
+  // By something else than what the screen shows.
+  if (isOver(sale)) return finishOffline(press, soldOffline(sale, tender.amount));
   if (sale.isPaid) return stop(whyPaidSaleWaits(sale));
   if (tender.needsService && !sale.giftCard) return fail(tender.needsService);
   if (tender.missing) return fail(tender.missing);

@@ -24,7 +24,9 @@ import {
   storedToken,
   switches,
 } from '#tests/checkoutShift';
+import { payAsColleague } from '#tests/payAsColleague';
 import { productNamed } from '#tests/productNamed';
+import { queryClient } from '@/core/cache/queryClient';
 import { formatCLP } from '@/core/money/money';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
@@ -171,6 +173,30 @@ describe('after a payment that failed', () => {
     await failOnce(checkout);
     expect(await act(() => checkout.current.openTab())).toBe(true);
     expect(sold()).toEqual([{ status: 'PENDING', total: '15800.00', paid: '0.00', payments: 0 }]);
+  });
+
+  it('a method that is gone is chosen anew, and nobody has to for what a colleague has charged', async () => {
+    const checkout = await openCheckout();
+    await failOnce(checkout);
+    const { paymentMethods } = shift.demo.state;
+    const press = () => act(() => checkout.current.checkout());
+    const switchOff = (...ids: string[]) => {
+      for (const id of ids) Object.assign(paymentMethods.get(id) ?? {}, { isActive: false });
+      return act(() => queryClient.refetchQueries());
+    };
+    await switchOff(paymentMethodId('Débito'));
+    expect(await press()).toBe(false);
+    expect(checkout.current.error).toBe('Elegí un método');
+    await switchOff(...paymentMethods.keys());
+    expect(await press()).toBe(false);
+    expect(checkout.current.error).toBe('No hay métodos de pago configurados');
+
+    for (const order of newOrders()) payAsColleague(order, 'Efectivo', 15_800);
+    expect(await press()).toBe(false);
+    expect(checkout.current.error).toMatch(/ya figura pagada/);
+    expect(await press()).toBe(true);
+    expect(sold()).toMatchObject([{ paid: '15800.00', payments: 1 }]);
+    expect(cart().items).toEqual([]);
   });
 
   it('a cancelled order gives way to a new one', async () => {

@@ -41,6 +41,18 @@ import { confirmRound } from './rounds/confirmRound';
 /** What the charge sheet asks for, as the cashier sees it when pressing. */
 export type ShownCharge = Pick<Tender, 'amount' | 'surcharge' | 'cash'>;
 
+const NO_METHODS = 'No hay métodos de pago configurados';
+
+/** What is `missing` then holds the payment up, and nothing that was paid before. */
+const NO_METHOD: Omit<Tender, keyof ShownCharge | 'missing'> = {
+  methodId: '',
+  tip: 0,
+  isCash: false,
+  needsService: null,
+  giftCardCode: '',
+  reference: '',
+};
+
 /** Asked again once a manager has approved the discount. */
 type SplitOptions = PrepareOptions & { resume?: () => Promise<boolean> };
 
@@ -78,20 +90,19 @@ export function usePosCheckout(callbacks: CheckoutCallbacks = {}) {
   }
   useLoyaltyAutoIdentifier(loyaltyIdentifier, setLoyaltyIdentifier);
 
-  const press = (paidBy: Tender | null = null): Press => ({
+  const press = (onSold?: () => void): Press => ({
     ...callbacks,
     ...blocked,
-    tender: paidBy,
     plainMethodId: tender.plainMethodId,
+    onSold,
   });
 
   return {
     /** `onSold`: the cart is empty, and whatever leaves the screen with it is drawn once. */
     checkout(shown: ShownCharge, onSold?: () => void) {
       const total = toDecimal(shown.amount).plus(tender.tip).toNumber();
-      const missing = whyNotCharged(tender, total);
-      const paidBy = tender.shown && { ...shown, ...tender.shown, missing };
-      return chargeCart({ ...press(paidBy), onSold });
+      const missing = tender.methods.length === 0 ? NO_METHODS : whyNotCharged(tender, total);
+      return chargeCart(press(onSold), { ...shown, ...(tender.shown ?? NO_METHOD), missing });
     },
     moneyQuestion: state.moneyQuestion,
     forgetMoneyQuestion: () => setState({ moneyQuestion: null }),

@@ -29,7 +29,7 @@ export type OfflineSale = { order: PrintedOrder; tableLabel: string | null };
 export function soldOffline(
   sale: SaleProgress,
   total: number,
-  paid: PrintedOrder['paid'],
+  paid?: PrintedOrder['paid'],
 ): OfflineSale {
   const cart = useActiveOrderStore.getState();
   const order = printCart(cart, total);

@@ -29,6 +29,7 @@ export function ChargeFooter({
 }: ChargeFooterProps) {
   const isTyping = useKeyboardHeight() > 0;
   const error = useOtherProblem(checkout.error);
+  const lacksMethod = !isPaid && !checkout.methodName;
   return (
     <>
       {hasBreakdown && !isTyping ? <ChargeBreakdown {...breakdown} /> : null}
@@ -41,10 +42,8 @@ export function ChargeFooter({
           tender={checkout}
           total={breakdown.grandTotal}
           // The button itself asks for the method.
-          missing={isPaid || !checkout.methodName ? null : missing}
-          title={
-            checkout.methodName ? `Cobrar · ${formatCLP(breakdown.grandTotal)}` : 'Elegí un método'
-          }
+          missing={isPaid || lacksMethod ? null : missing}
+          title={lacksMethod ? 'Elegí un método' : `Cobrar · ${formatCLP(breakdown.grandTotal)}`}
           due={promotion.discount}
           loading={checkout.isProcessing}
           disabled={!canCharge && !isPaid}
