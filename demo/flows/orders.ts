@@ -29,7 +29,7 @@ import {
   tableAt,
 } from './orderBook';
 import { newOrder, orderSentAs, placeOrder } from './placeOrder';
-import { adjustedBase, adjustmentAmount, orderItemBody, priceItem } from './pricing';
+import { adjustedBase, adjustmentAmount, amountPaid, orderItemBody, priceItem } from './pricing';
 import { queueKitchenTicket, sendToKitchen } from './printJobs';
 import { refuseUnsold } from './refuseUnsold';
 
@@ -70,6 +70,11 @@ const STEPS: Record<string, OrderStatus> = {
   complete: 'COMPLETED',
   cancel: 'CANCELLED',
 };
+
+/** What was handed over takes no more products, nor what was paid before it is fetched. */
+const isEditable = (order: Order): boolean =>
+  ['PENDING', 'PREPARING', 'READY'].includes(order.status) ||
+  (order.status.startsWith('AWAITING') && amountPaid(order).isZero());
 
 function listedOrders(service: Service, c: Request): Order[] {
   const { tenant, branchId, member } = c.get('caller');
@@ -131,7 +136,9 @@ export const orders: Flow = (api, service) => {
     need(caller, PERMISSIONS.POS_CREATE_ORDER);
     const order = orderNamed(service, c);
     const { addItems } = await readBody(c, round);
-    if (!isOpen(order)) throw new Refusal(409, 'POS_ORDER_NOT_EDITABLE', 'La orden está cerrada.');
+    if (!isEditable(order)) {
+      throw new Refusal(409, 'POS_ORDER_NOT_EDITABLE', 'La orden ya no admite productos.');
+    }
     const known = new Set(order.items.map((item) => item.offlineId));
     const added = addItems.filter((item) => !item.offlineId || !known.has(item.offlineId));
     needPrices(service, c, added);

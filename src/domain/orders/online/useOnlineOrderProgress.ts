@@ -6,7 +6,7 @@ import { addToast } from '@/core/notices/addToast';
 import { useCan } from '@/core/permissions/grants';
 import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
-import { mayHandOver } from '../couriers/mayHandOver';
+import { mayTakeStep } from '../mayTakeStep';
 import {
   balanceDue,
   cancelNeedsVoidPermission,
@@ -83,7 +83,7 @@ export function useOnlineOrderProgress(orderId: string | null) {
     async advance() {
       if (!next || !order) return;
       await run(async () => {
-        if (await mayHandOver(client, order, next.action)) await move(next.action, next.label);
+        if (await mayTakeStep(client, order, next.action)) await move(next.action, next.label);
       });
     },
     canCancel,

@@ -19,8 +19,8 @@ import Users from 'lucide-react-native/icons/users';
 import { formatCLP } from '@/core/money/money';
 import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
-import { mayHandOver } from '@/domain/orders/couriers/mayHandOver';
 import type { DeliveryAssignment } from '@/domain/orders/couriers/types';
+import { mayTakeStep } from '@/domain/orders/mayTakeStep';
 import { balanceDue } from '@/domain/orders/orderActions';
 import { getNextAdvance } from '@/domain/orders/orderStatus';
 import type { PosOrder } from '@/domain/orders/types';
@@ -66,7 +66,7 @@ export function useOrderActionSpecs({
   const { run, isRunning: isStepping } = useOneAtATime();
   const takeStep = (action: string) =>
     void run(async () => {
-      if (await mayHandOver(client, order, action)) await writes.takeStep(action);
+      if (await mayTakeStep(client, order, action)) await writes.takeStep(action);
     });
   return {
     charge: {

@@ -6,7 +6,7 @@ import { addToast } from '@/core/notices/addToast';
 import { useCanAny } from '@/core/permissions/grants';
 import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
-import { mayHandOver } from '@/domain/orders/couriers/mayHandOver';
+import { mayTakeStep } from '@/domain/orders/mayTakeStep';
 import { useTransitionOrder } from '@/domain/orders/orderQueries';
 import { getNextAdvance } from '@/domain/orders/orderStatus';
 import type { PosOrder } from '@/domain/orders/types';
@@ -16,7 +16,7 @@ import { Button } from '@/ui';
 export function QuickOrderStateAction({
   order,
 }: {
-  order: Pick<PosOrder, 'id' | 'status' | 'diningMode'>;
+  order: Pick<PosOrder, 'id' | 'status' | 'diningMode' | 'items'>;
 }) {
   const mayAdvance = useCanAny(['POS_CREATE_ORDER', 'KDS_MARK_READY']);
   const client = useQueryClient();
@@ -27,7 +27,7 @@ export function QuickOrderStateAction({
   if (!mayAdvance || !next) return null;
 
   async function advance(action: string) {
-    if (!(await mayHandOver(client, order, action))) return;
+    if (!(await mayTakeStep(client, order, action))) return;
     try {
       await moveAlong({ id: order.id, action });
       addToast({ title: 'Estado actualizado', color: 'success' });

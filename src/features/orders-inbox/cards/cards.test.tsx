@@ -50,6 +50,27 @@ it.each<[string, object, Lent]>([
   expect(screen.getByLabelText(label)).toBeOnTheScreen();
 });
 
+it('asks before the kitchen stops cooking what a colleague has just added', async () => {
+  const order = saleIn('PREPARING');
+  const [first, ...others] = order.items;
+  // The round has reached the service, and its event not yet this device.
+  order.items = others;
+  show(orderView(order));
+  fireEvent(screen.getByRole('button'), 'longPress');
+  const ready = await screen.findByRole('button', { name: 'Marcar listo' });
+  if (first) order.items = [...others, first];
+  fireEvent.press(ready);
+  await screen.findByText(/^Recién se agregó 1× Lomo a lo pobre\./);
+  fireEvent.press(screen.getByRole('button', { name: 'Volver' }));
+  await waitFor(() => expect(screen.getByText('1 × Lomo a lo pobre')).toBeOnTheScreen());
+  expect(order.status).toBe('PREPARING');
+
+  // Now it is on the screen, and whoever presses knows of it.
+  fireEvent.press(screen.getByRole('button', { name: 'Marcar listo' }));
+  await screen.findByRole('button', { name: 'Entregar' });
+  expect(order.status).toBe('READY');
+});
+
 it('shows what an order holds, and moves it on once although the answer is lost', async () => {
   const order = saleIn('PREPARING');
   shift.demo.switches.add({ method: 'POST', path: 'pos-orders/*/ready', lose: 'answer' });
