@@ -162,7 +162,12 @@ test('the last bill of a table waits for a service that stumbles, and stays in s
   await expect(openSheet(page)).toContainText('Verificando si la cuenta está dividida…');
   demo.switches.clear();
   await page.clock.fastForward('00:10');
+  demo.switches.add({ path: '**payment-methods**', times: 99, answer: { status: 500 } });
   await press(page, 'Cobrar $8.900');
+  await page.clock.fastForward('00:05');
+  await expect(openSheet(page)).toContainText('No se pudieron leer los medios de pago.');
+  demo.switches.clear();
+  await page.clock.fastForward('00:10');
   await openSheet(page).getByRole('radio', { name: 'Débito' }).click();
   await press(page, 'Cobrar · $8.900');
   await expect(openSheet(page)).toContainText('Orden cobrada por $8.900.');

@@ -1,17 +1,27 @@
+import { type Query, useQuery } from '@tanstack/react-query';
 import { formatCLP } from '@/core/money/money';
 import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
-import { useBranchPaymentMethods } from './methods/branchMethodQueries';
-import { usePosPaymentMethods } from './methods/paymentMethodQueries';
+import { branchMethodsQuery } from './methods/branchMethodQueries';
+import { methodsQuery } from './methods/paymentMethodQueries';
 import { enabledAtBranch, filterPaymentMethods } from './methods/paymentMethodRules';
 import type { PaymentOccasion } from './paymentBody';
 import { buildSurchargeLabels, buildSurchargeMap } from './surcharges';
+
+/** Nobody charges without them, and the terminal stays open all day. */
+const untilRead = {
+  refetchInterval: ({ state }: Pick<Query, 'state'>) => state.error !== null && RETRY_MS,
+};
+const RETRY_MS = 10_000;
 
 /** The payment methods that this branch offers for it, and what they cost extra. */
 export function useTenderChoice(occasion: PaymentOccasion) {
   const branchId = useCurrentBranchId();
   const taxRate = useCurrentUserStore((user) => user.taxRate);
-  const known = useBranchPaymentMethods(branchId ?? '').data;
-  const { data: catalogue, isLoading } = usePosPaymentMethods(true, branchId ?? undefined);
+  const { data: known } = useQuery({ ...branchMethodsQuery(branchId ?? ''), ...untilRead });
+  const { data: catalogue, isLoading } = useQuery({
+    ...methodsQuery(branchId ?? undefined),
+    ...untilRead,
+  });
 
   const branchMethods = known ?? [];
   const active = filterPaymentMethods(catalogue ?? [], occasion);
@@ -19,6 +29,7 @@ export function useTenderChoice(occasion: PaymentOccasion) {
   const surchargeByMethodId = buildSurchargeMap(branchMethods, taxRate);
   return {
     isLoading,
+    areMethodsKnown: catalogue !== undefined && known !== undefined,
     methods,
     /** Until then, every method seems to cost nothing extra. */
     areSurchargesKnown: known !== undefined,

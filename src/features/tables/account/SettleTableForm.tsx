@@ -3,7 +3,7 @@ import { formatCLP } from '@/core/money/money';
 import { balanceDue } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import { PaymentToComeNote } from '@/domain/sales/offline-queue/PaymentToComeNote';
-import { NoMethodsNote, TenderForm } from '@/domain/sales/payments/tender/TenderForm';
+import { TenderForm } from '@/domain/sales/payments/tender/TenderForm';
 import { BegunPaymentNote } from '@/features/checkout/BegunPaymentNote';
 import { useIsTight } from '@/features/checkout/CheckoutSheet';
 import { Card, RowSeparator, Text, tabularNums } from '@/ui';
@@ -49,7 +49,6 @@ export function SettleTableForm({ charge }: SettleTableFormProps) {
         largestBill={charge.largestBill}
         tipLabel={tender.tipMandatory ? 'Propina (obligatoria)' : 'Propina'}
       >
-        <NoMethodsNote tender={tender} />
         {tender.surchargeByMethodId.size > 0 && !tender.selected ? (
           <Text variant="caption" tone="muted">
             Los medios con recargo se cobran pedido por pedido.

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { toDecimal } from '@/core/money/money';
+import { useLasts } from '@/core/writes/useLasts';
 import { Text } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { space } from '@/ui/tokens';
@@ -10,6 +11,9 @@ import { Section } from '../blocks/Section';
 import { TipSection } from '../blocks/TipSection';
 import { TenderDetails } from './TenderDetails';
 import type { EnteredTender } from './useTender';
+
+/** By then, people wonder where they are. */
+const PATIENCE_MS = 5000;
 
 type TenderFormProps = {
   tender: EnteredTender;
@@ -24,6 +28,8 @@ type TenderFormProps = {
   /** Leaves out the choice when there is nothing to choose. */
   hidesOnlyMethod?: boolean;
   tipLabel?: string;
+  /** Where the branch has none that can be used here. */
+  noMethodsText?: string;
   onScanGiftCard?: () => void;
   /** Below the methods. */
   children?: ReactNode;
@@ -38,13 +44,14 @@ export function TenderForm({
   largestBill,
   hidesOnlyMethod = false,
   tipLabel,
+  noMethodsText = 'No hay medios de pago para elegir en esta sucursal.',
   onScanGiftCard,
   children,
 }: TenderFormProps) {
   const column = useBreakpoint().isLow ? styles.half : styles.whole;
   const { methods, selected } = tender;
   const bill = toDecimal(total).minus(tender.tip).toNumber();
-  const hasMethods = methods.length > (hidesOnlyMethod && selected ? 1 : 0);
+  const hidesMethods = hidesOnlyMethod && selected !== null && methods.length === 1;
   const tip = tender.tipsEnabled ? (
     <TipSection
       base={base}
@@ -60,7 +67,7 @@ export function TenderForm({
     <>
       <OthersChargeNote amount={largestBill ?? bill} waiterId={waiterId} />
       <View style={styles.columns}>
-        {hasMethods || children ? (
+        {!hidesMethods || children ? (
           <View style={column}>
             <Section label="Método de pago">
               <PaymentMethodSelector
@@ -70,6 +77,9 @@ export function TenderForm({
                 surchargeLabels={tender.surchargeLabels}
                 onClear={tender.methodPicked ? tender.clearMethod : undefined}
               />
+              {methods.length === 0 ? (
+                <NoMethods areKnown={tender.areMethodsKnown} text={noMethodsText} />
+              ) : null}
               {children}
             </Section>
           </View>
@@ -83,15 +93,17 @@ export function TenderForm({
   );
 }
 
-/** For a form that nobody can fill in. */
-export const NoMethodsNote = ({
-  tender: { isLoading, methods },
-}: Pick<TenderFormProps, 'tender'>) =>
-  !isLoading && methods.length === 0 ? (
-    <Text tone="danger">
-      No hay medios de pago para elegir. Revisá la conexión y volvé a abrir el cobro.
-    </Text>
-  ) : null;
+type NoMethodsProps = { areKnown: boolean; text: string };
+
+function NoMethods({ areKnown, text }: NoMethodsProps) {
+  const isLate = useLasts(!areKnown, PATIENCE_MS);
+  if (areKnown) return <Text tone="danger">{text}</Text>;
+  return isLate ? (
+    <Text tone="danger">No se pudieron leer los medios de pago. Se vuelve a intentar solo.</Text>
+  ) : (
+    <Text tone="muted">Cargando métodos…</Text>
+  );
+}
 
 const styles = StyleSheet.create({
   columns: {

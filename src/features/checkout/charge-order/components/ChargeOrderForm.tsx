@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import type { BegunPayment } from '@/domain/sales/checkout/account/accountSale';
 import { ChargeAmountHero } from '@/domain/sales/payments/blocks/ChargeAmountHero';
 import { includedNote } from '@/domain/sales/payments/includedNote';
-import { NoMethodsNote, TenderForm } from '@/domain/sales/payments/tender/TenderForm';
+import { TenderForm } from '@/domain/sales/payments/tender/TenderForm';
 import { Text } from '@/ui';
 import { space } from '@/ui/tokens';
 import { BegunPaymentNote } from '../../BegunPaymentNote';
@@ -17,6 +17,9 @@ const ASK =
   'Preguntale al cliente si ya lo pagó. Si es así, tocá "Dividir entre varios medios" y anotá ese pago y lo que falta.';
 const ASK_WHOSE =
   'Puede ser de otra parte. Si este cliente ya pagó, no le pidas otro pago: elegí ese medio y tocá "Cobrar".';
+
+const NO_PLAIN_METHODS =
+  'No hay medios sin recargo disponibles o aún no se pudo verificar su configuración.';
 
 type ChargeOrderFormProps = {
   charge: ReturnType<typeof useChargeOrder>;
@@ -57,11 +60,7 @@ export function ChargeOrderForm({
           colleague={begun.isWhole ? begun.colleague : null}
         />
       ) : null}
-      {isPart ? (
-        <PartNotes methodNames={tender.methods.map(({ name }) => name)} />
-      ) : (
-        <NoMethodsNote tender={tender} />
-      )}
+      {isPart ? <PartNotes methodNames={tender.methods.map(({ name }) => name)} /> : null}
       <TenderForm
         tender={tender}
         base={charge.base}
@@ -69,6 +68,7 @@ export function ChargeOrderForm({
         waiterId={charge.waiterId}
         hidesOnlyMethod
         tipLabel="Propina"
+        noMethodsText={isPart ? NO_PLAIN_METHODS : undefined}
         onScanGiftCard={onScanGiftCard}
       >
         {canSplit ? <SplitButton disabled={charge.isPricing} onPress={onSplit} /> : null}
@@ -89,11 +89,6 @@ const PartNotes = ({ methodNames: [name, ...others] }: { methodNames: string[] }
       Se cobra solo esta parte. Elegí un medio sin recargo; el reparto mantiene los importes
       confirmados de la cuenta.
     </Text>
-    {name === undefined ? (
-      <Text tone="danger">
-        No hay medios sin recargo disponibles o aún no se pudo verificar su configuración.
-      </Text>
-    ) : null}
     {name !== undefined && others.length === 0 ? (
       <Text variant="caption" tone="muted">
         Medio de pago: {name}
