@@ -99,6 +99,16 @@ describe('a refund', () => {
   const payments = () =>
     order.payments.map(({ status, refundedAmount }) => [status, refundedAmount]);
 
+  it('is no matter of an order without payments because they could not be read', async () => {
+    await start('caja@boldo.test');
+    await pay('Efectivo', 5000);
+    shift.demo.switches.add({ path: 'pos-orders/*/payments', answer: { status: 404 } });
+    showRefund();
+    await screen.findByText('No se pudieron leer los pagos de esta orden.');
+    press('Reintentar');
+    expect(await screen.findByLabelText('Monto (máx. $5.000)')).toBeVisible();
+  });
+
   it('gives one dish back to the card that was tapped last, once, though its answer is lost', async () => {
     await start('caja@boldo.test');
     await apiClient

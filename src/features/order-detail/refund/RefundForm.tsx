@@ -3,7 +3,7 @@ import { formatCLP } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { ApprovalPinPanel } from '@/domain/sales/approvals/ApprovalPinPanel';
 import { usePinStep } from '@/domain/sales/approvals/usePinStep';
-import { Button, ChipGroup, FormSheet, Text, TextField } from '@/ui';
+import { Button, ChipGroup, FormSheet, StateView, Text, TextField } from '@/ui';
 import { OrderRefundFields } from './OrderRefundFields';
 import { PaymentRefundFields } from './PaymentRefundFields';
 import { RefundEvidence } from './RefundEvidence';
@@ -62,15 +62,17 @@ type RefundBodyProps = { form: RefundFormState; isPending: boolean; onSubmit: ()
 
 function RefundBody({ form, isPending, onSubmit }: RefundBodyProps) {
   if (form.isLoading) return <ActivityIndicator aria-label="Cargando" />;
-  if (form.refundable.length === 0) {
+  if (form.hasFailed) {
     return (
-      <>
-        <Text tone="muted">Esta orden no tiene pagos reembolsables.</Text>
-        {form.hasFailed ? (
-          <Button title="Reintentar" variant="secondary" onPress={form.retry} />
-        ) : null}
-      </>
+      <StateView
+        error
+        errorLabel="No se pudieron leer los pagos de esta orden."
+        onRetry={form.retry}
+      />
     );
+  }
+  if (form.refundable.length === 0) {
+    return <Text tone="muted">Esta orden no tiene pagos reembolsables.</Text>;
   }
   return (
     <>
