@@ -131,7 +131,7 @@ export function useAccountCharge<Account extends object>({
       problem,
       missing: whatIsMissing(tender, total),
       isPricing,
-      canCharge: !isPricing && total > 0 && isTenderComplete(tender, total),
+      canCharge: !isPricing && base > 0 && isTenderComplete(tender, total),
       isCharging: isRunning,
     },
     isAtWork,

@@ -383,8 +383,11 @@ describe('a colleague who charges the same people at the same time', () => {
     shift.demo.settings.paymentsNameTheirOfflineId = hasNames;
     payBefore(method, path, nth, () => payAsColleague(order, 'Débito', due));
     await openSheet(step === 'surcharged' ? 'Crédito' : 'Débito');
+    press('10%');
     await charge();
     expect(screen.getByText(ALREADY_PAID)).toBeVisible();
+    // Without network, another press would tell them to take the money all the same.
+    expect(screen.getByRole('button', { name: /^Cobrar · / })).toBeDisabled();
     expect(received()).toMatchObject({ total: due, paid: due });
   });
 
@@ -637,6 +640,26 @@ describe('several tenders', () => {
     expect(screen.getByText(told)).toBeVisible();
     await charge();
     expect(settled()).toEqual([5000, due - 5000]);
+  });
+
+  it.each([
+    ['the rest, and end without network', 2, 5000, /^Orden cobrada por \$5\.000\.$/],
+    ['all of it, and leave no doubt', 1, 0, /^No se pudo|^Sin conexión/],
+  ])('tell that a colleague has paid %s', async (_what, nth, own, then) => {
+    await openSheet();
+    await share([['Efectivo', 5000], ['Débito']]);
+    let calls = 0;
+    const when = () => {
+      if (++calls === nth) payAsColleague(order, 'Débito', due - own);
+      return false;
+    };
+    shift.demo.switches.add({ method: 'POST', path: 'pos-orders/*/payments', when });
+    await charge();
+    expect(screen.getByText(/ya figura pagada: no recibas otro pago/)).toBeVisible();
+    shift.demo.switches.add({ path: '**', times: 99, lose: 'request' });
+    await charge();
+    expect(screen.getByText(then)).toBeVisible();
+    shift.demo.switches.clear();
   });
 
   it('leave the tip of who has not paid yet, also when the app is closed meanwhile', async () => {

@@ -24,6 +24,7 @@ import {
   NothingDue,
 } from '@/domain/sales/checkout/payment/whatIsCharged';
 import type { SaleProgress } from '@/domain/sales/checkout/sale-record/types';
+import { AlreadyPaid } from '@/domain/sales/payments/AlreadyPaid';
 import { agreedTipOf, noteAgreedTip } from '@/domain/sales/payments/agreedTips';
 import { cashGiven } from '@/domain/sales/payments/exactCash';
 import { OFFLINE_ACCOUNT_BLOCKED } from '@/domain/sales/payments/offlineBlockTexts';
@@ -118,7 +119,7 @@ export function useChargeOrder(
 
   function explain(failure: unknown): string {
     if (failure instanceof AccountChanged) showBase(failure.asked.base);
-    else if (failure instanceof NothingDue) showBase(0);
+    else if (failure instanceof NothingDue || failure instanceof AlreadyPaid) showBase(0);
     else if (failure instanceof OtherTotal) return showSurcharged(failure.asked);
     else if (failure instanceof DividedAccount) onDivided?.();
     setCardTooSmall(extractErrorCode(failure) === 'GIFT_CARD_INSUFFICIENT_BALANCE');
@@ -175,7 +176,7 @@ export function useChargeOrder(
       },
     },
     ...sheet.inSight,
-    missing: total > 0 ? missing : null,
+    missing: base > 0 ? missing : null,
     begun,
     orderName,
     waiterId: sale.waiterId,

@@ -22,7 +22,7 @@ import { isGiftCardLine, type TenderTypes } from './splitLine';
 
 /** Pays the order in parts, one after the other. Those that an earlier attempt sent stay as they are. */
 export async function paySplit(sale: PlacedSale, entered: Split, pay: Pay) {
-  if (sale.isPaid) return refuseSecondPayment(sale, entered);
+  if (sale.isPaid || sale.isToldPaid) return refuseSecondPayment(sale, entered);
 
   const { orderId } = sale;
   noteSale(sale, 'sharedOut', entered.lines, entered.tip);

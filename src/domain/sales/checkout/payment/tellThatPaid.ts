@@ -20,8 +20,10 @@ export function tellThatPaid(sale: SaleProgress): never {
 
 /** An account is over with that, and a cart is still to be emptied, by the next press. */
 export function tellPaidElsewhere(sale: SaleProgress, problem: AlreadyPaid): never {
-  if (sale.isAccount) throw problem;
-  tellThatPaid(sale);
+  if (!sale.isAccount) tellThatPaid(sale);
+  // Nobody has to wonder about this payment any more.
+  noteSale(sale, 'paymentRefused');
+  throw problem;
 }
 
 /** Nothing is due of a free order, which goes on, and of one that a colleague has just charged. */
