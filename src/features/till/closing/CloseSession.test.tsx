@@ -135,6 +135,9 @@ function deliverForCash(name: string) {
   return Number(amount);
 }
 
+/** What the service tells late moves the rest of the sheet, which takes no taps for that moment. */
+const untilSettled = () => act(() => new Promise((resolve) => setTimeout(resolve, 500)));
+
 it('counts what couriers still have as the till’s cash, as far as they have it', async () => {
   await shift.handOver('caja@boldo.test');
   const cash = deliverForCash('Rosa Inostroza');
@@ -149,6 +152,7 @@ it('counts what couriers still have as the till’s cash, as far as they have it
   // The rest is in the drawer already.
   fireEvent.changeText(carried, String(cash - 2000));
   expect(Number(counted())).toBe(whole - cash + 2000);
+  await untilSettled();
   fireEvent.press(close);
   await waitFor(() =>
     expect(shift.demo.state.tills.get(SAMPLE_TILL)).toMatchObject({
@@ -178,6 +182,7 @@ it('says why an account stays, and no longer offers the till that has closed mea
   tills.set(other.id, other);
   openSheet();
   const [first] = await screen.findAllByLabelText('Traspasar esta cuenta a otra caja');
+  await untilSettled();
   if (first) fireEvent.press(first);
   other.status = 'CLOSED';
   fireEvent.press(screen.getByRole('button', { name: 'Caja #othe' }));

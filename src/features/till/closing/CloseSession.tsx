@@ -7,6 +7,7 @@ import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import type { CashVariance } from '@/domain/till/cashVariance';
 import { UnsentCashLine } from '@/domain/till/UnsentCashLine';
 import { Button, Callout, FormSheet, MoneyTextField, Text, TextField, tabularNums } from '@/ui';
+import { SettlingRows } from '@/ui/list/SettlingRows';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
 import { CourierCashBlock } from './components/CourierCashBlock';
 import { OpenOrdersBlock } from './components/OpenOrdersBlock';
@@ -19,74 +20,78 @@ export function CloseSession({ session, onClose }: CloseSessionProps) {
   const hasCart = useActiveOrderStore(({ items }) => items.length > 0);
   const isOwn = useSessionStore(({ activeSession }) => activeSession?.id === session.id);
   const flow = useCloseSessionFlowState(session, onClose);
+  const arrived = `${flow.openOrders.length} ${flow.couriers.rows.length}`;
   return (
     <FormSheet title="Cerrar caja" onClose={onClose}>
-      {isOwn && hasCart ? (
-        <Text style={styles.warning}>
-          Tenés una orden sin cobrar en el terminal — se perderá al cerrar.
-        </Text>
-      ) : null}
-      <OpenOrdersBlock session={session} openOrders={flow.openOrders} onLeave={onClose} />
-      <CourierCashBlock
-        couriers={flow.couriers.rows}
-        isUnknown={flow.couriers.isUnknown}
-        onRetry={flow.couriers.retry}
-        isBlind={flow.isBlind}
-        onChange={flow.couriers.setKept}
-        onLeave={onClose}
-      />
-      {flow.isBlind ? (
-        <Callout
-          title="Conteo a ciegas"
-          description={`Contá el efectivo del cajón y anotalo. El total del sistema y la diferencia no se muestran acá.${
-            flow.unsentCash > 0 ? ' Hay ventas sin subir: contá también ese dinero.' : ''
-          }`}
+      {/* What the service tells late moves all that is below it. */}
+      <SettlingRows order={arrived} style={styles.form}>
+        {isOwn && hasCart ? (
+          <Text style={styles.warning}>
+            Tenés una orden sin cobrar en el terminal — se perderá al cerrar.
+          </Text>
+        ) : null}
+        <OpenOrdersBlock session={session} openOrders={flow.openOrders} onLeave={onClose} />
+        <CourierCashBlock
+          couriers={flow.couriers.rows}
+          isUnknown={flow.couriers.isUnknown}
+          onRetry={flow.couriers.retry}
+          isBlind={flow.isBlind}
+          onChange={flow.couriers.setKept}
+          onLeave={onClose}
         />
-      ) : (
-        <View style={styles.expected}>
-          <Text variant="label" tone="muted">
-            Efectivo esperado
-          </Text>
-          <Text variant="heading" style={tabularNums}>
-            {flow.expected === null ? '—' : formatCLP(flow.expected)}
-          </Text>
-          <UnsentCashLine cash={flow.unsentCash} />
-          {flow.couriers.total.greaterThan(0) ? (
-            <Text variant="caption" style={styles.warning}>
-              {`Sin ${formatCLP(flow.couriers.total)} que tienen los repartidores`}
+        {flow.isBlind ? (
+          <Callout
+            title="Conteo a ciegas"
+            description={`Contá el efectivo del cajón y anotalo. El total del sistema y la diferencia no se muestran acá.${
+              flow.unsentCash > 0 ? ' Hay ventas sin subir: contá también ese dinero.' : ''
+            }`}
+          />
+        ) : (
+          <View style={styles.expected}>
+            <Text variant="label" tone="muted">
+              Efectivo esperado
             </Text>
-          ) : null}
-        </View>
-      )}
-      <MoneyTextField
-        label="Efectivo contado"
-        placeholder="0"
-        value={flow.counted}
-        onChangeText={flow.setCounted}
-      />
-      {flow.isCorrected ? (
-        <Callout
-          variant="warning"
-          title="El efectivo esperado cambió"
-          description={`Mientras contabas entró o salió dinero de esta caja. ${
-            flow.isBlind ? 'Revisá lo contado' : 'Revisá la diferencia'
-          } y volvé a cerrar.`}
+            <Text variant="heading" style={tabularNums}>
+              {flow.expected === null ? '—' : formatCLP(flow.expected)}
+            </Text>
+            <UnsentCashLine cash={flow.unsentCash} />
+            {flow.couriers.total.greaterThan(0) ? (
+              <Text variant="caption" style={styles.warning}>
+                {`Sin ${formatCLP(flow.couriers.total)} que tienen los repartidores`}
+              </Text>
+            ) : null}
+          </View>
+        )}
+        <MoneyTextField
+          label="Efectivo contado"
+          placeholder="0"
+          value={flow.counted}
+          onChangeText={flow.setCounted}
         />
-      ) : null}
-      {flow.variance ? <Verdict variance={flow.variance} /> : null}
-      <TextField
-        label="Notas de cierre (opcional)"
-        placeholder="Ej. faltante justificado…"
-        value={flow.notes}
-        onChangeText={flow.setNotes}
-      />
-      <Button
-        title="Cerrar caja"
-        variant="danger"
-        loading={flow.isClosing}
-        disabled={!flow.canClose}
-        onPress={flow.close}
-      />
+        {flow.isCorrected ? (
+          <Callout
+            variant="warning"
+            title="El efectivo esperado cambió"
+            description={`Mientras contabas entró o salió dinero de esta caja. ${
+              flow.isBlind ? 'Revisá lo contado' : 'Revisá la diferencia'
+            } y volvé a cerrar.`}
+          />
+        ) : null}
+        {flow.variance ? <Verdict variance={flow.variance} /> : null}
+        <TextField
+          label="Notas de cierre (opcional)"
+          placeholder="Ej. faltante justificado…"
+          value={flow.notes}
+          onChangeText={flow.setNotes}
+        />
+        <Button
+          title="Cerrar caja"
+          variant="danger"
+          loading={flow.isClosing}
+          disabled={!flow.canClose}
+          onPress={flow.close}
+        />
+      </SettlingRows>
     </FormSheet>
   );
 }
@@ -120,6 +125,7 @@ function Verdict({ variance }: { variance: CashVariance }) {
 }
 
 const styles = StyleSheet.create({
+  form: { gap: space.lg },
   warning: { color: colors.warning },
   expected: { gap: space.xs },
   verdict: { gap: space.xs, padding: space.md, borderRadius: radius.md, borderWidth: 1 },
