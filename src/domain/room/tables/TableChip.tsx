@@ -33,19 +33,19 @@ export function TableChip({ table, selected, reservedFor, onPress }: TableChipPr
       onPress={onPress}
       style={({ pressed }) => [
         styles.chip,
-        selected && {
-          borderWidth: 1.5,
-          borderColor: appColor,
-          backgroundColor: withAlpha(appColor, 0.14),
-        },
+        selected && { borderColor: appColor, backgroundColor: withAlpha(appColor, 0.14) },
         pressed && styles.pressed,
       ]}
     >
       <View style={[styles.dot, { backgroundColor: status.color }]} />
       <View style={styles.texts}>
-        <Text numberOfLines={1} style={[styles.code, selected && { color: appColor }]}>
-          {[code, ...joinedCodes].join(' + ')}
-        </Text>
+        <View style={styles.heading}>
+          <Text numberOfLines={1} style={[styles.code, selected && { color: appColor }]}>
+            {[code, ...joinedCodes].join(' + ')}
+          </Text>
+          {/* There is room for it beside the code: a chip that grew would push the others away. */}
+          {selected ? <Check size={16} color={appColor} /> : null}
+        </View>
         <View style={styles.details}>
           <Text variant="caption" style={[styles.detail, { color: status.color }]}>
             {reservation ?? status.label}
@@ -60,7 +60,6 @@ export function TableChip({ table, selected, reservedFor, onPress }: TableChipPr
           ) : null}
         </View>
       </View>
-      {selected ? <Check size={16} color={appColor} /> : null}
     </Pressable>
   );
 }
@@ -82,7 +81,8 @@ const styles = StyleSheet.create({
   },
   dot: { width: 8, height: 8, borderRadius: 4 },
   texts: { flexShrink: 1 },
-  code: { fontSize: font.size.sm, fontWeight: font.weight.bold },
+  heading: { flexDirection: 'row', justifyContent: 'space-between', gap: space.xs },
+  code: { flexShrink: 1, fontSize: font.size.sm, fontWeight: font.weight.bold },
   details: { flexDirection: 'row', alignItems: 'center', gap: 3 },
   detail: { fontSize: 11 },
   pressed: { opacity: 0.8 },
