@@ -98,6 +98,22 @@ describe('a sale with everything, whose answer gets lost:', () => {
   });
 });
 
+it('takes no more points than a later discount has left to pay', async () => {
+  const checkout = await openCheckout('Débito');
+  const redeem = (points: number) =>
+    act(() => {
+      checkout.current.setLoyaltyIdentifier(SAMPLE_MEMBER);
+      checkout.current.setLoyaltyDraft({ intent: { kind: 'POINTS', points }, credit: points * 10 });
+    });
+  redeem(300);
+  act(() => cart().setDiscount({ mode: 'FIXED', value: 13_800, reason: 'Vecina' }));
+  expect(await act(() => checkout.current.checkout())).toBe(false);
+  expect(checkout.current.error).toMatch(/^Quedan por pagar \$2\.000, y el canje es de \$3\.000/);
+  redeem(150);
+  expect(await act(() => checkout.current.checkout())).toBe(true);
+  expect(sold()).toEqual(paidOnce('500.00'));
+});
+
 it('one press charges a card with its surcharge, also when the completion arrives after the app has given it up', async () => {
   let arrive = () => {};
   const arrives = new Promise<void>((resolve) => {

@@ -28,7 +28,7 @@ beforeEach(async () => {
 afterEach(() => shift.end());
 
 /** The field belongs to the checkout, which outlives the sheet. */
-function Checkout() {
+function Checkout({ maxCredit = 2000 }) {
   const [identifier, setKnownIdentifier] = useState('');
   const [draft, setDraft] = useState(EMPTY_LOYALTY_DRAFT);
   const [isOpen, setOpen] = useState(true);
@@ -42,7 +42,7 @@ function Checkout() {
     <LoyaltyRedeemSheet
       identifier={identifier}
       onChangeIdentifier={setIdentifier}
-      maxCredit={2000}
+      maxCredit={maxCredit}
       draft={draft}
       onChangeDraft={setDraft}
       onClose={() => setOpen(false)}
@@ -83,6 +83,21 @@ it("redeems points of the cart's customer, and forgets them with the customer", 
   fireEvent.press(await screen.findByRole('button', { name: 'Canje 0' }));
   expect(await screen.findByText('Beto no tiene teléfono ni email en su ficha')).toBeVisible();
   expect(screen.getByLabelText(FIELD).props.value).toBe('');
+});
+
+it('says why a redemption is gone that a later discount made too large', async () => {
+  cart().setCustomer('c1', 'Ana');
+  const { rerender } = open();
+  fireEvent.changeText(await screen.findByLabelText('Puntos a canjear'), '200');
+  fireEvent.press(screen.getByRole('button', { name: 'Listo' }));
+  rerender(
+    <PhoneFrame>
+      <Checkout maxCredit={1000} />
+    </PhoneFrame>,
+  );
+  fireEvent.press(screen.getByRole('button', { name: 'Canje 2000' }));
+  expect(await screen.findByText('El crédito supera el total a pagar.')).toBeVisible();
+  expect(screen.getByText('− $0')).toBeVisible();
 });
 
 it('opens an account under what the customer has left as contact', async () => {

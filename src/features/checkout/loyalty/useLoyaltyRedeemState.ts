@@ -63,8 +63,9 @@ export function useLoyaltyRedeemState({
   const threshold = program?.redemptionThreshold ?? 0;
   // Whoever only looks must not lose it, also once the order has taken it from the balance. A program that was
   // switched off meanwhile takes it along: nobody could take it back.
+  const isUntouched = typed === before && typed.id === id;
   const isKept =
-    program !== null && typed === before && typed.id === id && draft.credit <= maxCredit;
+    program !== null && draft.intent !== null && isUntouched && draft.credit <= maxCredit;
   const { credit, intent, error } = isKept
     ? { ...draft, error: null }
     : computeLoyaltyRedeem({

@@ -1,4 +1,5 @@
 import type { MutationOptions } from '@tanstack/react-query';
+import { formatCLP } from '@/core/money/money';
 import { derivePaymentOfflineId } from '@/core/offline-ids/offlineIds';
 import { runMutation } from '@/core/writes/runMutation';
 import { fetchLoyaltyBalance } from '@/domain/guests/loyalty/loyaltyQueries';
@@ -104,17 +105,29 @@ export async function applyOrderExtras(sale: SaleProgress, { benefits }: Sold, o
     });
     noteSale(sale, 'couponTaken', newCode);
   }
+  // The guest waits for each answer, so that nobody asks for a total that the last one brought.
+  const readDue = async () => (changed?.total === undefined ? fetchDue(orderId) : dueOf(changed));
   if (redemption) {
     const { identifier: loyaltyIdentifier } = redemption;
-    await refuseSecondRedemption(sale, loyaltyIdentifier);
+    const { loyaltyDraft } = benefits;
+    // Asked again, the same order takes them only once.
+    if (sale.loyaltyBefore?.cartId !== sale.cartId) {
+      refuseWaste(loyaltyDraft.credit, await readDue());
+      await refuseSecondRedemption(sale, loyaltyIdentifier);
+    }
     await runMutation(withoutOutageNotice(redeemLoyaltyMutation), { orderId, ...redemption });
     changed = undefined;
-    const { loyaltyDraft } = benefits;
     noteSale(sale, 'pointsRedeemed', { loyaltyIdentifier, loyaltyDraft });
   }
-  // The guest waits for each answer, so that nobody asks for a total that the last one brought.
-  const due = changed?.total === undefined ? await fetchDue(orderId) : dueOf(changed);
-  noteSale(sale, 'extrasApplied', due);
+  noteSale(sale, 'extrasApplied', await readDue());
+}
+
+/** A discount may have lowered the bill since the points were entered: the guest would lose what is too much. */
+function refuseWaste(credit: number, due: number) {
+  if (credit - due < 1) return;
+  throw new SaleProblem(
+    `Quedan por pagar ${formatCLP(due)}, y el canje es de ${formatCLP(credit)}: el cliente perdería la diferencia. Bajalo en "Fidelización" y cobrá de nuevo.`,
+  );
 }
 
 /**
@@ -123,8 +136,6 @@ export async function applyOrderExtras(sale: SaleProgress, { benefits }: Sold, o
  */
 async function refuseSecondRedemption(sale: SaleProgress, identifier: string) {
   const { cartId, loyaltyBefore: before } = sale;
-  // Asked again, the same order takes them only once.
-  if (before?.cartId === cartId) return;
   const { points, cashbackBalance } = await fetchLoyaltyBalance(identifier);
   const now = { cartId, identifier, points, cashback: Number(cashbackBalance) };
   const isMissing =
