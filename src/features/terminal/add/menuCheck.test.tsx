@@ -55,6 +55,22 @@ test('what the menu in force leaves out can join it at the tap, unless a colleag
   await waitFor(() => expect(result.current.flow.pending?.product.name).toBe('Cortado'));
 });
 
+test('while the service is silent about the menu, the next guest can order something else', async () => {
+  const menu = shift.demo.state.menus.get(menuId('Carta'));
+  const offered = menu?.products.filter((entry) => entry.productId !== productId('Espresso'));
+  Object.assign(menu ?? {}, { products: offered });
+  const { result } = openFlow();
+  await waitFor(() => expect(result.current.menu.productIds).not.toBeNull());
+  act(() => result.current.flow.select(product('Espresso')));
+  const add = await screen.findByRole('button', { name: 'Agregar a la carta' });
+  shift.demo.switches.add({ method: 'POST', path: 'menus/*/products', lose: 'silence' });
+  fireEvent.press(add);
+  await waitFor(() => {
+    act(() => result.current.flow.select(product('Cortado')));
+    expect(result.current.flow.pending?.product.name).toBe('Cortado');
+  });
+});
+
 test('in an outage, everything is sold once another menu may have begun', async () => {
   const menu = shift.demo.state.menus.get(menuId('Carta'));
   Object.assign(menu ?? {}, { products: menu?.products.slice(0, 1) });

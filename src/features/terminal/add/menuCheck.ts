@@ -1,3 +1,4 @@
+import { withinLimit } from '@/core/api/timeLimit';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
 import { hasPermission } from '@/core/permissions/grants';
@@ -13,6 +14,8 @@ import { showDialog } from '@/ui';
 
 /** Longer than this nobody waits for what the server says now. */
 const PATIENCE_MS = 1500;
+/** Until then, no other product can be chosen. */
+const WRITE_PATIENCE_MS = 3000;
 
 type Named = Pick<Product, 'id' | 'name'>;
 
@@ -63,11 +66,20 @@ async function offerToAdd({ id, name }: Named, menu: Menu): Promise<boolean> {
     confirmLabel: 'Agregar a la carta',
   });
   if (!isWanted) return false;
-  try {
-    await runMutation(addProductMutation(menu.id), { productId: id });
-    return true;
-  } catch (error) {
-    showErrorToast(error);
+  const adding = runMutation(addProductMutation(menu.id), { productId: id }).then(
+    () => true,
+    (error) => {
+      showErrorToast(error);
+      return false;
+    },
+  );
+  return withinLimit(adding, { milliseconds: WRITE_PATIENCE_MS }).catch(() => {
+    addToast({
+      title: `${name} todavía no está en la carta`,
+      description: 'El servicio tarda. Seguí vendiendo, y volvé a tocarlo en un momento.',
+      color: 'warning',
+      dedupeKey: `off-menu ${id}`,
+    });
     return false;
-  }
+  });
 }
