@@ -87,14 +87,15 @@ describe('renewing the session', () => {
     expect(await tokenStore.getRefreshToken()).not.toBe(refreshToken);
   });
 
-  it('happens once, and not before every request, while the clock of the device runs ahead', async () => {
+  it('happens only when it has to, although the clock of the device runs ahead', async () => {
     demo.clock.set(new Date(Date.now() - HOUR));
     await signIn('duena@boldo.test');
-    for (let call = 0; call < 3; call++) await apiClient.get('branches');
-    expect(callsTo('auth/refresh')).toHaveLength(1);
+    await apiClient.get('branches');
+    expect(callsTo('auth/refresh')).toHaveLength(0);
     outliveToken();
     await apiClient.get('branches');
-    expect(callsTo('auth/refresh')).toHaveLength(2);
+    await apiClient.get('branches');
+    expect(callsTo('auth/refresh')).toHaveLength(1);
   });
 
   it('needs no more than the refresh token that the device still has', async () => {

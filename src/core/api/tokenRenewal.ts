@@ -73,8 +73,6 @@ export function createTokenRenewal<Answer extends RenewedTokens>({
 }: RenewalParts<Answer>) {
   let latestSession: Session = new Set();
   let inFlight: { session: Session; result: Promise<RefreshResult> } | null = null;
-  /** A device whose clock runs ahead takes a new token for expired. It holds until the server refuses it. */
-  let expiredOnArrival: string | null = null;
 
   const getAccessToken = () => getSettings()?.getAccessToken() ?? null;
 
@@ -117,7 +115,6 @@ export function createTokenRenewal<Answer extends RenewedTokens>({
         return TRANSIENT;
       }
       session.add(tokens.accessToken);
-      if (isJwtExpired(tokens.accessToken)) expiredOnArrival = tokens.accessToken;
       const kept = keep(tokens, isCurrent);
       // A session may begin with nothing but its refresh token. Now no access token means a sign-out.
       session.delete(null);
@@ -133,8 +130,7 @@ export function createTokenRenewal<Answer extends RenewedTokens>({
   /** The token for the next request, renewed when it is about to expire and the server agrees. */
   async function freshAccessToken(): Promise<string | null> {
     const accessToken = getAccessToken();
-    const isGood = accessToken === expiredOnArrival || !accessToken || !isJwtExpired(accessToken);
-    if (isGood) return accessToken;
+    if (!accessToken || !isJwtExpired(accessToken)) return accessToken;
     const result = await refresh();
     return result.status === 'refreshed' ? result.accessToken : accessToken;
   }

@@ -1,3 +1,4 @@
+import { learnTimeFrom } from '@/core/api/jwt';
 import { secureKv } from './secureKv';
 
 /**
@@ -28,6 +29,7 @@ export function createTokenPair(accessKey: string, refreshKey: string) {
     /** Without a refresh token the stored one stays. */
     persist(newAccessToken: string, refreshToken?: string | null): Promise<void> {
       accessToken = newAccessToken;
+      learnTimeFrom(newAccessToken);
       if (refreshToken) unstoredRefreshToken = refreshToken;
       return inTurn(async () => {
         // The refresh token first: it alone restores the session if the app is closed in between.

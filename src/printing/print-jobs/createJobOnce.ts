@@ -1,4 +1,5 @@
 import type { PagedList } from '@/core/cache/pagedList';
+import { serviceNow } from '@/core/dates/serviceClock';
 import { sendOnce } from '@/core/writes/sendOnce';
 import { jobIdentity } from './jobIdentity';
 import { newestJobs } from './newestJobs';
@@ -23,7 +24,7 @@ export async function createJobOnce(job: NewPrintJob, { create, list }: Queue): 
   const created = await sendOnce({
     target: identity,
     attempt: identity,
-    look: async () => Date.now() - CLOCK_TOLERANCE_MS,
+    look: async () => serviceNow() - CLOCK_TOLERANCE_MS,
     find: (since) => findJob(list, identity, since),
     send: create,
   });

@@ -1,4 +1,5 @@
 import { withinLimit } from '@/core/api/timeLimit';
+import { serviceNow } from '@/core/dates/serviceClock';
 import type { OrderStatus } from '@/domain/orders/types';
 import type { KitchenTicketModel } from '../documents/formatKitchenTicket';
 import { type OrderedItem, stillOrdered } from '../documents/stillOrdered';
@@ -26,7 +27,7 @@ export async function asOrderStands(
   readOrder: (orderId: string) => Promise<OrderNow>,
 ): Promise<KitchenTicketModel | null> {
   const ticket = payloadJson as KitchenTicketModel;
-  const age = Date.now() - Date.parse(createdAt);
+  const age = serviceNow() - Date.parse(createdAt);
   if (age < NEWS_MS) return ticket;
   const order = orderId
     ? await withinLimit(readOrder(orderId), { milliseconds: LOOK_MS }).catch(() => null)

@@ -7,6 +7,7 @@ import { printerId } from '#demo/seed/printers';
 import { paperText } from '#tests/paper/paperText';
 import { sampleItem, sampleOrder } from '#tests/paper/sampleOrder';
 import { startTestShift } from '#tests/startTestShift';
+import { compareClocks } from '@/core/dates/serviceClock';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { formatKitchenTicket, type KitchenTicketModel } from '../documents/formatKitchenTicket';
 import type { ReceiptModel } from '../documents/formatReceipt';
@@ -275,6 +276,12 @@ describe('a kitchen ticket that has waited', () => {
     expect(await printAfter(minutes(5), {})).toMatch(/^(?!.*ATRASADA).*MESA \d/s);
     paper = [];
     expect(await printAfter(minutes(11), {})).toMatch(/ATRASADA: \d\d:\d\d.*MESA \d/s);
+  });
+
+  it('is not called late because the clock of its station runs an hour ahead', async () => {
+    compareClocks(Date.now() - minutes(60));
+    expect(await printAfter(minutes(61), {})).toMatch(/^(?!.*ATRASADA).*MESA \d/s);
+    compareClocks(Date.now());
   });
 
   it.each(['CANCELLED', 'REFUNDED'] as const)(

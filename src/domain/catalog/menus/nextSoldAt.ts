@@ -1,4 +1,5 @@
 import { offsetAt } from '@/core/dates/dates';
+import { serviceNow } from '@/core/dates/serviceClock';
 import type { Menu } from './types';
 
 const DAYS = ['domingo', 'lunes', 'martes', 'miércoles', 'jueves', 'viernes', 'sábado'];
@@ -9,7 +10,7 @@ const WEEK = 7 * DAY;
  * When the weekly slots of the menus offer a product again, as "mañana a las 12:00". Null while one of them does,
  * and where none ever will.
  */
-export function nextSoldAt(menus: readonly Menu[], productId: string, now = Date.now()) {
+export function nextSoldAt(menus: readonly Menu[], productId: string, now = serviceNow()) {
   const clock = new Date(now + offsetAt(now));
   const minute = clock.getUTCDay() * DAY + clock.getUTCHours() * 60 + clock.getUTCMinutes();
   const waits = menus

@@ -1,3 +1,4 @@
+import { serviceNow } from '@/core/dates/serviceClock';
 import { errorText } from '@/core/errors/errorText';
 import { isUnanswered } from '@/core/errors/httpStatus';
 import type { ServerAmount } from '@/domain/orders/types';
@@ -53,10 +54,10 @@ const MONTHS: Readonly<Record<Exclude<ExpiryPreset, 'none'>, number>> = {
 };
 
 /** The server may go on calling a card active after its last day. */
-export const isExpired = ({ expiresAt }: Pick<GiftCard, 'expiresAt'>, now = Date.now()) =>
+export const isExpired = ({ expiresAt }: Pick<GiftCard, 'expiresAt'>, now = serviceNow()) =>
   expiresAt !== null && Date.parse(expiresAt) < now;
 
-export const canPayWith = (card: GiftCard, now = Date.now()) =>
+export const canPayWith = (card: GiftCard, now = serviceNow()) =>
   card.status === 'ACTIVE' && !isExpired(card, now);
 
 /** Why a new card can't have the typed balance, or null when it can. */

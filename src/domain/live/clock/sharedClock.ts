@@ -1,3 +1,5 @@
+import { serviceNow } from '@/core/dates/serviceClock';
+
 const TICK_MS = 1000;
 
 type Listener = (now: number) => void;
@@ -19,14 +21,14 @@ export function subscribeToClock(listener: Listener): () => void {
 }
 
 /** The time of the last tick, or the present one while the clock stands still. */
-export const clockTime = () => (timer ? lastTick : Date.now());
+export const clockTime = () => (timer ? lastTick : serviceNow());
 
 export const clockDebugState = () => ({ listeners: listeners.size, running: timer !== null });
 
 function start() {
-  lastTick = Date.now();
+  lastTick = serviceNow();
   return setInterval(() => {
-    lastTick = Date.now();
+    lastTick = serviceNow();
     for (const listener of listeners) listener(lastTick);
   }, TICK_MS);
 }

@@ -1,5 +1,6 @@
 import { LOCALE } from '@/core/config/constants';
 import { zonedFormatter } from '@/core/dates/dates';
+import { serviceNow } from '@/core/dates/serviceClock';
 import type { OnlineOrder } from './types';
 
 const FORMAT = { dateStyle: 'medium', timeStyle: 'short', hourCycle: 'h23' } as const;
@@ -7,7 +8,7 @@ const FORMAT = { dateStyle: 'medium', timeStyle: 'short', hourCycle: 'h23' } as 
 /** An order whose time can't be read is held back like one for later, until somebody looks at it. */
 export const isFutureScheduledOrder = (
   { scheduledAt }: Pick<OnlineOrder, 'scheduledAt'>,
-  now = Date.now(),
+  now = serviceNow(),
 ) => Boolean(scheduledAt) && !(Date.parse(scheduledAt ?? '') <= now);
 
 /**

@@ -1,3 +1,4 @@
+import { serviceNow } from '@/core/dates/serviceClock';
 import type { TeamInvitation } from './invitation';
 
 const HOUR_MS = 60 * 60_000;
@@ -8,7 +9,7 @@ type Dated = Pick<TeamInvitation, 'status' | 'revokedAt' | 'acceptedAt' | 'expir
 /** "PENDING", "ACCEPTED", "EXPIRED", "REVOKED", or what else the server calls it. */
 export function invitationStatus(
   { status, revokedAt, acceptedAt, expiresAt }: Dated,
-  now = Date.now(),
+  now = serviceNow(),
 ): string {
   if (status) return status.toUpperCase();
   if (revokedAt) return 'REVOKED';
@@ -36,7 +37,7 @@ type Expiry = {
 };
 
 /** In spans of 24 hours, not in days of the calendar. */
-export function invitationExpiry(expiresAt: string, now = Date.now()): Expiry {
+export function invitationExpiry(expiresAt: string, now = serviceNow()): Expiry {
   const left = Date.parse(expiresAt) - now;
   if (Number.isNaN(left)) {
     return { label: 'sin fecha de vencimiento', urgent: false, expired: false };

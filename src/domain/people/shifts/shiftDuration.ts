@@ -1,10 +1,12 @@
+import { serviceNow } from '@/core/dates/serviceClock';
+
 const MINUTE_MS = 60_000;
 
 /** How long a shift lasts, breaks included: as screens show it and as screen readers say it. */
 export function shiftDuration(
   clockedInAt: string,
   clockedOutAt?: string | null,
-  now = Date.now(),
+  now = serviceNow(),
 ): { text: string; spoken: string } {
   const end = clockedOutAt ? Date.parse(clockedOutAt) : now;
   const total = Math.max(0, Math.floor((end - Date.parse(clockedInAt)) / MINUTE_MS));

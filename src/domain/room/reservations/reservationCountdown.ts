@@ -1,9 +1,11 @@
+import { serviceNow } from '@/core/dates/serviceClock';
+
 const MINUTE_MS = 60_000;
 /** So close to its start a reservation is due now. */
 const IMMINENT_MINUTES = 10;
 
 /** How far away a reservation is, or how long ago it began. */
-export function reservationCountdown(startAt: string, now = Date.now()) {
+export function reservationCountdown(startAt: string, now = serviceNow()) {
   const minutes = Math.round((Date.parse(startAt) - now) / MINUTE_MS);
   if (Number.isNaN(minutes)) return { label: '', imminent: false, past: false };
   const past = minutes < 0;

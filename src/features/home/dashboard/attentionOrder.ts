@@ -1,3 +1,4 @@
+import { serviceNow } from '@/core/dates/serviceClock';
 import type { HomeSummary, TodayReservation } from '@/domain/reports/homeSummaryQuery';
 import { hasAnyAlert, isAlertSet } from './homeAlerts';
 import type { HomeCaps } from './useHomeCaps';
@@ -68,7 +69,7 @@ function scoreReservations({ caps, data, now }: Situation): Score {
 /** Null when all have begun. */
 export function minutesToNextReservation(
   reservations: readonly Pick<TodayReservation, 'startAt'>[],
-  now = Date.now(),
+  now = serviceNow(),
 ): number | null {
   const ahead = reservations.map(({ startAt }) => Date.parse(startAt) - now);
   const next = Math.min(...ahead.filter((wait) => wait >= 0));
