@@ -22,6 +22,7 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { PosOrder } from '@/domain/orders/types';
 import { useOpenOrdersByTable, useTables } from '@/domain/room/tables/tableQueries';
 import { notePrintedBill } from '@/domain/sales/payments/printedBills';
+import { ChargeOrderSheet } from '@/features/checkout/charge-order/ChargeOrderSheet';
 import { TableOrderLines } from './TableOrderLines';
 import { TableOrderSheet } from './TableOrderSheet';
 // Waits for nothing when the sheet opens.
@@ -287,9 +288,22 @@ it('tells whoever charges the table next of a charge that never arrived, and not
   await charge();
   screen.unmount();
   shift.demo.switches.clear();
+  const told = /^Hay un cobro de .* en Débito que quedó a medias$/;
+  render(
+    <PhoneFrame>
+      <ChargeOrderSheet
+        order={{ ...first, total: dueOf(first) }}
+        onClose={() => undefined}
+        onDone={() => undefined}
+      />
+    </PhoneFrame>,
+    { wrapper: shift.wrapper },
+  );
+  expect(await screen.findByText(told)).toHaveTextContent(new RegExp(`de \\${due} en`));
+  expect(screen.getByText(/^Era por toda la mesa\. Si ya pagaron, no les pidas/)).toBeVisible();
+  screen.unmount();
   await openTable();
   await openSettlement();
-  const told = /^Hay un cobro de .* en Débito que quedó a medias$/;
   expect(screen.getByText(told)).toHaveTextContent(new RegExp(`de \\${due} en`));
   await charge();
   expect(dueOf(first, second)).toBe(0);

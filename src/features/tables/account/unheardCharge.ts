@@ -25,6 +25,9 @@ export function noteUnheardCharge(tableId: string, { payment, orders }: TableSet
     amount,
     offlineId,
     takenBy: takerHere() ?? undefined,
+    receivedBefore: Object.fromEntries(
+      orders.map(({ id, amountPaid }) => [id, Number(amountPaid ?? 0)]),
+    ),
   });
   return () => noteUnheardPayment(offlineId, null);
 }

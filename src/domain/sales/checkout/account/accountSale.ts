@@ -15,7 +15,7 @@ import type { Pay } from '../payment/useProcessPayment';
 import { type Bill, readBill, whatIsCharged } from '../payment/whatIsCharged';
 import { noteSale } from '../sale-record/noteSale';
 import { type AccountSale, NOTHING_SENT } from '../sale-record/types';
-import { findBegunPart, findBegunPayment } from './findBegunPayment';
+import { findBegunPart, findBegunPayment, findTablePayment } from './findBegunPayment';
 
 /*
  * An account is a sale that has its order already: it is read where a cart is sent, and then paid like one.
@@ -61,6 +61,8 @@ export type BegunPayment = {
   payment: OrderPayment;
   /** It pays all that is due, and can be nobody else's, so that the next press can complete it. */
   isWhole: boolean;
+  /** It was to pay for the whole table. */
+  isOfTable?: boolean;
   /** Has its money in a till of their own, unless whoever charges the account now has it. */
   colleague: Taker | null;
 };
@@ -75,7 +77,13 @@ export async function readAccount(sale: AccountSale) {
   const { found, orderName = null, ...account } = await pricedInTime(read());
   noteSale(sale, 'accountRead', account);
   const { due, paidBefore } = account;
-  if (!found) return { due, paidBefore, orderName, begun: null };
+  if (!found) {
+    const ofTable = sale.splitId === null && (await findTablePayment(sale.orderId, paidBefore));
+    const begun: BegunPayment | null = ofTable
+      ? { ...ofTable, isWhole: false, isOfTable: true }
+      : null;
+    return { due, paidBefore, orderName, begun };
+  }
   const { payment, isOnlyOne = true, colleague = null } = found;
   const amount = Number(payment.amount);
   // More than that is due once its surcharge is back on the order.

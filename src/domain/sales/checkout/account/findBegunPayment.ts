@@ -4,7 +4,12 @@ import { findPayment } from '../../offline-queue/serverRecords';
 import { fetchOrderSplits } from '../../order-splits/fetchOrderSplits';
 import { isPending } from '../../order-splits/splitPayments';
 import type { CreatePaymentDto, OrderPayment, Taker } from '../../payments/types';
-import { noteUnheardPayment, unheardPaymentOf } from '../../payments/unheardPayments';
+import {
+  noteUnheardPayment,
+  type UnheardPayment,
+  unheardPaymentOf,
+  unheardTablePaymentOf,
+} from '../../payments/unheardPayments';
 import { send } from '../order/serverOrder';
 import { isSameSum } from '../payment/refuseOtherTotal';
 import { settleAccountCards } from '../payment/settleGiftCard';
@@ -66,8 +71,16 @@ async function findUnheard(orderId: string, accountId: string): Promise<FoundPay
     noteUnheardPayment(accountId, null);
     return undefined;
   }
-  const { offlineId: id, paymentMethodId, reference, amount, tip = 0 } = unheard;
+  return { payment: asListed(unheard), unheard, colleague: await colleagueOf(takenBy) };
+}
+
+/** One that was to pay for the whole table, and that nobody has heard of. Only the table can be charged with it. */
+export async function findTablePayment(orderId: string, received: number) {
+  const known = unheardTablePaymentOf(orderId, received);
+  return known && { payment: asListed(known), colleague: await colleagueOf(known.takenBy) };
+}
+
+function asListed({ offlineId: id, paymentMethodId, reference, amount, tip = 0 }: UnheardPayment) {
   const sums = { amount: String(amount), tip: String(tip) };
-  const payment = { id, paymentMethodId, reference, ...sums, status: 'PENDING' };
-  return { payment, unheard, colleague: await colleagueOf(takenBy) };
+  return { id, paymentMethodId, reference, ...sums, status: 'PENDING' };
 }

@@ -15,6 +15,8 @@ const FINISH =
   'Si el cliente ya pagó, no le pidas otro pago. Tocá "Cobrar": se registra una sola vez.';
 const ASK =
   'Preguntale al cliente si ya lo pagó. Si es así, tocá "Dividir entre varios medios" y anotá ese pago y lo que falta.';
+const OF_TABLE =
+  'Era por toda la mesa. Si ya pagaron, no les pidas otro pago: en la mesa, elegí ese medio y tocá "Cobrar todo".';
 const ASK_WHOSE =
   'Puede ser de otra parte. Si este cliente ya pagó, no le pidas otro pago: elegí ese medio y tocá "Cobrar".';
 
@@ -77,9 +79,10 @@ export function ChargeOrderForm({
   );
 }
 
-function adviceOn({ isWhole, colleague }: BegunPayment, isPart: boolean): string {
+function adviceOn({ isWhole, isOfTable, colleague }: BegunPayment, isPart: boolean): string {
   if (isWhole) return FINISH;
   const taker = colleague ? `Lo cobró ${colleague.name}. ` : '';
+  if (isOfTable) return taker + OF_TABLE;
   return taker + (isPart ? ASK_WHOSE : ASK);
 }
 
