@@ -11,6 +11,7 @@ import {
   useOrder,
   useOrders,
   useSetOrderName,
+  useTransferOrderSession,
   useTransitionOrder,
 } from './orderQueries';
 
@@ -77,6 +78,20 @@ describe('a change', () => {
     );
     expect(screen.current.order.data?.status).toBe('PREPARING');
     expect(received()).toHaveLength(2);
+  });
+
+  it.each([
+    ['lost', { lose: 'answer' }],
+    ['to a second sending', { answer: { status: 409 }, lose: 'answer' }],
+  ] as const)('of the till counts also when its answer was %s', async (_case, fault) => {
+    const id = orderInKitchen();
+    const { tills, orders } = shift.demo.state;
+    const sample = tills.get(SAMPLE_TILL);
+    if (sample) tills.set('other', { ...sample, id: 'other' });
+    shift.demo.switches.add({ path: 'pos-orders/*/transfer-session', ...fault });
+    const hand = use(() => useTransferOrderSession());
+    await act(() => hand.current.mutateAsync({ orderId: id, targetSessionId: 'other' }));
+    expect(orders.get(id)?.sessionId).toBe('other');
   });
 
   it('can take the name off an order', async () => {

@@ -143,9 +143,16 @@ export const useTransitionOrder = () => useMutation(transitionMutation);
 
 const transferMutation = mutationOptions({
   mutationFn: ({ orderId, targetSessionId }: { orderId: string; targetSessionId: string }) =>
-    apiClient
-      .patch(orderPath(orderId, 'transfer-session'), { json: { targetSessionId } })
-      .json<PosOrder>(),
+    // Sent again by the system, it finds the order in that till already.
+    doneDespiteError(
+      apiClient
+        .patch(orderPath(orderId, 'transfer-session'), { json: { targetSessionId } })
+        .json<PosOrder>(),
+      async () => {
+        const order = await fetchOrderById(orderId);
+        return order.sessionId === targetSessionId ? order : null;
+      },
+    ),
   onSuccess(order, { orderId }, _before, { client }) {
     client.setQueryData(orderQuery(orderId).queryKey, order);
     refresh(client, orderKeys.lists(), sessionKeys.all);
