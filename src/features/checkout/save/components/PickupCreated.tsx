@@ -1,6 +1,6 @@
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
+import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
 import { Button, Text, tabularNums } from '@/ui';
@@ -58,15 +58,9 @@ export function PickupCreated({ order, print }: PickupCreatedProps) {
 }
 
 function PrintButton({ title, print }: { title: string; print: () => Promise<unknown> }) {
-  const [isPrinting, setPrinting] = useState(false);
-  async function press() {
-    setPrinting(true);
-    await print().catch(() => undefined);
-    setPrinting(false);
-  }
-  return (
-    <Button title={title} variant="secondary" loading={isPrinting} onPress={() => void press()} />
-  );
+  const { run, isRunning } = useOneAtATime();
+  const press = () => void run(print).catch(() => undefined);
+  return <Button title={title} variant="secondary" loading={isRunning} onPress={press} />;
 }
 
 const styles = StyleSheet.create({
