@@ -66,6 +66,8 @@ const OUTDATED_BY = new Map<string | undefined, QueryKey>([
   ['POS_SESSION_NOT_OPEN', sessionKeys.all],
   // Somebody deleted the branch that this device works in.
   ['BRANCH_NOT_FOUND', branchKeys.all],
+  // Nobody should offer it to the next guest.
+  ['PAYMENT_METHOD_NOT_ENABLED_FOR_BRANCH', paymentMethodKeys.all],
 ]);
 
 function noticeOtherState(error: unknown) {

@@ -200,7 +200,10 @@ describe('after a payment that failed', () => {
       for (const id of ids) Object.assign(paymentMethods.get(id) ?? {}, { isActive: false });
       return act(() => queryClient.refetchQueries());
     };
-    await switchOff(paymentMethodId('Débito'));
+    Object.assign(paymentMethods.get(paymentMethodId('Débito')) ?? {}, { isActive: false });
+    // The service refuses it, and from then on nobody is offered it.
+    expect(await press()).toBe(false);
+    await waitFor(() => expect(checkout.current.methodName).toBeNull());
     expect(await press()).toBe(false);
     expect(checkout.current.error).toBe('Elegí un método');
     await switchOff(...paymentMethods.keys());
