@@ -145,6 +145,15 @@ test('while the service stumbles, the last sale can be taken back: no notice lie
   await refund('7900');
   expect(await offersForLastSale()).toEqual([]);
   expect([...demo.state.orders.values()].map(({ status }) => status)).toEqual(['REFUNDED']);
+
+  // Its page, or another device, can do the same.
+  await pickDish(page);
+  await openCharge(page);
+  await payInCash(page);
+  for (const order of demo.state.orders.values()) order.status = 'REFUNDED';
+  await takeBackLast();
+  await expect(page.getByText('La última venta ya se anuló o se devolvió')).toBeVisible();
+  expect(await offersForLastSale()).toEqual([]);
 });
 
 test('a look at another branch during an outage costs no sale: the till is there again', async ({

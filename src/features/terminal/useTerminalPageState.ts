@@ -48,6 +48,7 @@ export function useTerminalPageState({ recoverOrderId, opensCart }: Opening) {
     browsing: catalog.browsing,
     printing,
     lastSale: checkout.lastSale,
+    forgetLastSale: checkout.clearLastSale,
     open: openTool,
   });
 

@@ -15,6 +15,7 @@ import { addToast } from '@/core/notices/addToast';
 import { useCan, useCanAny } from '@/core/permissions/grants';
 import { DINING_MODE_LABELS } from '@/domain/orders/labels/diningModeLabels';
 import { isRefundable } from '@/domain/orders/orderActions';
+import { isFinalStatus } from '@/domain/orders/orderStatus';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { type LastSale, orderOfSale } from '@/domain/sales/checkout/end/lastSale';
@@ -29,6 +30,7 @@ type TerminalQuickActions = {
   browsing: TerminalCatalogState['browsing'];
   printing: ReturnType<typeof useTerminalPrinting>;
   lastSale: LastSale | null;
+  forgetLastSale: () => void;
   open: (tool: TerminalTool) => void;
 };
 
@@ -39,6 +41,7 @@ export function useTerminalQuickActions({
   browsing: { browse, setBrowse, view, setView },
   printing: { reprintSale, openDrawer },
   lastSale,
+  forgetLastSale,
   open,
 }: TerminalQuickActions) {
   const canSeeShift = useCan('POS_OPEN_SESSION');
@@ -99,7 +102,7 @@ export function useTerminalQuickActions({
         id: 'void',
         label: 'Anular última venta',
         icon: Ban,
-        onPress: () => void openToVoid(lastSale, open),
+        onPress: () => void openToVoid(lastSale, open, forgetLastSale),
       },
     openDrawer && { id: 'drawer', label: 'Abrir cajón', icon: Archive, onPress: openDrawer },
     canSetUpPrinters && {
@@ -113,11 +116,19 @@ export function useTerminalQuickActions({
 }
 
 /** What nobody has heard of yet is taken back where it waits, and what is paid by giving its money back. */
-async function openToVoid(sale: LastSale, open: TerminalQuickActions['open']) {
+async function openToVoid(
+  sale: LastSale,
+  open: TerminalQuickActions['open'],
+  forget: TerminalQuickActions['forgetLastSale'],
+) {
   try {
     const orderId = await orderOfSale(sale);
     if (orderId) {
       const order = await fetchOrderById(orderId).catch(() => null);
+      if (isFinalStatus(order?.status)) {
+        forget();
+        return addToast({ title: 'La última venta ya se anuló o se devolvió' });
+      }
       const isPaid = order && isRefundable(order.status, order.amountPaid);
       return open(isPaid ? { refundOrderId: orderId } : { voidOrderId: orderId });
     }
