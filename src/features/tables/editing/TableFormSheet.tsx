@@ -1,5 +1,7 @@
 import { useBranches } from '@/domain/branches/branchQueries';
+import { onlineOrderLabel } from '@/domain/orders/online/onlineOrderLabel';
 import type { DiningTable } from '@/domain/room/tables/types';
+import { useOrdersToAccept } from '@/domain/room/tables/useOrdersToAccept';
 import { FormSheet, RecordActions, Select, SwitchRow, TextField } from '@/ui';
 import { useTableBookings } from './useTableBookings';
 import { useTableForm } from './useTableForm';
@@ -9,6 +11,7 @@ type TableFormSheetProps = { table?: DiningTable; onClose: () => void };
 export function TableFormSheet({ table, onClose }: TableFormSheetProps) {
   const { fields, change, ...form } = useTableForm(table, onClose);
   const bookings = useTableBookings(table);
+  const [asItIs] = useOrdersToAccept(table && [table]);
   return (
     <FormSheet
       title={table ? 'Editar mesa' : 'Nueva mesa'}
@@ -51,7 +54,9 @@ export function TableFormSheet({ table, onClose }: TableFormSheetProps) {
         deletion={
           table && {
             ...DELETION,
-            message: [DELETION.message, bookings].filter(Boolean).join('\n\n'),
+            message: [DELETION.message, hungryGuests(asItIs), bookings]
+              .filter(Boolean)
+              .join('\n\n'),
           }
         }
       />
@@ -74,6 +79,13 @@ function BranchField({ branchId, onChange }: BranchFieldProps) {
       onChange={onChange}
     />
   );
+}
+
+/** The service refuses to delete a table with an open account. Theirs isn’t one before somebody accepts it. */
+function hungryGuests({ toAccept = [] }: Partial<DiningTable> = {}) {
+  if (toAccept.length === 0) return '';
+  const orders = toAccept.map(onlineOrderLabel).join(', ');
+  return `Hay gente sentada que pidió por QR (${orders}) y espera que lo acepten. Sin la mesa, su cuenta no se ve en el salón: cobrala antes.`;
 }
 
 const DELETION = {

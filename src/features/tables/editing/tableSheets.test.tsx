@@ -183,6 +183,13 @@ it('names who has reserved a table before it is deleted', async () => {
   await screen.findByText(/Tiene una reserva.*: Ricardo Bustos/);
 });
 
+it('tells of guests whose order nobody has accepted yet before their table is deleted', async () => {
+  await open((named) => <TableFormSheet table={named('5')} onClose={onClose} />, 'Editar mesa');
+  await waitFor(() => expect(queryClient.isFetching()).toBe(0));
+  press('Eliminar mesa');
+  await screen.findByText(/Hay gente sentada que pidió por QR \(\w+\)/);
+});
+
 describe('the code of a table', () => {
   const showCode = (code: string) =>
     open(
