@@ -97,6 +97,7 @@ describe('a change', () => {
   it('can take the name off an order', async () => {
     const id = orderInKitchen();
     const rename = use(() => useSetOrderName());
+    shift.demo.switches.add({ path: 'pos-orders/*/order-name', lose: 'answer' });
     await act(() => rename.current.mutateAsync({ orderId: id, orderName: 'Ana' }));
     const order = await act(() => rename.current.mutateAsync({ orderId: id, orderName: null }));
     expect(order.orderName).toBeNull();

@@ -20,6 +20,7 @@ import { errorToast, showErrorToast } from '@/core/errors/errorToast';
 import { httpStatusOf, isUnanswered } from '@/core/errors/httpStatus';
 import { addToast } from '@/core/notices/addToast';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
+import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
 import { useLiveRefetch } from '../live/realtime/useLiveRefetch';
 import type { DiningMode } from './labels/diningModeLabels';
 import { hasTaken } from './orderStatus';
@@ -169,9 +170,11 @@ export const useTransferOrderSession = () => useMutation(transferMutation);
 
 const nameMutation = mutationOptions({
   mutationFn: ({ orderId, orderName }: { orderId: string; orderName: string | null }) =>
-    apiClient
-      .patch(orderPath(orderId, 'order-name'), { json: { orderName: orderName ?? undefined } })
-      .json<PosOrder>(),
+    sendAgainIfUnanswered(() =>
+      apiClient
+        .patch(orderPath(orderId, 'order-name'), { json: { orderName: orderName ?? undefined } })
+        .json<PosOrder>(),
+    ),
   onSuccess(order, { orderId }, _before, { client }) {
     client.setQueryData(orderQuery(orderId).queryKey, order);
     refresh(client, orderKeys.lists(), tableKeys.all);

@@ -9,6 +9,7 @@ import {
 import { apiClient } from '@/core/api/apiClient';
 import { refreshOnSuccess } from '@/core/cache/refresh';
 import { deleteRecord } from '@/core/writes/deleteRecord';
+import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
 import type { ModeRule, ModeRuleInput } from './types';
 
 type Id = string | null | undefined;
@@ -33,7 +34,9 @@ export const useModeRules = (pmgId: Id, enabled = true) =>
 const saveMutation = (pmgId: string) =>
   mutationOptions({
     mutationFn: (rule: ModeRuleInput) =>
-      apiClient.post(rulesPath(pmgId), { json: rule }).json<ModeRule>(),
+      sendAgainIfUnanswered(() =>
+        apiClient.post(rulesPath(pmgId), { json: rule }).json<ModeRule>(),
+      ),
     onSuccess: refreshOnSuccess(rulesKey(pmgId)),
   });
 

@@ -146,6 +146,7 @@ test('groups of a product share a pool until it is deleted', async () => {
   }));
   const productVariantId = variantId('Barros Luco');
   for (const credits of [4, 5]) {
+    shift.demo.switches.add({ method: 'POST', path: '**/variant-rules', lose: 'answer' });
     await act(() => forVariant.current.save.mutateAsync({ productVariantId, credits }));
   }
   await waitFor(() => expect(forVariant.current.rules.data).toMatchObject([{ credits: 5 }]));
@@ -241,6 +242,9 @@ test('an assignment has one rule per dining mode and per variant', async () => {
   const modifierGroupIdOverride = groupId('Salsas');
   for (const maxSelect of [3, 2]) {
     const rule = { ...numbers, maxSelect };
+    for (const path of ['**/mode-rules', '**/variant-rules']) {
+      shift.demo.switches.add({ method: 'POST', path, lose: 'answer' });
+    }
     await act(() => rules.current.saveMode.mutateAsync({ ...rule, diningMode: 'DELIVERY' }));
     await act(() =>
       rules.current.saveVariant.mutateAsync({ ...rule, productVariantId, modifierGroupIdOverride }),

@@ -8,6 +8,7 @@ import {
 import { apiClient } from '@/core/api/apiClient';
 import { refreshOnSuccess } from '@/core/cache/refresh';
 import { deleteRecord } from '@/core/writes/deleteRecord';
+import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
 import type { VariantRule, VariantRuleInput } from './types';
 
 type Id = string | null | undefined;
@@ -32,7 +33,9 @@ export const useVariantRules = (pmgId: Id, enabled = true) =>
 const saveMutation = (pmgId: string) =>
   mutationOptions({
     mutationFn: (rule: VariantRuleInput) =>
-      apiClient.post(rulesPath(pmgId), { json: rule }).json<VariantRule>(),
+      sendAgainIfUnanswered(() =>
+        apiClient.post(rulesPath(pmgId), { json: rule }).json<VariantRule>(),
+      ),
     onSuccess: refreshOnSuccess(rulesKey(pmgId)),
   });
 

@@ -8,6 +8,7 @@ import {
 import { apiClient } from '@/core/api/apiClient';
 import { branchPriceKeys } from '@/core/cache/queryKeys';
 import { refreshOnSuccess } from '@/core/cache/refresh';
+import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
 import { productPath } from './productPath';
 import type { VariantBranchPrice } from './types';
 
@@ -33,7 +34,11 @@ type BranchPriceInput = Omit<VariantBranchPrice, 'id' | 'price'> & { price: numb
 const upsertMutation = (productId: string, variantId: string) =>
   mutationOptions({
     mutationFn: (price: BranchPriceInput) =>
-      apiClient.post(pricesPath(productId, variantId), { json: price }).json<VariantBranchPrice>(),
+      sendAgainIfUnanswered(() =>
+        apiClient
+          .post(pricesPath(productId, variantId), { json: price })
+          .json<VariantBranchPrice>(),
+      ),
     // Counts as running until the new price shows, or its form would offer to save it again.
     onSuccess: (_price, _input, _before, { client }) =>
       client.invalidateQueries({ queryKey: branchPriceKeys.list(variantId) }),

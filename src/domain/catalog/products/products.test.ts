@@ -3,12 +3,14 @@ import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { found } from '#demo/engine/refusal';
 import { addException } from '#demo/flows/teamAccess';
+import { BRANCHES } from '#demo/seed/businesses';
 import { productId, variantId } from '#demo/seed/catalog';
 import { memberId } from '#demo/seed/people';
 import { repeatPosts } from '#tests/repeatPosts';
 import { startTestShift } from '#tests/startTestShift';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { useBranchPrices, useUpsertBranchPrice } from './branchPriceQueries';
 import {
   bundleItemGroupWrites,
   bundleItemWrites,
@@ -233,6 +235,18 @@ test('a product changes, leaves the menu and comes back', async () => {
   shift.demo.switches.add({ method: 'PATCH', path: 'products/*/restore', lose: 'answer' });
   await act(() => screen.current.restore.mutateAsync(id));
   await waitFor(() => expect(listed()).toBeDefined());
+});
+
+test('a branch has its own price, whatever becomes of the answer', async () => {
+  const variant = variantId('Espresso');
+  const screen = use(() => ({
+    prices: useBranchPrices(productId('Espresso'), variant),
+    save: useUpsertBranchPrice(productId('Espresso'), variant),
+  }));
+  const input = { locationId: BRANCHES.beach, price: 2200, isAvailable: true };
+  shift.demo.switches.add({ method: 'POST', path: '**/branch-prices', lose: 'answer' });
+  await act(() => screen.current.save.mutateAsync(input));
+  await waitFor(() => expect(screen.current.prices.data).toMatchObject([{ price: '2200.00' }]));
 });
 
 test('a change stays although an older answer arrives after it', async () => {
