@@ -123,7 +123,9 @@ type ReservationPatch = Partial<
 >;
 
 const changeReservation = (id: string, changes: ReservationPatch) =>
-  apiClient.patch(reservationPath(id), { json: changes }).json<Reservation>();
+  sendAgainIfUnanswered(() =>
+    apiClient.patch(reservationPath(id), { json: changes }).json<Reservation>(),
+  );
 
 const updateMutation = (id: string) =>
   mutationOptions({

@@ -20,6 +20,7 @@ import {
   useConfirmReservation,
   useCreateReservation,
   useNoShowReservation,
+  useUpdateReservation,
   useUpdateReservationAvailability,
   useUpdateReservationPolicy,
 } from './reservationMutations';
@@ -312,4 +313,13 @@ test('the service refuses what a branch can not hold or a reservation is not rea
   expect(await step('Andrés Molina', 'charge-no-show-fee', paid)).toBe(
     'NO_SHOW_FEE_ALREADY_CHARGED',
   );
+});
+
+it('takes two more into a party although the answer is lost', async () => {
+  const id = reservationId('Familia Quilodrán');
+  const change = use(() => useUpdateReservation(id));
+  shift.demo.switches.add({ method: 'PATCH', path: 'reservations/*', lose: 'answer' });
+  await act(() => change.current.mutateAsync({ partySize: 8 }));
+  expect(shift.demo.state.reservations.get(id)?.partySize).toBe(8);
+  expect(toast).not.toHaveBeenCalled();
 });
