@@ -1,5 +1,5 @@
 import type { QueryClient } from '@tanstack/react-query';
-import { readInTime } from '@/core/cache/readInTime';
+import { withinLimit } from '@/core/api/timeLimit';
 import { readNow } from '@/core/cache/readNow';
 import { showDialog } from '@/ui';
 import { partName } from './comboParts';
@@ -9,6 +9,8 @@ import type { PosOrder } from './types';
 
 /** With these, the kitchen's screens stop asking for any dish of the order. */
 const ENDS_COOKING: readonly string[] = ['ready', 'deliver'];
+/** Over a silent line, the step itself has to fail soon enough. */
+const LOOK_MS = 3000;
 
 type ShownOrder = Pick<PosOrder, 'id' | 'status' | 'diningMode' | 'items'>;
 
@@ -24,7 +26,8 @@ export const mayTakeStep = async (
 async function mayEndCooking(client: QueryClient, { id, items }: ShownOrder, action: string) {
   if (!ENDS_COOKING.includes(action)) return true;
   const shown = new Set(items.map((item) => item.id));
-  const now = await readInTime(readNow(client, orderQuery(id))).catch(() => null);
+  const reading = withinLimit(readNow(client, orderQuery(id)), { milliseconds: LOOK_MS });
+  const now = await reading.catch(() => null);
   const added = now?.items.filter((item) => !shown.has(item.id)) ?? [];
   if (added.length === 0) return true;
   const dishes = added.map((item) => `${item.quantity}× ${partName(item)}`).join(', ');
