@@ -19,6 +19,7 @@ import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { useLiveRefetch } from '@/domain/live/realtime/useLiveRefetch';
 import { fetchOrderById, orderPath, searchOrders } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
+import { refusalOf } from '@/domain/sales/offline-queue/refusal';
 import { useOfflineSales } from '@/domain/sales/offline-queue/useOfflineSales';
 import { SaleProblem } from '@/domain/sales/SaleProblem';
 import { mainTableOf, separateFromLost, withJoinedCodes } from './joinedTables';
@@ -121,8 +122,9 @@ const settleMutation = mutationOptions({
   // After a failure, too: the money may be in, or a colleague has charged one of the orders.
   onSettled: (_result, _error, _settlement, _before, { client }) => refreshAfterSettlement(client),
   onError(error) {
-    // The screen that charges shows such a problem itself.
-    if (!(error instanceof SaleProblem)) showErrorToast(error);
+    // The screen that charges shows such a problem itself, and what to do when nobody knows whether it is paid.
+    const isTold = error instanceof SaleProblem || refusalOf(error).mayWait;
+    if (!isTold) showErrorToast(error);
   },
 });
 

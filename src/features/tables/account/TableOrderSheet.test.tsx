@@ -170,8 +170,10 @@ async function chargeInOutage(lose: 'request' | 'answer') {
     return isSent;
   };
   shift.demo.switches.add({ path: '**', times: 100, lose, when });
+  const told = toasts.length;
   await charge();
   expect(screen.getByText(/^No se sabe si el cobro entró/)).toBeVisible();
+  expect(toasts.slice(told)).toEqual([]);
   shift.demo.switches.clear();
 }
 
