@@ -13,21 +13,24 @@ export function ClockCard() {
   return canClock ? <OwnClock /> : null;
 }
 
+const SEARCHING = ['Buscando tu turno…', ' '];
+const NO_SHIFT = ['Sin turno abierto', 'Fichá para empezar a registrar tu jornada.'];
+const UNKNOWN = ['No pudimos leer tu turno', 'Si ya fichaste, sigue abierto.'];
+
 function OwnClock() {
   const shifts = useManageShifts();
   const color = useAppColor();
   const { activeShift } = shifts;
   if (activeShift) return <ActiveShift shifts={shifts} clockedInAt={activeShift.clockedInAt} />;
+  const [title, hint] = shifts.isLoading ? SEARCHING : shifts.isKnown ? NO_SHIFT : UNKNOWN;
   return (
     <Card style={styles.card}>
       <View style={styles.heading}>
         <IconTile icon={Clock} tint={color} />
         <View style={styles.texts}>
-          <Text style={styles.title}>
-            {shifts.isLoading ? 'Buscando tu turno…' : 'Sin turno abierto'}
-          </Text>
+          <Text style={styles.title}>{title}</Text>
           <Text variant="caption" tone="muted">
-            {shifts.isLoading ? ' ' : 'Fichá para empezar a registrar tu jornada.'}
+            {hint}
           </Text>
         </View>
       </View>

@@ -21,8 +21,6 @@ export function useManageShifts() {
   const canManage = useCan(PERMISSIONS.STAFF_SHIFT_MANAGE);
   const { data, isLoading, error } = useLatestShifts();
   const { run, isRunning } = useOneAtATime();
-  // The next button appears where the last one was.
-  const hasJustActed = useChangedJustNow(isRunning);
   const { mutateAsync: clockIn } = useClockIn();
   const { mutateAsync: clockOut } = useClockOut();
   const { mutateAsync: startBreak } = useStartBreak();
@@ -32,6 +30,8 @@ export function useManageShifts() {
   const activeShift = findOwnShift(shifts, user);
   const openBreak = findOpenBreak(activeShift);
   const workplace = activeShift?.locationId;
+  // The next button appears where the last one was, also when a late answer brings the open shift.
+  const hasJustChanged = useChangedJustNow([isRunning, activeShift?.id].join());
 
   const act = (write: () => Promise<unknown>, doneText?: string) =>
     void run(async () => {
@@ -51,8 +51,10 @@ export function useManageShifts() {
     activeBranchId,
     canManage,
     isLoading,
+    /** False after a failure, too: somebody may be at work without the app knowing. */
+    isKnown: data !== undefined,
     error,
-    isPending: isRunning || hasJustActed,
+    isPending: isRunning || hasJustChanged,
     clockIn() {
       if (activeBranchId) act(() => clockIn({ locationId: activeBranchId }), 'Turno iniciado');
       else addToast({ title: 'Seleccioná una sucursal primero', color: 'warning' });
