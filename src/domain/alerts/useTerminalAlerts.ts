@@ -1,8 +1,8 @@
+import { useOfflineStatus } from '@/core/device/useOfflineStatus';
 import { useOrderChime } from '@/domain/live/chime/useOrderChime';
 import { useMinute } from '@/domain/live/clock/useMinute';
 import { isFutureScheduledOrder } from '@/domain/orders/online/scheduledOrder';
 import { useOfflineSales } from '@/domain/sales/offline-queue/useOfflineSales';
-import { useOfflineStatus } from '@/domain/sales/offline-queue/useOfflineStatus';
 import { useUnprintedCount } from './printHealth';
 import { buildTerminalAlerts } from './terminalAlerts';
 import { useFailedDeliveryNotice } from './useFailedDeliveryNotice';

@@ -1,6 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useEffect } from 'react';
 import { sessionKeys } from '@/core/cache/queryKeys';
+import { useOfflineStatus } from '@/core/device/useOfflineStatus';
 import { isApprovalRequiredError } from '@/core/errors/approvalErrors';
 import { errorText } from '@/core/errors/errorText';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
@@ -8,7 +9,6 @@ import { useLasts } from '@/core/writes/useLasts';
 import { useActiveSession } from '@/domain/open-till/openTillQueries';
 import { useSessionStore } from '@/domain/open-till/sessionStore';
 import { useIsOnline } from '@/domain/sales/offline-queue/offlineQueue';
-import { useOfflineStatus } from '@/domain/sales/offline-queue/useOfflineStatus';
 import { useWaitsInVain } from '@/domain/sales/offline-queue/useWaitsInVain';
 import { tellOfClosedTill } from './closings';
 import { type SkippedCount, useOpenSession } from './useOpenSession';

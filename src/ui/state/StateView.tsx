@@ -2,6 +2,7 @@ import CloudOff from 'lucide-react-native/icons/cloud-off';
 import Inbox from 'lucide-react-native/icons/inbox';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { useOfflineStatus } from '@/core/device/useOfflineStatus';
 import { Button } from '../button/Button';
 import type { Icon } from '../icon';
 import { Appear } from '../motion/Appear';
@@ -45,6 +46,7 @@ export function StateView({
   if (error) {
     return (
       <StateBlock graphic={<StateHalo icon={errorIcon} color={colors.danger} />} label={errorLabel}>
+        <MissingNetwork />
         {onRetry && (
           <Button title="Reintentar" variant="secondary" fullWidth={false} onPress={onRetry} />
         )}
@@ -60,6 +62,17 @@ export function StateView({
     );
   }
   return children;
+}
+
+/** Whoever reads only that something didn't load looks for the cause in the wrong place. */
+function MissingNetwork() {
+  const { isOffline } = useOfflineStatus();
+  if (!isOffline) return null;
+  return (
+    <Text variant="caption" style={styles.label}>
+      Este equipo está sin conexión de red.
+    </Text>
+  );
 }
 
 type StateBlockProps = { graphic: ReactNode; label: string; children?: ReactNode };

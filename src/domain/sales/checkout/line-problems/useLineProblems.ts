@@ -1,4 +1,5 @@
 import { useQueries } from '@tanstack/react-query';
+import { useOfflineStatus } from '@/core/device/useOfflineStatus';
 import { useAvailabilityIndex } from '@/domain/catalog/availability/availabilityQueries';
 import { canAddUnits, remainingFor } from '@/domain/catalog/availability/headroom';
 import { resolveMenuFilter } from '@/domain/catalog/menus/menuFilter';
@@ -11,7 +12,6 @@ import { useDeletedProducts } from '@/domain/catalog/products/useDeletedProducts
 import { variantsQuery } from '@/domain/catalog/products/variantQueries';
 import type { DraftItem } from '@/domain/orders/types';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
-import { useOfflineStatus } from '../../offline-queue/useOfflineStatus';
 import { useSentCarts } from '../sale-record/sentCarts';
 import { lineProblem } from './lineProblem';
 

@@ -1,5 +1,5 @@
+import { useOfflineStatus } from '@/core/device/useOfflineStatus';
 import { useMoneyOnCart } from '@/domain/sales/checkout/earlier-attempts/useMoneyOnCart';
-import { useOfflineStatus } from '@/domain/sales/offline-queue/useOfflineStatus';
 import { Callout } from '@/ui';
 
 /** Only what is saved as a delivery has an address: no order takes one later. */
