@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import { serviceNow } from '@/core/dates/serviceClock';
 import { addToast } from '@/core/notices/addToast';
 import { onlineOrderLabel } from '@/domain/orders/online/onlineOrderLabel';
 import type { OnlineOrder } from '@/domain/orders/online/types';
@@ -21,7 +22,7 @@ export function useScheduledOrderRing(waiting: readonly OnlineOrder[] | null, st
       });
     }
     const timers = (waiting ?? []).flatMap((order) => {
-      const delay = Date.parse(order.scheduledAt ?? '') - Date.now();
+      const delay = Date.parse(order.scheduledAt ?? '') - serviceNow();
       const isAhead = delay > 0 && delay <= LONGEST_TIMER_MS;
       return isAhead ? [setTimeout(ring, delay, order)] : [];
     });

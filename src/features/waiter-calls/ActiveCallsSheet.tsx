@@ -2,6 +2,7 @@ import BellRing from 'lucide-react-native/icons/bell-ring';
 import RefreshCw from 'lucide-react-native/icons/refresh-cw';
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { serviceNow } from '@/core/dates/serviceClock';
 import { useCan } from '@/core/permissions/grants';
 import {
   type ServiceCall,
@@ -97,9 +98,9 @@ function CallSections({ waiting, attended, onRefresh }: CallGroups & { onRefresh
 }
 
 function useClock() {
-  const [now, setNow] = useState(Date.now);
+  const [now, setNow] = useState(serviceNow);
   useEffect(() => {
-    const timer = setInterval(() => setNow(Date.now()), CLOCK_MS);
+    const timer = setInterval(() => setNow(serviceNow()), CLOCK_MS);
     return () => clearInterval(timer);
   }, []);
   return now;

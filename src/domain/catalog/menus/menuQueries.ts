@@ -11,6 +11,7 @@ import { queryClient } from '@/core/cache/queryClient';
 import { menuKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
 import { refreshOnSuccess } from '@/core/cache/refresh';
+import { serviceNow } from '@/core/dates/serviceClock';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { deleteRecord } from '@/core/writes/deleteRecord';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
@@ -65,8 +66,9 @@ export const activeMenuQuery = (branchId: Id) =>
     refetchInterval({ state }) {
       // Counted from the last answer: drawn just when another menu begins, a screen would wait for the next.
       const told = Math.max(state.dataUpdatedAt, state.errorUpdatedAt) || Date.now();
-      const next = Math.max(nextMenuChange(knownMenus(), told) - Date.now(), SOON_MS);
-      // Menus change by the server's clock, and the device's may be minutes off.
+      const toldAt = told - Date.now() + serviceNow();
+      const next = Math.max(nextMenuChange(knownMenus(), toldAt) - serviceNow(), SOON_MS);
+      // Menus change by the server's clock, of which the device knows no more than the minute.
       return Math.min(next, STAYS_OPEN_POLL_MS);
     },
     refetchOnWindowFocus: true,

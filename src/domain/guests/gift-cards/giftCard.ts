@@ -70,7 +70,10 @@ export function validateInitialBalance(text: string): string | null {
 }
 
 /** The end of the last day, on the device's clock; nothing for a card that never expires. */
-export function expiryFromPreset(preset: ExpiryPreset, now = new Date()): string | undefined {
+export function expiryFromPreset(
+  preset: ExpiryPreset,
+  now = new Date(serviceNow()),
+): string | undefined {
   if (preset === 'none') return undefined;
   const expiry = new Date(now);
   expiry.setMonth(now.getMonth() + MONTHS[preset]);

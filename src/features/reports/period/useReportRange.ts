@@ -1,6 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { rKeys } from '@/core/cache/queryKeys';
+import { serviceNow } from '@/core/dates/serviceClock';
 import { useDayStartHour } from '@/domain/branches/useDayStartHour';
 import type { ReportRangeParams } from '@/domain/reports/periodReport';
 import { type DayRange, type ReportRangePreset, rangeForPreset } from './reportRange';
@@ -21,10 +22,10 @@ export function useReportRange(initial: ReportRangePreset = 'month') {
     preset: initial,
     compare: false,
     custom: null,
-    madeAt: Date.now(),
+    madeAt: serviceNow(),
   }));
   const change = (choice: Partial<Choice>) =>
-    setChoice((current) => ({ ...current, ...choice, madeAt: Date.now() }));
+    setChoice((current) => ({ ...current, ...choice, madeAt: serviceNow() }));
   const refreshPeriod = () =>
     client.invalidateQueries({ queryKey: rKeys.all }, { cancelRefetch: false });
   const days = (preset === 'custom' && custom) || rangeForPreset(preset, madeAt, startHour);

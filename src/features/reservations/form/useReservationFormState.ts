@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { todayIsoInTz, zonedWallTimeToUtcIso } from '@/core/dates/dates';
+import { serviceNow } from '@/core/dates/serviceClock';
 import { useRecordForm } from '@/core/forms/useRecordForm';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { checkReservation } from '@/domain/room/reservations/checkReservation';
@@ -39,7 +40,7 @@ export function useReservationFormState({
   const zone = useCurrentUserStore(({ timeZone }) => timeZone);
   const [today] = useState(() => todayIsoInTz(zone));
   // Not a running clock: a chosen time must not vanish while people type.
-  const [now, setNow] = useState(Date.now);
+  const [now, setNow] = useState(serviceNow);
   const { data: settings } = useReservationSettings();
   const saving = useManageReservation(reservation?.id);
 
@@ -106,7 +107,7 @@ export function useReservationFormState({
     time,
     change,
     chooseDate(next: string) {
-      setNow(Date.now());
+      setNow(serviceNow());
       change({ date: next });
     },
     stepParty: (step: number) =>

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { serviceNow } from '@/core/dates/serviceClock';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
@@ -52,7 +53,7 @@ export function ReservationActions({ reservation }: { reservation: Reservation }
   const hasNextStep = offered.confirm || offered.checkIn;
 
   function checkIn() {
-    const question = earlyCheckIn(reservation, Date.now(), timeZone);
+    const question = earlyCheckIn(reservation, serviceNow(), timeZone);
     const goOn = () => steps.checkIn(tableId);
     if (question) confirmDestructive({ ...question, onConfirm: goOn });
     else goOn();
@@ -60,7 +61,7 @@ export function ReservationActions({ reservation }: { reservation: Reservation }
 
   function cancel() {
     const freeHours = settings?.reservationCancellationWindowHours;
-    const toReturn = depositToReturn(reservation, Date.now(), freeHours);
+    const toReturn = depositToReturn(reservation, serviceNow(), freeHours);
     const message = 'Se libera la mesa y la reserva queda cerrada. No se puede deshacer.';
     confirmDestructive({
       title: `¿Cancelar la reserva de ${customerName}?`,

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { lastSecondIso } from '@/core/dates/calendarDate';
+import { serviceNow } from '@/core/dates/serviceClock';
 import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { User } from '@/core/session/types';
 import { useSheetWrites } from '@/core/writes/useSheetWrites';
@@ -62,7 +63,10 @@ export function useOverrideFormState({ user, onClose }: { user: User; onClose: (
     /** Not every permission can be limited to one branch. */
     setPermission: (id: string | null) => change({ permissionId: id ?? '', branchId: '' }),
     setExpiry: (expiryPreset: string) =>
-      change({ expiryPreset, expiresAt: expiryDateFromPreset(expiryPreset, new Date()) }),
+      change({
+        expiryPreset,
+        expiresAt: expiryDateFromPreset(expiryPreset, new Date(serviceNow())),
+      }),
     choices: [catalog, branches],
     permissions: permissionOptions(permissionGroups(offered, search), selected),
     branches: places.map(({ id, name }) => ({ value: id, label: name })),
