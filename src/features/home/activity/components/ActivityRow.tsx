@@ -12,7 +12,7 @@ export function ActivityRow({ event }: { event: ActivityEvent }) {
         <Glyph size={18} color={tint} />
       </View>
       <View style={styles.texts}>
-        <Text numberOfLines={subtitle ? 1 : undefined} style={styles.strong}>
+        <Text numberOfLines={subtitle ? 2 : undefined} style={styles.strong}>
           {title}
         </Text>
         {subtitle ? (
