@@ -103,7 +103,7 @@ test('a round that the server refuses stays in the cart until it is taken', asyn
   demo.switches.add({ path: 'pos-orders/*/modify', answer: { status: 503 } });
   await press(page, 'Confirmar ronda');
   // A notice says it, too, and leaves by itself.
-  await expect(openSheet(page).getByRole('alert')).toHaveText(/Error en el servidor/);
+  await expect(openSheet(page).getByRole('alert')).toHaveText(/La ronda quedó sin confirmar/);
   await expect(openSheet(page)).toContainText('Ave palta');
   await press(page, 'Confirmar ronda');
   await expect(openSheet(page)).toHaveCount(0);

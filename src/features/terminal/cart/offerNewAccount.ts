@@ -8,8 +8,8 @@ import { forgetRounds, isRoundUnanswered } from '@/domain/sales/checkout/sale-re
 import { showDialog } from '@/ui';
 
 /**
- * The account was paid while its next round was picked. The products stay in the cart, and can go to a
- * new account at the same table.
+ * The account was paid or handed over while its next round was picked. The products stay in the cart, and
+ * can go to a new account at the same table.
  */
 export async function offerNewAccount(): Promise<void> {
   const { attachedOrder, tableId, tableLabel } = useActiveOrderStore.getState();
@@ -21,7 +21,7 @@ export async function offerNewAccount(): Promise<void> {
   const label = orderLabel(attachedOrder);
   const account = accountName({ attachedOrder, tableLabel: table?.code ?? null });
   const isConfirmed = await showDialog({
-    title: `Ya se cerró ${account}`,
+    title: `Ya no se puede agregar a ${account}`,
     message: isRoundUnanswered(attachedOrder.id)
       ? `Un envío anterior de estos productos quedó sin respuesta: antes de repetirlos, revisá en Tickets si la orden ${label} ya los tiene.`
       : `Tus productos siguen en el carrito. Podés pasarlos a una cuenta nueva${place} y guardarla para que lleguen a la cocina.`,
