@@ -3,12 +3,14 @@ import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import { isMarginHealthy } from '@/domain/stock/recipes/margins';
 import { useCostBreakdown } from '@/domain/stock/recipes/recipeQueries';
-import { FormCollapsible, Text } from '@/ui';
+import { FormCollapsible, Skeleton, Text } from '@/ui';
 import { colors, font, space } from '@/ui/tokens';
 
-/** What the server computes for one unit sold; nothing until it has answered. */
+/** What the server computes for one unit sold. */
 export function RecipeCost({ variantId }: { variantId: string }) {
-  const { data: cost } = useCostBreakdown(variantId);
+  const { data: cost, isLoading } = useCostBreakdown(variantId);
+  // Keeps its place, or what can be opened below would move under a finger.
+  if (isLoading) return <Skeleton height={44} />;
   if (!cost) return null;
   const { totalCost, marginAmount, marginPercent } = cost;
   const isHealthy = isMarginHealthy(Number(marginAmount));

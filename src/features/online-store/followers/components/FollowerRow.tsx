@@ -11,7 +11,7 @@ export function FollowerRow({ follower }: { follower: Follower }) {
     <View style={styles.row}>
       <PersonAvatar name={name} initials={initialsOf(name)} size={44} />
       <View style={styles.texts}>
-        <Text numberOfLines={1} style={styles.name}>
+        <Text numberOfLines={2} style={styles.name}>
           {name}
         </Text>
         <Text variant="caption" tone="muted" numberOfLines={1}>
@@ -29,5 +29,6 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: space.md, paddingVertical: space.md },
   texts: { flex: 1, minWidth: 0, gap: 2 },
   name: { fontWeight: font.weight.bold },
-  since: { maxWidth: '34%', textAlign: 'right' },
+  // A date stands above its time, and leaves the name its room.
+  since: { maxWidth: 100, textAlign: 'right' },
 });

@@ -5,8 +5,17 @@ import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import type { Role } from '@/domain/people/roles/role';
 import { useRoles } from '@/domain/people/roles/roleQueries';
 import { PlainPage } from '@/shell/pages/PlainPage';
-import { Callout, Card, SearchField, StateView, Text, tabularNums, useAppColor } from '@/ui';
-import { font, space } from '@/ui/tokens';
+import {
+  Callout,
+  Card,
+  SearchField,
+  Skeleton,
+  StateView,
+  Text,
+  tabularNums,
+  useAppColor,
+} from '@/ui';
+import { font, radius, space } from '@/ui/tokens';
 import { AppSection } from './components/AppSection';
 import { CoverageBar } from './components/CoverageBar';
 import { useRolePermissionMatrix } from './useRolePermissionMatrix';
@@ -27,6 +36,8 @@ export function RolePermissionsPage({ id }: { id: string }) {
       title={role?.name ?? 'Permisos del rol'}
       description={UNREAD[state] ?? `${summary}${readOnly ? ' · solo lectura' : ''}`}
     >
+      {/* The search below can be pressed already, and stays where it is. */}
+      {state === 'loading' ? <Skeleton height={COVERAGE_HEIGHT} radius={radius.lg} /> : null}
       {state === 'read' && totals.total > 0 ? <Coverage summary={summary} {...totals} /> : null}
       <SearchField
         aria-label="Buscar permiso"
@@ -79,6 +90,8 @@ function reasonOf(role: Role | undefined, mayEdit: boolean) {
     ? 'No se pudo confirmar de qué rol se trata, así que no se habilita la edición.'
     : 'Tu rol no puede cambiar los permisos de otros roles.';
 }
+
+const COVERAGE_HEIGHT = 70;
 
 type CoverageProps = { summary: string; active: number; total: number };
 
