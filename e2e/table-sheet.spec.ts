@@ -152,6 +152,8 @@ test('what opens above a table leaves nothing open behind it', async ({ page, de
   await expect(page.getByText('Mesas unidas', { exact: true })).toBeVisible();
   await expect(openSheet(page)).toHaveCount(0);
 
+  // The page of all codes sends people here, and nobody thinks of editing the room for it.
+  await press(page, 'Listo');
   await openTable(page, 'T5');
   await press(page, 'QR de mesa');
   await press(page, 'Generar QR');

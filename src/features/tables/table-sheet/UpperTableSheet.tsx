@@ -1,3 +1,4 @@
+import { useCan } from '@/core/permissions/grants';
 import { tableCapacity } from '@/domain/room/tables/joinedTables';
 import { ReservationFormSheet } from '@/features/reservations/ReservationFormSheet';
 import { MergeTablesSheet } from '../editing/MergeTablesSheet';
@@ -14,11 +15,12 @@ export function UpperTableSheet({
   secondaries,
   reservationsFor,
   mergeTargets,
-  canManage,
   onBack,
   onClose,
   onChanged,
 }: UpperTableSheetProps) {
+  // Also outside the editing of the room: whoever may do it is told nothing else to press.
+  const mayMakeCode = useCan('BRANCH_SETTINGS_EDIT');
   function finish() {
     onBack();
     onChanged();
@@ -46,6 +48,6 @@ export function UpperTableSheet({
         />
       );
     case 'qr':
-      return <TableQrSheet table={table} canManage={canManage} onClose={onBack} />;
+      return <TableQrSheet table={table} canManage={mayMakeCode} onClose={onBack} />;
   }
 }

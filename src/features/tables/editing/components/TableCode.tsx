@@ -26,12 +26,11 @@ function whyNoCode({ store, permanentId }: TableQr, canManage: boolean) {
     return 'No tenés permiso para ver la configuración de la tienda. Pedile el QR de esta mesa al encargado.';
   }
   if (!store.isKnown) return 'Cargando tienda…';
+  if (!permanentId && !canManage) return 'Pedile al encargado que genere el QR de esta mesa.';
   if (!store.slug) {
     return permanentId
       ? 'El código de esta mesa ya está creado. Para verlo e imprimirlo, ponele nombre a tu tienda en Configuración Web.'
       : 'Podés crear el código ahora. Para verlo e imprimirlo vas a necesitar el nombre de tu tienda (Configuración Web).';
   }
-  return canManage
-    ? 'Esta mesa no tiene un QR generado todavía.'
-    : 'Pedile al encargado que genere el QR de esta mesa.';
+  return 'Esta mesa no tiene un QR generado todavía.';
 }
