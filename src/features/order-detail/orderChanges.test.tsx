@@ -15,6 +15,7 @@ import { apiClient } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import type { PosOrder } from '@/domain/orders/types';
+import { CancelOrderSheet } from './changes/CancelOrderSheet';
 import { MoveTableSheet } from './changes/MoveTableSheet';
 import { RenameOrderSheet } from './changes/RenameOrderSheet';
 import { LineDiscountSheet } from './LineDiscountSheet';
@@ -530,6 +531,64 @@ it('an order that a manager let go is void, though the answer is lost', async ()
   expect(order.status).toBe('VOIDED');
   const sent = shift.demo.switches.received.filter((call) => call.path === path);
   expect(sent.map(({ body }) => body)).toEqual(Array(2).fill({ reason: 'Se arrepintió' }));
+});
+
+describe('an order that ends while a colleague adds to it', () => {
+  /** The round has reached the service, and its event not yet this device. */
+  const addRound = (dish: string) => {
+    const [line] = order.items;
+    if (line) order.items.push({ ...line, id: newId(), productNameSnapshot: dish, quantity: 1 });
+  };
+  const isOpened = () => waitFor(() => expect(queryClient.isFetching()).toBe(0));
+
+  test.each([
+    ['Motivo (opcional)', 'Cancelar la orden', 'Cancelar todo', 'CANCELLED'],
+    ['Motivo de la anulación', 'Anular orden', 'Anular todo', 'VOIDED'],
+    ['Motivo (obligatorio)', 'Procesar reembolso', 'Devolver todo', 'REFUNDED'],
+  ])('asks about each new dish once: "%s", "%s"', async (reason, button, confirm, ended) => {
+    await start('duena@boldo.test');
+    const ofOrder = { orderId: order.id, onClose };
+    if (ended === 'REFUNDED') {
+      order.status = 'PREPARING';
+      const settings = shift.demo.state.branches.get(order.locationId)?.settings;
+      Object.assign(settings ?? {}, { posOrderCompletionMode: 'MANUAL' });
+      await pay('Débito', balanceOf(order).toNumber());
+      show(<RefundSheet {...ofOrder} onRefunded={onDone} />);
+    } else if (ended === 'VOIDED') show(<VoidOrderSheet {...ofOrder} onVoided={onDone} />);
+    else show(<CancelOrderSheet {...ofOrder} onCancelled={onDone} />);
+    fireEvent.changeText(await screen.findByLabelText(reason), 'Se fueron');
+    await isOpened();
+    const { status } = order;
+
+    addRound('Cazuela');
+    press(button);
+    await screen.findByText(/^Recién se agregó 1× Cazuela\./);
+    press('Volver');
+    await waitFor(() => expect(screen.getByRole('button', { name: button })).toBeEnabled());
+    expect(order.status).toBe(status);
+
+    addRound('Flan');
+    press(button);
+    await screen.findByText(/^Recién se agregó 1× Flan\./);
+    press(confirm);
+    await waitFor(() => expect(onClose).toHaveBeenCalledTimes(1));
+    expect(order.status).toBe(ended);
+  });
+
+  it('asks also about what came while the manager was fetched', async () => {
+    await start('caja@boldo.test');
+    show(<VoidOrderSheet orderId={order.id} onVoided={onDone} onClose={onClose} />);
+    fireEvent.changeText(await screen.findByLabelText('Motivo de la anulación'), 'Se fueron');
+    await isOpened();
+    press('Anular orden');
+    await screen.findByRole('button', { name: 'Autoriza Daniela Cárcamo' });
+    addRound('Cazuela');
+    await approve();
+    await screen.findByText(/^Recién se agregó 1× Cazuela\./);
+    expect(order.status).toBe('PENDING');
+    press('Anular todo');
+    await waitFor(() => expect(order.status).toBe('VOIDED'));
+  });
 });
 
 describe('an order that changes its table', () => {

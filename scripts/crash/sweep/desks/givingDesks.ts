@@ -48,7 +48,10 @@ export async function openRefundDesk({ orderId = '' }: Task): Promise<Desk> {
   const [payment] = (await fetchPayments(orderId)).items;
   const ask = { from: 'refund', sum: -Number(payment?.amount), method: 'Efectivo' };
   return once(ask, !payment || !isRefundable(payment), (done) => {
-    const screen = openScreen(() => ({ form: useRefundForm(orderId), refund: useRefund(done) }));
+    const screen = openScreen(() => ({
+      form: useRefundForm(orderId),
+      refund: useRefund(orderId, done),
+    }));
     return {
       async press() {
         await screen.until(({ form }) => !form.isLoading);
@@ -67,11 +70,11 @@ export async function openRefundDesk({ orderId = '' }: Task): Promise<Desk> {
 export async function openVoidDesk({ orderId = '' }: Task): Promise<Desk> {
   const { status } = await fetchOrderById(orderId);
   return once(FREE, status === 'VOIDED', (done) => {
-    const screen = openScreen(() => useVoidOrder(done));
+    const screen = openScreen(() => useVoidOrder(orderId, done));
     return {
       async press() {
-        const order = { id: orderId, reason: 'Se fueron' };
-        await (await screen.now()).run(order).catch((error) => addToast(errorToast(error)));
+        const voiding = await screen.now();
+        await voiding.run({ reason: 'Se fueron' }).catch((error) => addToast(errorToast(error)));
         return true;
       },
       problem: SAID_IN_NOTICES,

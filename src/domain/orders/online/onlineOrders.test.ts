@@ -1,10 +1,13 @@
 import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { newId } from '#demo/engine/ids';
 import { paymentMethodId } from '#demo/seed/catalog';
 import { startTestShift } from '#tests/startTestShift';
+import { queryClient } from '@/core/cache/queryClient';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { showDialog } from '@/ui/dialog/showDialog';
 import { useInfiniteOnlineOrders, useOnlineOrder, useOnlineOrders } from './onlineOrderQueries';
 import {
   useClaimOnlineOrder,
@@ -13,6 +16,8 @@ import {
   useConvertOnlineOrder,
 } from './onlineOrderWrites';
 import { useOnlineOrderProgress } from './useOnlineOrderProgress';
+
+jest.mock('@/ui/dialog/showDialog', () => ({ showDialog: jest.fn(async () => false) }));
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
 const use = <Result>(hook: () => Result) => renderHook(hook, { wrapper: shift.wrapper }).result;
@@ -58,6 +63,7 @@ const useWrites = () => ({
   collect: useCollectPrepay(),
   transfer: useConfirmTransfer(),
 });
+type Progress = ReturnType<typeof useOnlineOrderProgress>;
 type Writes = ReturnType<typeof useWrites>;
 
 describe('an order that becomes a sale', () => {
@@ -136,6 +142,22 @@ describe('the sale behind an online order', () => {
     await act(() => progress.current.cancel('Se fue'));
     expect(toasts).toMatchObject([{ title: 'Sin conexión', color: 'danger' }]);
     expect(progress.current.posStatus).toBe('PENDING');
+  });
+
+  it.each<[string, (progress: Progress) => Promise<unknown>]>([
+    ['cancelled', ({ cancel }) => cancel('Sin stock')],
+    ['ready', ({ advance }) => advance()],
+  ])('is not %s before people know of a round that its page does not show', async (_is, press) => {
+    const progress = await open('PREPARING');
+    const sale = shift.demo.state.orders.get(saleThatIs('PREPARING'));
+    const [line] = sale?.items ?? [];
+    if (line) sale?.items.push({ ...line, id: newId(), productNameSnapshot: 'Cazuela' });
+    // The event has come.
+    await act(() => queryClient.refetchQueries());
+    await act(() => press(progress.current));
+    const message = expect.stringMatching(/^Recién se agregó \d× Cazuela\./);
+    expect(showDialog).toHaveBeenLastCalledWith(expect.objectContaining({ message }));
+    expect(sale?.status).toBe('PREPARING');
   });
 
   it('has nothing to offer once it is closed, or while there is none', async () => {

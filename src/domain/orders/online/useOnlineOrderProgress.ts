@@ -6,7 +6,7 @@ import { addToast } from '@/core/notices/addToast';
 import { useCan } from '@/core/permissions/grants';
 import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
-import { mayTakeStep } from '../mayTakeStep';
+import { mayHandOver } from '../couriers/mayHandOver';
 import {
   balanceDue,
   cancelNeedsVoidPermission,
@@ -18,6 +18,7 @@ import {
 import { useOrder, useTransitionOrder } from '../orderQueries';
 import { getNextAdvance } from '../orderStatus';
 import type { OrderStatus } from '../types';
+import { useMayEndCooking } from '../useMayEndCooking';
 import { useReviewLabel } from '../useReviewLabel';
 import { ooKeys } from './onlineOrderQueries';
 
@@ -41,6 +42,8 @@ export function useOnlineOrderProgress(orderId: string | null) {
   const transition = useTransitionOrder();
   const client = useQueryClient();
   const { run, isRunning } = useOneAtATime();
+  // Beside it stands what the customer has ordered, and no round of a colleague.
+  const mayEndCooking = useMayEndCooking(orderId);
   const canCreate = useCan('POS_CREATE_ORDER');
   const canVoidOrders = useCan('POS_VOID_ORDER');
 
@@ -83,7 +86,8 @@ export function useOnlineOrderProgress(orderId: string | null) {
     async advance() {
       if (!next || !order) return;
       await run(async () => {
-        if (await mayTakeStep(client, order, next.action)) await move(next.action, next.label);
+        if (!(await mayEndCooking(next.action))) return;
+        if (await mayHandOver(client, order, next.action)) await move(next.action, next.label);
       });
     },
     canCancel,
@@ -91,6 +95,9 @@ export function useOnlineOrderProgress(orderId: string | null) {
     isPaidAhead: !isClosed(status) && isRefundable(status, order?.amountPaid),
     /** Answers whether it is cancelled. */
     cancel: async (reason: string) =>
-      canCancel && (await run(() => move('cancel', 'Pedido cancelado', reason))) === true,
+      canCancel &&
+      (await run(
+        async () => (await mayEndCooking('cancel')) && move('cancel', 'Pedido cancelado', reason),
+      )) === true,
   };
 }

@@ -18,6 +18,8 @@ type GuardedWrite<Variables, Result> = {
   action: PermissionKey;
   /** Has to send the headers along: they carry the approval. */
   mutationFn: (variables: Variables, headers?: Record<string, string>) => Promise<Result>;
+  /** Asks people about what they may not know yet, also once the approver has come. */
+  mayRun?: (variables: Variables) => Promise<boolean>;
   /** What the approver approves, when it is not simply the variables. */
   buildContext?: (variables: Variables) => unknown;
 };
@@ -29,6 +31,7 @@ type GuardedWrite<Variables, Result> = {
 export function useApprovalFlow<Variables, Result>({
   action,
   mutationFn,
+  mayRun = async () => true,
   buildContext,
 }: GuardedWrite<Variables, Result>): ApprovalFlow<Variables, Result> {
   const [state, setState] = useState<ApprovalFlowState>('idle');
@@ -59,6 +62,11 @@ export function useApprovalFlow<Variables, Result>({
     alone(async (isCancelled) => {
       setState('pending');
       try {
+        if (!(await mayRun(variables))) {
+          setState('idle');
+          return undefined;
+        }
+        if (isCancelled()) return undefined;
         const result = await mutationFn(variables);
         setState('done');
         return result;
@@ -80,6 +88,11 @@ export function useApprovalFlow<Variables, Result>({
       const { variables } = refused.current;
       setState('verifying');
       try {
+        if (!(await mayRun(variables))) {
+          if (!isCancelled()) setState('awaiting-pin');
+          return undefined;
+        }
+        if (isCancelled()) return undefined;
         const context = buildContext ? buildContext(variables) : variables;
         const approval = await requestApprovalToken({ action, pin, approverUserId, context });
         if (isCancelled()) return undefined;

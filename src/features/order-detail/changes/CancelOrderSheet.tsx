@@ -1,7 +1,9 @@
 import { useState } from 'react';
+import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import { CourierNote } from '@/domain/orders/couriers/CourierNote';
 import { useTransitionOrder } from '@/domain/orders/orderQueries';
+import { useMayEndCooking } from '@/domain/orders/useMayEndCooking';
 import { PaymentToComeNote } from '@/domain/sales/offline-queue/PaymentToComeNote';
 import { Button, Callout, FormSheet, TextField } from '@/ui';
 
@@ -20,14 +22,19 @@ export function CancelOrderSheet({
 }: CancelOrderSheetProps) {
   const [reason, setReason] = useState('');
   const { mutateAsync: takeStep } = useTransitionOrder();
-  const { failure, send, isRunning } = useSheetWrites(() => {
+  const mayEndCooking = useMayEndCooking(orderId);
+  const { run, isRunning } = useOneAtATime();
+  const { failure, send } = useSheetWrites(() => {
     onCancelled();
     onClose();
   });
   const cancel = () =>
-    void send(() => takeStep({ id: orderId, action: 'cancel', reason: reason.trim() }), {
-      doneText: 'Orden cancelada',
-      failedText: 'No se pudo cancelar',
+    void run(async () => {
+      if (!(await mayEndCooking('cancel'))) return;
+      await send(() => takeStep({ id: orderId, action: 'cancel', reason: reason.trim() }), {
+        doneText: 'Orden cancelada',
+        failedText: 'No se pudo cancelar',
+      });
     });
   return (
     <FormSheet title="Cancelar orden" onClose={() => !isRunning && onClose()}>

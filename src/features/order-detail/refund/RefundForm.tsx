@@ -22,7 +22,7 @@ type RefundFormProps = {
 
 export function RefundForm({ orderId, note, onRefunded, onClose }: RefundFormProps) {
   const form = useRefundForm(orderId);
-  const refunding = useRefund((isAll) => {
+  const refunding = useRefund(orderId, (isAll) => {
     addToast({ title: 'Reembolso procesado', color: 'success' });
     onRefunded(isAll);
     onClose();

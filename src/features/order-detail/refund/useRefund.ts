@@ -9,6 +9,7 @@ import { httpStatusOf } from '@/core/errors/httpStatus';
 import { formatCLP } from '@/core/money/money';
 import { EarlierWriteError, sendOnce } from '@/core/writes/sendOnce';
 import { orderPath } from '@/domain/orders/ordersApi';
+import { useMayEndCooking } from '@/domain/orders/useMayEndCooking';
 import { useApprovalFlow } from '@/domain/sales/approvals/useApprovalFlow';
 import { leftOf } from '@/domain/sales/payments/leftOf';
 import { paymentsQuery } from '@/domain/sales/payments/paymentQueries';
@@ -90,10 +91,13 @@ const isOfEverything = ({ shownLeft, body }: Refund) =>
   !('amount' in body) || shownLeft.lessThanOrEqualTo(body.amount);
 
 /** Gives money back, for which a manager's PIN may be needed. */
-export function useRefund(onRefunded: (isAll: boolean) => void) {
+export function useRefund(orderId: string, onRefunded: (isAll: boolean) => void) {
   const { mutateAsync: giveBack } = useMutation(refundMutation);
+  const mayEndCooking = useMayEndCooking(orderId);
   return useApprovalFlow({
     action: 'POS_REFUND',
+    // An order ends with the last of its money.
+    mayRun: async (refund) => !isOfEverything(refund) || mayEndCooking('refund'),
     async mutationFn(refund: Refund, headers?: Record<string, string>) {
       await giveBack({ ...refund, headers });
       onRefunded(isOfEverything(refund));

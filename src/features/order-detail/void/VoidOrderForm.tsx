@@ -19,7 +19,7 @@ type VoidOrderFormProps = {
 export function VoidOrderForm({ orderId, orderLabel, onVoided, onClose }: VoidOrderFormProps) {
   const [text, setText] = useState('');
   const reason = text.trim();
-  const voiding = useVoidOrder(() => {
+  const voiding = useVoidOrder(orderId, () => {
     addToast({
       title: 'Orden anulada',
       // Screens take it off by themselves.
@@ -59,7 +59,7 @@ export function VoidOrderForm({ orderId, orderLabel, onVoided, onClose }: VoidOr
             title={isPending ? 'Anulando…' : 'Anular orden'}
             loading={isPending}
             disabled={!reason}
-            onPress={() => void voiding.run({ id: orderId, reason }).catch(showErrorToast)}
+            onPress={() => void voiding.run({ reason }).catch(showErrorToast)}
           />
         </>
       )}

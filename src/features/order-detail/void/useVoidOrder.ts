@@ -1,18 +1,18 @@
 import { useTransitionOrder } from '@/domain/orders/orderQueries';
+import { useMayEndCooking } from '@/domain/orders/useMayEndCooking';
 import { useApprovalFlow } from '@/domain/sales/approvals/useApprovalFlow';
 
-type OrderToVoid = { id: string; reason: string };
-
 /** Voids an order, for which a manager's PIN may be needed. */
-export function useVoidOrder(onVoided: () => void) {
+export function useVoidOrder(id: string, onVoided: () => void) {
   const { mutateAsync: moveAlong } = useTransitionOrder();
+  const mayEndCooking = useMayEndCooking(id);
   return useApprovalFlow({
     action: 'POS_VOID_ORDER',
-    async mutationFn(order: OrderToVoid, headers?: Record<string, string>) {
-      const voided = await moveAlong({ ...order, action: 'void', headers });
+    mayRun: () => mayEndCooking('void'),
+    async mutationFn({ reason }: { reason: string }, headers?: Record<string, string>) {
+      const voided = await moveAlong({ id, reason, action: 'void', headers });
       onVoided();
       return voided;
     },
-    buildContext: ({ reason }) => ({ reason }),
   });
 }

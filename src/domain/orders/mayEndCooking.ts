@@ -1,0 +1,71 @@
+import type { QueryClient } from '@tanstack/react-query';
+import { withinLimit } from '@/core/api/timeLimit';
+import { readNow } from '@/core/cache/readNow';
+import { showDialog } from '@/ui';
+import { partName } from './comboParts';
+import { orderQuery } from './orderQueries';
+import type { PosOrder } from './types';
+
+type Question = { title: string; consequence: string; confirmLabel: string };
+
+const IS_READY: Question = {
+  title: '¿También está listo lo nuevo?',
+  consequence: 'Después de este paso, la cocina deja de verlo en su pantalla.',
+  confirmLabel: 'Está todo listo',
+};
+
+/** With these steps, the kitchen's screens stop asking for any dish of the order. */
+const QUESTIONS: Readonly<Partial<Record<string, Question>>> = {
+  ready: IS_READY,
+  deliver: IS_READY,
+  cancel: {
+    title: '¿Cancelar también lo nuevo?',
+    consequence: 'Se cancela con el resto de la orden, y la cocina no lo prepara.',
+    confirmLabel: 'Cancelar todo',
+  },
+  void: {
+    title: '¿Anular también lo nuevo?',
+    consequence: 'Se anula con el resto de la orden, y la cocina no lo prepara.',
+    confirmLabel: 'Anular todo',
+  },
+  refund: {
+    title: '¿Cerrar también lo nuevo?',
+    consequence: 'Al devolver todo, la orden se cierra y la cocina no lo prepara.',
+    confirmLabel: 'Devolver todo',
+  },
+};
+/** Over a silent line, the step itself has to fail soon enough. */
+const LOOK_MS = 3000;
+
+/** The lines that people know of. */
+export type KnownLines = Set<string>;
+
+export const linesOf = ({ items }: Pick<PosOrder, 'items'>): KnownLines =>
+  new Set(items.map(({ id }) => id));
+
+/**
+ * A colleague may have sent a round that people haven't seen yet: nobody would cook it. They are asked
+ * once about each dish.
+ */
+export async function mayEndCooking(
+  client: QueryClient,
+  orderId: string,
+  action: string,
+  known: KnownLines,
+): Promise<boolean> {
+  const question = QUESTIONS[action];
+  if (!question) return true;
+  const reading = withinLimit(readNow(client, orderQuery(orderId)), { milliseconds: LOOK_MS });
+  const now = await reading.catch(() => null);
+  const added = now?.items.filter(({ id }) => !known.has(id)) ?? [];
+  if (added.length === 0) return true;
+  for (const { id } of added) known.add(id);
+  const dishes = added.map((item) => `${item.quantity}× ${partName(item)}`).join(', ');
+  const { title, consequence, confirmLabel } = question;
+  return showDialog({
+    title,
+    message: `Recién se agregó ${dishes}. ${consequence}`,
+    cancelLabel: 'Volver',
+    confirmLabel,
+  });
+}
