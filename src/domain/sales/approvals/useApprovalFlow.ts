@@ -31,7 +31,7 @@ type GuardedWrite<Variables, Result> = {
 export function useApprovalFlow<Variables, Result>({
   action,
   mutationFn,
-  mayRun = async () => true,
+  mayRun,
   buildContext,
 }: GuardedWrite<Variables, Result>): ApprovalFlow<Variables, Result> {
   const [state, setState] = useState<ApprovalFlowState>('idle');
@@ -62,7 +62,7 @@ export function useApprovalFlow<Variables, Result>({
     alone(async (isCancelled) => {
       setState('pending');
       try {
-        if (!(await mayRun(variables))) {
+        if (mayRun && !(await mayRun(variables))) {
           setState('idle');
           return undefined;
         }
@@ -88,7 +88,7 @@ export function useApprovalFlow<Variables, Result>({
       const { variables } = refused.current;
       setState('verifying');
       try {
-        if (!(await mayRun(variables))) {
+        if (mayRun && !(await mayRun(variables))) {
           if (!isCancelled()) setState('awaiting-pin');
           return undefined;
         }
