@@ -24,7 +24,7 @@ export function UserRolesSection({ name, admin }: UserRolesSectionProps) {
     <FormSection icon={ShieldCheck} title="Roles">
       <StateView
         loading={held.isLoading}
-        skeletonRows={2}
+        skeletonRows={1}
         error={held.isLoadingError}
         onRetry={() => void held.refetch()}
       >

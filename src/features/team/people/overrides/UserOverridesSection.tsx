@@ -58,7 +58,7 @@ function Overrides({ user, isLocked }: UserOverridesSectionProps) {
     >
       <StateView
         loading={query.isLoading || catalog.isLoading}
-        skeletonRows={2}
+        skeletonRows={1}
         error={query.isLoadingError}
         onRetry={() => void query.refetch()}
       >
