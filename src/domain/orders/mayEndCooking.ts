@@ -6,7 +6,12 @@ import { partName } from './comboParts';
 import { orderQuery } from './orderQueries';
 import type { PosOrder } from './types';
 
-type Question = { title: string; consequence: string; confirmLabel: string };
+type Question = {
+  title: string;
+  consequence: string;
+  confirmLabel: string;
+  isDestructive?: boolean;
+};
 
 const IS_READY: Question = {
   title: '¿También está listo lo nuevo?',
@@ -22,16 +27,19 @@ const QUESTIONS: Readonly<Partial<Record<string, Question>>> = {
     title: '¿Cancelar también lo nuevo?',
     consequence: 'Se cancela con el resto de la orden, y la cocina no lo prepara.',
     confirmLabel: 'Cancelar todo',
+    isDestructive: true,
   },
   void: {
     title: '¿Anular también lo nuevo?',
     consequence: 'Se anula con el resto de la orden, y la cocina no lo prepara.',
     confirmLabel: 'Anular todo',
+    isDestructive: true,
   },
   refund: {
     title: '¿Cerrar también lo nuevo?',
     consequence: 'Al devolver todo, la orden se cierra y la cocina no lo prepara.',
     confirmLabel: 'Devolver todo',
+    isDestructive: true,
   },
 };
 /** Over a silent line, the step itself has to fail soon enough. */
@@ -61,11 +69,10 @@ export async function mayEndCooking(
   if (added.length === 0) return true;
   for (const { id } of added) known.add(id);
   const dishes = added.map((item) => `${item.quantity}× ${partName(item)}`).join(', ');
-  const { title, consequence, confirmLabel } = question;
+  const { consequence, ...texts } = question;
   return showDialog({
-    title,
+    ...texts,
     message: `Recién se agregó ${dishes}. ${consequence}`,
     cancelLabel: 'Volver',
-    confirmLabel,
   });
 }
