@@ -53,6 +53,15 @@ export const useMenus = ({ includeInactive = false, staysOpen = false } = {}) =>
 
 const knownMenus = () => queryClient.getQueryData(menusQuery(false).queryKey) ?? [];
 
+/**
+ * How long the menu holds that was in force when the service last told. Menus change by its clock, of which
+ * the device knows no more than the minute.
+ */
+const msToNextMenu = (toldAt: number) => {
+  const ahead = Date.now() - serviceNow();
+  return nextMenuChange(knownMenus(), toldAt - ahead) - serviceNow();
+};
+
 export const activeMenuQuery = (branchId: Id) =>
   queryOptions({
     queryKey: menuKeys.active(branchId || ''),
@@ -66,10 +75,7 @@ export const activeMenuQuery = (branchId: Id) =>
     refetchInterval({ state }) {
       // Counted from the last answer: drawn just when another menu begins, a screen would wait for the next.
       const told = Math.max(state.dataUpdatedAt, state.errorUpdatedAt) || Date.now();
-      const toldAt = told - Date.now() + serviceNow();
-      const next = Math.max(nextMenuChange(knownMenus(), toldAt) - serviceNow(), SOON_MS);
-      // Menus change by the server's clock, of which the device knows no more than the minute.
-      return Math.min(next, STAYS_OPEN_POLL_MS);
+      return Math.min(Math.max(msToNextMenu(told), SOON_MS), STAYS_OPEN_POLL_MS);
     },
     refetchOnWindowFocus: true,
   });
@@ -85,14 +91,13 @@ const menuHere = () => activeMenuQuery(useCurrentUserStore.getState().activeBran
 /** For a tap: the menus at hand, and which of them was in force here when the server last told. */
 export function currentMenus() {
   const inForce = queryClient.getQueryState<ActiveMenu>(menuHere().queryKey);
-  const menus = knownMenus();
   const toldAt = inForce?.dataUpdatedAt ?? 0;
   return {
-    menus,
+    menus: knownMenus(),
     activeMenuId: inForce?.data?.menuId ?? null,
     toldAt,
-    /** From then on it may be another. */
-    holdsUntil: nextMenuChange(menus, toldAt),
+    /** By now it may be another. */
+    isOver: msToNextMenu(toldAt) < 0,
   };
 }
 

@@ -7,9 +7,13 @@ import { menuId } from '#demo/seed/menus';
 import { memberId } from '#demo/seed/people';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import { startTestShift } from '#tests/startTestShift';
+import { queryClient } from '@/core/cache/queryClient';
+import { compareClocks } from '@/core/dates/serviceClock';
 import { createOrderMutation } from '@/domain/orders/orderQueries';
 import type { CreatePosOrderDto } from '@/domain/orders/types';
 import {
+  activeMenuQuery,
+  currentMenus,
   menuWrites,
   useActiveMenu,
   useAddProduct,
@@ -109,6 +113,25 @@ test('a published plan beats the weekly slots at its hour, in the time of the br
   clock.set(new Date('2026-08-14T21:30:00Z'));
   const { result } = renderHook(() => useActiveMenu(BRANCHES.center), { wrapper: shift.wrapper });
   await waitFor(() => expect(result.current.data?.name).toBe('Once'));
+});
+
+test('a menu ends by the clock of the service, also where the one of the till is wrong', () => {
+  const minutes = (count: number) => count * 60_000;
+  const lunchEnds = Date.parse('2026-05-08T15:00:00-04:00');
+  const now = jest.spyOn(Date, 'now');
+  for (const ahead of [minutes(0), minutes(17), minutes(-17)]) {
+    now.mockReturnValue(lunchEnds + ahead - minutes(3));
+    compareClocks(lunchEnds - minutes(3));
+    queryClient.setQueryData(activeMenuQuery(BRANCHES.center).queryKey, {
+      menuId: menuId('Carta'),
+      name: 'Carta',
+    });
+    expect(currentMenus().isOver).toBe(false);
+    now.mockReturnValue(lunchEnds + ahead + minutes(1));
+    expect(currentMenus().isOver).toBe(true);
+  }
+  now.mockRestore();
+  compareClocks(Date.now());
 });
 
 test('a refused sale shows which menu is in force by now, and what it offers', async () => {

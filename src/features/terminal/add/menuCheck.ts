@@ -35,7 +35,7 @@ export async function settleMenu(product: Named): Promise<boolean> {
   if (isOnline()) await readForAMoment();
   const menu = menuWithout(product);
   // Nobody knows which one has begun since the network went, and lunch has to be sold all the same.
-  if (!menu || currentMenus().holdsUntil < Date.now()) return true;
+  if (!menu || currentMenus().isOver) return true;
   const { permissions, activeBranchId } = useCurrentUserStore.getState();
   if (hasPermission(permissions, 'CATALOG_EDIT_PRODUCT', activeBranchId)) {
     return offerToAdd(product, menu);
