@@ -30,6 +30,10 @@ test('two people edit the website, publish it and connect a domain at the third 
 
   await page.getByLabel('Título del menú').fill('Carta de invierno');
   await press(page, 'Dirección y SEO');
+  await page.getByLabel('Subdominio público').fill('cafe-aliwen');
+  await press(page, 'Guardar cambios');
+  await expect(page.getByText(/^Puede que ya lo use otro negocio/)).toBeVisible();
+  await page.getByLabel('Subdominio público').fill('');
   await press(page, 'Usar cocina-boldo como subdominio');
   Object.assign(site, { whatsappNumber: '+56 9 5555 0000', templateId: 'nori' });
   await loseAnswer(page, '**/api/tenant-website-config');

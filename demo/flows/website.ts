@@ -79,6 +79,10 @@ export const website: Flow = (api, service) => {
     if (isLocked && wanted !== site.domainOrSubdomain) {
       throw new Refusal(409, 'WEBSITE_SLUG_LOCKED', 'Hay códigos QR con el subdominio actual.');
     }
+    const isTaken = [...service.state.websites.values()].some(
+      (other) => other !== site && wanted !== null && other.domainOrSubdomain === wanted,
+    );
+    if (isTaken) throw new Refusal(409, null, 'El subdominio es de otro negocio.');
     return c.json(view(service.state, Object.assign(site, body)));
   });
 

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { showErrorToast } from '@/core/errors/errorToast';
+import { httpStatusOf } from '@/core/errors/httpStatus';
 import { touchedOnly } from '@/core/forms/touchedOnly';
 import { useRecordForm } from '@/core/forms/useRecordForm';
 import { type AddToastOptions, addToast } from '@/core/notices/addToast';
@@ -35,6 +36,12 @@ function problemOf(fields: WebsiteForm, changes: Partial<WebsiteForm>): AddToast
   return title ? { title, color: 'danger' } : null;
 }
 
+const NAME_REFUSED: AddToastOptions = {
+  title: 'Ese subdominio no está disponible',
+  description: 'Puede que ya lo use otro negocio. Elige uno distinto y guarda de nuevo.',
+  color: 'danger',
+};
+
 export function useWebsiteConfigFormState() {
   const query = useWebsiteConfig();
   const website = query.data;
@@ -59,11 +66,15 @@ export function useWebsiteConfigFormState() {
   }
 
   /** One write at a time: each answers with the whole website. */
-  const send = (write: () => Promise<unknown>, doneText: string) =>
+  const send = (
+    write: () => Promise<unknown>,
+    doneText: string,
+    tellFailure: (error: unknown) => void = showErrorToast,
+  ) =>
     run(async () => {
       await write();
       addToast({ title: doneText, color: 'success' });
-    }).catch(showErrorToast);
+    }).catch(tellFailure);
 
   function save() {
     const problem = problemOf(fields, changes);
@@ -75,10 +86,20 @@ export function useWebsiteConfigFormState() {
     };
     // An emptied name is all that was touched: the site keeps the one it has.
     if (Object.keys(body).length === 0) return followRecord();
-    void send(async () => {
-      await update.mutateAsync(body);
-      followRecord();
-    }, 'Sitio actualizado');
+    void send(
+      async () => {
+        await update.mutateAsync(body);
+        followRecord();
+      },
+      'Sitio actualizado',
+      (error) => {
+        const isNameRefused = 'domainOrSubdomain' in body && httpStatusOf(error) === 409;
+        if (!isNameRefused) return showErrorToast(error);
+        addToast(NAME_REFUSED);
+        // A colleague may have made the first QR code meanwhile.
+        void query.refetch();
+      },
+    );
   }
 
   return {
