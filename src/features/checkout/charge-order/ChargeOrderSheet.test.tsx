@@ -424,6 +424,20 @@ describe('a colleague who charges the same people at the same time', () => {
   });
 });
 
+it('cash that the branch has stopped taking is not booked by the next method at the next press', async () => {
+  await openSheet();
+  fireEvent.changeText(screen.getByLabelText('Monto recibido en efectivo'), String(due));
+  const cash = shift.demo.state.paymentMethods.get(paymentMethodId('Efectivo'));
+  Object.assign(cash ?? {}, { isActive: false });
+  press(/^Cobrar · /);
+  await waitFor(() =>
+    expect(screen.queryByRole('radio', { name: /^Efectivo/ }) === null).toBe(true),
+  );
+  // It names a sum again once somebody has chosen.
+  press('Cobrar');
+  expect(order.payments).toEqual([]);
+});
+
 it('another tender bears its own surcharge, not that of the one that failed', async () => {
   await openSheet('Crédito');
   shift.demo.switches.add({

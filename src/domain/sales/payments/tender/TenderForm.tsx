@@ -10,6 +10,7 @@ import { PaymentMethodSelector } from '../blocks/PaymentMethodSelector';
 import { Section } from '../blocks/Section';
 import { TipSection } from '../blocks/TipSection';
 import { TenderDetails } from './TenderDetails';
+import { useMethodInSight } from './useMethodInSight';
 import type { EnteredTender } from './useTender';
 
 /** By then, people wonder where they are. */
@@ -48,6 +49,7 @@ export function TenderForm({
   onScanGiftCard,
   children,
 }: TenderFormProps) {
+  useMethodInSight(tender);
   const column = useBreakpoint().isLow ? styles.half : styles.whole;
   const { methods, selected } = tender;
   const bill = toDecimal(total).minus(tender.tip).toNumber();
