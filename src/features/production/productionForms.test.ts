@@ -6,6 +6,7 @@ import { startTestShift } from '#tests/startTestShift';
 import { queryClient } from '@/core/cache/queryClient';
 import { setToastAdapter } from '@/core/notices/addToast';
 import { useManageProductionRecipe, useRunProductionForm } from './productionForms';
+import { useRecipeDraft } from './useRecipeDraft';
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
 const told: string[] = [];
@@ -115,4 +116,33 @@ test('a recipe that has lost an ingredient says which one', async () => {
   await waitFor(() => expect(queryClient.isFetching()).toBe(0));
   expect(await run('1')).toBeUndefined();
   expect(told).toEqual([`Falta "${lost?.name}" en el inventario`]);
+});
+
+test('a new recipe is asked for anew where the unit beside a quantity has changed', async () => {
+  const { inventoryItems, productionRecipes } = shift.demo.state;
+  const [flour, cake] = ['Harina', 'Torta tres leches'].map((name) => {
+    const item = inventoryItems.get(itemId(name));
+    if (!item) throw new Error(`There is no ${name}.`);
+    return item;
+  });
+  if (!flour || !cake) return;
+  const { result } = renderHook(() => useRecipeDraft(jest.fn()), { wrapper: shift.wrapper });
+  act(() => result.current.setName('Torta grande'));
+  for (const [item, role] of [
+    [flour, 'INPUT'],
+    [cake, 'OUTPUT'],
+  ] as const) {
+    act(() => result.current.pickFor(role));
+    act(() => result.current.add({ ...item }));
+    act(() => result.current.setQuantity(item.id, '2'));
+  }
+  flour.unit = 'g';
+  act(() => result.current.submit());
+  await waitFor(() => expect(result.current.error).toMatch(/^Harina ahora se lleva en g/));
+  expect(result.current.lines).toMatchObject([
+    { item: { unit: 'g' }, quantity: '' },
+    { item: { unit: cake.unit }, quantity: '2' },
+  ]);
+  const names = [...productionRecipes.values()].map(({ name }) => name);
+  expect(names).not.toContain('Torta grande');
 });

@@ -1,5 +1,9 @@
+import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
+import { errorText } from '@/core/errors/errorText';
 import { useIsMounted } from '@/core/writes/useIsMounted';
+import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { readOtherUnits, unitChanged } from '@/domain/stock/inventory/readOtherUnits';
 import type { InventoryItem } from '@/domain/stock/inventory/types';
 import { useManageProductionRecipe } from './productionForms';
 import { typedNumber } from './productionInput';
@@ -17,13 +21,24 @@ export function useRecipeDraft(onDone: () => void) {
   const [lines, setLines] = useState<readonly DraftLine[]>([]);
   const [pickingFor, pickFor] = useState<DraftLine['role'] | null>(null);
   const [error, setError] = useState<string | null>(null);
-  const { submit, isPending } = useManageProductionRecipe();
+  const { submit } = useManageProductionRecipe();
+  const { run, isRunning } = useOneAtATime();
+  const client = useQueryClient();
   const isMounted = useIsMounted();
 
   async function create() {
     const mistake = mistakeIn(name, lines);
     setError(mistake);
     if (mistake) return;
+    const others = await readOtherUnits(
+      client,
+      lines.map(({ item }) => item),
+    );
+    const [other] = others;
+    if (other) {
+      setError(errorText(unitChanged(other), { form: 'reason', log: false }));
+      return setLines(lines.map((line) => emptied(line, others)));
+    }
     const typed = lines.map(({ item, ...line }) => ({ ...line, inventoryItemId: item.id }));
     const recipe = await submit({ name, note, lines: typed });
     if (recipe && isMounted()) onDone();
@@ -47,9 +62,15 @@ export function useRecipeDraft(onDone: () => void) {
     setQuantity: (itemId: string, quantity: string) =>
       setLines(lines.map((line) => (line.item.id === itemId ? { ...line, quantity } : line))),
     error,
-    isPending,
-    submit: () => void create(),
+    isPending: isRunning,
+    submit: () => void run(create),
   };
+}
+
+/** What was typed meant another unit. */
+function emptied(line: DraftLine, others: readonly InventoryItem[]): DraftLine {
+  const item = others.find(({ id }) => id === line.item.id);
+  return item ? { ...line, item, quantity: '' } : line;
 }
 
 function mistakeIn(name: string, lines: readonly DraftLine[]) {

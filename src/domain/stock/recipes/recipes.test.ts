@@ -7,7 +7,9 @@ import { productId, variantId } from '#demo/seed/catalog';
 import { itemId, supplierId } from '#demo/seed/inventory';
 import { startTestShift } from '#tests/startTestShift';
 import { useUpdateVariant } from '@/domain/catalog/products/variantQueries';
+import { useInventoryItems } from '../inventory/inventoryQueries';
 import { inventoryItemWrites } from '../inventory/inventoryWrites';
+import { useRecipeLineForm } from './editor/useRecipeLineForm';
 import { marginPctAtPrice, suggestedPriceForMargin } from './margins';
 import {
   useCostBreakdown,
@@ -117,5 +119,36 @@ test('lines, costs and margins follow every change of a recipe, and of the price
   await waitFor(() => expect(margin()?.hasMissingCost).toBe(true));
   await act(() => screen.current.remove.mutateAsync(only?.id ?? ''));
   await waitFor(() => expect(screen.current.lines.data).toMatchObject([spice]));
+  await shift.end();
+});
+
+test('a quantity means the unit that stood beside it, whatever the office makes of the item', async () => {
+  jest.spyOn(console, 'error').mockReturnValue();
+  const shift = await startTestShift();
+  const flour = shift.demo.state.inventoryItems.get(itemId('Harina'));
+  const dish = variantId('Cazuela de vacuno');
+  const onDone = jest.fn();
+  const { result } = renderHook(
+    () => {
+      const { data } = useInventoryItems();
+      return useRecipeLineForm({ variantId: dish, candidates: data?.items ?? [], onDone });
+    },
+    { wrapper: shift.wrapper },
+  );
+  act(() => result.current.chooseItem(itemId('Harina')));
+  await waitFor(() => expect(result.current.unit).toBe('kg'));
+  act(() => result.current.setQuantity('0.2'));
+  Object.assign(flour ?? {}, { unit: 'g' });
+  act(() => result.current.submit());
+  await waitFor(() => expect(result.current).toMatchObject({ unit: 'g', quantity: '' }));
+  expect(result.current.failure?.description).toMatch(/^Harina ahora se lleva en g/);
+
+  act(() => result.current.setQuantity('200'));
+  act(() => result.current.submit());
+  await waitFor(() => expect(onDone).toHaveBeenCalled());
+  const lines = [...shift.demo.state.recipeLines.values()];
+  expect(
+    lines.find((line) => line.variantId === dish && line.inventoryItemId === flour?.id),
+  ).toMatchObject({ quantityRequired: '200' });
   await shift.end();
 });

@@ -12,16 +12,15 @@ type AdjustStockProps = {
 };
 
 export function AdjustStock({ item, onClose }: AdjustStockProps) {
-  const { fields, change, failure, isPending, save } = useAdjustStockForm(item, onClose);
-  const { data: latest } = useInventoryItem(item.id, true);
+  const { data: latest = item } = useInventoryItem(item.id, true);
+  const { fields, change, unit, failure, isPending, save } = useAdjustStockForm(latest, onClose);
   const mayAdjust = useCan(PERMISSIONS.INVENTORY_ADJUST);
-  const { name, unit, quantityOnHand } = latest ?? item;
   const isCount = fields.mode === 'count';
   const texts = isCount ? COUNT_TEXTS : ADJUST_TEXTS[fields.direction];
   return (
     <FormSheet title="Ajustar stock" onClose={onClose}>
-      <Text variant="subtitle">{name}</Text>
-      <StockAnchor quantity={quantityOnHand} unit={unit} />
+      <Text variant="subtitle">{latest.name}</Text>
+      <StockAnchor quantity={latest.quantityOnHand} unit={latest.unit} />
       <ChipGroup
         value={fields.mode}
         options={MODES}

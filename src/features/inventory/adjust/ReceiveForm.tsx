@@ -9,12 +9,11 @@ type ReceiveFormProps = { item: InventoryItem; onDone: () => void };
 
 /** Adds what arrived to the stock of one item. */
 export function ReceiveForm({ item, onDone }: ReceiveFormProps) {
-  const { unit, quantityOnHand } = item;
-  const { fields, change, failure, isPending, save } = useReceiveForm(item, onDone);
+  const { fields, change, unit, failure, isPending, save } = useReceiveForm(item, onDone);
   const mayAdjust = useCan(PERMISSIONS.INVENTORY_ADJUST);
   return (
     <>
-      <StockAnchor quantity={quantityOnHand} unit={unit} />
+      <StockAnchor quantity={item.quantityOnHand} unit={item.unit} />
       <QuantityField
         label={`Cantidad recibida (${unit})`}
         placeholder="Ej. 24"

@@ -3,6 +3,7 @@ import { plainQuantity } from '@/core/text/quantity';
 import { useAttempt } from '@/core/writes/useAttempt';
 import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import type { InventoryItem } from '@/domain/stock/inventory/types';
+import { useUnitBeside } from '@/domain/stock/inventory/useUnitBeside';
 import { NO_AMOUNT, NO_COUNT, typedAmount } from './typedAmount';
 import { useAdjustItem } from './useAdjustItem';
 
@@ -22,8 +23,10 @@ const UNTOUCHED: Fields = {
   note: '',
 };
 
-export function useAdjustStockForm({ id, name }: InventoryItem, onDone: () => void) {
+export function useAdjustStockForm(item: InventoryItem, onDone: () => void) {
+  const { id, name } = item;
   const { fields, change } = useRecordForm(UNTOUCHED);
+  const { unit, confirm } = useUnitBeside(item, fields.amount, () => change({ amount: '' }));
   const submit = useAdjustItem(id);
   const attemptAt = useAttempt();
   const { failure, refuse, send, isRunning } = useSheetWrites(onDone);
@@ -40,11 +43,15 @@ export function useAdjustStockForm({ id, name }: InventoryItem, onDone: () => vo
       amount: isLess ? `-${amount}` : amount,
       notes: note.trim() || undefined,
     };
-    void send(() => submit({ ...stockChange, attempt: attemptAt(stockChange) }), {
+    const submitConfirmed = async () => {
+      await confirm();
+      await submit({ ...stockChange, attempt: attemptAt(stockChange) });
+    };
+    void send(submitConfirmed, {
       doneText: `Stock actualizado: ${name}`,
       failedText: 'No se pudo guardar el ajuste.',
     });
   }
 
-  return { fields, change, failure, isPending: isRunning, save };
+  return { fields, change, unit, failure, isPending: isRunning, save };
 }

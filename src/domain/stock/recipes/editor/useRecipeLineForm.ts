@@ -5,6 +5,7 @@ import { useRecordForm } from '@/core/forms/useRecordForm';
 import { plainQuantity } from '@/core/text/quantity';
 import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import type { InventoryItem } from '../../inventory/types';
+import { useUnitBeside } from '../../inventory/useUnitBeside';
 import {
   recipeLinesQuery,
   useDeleteRecipeLine,
@@ -48,25 +49,30 @@ export function useRecipeLineForm({
 
   const unitOf = (id: string | null) =>
     line?.unit ?? candidates.find((candidate) => candidate.id === id)?.unit ?? '';
-  const itemUnit = unitOf(itemId);
+  const item = { id: itemId ?? '', unit: unitOf(itemId) };
+  const { unit: itemUnit, confirm } = useUnitBeside(item, fields.quantity, () => {
+    change({ quantity: '' });
+    setOtherUnit(null);
+  });
   const unit = otherUnit ?? itemUnit;
+  const isQuantityTyped = 'quantity' in changes || otherUnit !== null;
 
   function submit() {
     if (!itemId) return refuse(texts.noItem);
     const input = recipeLineInput({ ...fields, unit }, itemUnit);
     if (!input) return refuse(texts.noQuantity);
-    void send(async () =>
-      line
+    void send(async () => {
+      if (isQuantityTyped) await confirm();
+      return line
         ? updating.mutateAsync({ id: line.id, input: await changesOf(line, input) })
-        : adding.mutateAsync({ variantId, inventoryItemId: itemId, ...input }),
-    );
+        : adding.mutateAsync({ variantId, inventoryItemId: itemId, ...input });
+    });
   }
 
   /** Every change names a quantity, which a colleague may have corrected since. */
   async function changesOf({ id, quantityRequired }: KnownRecipeLine, input: RecipeLineInput) {
     const waste = 'waste' in changes && { wasteFactor: input.wasteFactor };
-    if ('quantity' in changes || otherUnit)
-      return { ...waste, quantityRequired: input.quantityRequired };
+    if (isQuantityTyped) return { ...waste, quantityRequired: input.quantityRequired };
     const latest = (await readNow(client, recipeLinesQuery(variantId))).find(
       (one) => one.id === id,
     );
