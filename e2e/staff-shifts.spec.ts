@@ -60,6 +60,18 @@ test('who clocks in can open the till, and works one shift with its break', asyn
   await expect(page.getByText('Sin turno abierto')).toBeVisible();
   expect(openShifts()).toEqual([]);
 
+  // Who can't read the list still gets to work, and home.
+  demo.switches.add({ method: 'GET', path: 'staff-shifts', times: 99, answer: { status: 500 } });
+  await openAs(page, demo, '/team/shifts', 'caja@boldo.test');
+  await expect(page.getByText('No pudimos leer tu turno')).toBeVisible();
+  await press(page, 'Iniciar turno');
+  await expect(page.getByText('Turno iniciado')).toBeVisible();
+  expect(openShifts()).toHaveLength(1);
+  demo.switches.clear();
+  await press(page, 'Reintentar');
+  await press(page, 'Cerrar turno');
+  await expect(page.getByText('Turno cerrado')).toBeVisible();
+
   // The till is still open, but only who is at work sells.
   await openAs(page, demo, '/pos', 'caja@boldo.test');
   await pickDish(page);

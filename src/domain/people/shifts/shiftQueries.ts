@@ -10,6 +10,7 @@ import { apiClient } from '@/core/api/apiClient';
 import type { PagedList } from '@/core/cache/pagedList';
 import { readNow } from '@/core/cache/readNow';
 import { refresh } from '@/core/cache/refresh';
+import { isUnanswered } from '@/core/errors/httpStatus';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
@@ -89,7 +90,12 @@ async function clockIn(client: QueryClient, locationId: string) {
     const shift = await readOwnShift(client);
     return Boolean(shift) && (shift?.locationId ?? locationId) === locationId;
   };
-  if (await isWorkingHere()) return;
+  const isAtWork = await isWorkingHere().catch((failure) => {
+    if (isUnanswered(failure)) throw failure;
+    // A list that can't be read keeps nobody from working.
+    return false;
+  });
+  if (isAtWork) return;
   await doneOnce(apiClient.post('staff-shifts/clock-in', { json: { locationId } }), isWorkingHere);
 }
 
