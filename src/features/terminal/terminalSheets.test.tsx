@@ -171,7 +171,11 @@ it('adds nothing more on the strength of figures that could not be read again', 
   shift.demo.switches.add({ path: 'pos/opening-count/restock', lose: 'answer' });
   // Whoever may not see the movements.
   shift.demo.switches.add({ path: '**/transactions', times: 99, answer: { status: 403 } });
-  shift.demo.switches.add({ path: 'pos/opening-count', answer: { status: 403 } });
+  shift.demo.switches.add({
+    path: 'pos/opening-count',
+    answer: { status: 403 },
+    when: () => shift.demo.switches.received.some(({ path }) => path.endsWith('/restock')),
+  });
   press('Sumar al stock');
   const readAgain = await screen.findByRole('button', { name: 'Ver cuánto hay ahora' });
   expect(screen.queryByRole('button', { name: 'Sumar al stock' })).toBeNull();

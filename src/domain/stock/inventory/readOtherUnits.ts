@@ -10,7 +10,7 @@ import type { InventoryItem } from './types';
 export type Counted = Pick<InventoryItem, 'id' | 'unit'>;
 
 /** Over a silent line, the write itself has to fail soon enough. */
-const LOOK_MS = 3000;
+export const LOOK_MS = 3000;
 
 /**
  * The items whose unit the office has changed since: requests name none, and what was typed as 12,5 kg would
@@ -36,7 +36,7 @@ export async function readOtherUnits(
 
 const plain = (unit: string) => unit.trim().toLowerCase();
 
-export const unitChanged = ({ name, unit }: InventoryItem) =>
+export const unitChanged = ({ name, unit }: Pick<InventoryItem, 'name' | 'unit'>) =>
   new ApiError(409, {
     errorCode: 'INVENTORY_UNIT_CHANGED',
     message: `${name} ahora se lleva en ${unit}. Anotá la cantidad de nuevo.`,

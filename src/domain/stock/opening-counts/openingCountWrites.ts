@@ -1,5 +1,6 @@
 import { mutationOptions, type QueryClient, useMutation } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
+import { withinLimit } from '@/core/api/timeLimit';
 import { availabilityKeys, inventoryKeys, openingCountKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
 import { showErrorToast } from '@/core/errors/errorToast';
@@ -10,12 +11,20 @@ import { formatQuantity } from '@/core/text/quantity';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { waitForReading } from '@/core/writes/waitForReading';
 import { moveOnce } from '../inventory/moveOnce';
+import { LOOK_MS, unitChanged } from '../inventory/readOtherUnits';
 import { openingCountHistoryQuery, openingCountStatusQuery } from './openingCountQueries';
-import type { CountLine, OpeningCountEntry, OpeningCountStatus } from './types';
+import type { CountLine, LimitedItem, OpeningCountEntry, OpeningCountStatus } from './types';
+
+type Typed = {
+  /** The items as they stood beside what was typed. */
+  shown: readonly LimitedItem[];
+};
 
 type Delivery = { inventoryItemId: string; quantity: number };
 
-type Amendment = {
+type Count = Typed & { lines: CountLine[] };
+
+type Amendment = Typed & {
   /** The count that is corrected. The server takes the one of the current working day. */
   entryId: string;
   /** Only those that change. */
@@ -24,8 +33,9 @@ type Amendment = {
 };
 
 const recordMutation = mutationOptions({
-  mutationFn: (lines: CountLine[], { client }) =>
-    doneDespiteError<unknown>(
+  async mutationFn({ lines, shown }: Count, { client }) {
+    await refuseOtherUnits(client, shown);
+    return doneDespiteError<unknown>(
       apiClient.post('pos/opening-count', { json: { lines } }),
       async () => {
         const { activeBranchId } = useCurrentUserStore.getState();
@@ -34,7 +44,8 @@ const recordMutation = mutationOptions({
         tellOfOtherCount(status, lines);
         return status;
       },
-    ),
+    );
+  },
   onSettled: (_answer, error, _input, _before, { client }) =>
     waitForReading(error, readCountsAgain(client)),
 });
@@ -42,7 +53,10 @@ const recordMutation = mutationOptions({
 export const useRecordOpeningCount = () => useMutation(recordMutation);
 
 const restockMutation = mutationOptions({
-  mutationFn: (delivery: Delivery) => keepBranchFor(restock(delivery)),
+  async mutationFn({ shown, ...delivery }: Delivery & Typed, { client }) {
+    await refuseOtherUnits(client, shown);
+    return keepBranchFor(restock(delivery));
+  },
   onSuccess: (_answer, _input, _before, { client }) => readCountsAgain(client),
   // Without a line reading goes on for long after people have to hear of it.
   onError: (_error, _input, _before, { client }) => void readCountsAgain(client),
@@ -57,8 +71,9 @@ const restock = (delivery: Delivery) =>
 export const useRestockLimitedItem = () => useMutation(restockMutation);
 
 const amendMutation = mutationOptions({
-  mutationFn: ({ entryId, ...amendment }: Amendment, { client }) =>
-    doneDespiteError<unknown>(
+  async mutationFn({ entryId, shown, ...amendment }: Amendment, { client }) {
+    await refuseOtherUnits(client, shown);
+    return doneDespiteError<unknown>(
       apiClient.post('pos/opening-count/amend', { json: amendment }),
       async () => {
         const history = await client.fetchQuery({
@@ -69,13 +84,25 @@ const amendMutation = mutationOptions({
         const entry = history.find(({ id }) => id === entryId);
         return entry && amendment.lines.every((line) => isRecorded(entry, line)) ? entry : null;
       },
-    ),
+    );
+  },
   onError: showErrorToast,
   onSettled: (_answer, error, _input, _before, { client }) =>
     waitForReading(error, readCountsAgain(client)),
 });
 
 export const useAmendOpeningCount = () => useMutation(amendMutation);
+
+/** The office may have changed one meanwhile, and requests name none. */
+async function refuseOtherUnits(client: QueryClient, shown: readonly LimitedItem[]) {
+  const { activeBranchId } = useCurrentUserStore.getState();
+  const reading = readNow(client, openingCountStatusQuery(activeBranchId));
+  const now = await withinLimit(reading, { milliseconds: LOOK_MS }).catch(() => null);
+  const other = now?.items.find(({ inventoryItemId, unit }) =>
+    shown.some((item) => item.inventoryItemId === inventoryItemId && item.unit !== unit),
+  );
+  if (other) throw unitChanged(other);
+}
 
 const isRecorded = (
   { lines }: OpeningCountEntry,

@@ -31,9 +31,10 @@ test('of two who count for the opening, the second hears what the first has reco
   const say = jest.fn();
   setToastAdapter({ add: say });
   const { result } = renderHook(() => useRecordOpeningCount(), { wrapper: shift.wrapper });
-  const count = (cakes: number) => [
-    { inventoryItemId: itemId('Torta tres leches'), countedQuantity: cakes },
-  ];
+  const count = (cakes: number) => ({
+    lines: [{ inventoryItemId: itemId('Torta tres leches'), countedQuantity: cakes }],
+    shown: [],
+  });
   // A browser sends it twice, and the service refuses the second one.
   const twice = repeatPosts(1);
   await act(() => result.current.mutateAsync(count(6)));

@@ -1,9 +1,11 @@
 import '@/core/device/writeBehindStorage';
-import { fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
+import { itemId } from '#demo/seed/inventory';
 import { PhoneFrame } from '#tests/PhoneFrame';
+import { startTestShift } from '#tests/startTestShift';
 import { hasUnsavedWork } from '@/ui/sheet/unsavedWork';
 import { OpeningCountPanel } from './OpeningCountPanel';
-import type { OpeningCountForm } from './useOpeningCountForm';
+import { type OpeningCountForm, useOpeningCountForm } from './useOpeningCountForm';
 
 it('what was counted counts as work, so that it outlives the end of a session', () => {
   const form = {
@@ -17,4 +19,25 @@ it('what was counted counts as work, so that it outlives the end of a session', 
   expect(hasUnsavedWork()).toBe(false);
   fireEvent.changeText(screen.getByLabelText('Machas (kg)'), '3');
   expect(hasUnsavedWork()).toBe(true);
+});
+
+it('a count means the unit that stood beside it, whatever the office makes of the item', async () => {
+  const shift = await startTestShift();
+  const [fishId, cakeId] = [itemId('Reineta'), itemId('Torta tres leches')];
+  const fish = shift.demo.state.inventoryItems.get(fishId);
+  const { result } = renderHook(() => useOpeningCountForm(), { wrapper: shift.wrapper });
+  await waitFor(() => expect(result.current.items).toHaveLength(2));
+  act(() => result.current.setValue(fishId, '1.2'));
+  act(() => result.current.setValue(cakeId, '4'));
+  Object.assign(fish ?? {}, { unit: 'g' });
+  act(() => void result.current.submit());
+  await waitFor(() => expect(result.current.errorMessage).toMatch(/Reineta ahora se lleva en g/));
+  expect(result.current).toMatchObject({ values: { [cakeId]: '4' }, missing: 1, canSubmit: false });
+  expect(fish?.quantityOnHand).toBe('1.5');
+
+  act(() => result.current.setValue(fishId, '1200'));
+  await waitFor(() => expect(result.current.canSubmit).toBe(true));
+  act(() => void result.current.submit());
+  await waitFor(() => expect(fish?.quantityOnHand).toBe('1200'));
+  await shift.end();
 });

@@ -7,6 +7,7 @@ import { countedQuantity } from '@/domain/stock/opening-counts/countedQuantity';
 import { openingCountPrompt } from '@/domain/stock/opening-counts/openingCountPrompt';
 import { useOpeningCountStatus } from '@/domain/stock/opening-counts/openingCountQueries';
 import { useRecordOpeningCount } from '@/domain/stock/opening-counts/openingCountWrites';
+import { useTypedQuantities } from '@/domain/stock/opening-counts/useTypedQuantities';
 
 export type OpeningCountForm = ReturnType<typeof useOpeningCountForm>;
 
@@ -15,10 +16,10 @@ export function useOpeningCountForm() {
   const canCount = useCan(PERMISSIONS.INVENTORY_OPENING_COUNT);
   const { data: status, isLoading } = useOpeningCountStatus(useCurrentBranchId());
   const recording = useRecordOpeningCount();
-  const [values, setValues] = useState<Record<string, string>>({});
   const [isUnfinished, setUnfinished] = useState(false);
 
   const items = status?.items ?? [];
+  const { values, setValue } = useTypedQuantities(items);
   const lines = items.flatMap(({ inventoryItemId }) => {
     const counted = countedQuantity(values[inventoryItemId]);
     return counted === null ? [] : [{ inventoryItemId, countedQuantity: counted }];
@@ -33,18 +34,17 @@ export function useOpeningCountForm() {
     isLoading,
     items,
     values,
-    setValue: (itemId: string, text: string) =>
-      setValues((before) => ({ ...before, [itemId]: text })),
+    setValue,
     missing,
     canSubmit,
     canCount,
-    submit: () => canSubmit && recording.mutate(lines),
+    submit: () => canSubmit && recording.mutate({ lines, shown: items }),
     /** Before the screen goes, and what was typed with it. Answers whether it may go. */
     async keep(): Promise<boolean> {
       setUnfinished(isUnsaved && missing > 0);
       if (!isUnsaved) return true;
       if (!canSubmit) return false;
-      return recording.mutateAsync(lines).then(
+      return recording.mutateAsync({ lines, shown: items }).then(
         () => true,
         () => false,
       );

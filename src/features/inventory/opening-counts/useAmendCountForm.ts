@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useAmendOpeningCount } from '@/domain/stock/opening-counts/openingCountWrites';
 import type { OpeningCountEntry } from '@/domain/stock/opening-counts/types';
+import { useTypedQuantities } from '@/domain/stock/opening-counts/useTypedQuantities';
 import { changedLines } from './changedLines';
 
 const MIN_REASON_LENGTH = 3;
@@ -8,7 +9,7 @@ const MIN_REASON_LENGTH = 3;
 export function useAmendCountForm({ id, lines }: OpeningCountEntry) {
   const amending = useAmendOpeningCount();
   const [isEditing, setEditing] = useState(false);
-  const [values, setValues] = useState<Record<string, string>>({});
+  const { values, setValue, clear } = useTypedQuantities(lines);
   const [reason, setReason] = useState('');
   const changed = changedLines(lines, values);
   const missing =
@@ -19,7 +20,7 @@ export function useAmendCountForm({ id, lines }: OpeningCountEntry) {
   function close() {
     setEditing(false);
     // The next correction begins with what is recorded by then.
-    setValues({});
+    clear();
     setReason('');
   }
 
@@ -28,14 +29,16 @@ export function useAmendCountForm({ id, lines }: OpeningCountEntry) {
     open: () => setEditing(true),
     close,
     values,
-    setValue: (itemId: string, text: string) =>
-      setValues((before) => ({ ...before, [itemId]: text })),
+    setValue,
     reason,
     setReason,
     /** What keeps the correction from being saved, in words. */
     missing,
     isSubmitting: amending.isPending,
     submit: () =>
-      amending.mutate({ entryId: id, lines: changed, reason: reason.trim() }, { onSuccess: close }),
+      amending.mutate(
+        { entryId: id, lines: changed, shown: lines, reason: reason.trim() },
+        { onSuccess: close },
+      ),
   };
 }

@@ -6,6 +6,7 @@ import { EarlierWriteError } from '@/core/writes/sendOnce';
 import { useOpeningCountStatus } from '@/domain/stock/opening-counts/openingCountQueries';
 import { useRestockLimitedItem } from '@/domain/stock/opening-counts/openingCountWrites';
 import type { LimitedItem } from '@/domain/stock/opening-counts/types';
+import { useTypedQuantities } from '@/domain/stock/opening-counts/useTypedQuantities';
 
 /** What arrived during the day of something that is sold only while it lasts. */
 export function useRestockForm(onDone: () => void) {
@@ -13,9 +14,10 @@ export function useRestockForm(onDone: () => void) {
   const status = useOpeningCountStatus(branchId);
   const restocking = useRestockLimitedItem();
   const [selectedId, setSelectedId] = useState<string | null>(null);
-  const [amount, setAmount] = useState('');
   const items = status.data?.items ?? [];
   const selected = items.find(({ inventoryItemId }) => inventoryItemId === selectedId);
+  const { values, setValue, clear } = useTypedQuantities(items);
+  const amount = values[selectedId ?? ''] ?? '';
   const quantity = Number(amount);
   const hasAmount = quantity > 0;
   const canSubmit = selected !== undefined && hasAmount && !restocking.isPending;
@@ -35,16 +37,17 @@ export function useRestockForm(onDone: () => void) {
     selected,
     select(item: LimitedItem | null) {
       setSelectedId(item?.inventoryItemId ?? null);
-      setAmount('');
+      clear();
       restocking.reset();
     },
     amount,
-    setAmount,
+    setAmount: (text: string) => selectedId && setValue(selectedId, text),
     hasAmount,
     canSubmit,
     submit() {
       if (!canSubmit) return;
-      const delivery = { inventoryItemId: selected.inventoryItemId, quantity };
+      const { inventoryItemId } = selected;
+      const delivery = { inventoryItemId, quantity, shown: [selected] };
       restocking.mutate(delivery, { onSuccess: onDone });
     },
     isSubmitting: restocking.isPending,
