@@ -4,7 +4,6 @@ import { readNow } from '@/core/cache/readNow';
 import { showDialog } from '@/ui';
 import { partName } from './comboParts';
 import { orderQuery } from './orderQueries';
-import type { PosOrder } from './types';
 
 type Question = {
   title: string;
@@ -45,12 +44,6 @@ const QUESTIONS: Readonly<Partial<Record<string, Question>>> = {
 /** Over a silent line, the step itself has to fail soon enough. */
 const LOOK_MS = 3000;
 
-/** The lines that people know of. */
-export type KnownLines = Set<string>;
-
-export const linesOf = ({ items }: Pick<PosOrder, 'items'>): KnownLines =>
-  new Set(items.map(({ id }) => id));
-
 /**
  * A colleague may have sent a round that people haven't seen yet: nobody would cook it. They are asked
  * once about each dish.
@@ -59,7 +52,8 @@ export async function mayEndCooking(
   client: QueryClient,
   orderId: string,
   action: string,
-  known: KnownLines,
+  /** The lines that people know of. */
+  known: Set<string>,
 ): Promise<boolean> {
   const question = QUESTIONS[action];
   if (!question) return true;

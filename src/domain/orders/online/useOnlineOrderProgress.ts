@@ -6,7 +6,6 @@ import { addToast } from '@/core/notices/addToast';
 import { useCan } from '@/core/permissions/grants';
 import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
-import { mayHandOver } from '../couriers/mayHandOver';
 import {
   balanceDue,
   cancelNeedsVoidPermission,
@@ -18,7 +17,7 @@ import {
 import { useOrder, useTransitionOrder } from '../orderQueries';
 import { getNextAdvance } from '../orderStatus';
 import type { OrderStatus } from '../types';
-import { useMayEndCooking } from '../useMayEndCooking';
+import { useMayTakeStep } from '../useMayTakeStep';
 import { useReviewLabel } from '../useReviewLabel';
 import { ooKeys } from './onlineOrderQueries';
 
@@ -43,7 +42,7 @@ export function useOnlineOrderProgress(orderId: string | null) {
   const client = useQueryClient();
   const { run, isRunning } = useOneAtATime();
   // Beside it stands what the customer has ordered, and no round of a colleague.
-  const mayEndCooking = useMayEndCooking(orderId);
+  const mayTakeStep = useMayTakeStep(order, { showsDishes: false });
   const canCreate = useCan('POS_CREATE_ORDER');
   const canVoidOrders = useCan('POS_VOID_ORDER');
 
@@ -86,8 +85,7 @@ export function useOnlineOrderProgress(orderId: string | null) {
     async advance() {
       if (!next || !order) return;
       await run(async () => {
-        if (!(await mayEndCooking(next.action))) return;
-        if (await mayHandOver(client, order, next.action)) await move(next.action, next.label);
+        if (await mayTakeStep(next.action)) await move(next.action, next.label);
       });
     },
     canCancel,
@@ -97,7 +95,7 @@ export function useOnlineOrderProgress(orderId: string | null) {
     cancel: async (reason: string) =>
       canCancel &&
       (await run(
-        async () => (await mayEndCooking('cancel')) && move('cancel', 'Pedido cancelado', reason),
+        async () => (await mayTakeStep('cancel')) && move('cancel', 'Pedido cancelado', reason),
       )) === true,
   };
 }

@@ -1,4 +1,3 @@
-import { useQueryClient } from '@tanstack/react-query';
 import ArrowLeftRight from 'lucide-react-native/icons/arrow-left-right';
 import ArrowRight from 'lucide-react-native/icons/arrow-right';
 import Ban from 'lucide-react-native/icons/ban';
@@ -20,10 +19,10 @@ import { formatCLP } from '@/core/money/money';
 import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import type { DeliveryAssignment } from '@/domain/orders/couriers/types';
-import { mayTakeStep } from '@/domain/orders/mayTakeStep';
 import { balanceDue } from '@/domain/orders/orderActions';
 import { getNextAdvance } from '@/domain/orders/orderStatus';
 import type { PosOrder } from '@/domain/orders/types';
+import { useMayTakeStep } from '@/domain/orders/useMayTakeStep';
 import { useTableCode } from '@/domain/room/tables/tableQueries';
 import { usePrintKitchen } from '@/printing/orders/usePrintKitchen';
 import type { ActionSpec } from '@/ui';
@@ -62,11 +61,11 @@ export function useOrderActionSpecs({
   const tableCode = useTableCode(order.tableId);
   const next = getNextAdvance(order.status);
   const hasNewStep = useChangedJustNow(order.status);
-  const client = useQueryClient();
+  const mayTakeStep = useMayTakeStep(order, { showsDishes: true });
   const { run, isRunning: isStepping } = useOneAtATime();
   const takeStep = (action: string) =>
     void run(async () => {
-      if (await mayTakeStep(client, order, action)) await writes.takeStep(action);
+      if (await mayTakeStep(action)) await writes.takeStep(action);
     });
   return {
     charge: {

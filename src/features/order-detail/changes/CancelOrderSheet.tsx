@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import { CourierNote } from '@/domain/orders/couriers/CourierNote';
-import { useTransitionOrder } from '@/domain/orders/orderQueries';
-import { useMayEndCooking } from '@/domain/orders/useMayEndCooking';
+import { useOrder, useTransitionOrder } from '@/domain/orders/orderQueries';
+import { useMayTakeStep } from '@/domain/orders/useMayTakeStep';
 import { PaymentToComeNote } from '@/domain/sales/offline-queue/PaymentToComeNote';
 import { Button, Callout, FormSheet, TextField } from '@/ui';
 
@@ -22,7 +22,8 @@ export function CancelOrderSheet({
 }: CancelOrderSheetProps) {
   const [reason, setReason] = useState('');
   const { mutateAsync: takeStep } = useTransitionOrder();
-  const mayEndCooking = useMayEndCooking(orderId);
+  const { data: order } = useOrder(orderId);
+  const mayTakeStep = useMayTakeStep(order, { showsDishes: false });
   const { run, isRunning } = useOneAtATime();
   const { failure, send } = useSheetWrites(() => {
     onCancelled();
@@ -30,7 +31,7 @@ export function CancelOrderSheet({
   });
   const cancel = () =>
     void run(async () => {
-      if (!(await mayEndCooking('cancel'))) return;
+      if (!(await mayTakeStep('cancel'))) return;
       await send(() => takeStep({ id: orderId, action: 'cancel', reason: reason.trim() }), {
         doneText: 'Orden cancelada',
         failedText: 'No se pudo cancelar',

@@ -8,8 +8,9 @@ import { isApprovalRequiredError } from '@/core/errors/approvalErrors';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { formatCLP } from '@/core/money/money';
 import { EarlierWriteError, sendOnce } from '@/core/writes/sendOnce';
+import { useOrder } from '@/domain/orders/orderQueries';
 import { orderPath } from '@/domain/orders/ordersApi';
-import { useMayEndCooking } from '@/domain/orders/useMayEndCooking';
+import { useMayTakeStep } from '@/domain/orders/useMayTakeStep';
 import { useApprovalFlow } from '@/domain/sales/approvals/useApprovalFlow';
 import { leftOf } from '@/domain/sales/payments/leftOf';
 import { paymentsQuery } from '@/domain/sales/payments/paymentQueries';
@@ -93,11 +94,12 @@ const isOfEverything = ({ shownLeft, body }: Refund) =>
 /** Gives money back, for which a manager's PIN may be needed. */
 export function useRefund(orderId: string, onRefunded: (isAll: boolean) => void) {
   const { mutateAsync: giveBack } = useMutation(refundMutation);
-  const mayEndCooking = useMayEndCooking(orderId);
+  const { data: order } = useOrder(orderId);
+  const mayTakeStep = useMayTakeStep(order, { showsDishes: false });
   return useApprovalFlow({
     action: 'POS_REFUND',
     // An order ends with the last of its money.
-    mayRun: async (refund) => !isOfEverything(refund) || mayEndCooking('refund'),
+    mayRun: async (refund) => !isOfEverything(refund) || mayTakeStep('refund'),
     async mutationFn(refund: Refund, headers?: Record<string, string>) {
       await giveBack({ ...refund, headers });
       onRefunded(isOfEverything(refund));

@@ -1,14 +1,15 @@
-import { useTransitionOrder } from '@/domain/orders/orderQueries';
-import { useMayEndCooking } from '@/domain/orders/useMayEndCooking';
+import { useOrder, useTransitionOrder } from '@/domain/orders/orderQueries';
+import { useMayTakeStep } from '@/domain/orders/useMayTakeStep';
 import { useApprovalFlow } from '@/domain/sales/approvals/useApprovalFlow';
 
 /** Voids an order, for which a manager's PIN may be needed. */
 export function useVoidOrder(id: string, onVoided: () => void) {
   const { mutateAsync: moveAlong } = useTransitionOrder();
-  const mayEndCooking = useMayEndCooking(id);
+  const { data: order } = useOrder(id);
+  const mayTakeStep = useMayTakeStep(order, { showsDishes: false });
   return useApprovalFlow({
     action: 'POS_VOID_ORDER',
-    mayRun: () => mayEndCooking('void'),
+    mayRun: () => mayTakeStep('void'),
     async mutationFn({ reason }: { reason: string }, headers?: Record<string, string>) {
       const voided = await moveAlong({ id, reason, action: 'void', headers });
       onVoided();

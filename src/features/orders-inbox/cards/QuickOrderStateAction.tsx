@@ -6,10 +6,10 @@ import { addToast } from '@/core/notices/addToast';
 import { useCanAny } from '@/core/permissions/grants';
 import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
-import { mayTakeStep } from '@/domain/orders/mayTakeStep';
 import { useTransitionOrder } from '@/domain/orders/orderQueries';
 import { getNextAdvance } from '@/domain/orders/orderStatus';
 import type { PosOrder } from '@/domain/orders/types';
+import { useMayTakeStep } from '@/domain/orders/useMayTakeStep';
 import { Button } from '@/ui';
 
 /** Moves a sale on to its next step in the kitchen. */
@@ -21,13 +21,14 @@ export function QuickOrderStateAction({
   const mayAdvance = useCanAny(['POS_CREATE_ORDER', 'KDS_MARK_READY']);
   const client = useQueryClient();
   const { mutateAsync: moveAlong } = useTransitionOrder();
+  const mayTakeStep = useMayTakeStep(order, { showsDishes: true });
   const { run, isRunning } = useOneAtATime();
   const next = getNextAdvance(order.status);
   const hasNewStep = useChangedJustNow(order.status);
   if (!mayAdvance || !next) return null;
 
   async function advance(action: string) {
-    if (!(await mayTakeStep(client, order, action))) return;
+    if (!(await mayTakeStep(action))) return;
     try {
       await moveAlong({ id: order.id, action });
       addToast({ title: 'Estado actualizado', color: 'success' });

@@ -1,8 +1,10 @@
 import '@/core/device/writeBehindStorage';
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { newId } from '#demo/engine/ids';
 import { orderView } from '#demo/flows/orderBook';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
+import { queryClient } from '@/core/cache/queryClient';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import type { PosOrder } from '@/domain/orders/types';
 import { InboxSaleCard } from './InboxSaleCard';
@@ -65,7 +67,17 @@ it('asks before the kitchen stops cooking what a colleague has just added', asyn
   await waitFor(() => expect(screen.getByText('1 × Lomo a lo pobre')).toBeOnTheScreen());
   expect(order.status).toBe('PREPARING');
 
-  // Now it is on the screen, and whoever presses knows of it.
+  // One that appears a blink before the tap has been read by nobody, either.
+  if (first) order.items.push({ ...first, id: newId(), productNameSnapshot: 'Cazuela' });
+  await act(() => queryClient.refetchQueries());
+  expect(await screen.findByText('1 × Cazuela')).toBeOnTheScreen();
+  fireEvent.press(screen.getByRole('button', { name: 'Marcar listo' }));
+  await screen.findByText(/^Recién se agregó 1× Cazuela\./);
+  fireEvent.press(screen.getByRole('button', { name: 'Volver' }));
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Marcar listo' })).toBeEnabled());
+  expect(order.status).toBe('PREPARING');
+
+  // Now they know of both.
   fireEvent.press(screen.getByRole('button', { name: 'Marcar listo' }));
   await screen.findByRole('button', { name: 'Entregar' });
   expect(order.status).toBe('READY');

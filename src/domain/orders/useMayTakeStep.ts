@@ -1,0 +1,45 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { useEffect, useRef } from 'react';
+import { mayHandOver } from './couriers/mayHandOver';
+import { mayEndCooking } from './mayEndCooking';
+import type { PosOrder } from './types';
+
+type ShownOrder = Pick<PosOrder, 'id' | 'status' | 'diningMode' | 'items'>;
+
+/** Nobody has read what appears a blink before a tap. */
+const READ_AFTER_MS = 3000;
+const SINCE_THE_START = 0;
+
+/**
+ * Asks people about what they may not know of an order before it takes a step: dishes that a colleague has
+ * just added, and a delivery that nobody has yet.
+ */
+export function useMayTakeStep(
+  order: ShownOrder | undefined,
+  /** False for what covers the order's dishes, or stands beside others. */
+  { showsDishes }: { showsDishes: boolean },
+) {
+  const client = useQueryClient();
+  const shown = useRef({ orderId: '', since: new Map<string, number>() });
+
+  useEffect(() => {
+    if (!order) return;
+    const isFirst = shown.current.orderId !== order.id;
+    if (isFirst) shown.current = { orderId: order.id, since: new Map() };
+    const { since } = shown.current;
+    for (const { id } of order.items) {
+      if (!since.has(id)) since.set(id, isFirst ? SINCE_THE_START : Date.now());
+    }
+  }, [order]);
+
+  return async (action: string): Promise<boolean> => {
+    if (!order) return true;
+    const { since } = shown.current;
+    const readBefore = showsDishes ? Date.now() - READ_AFTER_MS : SINCE_THE_START;
+    const known = new Set([...since].flatMap(([id, at]) => (at <= readBefore ? [id] : [])));
+    const mayEnd = await mayEndCooking(client, order.id, action, known);
+    // They have read the question.
+    for (const id of known) since.set(id, SINCE_THE_START);
+    return mayEnd && mayHandOver(client, order, action);
+  };
+}
