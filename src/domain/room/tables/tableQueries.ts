@@ -10,7 +10,13 @@ import { apiClient } from '@/core/api/apiClient';
 import { withinLimit } from '@/core/api/timeLimit';
 import type { PagedList } from '@/core/cache/pagedList';
 import { collectPages } from '@/core/cache/pages';
-import { availabilityKeys, orderKeys, sessionKeys, tableKeys } from '@/core/cache/queryKeys';
+import {
+  availabilityKeys,
+  orderKeys,
+  paymentMethodKeys,
+  sessionKeys,
+  tableKeys,
+} from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
 import { useUnreadSince } from '@/core/cache/useUnreadSince';
 import { showErrorToast } from '@/core/errors/errorToast';
@@ -119,6 +125,10 @@ export const refreshAfterSettlement = (client: QueryClient) =>
 
 const settleMutation = mutationOptions({
   mutationFn: settleTable,
+  onSuccess({ failed }, _settlement, _before, { client }) {
+    // The reasons are words for people. One of them is that the branch has stopped taking this tender.
+    if (failed.length > 0) refresh(client, paymentMethodKeys.all);
+  },
   // After a failure, too: the money may be in, or a colleague has charged one of the orders.
   onSettled: (_result, _error, _settlement, _before, { client }) => refreshAfterSettlement(client),
   onError(error) {

@@ -216,6 +216,20 @@ it('leaves a receipt of each order that was paid', async () => {
   await waitFor(() => expect(printed().sort()).toEqual([first.id, second.id].sort()));
 });
 
+it('no longer offers what the branch has stopped taking', async () => {
+  await openTable();
+  await openSettlement();
+  const card = shift.demo.state.paymentMethods.get(paymentMethodId('Débito'));
+  Object.assign(card ?? {}, { isActive: false });
+  press(/^Cobrar todo · /);
+  await screen.findByText('Quedaron 2 sin cobrar');
+  await screen.findByRole('button', { name: 'Elegí un método', busy: false });
+  fireEvent.press(await screen.findByRole('radio', { name: 'Transferencia' }));
+  await pressOnceRead(`Cobrar todo · ${formatCLP(dueOf(first, second))}`);
+  await waitFor(() => expect(onClose).toHaveBeenCalledTimes(1));
+  expect(dueOf(first, second)).toBe(0);
+});
+
 it('charges the rest without the tip once an order that was refused can be paid', async () => {
   joinTables();
   await openTable();
