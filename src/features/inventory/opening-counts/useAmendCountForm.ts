@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
 import { useAmendOpeningCount } from '@/domain/stock/opening-counts/openingCountWrites';
 import type { OpeningCountEntry } from '@/domain/stock/opening-counts/types';
 import { useTypedQuantities } from '@/domain/stock/opening-counts/useTypedQuantities';
@@ -11,6 +12,8 @@ export function useAmendCountForm({ id, lines }: OpeningCountEntry) {
   const [isEditing, setEditing] = useState(false);
   const { values, setValue, clear } = useTypedQuantities(lines);
   const [reason, setReason] = useState('');
+  // What was typed in the old one is gone, and a second tap would save the rest.
+  const hasNewUnit = useChangedJustNow(lines.map(({ unit }) => unit).join());
   const changed = changedLines(lines, values);
   const missing =
     (changed.length === 0 && 'Corregí al menos una cantidad para guardar.') ||
@@ -34,7 +37,7 @@ export function useAmendCountForm({ id, lines }: OpeningCountEntry) {
     setReason,
     /** What keeps the correction from being saved, in words. */
     missing,
-    isSubmitting: amending.isPending,
+    isSubmitting: amending.isPending || hasNewUnit,
     submit: () =>
       amending.mutate(
         { entryId: id, lines: changed, shown: lines, reason: reason.trim() },

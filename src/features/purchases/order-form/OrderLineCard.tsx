@@ -18,7 +18,7 @@ type OrderLineCardProps = {
 };
 
 export function OrderLineCard({ line, item, isBusy, onChange, onRemove }: OrderLineCardProps) {
-  const unit = item?.unit || 'un';
+  const unit = line.unit || 'un';
   const warning = item && costWarning(line.unitCost, item);
   return (
     <Card style={styles.card}>

@@ -11,7 +11,12 @@ test.each([
   expect(newLine({ id: 'flour', unitCost } as InventoryItem).unitCost).toBe(shown);
 });
 
-const line = (quantity: string) => ({ inventoryItemId: 'flour', quantity, unitCost: '' });
+const line = (quantity: string) => ({
+  inventoryItemId: 'flour',
+  unit: 'kg',
+  quantity,
+  unitCost: '',
+});
 const fields = { supplierId: 'mill', expectedDate: ' ', notes: ' ', lines: [line('2.5')] };
 
 test.each([

@@ -7,6 +7,8 @@ import type { CreatePurchaseOrderDto } from '@/domain/stock/purchases/types';
 
 export type OrderLine = {
   inventoryItemId: string;
+  /** In which the quantity and the cost are meant. */
+  unit: string;
   /** Both as their fields hold them. */
   quantity: string;
   unitCost: string;
@@ -20,8 +22,9 @@ export type OrderFields = {
 };
 
 /** One of the item, for what it cost last time. */
-export const newLine = ({ id, unitCost }: InventoryItem): OrderLine => ({
+export const newLine = ({ id, unit, unitCost }: InventoryItem): OrderLine => ({
   inventoryItemId: id,
+  unit,
   quantity: '1',
   unitCost: unitCost ? shownCost(unitCost) : '',
 });
