@@ -207,6 +207,31 @@ it.each([
   await waitFor(() => expect(onClose).toHaveBeenCalledTimes(1));
 });
 
+it.each([
+  ['refuses', 409, { errorCode: 'TABLE_NO_OPEN_ORDERS' }],
+  ['charges nothing more for', 200, { settled: [], total: 0 }],
+])(
+  'nobody gives back what is booked when the service %s a request that the system has repeated in an outage',
+  async (_answer, status, body) => {
+    await openTable();
+    await openSettlement();
+    const failed = [first, second].map(({ id }) => ({ orderId: id, message: 'Ya está pagada.' }));
+    shift.demo.switches.add({
+      path: 'pos-orders/settle-table',
+      lose: 'answer',
+      answer: { status, body: { ...body, failed } },
+    });
+    const when = () => dueOf(first, second) === 0;
+    shift.demo.switches.add({ path: '**', times: 100, lose: 'request', when });
+    press(/^Cobrar todo · /);
+    await screen.findByText(/^No se sabe si el cobro entró/);
+    shift.demo.switches.clear();
+    await charge();
+    await waitFor(() => expect(onClose).toHaveBeenCalledTimes(1));
+    expect(lastToast()).toMatch(/^Cuenta de la mesa cobrada/);
+  },
+);
+
 it('leaves a receipt of each order that was paid', async () => {
   printReceipts(true);
   await openTable();
