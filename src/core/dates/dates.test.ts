@@ -12,6 +12,7 @@ import {
   todayIsoInTz,
   zonedWallTimeToUtcIso,
 } from './dates';
+import { compareClocks } from './serviceClock';
 
 const SANTIAGO = 'America/Santiago';
 
@@ -66,6 +67,11 @@ it('knows the calendar date of a zone, and the one of the device without a zone'
   expect(isoDateInTz(new Date(2025, 0, 5, 0, 0), '')).toBe('2025-01-05');
   jest.useFakeTimers({ now: new Date(lateEvening) });
   expect([todayIsoInTz(SANTIAGO), todayIsoInTz('UTC')]).toEqual(['2025-01-14', '2025-01-15']);
+  // It is an hour later on this device than for the service.
+  compareClocks(Date.parse('2025-01-15T01:00:00Z'));
+  jest.setSystemTime(new Date('2025-01-15T03:30:00Z'));
+  expect(todayIsoInTz(SANTIAGO)).toBe('2025-01-14');
+  compareClocks(Date.now());
   jest.useRealTimers();
 });
 

@@ -1,4 +1,5 @@
 import { LOCALE } from '../config/constants';
+import { serviceNow } from './serviceClock';
 
 type DateValue = string | number | Date;
 
@@ -71,9 +72,9 @@ export function isoDateInTz(value: DateValue, zone?: string | null): string {
   return `${year}-${month}-${day}`;
 }
 
-export const todayIso = () => isoDateInTz(new Date());
+export const todayIso = () => isoDateInTz(serviceNow());
 
-export const todayIsoInTz = (zone?: string | null) => isoDateInTz(new Date(), zone);
+export const todayIsoInTz = (zone?: string | null) => isoDateInTz(serviceNow(), zone);
 
 /**
  * The instant at which the zone's clocks show a date ("YYYY-MM-DD") and a time ("HH:MM"). Never earlier,

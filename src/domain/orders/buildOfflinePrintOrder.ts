@@ -1,4 +1,5 @@
 import type Decimal from 'decimal.js';
+import { serviceNow } from '@/core/dates/serviceClock';
 import { toDecimal } from '@/core/money/money';
 import { countChargedUnits, draftItemPrice } from './linePrice';
 import { isRemoval } from './optionNames';
@@ -26,7 +27,8 @@ export const OFFLINE_ORDER_ID = 'offline';
 
 /** A ticket's view of a cart that the server doesn't have as an order of its own. */
 export function buildOfflinePrintOrder(cart: SoldCart): PrintedOrder {
-  const now = new Date().toISOString();
+  // In the kitchen, it hangs beside tickets that the service has dated.
+  const now = new Date(serviceNow()).toISOString();
   return {
     id: OFFLINE_ORDER_ID,
     offlineId: cart.committedOfflineId,

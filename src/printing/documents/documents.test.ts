@@ -1,5 +1,6 @@
 import Decimal from 'decimal.js';
 import { sampleItem, sampleOption, sampleOrder } from '#tests/paper/sampleOrder';
+import { compareClocks } from '@/core/dates/serviceClock';
 import { buildOfflinePrintOrder, OFFLINE_ORDER_ID } from '@/domain/orders/buildOfflinePrintOrder';
 import type { DraftItem } from '@/domain/orders/types';
 import { orderIdFromQr } from '@/domain/sales/scanning/orderIdFromQr';
@@ -19,6 +20,19 @@ it.each([
   expect(orderPrintQr(order)).toBe(code);
 });
 
+const none = new Decimal(0);
+const sums = { subtotal: none, discountTotal: none, depositTotal: none, total: none };
+const sold = { orderName: null, diningMode: 'TAKEAWAY', notes: null, ...sums } as const;
+
+it('dates what was sold without network like the other tickets, on a device an hour ahead', () => {
+  jest.useFakeTimers({ now: new Date('2025-01-15T23:30:00Z') });
+  compareClocks(Date.parse('2025-01-15T22:30:00Z'));
+  const { issuedAt } = formatKitchenTicket(buildOfflinePrintOrder({ ...sold, items: [] }));
+  expect(issuedAt).toBe('2025-01-15T22:30:00.000Z');
+  compareClocks(Date.now());
+  jest.useRealTimers();
+});
+
 it('tells the kitchen what was chosen for a combo that only this device knows', () => {
   const combo: DraftItem = {
     localId: '1',
@@ -32,12 +46,8 @@ it('tells the kitchen what was chosen for a combo that only this device knows', 
     modifierFreeQuota: {},
     bundleSummary: 'sin Papas fritas, Bebida: Grande, Acompañamiento: Ensalada, Arroz',
   };
-  const none = new Decimal(0);
-  const sums = { subtotal: none, discountTotal: none, depositTotal: none, total: none };
-  const order = { orderName: null, diningMode: 'TAKEAWAY', notes: null } as const;
   const optionsOf = (item: DraftItem) =>
-    formatKitchenTicket(buildOfflinePrintOrder({ ...order, ...sums, items: [item] })).lines[0]
-      ?.options;
+    formatKitchenTicket(buildOfflinePrintOrder({ ...sold, items: [item] })).lines[0]?.options;
   expect(optionsOf(combo)).toEqual([
     'sin Papas fritas',
     'Bebida: Grande',

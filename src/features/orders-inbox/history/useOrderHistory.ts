@@ -3,6 +3,7 @@ import { showErrorToast } from '@/core/errors/errorToast';
 import { useCan } from '@/core/permissions/grants';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useDebouncedQuery } from '@/core/text/useDebouncedQuery';
+import { useMinute } from '@/domain/live/clock/useMinute';
 import { useInfiniteOrders } from '@/domain/orders/orderQueries';
 import { useSessionOwners } from '@/domain/till/sessionOwnerLabel';
 import { useSessions } from '@/domain/till/tillQueries';
@@ -22,6 +23,7 @@ export function useOrderHistory() {
   });
   const { data: tills = [] } = useSessions(branchId);
   const ownerLabelOf = useSessionOwners(canView);
+  const now = useMinute();
   const [isRefreshing, setRefreshing] = useState(false);
 
   async function refetch() {
@@ -37,7 +39,7 @@ export function useOrderHistory() {
     isFiltering: status !== '' || search !== '',
     /** Another list has another key. */
     filterKey: `${branchId} ${status} ${search}`,
-    rows: buildHistoryRows(orders.data?.items ?? [], tills, orders.dataUpdatedAt, ownerLabelOf),
+    rows: buildHistoryRows(orders.data?.items ?? [], tills, now, ownerLabelOf),
     isLoading: orders.isLoading,
     isError: orders.isLoadingError,
     refetch: () => void refetch(),

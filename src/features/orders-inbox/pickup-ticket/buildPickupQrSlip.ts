@@ -1,9 +1,10 @@
+import { serviceNow } from '@/core/dates/serviceClock';
 import { onlineOrderLabel } from '@/domain/orders/online/onlineOrderLabel';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 
 /** What a customer shows at the counter to get an online order, in the form in which receipts are printed. */
 export function buildPickupQrSlip(order: OnlineOrder) {
-  const now = new Date().toISOString();
+  const now = new Date(serviceNow()).toISOString();
   return {
     id: order.id,
     orderNumber: null,
