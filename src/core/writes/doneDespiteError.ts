@@ -1,9 +1,10 @@
+import { isUnanswered } from '@/core/errors/httpStatus';
 import { isWorthAsking } from './isWorthAsking';
 
 /**
  * The result of a write that may be done although it failed: its answer was lost, or a broken connection
  * made the system send it twice and the error answers the second one. `find` reads whether the server
- * has what was asked for.
+ * has what was asked for. While nobody can look, a refusal tells no more than silence does.
  */
 export async function doneDespiteError<Result>(
   write: Promise<Result>,
@@ -13,7 +14,9 @@ export async function doneDespiteError<Result>(
     return await write;
   } catch (error) {
     if (!(await isWorthAsking(error))) throw error;
-    const result = await find(error).catch(() => null);
+    const result = await find(error).catch((failure: unknown) => {
+      throw isUnanswered(failure) && !isUnanswered(error) ? failure : error;
+    });
     if (result === null) throw error;
     return result;
   }

@@ -3,7 +3,7 @@ import { errorText } from '@/core/errors/errorText';
 import { isUnanswered } from '@/core/errors/httpStatus';
 import { toDecimal } from '@/core/money/money';
 import { derivePaymentOfflineId } from '@/core/offline-ids/offlineIds';
-import { isWorthAsking } from '@/core/writes/isWorthAsking';
+import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { balanceDue } from '@/domain/orders/orderActions';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
@@ -65,11 +65,15 @@ async function settleOne(tableId: string, part: TableSettlement): Promise<Settle
   const offlineId = settleOfflineId(tableId, part.orders, part.payment);
   const json: SettleTableRequest = { ...part.payment, tableId, offlineId };
   await refuseOtherAccount(tableId, part);
-  const answer = await apiClient
-    .post('pos-orders/settle-table', { json })
-    .json<SettleTableResult>()
-    .catch((error: unknown) => paidDespite(error, part));
+  const answer = await doneDespiteError(
+    apiClient.post('pos-orders/settle-table', { json }).json<SettleTableResult>(),
+    async (error) => {
+      const found = await findSettlement(part);
+      return found && { ...found, isRefused: !isUnanswered(error) };
+    },
+  );
   if (answer.isReadAgain || answer.failed.length === 0) return answer;
+  // Systems repeat a request whose line broke, and the second one fails on what the first has charged.
   const paid = await readPaid(part).catch((failure: unknown) => {
     if (answer.settled.length === 0 && isUnanswered(failure)) throw failure;
     return [];
@@ -78,19 +82,6 @@ async function settleOne(tableId: string, part: TableSettlement): Promise<Settle
   return failed.length < answer.failed.length
     ? { ...resultOf(part, paid), failed, isRefused: true }
     : answer;
-}
-
-/**
- * Systems repeat a request whose line broke, and the second one is refused what the first has charged. While nobody
- * can look, a refusal tells no more than silence does: the guests would get back what is booked.
- */
-async function paidDespite(error: unknown, part: TableSettlement): Promise<SettleTableResult> {
-  if (!(await isWorthAsking(error))) throw error;
-  const found = await findSettlement(part).catch((failure: unknown) => {
-    throw isUnanswered(failure) ? failure : error;
-  });
-  if (!found) throw error;
-  return { ...found, isRefused: !isUnanswered(error) };
 }
 
 /**

@@ -1,5 +1,6 @@
 import '@/core/device/writeBehindStorage';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { BRANCHES } from '#demo/seed/businesses';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { formatCLP } from '@/core/money/money';
@@ -15,6 +16,9 @@ jest.spyOn(console, 'error').mockImplementation();
 let shift: Awaited<ReturnType<typeof startTestShift>>;
 beforeEach(async () => {
   shift = await startTestShift();
+  const branch = shift.demo.state.branches.get(BRANCHES.center);
+  // They come out by themselves, also after the last test, and would keep it from ending.
+  Object.assign(branch?.settings ?? {}, { autoprintReceiptOnPayment: false });
 });
 afterEach(() => shift.end());
 
@@ -87,11 +91,19 @@ it('tells of what was ordered while the payment was on its way', async () => {
   await screen.findByText(`Quedaron registrados ${formatCLP(Number(order.total) * 2)}`);
 });
 
-it('never calls a payment failed of which nothing is known', async () => {
+it.each([
+  ['got no answer', undefined],
+  ['was refused once it was repeated', 409],
+])('never calls a payment failed that %s, while nobody can look', async (_what, status) => {
   const order = await orderFromTable();
   render(sheet(order), { wrapper: shift.wrapper });
   fireEvent.press(await screen.findByRole('radio', { name: /^Efectivo/ }));
-  shift.demo.switches.add({ path: 'online-orders/*/collect-prepay', lose: 'answer' });
+  const body = { errorCode: 'ONLINE_ORDER_ALREADY_PAID' };
+  shift.demo.switches.add({
+    path: 'online-orders/*/collect-prepay',
+    lose: 'answer',
+    ...(status && { answer: { status, body } }),
+  });
   const isCollected = () => payments() > 0;
   shift.demo.switches.add({
     method: 'GET',
