@@ -82,6 +82,8 @@ export async function startDemo(options: DemoOptions = {}): Promise<Demo> {
     fetch: app.fetch,
     overrideGlobalObjects: false,
   }) as Server;
+  // A request that is sent just as its idle connection closes would look like an outage that nobody caused.
+  server.keepAliveTimeout = 0;
   const port = await listen(server, host, options.port ?? 0, options.exactPort ? 1 : PORTS_TO_TRY);
   realtime.attach(server, {
     identify: (token) => identify(service, token),

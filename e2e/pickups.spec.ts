@@ -53,7 +53,6 @@ test('on a small phone, held either way, customers read the code while a notice 
 }) => {
   await openAs(page, demo, '/pos');
   const code = await createPickup(page);
-  const isReadable = async () => (await readQrCodes(await code.screenshot())).texts.length === 1;
   for (const [width, height] of [
     [360, 640],
     [844, 390],
@@ -62,7 +61,14 @@ test('on a small phone, held either way, customers read the code while a notice 
     await press(page, 'Imprimir comprobante');
     const notice = page.getByRole('alert', { name: /^Comprobante/ });
     await expect(notice).toBeVisible();
-    await expect.poll(async () => (await isReadable()) && (await notice.isVisible())).toBe(true);
+    await expect
+      .poll(async () => {
+        const seen = await code.screenshot();
+        // Reading takes longer on a busy machine, and the notice leaves by itself.
+        const isUp = await notice.isVisible();
+        return isUp && (await readQrCodes(seen)).texts.length;
+      })
+      .toBe(1);
     await expect(notice).toHaveCount(0);
   }
 });
