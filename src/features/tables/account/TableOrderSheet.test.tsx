@@ -232,6 +232,31 @@ it.each([
   },
 );
 
+it('gives nothing back of a charge whose last part arrives while people press again', async () => {
+  joinTables();
+  await openTable();
+  await openSettlement();
+  const due = formatCLP(dueOf(first, second));
+  let arrive = () => {};
+  const arrives = new Promise<void>((resolve) => {
+    arrive = resolve;
+  });
+  const isOfSecond = ({ body }: { body?: unknown }) =>
+    JSON.stringify(body).includes(second.tableId ?? '');
+  shift.demo.switches.add({ path: 'pos-orders/settle-table', arrives, when: isOfSecond });
+  await charge();
+  expect(screen.getByText(/^No se sabe si el cobro entró/)).toBeVisible();
+  // The orders were read a moment before, and the table is read a moment after it.
+  const when = () => {
+    arrive();
+    return false;
+  };
+  shift.demo.switches.add({ path: 'pos-orders/*/payments', when });
+  await charge();
+  await waitFor(() => expect(onClose).toHaveBeenCalledTimes(1));
+  expect(lastToast()).toBe(`Cuenta de la mesa cobrada · ${due}`);
+});
+
 it('leaves a receipt of each order that was paid', async () => {
   printReceipts(true);
   await openTable();

@@ -186,10 +186,22 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     await finish(answer, attempt);
   }
 
-  async function finish(answer: SettleTableResult, attempt: Attempt) {
+  /** Of the orders that weren't paid a moment ago, the request may have been on its way. */
+  async function hearAgain(
+    heard: SettleTableResult,
+    left: readonly PosOrder[] | null,
+    attempt: Attempt,
+  ) {
+    if (!left || failuresLeft(heard.failed, left).length === heard.failed.length) return heard;
+    unanswered.current = attempt;
+    return { ...heard, ...(await findSettlement(attempt.settlement)) };
+  }
+
+  async function finish(heard: SettleTableResult, attempt: Attempt) {
     const { payment, orders: sent } = attempt.settlement;
+    const left = shouldCloseAfterSettle(heard) ? [] : await readAccount().catch(() => null);
+    const answer = await hearAgain(heard, left, attempt);
     unanswered.current = null;
-    const left = shouldCloseAfterSettle(answer) ? [] : await readAccount().catch(() => null);
     const result = left ? { ...answer, failed: failuresLeft(answer.failed, left) } : answer;
     if (left && result.settled.length + result.failed.length === 0) return confirmAccount(left);
     const isDone = shouldCloseAfterSettle(result);
