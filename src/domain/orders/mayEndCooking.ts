@@ -1,6 +1,5 @@
 import type { QueryClient } from '@tanstack/react-query';
-import { withinLimit } from '@/core/api/timeLimit';
-import { readNow } from '@/core/cache/readNow';
+import { lookNow } from '@/core/cache/lookNow';
 import { showDialog } from '@/ui';
 import { partName } from './comboParts';
 import { orderQuery } from './orderQueries';
@@ -41,8 +40,6 @@ const QUESTIONS: Readonly<Partial<Record<string, Question>>> = {
     isDestructive: true,
   },
 };
-/** Over a silent line, the step itself has to fail soon enough. */
-const LOOK_MS = 3000;
 
 /**
  * A colleague may have sent a round that people haven't seen yet: nobody would cook it. They are asked
@@ -57,8 +54,7 @@ export async function mayEndCooking(
 ): Promise<boolean> {
   const question = QUESTIONS[action];
   if (!question) return true;
-  const reading = withinLimit(readNow(client, orderQuery(orderId)), { milliseconds: LOOK_MS });
-  const now = await reading.catch(() => null);
+  const now = await lookNow(client, orderQuery(orderId));
   const added = now?.items.filter(({ id }) => !known.has(id)) ?? [];
   if (added.length === 0) return true;
   for (const { id } of added) known.add(id);

@@ -1,16 +1,12 @@
 import type { QueryClient } from '@tanstack/react-query';
 import { ApiError } from '@/core/api/apiError';
-import { withinLimit } from '@/core/api/timeLimit';
+import { lookNow } from '@/core/cache/lookNow';
 import { inventoryKeys, recipeKeys } from '@/core/cache/queryKeys';
-import { readNow } from '@/core/cache/readNow';
 import { itemQuery } from './inventoryQueries';
 import type { InventoryItem } from './types';
 
 /** An item with the unit that stands beside what people type. */
 export type Counted = Pick<InventoryItem, 'id' | 'unit'>;
-
-/** Over a silent line, the write itself has to fail soon enough. */
-export const LOOK_MS = 3000;
 
 /**
  * The items whose unit the office has changed since: requests name none, and what was typed as 12,5 kg would
@@ -21,8 +17,7 @@ export async function readOtherUnits(
   typed: readonly Counted[],
 ): Promise<InventoryItem[]> {
   const looks = typed.map(async ({ id, unit }) => {
-    const reading = withinLimit(readNow(client, itemQuery(id)), { milliseconds: LOOK_MS });
-    const item = await reading.catch(() => null);
+    const item = await lookNow(client, itemQuery(id));
     return item && plain(item.unit) !== plain(unit) ? [item] : [];
   });
   const others = (await Promise.all(looks)).flat();

@@ -1,6 +1,6 @@
 import { mutationOptions, type QueryClient, useMutation } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
-import { withinLimit } from '@/core/api/timeLimit';
+import { lookNow } from '@/core/cache/lookNow';
 import { availabilityKeys, inventoryKeys, openingCountKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
 import { showErrorToast } from '@/core/errors/errorToast';
@@ -11,7 +11,7 @@ import { formatQuantity } from '@/core/text/quantity';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { waitForReading } from '@/core/writes/waitForReading';
 import { moveOnce } from '../inventory/moveOnce';
-import { LOOK_MS, unitChanged } from '../inventory/readOtherUnits';
+import { unitChanged } from '../inventory/readOtherUnits';
 import { openingCountHistoryQuery, openingCountStatusQuery } from './openingCountQueries';
 import type { CountLine, LimitedItem, OpeningCountEntry, OpeningCountStatus } from './types';
 
@@ -96,8 +96,7 @@ export const useAmendOpeningCount = () => useMutation(amendMutation);
 /** The office may have changed one meanwhile, and requests name none. */
 async function refuseOtherUnits(client: QueryClient, shown: readonly LimitedItem[]) {
   const { activeBranchId } = useCurrentUserStore.getState();
-  const reading = readNow(client, openingCountStatusQuery(activeBranchId));
-  const now = await withinLimit(reading, { milliseconds: LOOK_MS }).catch(() => null);
+  const now = await lookNow(client, openingCountStatusQuery(activeBranchId));
   const other = now?.items.find(({ inventoryItemId, unit }) =>
     shown.some((item) => item.inventoryItemId === inventoryItemId && item.unit !== unit),
   );
