@@ -1,4 +1,5 @@
-import { type Query, useQuery } from '@tanstack/react-query';
+import { useQuery } from '@tanstack/react-query';
+import { untilRead } from '@/core/cache/untilRead';
 import { formatCLP } from '@/core/money/money';
 import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
 import { branchMethodsQuery } from './methods/branchMethodQueries';
@@ -7,16 +8,11 @@ import { enabledAtBranch, filterPaymentMethods } from './methods/paymentMethodRu
 import type { PaymentOccasion } from './paymentBody';
 import { buildSurchargeLabels, buildSurchargeMap } from './surcharges';
 
-/** Nobody charges without them, and the terminal stays open all day. */
-const untilRead = {
-  refetchInterval: ({ state }: Pick<Query, 'state'>) => state.error !== null && RETRY_MS,
-};
-const RETRY_MS = 10_000;
-
 /** The payment methods that this branch offers for it, and what they cost extra. */
 export function useTenderChoice(occasion: PaymentOccasion) {
   const branchId = useCurrentBranchId();
   const taxRate = useCurrentUserStore((user) => user.taxRate);
+  // Nobody charges without them, and the terminal stays open all day.
   const { data: known } = useQuery({ ...branchMethodsQuery(branchId ?? ''), ...untilRead });
   const { data: catalogue, isLoading } = useQuery({
     ...methodsQuery(branchId ?? undefined),

@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import CircleX from 'lucide-react-native/icons/circle-x';
 import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { untilRead } from '@/core/cache/untilRead';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import type { KdsOrder } from '@/domain/kitchen/screens/types';
 import { orderQuery } from '@/domain/orders/orderQueries';
@@ -10,8 +11,6 @@ import { colors, font, radius, space } from '@/ui/tokens';
 import { amountText } from '../components/lineTexts';
 import { ticketNumber } from '../components/ticketNumber';
 import { forgetTicket, useLeftTickets } from './leftTickets';
-
-const RETRY_MS = 10_000;
 
 /** Asked again, the server would answer the same: not every cook may read orders. */
 const REFUSALS: readonly unknown[] = [403, 404];
@@ -30,7 +29,7 @@ function CancelledTicket({ ticket }: { ticket: KdsOrder }) {
   const { data, error, isFetchedAfterMount } = useQuery({
     ...orderQuery(orderId),
     refetchOnMount: 'always',
-    refetchInterval: ({ state }) => state.error !== null && RETRY_MS,
+    ...untilRead,
   });
   const end = isFetchedAfterMount && data ? ENDS[data.status] : undefined;
   const isOver = end === undefined && isFetchedAfterMount && data !== undefined && !error;
