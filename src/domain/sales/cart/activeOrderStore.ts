@@ -53,6 +53,8 @@ type ActiveOrderOperations = {
   setDiscount: (discount: CartDiscount | null) => void;
   setDiscountApprovalToken: (token: string) => void;
   setTable: (tableId: string | null, tableLabel?: string | null) => void;
+  /** Whatever is added goes there from now on, also if the products that are there leave. */
+  openAtTable: (tableId: string, tableLabel: string) => void;
   setCustomer: (customerId: string | null, customerLabel?: string | null) => void;
   /** Only who eats here has a table. */
   setDiningMode: (mode: DiningMode) => void;
@@ -171,6 +173,10 @@ export const useActiveOrderStore = create<ActiveOrder & ActiveOrderOperations>()
             isOpenedAtTable: tableId !== null && (isOpenedAtTable || items.length === 0),
             ...(tableId && { diningMode: 'DINE_IN' }),
           })),
+        openAtTable(tableId, tableLabel) {
+          get().setTable(tableId, tableLabel);
+          set({ isOpenedAtTable: true });
+        },
         setCustomer: (customerId, customerLabel = null) => set({ customerId, customerLabel }),
         setDiningMode(diningMode) {
           const cart = get();

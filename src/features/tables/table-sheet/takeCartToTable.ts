@@ -31,9 +31,7 @@ export async function takeCartToTable(
       useActiveOrderStore.setState({ items, overridePriceApprovalToken });
     }
   }
-  cart.setTable(table.id, table.code);
-  // The products came along, but the terminal says that whatever is added goes there.
-  useActiveOrderStore.setState({ isOpenedAtTable: true });
+  cart.openAtTable(table.id, table.code);
   return true;
 }
 
