@@ -24,7 +24,7 @@ import { keepShownChanges } from './showChange';
 
 const MAX_RETRIES = 2;
 /** An expired token and a time-out: the next attempt may pass. All other refusals stay refusals. */
-const PASSING_REFUSALS: readonly unknown[] = [401, 408];
+const PASSING_REFUSALS = [401, 408, 429];
 
 // By default screens hear of a write one timer later, and a second tap may come before that.
 notifyManager.setScheduler(queueMicrotask);
@@ -78,7 +78,7 @@ function noticeOtherState(error: unknown) {
 /** `failureCount` leaves out the present failure. */
 export function shouldRetryQuery(failureCount: number, error: unknown): boolean {
   const status = httpStatusOf(error);
-  const isRefusal = typeof status === 'number' && status >= 400 && status < 500;
+  const isRefusal = status !== undefined && status >= 400 && status < 500;
   if (isRefusal && !PASSING_REFUSALS.includes(status)) return false;
   return failureCount < MAX_RETRIES;
 }

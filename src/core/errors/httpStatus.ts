@@ -1,20 +1,12 @@
 import { AccountLockedError, RateLimitError } from '@/core/api/apiError';
 
-/** The status that a request was refused with, unless the refusal has a type of its own. */
-export function httpStatusOf(error: unknown): unknown {
-  const { status, response } = (error ?? {}) as {
-    status?: unknown;
-    response?: { status?: unknown };
+/** The status that a request was refused with; undefined when no answer came. */
+export function httpStatusOf(error: unknown): number | undefined {
+  if (error instanceof RateLimitError) return 429;
+  if (error instanceof AccountLockedError) return 423;
+  const { status, response } = Object(error) as {
+    status?: number;
+    response?: { status?: number };
   };
   return status ?? response?.status;
-}
-
-/** What a gateway answers when it heard nothing from the server behind it. */
-const SILENT_SERVER: readonly unknown[] = [502, 504];
-
-/** Whether a write may have been done although it failed: nobody knows without reading again. */
-export function isUnanswered(error: unknown): boolean {
-  if (error instanceof RateLimitError || error instanceof AccountLockedError) return false;
-  const status = httpStatusOf(error);
-  return status === undefined || SILENT_SERVER.includes(status);
 }

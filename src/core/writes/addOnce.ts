@@ -1,9 +1,10 @@
 import { isServiceReachable, REACHABLE_SOON_MS } from '@/core/api/isServiceReachable';
-import { httpStatusOf, isUnanswered } from '@/core/errors/httpStatus';
+import { mayBeDone } from '@/core/errors/failedWrite';
+import { httpStatusOf } from '@/core/errors/httpStatus';
 import { addToast } from '@/core/notices/addToast';
 import { lookLater, lookNow } from './lookLater';
 import type { Patience } from './sending';
-import { isOnItsWay, mayBeDone, sendOnce } from './sendOnce';
+import { isOnItsWay, sendOnce } from './sendOnce';
 
 type Addition<Row, Answer> = {
   /** As for `sendOnce`. */
@@ -74,7 +75,7 @@ export async function addOnce<Row extends { id: string }, Answer>({
       known = seen || seenFirst || new Set((await list()).map(({ id }) => id));
     } catch (error) {
       // Without a line the write would get no further either.
-      if (isUnanswered(error) && !(await isServiceReachable(REACHABLE_SOON_MS))) throw error;
+      if (mayBeDone(error) && !(await isServiceReachable(REACHABLE_SOON_MS))) throw error;
       isListDown = !HIDDEN.includes(httpStatusOf(error));
       known = null;
     }

@@ -1,7 +1,8 @@
 import { type FetchQueryOptions, hashKey, QueryClient, type QueryKey } from '@tanstack/react-query';
 import { queryClient, retryUnlessSilent } from '@/core/cache/queryClient';
 import { readNow } from '@/core/cache/readNow';
-import { httpStatusOf, isUnanswered } from '@/core/errors/httpStatus';
+import { isServiceDown } from '@/core/errors/failedWrite';
+import { httpStatusOf } from '@/core/errors/httpStatus';
 import { onClearUser } from '@/core/session/clearUserHooks';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { holdsFields } from './holdsFields';
@@ -75,7 +76,7 @@ export async function createOnce<Row extends { id: string }, Input extends objec
       const rows = rowsOf(await client.ensureQueryData({ ...list, retry: retryUnlessSilent }));
       return new Set([...answered, ...rows.map(({ id }) => id)]);
     } catch (error) {
-      if (isUnanswered(error)) throw error;
+      if (isServiceDown(error)) throw error;
       // Whoever may not see the list can still add to it.
       return null;
     }

@@ -1,4 +1,4 @@
-import { isUnanswered } from '@/core/errors/httpStatus';
+import { mayBeDone } from '@/core/errors/failedWrite';
 import { isWorthAsking } from './isWorthAsking';
 
 /**
@@ -15,7 +15,7 @@ export async function doneDespiteError<Result>(
   } catch (error) {
     if (!(await isWorthAsking(error))) throw error;
     const result = await find(error).catch((failure: unknown) => {
-      throw isUnanswered(failure) && !isUnanswered(error) ? failure : error;
+      throw mayBeDone(failure) && !mayBeDone(error) ? failure : error;
     });
     if (result === null) throw error;
     return result;

@@ -1,6 +1,6 @@
+import { mayBeDone } from '@/core/errors/failedWrite';
 import { addToast } from '@/core/notices/addToast';
 import { onClearUser } from '@/core/session/clearUserHooks';
-import { mayBeDone } from './sendOnce';
 
 const AGAIN_AFTER_MS = 15_000;
 /** By then a gate has long given up, and a service that was restarted has done what it had begun. */

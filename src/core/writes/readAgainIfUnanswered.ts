@@ -1,6 +1,6 @@
 import type { QueryClient, QueryKey } from '@tanstack/react-query';
 import { refresh } from '@/core/cache/refresh';
-import { isUnanswered } from '@/core/errors/httpStatus';
+import { mayBeDone } from '@/core/errors/failedWrite';
 import { waitForReading } from './waitForReading';
 
 /**
@@ -15,7 +15,7 @@ export const readAgainIfUnanswered =
     _before: unknown,
     { client }: { client: QueryClient },
   ) => {
-    if (!isUnanswered(error)) return;
+    if (!mayBeDone(error)) return;
     const reading = Promise.all(
       families.map((queryKey) => client.invalidateQueries({ queryKey, refetchType: 'all' })),
     );
@@ -29,5 +29,5 @@ export const readAgainIfUnanswered =
 export const refreshIfUnanswered =
   (...families: readonly QueryKey[]) =>
   (error: unknown, _input: unknown, _before: unknown, { client }: { client: QueryClient }) => {
-    if (isUnanswered(error)) refresh(client, ...families);
+    if (mayBeDone(error)) refresh(client, ...families);
   };

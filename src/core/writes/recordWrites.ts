@@ -3,7 +3,8 @@ import { apiClient } from '@/core/api/apiClient';
 import { ApiError } from '@/core/api/apiError';
 import { refresh } from '@/core/cache/refresh';
 import { isExplained } from '@/core/errors/errorMessage';
-import { httpStatusOf, isUnanswered } from '@/core/errors/httpStatus';
+import { mayBeDone } from '@/core/errors/failedWrite';
+import { httpStatusOf } from '@/core/errors/httpStatus';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { createOnce, type DoubledRecord, type RowsQuery } from './createOnce';
 import { deleteRecord } from './deleteRecord';
@@ -101,7 +102,7 @@ export function recordWrites<Row extends { id: string }, Input extends object>({
       show(context),
     onError(error: unknown, _input: unknown, _before: unknown, context: Context) {
       // People hear of the failure at once: without a line, reading would go on for seconds.
-      if (isUnanswered(error) || isNotFound(error)) void show(context).catch(() => undefined);
+      if (mayBeDone(error) || isNotFound(error)) void show(context).catch(() => undefined);
     },
   };
 

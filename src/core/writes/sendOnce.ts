@@ -1,7 +1,8 @@
 import { queryClient } from '@/core/cache/queryClient';
 import { extractErrorCode } from '@/core/errors/errorMessage';
 import { errorText } from '@/core/errors/errorText';
-import { httpStatusOf, isUnanswered } from '@/core/errors/httpStatus';
+import { mayBeDone } from '@/core/errors/failedWrite';
+import { NotSentError } from '@/core/errors/NotSentError';
 import { addToast } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { isWorthAsking } from './isWorthAsking';
@@ -69,7 +70,7 @@ type Unanswered = Pick<Write<unknown, unknown>, 'attempt' | 'doneText' | 'isEcho
 };
 
 /** Something turns out to be done that people did not know of. Their own write was not sent. */
-export class EarlierWriteError extends Error {}
+export class EarlierWriteError extends NotSentError {}
 
 /** People close a sheet that failed and open it again, so this outlives it. */
 const unanswered = new Map<string | symbol, Unanswered>();
@@ -77,10 +78,6 @@ const unanswered = new Map<string | symbol, Unanswered>();
 /** Whether nobody knows yet what became of an attempt that was sent. */
 export const isUnheard = (target: string, attempt: string | undefined) =>
   attempt !== undefined && unanswered.get(target)?.attempt === attempt;
-
-/** A server that stumbled may have done its work before. */
-export const mayBeDone = (error: unknown) =>
-  isUnanswered(error) || Number(httpStatusOf(error)) >= 500;
 
 /** Sends what the server would do twice, and never again because its answer was lost or is late. */
 export async function sendOnce<Answer, Before>(write: Write<Answer, Before>): Promise<Answer> {

@@ -1,4 +1,4 @@
-import { mayBeDone } from './sendOnce';
+import { mayBeDone } from '@/core/errors/failedWrite';
 
 const MOST_ATTEMPTS = 10;
 /** Devices that correct the same thing at the same moment look again at different ones. */

@@ -12,7 +12,7 @@ import type { PagedList } from '@/core/cache/pagedList';
 import { branchKeys, onlineConfigKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
 import { refresh } from '@/core/cache/refresh';
-import { isUnanswered } from '@/core/errors/httpStatus';
+import { mayBeDone } from '@/core/errors/failedWrite';
 import { changeBranch } from '@/core/session/changeBranch';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { type RecordWrites, recordWrites } from '@/core/writes/recordWrites';
@@ -195,7 +195,7 @@ const updateSettingsMutation = mutationOptions({
     if (changes.taxMode) await refreshAccessToken();
   },
   onError(error, { branchId }, _before, { client }) {
-    if (isUnanswered(error)) refresh(client, branchKeys.settings(branchId));
+    if (mayBeDone(error)) refresh(client, branchKeys.settings(branchId));
   },
 });
 

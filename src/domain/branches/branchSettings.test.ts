@@ -150,6 +150,7 @@ it('a refused change says so until the next attempt, and other settings leave th
   shift.demo.switches.add({
     method: 'PATCH',
     path: 'branches/*/settings',
+    times: 2,
     answer: { status: 500 },
   });
   await act(async () => {

@@ -17,7 +17,8 @@ import { showChange } from '@/core/cache/showChange';
 import { isApprovalRequiredError } from '@/core/errors/approvalErrors';
 import { extractErrorCode } from '@/core/errors/errorMessage';
 import { errorToast, showErrorToast } from '@/core/errors/errorToast';
-import { httpStatusOf, isUnanswered } from '@/core/errors/httpStatus';
+import { mayBeDone } from '@/core/errors/failedWrite';
+import { httpStatusOf } from '@/core/errors/httpStatus';
 import { addToast } from '@/core/notices/addToast';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
@@ -121,12 +122,12 @@ async function takeStep({ id, action, reason, headers }: Transition) {
       .json<PosOrder>(),
     async (error) => {
       const mayBeTaken =
-        isUnanswered(error) ||
+        mayBeDone(error) ||
         extractErrorCode(error) === 'POS_ORDER_INVALID_TRANSITION' ||
         // Browsers repeat a request whose line broke, and the second one finds its approval used up.
         headers !== undefined;
       const order = mayBeTaken ? await fetchOrderById(id) : null;
-      mayBeOfOthers = !isUnanswered(error);
+      mayBeOfOthers = !mayBeDone(error);
       return order && hasTaken(action, order.status) ? order : null;
     },
   );

@@ -1,6 +1,6 @@
 import type { QueryClient } from '@tanstack/react-query';
 import { sessionKeys } from '@/core/cache/queryKeys';
-import { isUnanswered } from '@/core/errors/httpStatus';
+import { mayBeDone } from '@/core/errors/failedWrite';
 import { formatCLP, toDecimal } from '@/core/money/money';
 import { type AddToastOptions, addToast } from '@/core/notices/addToast';
 import { branchWorkDone } from '@/core/session/changeBranch';
@@ -90,7 +90,7 @@ export function tellOfClosedTill(client: QueryClient, sessionId: string) {
     .filter(({ closing }) => closing?.sessionId === sessionId);
   // This device closes the till itself: its own request tells how that went.
   if (closings.some(({ status }) => status !== 'error')) return;
-  const unanswered = closings.findLast(({ error }) => isUnanswered(error))?.closing;
+  const unanswered = closings.findLast(({ error }) => mayBeDone(error))?.closing;
   if (unanswered) void tellOnceRead(client, unanswered, true);
   else void tellWhyLost(sessionId);
 }

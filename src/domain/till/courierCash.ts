@@ -1,10 +1,10 @@
 import { type QueryClient, queryOptions, useQuery } from '@tanstack/react-query';
 import type Decimal from 'decimal.js';
+import { mayBeDone } from '@/core/errors/failedWrite';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { toSafeDecimal } from '@/core/money/money';
 import { useCan } from '@/core/permissions/grants';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
-import { mayBeDone } from '@/core/writes/sendOnce';
 import type { PosSession } from '@/domain/open-till/types';
 import { deliveryAssignmentKeys } from '@/domain/orders/couriers/courierKeys';
 import { courierName } from '@/domain/orders/couriers/courierName';

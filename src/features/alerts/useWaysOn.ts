@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { errorToast } from '@/core/errors/errorToast';
+import { mayBeDone } from '@/core/errors/failedWrite';
 import { formatCLP } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { useCan } from '@/core/permissions/grants';
 import { useCurrentBranchId, useCurrentUser } from '@/core/session/currentUserStore';
-import { mayBeDone } from '@/core/writes/sendOnce';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import type { Product } from '@/domain/catalog/products/types';
 import { userFullName } from '@/domain/people/userNames';

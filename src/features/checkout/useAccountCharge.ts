@@ -1,10 +1,10 @@
 import { useEffect, useEffectEvent, useState } from 'react';
+import { isServiceDown } from '@/core/errors/failedWrite';
 import { hapticError } from '@/core/haptics/haptics';
 import { toDecimal } from '@/core/money/money';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { needService } from '@/domain/sales/checkout/offline/needService';
-import { isServiceDown } from '@/domain/sales/checkout/offline/sellEitherWay';
 import { checkService, isOnline } from '@/domain/sales/offline-queue/offlineQueue';
 import type { ShownTender } from '@/domain/sales/payments/paymentBody';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';

@@ -1,5 +1,5 @@
 import { withinLimit } from '@/core/api/timeLimit';
-import { isUnanswered } from '@/core/errors/httpStatus';
+import { mayBeDone } from '@/core/errors/failedWrite';
 import type { KitchenTicketOptions } from '../documents/formatKitchenTicket';
 import { kitchenTicketOf } from '../documents/kitchenTicketOf';
 import { isAllOut, isOwed } from '../paired-printers/kitchenPrintRecord';
@@ -147,7 +147,7 @@ async function sendAway(delivery: Delivery, { printer }: PlaceInQueue): Promise<
   if (!sent.ok) {
     const [standIn] = placesOfDishes(order.items, { ...house, queue: 'unreachable' });
     return standIn?.place?.at === 'here'
-      ? printHere(delivery, standIn.place, isUnanswered(sent.cause))
+      ? printHere(delivery, standIn.place, mayBeDone(sent.cause))
       : postpone(ticket, sent.cause, sent.error);
   }
   const outcome = queued(queuedJob(printer, sent.job.id));

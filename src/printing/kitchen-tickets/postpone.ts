@@ -1,5 +1,5 @@
+import { mayPassLater } from '@/core/errors/failedWrite';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { refusalOf } from '@/domain/sales/offline-queue/refusal';
 import { printFailureText } from '../printFailureText';
 import type { Outcome } from './Outcome';
 import { tellUnreached, tellUnsent } from './ticketNotices';
@@ -13,8 +13,7 @@ export function postpone(
 ): Outcome {
   // Whoever signs in next goes on with it.
   if (!useCurrentUserStore.getState().user) return { step: 'owed' };
-  const { isOutage, mayWait } = refusalOf(cause);
-  if (cause === undefined || !(isOutage || mayWait)) {
+  if (cause === undefined || !mayPassLater(cause)) {
     tellUnsent(problem);
     return { step: 'failed', problem };
   }

@@ -1,5 +1,5 @@
 import { errorText } from '@/core/errors/errorText';
-import { isUnanswered } from '@/core/errors/httpStatus';
+import { mayBeDone } from '@/core/errors/failedWrite';
 import { hapticSuccess } from '@/core/haptics/haptics';
 import { addToast } from '@/core/notices/addToast';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
@@ -77,6 +77,6 @@ const without = ({ printer }: PlaceHere, house: House): House => ({
 const tellFailed = (error: unknown) =>
   addToast({
     title: 'No se pudo imprimir el comprobante',
-    description: isUnanswered(error) ? errorText(error) : undefined,
+    description: mayBeDone(error) ? errorText(error) : undefined,
     color: 'danger',
   });

@@ -1,4 +1,5 @@
-import { httpStatusOf, isUnanswered } from '@/core/errors/httpStatus';
+import { mayPassLater } from '@/core/errors/failedWrite';
+import { httpStatusOf } from '@/core/errors/httpStatus';
 import { markPrintJobSent } from './printJobsApi';
 
 /**
@@ -22,7 +23,5 @@ export async function claimJob(jobId: string, branchId: string | null): Promise<
 function whatIsMeantBy(error: unknown): Claim {
   const status = httpStatusOf(error);
   if (status === 401 || status === 403) return 'refused';
-  // A service that stumbles may have noted the claim before.
-  if (isUnanswered(error) || typeof status !== 'number' || status >= 500) return 'unanswered';
-  return 'taken';
+  return mayPassLater(error) ? 'unanswered' : 'taken';
 }

@@ -1,6 +1,6 @@
 import { withinLimit } from '@/core/api/timeLimit';
 import { queryClient } from '@/core/cache/queryClient';
-import { isUnanswered } from '@/core/errors/httpStatus';
+import { mayBeDone } from '@/core/errors/failedWrite';
 import { type RelayKind, relayJobType } from '../places/pickRelayPrinter';
 import { printFailureText } from '../printFailureText';
 import type { BackendPrinter } from '../server-printers/BackendPrinter';
@@ -32,7 +32,7 @@ export async function queuePaper(
     return { ok: true, job: await withinLimit(sending, { milliseconds: ANSWERED_MS }) };
   } catch (cause) {
     // The printer may be gone, and the next attempt has to know.
-    if (!isUnanswered(cause)) void readPrintersAgain(queryClient).catch(() => undefined);
+    if (!mayBeDone(cause)) void readPrintersAgain(queryClient).catch(() => undefined);
     return { ok: false, error: printFailureText(cause), cause };
   }
 }

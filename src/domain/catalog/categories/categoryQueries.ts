@@ -12,7 +12,7 @@ import { categoryKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
 import { refreshOnSuccess } from '@/core/cache/refresh';
 import { reorderMutation } from '@/core/cache/reorderMutation';
-import { isUnanswered } from '@/core/errors/httpStatus';
+import { mayBeDone } from '@/core/errors/failedWrite';
 import { compareByPlace } from '@/core/text/collation';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { recordWrites } from '@/core/writes/recordWrites';
@@ -88,7 +88,7 @@ const restoreMutation = mutationOptions({
       apiClient.patch(categoryPath(id, 'restore')).json<Category>(),
       async (error) => {
         // After a refusal it is no proof that the category is listed: a colleague may have restored it.
-        if (!isUnanswered(error)) return null;
+        if (!mayBeDone(error)) return null;
         const listed = await readNow(client, listedQuery);
         return listed.find((category) => category.id === id) ?? null;
       },

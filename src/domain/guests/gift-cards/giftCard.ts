@@ -1,6 +1,6 @@
 import { serviceNow } from '@/core/dates/serviceClock';
 import { errorText } from '@/core/errors/errorText';
-import { isUnanswered } from '@/core/errors/httpStatus';
+import { mayBeDone } from '@/core/errors/failedWrite';
 import type { ServerAmount } from '@/domain/orders/types';
 import { colors } from '@/ui/tokens';
 
@@ -93,8 +93,8 @@ export const MAY_BE_ISSUED =
  * What a form says when a card could not be issued, reloaded or voided. `notDone` comes before the reason
  * of a refusal.
  */
-export function giftCardErrorText(error: unknown, notDone = '', mayBeDone = MAY_BE_DONE): string {
-  return isUnanswered(error)
-    ? `No llegó la respuesta y ${mayBeDone}`
+export function giftCardErrorText(error: unknown, notDone = '', doubt = MAY_BE_DONE): string {
+  return mayBeDone(error)
+    ? `No llegó la respuesta y ${doubt}`
     : `${notDone} ${errorText(error)}`.trim();
 }

@@ -12,7 +12,7 @@ import { kdsKeys } from '@/core/cache/queryKeys';
 import { showChange } from '@/core/cache/showChange';
 import { KDS_POLL_INTERVAL_MS } from '@/core/config/constants';
 import { showErrorToast } from '@/core/errors/errorToast';
-import { isUnanswered } from '@/core/errors/httpStatus';
+import { mayBeDone } from '@/core/errors/failedWrite';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { kdsScreenPath } from './kdsScreenQueries';
 import type { KdsItem, KdsItemStatus } from './types';
@@ -50,7 +50,7 @@ const itemStatusMutation = (screenId: string) =>
     async mutationFn(change: KdsItemChange, { client }): Promise<KdsItemStatus> {
       if (await isFinishedMeanwhile(client, screenId, change)) return 'READY';
       await doneDespiteError(sendStatus(screenId, change), async (error) =>
-        isUnanswered(error) && (await hasStatus(screenId, change)) ? true : null,
+        mayBeDone(error) && (await hasStatus(screenId, change)) ? true : null,
       );
       return change.status;
     },

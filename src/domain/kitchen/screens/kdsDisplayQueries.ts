@@ -10,7 +10,7 @@ import { publicApiClient } from '@/core/api/publicClient';
 import { kdsKeys } from '@/core/cache/queryKeys';
 import { refreshOnSuccess } from '@/core/cache/refresh';
 import { KDS_POLL_INTERVAL_MS } from '@/core/config/constants';
-import { isUnanswered } from '@/core/errors/httpStatus';
+import { mayBeDone } from '@/core/errors/failedWrite';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { kdsScreenPath } from './kdsScreenQueries';
 import type { KdsCustomerBoard, KdsDisplayBranding, KdsDisplayLink } from './types';
@@ -56,7 +56,7 @@ async function rotateToken(screenId: string) {
     apiClient.post(kdsScreenPath(screenId, '/display-token/rotate')).json<TokenAnswer>();
   // Nobody knows the link of a renewal whose answer was lost, and renewing again does no harm.
   const { token } = await doneDespiteError(rotate(), async (error) =>
-    isUnanswered(error) ? rotate() : null,
+    mayBeDone(error) ? rotate() : null,
   );
   return token;
 }

@@ -10,7 +10,8 @@ import { apiClient } from '@/core/api/apiClient';
 import { cashMovementKeys, sessionKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
 import { refresh } from '@/core/cache/refresh';
-import { httpStatusOf, isUnanswered } from '@/core/errors/httpStatus';
+import { mayBeDone } from '@/core/errors/failedWrite';
+import { httpStatusOf } from '@/core/errors/httpStatus';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
@@ -260,7 +261,7 @@ async function readDeliveriesAgain(
   { client }: { client: QueryClient },
 ) {
   const families = [deliveryAssignmentKeys.all, courierKeys.all];
-  if (!isUnanswered(error)) refresh(client, ...families);
+  if (!mayBeDone(error)) refresh(client, ...families);
   else await readAgainIfUnanswered(...families)(error, _input, _before, { client });
 }
 

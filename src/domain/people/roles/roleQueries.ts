@@ -12,7 +12,7 @@ import type { PagedList } from '@/core/cache/pagedList';
 import { roleKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
 import { refresh } from '@/core/cache/refresh';
-import { isUnanswered } from '@/core/errors/httpStatus';
+import { mayBeDone } from '@/core/errors/failedWrite';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { deleteRecord } from '@/core/writes/deleteRecord';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
@@ -84,7 +84,7 @@ const permissionChange = (roleId: string) => ({
   onSuccess: (_answer: unknown, _input: unknown, _before: unknown, context: Context) =>
     context.client.invalidateQueries({ queryKey: roleKeys.permissions(roleId) }),
   onError(error: unknown, _input: unknown, _before: unknown, { client }: Context) {
-    if (isUnanswered(error)) refresh(client, roleKeys.permissions(roleId));
+    if (mayBeDone(error)) refresh(client, roleKeys.permissions(roleId));
   },
 });
 

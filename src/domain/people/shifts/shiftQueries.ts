@@ -10,7 +10,7 @@ import { apiClient } from '@/core/api/apiClient';
 import type { PagedList } from '@/core/cache/pagedList';
 import { readNow } from '@/core/cache/readNow';
 import { refresh } from '@/core/cache/refresh';
-import { isUnanswered } from '@/core/errors/httpStatus';
+import { isServiceDown } from '@/core/errors/failedWrite';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
@@ -91,7 +91,7 @@ async function clockIn(client: QueryClient, locationId: string) {
     return Boolean(shift) && (shift?.locationId ?? locationId) === locationId;
   };
   const isAtWork = await isWorkingHere().catch((failure) => {
-    if (isUnanswered(failure)) throw failure;
+    if (isServiceDown(failure)) throw failure;
     // A list that can't be read keeps nobody from working.
     return false;
   });

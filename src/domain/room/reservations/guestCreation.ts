@@ -2,7 +2,8 @@ import type { FetchQueryOptions, QueryClient, QueryKey } from '@tanstack/react-q
 import { readNow } from '@/core/cache/readNow';
 import { extractErrorMessage } from '@/core/errors/errorMessage';
 import { showErrorToast } from '@/core/errors/errorToast';
-import { isUnanswered } from '@/core/errors/httpStatus';
+import { isServiceDown, mayBeDone } from '@/core/errors/failedWrite';
+import { NotSentError } from '@/core/errors/NotSentError';
 import { addToast } from '@/core/notices/addToast';
 import { holdsFields } from '@/core/writes/holdsFields';
 import { lookLater } from '@/core/writes/lookLater';
@@ -13,10 +14,7 @@ import { lookLater } from '@/core/writes/lookLater';
  */
 
 /** The network was gone before the guests could be sent: there is nothing to look for. */
-class NotSent extends Error {
-  /** Tells it from a request without an answer, after which everything is read again. */
-  readonly status = 0;
-
+class NotSent extends NotSentError {
   constructor(readonly reason: unknown) {
     super('The guests were not sent.');
   }
@@ -32,7 +30,7 @@ export const readBeforeCreation = <Row, Key extends QueryKey>(
   list: FetchQueryOptions<Row[], Error, Row[], Key>,
 ): Promise<Row[] | null> =>
   readNow(client, list).catch((error) => {
-    if (isUnanswered(error)) throw new NotSent(error);
+    if (isServiceDown(error)) throw new NotSent(error);
     return null;
   });
 
@@ -42,7 +40,7 @@ let givenUpAt = 0;
 /** Sent again with other values, guests who were added without an answer would be there twice. */
 export function showCreationFailure(error: unknown, whereToLook: string) {
   if (error instanceof NotSent) return showErrorToast(error.reason);
-  if (!isUnanswered(error)) return showErrorToast(error);
+  if (!mayBeDone(error)) return showErrorToast(error);
   givenUpAt = Date.now();
   addToast({
     title: extractErrorMessage(error).title,

@@ -7,7 +7,7 @@ import {
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
-import { isUnanswered } from '@/core/errors/httpStatus';
+import { mayBeDone } from '@/core/errors/failedWrite';
 import { addToast } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
@@ -67,7 +67,7 @@ const answerCall = (id: string, action: 'acknowledge' | 'resolve') =>
       const attendant = call?.assignedUserId;
       return {
         // Otherwise both would think that the other one goes to the table.
-        isByColleague: attendant ? attendant !== user?.id : !isUnanswered(error),
+        isByColleague: attendant ? attendant !== user?.id : !mayBeDone(error),
         tableCode: call?.tableCode,
       };
     },

@@ -1,6 +1,6 @@
 import { apiClient } from '@/core/api/apiClient';
 import { errorText } from '@/core/errors/errorText';
-import { isUnanswered } from '@/core/errors/httpStatus';
+import { mayBeDone } from '@/core/errors/failedWrite';
 import { toDecimal } from '@/core/money/money';
 import { derivePaymentOfflineId } from '@/core/offline-ids/offlineIds';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
@@ -26,7 +26,7 @@ export type TableSettlement = {
 
 /** Somebody has ordered, paid or cancelled something since the screen showed the table. */
 export class TableChanged extends SaleProblem {
-  readonly status = 409;
+  override readonly status = 409;
 
   constructor() {
     super('La cuenta cambió. Revisá el nuevo total y volvé a cobrar.');
@@ -45,7 +45,7 @@ export async function settleTable({
     const part = { payment: { ...tender, ...(isTipDue && { tip }) }, orders: owed, dividedIds };
     const answer = await settleOne(tableId, part).catch((error) => {
       // Earlier tables are paid by now: a refusal of this one must not hide that.
-      if (all.settled.length === 0 || isUnanswered(error)) throw error;
+      if (all.settled.length === 0 || mayBeDone(error)) throw error;
       const message = error instanceof SaleProblem ? error.message : errorText(error);
       return { settled: [], failed: owed.map(({ id }) => ({ orderId: id, message })), total: 0 };
     });
@@ -69,13 +69,13 @@ async function settleOne(tableId: string, part: TableSettlement): Promise<Settle
     apiClient.post('pos-orders/settle-table', { json }).json<SettleTableResult>(),
     async (error) => {
       const found = await findSettlement(part);
-      return found && { ...found, isRefused: !isUnanswered(error) };
+      return found && { ...found, isRefused: !mayBeDone(error) };
     },
   );
   if (answer.isReadAgain || answer.failed.length === 0) return answer;
   // Systems repeat a request whose line broke, and the second one fails on what the first has charged.
   const paid = await readPaid(part).catch((failure: unknown) => {
-    if (answer.settled.length === 0 && isUnanswered(failure)) throw failure;
+    if (answer.settled.length === 0 && mayBeDone(failure)) throw failure;
     return [];
   });
   const failed = answer.failed.filter(({ orderId }) => !paid.some(({ id }) => id === orderId));

@@ -20,12 +20,12 @@ import {
 import { refresh } from '@/core/cache/refresh';
 import { useUnreadSince } from '@/core/cache/useUnreadSince';
 import { showErrorToast } from '@/core/errors/errorToast';
+import { mayBeDone } from '@/core/errors/failedWrite';
 import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { useLiveRefetch } from '@/domain/live/realtime/useLiveRefetch';
 import { fetchOrderById, orderPath, searchOrders } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
-import { refusalOf } from '@/domain/sales/offline-queue/refusal';
 import { useOfflineSales } from '@/domain/sales/offline-queue/useOfflineSales';
 import { SaleProblem } from '@/domain/sales/SaleProblem';
 import { mainTableOf, separateFromLost, withJoinedCodes } from './joinedTables';
@@ -133,7 +133,7 @@ const settleMutation = mutationOptions({
   onSettled: (_result, _error, _settlement, _before, { client }) => refreshAfterSettlement(client),
   onError(error) {
     // The screen that charges shows such a problem itself, and what to do when nobody knows whether it is paid.
-    const isTold = error instanceof SaleProblem || refusalOf(error).mayWait;
+    const isTold = error instanceof SaleProblem || mayBeDone(error);
     if (!isTold) showErrorToast(error);
   },
 });

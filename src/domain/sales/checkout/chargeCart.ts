@@ -1,4 +1,5 @@
 import { actionErrorText } from '@/core/errors/approvalErrors';
+import { mayBeDone } from '@/core/errors/failedWrite';
 import { toDecimal } from '@/core/money/money';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
 import { isOnline } from '../offline-queue/offlineQueue';
@@ -12,7 +13,7 @@ import { finishSale, registerOfflineSale, registerSale } from './end/finishSale'
 import { type OfflineSale, printCart, soldOffline } from './end/printCart';
 import { tellCharged, tellLeftTo } from './end/tellCharged';
 import { offlineTotal, runOfflineCheckout } from './offline/offlineCheckout';
-import { mayWait, sellEitherWay } from './offline/sellEitherWay';
+import { sellEitherWay } from './offline/sellEitherWay';
 import { askAboutUnanswered, isSentAgain, whyPaidSaleWaits } from './offline/unansweredPayment';
 import { isPrepared } from './order/orderBenefits';
 import type { Press } from './Press';
@@ -73,7 +74,7 @@ async function chargeOnline(press: Press, tender: Tender) {
     await payOrder(sale, tender, processPayment);
   } catch (error) {
     // Whether or not it has arrived, the queue goes on with it under its id.
-    if (mayWait(error)) throw error;
+    if (mayBeDone(error)) throw error;
     if (error instanceof SaleProblem) return stop(error, tender.methodId);
     return fail(actionErrorText(error, 'No se pudo cobrar. Revisá la conexión y reintentá.'));
   }

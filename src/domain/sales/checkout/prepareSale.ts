@@ -3,6 +3,7 @@ import { queryClient } from '@/core/cache/queryClient';
 import { isApprovalRequiredError } from '@/core/errors/approvalErrors';
 import { extractErrorCode } from '@/core/errors/errorMessage';
 import { errorText } from '@/core/errors/errorText';
+import { mayBeDone } from '@/core/errors/failedWrite';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { knownBranchSettings } from '@/domain/branches/branchQueries';
 import { EMPTY_LOYALTY_DRAFT } from '@/domain/guests/loyalty/loyaltyDraft';
@@ -17,7 +18,6 @@ import { refuseOthersPoints } from './begin/refuseOthersPoints';
 import type { ApprovalRequest } from './checkoutApproval';
 import { checkoutApproval, checkoutStore, fail, stop } from './checkoutStore';
 import { refusalOfLine } from './line-problems/refusalOfLine';
-import { mayWait } from './offline/sellEitherWay';
 import { keptBenefits } from './order/orderBenefits';
 import { type PrepareOptions, prepareOrder } from './order/prepareOrder';
 import { refuseOthersCharge } from './payment/refuseOthersCharge';
@@ -57,7 +57,7 @@ export async function prepareSale(
     await rememberSent(sale);
     return await prepareOrder(sale, sold, options);
   } catch (error) {
-    if (mayWait(error)) throw error;
+    if (mayBeDone(error)) throw error;
     if (error instanceof SaleProblem) stop(error);
     else if (isApprovalRequiredError(error)) checkoutApproval.request(request);
     else if (extractErrorCode(error) === 'TABLE_ALREADY_OCCUPIED') {

@@ -1,3 +1,4 @@
+import { mayBeDone } from '@/core/errors/failedWrite';
 import { createBranchReader } from './branchRules';
 import { markAsPaid } from './paidMark';
 import { belongsTo, hasFailed, MAX_RETRIES, type QueuedSale } from './queuedSale';
@@ -169,14 +170,14 @@ const isPutOff = ({ orderId, error }: QueuedSale) => orderId === undefined && er
 
 /** Counts as an attempt only what says something about the sale itself. */
 function keepRefusal({ store, now, refused }: Pass, id: string, error: unknown) {
-  const { isOutage, isFinal, mayWait } = refusalOf(error);
+  const { isOutage, isFinal } = refusalOf(error);
   const after = (pause: number) => new Date(now() + pause).toISOString();
   return store.change(id, (sale) => {
     if (isOutage) return { ...sale, postponedAt: after(0) };
     const [payment, ...others] = sale.payments;
     // One payment that is refused must not keep the others from the server.
     const known = { ...sale, payments: payment ? [...others, payment] : [] };
-    if (mayWait) {
+    if (mayBeDone(error)) {
       const { stumbles = 0 } = sale;
       const pause = STUMBLE_PAUSES_MS[stumbles] ?? STUMBLE_PAUSE_MS;
       const stumbled = { ...known, stumbles: stumbles + 1, nextRetryAt: after(pause) };

@@ -2,6 +2,7 @@ import { create } from 'zustand';
 import { shallow } from 'zustand/shallow';
 import { apiClient, BRANCH_HEADER, getApiBaseUrl } from '@/core/api/apiClient';
 import { isServiceReachable } from '@/core/api/isServiceReachable';
+import { isServiceDown, mayBeDone } from '@/core/errors/failedWrite';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { tokenStore } from '@/core/session/tokenStore';
 import type { CurrentUser } from '@/core/session/types';
@@ -11,7 +12,6 @@ import { keyValueStore } from '@/platform/keyValueStore';
 import { network } from '@/platform/network';
 import { flushSyncQueue, type InWhoseName, timeUntilNextPass } from './flushSyncQueue';
 import { KeyValueSyncStore } from './keyValueSyncStore';
-import { refusalOf } from './refusal';
 import { getSyncStore, setSyncStore } from './syncStore';
 import { tellOfMovedCash } from './tellOfMovedCash';
 
@@ -175,9 +175,9 @@ async function sendAndPlan(): Promise<number | null> {
 /** Where no sale was sent that could tell, the service itself is asked. */
 async function isStillDown(): Promise<boolean> {
   if (!useLine.getState().isServiceDown) return false;
-  const isServiceDown = !(await isServiceReachable());
-  useLine.setState({ isServiceDown });
-  return isServiceDown;
+  const isStillDown = !(await isServiceReachable());
+  useLine.setState({ isServiceDown: isStillDown });
+  return isStillDown;
 }
 
 /** Whose sales may be sent: nobody's before the API is set up, nor before a branch is chosen. */
@@ -199,9 +199,9 @@ export async function request(
     ...(approvalToken && { 'X-Approval-Token': approvalToken }),
   };
   const response = await apiClient(endpoint, { method, json, headers }).catch((error) => {
-    const { isServiceDown, mayWait } = refusalOf(error);
     // Stumbling over one order tells nothing about the others.
-    if (isServiceDown || !mayWait) useLine.setState({ isServiceDown });
+    if (isServiceDown(error)) noteServiceDown();
+    else if (!mayBeDone(error)) useLine.setState({ isServiceDown: false });
     throw error;
   });
   useLine.setState({ isServiceDown: false });

@@ -1,3 +1,4 @@
+import { isServiceDown, mayBeDone } from '@/core/errors/failedWrite';
 import { formatCLP, toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { orderLabel } from '@/domain/orders/orderLabels';
@@ -130,10 +131,7 @@ function passIfRefused(error: unknown) {
   if (refusalOf(error).isUnjudged) throw error;
 }
 
-const isStumble = (error: unknown) => {
-  const { isOutage, mayWait } = refusalOf(error);
-  return mayWait && !isOutage;
-};
+const isStumble = (error: unknown) => mayBeDone(error) && !isServiceDown(error);
 
 /** Nobody knows what the service has made of it, and people have decided to go on without it. */
 const tellStillThere = () =>

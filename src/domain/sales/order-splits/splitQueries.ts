@@ -10,7 +10,7 @@ import { apiClient } from '@/core/api/apiClient';
 import { orderKeys, tableKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
 import { showErrorToast } from '@/core/errors/errorToast';
-import { isUnanswered } from '@/core/errors/httpStatus';
+import { mayBeDone } from '@/core/errors/failedWrite';
 import { addToast } from '@/core/notices/addToast';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
@@ -118,7 +118,7 @@ const markPaidMutation = mutationOptions({
     );
     return write.then(
       () => false,
-      (error: unknown) => !isUnanswered(error),
+      (error: unknown) => !mayBeDone(error),
     );
   },
   onSuccess(_answer, { orderId }, _before, { client }) {

@@ -6,7 +6,7 @@ import { SaleProblem } from '../SaleProblem';
  * paid in another way. It counts as the refusal that it comes from.
  */
 export class AlreadyPaid extends SaleProblem {
-  readonly status = 409;
+  override readonly status = 409;
   readonly errorCode = 'POS_ORDER_CLOSED';
 
   constructor(readonly order: Pick<PosOrder, 'id' | 'orderNumber'>) {

@@ -8,7 +8,7 @@ export const LEAVE_IT_TO_THEM = 'No recibas el pago: pedile que lo cobre con su 
  * counts as the refusal that the service would answer with.
  */
 export class LeftToOthers extends SaleProblem {
-  readonly status = 403;
+  override readonly status = 403;
 
   /** `others` says whom, as `whoCharges` does. */
   constructor(others = 'Desde este monto cobra un encargado') {

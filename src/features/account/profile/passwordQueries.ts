@@ -1,7 +1,7 @@
 import { useMutation } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { extractErrorCode } from '@/core/errors/errorMessage';
-import { isUnanswered } from '@/core/errors/httpStatus';
+import { mayBeDone } from '@/core/errors/failedWrite';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 
@@ -19,7 +19,7 @@ const REFUSED_WHEN_DONE: readonly unknown[] = ['INVALID_CREDENTIALS', 'PASSWORD_
 /** Only the password in force can be changed, if only for itself. */
 const untilInForce = (write: Promise<unknown>, password: string) =>
   doneDespiteError(write, async (error) =>
-    isUnanswered(error) || REFUSED_WHEN_DONE.includes(extractErrorCode(error))
+    mayBeDone(error) || REFUSED_WHEN_DONE.includes(extractErrorCode(error))
       ? change({ currentPassword: password, newPassword: password })
       : null,
   );

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { errorText } from '@/core/errors/errorText';
-import { isUnanswered } from '@/core/errors/httpStatus';
+import { mayBeDone } from '@/core/errors/failedWrite';
 import { addToast } from '@/core/notices/addToast';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
@@ -35,7 +35,7 @@ export function useAccountPage() {
       if (needsPassword) await creating.mutateAsync(newPassword);
       else await changing.mutateAsync({ currentPassword, newPassword });
     } catch (error) {
-      if (!isUnanswered(error)) setPasswordError(errorText(error, { form: 'reason', log: false }));
+      if (!mayBeDone(error)) setPasswordError(errorText(error, { form: 'reason', log: false }));
       else setPasswordError(needsPassword ? MAYBE_CREATED : MAYBE_CHANGED);
       return;
     }

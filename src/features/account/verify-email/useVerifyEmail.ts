@@ -1,10 +1,10 @@
 import { useMutation } from '@tanstack/react-query';
 import { useEffect, useState } from 'react';
 import { accountApi, isVerificationRequired } from '@/core/api/accountApi';
+import { mayBeDone } from '@/core/errors/failedWrite';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { addToast } from '@/core/notices/addToast';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
-import { mayBeDone } from '@/core/writes/sendOnce';
 import { accountErrorText, errorCodeOf } from '../rules/signInErrors';
 import type { useAccountEntry } from '../useAccountEntry';
 import { clearPendingPassword, pendingPasswordOf } from './pendingPassword';

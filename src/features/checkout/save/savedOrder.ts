@@ -1,5 +1,5 @@
 import { queryClient } from '@/core/cache/queryClient';
-import { isUnanswered } from '@/core/errors/httpStatus';
+import { isServiceDown, mayBeDone } from '@/core/errors/failedWrite';
 import { formatCLP } from '@/core/money/money';
 import { hasPermission } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
@@ -16,7 +16,6 @@ import { discountProblem } from '@/domain/sales/checkout/begin/discountProblem';
 import { findSeller } from '@/domain/sales/checkout/begin/findSeller';
 import { settleEarlierSales } from '@/domain/sales/checkout/earlier-attempts/settleEarlierSales';
 import { needService } from '@/domain/sales/checkout/offline/needService';
-import { isServiceDown } from '@/domain/sales/checkout/offline/sellEitherWay';
 import { discountOrder } from '@/domain/sales/checkout/order/orderBenefits';
 import { explainPriceApproval } from '@/domain/sales/checkout/order/priceApproval';
 import { dueOf, send } from '@/domain/sales/checkout/order/serverOrder';
@@ -121,7 +120,7 @@ export async function discountSavedOrder(saved: PosOrder): Promise<PosOrder> {
 
 async function findEarlier(error: unknown, order: CreatePosOrderDto): Promise<PosOrder | null> {
   const { conflict, orderId } = refusalOf(error);
-  if (conflict !== 'ORDER_DUPLICATE_OFFLINE_ID' && !isUnanswered(error)) return null;
+  if (conflict !== 'ORDER_DUPLICATE_OFFLINE_ID' && !mayBeDone(error)) return null;
   if (!isOnline()) return null;
   const { cartId: id, tillIds } = currentSale();
   return fetchOrderById(orderId ?? (await findOrderId(send, { id, order, tillIds })));

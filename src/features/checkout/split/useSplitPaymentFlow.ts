@@ -1,3 +1,4 @@
+import { mayBeDone } from '@/core/errors/failedWrite';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { printCart, soldOffline } from '@/domain/sales/checkout/end/printCart';
 import { tellCharged, tellLeftTo } from '@/domain/sales/checkout/end/tellCharged';
@@ -5,7 +6,7 @@ import {
   type OfflineSplit,
   runOfflineSplit,
 } from '@/domain/sales/checkout/offline/offlineCheckout';
-import { mayWait, sellEitherWay } from '@/domain/sales/checkout/offline/sellEitherWay';
+import { sellEitherWay } from '@/domain/sales/checkout/offline/sellEitherWay';
 import {
   askAboutUnanswered,
   whyPaidSaleWaits,
@@ -79,7 +80,7 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
     try {
       await paySplit(sale, byNow, processPayment);
     } catch (failure) {
-      if (mayWait(failure)) throw failure;
+      if (mayBeDone(failure)) throw failure;
       return explain(failure, checkout.stop);
     }
     const { isToldPaid } = sale;

@@ -1,7 +1,7 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { readInTime } from '@/core/cache/readInTime';
-import { isUnanswered } from '@/core/errors/httpStatus';
+import { mayBeDone } from '@/core/errors/failedWrite';
 import { toSafeDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
@@ -51,7 +51,7 @@ export function useCourierAccount(courierId: string, courierName: string, onClos
   const enterCash = useCashEntries(till.sessionId);
   const enter = (rows: readonly CashOrigin[]) => enterCash(entriesOf(rows, courierName));
   /** The answer was lost, and the figures from before it may be settled already. */
-  const isLooking = !isClosing && error !== null && isUnanswered(error) && preview.isFetching;
+  const isLooking = !isClosing && error !== null && mayBeDone(error) && preview.isFetching;
   // Those that couldn't be read again may be, too.
   const read = preview.isError || isLooking ? undefined : preview.data;
 

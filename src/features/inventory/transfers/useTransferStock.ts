@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { readInTime } from '@/core/cache/readInTime';
-import { isUnanswered } from '@/core/errors/httpStatus';
+import { mayBeDone } from '@/core/errors/failedWrite';
 import { useRecordForm } from '@/core/forms/useRecordForm';
 import { addToast } from '@/core/notices/addToast';
 import { formatQuantity, plainQuantity } from '@/core/text/quantity';
@@ -33,7 +33,7 @@ export function useTransferStock({ branchId, row, reading }: TransferSource, onD
   const { failure, refuse, send, isRunning } = useSheetWrites(onDone);
   const [stockBefore, setStockBefore] = useState(row.quantityOnHand);
   const isKnown = error === null || error instanceof EarlierWriteError;
-  const isUncertain = !isPending && !isKnown && isUnanswered(error);
+  const isUncertain = !isPending && !isKnown && mayBeDone(error);
   // Whether an unheard transfer was done shows in what is left, once that has been read.
   const isUnread = reading.isRefetchError || (isUncertain && reading.isFetching);
   const isStockOld = isUnread && !isRunning;

@@ -1,6 +1,6 @@
 import { onlineManager } from '@tanstack/react-query';
 import { useState } from 'react';
-import { isUnanswered } from '@/core/errors/httpStatus';
+import { mayBeDone } from '@/core/errors/failedWrite';
 import { addToast } from '@/core/notices/addToast';
 import { useIsMounted } from '@/core/writes/useIsMounted';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
@@ -13,7 +13,7 @@ type GiftCardWrite<Answer> = {
   /** Stands before the reason of a refusal. */
   notDone?: string;
   /** What to look at when the answer was lost. */
-  mayBeDone?: string;
+  doubt?: string;
   /** Done twice, it comes to the same. */
   isRepeatable?: boolean;
 };
@@ -30,16 +30,16 @@ export function useGiftCardWrites() {
   const [error, setError] = useState<string | null>(null);
   const [isUnheard, setUnheard] = useState(false);
 
-  async function finish<Answer>({ write, goOn, notDone, mayBeDone }: GiftCardWrite<Answer>) {
+  async function finish<Answer>({ write, goOn, notDone, doubt }: GiftCardWrite<Answer>) {
     setError(null);
     setUnheard(false);
     try {
       goOn(await write());
     } catch (failure) {
-      const text = giftCardErrorText(failure, notDone, mayBeDone);
+      const text = giftCardErrorText(failure, notDone, doubt);
       if (!isMounted()) addToast({ title: text, color: 'danger' });
       setError(text);
-      setUnheard(isUnanswered(failure));
+      setUnheard(mayBeDone(failure));
     }
   }
 

@@ -42,7 +42,7 @@ export function useIssueGiftCardForm() {
           expiresAt: card.expiresAt ?? null,
         });
       },
-      mayBeDone: MAY_BE_ISSUED,
+      doubt: MAY_BE_ISSUED,
     });
   }
 

@@ -2,7 +2,7 @@ import { useMutation } from '@tanstack/react-query';
 import { useState } from 'react';
 import { isApprovalRequiredError } from '@/core/errors/approvalErrors';
 import { errorToast } from '@/core/errors/errorToast';
-import { isUnanswered } from '@/core/errors/httpStatus';
+import { mayBeDone } from '@/core/errors/failedWrite';
 import { type AddToastOptions, addToast } from '@/core/notices/addToast';
 import { derivePaymentOfflineId, randomId } from '@/core/offline-ids/offlineIds';
 import { EarlierWriteError } from '@/core/writes/sendOnce';
@@ -65,7 +65,7 @@ export function useLineDiscount(
 function discountErrorToast(error: unknown): AddToastOptions {
   if (error instanceof EarlierWriteError) return earlierWriteToast(error);
   const toast = errorToast(error);
-  return isUnanswered(error) ? { ...toast, description: UNANSWERED } : toast;
+  return mayBeDone(error) ? { ...toast, description: UNANSWERED } : toast;
 }
 
 const UNANSWERED =

@@ -1,6 +1,6 @@
 import { actionErrorText, approvalPinErrorText } from '@/core/errors/approvalErrors';
 import { errorToast } from '@/core/errors/errorToast';
-import { isUnanswered } from '@/core/errors/httpStatus';
+import { mayBeDone } from '@/core/errors/failedWrite';
 import type { AddToastOptions } from '@/core/notices/addToast';
 import { EarlierWriteError } from '@/core/writes/sendOnce';
 import { earlierWriteToast } from '../earlierWriteToast';
@@ -13,12 +13,12 @@ export function refundErrorToast(error: unknown): AddToastOptions {
   return {
     ...errorToast(error),
     title: 'No se pudo procesar el reembolso.',
-    description: isUnanswered(error) ? UNANSWERED : actionErrorText(error, ''),
+    description: mayBeDone(error) ? UNANSWERED : actionErrorText(error, ''),
   };
 }
 
 /** Why a refund, or the PIN for it, did not pass. */
 export function refundPinErrorText(error: unknown): string {
   if (error instanceof EarlierWriteError) return error.message;
-  return isUnanswered(error) ? UNANSWERED : approvalPinErrorText(error);
+  return mayBeDone(error) ? UNANSWERED : approvalPinErrorText(error);
 }

@@ -1,6 +1,6 @@
 import { env } from '@/core/config/env';
 import { showErrorToast } from '@/core/errors/errorToast';
-import { isUnanswered } from '@/core/errors/httpStatus';
+import { mayBeDone } from '@/core/errors/failedWrite';
 import { type AddToastOptions, addToast } from '@/core/notices/addToast';
 import { useCan } from '@/core/permissions/grants';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
@@ -41,7 +41,7 @@ export function useIssueDteAction(orderId: string, orderStatus: string) {
       noteIssue(orderId, { documentId });
       addToast(IN_PROCESS);
     } catch (error) {
-      const isUnknown = isSent && isUnanswered(error);
+      const isUnknown = isSent && mayBeDone(error);
       noteIssue(orderId, isUnknown ? 'unanswered' : before);
       if (isUnknown) addToast(UNANSWERED);
       else showErrorToast(error);

@@ -1,5 +1,5 @@
 import { approvalPinErrorText } from '@/core/errors/approvalErrors';
-import { isUnanswered } from '@/core/errors/httpStatus';
+import { mayBeDone } from '@/core/errors/failedWrite';
 import { formatCLP } from '@/core/money/money';
 import { useOnlineOrder } from '@/domain/orders/online/onlineOrderQueries';
 import type { OnlineOrder } from '@/domain/orders/online/types';
@@ -28,6 +28,6 @@ const nameOf = ({ shortCode, customerName, total }: OnlineOrder) =>
   [shortCode && `#${shortCode}`, customerName, formatCLP(total)].filter(Boolean).join(' · ');
 
 const explain = (error: unknown) =>
-  isUnanswered(error)
+  mayBeDone(error)
     ? 'No llegó la respuesta y puede que ya esté aceptado. Revisá la conexión y volvé a intentar: no se duplica.'
     : approvalPinErrorText(error, 'No se pudo autorizar. Verifica el PIN y vuelve a intentar.');

@@ -1,7 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { errorToast } from '@/core/errors/errorToast';
-import { isUnanswered } from '@/core/errors/httpStatus';
+import { mayBeDone } from '@/core/errors/failedWrite';
 import { hapticError, hapticSuccess } from '@/core/haptics/haptics';
 import { type AddToastOptions, addToast } from '@/core/notices/addToast';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
@@ -59,7 +59,7 @@ export function useCollectPrepayFlow(opened: OnlineOrder, onCollected?: () => vo
       else if (failure instanceof ChangedOrder) {
         setOrder(failure.order);
         setError(failure.message);
-      } else if (isUnanswered(failure)) setError(UNANSWERED);
+      } else if (mayBeDone(failure)) setError(UNANSWERED);
       else tell(errorToast(failure));
     }
   }

@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { errorToast } from '@/core/errors/errorToast';
-import { isUnanswered } from '@/core/errors/httpStatus';
+import { mayBeDone } from '@/core/errors/failedWrite';
 import { hapticSuccess } from '@/core/haptics/haptics';
 import { type AddToastOptions, addToast } from '@/core/notices/addToast';
 import { keepBranchFor } from '@/core/session/changeBranch';
@@ -47,7 +47,7 @@ export function useOnlineOrderAcceptance(onAccepted?: () => void) {
       else if (isMounted()) await new Promise<void>((resolve) => (endPinStep.current = resolve));
       else addToast(LEFT_WITHOUT_PIN);
     } catch (error) {
-      const notice = isUnanswered(error)
+      const notice = mayBeDone(error)
         ? UNANSWERED
         : { ...errorToast(error), dedupeKey: `accept ${id}` };
       // What became of an order takes the place of what was said of it before.

@@ -1,7 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
 import { errorToast } from '@/core/errors/errorToast';
-import { isUnanswered } from '@/core/errors/httpStatus';
+import { mayBeDone } from '@/core/errors/failedWrite';
 import { hapticError, hapticSuccess } from '@/core/haptics/haptics';
 import { type AddToastOptions, addToast } from '@/core/notices/addToast';
 import { useCan } from '@/core/permissions/grants';
@@ -59,5 +59,5 @@ const UNANSWERED: AddToastOptions = {
 
 function noticeOf(error: unknown): AddToastOptions {
   if (error instanceof ChangedOrder) return { title: error.message, color: 'warning' };
-  return isUnanswered(error) ? UNANSWERED : errorToast(error);
+  return mayBeDone(error) ? UNANSWERED : errorToast(error);
 }

@@ -1,7 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { printJobKeys } from '@/core/cache/queryKeys';
-import { isUnanswered } from '@/core/errors/httpStatus';
+import { mayBeDone } from '@/core/errors/failedWrite';
 import { type AddToastOptions, addToast } from '@/core/notices/addToast';
 import { useIsMounted } from '@/core/writes/useIsMounted';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
@@ -78,7 +78,7 @@ const resolve = ({ id, isOfDevice }: UnprintedJob, printed: boolean): Promise<un
 
 const notConfirmed = (error: unknown): AddToastOptions => ({
   title: 'No se pudo confirmar la impresión',
-  description: isUnanswered(error)
+  description: mayBeDone(error)
     ? 'No llegó la respuesta. Si sigue en la lista, inténtalo de nuevo.'
     : undefined,
   color: 'danger',

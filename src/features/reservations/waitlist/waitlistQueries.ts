@@ -11,7 +11,8 @@ import { reservationKeys } from '@/core/cache/queryKeys';
 import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
 import { extractErrorCode } from '@/core/errors/errorMessage';
 import { showErrorToast } from '@/core/errors/errorToast';
-import { httpStatusOf, isUnanswered } from '@/core/errors/httpStatus';
+import { mayBeDone } from '@/core/errors/failedWrite';
+import { httpStatusOf } from '@/core/errors/httpStatus';
 import { addToast } from '@/core/notices/addToast';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { createOnce } from '@/core/writes/createOnce';
@@ -60,7 +61,7 @@ const endings = (doneText: string, showFailure: (error: unknown) => void = showE
     const [error, , , { client }] = failure;
     showFailure(error);
     // Where a colleague was faster, the row is still there.
-    if (!isUnanswered(error)) refresh(client, reservationKeys.all);
+    if (!mayBeDone(error)) refresh(client, reservationKeys.all);
     return readAgain(...failure);
   },
 });

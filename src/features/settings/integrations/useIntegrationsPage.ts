@@ -1,7 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { errorToast } from '@/core/errors/errorToast';
-import { isUnanswered } from '@/core/errors/httpStatus';
+import { mayBeDone } from '@/core/errors/failedWrite';
 import { addToast } from '@/core/notices/addToast';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { type ApiKey, isRevoked } from './apiKey';
@@ -24,7 +24,7 @@ export function useIntegrationsPage() {
       const { plaintextKey, ...issued } = await issueAnew(key.id);
       setFreshSecret({ key: issued, secret: plaintextKey });
     } catch (error) {
-      const mayHaveChanged = (await hasChanged(key).catch(() => false)) || isUnanswered(error);
+      const mayHaveChanged = (await hasChanged(key).catch(() => false)) || mayBeDone(error);
       setFreshSecret(null);
       addToast(mayHaveChanged ? UNSEEN_KEY : errorToast(error, 'No se pudo rotar la llave'));
     } finally {

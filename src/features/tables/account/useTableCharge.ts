@@ -1,6 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { isUnanswered } from '@/core/errors/httpStatus';
+import { mayBeDone } from '@/core/errors/failedWrite';
 import { hapticError, hapticSuccess } from '@/core/haptics/haptics';
 import { formatCLP, toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
@@ -174,7 +174,7 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     const attempt = { settlement, total, cash: cashGiven(tender, total), methodName };
     const hear = noteUnheardCharge(table.id, settlement);
     const answer = await settle(settlement).catch(async (error: unknown) => {
-      unanswered.current = isUnanswered(error) ? attempt : null;
+      unanswered.current = mayBeDone(error) ? attempt : null;
       if (!unanswered.current) hear();
       const now = unanswered.current ? account : await readAccount().catch(() => account);
       // A colleague was faster, and the sum on the screen isn't due any more.

@@ -4,6 +4,7 @@ import {
   useQueries,
   useQueryClient,
 } from '@tanstack/react-query';
+import { isServiceDown } from '@/core/errors/failedWrite';
 import {
   modifierBundleQuery,
   useProductModifierBundle,
@@ -17,7 +18,6 @@ import {
 import type { BundleItem, Product, ProductVariant } from '@/domain/catalog/products/types';
 import { useDeletedProducts } from '@/domain/catalog/products/useDeletedProducts';
 import { useVariants, variantsQuery } from '@/domain/catalog/products/variantQueries';
-import { refusalOf } from '@/domain/sales/offline-queue/refusal';
 import { useWaitsInVain } from '@/domain/sales/offline-queue/useWaitsInVain';
 import { variantedChildOf } from './combo';
 
@@ -85,7 +85,7 @@ type Result = Pick<UseQueryResult, 'isLoading' | 'isLoadingError' | 'refetch'>;
 type Reading = [result: Result, queryKey: QueryKey];
 
 const isAnswered = ({ error }: Pick<UseQueryResult, 'error'>) =>
-  error !== null && !refusalOf(error).isServiceDown;
+  error !== null && !isServiceDown(error);
 
 /** The variants that the cashier may choose for the components of a combo. */
 function useComponentVariants(items: readonly BundleItem[] = []) {

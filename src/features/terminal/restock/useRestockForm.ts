@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { errorText } from '@/core/errors/errorText';
-import { isUnanswered } from '@/core/errors/httpStatus';
+import { mayBeDone } from '@/core/errors/failedWrite';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { EarlierWriteError } from '@/core/writes/sendOnce';
 import { useOpeningCountStatus } from '@/domain/stock/opening-counts/openingCountQueries';
@@ -23,7 +23,7 @@ export function useRestockForm(onDone: () => void) {
   const canSubmit = selected !== undefined && hasAmount && !restocking.isPending;
   const { error } = restocking;
   // Whether an unheard delivery was added shows in what there is, once that has been read.
-  const isUnheard = error !== null && !(error instanceof EarlierWriteError) && isUnanswered(error);
+  const isUnheard = error !== null && !(error instanceof EarlierWriteError) && mayBeDone(error);
   const isUnread = status.isRefetchError || (isUnheard && status.isFetching);
   return {
     isLoading: status.isLoading,
@@ -59,7 +59,7 @@ export type RestockForm = ReturnType<typeof useRestockForm>;
 
 function restockErrorText(error: Error) {
   if (error instanceof EarlierWriteError) return error.message;
-  return isUnanswered(error)
+  return mayBeDone(error)
     ? 'No llegó la respuesta y puede que ya esté sumado: revisá cuánto hay ahora antes de repetir.'
     : errorText(error);
 }

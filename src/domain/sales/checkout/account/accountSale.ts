@@ -1,3 +1,4 @@
+import { mayBeDone } from '@/core/errors/failedWrite';
 import { formatCLP, toDecimal } from '@/core/money/money';
 import { randomId } from '@/core/offline-ids/offlineIds';
 import { orderPath } from '@/domain/orders/ordersApi';
@@ -6,7 +7,6 @@ import { findPayment } from '../../offline-queue/serverRecords';
 import { fetchPayments } from '../../payments/paymentQueries';
 import type { OrderPayment, Taker } from '../../payments/types';
 import { unheardPaymentOf } from '../../payments/unheardPayments';
-import { mayWait } from '../offline/sellEitherWay';
 import { send } from '../order/serverOrder';
 import { paymentOf, removeSurcharge } from '../payment/payOrder';
 import { isSameSum, OtherTotal } from '../payment/refuseOtherTotal';
@@ -145,7 +145,7 @@ async function hasArrived({ orderId, payment }: AccountSale): Promise<boolean> {
 
 /** For whoever has the guest's money in hand, and no answer. Null for any other failure. */
 export const unheardText = ({ paymentOfflineId }: AccountSale, failure: unknown) =>
-  paymentOfflineId !== null && mayWait(failure)
+  paymentOfflineId !== null && mayBeDone(failure)
     ? 'No se sabe si el cobro entró. Si el cliente ya pagó, no le pidas otro pago: tocá "Cobrar" de nuevo y se registra una sola vez.'
     : null;
 

@@ -1,10 +1,10 @@
 import { BRANCH_HEADER } from '@/core/api/apiClient';
+import { mayPassLater } from '@/core/errors/failedWrite';
 import { addToast } from '@/core/notices/addToast';
 import { runMutation } from '@/core/writes/runMutation';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import { transitionMutation } from '@/domain/orders/orderQueries';
 import type { PosOrder } from '@/domain/orders/types';
-import { refusalOf } from '../../offline-queue/refusal';
 
 /**
  * Cancels the unpaid order of a cart that was emptied or became another one. Once the kitchen has begun with it,
@@ -16,8 +16,7 @@ export async function cancelUnsold(order: PosOrder, reason: string) {
   try {
     await runMutation(transitionMutation, { id: order.id, action: 'cancel', reason, headers });
   } catch (error) {
-    const { isOutage, mayWait } = refusalOf(error);
-    if (isOutage || mayWait) throw error;
+    if (mayPassLater(error)) throw error;
     tellStillOpen(order, 'No se pudo anular. Hacelo en Pedidos, o pedile a un encargado.');
   }
 }

@@ -1,3 +1,4 @@
+import { mayBeDone, mayPassLater } from '@/core/errors/failedWrite';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { formatCLP } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
@@ -84,15 +85,13 @@ async function cancelAll() {
     const { cartId } = sale;
     try {
       await cancel(sale).catch((error) => {
-        const { isOutage, mayWait } = refusalOf(error);
         // A single lost answer is worth another try.
-        if (!isOutage && !mayWait) throw error;
+        if (!mayPassLater(error)) throw error;
         return cancel(sale);
       });
     } catch (error) {
-      const { isOutage, mayWait } = refusalOf(error);
-      if (isOutage) return checkService();
-      if (mayWait) {
+      if (refusalOf(error).isOutage) return checkService();
+      if (mayBeDone(error)) {
         putOff.add(cartId);
         continue;
       }

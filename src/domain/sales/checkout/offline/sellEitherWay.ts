@@ -1,12 +1,11 @@
+import { isServiceDown, mayBeDone } from '@/core/errors/failedWrite';
 import {
   checkService,
   flushInBackground,
   isOnline,
   noteServiceDown,
 } from '../../offline-queue/offlineQueue';
-import { refusalOf } from '../../offline-queue/refusal';
 import { hasSyncStore } from '../../offline-queue/syncStore';
-import { SaleProblem } from '../../SaleProblem';
 import { isQueued } from './isQueued';
 
 type Sell = () => Promise<boolean>;
@@ -25,11 +24,11 @@ export async function sellEitherWay(online: Sell, offline: Sell): Promise<boolea
   try {
     return await online().catch((error) => {
       // A single lost answer is worth another try; a time-out isn't, because people would wait twice.
-      if (!mayWait(error) || isTimeout(error)) throw error;
+      if (!mayBeDone(error) || isTimeout(error)) throw error;
       return online();
     });
   } catch (error) {
-    if (!mayWait(error)) throw error;
+    if (!mayBeDone(error)) throw error;
     // An order that the service stumbles over says nothing of the next one.
     if (isServiceDown(error)) noteServiceDown();
     const isSold = await offline();
@@ -38,13 +37,5 @@ export async function sellEitherWay(online: Sell, offline: Sell): Promise<boolea
     return isSold;
   }
 }
-
-/** Whether this sale may go to the queue: the service failed, and has not refused it. */
-export const mayWait = (error: unknown) =>
-  !(error instanceof SaleProblem) && refusalOf(error).mayWait;
-
-/** Whether the whole till goes on without the service: no answer to a request, or one by a gate before it. */
-export const isServiceDown = (error: unknown) =>
-  !(error instanceof SaleProblem) && refusalOf(error).isServiceDown;
 
 const isTimeout = (error: unknown) => error instanceof Error && error.name === 'TimeoutError';

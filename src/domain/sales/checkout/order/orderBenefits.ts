@@ -1,4 +1,5 @@
 import type { MutationOptions } from '@tanstack/react-query';
+import { mayBeDone } from '@/core/errors/failedWrite';
 import { formatCLP } from '@/core/money/money';
 import { derivePaymentOfflineId } from '@/core/offline-ids/offlineIds';
 import { runMutation } from '@/core/writes/runMutation';
@@ -9,7 +10,6 @@ import { approvalHeaders } from '../../approvals/approvalQueries';
 import type { CartDiscount } from '../../cart/types';
 import { applyDiscountMutation } from '../../discounts/discountQueries';
 import { SaleProblem } from '../../SaleProblem';
-import { mayWait } from '../offline/sellEitherWay';
 import { noteSale } from '../sale-record/noteSale';
 import { rememberSent } from '../sale-record/storeBeforeSending';
 import type { SaleProgress } from '../sale-record/types';
@@ -22,7 +22,7 @@ const withoutOutageNotice = <Result, Input>(
 ): MutationOptions<Result, Error, Input> => ({
   ...mutation,
   onError: (error, ...details) =>
-    mayWait(error) ? undefined : mutation.onError?.(error, ...details),
+    mayBeDone(error) ? undefined : mutation.onError?.(error, ...details),
 });
 
 export async function discountOrder(
@@ -98,7 +98,7 @@ export async function applyOrderExtras(sale: SaleProgress, { benefits }: Sold, o
     : await applyOrderPromotions(orderId).catch(() => undefined);
   if (newCode) {
     changed = await applyOrderCode(orderId, newCode).catch((error) => {
-      if (mayWait(error)) throw error;
+      if (mayBeDone(error)) throw error;
       throw new SaleProblem(
         'El cupón ya no se pudo aplicar (puede haber expirado). Quitalo y reintentá.',
       );

@@ -1,4 +1,5 @@
 import { isApprovalRequiredError } from '@/core/errors/approvalErrors';
+import { mayPassLater } from '@/core/errors/failedWrite';
 import { runMutation } from '@/core/writes/runMutation';
 import { isClosed } from '@/domain/orders/orderActions';
 import { createOrderMutation } from '@/domain/orders/orderQueries';
@@ -78,9 +79,9 @@ async function createOrder(
     await settleLateOrders(unanswered, dto);
     return orderId;
   } catch (error) {
-    const { conflict, orderId, isOutage, mayWait } = refusalOf(error);
+    const { conflict, orderId } = refusalOf(error);
     if (conflict !== 'ORDER_DUPLICATE_OFFLINE_ID') {
-      if (!isOutage && !mayWait) {
+      if (!mayPassLater(error)) {
         noteSale(sale, 'orderRefused');
         keepSale(sale);
       }

@@ -1,6 +1,6 @@
 import { REACHABLE_SOON_MS } from '@/core/api/isServiceReachable';
 import { withinLimit } from '@/core/api/timeLimit';
-import { isUnanswered } from '@/core/errors/httpStatus';
+import { isServiceDown, mayBeDone } from '@/core/errors/failedWrite';
 import { formatCLP } from '@/core/money/money';
 import { normalizeGiftCardCode } from '@/domain/guests/gift-cards/normalizeGiftCardCode';
 import { fetchOrderById, orderPath } from '@/domain/orders/ordersApi';
@@ -16,7 +16,6 @@ import { tellLostReference } from '../../payments/tellLostReference';
 import type { CreatePaymentDto } from '../../payments/types';
 import { noteUnheardPayment } from '../../payments/unheardPayments';
 import { SaleProblem } from '../../SaleProblem';
-import { isServiceDown, mayWait } from '../offline/sellEitherWay';
 import { knownDue, send } from '../order/serverOrder';
 import { keepSale, noteSale } from '../sale-record/noteSale';
 import { rememberSent } from '../sale-record/storeBeforeSending';
@@ -88,7 +87,7 @@ async function isPaidByThis(sale: PlacedSale, tender: Tender, pay: Pay): Promise
     await payAndRemember(sale, payment, pay);
     return true;
   } catch (error) {
-    if (mayWait(error)) throw error;
+    if (mayBeDone(error)) throw error;
     return false;
   }
 }
@@ -160,7 +159,7 @@ export async function payAndRemember(sale: PlacedSale, dto: CreatePaymentDto, pa
     await pay({ orderId, dto, check, isRetried: true });
     if (accountId) noteUnheardPayment(accountId, null);
   } catch (error) {
-    if (accountId && !mayWait(error)) noteUnheardPayment(accountId, null);
+    if (accountId && !mayBeDone(error)) noteUnheardPayment(accountId, null);
     // The queue takes any other payment, and nobody has to wait for that.
     const isAsked = sale.isAccount || dto.giftCardCode !== undefined;
     // While the customer is here, a service that is still there can say what came of it.
@@ -183,8 +182,7 @@ export async function payAndRemember(sale: PlacedSale, dto: CreatePaymentDto, pa
 
 /** The server has heard of the payment and taken nothing. */
 function isRefused(error: unknown) {
-  const { mayWait, conflict } = refusalOf(error);
-  return !mayWait && !mayBeThere(conflict);
+  return !mayBeDone(error) && !mayBeThere(refusalOf(error).conflict);
 }
 
 /**
@@ -204,7 +202,7 @@ export async function whatBecameOf(
     });
     // Found by tender and amount only, it may be a colleague's. Sent again, the server tells whose it is.
     if (known?.isSettled) return known.isCertain ? { sent: dto, isPaid: true } : { sent: dto };
-    if (!known && !isUnanswered(error)) return {};
+    if (!known && !mayBeDone(error)) return {};
     return dto.giftCardCode ? { sent: dto } : { earlier: dto };
   } catch {
     return { sent: dto };

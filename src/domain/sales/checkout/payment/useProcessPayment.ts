@@ -4,10 +4,10 @@ import { availabilityKeys, orderKeys, sessionKeys, tableKeys } from '@/core/cach
 import { refresh } from '@/core/cache/refresh';
 import { isApprovalRequiredError } from '@/core/errors/approvalErrors';
 import { showErrorToast } from '@/core/errors/errorToast';
+import { mayBeDone } from '@/core/errors/failedWrite';
 import { runMutation } from '@/core/writes/runMutation';
 import { explainMissingCard } from '@/domain/guests/gift-cards/explainMissingCard';
 import { orderPath } from '@/domain/orders/ordersApi';
-import { refusalOf } from '../../offline-queue/refusal';
 import { completePayment, createPayment } from '../../offline-queue/sendPayment';
 import type { SendRequest } from '../../offline-queue/serverRecords';
 import { LeftToOthers } from '../../payments/LeftToOthers';
@@ -57,7 +57,7 @@ export const processPaymentMutation = mutationOptions({
     ),
   onError(error, { isRetried }) {
     // The screen that charges shows such a problem itself.
-    const isTold = error instanceof SaleProblem || (isRetried && refusalOf(error).mayWait);
+    const isTold = error instanceof SaleProblem || (isRetried && mayBeDone(error));
     if (!isTold) showErrorToast(error);
   },
 });

@@ -1,3 +1,4 @@
+import { isServiceDown } from '@/core/errors/failedWrite';
 import { addToast } from '@/core/notices/addToast';
 import { randomId } from '@/core/offline-ids/offlineIds';
 import { runMutation } from '@/core/writes/runMutation';
@@ -14,7 +15,6 @@ import { SaleProblem } from '../../SaleProblem';
 import { linesLeft } from '../end/linesLeft';
 import { printCart } from '../end/printCart';
 import { needService } from '../offline/needService';
-import { isServiceDown } from '../offline/sellEitherWay';
 import { explainPriceApproval } from '../order/priceApproval';
 import { takeOverPrices } from '../order/takeOverPrices';
 import { isOfCart } from '../sale-record/currentSale';
