@@ -34,6 +34,9 @@ const onDone = jest.fn();
 const onClose = jest.fn();
 const onDivided = jest.fn();
 
+const ALREADY_PAID =
+  /^Esta cuenta ya figura pagada: no recibas otro pago.*devolvé el que recibiste/;
+
 beforeEach(async () => {
   jest.clearAllMocks();
   shift = await startTestShift();
@@ -186,7 +189,7 @@ it('what a gift card gave for an account before the app was closed counts at the
   };
   await apiClient.post(`pos-orders/${order.id}/payments`, { json });
   await openSheet();
-  expect(screen.getByText(/^Esta orden ya no tiene nada por cobrar/)).toBeVisible();
+  expect(screen.getByText(ALREADY_PAID)).toBeVisible();
   await choose('Débito');
   expect(screen.getByRole('button', { name: 'Cobrar · $0' })).toBeDisabled();
   expect(received()).toEqual(paidOnce(due));
@@ -371,8 +374,6 @@ describe('a colleague who charges the same people at the same time', () => {
     };
     shift.demo.switches.add({ method, path, when });
   };
-  const ALREADY_PAID =
-    /^Esta cuenta ya figura pagada: no recibas otro pago.*devolvé el que recibiste/;
 
   it.each([
     ['created', 'POST', 'pos-orders/*/payments', 1, true],
@@ -397,7 +398,7 @@ describe('a colleague who charges the same people at the same time', () => {
     await charge();
     expect(screen.getByText(/^Entró otro pago/)).toBeVisible();
     await charge();
-    expect(screen.getByText(/^Esta orden ya no tiene nada por cobrar/)).toBeVisible();
+    expect(screen.getByText(ALREADY_PAID)).toBeVisible();
     expect(received()).toMatchObject({ total: due, paid: due });
   });
 
@@ -929,13 +930,16 @@ describe('a part of an order', () => {
 });
 
 it.each([
-  ['paid', 'COMPLETED'],
-  ['cancelled', 'CANCELLED'],
-] as const)('nothing is charged for an order that was %s meanwhile', async (_case, status) => {
-  await openSheet('Débito');
-  order.status = status;
-  await charge();
-  expect(screen.getByText(/^Esta orden ya no tiene nada por cobrar/)).toBeVisible();
-  expect(screen.getByRole('button', { name: 'Cobrar · $0' })).toBeDisabled();
-  expect(order.payments).toEqual([]);
-});
+  ['paid', 'COMPLETED', ALREADY_PAID],
+  ['cancelled', 'CANCELLED', /^Esta orden se anuló/],
+] as const)(
+  'nothing is charged for an order that was %s meanwhile',
+  async (_case, status, text) => {
+    await openSheet('Débito');
+    order.status = status;
+    await charge();
+    expect(screen.getByText(text)).toBeVisible();
+    expect(screen.getByRole('button', { name: 'Cobrar · $0' })).toBeDisabled();
+    expect(order.payments).toEqual([]);
+  },
+);

@@ -114,11 +114,14 @@ export function whatIsCharged({ isAccount, splitId }: PlacedSale) {
   return splitId === null ? ACCOUNT : PART;
 }
 
-function dueOfOpen({ status, total, amountPaid }: PosOrder): number {
+function dueOfOpen(order: PosOrder): number {
+  const { status, total, amountPaid } = order;
   if (isChargeable(status, total, amountPaid)) return balanceDue(total, amountPaid);
+  // It may have been from here, before the app was closed over it.
+  if (isPaid(order)) throw new AlreadyPaid(order);
   throw new NothingDue(
-    isClosed(status) || isPaid({ status, total, amountPaid })
-      ? 'Esta orden ya no tiene nada por cobrar: se pagó o se anuló desde otro dispositivo. Si recibiste un pago, devolvelo.'
+    isClosed(status)
+      ? 'Esta orden se anuló desde otro dispositivo: no hay nada que cobrar. Si recibiste un pago, devolvelo.'
       : 'Con sus descuentos, esta orden queda en $0: no hay nada que cobrar. Cerrala con "Completar venta".',
   );
 }
