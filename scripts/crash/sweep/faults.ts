@@ -32,6 +32,11 @@ export const FAULTS = {
   '500 before the work': { fault: { answer: stumble } },
   '500 after the work': { isForWrites: true, fault: { lose: 'answer', answer: stumble } },
   '500 from here on': { isForWrites: true, fault: { answer: stumble }, lastsMs: 30_000 },
+  'done, and 500 from here on': {
+    isForWrites: true,
+    fault: { lose: 'answer', answer: stumble },
+    lastsMs: 30_000,
+  },
   'done after 40 seconds': { isForWrites: true, fault: { delayMs: 40_000 / SPEED } },
   'killed before the work': { kills: true, fault: { lose: 'request' } },
   'killed after the work': { isForWrites: true, kills: true, fault: { lose: 'answer' } },

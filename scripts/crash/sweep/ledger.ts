@@ -4,7 +4,9 @@ import type { Seen } from './workAtDesk';
 
 /** By which people understand that all is paid, so that nobody pays again. */
 const IS_PAID = /no recibas otro pago/;
-/** The same, and the cart holds something else from now on. */
+/** By which people get back all that they have paid here. */
+const IS_TO_GIVE_BACK = /Si recibiste un pago, devolvelo/;
+/** The same as IS_PAID, and the cart holds something else from now on. */
 const REST_IN_CART = /El cobro anterior (sí entró: \$|quedó guardado)/;
 /** By which the cashier understands that one of two is to be taken back. */
 const IS_DOUBLED = /quedó registrado dos veces/;
@@ -94,6 +96,10 @@ export function startLedger(readBooked: () => Money) {
       takeOff(ask);
       const { asked, isFinal } = payerOf(from);
       owedToCard += sumIn(said, OWED_TO_CARD);
+      if (IS_TO_GIVE_BACK.test(said)) {
+        payers.delete(from);
+        return;
+      }
       const isKnown = isFinal || ask.isPaid || IS_PAID.test(said);
       if ((asked.length > 0 || isFinal) && REST_IN_CART.test(said)) settleEarlier(from);
       else if (!seen?.isDone) {
