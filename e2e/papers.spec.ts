@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { BRANCHES } from '#demo/seed/businesses';
 import { productId } from '#demo/seed/catalog';
 import { cartButton, chargeButton, openCharge, payInCash, pickDish, storeRound } from './cart';
 import {
@@ -60,8 +61,10 @@ const pairPrinter = (page: Page) =>
     'kova.thermalPrinters.v1': JSON.stringify({ printers: [PRINTER], receiptId: 'till' }),
   });
 
-test('each sale leaves its papers, once', async ({ page, context, demo }) => {
+test('each sale leaves its papers, once', async ({ page, context, demo, openDevice }) => {
   test.slow();
+  const settings = demo.state.branches.get(BRANCHES.center)?.settings;
+  Object.assign(settings ?? {}, { posOrderCompletionMode: 'AUTO_UNLESS_IN_KITCHEN' });
   await connectPrinter(page);
   await pairPrinter(page);
   await openAs(page, demo, '/pos');
@@ -105,6 +108,12 @@ test('each sale leaves its papers, once', async ({ page, context, demo }) => {
   await context.setOffline(false);
   await expect.poll(() => demo.state.orders.size).toBe(9);
   await leaves();
+
+  // The cook has those that come last on paper, too.
+  const kitchen = await openDevice();
+  await openAs(kitchen, demo, '/kds', 'cocina@boldo.test');
+  await expect(kitchen.getByText('9 comandas')).toBeVisible();
+  await expect(kitchen.getByText('Ya salió en papel')).toHaveCount(3);
 });
 
 test('a round prints alone', async ({ page, demo }) => {
@@ -136,11 +145,13 @@ test('without a printer the papers come out elsewhere, or the cashier tells the 
   await sell(page);
   await expect(page.getByText('La comanda no llegó a la cocina')).toBeVisible();
   expect(jobs()).toEqual(sent);
-  // Nobody should cook it twice.
   await context.setOffline(false);
+  await expect.poll(jobs).toEqual(['COMANDA_COCINA', ...sent]);
+  await expect(page.getByText('La comanda no llegó a la cocina')).toBeVisible();
+  // Nobody should cook it twice.
+  for (const job of demo.state.printJobs.values()) job.status = 'PRINTED';
   await expect(page.getByText('La comanda ya está en la cocina')).toBeVisible();
   await expect(page.getByText('La comanda no llegó a la cocina')).toBeHidden();
-  expect(jobs()).toEqual(['COMANDA_COCINA', ...sent]);
 });
 
 test('a charged order gets its boleta, though the tax service refuses it first', async ({

@@ -22,8 +22,8 @@ import type { BackendPrinter } from '../server-printers/BackendPrinter';
 import { DONE, type Outcome } from './Outcome';
 import { postpone } from './postpone';
 import type { TicketContents } from './ticketContents';
-import { tellArrived, tellLeft, tellOfStandIn, tellUnprinted } from './ticketNotices';
-import { changeTicket, type QueuedJob, type TicketRecord } from './ticketRecords';
+import { tellLeft, tellOfStandIn, tellUnprinted } from './ticketNotices';
+import { changeTicket, noteOnPaper, type QueuedJob, type TicketRecord } from './ticketRecords';
 
 /** The kitchen waits for its ticket. */
 const CLAIM_MS = 5000;
@@ -82,6 +82,8 @@ async function printHere(
   });
   const reporting = job?.id ? report(job.id, isOut, claim, ticket.branchId) : false;
   if (isOut) {
+    // The sale still has to reach the kitchen's screens.
+    if (!ticket.orderId) await noteOnPaper(ticket.id, order.items);
     // Whoever wanted it here knows where it is.
     if (standsInFor && !(ticket.isWantedHere && ticket.isAskedFor)) tellOfStandIn(standsInFor);
     if (maybe) askWhichPrinter(printer, maybe);
@@ -151,9 +153,8 @@ async function sendAway(delivery: Delivery, { printer }: PlaceInQueue): Promise<
       : postpone(ticket, sent.cause, sent.error);
   }
   const outcome = queued(queuedJob(printer, sent.job.id));
-  if (!ticket.isLate) return outcome;
-  await tellArrived('impresora');
-  return { ...outcome, sentTo: undefined };
+  // Whoever has read that it didn't arrive hears of it again once it is on paper.
+  return ticket.isLate ? { ...outcome, sentTo: undefined } : outcome;
 }
 
 async function send({ ticket, contents, options }: Delivery, printer: BackendPrinter) {

@@ -270,14 +270,22 @@ it.each<[string, object]>([
   expect(titles()).toContain(NO_ANSWER);
 });
 
-it('a phone says that nobody takes its ticket, and later that it came out after all', async () => {
-  pairTestPrinters();
-  await sell(0);
-  await waitFor(() => expect(titles()).toContain('Cocina todavía no tomó la comanda'));
-  expect(statuses()).toEqual(['PENDING']);
-  kitchenTablet(shift.demo, KITCHEN);
-  await waitFor(() => expect(titles().at(-1)).toBe('La comanda ya está en la cocina'));
-});
+it.each([
+  ['at once', false, ['Comanda enviada a la cocina']],
+  ['once the network is back, before the kitchen’s tablet', true, []],
+])(
+  'a phone that sends its ticket %s says that nobody takes it, and later that it came out after all',
+  async (_when, isLate, sent) => {
+    pairTestPrinters();
+    const { id } = sale(0).order;
+    await act(() => tellKitchen({ id, orderId: id, isLate }));
+    const left = [...sent, 'Cocina todavía no tomó la comanda'];
+    await waitFor(() => expect(titles()).toEqual(left));
+    expect(statuses()).toEqual(['PENDING']);
+    kitchenTablet(shift.demo, KITCHEN);
+    await waitFor(() => expect(titles().at(-1)).toBe('La comanda ya está en la cocina'));
+  },
+);
 
 it('a printer that is registered and that nobody has doesn’t keep its dishes for long', async () => {
   registerBar();

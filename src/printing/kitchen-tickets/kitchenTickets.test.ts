@@ -131,7 +131,6 @@ it.each<[string, object]>([
   shift.demo.switches.clear();
   await Promise.all([bringOwedTickets(), bringOwedTickets()]);
   expect(jobs().sort()).toEqual([ids[0], ids[1]].sort());
-  expect(titles).toContain('La comanda ya está en la cocina');
 });
 
 it('tells that the others arrived once the last sale is refused, and which dish did not', async () => {
@@ -146,6 +145,7 @@ it('tells that the others arrived once the last sale is refused, and which dish 
   const all = jest.fn().mockResolvedValue(Array(2).fill({ ...unsent, error: 'Ya no se vende' }));
   all.mockResolvedValueOnce([{ ...unsent, error: null }]);
   setSyncStore({ all, find: jest.fn(), enqueue: jest.fn(), change: jest.fn() });
+  set({ autoprintKitchenTicket: false });
   await tellKitchen({ id: ids[0] ?? '', orderId: ids[0] ?? '', isLate: true });
   expect(texts).toEqual([]);
   await waitFor(
@@ -165,7 +165,8 @@ it('sends no second job for one whose answer got lost, however long the line sta
   shift.demo.switches.clear();
   await bringOwedTickets();
   expect(jobs()).toEqual([ids[0]]);
-  expect(titles).toContain('La comanda ya está en la cocina');
+  // Nobody has printed it yet.
+  expect(titles).toEqual(['La comanda no llegó a la cocina']);
 });
 
 it('prints nothing when a sale arrives hours after its dishes, unless somebody asks for it', async () => {

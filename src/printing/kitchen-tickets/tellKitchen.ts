@@ -10,6 +10,7 @@ import { bring } from './bring';
 import type { Verdict } from './judgeQueued';
 import { DONE, type Outcome } from './Outcome';
 import { ownTickets } from './ownTickets';
+import { LOOK_AGAIN_MS } from './patience';
 import { postpone } from './postpone';
 import { tellArrived, tellUncertain } from './ticketNotices';
 import {
@@ -61,6 +62,8 @@ export async function tellKitchen(news: NewTicket) {
 export async function bringTicket(id: string): Promise<Brought> {
   const { ticket, outcome, others } = await bringOne(id);
   const { step, sentTo, cameOutBefore = false, isNowhere = false } = outcome;
+  // People have read that the kitchen doesn't have it, and wait for better news.
+  if (step === 'queued' && ticket?.isLate) watchQueued(actOnVerdict, LOOK_AGAIN_MS);
   const own: Brought = {
     sentTo: sentTo ? [sentTo] : [],
     queued: ticket?.step === 'queued' ? [ticket] : [],
@@ -112,7 +115,7 @@ async function actOnVerdict({ id, job }: QueuedTicket, verdict: Verdict) {
     tellUncertain(ticket, hasPrinter ? () => void printQueuedHere(ticket) : undefined);
   }
   if (ticket.step === 'owed') await bringTicket(id);
-  if (verdict === 'done' && job.isToldLeft) await tellArrived('impresora');
+  if (verdict === 'done' && (job.isToldLeft || ticket.isLate)) await tellArrived('impresora');
   if (['uncertain', 'done', 'discarded'].includes(verdict)) await settleTicket(id);
 }
 

@@ -59,6 +59,8 @@ export type TicketRecord = KitchenTicket & {
   rest?: RoutedOrder;
   /** The dishes of an order's first ticket, of which nothing is printed twice unless somebody wants it. */
   isFirst?: boolean;
+  /** The dishes that came out of a printer of this device, by their ids on the ticket. */
+  onPaper?: readonly string[];
   job?: QueuedJob;
   /** It comes out of the printers of this device, wherever it belongs. */
   isWantedHere?: boolean;
@@ -120,6 +122,22 @@ export const settleTicket = (id: string) =>
     (known) =>
       known && { ...known, step: 'done', dishes: undefined, rest: undefined, job: undefined },
   );
+
+export const noteOnPaper = (id: string, dishes: readonly { id: string }[]) =>
+  changeTicket(
+    id,
+    (known) =>
+      known && { ...known, onPaper: [...(known.onPaper ?? []), ...dishes.map((dish) => dish.id)] },
+  );
+
+/** Of a sale, on the tickets of all its printers. */
+export async function dishesOnPaper(saleId: string): Promise<ReadonlySet<string>> {
+  const keys = (await keyValueStore.getAllKeys()).filter(
+    (key) => key === KEY + saleId || key.startsWith(`${KEY}${saleId}/`),
+  );
+  const tickets = await Promise.all(keys.map((key) => read(key.slice(KEY.length))));
+  return new Set(tickets.flatMap((ticket) => ticket?.onPaper ?? []));
+}
 
 /** For somebody who prints all of the order by hand. Answers whether some of it may be on paper already. */
 export async function settleTicketsOf(orderId: string): Promise<boolean> {
