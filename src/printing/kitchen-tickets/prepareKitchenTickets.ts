@@ -2,8 +2,10 @@ import { addToast } from '@/core/notices/addToast';
 import { onSentToKitchen } from '@/domain/orders/sentToKitchen';
 import type { PosOrder } from '@/domain/orders/types';
 import { setTicketHandOn } from '@/domain/sales/offline-queue/handOnTicket';
+import { setPaperRecord } from '@/domain/sales/offline-queue/tellCooks';
 import { settingsAt } from '../places/settingsAt';
 import { bringSoon } from './bringSoon';
+import { dishesOnPaper } from './ticketRecords';
 
 /** For start-up: the kitchen hears also of what waited for the network, or for a review. */
 export function prepareKitchenTickets() {
@@ -19,6 +21,7 @@ export function prepareKitchenTickets() {
       ...(branchId && { branchId }),
     }),
   );
+  setPaperRecord(dishesOnPaper);
   onSentToKitchen((...sent) => void tellOfReviewed(...sent).catch(() => undefined));
 }
 

@@ -1,4 +1,5 @@
 import { formatNumericDateTime, formatTime } from '@/core/dates/dates';
+import { withoutOfflineMark } from '@/domain/orders/offlineMark';
 import { isRemoval } from '@/domain/orders/optionNames';
 import type {
   KitchenFontSize,
@@ -92,7 +93,9 @@ function printLine(paper: EscPosBuilder, line: KitchenTicketLine, size: KitchenF
   if (line.groupBreakBefore) paper.divider();
   if (line.removedIngredient) paper.blackBand(...bandRows(text, paper.cols));
   else for (const row of wordRows(text, cols, DISH)) dish(paper, row);
-  for (const row of noteRows('   * Nota:', line.note ?? '', cols)) detail(paper, row);
+  // Paper says by itself how late it is, and a dish may have come out of another printer only.
+  const note = withoutOfflineMark(line.note) ?? '';
+  for (const row of noteRows('   * Nota:', note, cols)) detail(paper, row);
 
   // Ingredients left out one after the other form one black block.
   let removals: string[] = [];

@@ -295,7 +295,9 @@ it.each([
     '\x1d!\x11\x1bE\x011 x Te\x1bE\x00\x1d!\x00\n\x1d!\x11   * Nota: Frio\x1d!\x00\n',
   ],
 ] as const)('prints dishes in the size %s', (fontSize, expected) => {
-  const order = sampleOrder({ items: [sampleItem('Té', { notes: 'Frío' })] });
+  // What is for the kitchen's screens only stays there.
+  const notes = 'Vendido sin conexión: 19:02, ya salió en papel · Frío';
+  const order = sampleOrder({ items: [sampleItem('Té', { notes })] });
   const ticket = encodeKitchen(formatKitchenTicket(order, { fontSize }), COLS);
   expect(Buffer.from(ticket).toString('latin1')).toContain(`${DIVIDER}\n\n${expected}`);
 });

@@ -13,6 +13,7 @@ import { completePayment, createPayment } from './sendPayment';
 import { findOrderId, type SendRequest, serverIdOf } from './serverRecords';
 import { splitExcess } from './splitExcess';
 import type { SyncStore } from './syncStore';
+import { tellCooks } from './tellCooks';
 
 /**
  * Sends what is left of a sale, one step after the other, until it is done or a step is refused. Each
@@ -96,8 +97,10 @@ async function sendNextStep(request: SendRequest, sale: QueuedSale): Promise<Par
 
 async function placeOrder(request: SendRequest, sale: QueuedSale): Promise<Partial<QueuedSale>> {
   let answer: unknown;
+  // Whatever the device can't tell the cooks, the money goes on.
+  const order = await tellCooks(sale).catch(() => sale.order);
   try {
-    answer = sale.order && (await request('pos-orders', 'POST', sale.order));
+    answer = order && (await request('pos-orders', 'POST', order));
   } catch (error) {
     const { conflict, orderId } = refusalOf(error);
     if (conflict !== 'ORDER_DUPLICATE_OFFLINE_ID') return refitSale(request, sale, error);

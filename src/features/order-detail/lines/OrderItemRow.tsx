@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import { partsText } from '@/domain/orders/comboParts';
 import { LongNote } from '@/domain/orders/LongNote';
+import { withoutOfflineMark } from '@/domain/orders/offlineMark';
 import type { PosOrderItem } from '@/domain/orders/types';
 import { Text, tabularNums } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
@@ -18,7 +19,8 @@ type OrderItemRowProps = {
 
 /** One line of an order, with its options and notes. */
 export function OrderItemRow({ item, onDiscount }: OrderItemRowProps) {
-  const { productNameSnapshot, variantNameSnapshot, components, options, notes } = item;
+  const { productNameSnapshot, variantNameSnapshot, components, options } = item;
+  const note = withoutOfflineMark(item.notes);
   return (
     <View style={styles.row}>
       <View style={styles.badge}>
@@ -46,9 +48,9 @@ export function OrderItemRow({ item, onDiscount }: OrderItemRowProps) {
         {options.map((option) => (
           <OrderItemOptionRow key={option.id} option={option} />
         ))}
-        {notes ? (
+        {note ? (
           <View style={styles.notes}>
-            <LongNote note={notes} variant="caption" style={styles.warning} />
+            <LongNote note={note} variant="caption" style={styles.warning} />
           </View>
         ) : null}
         {onDiscount ? (

@@ -1,4 +1,5 @@
 import { formatMeasure } from '@/core/money/money';
+import { withoutOfflineMark } from '@/domain/orders/offlineMark';
 import { optionName } from '@/domain/orders/optionNames';
 import type { PosOrderItem } from '@/domain/orders/types';
 
@@ -20,7 +21,7 @@ export const itemName = ({ productNameSnapshot, variantNameSnapshot }: Names) =>
   [productNameSnapshot, variantNameSnapshot].filter(Boolean).join(' · ');
 
 export const itemDetail = ({ options, notes }: Choices): string | null =>
-  [...options.map(countedName), notes].filter(Boolean).join(' · ') || null;
+  [...options.map(countedName), withoutOfflineMark(notes)].filter(Boolean).join(' · ') || null;
 
 export const countedName = (option: Choices['options'][number]) =>
   option.quantity > 1 ? `${optionName(option)} ×${option.quantity}` : optionName(option);

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import { LongNote } from '@/domain/orders/LongNote';
+import { withoutOfflineMark } from '@/domain/orders/offlineMark';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import { isRemoval, optionName } from '@/domain/orders/optionNames';
 import type { PosOrder, PosOrderItemOption } from '@/domain/orders/types';
@@ -13,15 +14,7 @@ export type PreviewedOrder = PosOrder | OnlineOrder;
 export const OrderPreviewLines = ({ order }: { order: PreviewedOrder }) => (
   <View style={styles.lines}>
     {order.items.map((item) => (
-      <View key={item.id}>
-        <Priced label={lineTitle(item)} amount={item.lineTotal} />
-        {detailsOf(item).map(({ key, text }) => (
-          <Text key={key} variant="caption" tone="muted">
-            {text}
-          </Text>
-        ))}
-        {item.notes ? <LongNote note={item.notes} variant="caption" tone="muted" /> : null}
-      </View>
+      <PreviewLine key={item.id} item={item} />
     ))}
     {order.notes ? <LongNote note={order.notes} tone="muted" /> : null}
     <Priced label="Total" amount={order.total} isStrong />
@@ -29,6 +22,21 @@ export const OrderPreviewLines = ({ order }: { order: PreviewedOrder }) => (
 );
 
 type Item = PreviewedOrder['items'][number];
+
+function PreviewLine({ item }: { item: Item }) {
+  const note = withoutOfflineMark(item.notes);
+  return (
+    <View>
+      <Priced label={lineTitle(item)} amount={item.lineTotal} />
+      {detailsOf(item).map(({ key, text }) => (
+        <Text key={key} variant="caption" tone="muted">
+          {text}
+        </Text>
+      ))}
+      {note ? <LongNote note={note} variant="caption" tone="muted" /> : null}
+    </View>
+  );
+}
 
 export const lineTitle = ({ quantity, productNameSnapshot }: Item) =>
   `${quantity} × ${productNameSnapshot}`;

@@ -2,19 +2,24 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { BRANCHES } from '#demo/seed/businesses';
 import { paymentMethodId } from '#demo/seed/catalog';
 import { SAMPLE_CARDS } from '#demo/seed/giftCards';
-import { addLine, cart, newOrders, sendQueued, setLine, shift } from '#tests/checkoutShift';
+import { addLine, cart, newOrders, queued, sendQueued, setLine, shift } from '#tests/checkoutShift';
 import { pairTestPrinters } from '#tests/paper/pairTestPrinters';
+import { queryClient } from '@/core/cache/queryClient';
 import { setToastAdapter } from '@/core/notices/addToast';
+import { activeCategoriesQuery } from '@/domain/catalog/categories/categoryQueries';
+import { allProductsQuery } from '@/domain/catalog/products/productQueries';
 import { usePosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { useChargeTotals } from '@/features/checkout/charge/useChargeTotals';
 import { NO_PROMOTION } from '@/features/checkout/charge/usePromotionPreview';
 import { useSplitPaymentFlow } from '@/features/checkout/split/useSplitPaymentFlow';
 import { prepareKitchenTickets } from '@/printing/kitchen-tickets/prepareKitchenTickets';
+import { dishesOnPaper } from '@/printing/kitchen-tickets/ticketRecords';
 import { setKitchenPrinter } from '@/printing/paired-printers/thermalPrinters';
 import { useTerminalPrinting } from '../screen/useTerminalPrinting';
 
 jest.mock('@/platform/printHtml', () => ({ printHtml: jest.fn() }));
 jest.mock('@/printing/transport/pause', () => ({ pause: jest.fn() }));
+jest.spyOn(console, 'warn').mockImplementation();
 
 function useTill() {
   const checkout = usePosCheckout(useTerminalPrinting().reactions);
@@ -124,6 +129,35 @@ it.each([
       shift.demo.state.printJobs.clear();
       expect([way, ...found.sort()]).toEqual([way, ...expected.sort()]);
     });
+    close();
+  }
+});
+
+it('cooks read on their screen which dishes of a sale without network are on paper', async () => {
+  setToastAdapter({ add: () => '' });
+  prepareKitchenTickets();
+  const { off } = pairTestPrinters({}, { deviceId: 'barra', station: 'BARRA' });
+  off.add('barra');
+  await queryClient.fetchQuery(allProductsQuery({ isActive: true }));
+  await queryClient.fetchQuery(activeCategoriesQuery);
+  for (const sell of [save, charge]) {
+    act(() => cart().clearOrder());
+    addLine('Barros Luco', '7900.00');
+    addLine('Espresso', '1990.00');
+    const { till, close } = await openTill();
+    await offline(sell)(till);
+    const [sale] = await queued();
+    await waitFor(async () =>
+      expect(await dishesOnPaper(sale?.id ?? '')).toHaveProperty('size', 1),
+    );
+    await sendQueued();
+    const notes = newOrders()
+      .at(-1)
+      ?.items.map((item) => item.notes);
+    expect(notes).toEqual([
+      expect.stringMatching(/^Vendido sin conexión: \d\d:\d\d, ya salió en papel · sin sal$/),
+      'sin sal',
+    ]);
     close();
   }
 });

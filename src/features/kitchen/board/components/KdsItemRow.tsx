@@ -1,26 +1,52 @@
 import TriangleAlert from 'lucide-react-native/icons/triangle-alert';
 import { memo } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
-import { hapticTap } from '@/core/haptics/haptics';
-import { useCan } from '@/core/permissions/grants';
 import type { KdsItem } from '@/domain/kitchen/screens/types';
 import { partsText } from '@/domain/orders/comboParts';
 import { LongNote } from '@/domain/orders/LongNote';
-import { confirmDestructive, Text, tabularNums } from '@/ui';
+import { offlineMarkOf, withoutOfflineMark } from '@/domain/orders/offlineMark';
+import { Text, tabularNums } from '@/ui';
 import { colors, font, radius, space } from '@/ui/tokens';
-import { advanceColor, resolveItemAction, STATUS_COLOR, statusLabel } from '../status/itemStatus';
-import { useMarkReady } from '../status/useMarkReady';
+import { STATUS_COLOR, statusLabel } from '../status/itemStatus';
+import { ItemAction } from './ItemAction';
 import { amountText, componentNames, optionTexts } from './lineTexts';
-import { StatusButton } from './StatusButton';
-import { useChangedUnderFinger } from './useChangedUnderFinger';
+import { SoldOffline } from './SoldOffline';
 
-type KdsItemRowProps = { item: KdsItem; screenId: string };
+type KdsItemRowProps = {
+  item: KdsItem;
+  screenId: string;
+  /** The ticket itself tells how late it came, for all its dishes. */
+  isMarkedAbove: boolean;
+};
 
-export const KdsItemRow = memo(function KdsItemRow({ item, screenId }: KdsItemRowProps) {
-  const { productNameSnapshot, variantNameSnapshot, notes, kdsStatus } = item;
+export const KdsItemRow = memo(function KdsItemRow({
+  item,
+  screenId,
+  isMarkedAbove,
+}: KdsItemRowProps) {
+  const { productNameSnapshot, variantNameSnapshot, kdsStatus } = item;
+  const note = withoutOfflineMark(item.notes);
+  const mark = isMarkedAbove ? null : offlineMarkOf(item.notes);
   const color = STATUS_COLOR[kdsStatus];
   const { leftOut, chosen } = optionTexts(item);
   const { fontScale } = useWindowDimensions();
+  const hasLeftOut = leftOut.length > 0;
+  const wishes = (
+    <>
+      {chosen ? <Text style={styles.detail}>{chosen}</Text> : null}
+      {item.components.length > 0 ? (
+        <Text aria-label={`Incluye: ${componentNames(item)}`} style={styles.detail}>
+          {partsText(item.components)}
+        </Text>
+      ) : null}
+    </>
+  );
+  const status = (
+    <Text variant="caption" style={{ color }}>
+      {statusLabel(kdsStatus)}
+    </Text>
+  );
+  const isShort = !hasLeftOut && !note && !mark;
   return (
     <View style={styles.row}>
       <View style={[styles.bar, { backgroundColor: color }]} />
@@ -30,13 +56,12 @@ export const KdsItemRow = memo(function KdsItemRow({ item, screenId }: KdsItemRo
           <View style={[styles.texts, { minWidth: wordWidth(productNameSnapshot, fontScale) }]}>
             <Text style={styles.name}>{productNameSnapshot}</Text>
             {variantNameSnapshot ? <Text style={styles.detail}>{variantNameSnapshot}</Text> : null}
-            <Text variant="caption" style={{ color }}>
-              {statusLabel(kdsStatus)}
-            </Text>
+            {hasLeftOut ? null : wishes}
+            {isShort ? status : null}
           </View>
           <ItemAction item={item} screenId={screenId} />
         </View>
-        {leftOut.length > 0 ? (
+        {hasLeftOut ? (
           <View style={styles.leftOut}>
             {leftOut.map((text) => (
               <Text key={text} style={styles.removal}>
@@ -45,68 +70,21 @@ export const KdsItemRow = memo(function KdsItemRow({ item, screenId }: KdsItemRo
             ))}
           </View>
         ) : null}
-        {chosen ? <Text style={styles.detail}>{chosen}</Text> : null}
-        {item.components.length > 0 ? (
-          <Text aria-label={`Incluye: ${componentNames(item)}`} style={styles.detail}>
-            {partsText(item.components)}
-          </Text>
-        ) : null}
-        {notes ? (
-          <View accessible aria-label={`Nota: ${notes}`} style={styles.note}>
+        {hasLeftOut ? wishes : null}
+        {note ? (
+          <View accessible aria-label={`Nota: ${note}`} style={styles.note}>
             <TriangleAlert size={18} color={colors.warning} style={styles.noteIcon} />
             <View style={styles.noteTexts}>
-              <LongNote label="Nota: " note={notes} style={styles.noteText} />
+              <LongNote label="Nota: " note={note} style={styles.noteText} />
             </View>
           </View>
         ) : null}
+        {mark ? <SoldOffline mark={mark} /> : null}
+        {isShort ? null : status}
       </View>
     </View>
   );
 });
-
-/** The danger colour, light enough to be read on a finished ticket, which is dimmed. */
-const DIMMED_DANGER = '#FF9A9A';
-
-function ItemAction({ item, screenId }: KdsItemRowProps) {
-  const { advance, recall, isPending } = useMarkReady(screenId);
-  const hasNewStep = useChangedUnderFinger(item.kdsStatus);
-  const action = resolveItemAction(item.kdsStatus, useCan('KDS_MARK_READY'));
-  const product = item.productNameSnapshot;
-  if (!action) return null;
-  if (action.kind === 'recall') {
-    return (
-      <StatusButton
-        title={action.label}
-        label={`Volver a preparar ${product}`}
-        color={DIMMED_DANGER}
-        busy={isPending}
-        disabled={hasNewStep}
-        onPress={() =>
-          confirmDestructive({
-            title: `¿Rehacer ${product}?`,
-            message:
-              'Vuelve a la cola de cocina y deja de figurar como listo, también en la pantalla de retiro.',
-            confirmLabel: 'Rehacer',
-            onConfirm: () => recall(item),
-          })
-        }
-      />
-    );
-  }
-  return (
-    <StatusButton
-      title={action.label}
-      label={`${action.label}: ${item.quantity} ${product}`}
-      color={advanceColor(item.kdsStatus)}
-      busy={isPending}
-      disabled={hasNewStep}
-      onPress={() => {
-        hapticTap();
-        advance(item);
-      }}
-    />
-  );
-}
 
 /** Read from two metres away. */
 const NAME_SIZE = 22;

@@ -11,6 +11,8 @@ import { URGENCY_TONE } from '../../tickets/ticketUrgency';
 import { useTicketUrgency } from '../../tickets/useTicketUrgency';
 import { BulkButtons } from './BulkButtons';
 import { KdsItemRow } from './KdsItemRow';
+import { SoldOffline } from './SoldOffline';
+import { sharedMark } from './sharedMark';
 import { ticketNumber } from './ticketNumber';
 
 /** The success colour, light enough to be read on a finished ticket, which is dimmed. */
@@ -35,6 +37,7 @@ export const KdsOrderCard = memo(function KdsOrderCard({
   const tone = isReady ? undefined : URGENCY_TONE[age];
   const isLate = !isReady && age === 'late';
   const { orderName, orderNotes } = order;
+  const mark = sharedMark(order);
   return (
     <View style={[styles.card, isLate && styles.late, isReady && styles.ready]}>
       <View
@@ -69,8 +72,9 @@ export const KdsOrderCard = memo(function KdsOrderCard({
             <LongNote label="Nota: " note={orderNotes} style={styles.noteText} />
           </View>
         ) : null}
+        {mark ? <SoldOffline mark={mark} /> : null}
         {order.items.map((item) => (
-          <KdsItemRow key={item.id} item={item} screenId={screenId} />
+          <KdsItemRow key={item.id} item={item} screenId={screenId} isMarkedAbove={mark !== null} />
         ))}
         <BulkButtons order={order} screenId={screenId} />
       </View>

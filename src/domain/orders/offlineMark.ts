@@ -1,0 +1,39 @@
+import { formatShortDateTime, formatTime, isoDateInTz } from '@/core/dates/dates';
+import { serviceNow } from '@/core/dates/serviceClock';
+
+/*
+ * The service dates an order when it arrives, and has no field for when it was sold, nor for a ticket that came
+ * out before. A dish's own note is what reaches every cook, also with a round that joins an account: so it begins
+ * with that, and everybody else reads the note without it.
+ */
+
+export type OfflineMark = {
+  /** "19:02", with the day where that is another one. */
+  soldAt: string;
+  /** The kitchen has its ticket already. */
+  isOnPaper: boolean;
+};
+
+const SOLD = 'Vendido sin conexión: ';
+const ON_PAPER = ', ya salió en papel';
+const SEPARATOR = ' · ';
+const MARK = new RegExp(`^${SOLD}(.+?)(${ON_PAPER})?(?:${SEPARATOR}|$)`);
+
+type Note = string | null | undefined;
+
+export function withOfflineMark(
+  note: Note,
+  { soldAt, isOnPaper }: { soldAt: string; isOnPaper: boolean },
+): string {
+  const isToday = isoDateInTz(soldAt) === isoDateInTz(serviceNow());
+  const time = isToday ? formatTime(soldAt) : formatShortDateTime(soldAt);
+  return [`${SOLD}${time}${isOnPaper ? ON_PAPER : ''}`, note].filter(Boolean).join(SEPARATOR);
+}
+
+export function offlineMarkOf(note: Note): OfflineMark | null {
+  const [, soldAt, onPaper] = MARK.exec(note ?? '') ?? [];
+  return soldAt === undefined ? null : { soldAt, isOnPaper: onPaper !== undefined };
+}
+
+/** What people have noted on the dish. */
+export const withoutOfflineMark = (note: Note) => note?.replace(MARK, '') || null;
