@@ -3,9 +3,21 @@ import { BRANCHES } from '#demo/seed/businesses';
 import { categoryId, productId } from '#demo/seed/catalog';
 import { stationId } from '#demo/seed/stations';
 import type { Demo } from '#demo/startDemo';
-import { centerOf, expect, isPhone, openAs, press, test } from './fixtures';
+import { formatTime } from '@/core/dates/dates';
+import {
+  centerOf,
+  expect,
+  isPhone,
+  openAs,
+  openScreen,
+  press,
+  storeSession,
+  test,
+} from './fixtures';
 import { callsOf, placeOrder } from './sell';
 import { lastSound, listenToSounds } from './sounds';
+
+const ZONE = 'America/Santiago';
 
 const dishes = {
   'Barros Luco': '7900.00',
@@ -226,11 +238,57 @@ test('a cook hears that an order was cancelled with a dish begun, or under the q
   // Nobody had begun it.
   await expect(page.getByText('#3 cancelada')).toBeHidden();
 
+  // The press failed, and the cook went on all the same.
+  await order(demo, 'Charquicán');
+  demo.switches.add({ method: 'PATCH', path: 'kds-screens/**', answer: { status: 503 } });
+  const start = page.getByRole('button', { name: 'Empezar: 1 Charquicán' });
+  await start.click();
+  await expect(start).toBeEnabled();
+  await cancel(4);
+  await press(page, 'Visto: #4 cancelada');
+
+  // Without network nobody goes on pressing.
+  const fifth = await order(demo, 'Ave palta');
+  await expect(page.getByRole('heading', { name: 'Orden #5' })).toBeVisible();
+  demo.switches.setOffline(true);
+  await expect(page.getByText(/^Sin actualizar desde/)).toBeVisible();
+  Object.assign(fifth ?? {}, { status: 'CANCELLED' });
+  demo.switches.setOffline(false);
+  await press(page, 'Visto: #5 cancelada');
+
   // Where cooks may not read orders, they are told to ask.
   await order(demo, 'Barros Luco');
   await page.getByRole('button', { name: 'Empezar: 1 Barros Luco' }).click();
   await expect(page.getByRole('button', { name: 'Listo: 1 Barros Luco' })).toBeVisible();
   demo.switches.add({ method: 'GET', path: 'pos-orders/*', answer: { status: 403 } });
-  await cancel(4);
-  await expect(page.getByText('#4 ¿cancelada?')).toBeVisible();
+  await cancel(6);
+  await expect(page.getByText('#6 ¿cancelada?')).toBeVisible();
+});
+
+test('a screen that starts without network shows the tickets it had, and how old they are', async ({
+  page,
+  demo,
+}) => {
+  await order(demo, 'Barros Luco');
+  await openKitchen(page, demo);
+  await expect(page.getByRole('heading', { name: 'Orden #1' })).toBeVisible();
+  const kept = () => page.evaluate(() => localStorage.getItem('kova:rq-tickets'));
+  await expect.poll(kept).toContain('Barros Luco');
+
+  await storeSession(page, demo, 'cocina@boldo.test');
+  const readAt = Date.now() - 20 * 60_000;
+  await page.evaluate((time) => {
+    const tickets = localStorage.getItem('kova:rq-tickets') ?? '';
+    const older = tickets.replace(/"dataUpdatedAt":\d+/g, `"dataUpdatedAt":${time}`);
+    localStorage.setItem('kova:rq-tickets', older);
+  }, readAt);
+  demo.switches.setOffline(true);
+  await openScreen(page, '/kds');
+  await expect(page.getByRole('heading', { name: 'Orden #1' })).toBeVisible();
+  const outdated = page.getByText(/^Sin actualizar desde/);
+  await expect(outdated).toContainText(`desde las ${formatTime(readAt, 'es-CL', ZONE)}`);
+  demo.switches.setOffline(false);
+  await order(demo, 'Ave palta');
+  await expect(page.getByRole('heading', { name: 'Orden #2' })).toBeVisible();
+  await expect(outdated).toBeHidden();
 });

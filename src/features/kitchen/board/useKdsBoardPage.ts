@@ -23,7 +23,10 @@ export function useKdsBoardPage() {
   const screenId = selectedScreen?.id ?? '';
   const tickets = useTickets(screenId);
   useKdsRealtime(screenId);
-  useTicketsLeaving(screenId, tickets.orders);
+  useTicketsLeaving(screenId, {
+    orders: tickets.orders,
+    isOutdated: tickets.outdatedSince !== null && !tickets.isLoading,
+  });
   useReadUnattended([
     branchKeys.settings(branchId),
     kdsKeys.screens(branchId),

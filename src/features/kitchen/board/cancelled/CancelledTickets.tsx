@@ -10,7 +10,7 @@ import { Button, Text } from '@/ui';
 import { colors, font, radius, space } from '@/ui/tokens';
 import { amountText } from '../components/lineTexts';
 import { ticketNumber } from '../components/ticketNumber';
-import { forgetTicket, useLeftTickets } from './leftTickets';
+import { forgetTicket, isBegun, useLeftTickets } from './leftTickets';
 
 /** Asked again, the server would answer the same: not every cook may read orders. */
 const REFUSALS: readonly unknown[] = [403, 404];
@@ -34,8 +34,8 @@ function CancelledTicket({ ticket }: { ticket: KdsOrder }) {
   const end = isFetchedAfterMount && data ? ENDS[data.status] : undefined;
   const isOver = end === undefined && isFetchedAfterMount && data !== undefined && !error;
   const isRefused = REFUSALS.includes(httpStatusOf(error));
-  const isUnfinished = items.some(({ kdsStatus }) => kdsStatus !== 'READY');
-  const isSettled = isOver || (isRefused && !isUnfinished);
+  const isAtWork = isBegun(ticket) && items.some(({ kdsStatus }) => kdsStatus !== 'READY');
+  const isSettled = isOver || (isRefused && !isAtWork);
   useEffect(() => {
     if (isSettled) forgetTicket(orderId);
   }, [isSettled, orderId]);

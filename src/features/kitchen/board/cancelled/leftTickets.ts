@@ -19,4 +19,16 @@ export const lookAfter = (ticket: KdsOrder) =>
       : [...tickets, ticket],
   }));
 
-onClearUser(() => useLeftTickets.setState({ tickets: [] }));
+const begun = new Set<string>();
+
+/** For a press that the server may not hear of: the cook goes on, and the ticket still reads "Pendiente". */
+export const noteBegun = (orderId: string) => void begun.add(orderId);
+
+/** Whether somebody is at work on a ticket. */
+export const isBegun = ({ orderId, items }: KdsOrder) =>
+  begun.has(orderId) || items.some(({ kdsStatus }) => kdsStatus !== 'PENDING');
+
+onClearUser(() => {
+  begun.clear();
+  useLeftTickets.setState({ tickets: [] });
+});

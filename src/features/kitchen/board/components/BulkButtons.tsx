@@ -3,9 +3,9 @@ import { useCan } from '@/core/permissions/grants';
 import type { KdsOrder } from '@/domain/kitchen/screens/types';
 import { showDialog } from '@/ui/dialog/showDialog';
 import { space } from '@/ui/tokens';
-import { lookAfter } from '../cancelled/leftTickets';
+import { lookAfter, noteBegun } from '../cancelled/leftTickets';
 import { STATUS_COLOR } from '../status/itemStatus';
-import { resolveOrderBulkActions } from '../status/orderBulkActions';
+import { type BulkChange, resolveOrderBulkActions } from '../status/orderBulkActions';
 import { useOrderBulkStatus } from '../status/useOrderBulkStatus';
 import { StatusButton } from './StatusButton';
 import { ticketNumber } from './ticketNumber';
@@ -17,6 +17,10 @@ export function BulkButtons({ order, screenId }: BulkButtonsProps) {
   const { run, isRunning } = useOrderBulkStatus(screenId);
   const { start, finish } = resolveOrderBulkActions(order.items, useCan('KDS_MARK_READY'));
   if (!start && !finish) return null;
+  function change(changes: readonly BulkChange[]) {
+    noteBegun(order.orderId);
+    run(changes);
+  }
   async function askToFinish() {
     const isSure = await showDialog({
       title: `¿Orden ${ticketNumber(order)} lista?`,
@@ -26,7 +30,7 @@ export function BulkButtons({ order, screenId }: BulkButtonsProps) {
       cancelLabel: 'Volver',
     });
     if (!isSure || !finish) return;
-    run(finish);
+    change(finish);
     // It may have been cancelled under the question.
     const items = order.items.map((item) => ({ ...item, kdsStatus: 'READY' as const }));
     lookAfter({ ...order, items });
@@ -39,7 +43,7 @@ export function BulkButtons({ order, screenId }: BulkButtonsProps) {
           color={STATUS_COLOR.IN_PROGRESS}
           busy={isRunning}
           solid
-          onPress={() => run(start)}
+          onPress={() => change(start)}
         />
       ) : null}
       {finish ? (
