@@ -171,6 +171,23 @@ describe('restoring', () => {
     expect(await restoredProducts(hoursLater, tenantId)).toEqual(expected);
   });
 
+  it.each([
+    [3, ['Mesa 4']],
+    [5, undefined],
+  ])('takes a kitchen’s tickets after %s hours as %j', async (hoursLater, expected) => {
+    const cache = persistedCache();
+    const tickets = ['kds', 'orders', 's1'];
+    cache.setQueryData(tickets, ['Mesa 4']);
+    await jest.advanceTimersByTimeAsync(1500);
+    const readAt = cache.getQueryState(tickets)?.dataUpdatedAt;
+    jest.setSystemTime(Date.now() + hoursLater * HOUR);
+    const restarted = newCache();
+    await restoreCatalogCache(restarted);
+    expect(restarted.getQueryState(tickets)?.data).toEqual(expected);
+    // The screen tells how old they are.
+    if (expected) expect(restarted.getQueryState(tickets)?.dataUpdatedAt).toBe(readAt);
+  });
+
   it('reads again what a quick close may have left out', async () => {
     persistedCache().setQueryData(['products', 'list'], ['coffee']);
     await jest.advanceTimersByTimeAsync(1500);

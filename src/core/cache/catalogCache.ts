@@ -27,6 +27,8 @@ type Shelf = {
   /** In characters: a browser has room for five million, which the unsent sales need, too. */
   room: number;
   writtenAt: number;
+  /** Of what changes all day, and is no catalogue: people have to read how old it is. */
+  fleeting?: { renewMs: number; goodForMs: number };
 };
 
 const SHELVES: readonly Shelf[] = [
@@ -48,6 +50,7 @@ const SHELVES: readonly Shelf[] = [
       'branches/settings',
       // Nor would it know which of its printers has to make what.
       'printer/list',
+      'kds/screens',
     ]),
     delayMs: 1500,
     room: Number.POSITIVE_INFINITY,
@@ -68,6 +71,16 @@ const SHELVES: readonly Shelf[] = [
     delayMs: 15_000,
     room: 2_000_000,
     writtenAt: 0,
+  },
+  // A kitchen's screen that starts without network goes on with what its guests wait for.
+  {
+    key: 'kova:rq-tickets',
+    families: new Set(['kds/orders']),
+    delayMs: 1000,
+    room: 500_000,
+    writtenAt: 0,
+    // By then they have left.
+    fleeting: { renewMs: 60_000, goodForMs: 4 * 60 * 60_000 },
   },
 ];
 
@@ -94,7 +107,8 @@ const isOn = ({ families }: Shelf, { state, queryKey }: Known) =>
   state.data !== undefined &&
   [queryKey.slice(0, 1), queryKey.slice(0, 2)].some((key) => families.has(key.join('/')));
 
-export const isCatalogQuery = (query: Known) => SHELVES.some((shelf) => isOn(shelf, query));
+export const isCatalogQuery = (query: Known) =>
+  SHELVES.some((shelf) => !shelf.fleeting && isOn(shelf, query));
 
 /** Needs the current user, whose business the records must belong to. */
 export async function restoreCatalogCache(cache: QueryClient): Promise<void> {
@@ -103,12 +117,15 @@ export async function restoreCatalogCache(cache: QueryClient): Promise<void> {
   await cache.invalidateQueries({ predicate: isCatalogQuery, refetchType: 'none' });
 }
 
-async function restore(cache: QueryClient, { key }: Shelf) {
+async function restore(cache: QueryClient, { key, fleeting }: Shelf) {
   try {
     const text = await keyValueStore.getItem(key);
     if (!text) return;
     const record: CatalogRecord = JSON.parse(text);
-    if (isUsable(record)) hydrate(cache, record.state);
+    if (!isUsable(record)) return;
+    const oldest = fleeting ? Date.now() - fleeting.goodForMs : 0;
+    const queries = record.state.queries.filter(({ state }) => state.dataUpdatedAt >= oldest);
+    hydrate(cache, { ...record.state, queries });
   } catch {
     // The catalogue comes from the server then.
   }
@@ -121,7 +138,8 @@ export function startCatalogPersist(cache: QueryClient): () => void {
     if (!shelf || writeTimers.has(shelf)) return;
     // Read again, the same answer is the same object.
     const isKept = type === 'updated' && kept.get(query) === query.state.data;
-    if (isKept && Date.now() - shelf.writtenAt < RENEW_MS) return;
+    const renewMs = shelf.fleeting?.renewMs ?? RENEW_MS;
+    if (isKept && Date.now() - shelf.writtenAt < renewMs) return;
     writeIn(shelf.delayMs, cache, shelf);
   });
 }

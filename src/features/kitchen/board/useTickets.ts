@@ -2,26 +2,33 @@ import { useUnreadSince } from '@/core/cache/useUnreadSince';
 import { groupByOrder } from '@/domain/kitchen/screens/groupByOrder';
 import { useKdsBoard } from '@/domain/kitchen/screens/kdsBoardQueries';
 import type { KdsOrder } from '@/domain/kitchen/screens/types';
+import { useWaitsInVain } from '@/domain/sales/offline-queue/useWaitsInVain';
 import { useLastError } from '../useLastError';
 import { useScreenFocused } from '../useScreenFocused';
 
 const NO_ORDERS: KdsOrder[] = [];
+/** Tickets that are older were on the device when the app was opened. */
+const OPENED_AT = Date.now();
 
 /** The tickets of a station. Once read they stay, whatever becomes of the line. */
 export function useTickets(screenId: string) {
   const isFocused = useScreenFocused();
   const board = useKdsBoard(screenId, isFocused, groupByOrder);
   const error = useLastError(screenId, board);
-  const unreadSince = useUnreadSince(board);
+  const isUnread = useUnreadSince(board) !== null;
   const isRead = board.data !== undefined;
+  const hasStumbled = board.isError || board.failureCount > 0;
+  const isFromBefore = isRead && !board.isFetchedAfterMount && board.dataUpdatedAt < OPENED_AT;
+  // Those of now may come any moment.
+  const isWaiting = isFromBefore && !hasStumbled;
+  const isInVain = useWaitsInVain(isWaiting);
   return {
     orders: board.data ?? NO_ORDERS,
     error,
-    isLoading: board.isLoading && !error,
+    isLoading: (board.isLoading && !error) || (isWaiting && !isInVain),
     hasFailed: !isRead && error !== null,
     /** When the server last answered, while it doesn't. Cooks hear of it at the first failure. */
-    outdatedSince:
-      isRead && (board.isError || board.failureCount > 0) ? board.dataUpdatedAt : unreadSince,
+    outdatedSince: isRead && (isFromBefore || hasStumbled || isUnread) ? board.dataUpdatedAt : null,
     refetch: board.refetch,
   };
 }
