@@ -11,6 +11,7 @@ const SELLER = 'caja@boldo.test';
 type Sale = {
   diningMode: DiningMode;
   tableId?: string;
+  joinExisting?: true;
   items: { productId: string; unitPrice: string; quantity: number; options?: object[] }[];
 };
 

@@ -100,7 +100,12 @@ test('a table shows and charges what is ordered at those joined to it', async ({
     tableId: tableId('T2'),
     items: stews,
   });
-  await placeOrder(demo, { diningMode: 'DINE_IN', tableId: tableId('T3'), items: stews });
+  await placeOrder(demo, {
+    diningMode: 'DINE_IN',
+    tableId: tableId('T3'),
+    joinExisting: true,
+    items: stews,
+  });
   await openRoom(page, demo);
   await page
     .getByRole('button', { name: 'Mesa T2, ocupada, 8 personas, unida con T3, 2 pedidos abiertos' })

@@ -106,7 +106,7 @@ export function placeOnlineOrder(
   };
   const view = onlineOrderView(state, order);
   refuseGuestOrder(state, order, view.total);
-  if (table && body.channel === 'QR') orderInVisit(table, order.createdAt);
+  if (table && body.channel === 'QR') orderInVisit(state, table, order.createdAt);
   put(state.onlineOrders, order);
   realtime.emit(tenantId, 'online:new_order', view);
   acceptUnseen(service, order);

@@ -31,6 +31,18 @@ export const isOpen = ({ status }: Order): boolean => !CLOSED.includes(status);
 export const openOrdersAt = (state: State, tableId: string): Order[] =>
   [...state.orders.values()].filter((order) => order.tableId === tableId && isOpen(order));
 
+/** At all that is joined to a table: it has one account. */
+export function openAccountAt(state: State, tableId: string): Order[] {
+  return tablesJoinedTo(state, tableId).flatMap(({ id }) => openOrdersAt(state, id));
+}
+
+export function tablesJoinedTo({ tables }: State, tableId: string): DiningTable[] {
+  const mainId = tables.get(tableId)?.mergedIntoTableId ?? tableId;
+  return [...tables.values()].filter((table) =>
+    [table.id, table.mergedIntoTableId].includes(mainId),
+  );
+}
+
 export function orderView(order: Order) {
   const { tenantId, taxRate, payments, adjustments, awaitsReview, ...fields } = order;
   const items = order.items.map(({ isTaken, ...item }) => ({
@@ -69,9 +81,12 @@ export const nextOrderNumber = (state: State, tenantId: string, locationId: stri
     .filter((order) => order.locationId === locationId)
     .reduce((highest, order) => Math.max(highest, order.orderNumber), 0);
 
+/** Joined tables are free together, once nobody there owes anything. */
 function freeTable(state: State, tableId: string | null): void {
   const table = tableId ? state.tables.get(tableId) : undefined;
-  if (table && !openOrdersAt(state, table.id).length) table.status = 'AVAILABLE';
+  if (!table || openOrdersAt(state, table.id).length) return;
+  const isLast = openAccountAt(state, table.id).length === 0;
+  for (const one of isLast ? tablesJoinedTo(state, table.id) : [table]) one.status = 'AVAILABLE';
 }
 
 export function seatOrder(state: State, order: Order, tableId: string | null): void {

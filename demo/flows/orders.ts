@@ -22,7 +22,7 @@ import {
   closeIfCookedLast,
   isOpen,
   moveOrder,
-  openOrdersAt,
+  openAccountAt,
   orderNamed,
   orderView,
   seatOrder,
@@ -195,7 +195,7 @@ export const orders: Flow = (api, service) => {
     const { tableId } = await readBody(c, z.strictObject({ tableId: z.string() }));
     if (!isOpen(order)) throw new Refusal(409, 'POS_ORDER_NOT_MOVABLE', 'La orden está cerrada.');
     tableAt(service.state, tableId, order.locationId);
-    if (openOrdersAt(service.state, tableId).length) {
+    if (openAccountAt(service.state, tableId).length) {
       throw new Refusal(409, 'TABLE_ALREADY_OCCUPIED', 'La mesa está ocupada.');
     }
     seatOrder(service.state, order, tableId);

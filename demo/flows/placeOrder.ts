@@ -13,7 +13,7 @@ import { reviewsOrders } from './kitchenRules';
 import { refuseOffMenu } from './menuInForce';
 import {
   nextOrderNumber,
-  openOrdersAt,
+  openAccountAt,
   openTill,
   orderView,
   seatOrder,
@@ -66,7 +66,7 @@ function checkPeople({ state }: Service, { tenant }: Actor, body: NewOrder): voi
 function checkTable(service: Service, body: NewOrder, locationId: string): void {
   if (!body.tableId) return;
   tableAt(service.state, body.tableId, locationId);
-  if (!body.joinExisting && openOrdersAt(service.state, body.tableId).length) {
+  if (!body.joinExisting && openAccountAt(service.state, body.tableId).length) {
     throw new Refusal(409, 'TABLE_ALREADY_OCCUPIED', 'La mesa ya tiene una cuenta abierta.');
   }
 }

@@ -8,7 +8,7 @@ import type { Flow, Request } from '../engine/service';
 import type { DiningTable, TableVisit } from '../records/sales';
 import { BRANCHES } from '../seed/businesses';
 import { rowsOf, type State } from '../state';
-import { isOpen, openOrdersAt } from './orderBook';
+import { isOpen, openOrdersAt, tablesJoinedTo } from './orderBook';
 
 const transition = z.strictObject({ expectedVersion: z.int() });
 
@@ -16,9 +16,10 @@ const transition = z.strictObject({ expectedVersion: z.int() });
 const keepsVisits = ({ locationId }: DiningTable) => locationId !== BRANCHES.beach;
 
 /** A guest orders through the table's QR: the first order begins a visit. */
-export function orderInVisit(table: DiningTable, orderedAt: string): void {
+export function orderInVisit(state: State, table: DiningTable, orderedAt: string): void {
   if (!keepsVisits(table)) return;
-  if (table.managedVisit?.isClosing) {
+  const visited = tablesJoinedTo(state, table.id).filter(({ managedVisit }) => managedVisit);
+  if (visited.some((one) => visitAt(state, one)?.account.status === 'CLOSING')) {
     throw new Refusal(409, 'TABLE_ACCOUNT_CLOSING', 'La cuenta de la mesa se está cobrando.');
   }
   table.managedVisit ??= { startedAt: orderedAt, isClosing: false, transitions: 0 };
@@ -37,7 +38,7 @@ function ordersOf(state: State, { id, tenantId }: DiningTable, { startedAt }: Ta
 }
 
 /** The table's visit as it is now. One whose account was closed ends with its last payment. */
-function visitAt(state: State, table: DiningTable) {
+export function visitAt(state: State, table: DiningTable) {
   const visit = found(table.managedVisit, 'la visita de la mesa');
   const { waiting, taken } = ordersOf(state, table, visit);
   const legacy = openOrdersAt(state, table.id).filter((order) => !taken.includes(order));

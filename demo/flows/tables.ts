@@ -8,8 +8,9 @@ import { found, Refusal } from '../engine/refusal';
 import type { Flow, Request } from '../engine/service';
 import type { DiningTable } from '../records/sales';
 import { rowsOf, type State } from '../state';
-import { openOrdersAt } from './orderBook';
+import { openAccountAt, openOrdersAt } from './orderBook';
 import { giveCode } from './qrPoints';
+import { visitAt } from './tableVisits';
 
 const input = z.strictObject({
   code: z.string().trim().min(1),
@@ -121,12 +122,15 @@ export const tables: Flow = (api, service) => {
       qrToken: null,
       permanentId: null,
     }),
-    view: tableView,
+    view(table) {
+      if (table.managedVisit) visitAt(service.state, table);
+      return tableView(table);
+    },
     searchIn: ['code'],
     may: { create: 'BRANCH_SETTINGS_EDIT', change: 'BRANCH_SETTINGS_EDIT' },
     check: refuseTakenCode,
     checkDelete: (table, state) => {
-      if (!openOrdersAt(state, table.id).length) return;
+      if (!openAccountAt(state, table.id).length) return;
       throw new Refusal(409, 'DINING_TABLE_OCCUPIED', 'La mesa tiene una cuenta abierta.');
     },
   });

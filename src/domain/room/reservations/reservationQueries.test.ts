@@ -304,6 +304,11 @@ test('the service refuses what a branch can not hold or a reservation is not rea
   expect(await step('Sofía Valdés', 'confirm')).toBe('INVALID_TRANSITION');
   expect(await step('Isabel Contreras', 'check-in', {})).toBe('ALREADY_CHECKED_IN');
   expect(await step('Familia Quilodrán', 'check-in', {})).toBe('TABLE_REQUIRED');
+  const joined = { mergedIntoTableId: tableId('2') };
+  Object.assign(shift.demo.state.tables.get(tableId('3')) ?? {}, joined);
+  expect(await step('Ricardo Bustos', 'check-in', { tableId: tableId('3') })).toBe(
+    'TABLE_ALREADY_OCCUPIED',
+  );
   Object.assign(shift.demo.state.tills.get(SAMPLE_TILL) ?? {}, { status: 'CLOSED' });
   expect(await step('Ricardo Bustos', 'check-in', {})).toBe('NO_OPEN_SESSION');
   const office = 'Oficina Notarial Lastarria';
