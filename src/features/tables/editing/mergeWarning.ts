@@ -1,35 +1,51 @@
 import { LOCALE } from '@/core/config/constants';
 import { formatTime } from '@/core/dates/dates';
 import type { Reservation } from '@/domain/room/reservations/types';
-import { shownStatus } from '@/domain/room/tables/tableStatus';
 import type { DiningTable } from '@/domain/room/tables/types';
 
-/** What to ask before guests who have reserved one of two tables would share the account of strangers at the other. */
+/** What to ask before two parties would share one account, or one would find its table taken. */
 export function mergeWarning(
-  [source, target]: readonly [DiningTable, DiningTable],
+  tables: readonly [source: DiningTable, target: DiningTable],
   reservationsFor: (table: DiningTable) => readonly Reservation[],
   zone?: string | null,
 ) {
-  const expectedAt = (table: DiningTable) =>
-    reservationsFor(table).find(({ status }) => status !== 'SEATED');
-  const isReserved = (table: DiningTable) =>
-    table.status === 'RESERVED' || expectedAt(table) !== undefined;
-  const pairs = [
-    { reserved: source, taken: target },
-    { reserved: target, taken: source },
-  ];
-  const clash = pairs.find(
-    ({ reserved, taken }) => isReserved(reserved) && shownStatus(taken) === 'OCCUPIED',
+  const taken = tables.filter(({ status }) => status === 'OCCUPIED');
+  const reserved = tables.flatMap((table) => {
+    const whom = taken.includes(table) ? null : reservationOf(table, reservationsFor(table), zone);
+    return whom ? { code: table.code, whom } : [];
+  });
+  const [source, target] = tables;
+  const [first, second] = reserved;
+  if (taken.length === 2) {
+    return ask(
+      'En las dos mesas hay gente',
+      `Unidas tienen una sola cuenta: la compartirían quienes están en la ${source.code} y en la ${target.code}.`,
+    );
+  }
+  if (!first) return null;
+  if (second) {
+    return ask(
+      'Las dos mesas están reservadas',
+      `La ${first.code} está ${first.whom}; la ${second.code}, ${second.whom}. Unidas son una sola mesa, con una sola cuenta.`,
+    );
+  }
+  return ask(
+    `La mesa ${first.code} está reservada`,
+    taken[0]
+      ? `Está ${first.whom}, y en la ${taken[0].code} ya hay gente. Unidas tienen una sola cuenta: quienes reservaron la compartirían con ellos.`
+      : `Está ${first.whom}. Si la unís para otra gente, quienes reservaron la van a encontrar ocupada.`,
   );
-  if (!clash) return null;
-  const { reserved, taken } = clash;
-  const expected = expectedAt(reserved);
-  const whom = expected
-    ? ` para ${expected.customerName} a las ${formatTime(expected.startAt, LOCALE, zone)}`
-    : '';
-  return {
-    title: `La mesa ${reserved.code} está reservada`,
-    message: `Está reservada${whom}, y en la ${taken.code} ya hay gente. Unidas tienen una sola cuenta: quienes reservaron la compartirían con ellos.`,
-    confirmLabel: 'Unir igual',
-  };
+}
+
+const ask = (title: string, message: string) => ({ title, message, confirmLabel: 'Unir igual' });
+
+function reservationOf(
+  { status }: DiningTable,
+  reservations: readonly Reservation[],
+  zone?: string | null,
+) {
+  const expected = reservations.find((one) => one.status !== 'SEATED');
+  if (!expected) return status === 'RESERVED' ? 'reservada' : null;
+  const time = formatTime(expected.startAt, LOCALE, zone);
+  return `reservada para ${expected.customerName} a las ${time}`;
 }
