@@ -71,6 +71,8 @@ test('a table is marked, separated and settled, whatever gets lost on the way', 
   for (const code of ['B1', 'B2', 'B3']) {
     tableNamed(demo, code).mergedIntoTableId = tableId('5');
   }
+  // Somebody has kept it for guests who called, before it was joined.
+  tableNamed(demo, 'B1').status = 'RESERVED';
   await openRoom(page, demo);
   await openTable(page, '5');
   const sheet = openSheet(page);
@@ -82,7 +84,11 @@ test('a table is marked, separated and settled, whatever gets lost on the way', 
   await tapTwice(page, cleaning);
   await expect(cleaning).toHaveCount(0);
   await expect(inSheet(page, 'Cambiar estado de la mesa')).toContainText('Limpieza');
-  expect(callsTo(demo, 'PATCH', /status$/)).toBe(1);
+  expect(['5', 'B1'].map((code) => tableNamed(demo, code).status)).toEqual([
+    'CLEANING',
+    'AVAILABLE',
+  ]);
+  expect(callsTo(demo, 'PATCH', /status$/)).toBe(2);
   await expect(page.getByRole('alert')).toHaveCount(0);
 
   await press(page, 'Cambiar estado de la mesa');

@@ -1,9 +1,10 @@
 import type { Page } from '@playwright/test';
+import { placeOnlineOrder } from '#demo/flows/guests';
 import { productId } from '#demo/seed/catalog';
 import { fillTheRoom } from '#demo/seed/evening';
 import { tableId } from '#demo/seed/floor';
 import type { Demo } from '#demo/startDemo';
-import { centerOf, expect, holdBack, inDock, openAs, press, test } from './fixtures';
+import { centerOf, expect, holdBack, inDock, openAs, openSheet, press, test } from './fixtures';
 import { placeOrder } from './sell';
 
 const FRIDAY_EVENING = new Date('2026-05-08T20:00:00-04:00');
@@ -68,6 +69,27 @@ test('a Friday evening: who sits where, who is expected and who calls', async ({
   await page.getByRole('radio', { name: 'Todas las zonas' }).click();
   await page.clock.fastForward('02:01:00');
   await expect(reserved).not.toHaveAccessibleName(/Quilodrán/);
+});
+
+test('guests who order by the code of a joined table hold all of it, whoever looks', async ({
+  page,
+  demo,
+}) => {
+  await openRoom(page, demo, 'garzon@boldo.test');
+  const joined = tableNamed(page, 'T2');
+  await expect(joined).toHaveAccessibleName(/disponible/);
+  const items = [{ product: 'Agua mineral' }];
+  placeOnlineOrder(demo, { channel: 'QR', diningMode: 'DINE_IN', table: 'T3', items });
+  await page.clock.runFor(31_000);
+  await expect(joined).toHaveAccessibleName(/ocupada.*unida con T3, 0 pedidos abiertos/);
+
+  // Nobody else's order goes there.
+  await tableNamed(page, '2').click();
+  await press(page, 'Más acciones de la orden');
+  await press(page, 'Mover de mesa');
+  const free = openSheet(page).getByRole('radio');
+  await expect(free.filter({ hasText: 'Mesa T4' })).toBeVisible();
+  await expect(free.filter({ hasText: 'Mesa T2' })).toHaveCount(0);
 });
 
 test('tables stay where they were put, however people leave the plan', async ({ page, demo }) => {

@@ -1,11 +1,10 @@
 import { useState } from 'react';
 import { useUnreadSince } from '@/core/cache/useUnreadSince';
 import { useCan } from '@/core/permissions/grants';
-import { occupiedByJoined, secondariesOf } from '@/domain/room/tables/joinedTables';
-import { useOpenOrdersByTable, useTables } from '@/domain/room/tables/tableQueries';
+import { secondariesOf } from '@/domain/room/tables/joinedTables';
 import { ALL_ZONE, visibleTables, zonesOf } from '@/domain/room/tables/tableZones';
 import type { DiningTable } from '@/domain/room/tables/types';
-import { useOrdersToAccept } from '@/domain/room/tables/useOrdersToAccept';
+import { useRoomTables } from '@/domain/room/tables/useRoomTables';
 import { useWaitsInVain } from '@/domain/sales/offline-queue/useWaitsInVain';
 import { floorPositions } from './positions/floorPositions';
 import { useUnsavedMoves } from './positions/useUnsavedMoves';
@@ -17,8 +16,7 @@ const NONE: never[] = [];
 export type AccountsReading = 'coming' | 'missing' | 'known';
 
 export function useTablesPageState() {
-  const tablesQ = useTables();
-  const { byTableList, ...accounts } = useOpenOrdersByTable();
+  const { tables = NONE, tablesQ, accounts } = useRoomTables();
   const unreadSince = useUnreadSince(tablesQ) ?? accounts.unreadSince;
   const isInVain = useWaitsInVain(accounts.isLoading);
   const isMissing = isInVain || accounts.isLoadingError;
@@ -29,20 +27,17 @@ export function useTablesPageState() {
   const [chosenZone, setZone] = useState(ALL_ZONE);
   const [search, setSearch] = useState('');
 
-  const tables = useOrdersToAccept(tablesQ.data);
   const reservations = useTodaysReservations(tables);
   const unmerged = visibleTables(tables, ALL_ZONE);
   const zones = zonesOf(unmerged);
   // One whose last table has gone has no chip any more, and hides nothing.
   const zone = zones.includes(chosenZone) ? chosenZone : ALL_ZONE;
   const wanted = search.trim().toLowerCase();
-  const ordersForTable = ({ id }: DiningTable) => byTableList.get(id) ?? NONE;
-  const asItIs = (table: DiningTable) => occupiedByJoined(table, ordersForTable(table));
+  const ordersForTable = ({ id }: DiningTable) => accounts.byTableList.get(id) ?? NONE;
   const isWanted = ({ code }: DiningTable) => code.toLowerCase().includes(wanted);
   const visible = visibleTables(unmerged, zone)
     // People who look for a joined table have to find the one at which its guests sit.
-    .filter((table) => [table, ...secondariesOf(table, tables)].some(isWanted))
-    .map(asItIs);
+    .filter((table) => [table, ...secondariesOf(table, tables)].some(isWanted));
 
   return {
     tablesQ,
@@ -56,16 +51,13 @@ export function useTablesPageState() {
     setZone,
     search,
     setSearch,
-    tableById(id: string) {
-      const table = tables.find((one) => one.id === id);
-      return table && asItIs(table);
-    },
+    tableById: (id: string) => tables.find((table) => table.id === id),
     accounts: reading,
     openCount: (table: DiningTable) => ordersForTable(table).length,
     ordersForTable,
     ...reservations,
     mergeTargets: ({ id }: DiningTable) =>
-      unmerged.filter((table) => table.id !== id && table.isActive).map(asItIs),
+      unmerged.filter((table) => table.id !== id && table.isActive),
     secondariesOf: (table: DiningTable) => secondariesOf(table, tables),
     canManage,
     canSetStatus,

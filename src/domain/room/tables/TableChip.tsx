@@ -4,7 +4,8 @@ import { StyleSheet, View } from 'react-native';
 import { Text, useAppColor } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
-import { shownStatus, TABLE_STATUS, tableAccessibilityLabel } from './tableStatus';
+import { tableName } from './joinedTables';
+import { TABLE_STATUS, tableAccessibilityLabel, tableStatusText } from './tableStatus';
 import type { DiningTable } from './types';
 
 type TableChipProps = {
@@ -17,11 +18,10 @@ type TableChipProps = {
 
 export function TableChip({ table, selected, reservedFor, onPress }: TableChipProps) {
   const appColor = useAppColor();
-  const { code, seats, joinedCodes = [] } = table;
-  const present = shownStatus(table);
-  const isFree = present === 'AVAILABLE' || present === 'RESERVED';
+  const { seats } = table;
+  const isFree = table.status === 'AVAILABLE' || table.status === 'RESERVED';
   const reservation = isFree ? reservedFor : undefined;
-  const status = TABLE_STATUS[reservation ? 'RESERVED' : present];
+  const { color } = TABLE_STATUS[reservation ? 'RESERVED' : table.status];
   const name = tableAccessibilityLabel(table);
   return (
     <Pressable
@@ -37,18 +37,18 @@ export function TableChip({ table, selected, reservedFor, onPress }: TableChipPr
         pressed && styles.pressed,
       ]}
     >
-      <View style={[styles.dot, { backgroundColor: status.color }]} />
+      <View style={[styles.dot, { backgroundColor: color }]} />
       <View style={styles.texts}>
         <View style={styles.heading}>
           <Text numberOfLines={1} style={[styles.code, selected && { color: appColor }]}>
-            {[code, ...joinedCodes].join(' + ')}
+            {tableName(table)}
           </Text>
           {/* There is room for it beside the code: a chip that grew would push the others away. */}
           {selected ? <Check size={16} color={appColor} /> : null}
         </View>
         <View style={styles.details}>
-          <Text variant="caption" style={[styles.detail, { color: status.color }]}>
-            {reservation ?? status.label}
+          <Text variant="caption" style={[styles.detail, { color }]}>
+            {reservation ?? tableStatusText(table)}
           </Text>
           {seats > 0 ? (
             <>

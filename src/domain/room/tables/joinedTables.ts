@@ -1,4 +1,3 @@
-import type { PosOrder } from '@/domain/orders/types';
 import type { DiningTable } from './types';
 
 type Seats = Pick<DiningTable, 'seats'>;
@@ -25,17 +24,21 @@ export const withJoinedCodes = (tables: readonly DiningTable[]): DiningTable[] =
     return joinedCodes.length > 0 ? { ...table, joinedCodes } : table;
   });
 
+/** What stands on the tables at which one party sits: "T2 + T3". */
+export const tableName = ({ code, joinedCodes = [] }: DiningTable) =>
+  [code, ...joinedCodes].join(' + ');
+
+/** Whether people who look for a number or an area mean this table. */
+export const isTableMeant = (table: DiningTable, search: string) =>
+  `${tableName(table)} ${table.area ?? ''}`
+    .toLocaleLowerCase('es')
+    .includes(search.trim().toLocaleLowerCase('es'));
+
 /** Tells where the guests of a table sit: there, or at the one that it is joined to. */
 export function mainTableOf(tables: readonly DiningTable[] = []) {
   const mainIds = new Map(tables.map((table) => [table.id, table.mergedIntoTableId ?? table.id]));
   return (tableId: string) => mainIds.get(tableId) ?? tableId;
 }
-
-/** An order marks only the table that it names. */
-export const occupiedByJoined = (table: DiningTable, orders: readonly PosOrder[]): DiningTable =>
-  table.status === 'AVAILABLE' && orders.some(({ tableId }) => tableId !== table.id)
-    ? { ...table, status: 'OCCUPIED' }
-    : table;
 
 /**
  * A table whose main one was deleted, or went to another branch, stands alone again: nowhere else would

@@ -105,17 +105,30 @@ const unmergeMutation = mutationOptions({
 /** Several tables are separated at once, so the caller tells which of them failed. */
 export const useUnmergeTables = () => useMutation(unmergeMutation);
 
+const writeStatus = (id: string, status: TableStatus) =>
+  writeToTable({
+    id,
+    write: apiClient.patch(tablePath(id, 'status'), { json: { status } }).json<DiningTable>(),
+    isDone: (table) => table.status === status,
+  });
+
+type StatusChange = {
+  id: string;
+  status: TableStatus;
+  /** The tables joined to it that were marked before: from now on, its own mark counts for all. */
+  markedIds?: readonly string[];
+};
+
 const statusMutation = mutationOptions({
-  mutationFn: ({ id, status }: { id: string; status: TableStatus }) =>
-    writeToTable({
-      id,
-      write: apiClient.patch(tablePath(id, 'status'), { json: { status } }).json<DiningTable>(),
-      isDone: (table) => table.status === status,
-    }),
-  onSuccess(_table, { id, status }, _before, { client }) {
+  async mutationFn({ id, status, markedIds = [] }: StatusChange) {
+    await Promise.all(markedIds.map((joinedId) => writeStatus(joinedId, 'AVAILABLE')));
+    return writeStatus(id, status);
+  },
+  onSuccess(_table, { id, status, markedIds = [] }, _before, { client }) {
+    const marks = new Map([...markedIds.map((one) => [one, 'AVAILABLE'] as const), [id, status]]);
     // Until the list is read again, the old status would invite a second press.
     client.setQueriesData<DiningTable[]>({ queryKey: tableKeys.list() }, (tables) =>
-      tables?.map((table) => (table.id === id ? { ...table, status } : table)),
+      tables?.map((table) => ({ ...table, status: marks.get(table.id) ?? table.status })),
     );
     refresh(client, tableKeys.all);
   },

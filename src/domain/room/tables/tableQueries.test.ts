@@ -10,6 +10,7 @@ import { refreshOfflineSales } from '@/domain/sales/offline-queue/offlineSalesLi
 import { FRESH } from '@/domain/sales/offline-queue/queuedSale';
 import { setSyncStore } from '@/domain/sales/offline-queue/syncStore';
 import { useMoveOrderTable, useOpenOrdersByTable, useTables } from './tableQueries';
+import { useRoomTables } from './useRoomTables';
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
 
@@ -50,6 +51,17 @@ it('knows where guests sit whose order this device has not sent yet', async () =
   await store.change('tab', () => null);
   await act(refreshOfflineSales);
   expect(taken()).toEqual([]);
+});
+
+it('takes joined tables for occupied where only an open order tells of their guests', async () => {
+  const { tables } = shift.demo.state;
+  Object.assign(tables.get(tableId('T1')) ?? {}, {
+    status: 'AVAILABLE',
+    mergedIntoTableId: tableId('T2'),
+  });
+  const room = renderHook(useRoomTables, { wrapper: shift.wrapper }).result;
+  const main = () => room.current.tables?.find(({ code }) => code === 'T2');
+  await waitFor(() => expect(main()?.status).toBe('OCCUPIED'));
 });
 
 it('shows the tables of the active branch only', async () => {

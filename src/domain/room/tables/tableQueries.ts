@@ -21,9 +21,11 @@ import { refresh } from '@/core/cache/refresh';
 import { useUnreadSince } from '@/core/cache/useUnreadSince';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { mayBeDone } from '@/core/errors/failedWrite';
+import { useCan } from '@/core/permissions/grants';
 import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { useLiveRefetch } from '@/domain/live/realtime/useLiveRefetch';
+import { useWaitingOnlineOrders } from '@/domain/orders/online/onlineOrderQueries';
 import { fetchOrderById, orderPath, searchOrders } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
 import { useOfflineSales } from '@/domain/sales/offline-queue/useOfflineSales';
@@ -32,6 +34,7 @@ import { mainTableOf, separateFromLost, withJoinedCodes } from './joinedTables';
 import { groupByTable, loadOpenTableOrders } from './openTableOrders';
 import { settleTable } from './settleTable';
 import type { DiningTable, TableStatus } from './types';
+import { withGuests } from './withGuests';
 
 const PAGE_SIZE = 100;
 
@@ -58,21 +61,22 @@ export const tablesQuery = (branchId: string | null) =>
     staleTime: TABLES_FRESH_MS,
   });
 
-/** The tables of the active branch. */
+const NONE: never[] = [];
+
+/** The tables of the active branch, with who sits there. */
 export function useTables(enabled = true) {
   const branchId = useCurrentBranchId();
   const live = useLiveRefetch();
   const { sales } = useOfflineSales();
   const unsentTableIds = new Set(sales.map(({ tableId }) => tableId));
+  const canSeeWebOrders = useCan('ONLINE_ORDER_VIEW');
+  const { data: waiting = NONE } = useWaitingOnlineOrders(branchId, enabled && canSeeWebOrders);
   return useQuery({
     ...tablesQuery(branchId),
     ...live,
     refetchInterval: (query) => live.refetchInterval(query) || TABLES_POLL_MS,
     enabled,
-    select: (tables) =>
-      tables.map((table) =>
-        unsentTableIds.has(table.id) ? { ...table, hasUnsentOrder: true as const } : table,
-      ),
+    select: (tables) => withGuests(tables, { unsentTableIds, waiting }),
   });
 }
 

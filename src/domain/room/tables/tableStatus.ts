@@ -3,7 +3,7 @@ import CalendarClock from 'lucide-react-native/icons/calendar-clock';
 import Sparkles from 'lucide-react-native/icons/sparkles';
 import Utensils from 'lucide-react-native/icons/utensils';
 import { colors } from '@/ui/tokens';
-import type { DiningTable, TableStatus } from './types';
+import type { DiningTable } from './types';
 
 export const TABLE_STATUS = {
   AVAILABLE: { label: 'Disponible', color: colors.success, icon: Armchair },
@@ -12,19 +12,9 @@ export const TABLE_STATUS = {
   CLEANING: { label: 'Limpieza', color: colors.textFaint, icon: Sparkles },
 } as const;
 
-/**
- * The server's own status follows the orders that it has accepted. Guests also sit where one waits on this
- * device, and where they order by the table's code.
- */
-export function shownStatus(table: DiningTable): TableStatus {
-  const { status, hasUnsentOrder, managedVisit, toAccept } = table;
-  const isTaken = hasUnsentOrder || managedVisit || toAccept;
-  return status === 'AVAILABLE' && isTaken ? 'OCCUPIED' : status;
-}
-
 /** Guests who wait for an order come before all else. */
-export const tableStatusText = (table: DiningTable) =>
-  table.toAccept ? `${table.toAccept.length} por aceptar` : TABLE_STATUS[shownStatus(table)].label;
+export const tableStatusText = ({ status, toAccept }: DiningTable) =>
+  toAccept ? `${toAccept.length} por aceptar` : TABLE_STATUS[status].label;
 
 export function tableAccessibilityLabel(table: DiningTable) {
   const { code, seats, joinedCodes } = table;

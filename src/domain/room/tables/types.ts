@@ -10,6 +10,7 @@ export type DiningTable = {
   /** Tables of the same area form a zone of the floor. */
   area: string | null;
   seats: number;
+  /** On screens, also that of the tables joined to it, and of guests whom the server doesn't count yet. */
   status: TableStatus;
   /** An inactive table is hidden from service. */
   isActive: boolean;
@@ -24,11 +25,11 @@ export type DiningTable = {
   qrToken?: string | null;
   /** Its lasting QR point, once it has one. */
   permanentId?: string | null;
-  /** There while an account of its own holds the table. */
+  /** There while an account of its own holds the table: guests have ordered by its code. */
   managedVisit?: unknown;
   /** This device has saved an order for it that the server doesn't know yet. */
-  hasUnsentOrder?: true;
-  /** Where screens ask for it: what its guests ordered by its code and nobody has accepted yet. */
+  hasUnsentOrder?: boolean;
+  /** What its guests ordered by its code and nobody has accepted yet, for people who may see it. */
   toAccept?: readonly OnlineOrder[];
 };
 

@@ -1,5 +1,6 @@
 import Check from 'lucide-react-native/icons/check';
 import { StyleSheet, View } from 'react-native';
+import { tableName } from '@/domain/room/tables/joinedTables';
 import { TABLE_STATUS } from '@/domain/room/tables/tableStatus';
 import type { DiningTable } from '@/domain/room/tables/types';
 import { Text, useAppColor } from '@/ui';
@@ -16,17 +17,19 @@ type FreeTableRowProps = {
 };
 
 export function FreeTableRow({
-  table: { code, seats, area },
+  table,
   reservedFor,
   isChosen,
   disabled,
   onPress,
 }: FreeTableRowProps) {
   const appColor = useAppColor();
+  const { code, seats, area } = table;
+  const name = tableName(table);
   return (
     <Pressable
       role="radio"
-      aria-label={[`Seleccionar mesa ${code}`, reservedFor].filter(Boolean).join(', ')}
+      aria-label={[`Seleccionar mesa ${name}`, reservedFor].filter(Boolean).join(', ')}
       aria-checked={isChosen}
       aria-disabled={disabled}
       disabled={disabled}
@@ -43,7 +46,7 @@ export function FreeTableRow({
         </Text>
       </View>
       <View style={styles.texts}>
-        <Text numberOfLines={1} style={styles.name}>{`Mesa ${code}`}</Text>
+        <Text numberOfLines={2} style={styles.name}>{`Mesa ${name}`}</Text>
         <Text variant="caption" tone="muted" numberOfLines={1}>
           {`Capacidad: ${seats}${area ? ` · ${area}` : ''}`}
         </Text>

@@ -7,7 +7,7 @@ import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { USUAL_STAY } from '@/domain/room/reservations/expectedMeanwhile';
 import { useExpectedMeanwhile } from '@/domain/room/reservations/useExpectedMeanwhile';
 import { canMoveToTable } from '@/domain/room/tables/canMoveToTable';
-import { mainTableOf } from '@/domain/room/tables/joinedTables';
+import { isTableMeant, mainTableOf } from '@/domain/room/tables/joinedTables';
 import {
   useMoveOrderTable,
   useOpenOrdersByTable,
@@ -95,7 +95,7 @@ export function useMoveTable(
     },
     search,
     setSearch,
-    shown: free.filter((table) => matches(table, search)),
+    shown: free.filter((table) => isTableMeant(table, search)),
     currentTable,
     /** The tables among them that others have reserved for later. */
     expected,
@@ -110,9 +110,6 @@ export function useMoveTable(
     move: () => void run(move),
   };
 }
-
-const matches = ({ code, area }: DiningTable, search: string) =>
-  `${code} ${area ?? ''}`.toLowerCase().includes(search.trim().toLowerCase());
 
 const explain = (error: unknown) =>
   actionErrorText(error, 'No se pudo trasladar la orden. Revisá el aviso e intentá de nuevo.');

@@ -1,7 +1,7 @@
 import { useBranches } from '@/domain/branches/branchQueries';
 import { onlineOrderLabel } from '@/domain/orders/online/onlineOrderLabel';
+import { useTables } from '@/domain/room/tables/tableQueries';
 import type { DiningTable } from '@/domain/room/tables/types';
-import { useOrdersToAccept } from '@/domain/room/tables/useOrdersToAccept';
 import { FormSheet, RecordActions, Select, SwitchRow, TextField } from '@/ui';
 import { useTableBookings } from './useTableBookings';
 import { useTableForm } from './useTableForm';
@@ -11,7 +11,8 @@ type TableFormSheetProps = { table?: DiningTable; onClose: () => void };
 export function TableFormSheet({ table, onClose }: TableFormSheetProps) {
   const { fields, change, ...form } = useTableForm(table, onClose);
   const bookings = useTableBookings(table);
-  const [asItIs] = useOrdersToAccept(table && [table]);
+  const { data: tables } = useTables(table !== undefined);
+  const asItIs = tables?.find(({ id }) => id === table?.id);
   return (
     <FormSheet
       title={table ? 'Editar mesa' : 'Nueva mesa'}
@@ -54,7 +55,7 @@ export function TableFormSheet({ table, onClose }: TableFormSheetProps) {
         deletion={
           table && {
             ...DELETION,
-            message: [DELETION.message, hungryGuests(asItIs), bookings]
+            message: [DELETION.message, seatedGuests(asItIs), bookings]
               .filter(Boolean)
               .join('\n\n'),
           }
@@ -82,8 +83,10 @@ function BranchField({ branchId, onChange }: BranchFieldProps) {
 }
 
 /** The service refuses to delete a table with an open account. Theirs isn’t one before somebody accepts it. */
-function hungryGuests({ toAccept = [] }: Partial<DiningTable> = {}) {
-  if (toAccept.length === 0) return '';
+function seatedGuests({ toAccept = [], managedVisit }: Partial<DiningTable> = {}) {
+  if (toAccept.length === 0) {
+    return managedVisit ? 'Tiene una visita abierta por QR: puede que haya gente sentada.' : '';
+  }
   const orders = toAccept.map(onlineOrderLabel).join(', ');
   return `Hay gente sentada que pidió por QR (${orders}) y espera que lo acepten. Sin la mesa, su cuenta no se ve en el salón: cobrala antes.`;
 }

@@ -2,7 +2,6 @@ import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { shortTableCode } from '@/domain/room/tables/shortTableCode';
 import {
-  shownStatus,
   TABLE_STATUS,
   tableAccessibilityLabel,
   tableStatusText,
@@ -31,7 +30,7 @@ export const CompactTable = memo(function CompactTable({
   reservationHint,
   onSelect,
 }: CompactTableProps) {
-  const { color } = TABLE_STATUS[shownStatus(table)];
+  const { color } = TABLE_STATUS[table.status];
   const { code, joinedCodes } = table;
   const name = /^\d+$/.test(code) && !joinedCodes ? `M${code}` : shortTableCode(code);
   const label = [name, ...(joinedCodes ?? []).map(shortTableCode)].join(' + ');

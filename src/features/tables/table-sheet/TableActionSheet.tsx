@@ -54,6 +54,7 @@ export function TableActionSheet(sheet: TableActionSheetProps) {
           {sheet.canSetStatus ? (
             <TableStatusPicker
               table={table}
+              secondaries={secondaries}
               hasReservation={reservations.length > 0}
               onChanged={onChanged}
             />

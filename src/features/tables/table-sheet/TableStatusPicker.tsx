@@ -6,7 +6,7 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { errorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
 import { useUpdateTableStatus } from '@/domain/room/tables/tableEditing';
-import { shownStatus, TABLE_STATUS } from '@/domain/room/tables/tableStatus';
+import { TABLE_STATUS } from '@/domain/room/tables/tableStatus';
 import type { DiningTable, TableStatus } from '@/domain/room/tables/types';
 import { Text } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
@@ -19,20 +19,28 @@ const COLLAPSE_AFTER_MS = 450;
 
 type TableStatusPickerProps = {
   table: DiningTable;
+  /** Those joined to it. */
+  secondaries: readonly DiningTable[];
   hasReservation: boolean;
   onChanged: () => void;
 };
 
-export function TableStatusPicker({ table, hasReservation, onChanged }: TableStatusPickerProps) {
+export function TableStatusPicker({
+  table,
+  secondaries,
+  hasReservation,
+  onChanged,
+}: TableStatusPickerProps) {
   const [isExpanded, setExpanded] = useState(false);
   const { mutateAsync, isPending, variables } = useUpdateTableStatus();
-  const current = shownStatus(table);
+  const current = table.status;
   const { label, color } = TABLE_STATUS[current];
   const Chevron = isExpanded ? ChevronUp : ChevronDown;
 
   async function mark(status: TableStatus) {
+    const marked = secondaries.filter((joined) => joined.status !== 'AVAILABLE');
     try {
-      await mutateAsync({ id: table.id, status });
+      await mutateAsync({ id: table.id, status, markedIds: marked.map(({ id }) => id) });
     } catch (error) {
       addToast(errorToast(error, 'No se pudo cambiar el estado de la mesa'));
       return;

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { joinedText, tableCapacity } from '@/domain/room/tables/joinedTables';
-import { shownStatus, TABLE_STATUS } from '@/domain/room/tables/tableStatus';
+import { TABLE_STATUS } from '@/domain/room/tables/tableStatus';
 import type { DiningTable } from '@/domain/room/tables/types';
 import { Callout, listSummary, Text } from '@/ui';
 import { font, radius, space, withAlpha } from '@/ui/tokens';
@@ -17,7 +17,7 @@ export function TableSummary({
   reservations,
   onClose,
 }: TableActionSheetProps) {
-  const { label, color, icon: Glyph } = TABLE_STATUS[shownStatus(table)];
+  const { label, color, icon: Glyph } = TABLE_STATUS[table.status];
   const people = listSummary(tableCapacity(table, secondaries), null, 'personas', 'persona');
   return (
     <>

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 import { useOptionalChoice } from '@/core/writes/useOptionalChoice';
 import { TableRadios } from '@/domain/room/tables/TableRadios';
-import { useTables } from '@/domain/room/tables/tableQueries';
 import { visibleTables, zonesOf } from '@/domain/room/tables/tableZones';
+import { useRoomTables } from '@/domain/room/tables/useRoomTables';
 import { ZoneChips } from '@/domain/room/tables/ZoneChips';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { SHEET_BG, Text } from '@/ui';
@@ -11,7 +11,7 @@ import type { SaveOrder } from '../useSaveOrder';
 
 /** The cart's table, where the branch has any. */
 export function TableField({ zone, setZone }: Pick<SaveOrder, 'zone' | 'setZone'>) {
-  const { data: tables = [] } = useTables();
+  const { tables = [] } = useRoomTables();
   const tableId = useActiveOrderStore((cart) => cart.tableId);
   const setTable = useActiveOrderStore((cart) => cart.setTable);
   const choose = useOptionalChoice(tableId, (id) =>

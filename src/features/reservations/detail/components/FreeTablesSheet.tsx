@@ -4,9 +4,9 @@ import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import type { Reservation } from '@/domain/room/reservations/types';
 import { useExpectedMeanwhile } from '@/domain/room/reservations/useExpectedMeanwhile';
 import { durationMinutes } from '@/domain/room/reservations/wallClock';
+import { mainTableOf, tableName } from '@/domain/room/tables/joinedTables';
 import { TableChip } from '@/domain/room/tables/TableChip';
 import { useOpenOrdersByTable, useTables } from '@/domain/room/tables/tableQueries';
-import { useOrdersToAccept } from '@/domain/room/tables/useOrdersToAccept';
 import { pageState } from '@/shell/pages/pageQuery';
 import { FormSheet, listSummary, StateView, Text } from '@/ui';
 import { space } from '@/ui/tokens';
@@ -30,11 +30,17 @@ export function FreeTablesSheet({
   const { id: reservationId, customerName, partySize, startAt, endAt, tableId } = reservation;
   const [chosenId, setChosenId] = useState<string | null>(null);
   const query = useTables();
-  const tables = useOrdersToAccept(query.data);
   const { byTable } = useOpenOrdersByTable();
   const state = pageState(query);
   const isGone = tableId !== null && query.data?.every(({ id }) => id !== tableId);
-  const free = freeTables(tables, reservation, useCurrentBranchId(), new Set(byTable.keys()));
+  const mainId = tableId && mainTableOf(query.data)(tableId);
+  const joined = query.data?.find(({ id, joinedCodes }) => id === mainId && joinedCodes);
+  const free = freeTables(
+    query.data ?? [],
+    reservation,
+    useCurrentBranchId(),
+    new Set(byTable.keys()),
+  );
   const stay = { reservationId, minutes: durationMinutes(startAt, endAt) };
   const expected = useExpectedMeanwhile(stay, query.data);
   const unreserved = free.filter(({ id }) => !expected.has(id));
@@ -47,6 +53,9 @@ export function FreeTablesSheet({
     >
       {tableId ? null : <Text tone="muted">La reserva todavía no tiene mesa.</Text>}
       {isGone ? <Text tone="muted">Su mesa ya no está en el salón.</Text> : null}
+      {joined ? (
+        <Text tone="muted">{`Su mesa está unida a otra: ${tableName(joined)}.`}</Text>
+      ) : null}
       <StateView
         loading={state === 'loading'}
         error={state === 'failed'}

@@ -1,16 +1,14 @@
 import UserRound from 'lucide-react-native/icons/user-round';
 import { StyleSheet, View } from 'react-native';
+import { tableName } from '@/domain/room/tables/joinedTables';
 import type { DiningTable } from '@/domain/room/tables/types';
 import { PressableScale, Text, useAppColor } from '@/ui';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
 
 type MergeTargetRowProps = { table: DiningTable; disabled: boolean; onPress: () => void };
 
-export function MergeTargetRow({
-  table: { code, joinedCodes = [], seats, area },
-  disabled,
-  onPress,
-}: MergeTargetRowProps) {
+export function MergeTargetRow({ table, disabled, onPress }: MergeTargetRowProps) {
+  const { code, seats, area } = table;
   const appColor = useAppColor();
   return (
     <PressableScale
@@ -28,7 +26,7 @@ export function MergeTargetRow({
       </View>
       <View style={styles.texts}>
         <Text numberOfLines={2} style={styles.strong}>
-          {`Mesa ${[code, ...joinedCodes].join(' + ')}`}
+          {`Mesa ${tableName(table)}`}
         </Text>
         <View style={styles.facts}>
           <UserRound size={12} color={colors.textMuted} />

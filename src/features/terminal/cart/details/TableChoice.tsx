@@ -1,10 +1,11 @@
 import ScanLine from 'lucide-react-native/icons/scan-line';
 import { useState } from 'react';
 import { ActivityIndicator, ScrollView, StyleSheet, View } from 'react-native';
+import { isTableMeant } from '@/domain/room/tables/joinedTables';
 import { TableRadios } from '@/domain/room/tables/TableRadios';
-import { useTables } from '@/domain/room/tables/tableQueries';
 import { visibleTables, zonesOf } from '@/domain/room/tables/tableZones';
 import type { DiningTable } from '@/domain/room/tables/types';
+import { useRoomTables } from '@/domain/room/tables/useRoomTables';
 import { ZoneChips } from '@/domain/room/tables/ZoneChips';
 import { SearchField, Text, useAppColor } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
@@ -58,13 +59,13 @@ export function TableChoice({ isPreparingScan, onScan, ...list }: TableChoicePro
 type TableListProps = Omit<TableChoiceProps, 'isPreparingScan' | 'onScan'> & { search: string };
 
 function TableList({ zone, onZone, selectedId, onChoose, search }: TableListProps) {
-  const { data: tables, isLoading, refetch } = useTables();
-  if (isLoading) return <ActivityIndicator color={colors.text} />;
+  const { tables, tablesQ } = useRoomTables();
+  if (tablesQ.isLoading) return <ActivityIndicator color={colors.text} />;
   if (!tables) {
     return (
       <Pressable
         role="button"
-        onPress={() => void refetch()}
+        onPress={() => void tablesQ.refetch()}
         style={({ pressed }) => [styles.retry, pressed && styles.pressed]}
       >
         <Text style={{ color: colors.warning }}>
@@ -76,7 +77,7 @@ function TableList({ zone, onZone, selectedId, onChoose, search }: TableListProp
   if (tables.length === 0) {
     return <Text tone="muted">Todavía no hay mesas configuradas en esta sucursal.</Text>;
   }
-  const found = visibleTables(tables, zone).filter((table) => matches(table, search));
+  const found = visibleTables(tables, zone).filter((table) => isTableMeant(table, search));
   return (
     <>
       {search ? null : (
@@ -104,9 +105,6 @@ function TableList({ zone, onZone, selectedId, onChoose, search }: TableListProp
     </>
   );
 }
-
-const matches = ({ code, area }: DiningTable, search: string) =>
-  `${code} ${area ?? ''}`.toLocaleLowerCase('es').includes(search.toLocaleLowerCase('es'));
 
 const styles = StyleSheet.create({
   find: { flexDirection: 'row', gap: space.sm },
