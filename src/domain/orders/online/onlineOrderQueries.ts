@@ -53,7 +53,7 @@ const infiniteOnlineOrdersQuery = (filters: OnlineOrderFilters) =>
 export const useInfiniteOnlineOrders = (filters: OnlineOrderFilters = {}, enabled = true) =>
   useInfiniteQuery({ ...infiniteOnlineOrdersQuery(filters), enabled });
 
-const waitingOnlineOrdersQuery = (branchId: string | null) =>
+export const waitingOnlineOrdersQuery = (branchId: string | null) =>
   queryOptions({
     queryKey: [...ooKeys.lists(), 'waiting', branchId],
     queryFn: branchId

@@ -19,6 +19,7 @@ import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { holdsFields } from '@/core/writes/holdsFields';
 import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
 import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
+import { refuseTakenTable } from '../tables/refuseTakenTable';
 import { addedTo, readBeforeCreation, showCreationFailure, warnIfDoubled } from './guestCreation';
 import { esReservaViva } from './reservationDays';
 import {
@@ -172,16 +173,23 @@ type CheckIn = {
   /** Needed by a reservation that has no table yet. */
   tableId?: string | null;
   waiterId?: string;
+  /** Whoever seems to sit there has left, or is this party. */
+  isOwnTable?: boolean;
 };
 
+async function seatParty(client: QueryClient, { id, tableId, waiterId, isOwnTable }: CheckIn) {
+  if (tableId) await refuseTakenTable(client, tableId, isOwnTable);
+  return apiClient
+    .post(reservationPath(id, 'check-in'), { json: listParams({ tableId, waiterId }) })
+    .json<unknown>();
+}
+
 const checkInMutation = mutationOptions({
-  mutationFn: ({ id, tableId, waiterId }: CheckIn) =>
+  mutationFn: (party: CheckIn, { client }) =>
     doOnce(
-      id,
-      apiClient
-        .post(reservationPath(id, 'check-in'), { json: listParams({ tableId, waiterId }) })
-        .json<unknown>(),
-      (now) => now.status === 'SEATED' && (!tableId || now.tableId === tableId),
+      party.id,
+      seatParty(client, party),
+      ({ status, tableId }) => status === 'SEATED' && (!party.tableId || tableId === party.tableId),
     ),
   ...endings([reservationKeys.all, tableKeys.all, orderKeys.all], showSeatingFailure),
 });

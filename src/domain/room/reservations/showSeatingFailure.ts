@@ -2,12 +2,16 @@ import { extractErrorCode } from '@/core/errors/errorMessage';
 import { errorToast } from '@/core/errors/errorToast';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { addToast } from '@/core/notices/addToast';
+import { MayBeTaken } from '../tables/refuseTakenTable';
 
 const description = 'Sentalos en una mesa libre.';
 
 /** The usual advice is meant for whoever has dishes in the cart. These guests stand at the door. */
-export const showSeatingFailure = (error: unknown) =>
+export function showSeatingFailure(error: unknown) {
+  // That is a question, which the page asks.
+  if (error instanceof MayBeTaken) return;
   addToast({ ...errorToast(error), ...tableProblem(error) });
+}
 
 function tableProblem(error: unknown) {
   const code = extractErrorCode(error);

@@ -16,7 +16,9 @@ import {
   useNoShowReservation,
 } from '@/domain/room/reservations/reservationMutations';
 import type { Reservation } from '@/domain/room/reservations/types';
+import { MayBeTaken } from '@/domain/room/tables/refuseTakenTable';
 import { useTables } from '@/domain/room/tables/tableQueries';
+import { askWhoSits } from './askWhoSits';
 
 /** A colleague has just taken it from the party, or others still sit there. */
 const NEEDS_TABLE: readonly unknown[] = [
@@ -29,7 +31,7 @@ type Success = { title: string; description?: string };
 
 /** The steps of a reservation, one at a time. Each failure is told by its write. */
 export function useReservationActions(reservation: Reservation) {
-  const { id, tableId: ownTableId } = reservation;
+  const { id, customerName, tableId: ownTableId } = reservation;
   const client = useQueryClient();
   const navigation = useNavigation();
   const { run, isRunning } = useOneAtATime();
@@ -54,6 +56,17 @@ export function useReservationActions(reservation: Reservation) {
     });
   }
 
+  async function seatAt(tableId: string) {
+    try {
+      await checkingIn.mutateAsync({ id, tableId });
+    } catch (error) {
+      const isOwnTable =
+        error instanceof MayBeTaken && (await askWhoSits(error.table, customerName));
+      if (!isOwnTable) throw error;
+      await checkingIn.mutateAsync({ id, tableId, isOwnTable });
+    }
+  }
+
   /** Back to the list, unless people have gone elsewhere meanwhile. */
   function leave() {
     setChoosingTable(false);
@@ -73,7 +86,7 @@ export function useReservationActions(reservation: Reservation) {
       if (!tableId || isGone) return setChoosingTable(true);
       const paid = paidDepositText(reservation);
       void take(
-        () => checkingIn.mutateAsync({ id, tableId }),
+        () => seatAt(tableId),
         { title: 'Check-in realizado', description: `Orden POS abierta.${paid && ` ${paid}.`}` },
         leave,
       );

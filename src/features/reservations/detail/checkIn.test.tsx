@@ -1,0 +1,100 @@
+import '@/core/device/writeBehindStorage';
+import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { tableId } from '#demo/seed/floor';
+import { reservationId } from '#demo/seed/reservations';
+import { PhoneFrame } from '#tests/PhoneFrame';
+import { startTestShift } from '#tests/startTestShift';
+import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import { useReservation } from '@/domain/room/reservations/reservationQueries';
+import { ReservationActions } from './components/ReservationActions';
+
+jest.mock('expo-router', () => ({
+  router: { canGoBack: () => false },
+  useNavigation: () => ({ isFocused: () => true }),
+}));
+// Refusals are written there, too.
+jest.spyOn(console, 'error').mockImplementation();
+
+const id = reservationId('Valentina Herrera');
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+let toasts: AddToastOptions[];
+
+beforeEach(() => {
+  toasts = [];
+  setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
+});
+afterEach(() => shift.end());
+
+function Reservation() {
+  const { data } = useReservation(id);
+  return data ? <ReservationActions reservation={data} /> : null;
+}
+
+/** A party that has reserved table 1 is at the door. */
+async function open(email?: string) {
+  shift = await startTestShift(email);
+  const startAt = shift.demo.clock.iso();
+  Object.assign(shift.demo.state.reservations.get(id) ?? {}, { startAt });
+  render(
+    <PhoneFrame>
+      <Reservation />
+    </PhoneFrame>,
+    { wrapper: shift.wrapper },
+  );
+  await screen.findByRole('button', { name: 'Check-in' });
+}
+
+const join = (code: string, into: string) =>
+  Object.assign(shift.demo.state.tables.get(tableId(code)) ?? {}, {
+    mergedIntoTableId: tableId(into),
+  });
+const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+const arrivals = () =>
+  shift.demo.switches.received.filter(({ path }) => path.endsWith('/check-in')).length;
+
+const isOpen = (title: string) => screen.findByText(title);
+
+it.each([
+  ['1', '2'],
+  ['2', '1'],
+])(
+  'nobody is seated among strangers when table %s was joined to %s meanwhile',
+  async (...tables) => {
+    await open();
+    join(...tables);
+    press('Check-in');
+    await isOpen('¿En qué mesa se sientan?');
+    expect(toasts).toMatchObject([{ title: 'La mesa ya tiene una cuenta abierta' }]);
+    expect(arrivals()).toBe(0);
+    await screen.findByRole('radio', { name: /^Mesa 3,/ });
+    expect(screen.queryByRole('radio', { name: /^Mesa [12],/ })).toBeNull();
+  },
+);
+
+it('asks whose the table is where guests have only ordered by its code, also of people who can’t see that', async () => {
+  await open('garzon@boldo.test');
+  join('5', '1');
+  press('Check-in');
+  await isOpen('La mesa 1 + 5 figura ocupada');
+  press('Elegir otra mesa');
+  await isOpen('¿En qué mesa se sientan?');
+  expect([toasts, arrivals()]).toEqual([[], 0]);
+  press('Cerrar');
+
+  press('Check-in');
+  await isOpen('La mesa 1 + 5 figura ocupada');
+  press('Sentar igual');
+  await waitFor(() => expect(toasts).toMatchObject([{ title: 'Check-in realizado' }]));
+});
+
+it('takes the account that the first, unheard check-in has opened for that of the party', async () => {
+  await open();
+  shift.demo.switches.add({ method: 'POST', path: 'reservations/*/check-in', lose: 'answer' });
+  shift.demo.switches.add({ path: `reservations/${id}`, times: 99, answer: { status: 503 } });
+  press('Check-in');
+  await waitFor(() => expect(toasts).toHaveLength(1));
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Check-in' })).toBeEnabled());
+  shift.demo.switches.clear();
+  press('Check-in');
+  await waitFor(() => expect(toasts.at(-1)).toMatchObject({ title: 'Check-in realizado' }));
+});
