@@ -1,7 +1,8 @@
-import { BRANCHES } from '#demo/seed/businesses';
-import { paymentMethodId } from '#demo/seed/catalog';
+import { BRANCHES, RESTAURANT } from '#demo/seed/businesses';
+import { paymentMethodId, productId } from '#demo/seed/catalog';
+import { taxRateId } from '#demo/seed/taxRates';
 import { expect, openAs, openSheet, press, test } from './fixtures';
-import { sell } from './sell';
+import { pay, placeOrder, sell } from './sell';
 
 const PHOTO = Buffer.from(
   'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
@@ -48,4 +49,57 @@ test('part of a lunch goes back in cash, once, and the till expects less', async
 
   await openAs(page, demo, '/pos-session', 'encargada@boldo.test');
   await expect(page.getByText('$60.500', { exact: true })).toBeVisible();
+});
+
+test('where taxes come on top, each dish goes back with its own', async ({ page, demo }) => {
+  Object.assign(demo.state.branches.get(BRANCHES.center)?.settings ?? {}, { taxMode: 'EXCLUSIVE' });
+  const salad = demo.state.products.get(productId('Ensalada chilena'));
+  Object.assign(salad ?? {}, { taxRateId: taxRateId(RESTAURANT, 'Exento') });
+  const dish = (name: string, unitPrice: string) => ({
+    productId: productId(name),
+    unitPrice,
+    quantity: 1,
+  });
+  const items = [dish('Ensalada chilena', '3900.00'), dish('Barros Luco', '7900.00')];
+  const { order, send } = await placeOrder(demo, { diningMode: 'TAKEAWAY', items });
+  await pay(send, order.id, 13_301, 'Efectivo');
+
+  await openAs(page, demo, '/pos-refunds', 'encargada@boldo.test');
+  await press(page, '#1, Reembolsable');
+  const sheet = openSheet(page);
+  const more = (name: string) =>
+    sheet.getByRole('group', { name }).getByRole('button', { name: 'Más' });
+  const amount = sheet.getByLabel(/^Monto/);
+  await more('Ensalada chilena').click();
+  await expect(amount).toHaveValue('3.900');
+  await more('Barros Luco').click();
+  await expect(amount).toHaveValue('13.301');
+  await sheet.getByRole('button', { name: 'Menos' }).first().click();
+  await expect(amount).toHaveValue('9.401');
+  await expect(amount).not.toBeEditable();
+});
+
+test('three cheaper completos go back one by one, and nothing is left of what was paid', async ({
+  page,
+  demo,
+}) => {
+  const completo = { productId: productId('Completo italiano'), unitPrice: '3500.00', quantity: 3 };
+  const { order, send } = await placeOrder(demo, { diningMode: 'TAKEAWAY', items: [completo] });
+  const orderItemId = order.items[0].id;
+  const discount = { type: 'DISCOUNT', mode: 'FIXED', value: 2000, orderItemId };
+  await send(`pos-orders/${order.id}/adjustments`, discount);
+  await pay(send, order.id, 8500, 'Efectivo');
+
+  await openAs(page, demo, '/pos-refunds', 'encargada@boldo.test');
+  const sheet = openSheet(page);
+  for (const _completo of [1, 2, 3]) {
+    await press(page, '#1, Reembolsable');
+    await sheet.getByRole('button', { name: 'Más' }).click();
+    await sheet.getByLabel('Motivo (obligatorio)').fill('Llegó frío');
+    await sheet.getByRole('button', { name: 'Procesar reembolso' }).click();
+    await expect(sheet).toHaveCount(0);
+  }
+  const refunds = [...demo.state.refunds.values()];
+  expect(refunds.map(({ amount }) => amount)).toEqual(['2833.00', '2833.00', '2834.00']);
+  expect(demo.state.orders.get(order.id)?.status).toBe('REFUNDED');
 });

@@ -22,8 +22,10 @@ const ratesQuery = queryOptions({
 export const useTaxRates = (enabled = true) => useQuery({ ...ratesQuery, enabled });
 
 /** In percent. Missing where the usual rate applies, and where the rates haven't been read yet. */
-export function ownTaxRate(taxRateId: string | null | undefined): number | undefined {
-  const rates = queryClient.getQueryData(ratesQuery.queryKey)?.items;
+export function ownTaxRate(
+  taxRateId: string | null | undefined,
+  rates = queryClient.getQueryData(ratesQuery.queryKey)?.items,
+): number | undefined {
   const own = rates?.find(({ id }) => id === taxRateId);
   return own?.isActive ? Number(own.percentage) : undefined;
 }

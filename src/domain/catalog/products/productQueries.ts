@@ -105,11 +105,14 @@ const productQuery = (id: string | null | undefined) =>
 
 export const useProduct = (id: string | null | undefined) => useQuery(productQuery(id));
 
-/** Those that are known by now. */
+/** Those that are known by now, and whether others are still being read. */
 export const useProductsNamed = (ids: readonly string[]) =>
   useQueries({
     queries: ids.map(productQuery),
-    combine: (results) => results.flatMap(({ data }) => data ?? []),
+    combine: (results) => ({
+      products: results.flatMap(({ data }) => data ?? []),
+      isLoading: results.some(({ isLoading }) => isLoading),
+    }),
   });
 
 const { remove } = recordWrites<Product, ProductInput>({

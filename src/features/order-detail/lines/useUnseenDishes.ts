@@ -15,7 +15,7 @@ export function useUnseenDishes({ items, status, diningMode, locationId }: PosOr
   const stations = activeBranchScreens(screens, locationId);
   const isFiltered = stations.some(({ filterCategoryIds }) => filterCategoryIds.length > 0);
   const ids = isFiltered ? [...new Set(items.map(({ productId }) => productId))] : [];
-  const products = useProductsNamed(ids);
+  const { products } = useProductsNamed(ids);
   const isSeen = (categoryId: string) =>
     stations.some(
       ({ filterCategoryIds: categories, filterDiningModes: modes }) =>

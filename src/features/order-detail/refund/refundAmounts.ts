@@ -1,16 +1,13 @@
 import Decimal from 'decimal.js';
-import { roundMoney, toDecimal } from '@/core/money/money';
-import type { PosOrder, PosOrderItem, ServerAmount } from '@/domain/orders/types';
+import { toDecimal } from '@/core/money/money';
+import type { PosOrder, ServerAmount } from '@/domain/orders/types';
 import { availableOf, isRefundable, leftOf } from '@/domain/sales/payments/leftOf';
 import type { OrderPayment } from '@/domain/sales/payments/types';
 
-/** How many units of each line the customer gives back, by the line's id. */
-export type ReturnedUnits = Readonly<Record<string, number>>;
-
 /** Missing and unreadable amounts count as 0. */
-const amountOf = (amount: ServerAmount | null | undefined) => toDecimal(Number(amount) || 0);
+export const amountOf = (amount: ServerAmount | null | undefined) => toDecimal(Number(amount) || 0);
 
-const sumOf = (amounts: readonly Decimal[]) =>
+export const sumOf = (amounts: readonly Decimal[]) =>
   amounts.reduce((sum, amount) => sum.plus(amount), toDecimal(0));
 
 /** What each method gives back when all of it returns the way it came. */
@@ -50,50 +47,12 @@ export function showRefund(
   return affected.length > 0 && affected.every(isGivenBack);
 }
 
-type PaidOrder = Pick<
-  PosOrder,
-  'items' | 'discountTotal' | 'depositTotal' | 'taxTotal' | 'taxModeSnapshot'
->;
-
-const netOf = ({ lineTotal, discountTotal }: PosOrderItem) =>
-  amountOf(lineTotal).minus(amountOf(discountTotal));
-
 /** What was taken off the whole order, and off no line of it. */
 export const orderDiscount = ({
   items,
   discountTotal,
-}: Pick<PaidOrder, 'items' | 'discountTotal'>) =>
+}: Pick<PosOrder, 'items' | 'discountTotal'>) =>
   Decimal.max(
     amountOf(discountTotal).minus(sumOf(items.map((item) => amountOf(item.discountTotal)))),
     0,
   );
-
-/**
- * What the customer paid for the returned units: with their options and deposits, less the discounts of
- * their line and their share of those of the whole order. Other lines may have earned those: then it was
- * more, up to `most`.
- */
-export function worthOfUnits(
-  order: PaidOrder,
-  units: ReturnedUnits,
-): { worth: number; most: number } {
-  const { items } = order;
-  const returnedOf = (item: PosOrderItem, sum: Decimal) =>
-    sum.times(units[item.id] ?? 0).div(item.quantity);
-  // Containers come back at what was left for them: no discount ever took anything off that.
-  const deposit = sumOf(items.map((item) => returnedOf(item, amountOf(item.depositTotal))));
-  const isDepositKnown = items.some(({ depositTotal }) => depositTotal != null);
-  const mostDeposit = isDepositKnown ? deposit : amountOf(order.depositTotal);
-  const net = sumOf(items.map(netOf));
-  if (net.lessThanOrEqualTo(0)) {
-    return { worth: roundMoney(deposit), most: roundMoney(mostDeposit) };
-  }
-  const taxOnTop = amountOf(order.taxModeSnapshot === 'EXCLUSIVE' ? order.taxTotal : 0);
-  const paid = Decimal.max(net.minus(orderDiscount(order)), 0).plus(taxOnTop);
-  const returned = sumOf(items.map((item) => returnedOf(item, netOf(item))));
-  const shareOf = (sum: Decimal) => returned.times(sum).div(net);
-  return {
-    worth: roundMoney(shareOf(paid).plus(deposit)),
-    most: roundMoney(Decimal.min(shareOf(net.plus(taxOnTop)), paid).plus(mostDeposit)),
-  };
-}

@@ -11,9 +11,11 @@ import { availableOf, isRefundable, leftOf } from '@/domain/sales/payments/leftO
 import { usePosPaymentMethods } from '@/domain/sales/payments/methods/paymentMethodQueries';
 import { paymentsQuery } from '@/domain/sales/payments/paymentQueries';
 import { tenderKind } from '@/domain/sales/payments/tender/tenderKinds';
-import { orderDiscount, type ReturnedUnits, withLastCents, worthOfUnits } from './refundAmounts';
+import { amountOf, orderDiscount, sumOf, withLastCents } from './refundAmounts';
 import { useEvidence } from './useEvidence';
 import type { Refund, RefundStrategy } from './useRefund';
+import { useTaxRatesOf } from './useTaxRatesOf';
+import { type ReturnedUnits, worthOfUnits } from './worthOfUnits';
 
 type RefundScope = 'payment' | 'order';
 
@@ -28,6 +30,7 @@ export function useRefundForm(orderId: string) {
   const { data: settings } = useBranchSettings(branchId);
   const { data: methods = [] } = usePosPaymentMethods(true, branchId ?? undefined);
   const { data: loyalty } = useActiveLoyaltyProgram();
+  const taxRates = useTaxRatesOf(order);
   const evidence = useEvidence(settings?.requireRefundEvidence === true);
 
   const [scope, setScope] = useState<RefundScope>('payment');
@@ -40,6 +43,7 @@ export function useRefundForm(orderId: string) {
   const [sheetId] = useState(randomId);
 
   const shownLeft = leftOf(payments.data?.items ?? []);
+  const givenBack = sumOf((payments.data?.items ?? []).map((one) => amountOf(one.refundedAmount)));
   const refundable = payments.data?.items.filter(isRefundable) ?? [];
   const isSplit = refundable.length > 1;
   const isWhole = isSplit && scope === 'order';
@@ -48,7 +52,10 @@ export function useRefundForm(orderId: string) {
   const items = Object.entries(units)
     .filter(([, quantity]) => quantity > 0)
     .map(([posOrderItemId, quantity]) => ({ posOrderItemId, quantity }));
-  const returned = order && items.length > 0 ? worthOfUnits(order, units) : null;
+  const returned =
+    order && items.length > 0
+      ? worthOfUnits(order, units, { taxRateOf: taxRates.of, givenBack, left: shownLeft })
+      : null;
   // Once other units go back, what was typed for the earlier ones says nothing.
   const amountKey = JSON.stringify(items);
   const typed = typedAmounts[amountKey];
@@ -113,7 +120,7 @@ export function useRefundForm(orderId: string) {
   }
 
   return {
-    isLoading: payments.isLoading || isOrderLoading,
+    isLoading: payments.isLoading || isOrderLoading || taxRates.isLoading,
     hasFailed: payments.isError && !payments.data,
     retry: () => void payments.refetch(),
     refundable,
