@@ -28,7 +28,6 @@ test.each([
   ['05', '5', '5'],
   ['2.480,75', '2480', '2480'],
   ['12.900,00', '12900', '12900'],
-  ['$ 12900.00', '12900', '12900'],
 ])('whole edit %p reads %p with negatives and %p without', (text, signed, unsigned) => {
   expect(readWholeEdit(text, '', true)).toBe(signed);
   expect(readWholeEdit(text, '', false)).toBe(unsigned);
@@ -89,4 +88,29 @@ test.each([
 
 test('a percentage that becomes an amount of pesos loses its decimals, and keeps them otherwise', () => {
   expect(['FIXED', 'PERCENT'].map((kind) => valueForKind(kind, '12.5'))).toEqual(['12', '12.5']);
+});
+
+/** As whole pesos and with decimals, when it is pasted into an empty field, or over all that one holds. */
+test.each([
+  ['1.000', '1000', '1000'],
+  ['12.500.000', '12500000', '12500000'],
+  ['8990.5', '8990', '8990.5'],
+  ['8990.0', '8990', '8990.0'],
+  ['8990.50', '8990', '8990.50'],
+  ['1.200,5', '1200', '1200.5'],
+  ['7554.621848739496', '7554', '7554.621848739496'],
+  ['1234.567', '1234', '1234.567'],
+  ['$ 8.990.-', '8990', '8990.'],
+  ['$12,900.00', '12900', '12900.00'],
+])('a pasted %p reads %p, or %p with decimals', (text, whole, exact) => {
+  const field = { value: '', shown: '' };
+  expect(editNumber(text, { ...field, read: readWholeEdit }, null).value).toBe(whole);
+  expect(editNumber(text, { ...field, read: readDecimalEdit }, null).value).toBe(exact);
+});
+
+test('an amount that is pasted over a longer one is no deletion', () => {
+  const read = (text: string, value: string, last: Parameters<typeof editNumber>[2]) =>
+    editNumber(text, { value, shown: formatMoneyInput(value), read: readWholeEdit }, last);
+  const first = read('8990.50', '', null);
+  expect(read('8990', first.value, first).value).toBe('8990');
 });

@@ -64,6 +64,8 @@ function keptStart(text: string, previous: string) {
 const isPartRemoved = (text: string, previous: string) =>
   text.length < previous.length && previous.endsWith(text.slice(keptStart(text, previous)));
 
+const isPartAdded = (text: string, previous: string) => isPartRemoved(previous, text);
+
 /** The last edit of a field. */
 export type Edit = {
   text: string;
@@ -72,6 +74,8 @@ export type Edit = {
   isMarkOpen: boolean;
   /** A whole number was ended with a decimal mark: what follows are decimals, which it has none of. */
   isEnded?: boolean;
+  /** Thousands are grouped by hand, so that the next point groups, too. */
+  isGrouping?: boolean;
 };
 
 /**
@@ -80,20 +84,31 @@ export type Edit = {
  */
 function editOfShown(text: string, shown: string, last: Edit | null) {
   if (text.startsWith(shown) || shown.startsWith(text)) return text;
-  if (!last?.text) return text;
-  if (text.startsWith(last.text)) return shown + text.slice(last.text.length);
-  if (last.text.startsWith(text)) return shown.slice(0, text.length - last.text.length);
+  // More than one character was pasted over the others.
+  if (!last?.text || Math.abs(text.length - last.text.length) !== 1) return text;
+  if (text.startsWith(last.text)) return shown + text.slice(-1);
+  if (last.text.startsWith(text)) return shown.slice(0, -1);
   return text;
 }
 
 /** "12,900.00", as spreadsheets and invoices in English have it: a point after a comma begins the decimals. */
 const IN_ENGLISH = /^\D*\d{1,3}(,\d{3})+\.\d+\D*$/;
 
+/** "12.900" and "1.200.000". In "8990.5" and "0.500" the point begins the decimals. */
+const GROUPED = /^\D*[1-9]\d{0,2}(\.\d{3})+\D*$/;
+
 /** Of a pasted amount. Nobody types one like that, and a stray point would make thousands of its decimals. */
-const withLocalMarks = (text: string, shown: string, separator: string) =>
-  separator === '.' && IN_ENGLISH.test(text) && !(shown && text.startsWith(shown))
-    ? text.replaceAll(',', '').replace('.', ',')
-    : text;
+function withLocalMarks(text: string, shown: string, separator: string) {
+  const isTyped = shown !== '' && (text.startsWith(shown) || isPartOfShown(text, shown, separator));
+  if (separator !== '.' || isTyped) return text;
+  if (IN_ENGLISH.test(text)) return text.replaceAll(',', '').replace('.', ',');
+  const hasLocalMarks = text.includes(',') || GROUPED.test(text);
+  return hasLocalMarks ? text : text.replace(/\.(?=[^.]*$)/, ',');
+}
+
+/** Something was typed into the middle of what the field shows, or deleted there, and its points still group. */
+const isPartOfShown = (text: string, shown: string, separator: string) =>
+  shown.includes(separator) && (isPartAdded(text, shown) || isPartRemoved(text, shown));
 
 type Field = {
   value: string;
@@ -123,11 +138,17 @@ export function editNumber(
       ? shown.replace(mark, separator) + edited.slice(shown.length)
       : edited;
   const next = read(typed, shown);
+  const isWhole = next !== '' && !next.includes('.');
+  const isPoint = edited === shown + separator;
+  const isGrouping = last?.isGrouping ?? false;
+  // Whoever groups by hand has begun before the fourth digit.
+  const isDecimalPoint = isPoint && !isGrouping && digitsOf(shown).length > 3;
   return {
     text,
     value: next,
-    isMarkOpen: isShortened ? wasOpen : !typed.includes(mark),
-    isEnded: edited === shown + mark && next !== '' && !next.includes('.'),
+    isMarkOpen: isShortened ? wasOpen : !typed.includes(mark) && !isDecimalPoint,
+    isEnded: isWhole && (edited === shown + mark || isDecimalPoint),
+    isGrouping: next !== '' && (isGrouping || (isPoint && !isDecimalPoint)),
   };
 }
 
@@ -143,11 +164,9 @@ function withoutOldGroups(text: string, shown: string, separator: string) {
 export const readDecimalEdit = (text: string, shown: string, separator = '.') =>
   normalizeDecimalMoneyInput(withoutOldGroups(text, shown, separator), separator);
 
-/** Whole pesos: the decimals of a pasted "12.900,00" or "12900.00" are left out. */
+/** Whole pesos: the decimals of "12.900,00" are left out. */
 export function readWholeEdit(text: string, shown: string, allowNegative = false, separator = '.') {
   const sign = allowNegative && text.trimStart().startsWith('-') ? '-' : '';
   const [amount = ''] = withoutOldGroups(text, shown, separator).split(decimalMarkFor(separator));
-  const cents = amount.lastIndexOf(separator);
-  const hasCents = cents >= 0 && digitsOf(amount.slice(cents)).length === 2;
-  return sign + withoutLeadingZeros(digitsOf(hasCents ? amount.slice(0, cents) : amount));
+  return sign + withoutLeadingZeros(digitsOf(amount));
 }

@@ -28,6 +28,7 @@ export function GroupedField({
 }: GroupedFieldProps) {
   const shown = format(value);
   const last = useRef<Edit | null>(null);
+  const allSelected = useRef<string | null>(null);
   const caret = useCaretAtEnd(shown.length);
 
   return (
@@ -37,11 +38,18 @@ export function GroupedField({
       value={shown}
       selection={caret.selection}
       onChangeText={(text) => {
-        last.current = editNumber(text, { value, shown, read, separator }, last.current);
+        // What takes the place of everything is read by itself.
+        const isNew = allSelected.current === shown;
+        allSelected.current = null;
+        last.current = isNew
+          ? editNumber(text, { value: '', shown: '', read, separator }, null)
+          : editNumber(text, { value, shown, read, separator }, last.current);
         caret.hold();
         onChangeText?.(last.current.value, last.current.isMarkOpen);
       }}
       onSelectionChange={(event) => {
+        const { start, end } = event.nativeEvent.selection;
+        allSelected.current = start === 0 && end === shown.length ? shown : null;
         caret.restore(event.nativeEvent.selection);
         onSelectionChange?.(event);
       }}

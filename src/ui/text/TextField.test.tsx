@@ -27,10 +27,30 @@ function Cost() {
   return <MoneyTextField label="Costo" value={value} onChangeText={setValue} allowDecimals />;
 }
 
+function Price() {
+  const [value, setValue] = useState('12500');
+  return <MoneyTextField label="Precio" value={value} onChangeText={setValue} />;
+}
+
 test('deleting from a grouped amount leaves a whole amount, with the caret at its end', () => {
   render(<Cost />);
   const field = () => screen.getByLabelText('Costo');
   expect(field().props.value).toBe('1.500');
   fireEvent.changeText(field(), '1.50');
   expect(field().props).toMatchObject({ value: '150', selection: { start: 3, end: 3 } });
+});
+
+test('only what takes the place of a whole price is read without its points', () => {
+  render(<Price />);
+  const field = () => screen.getByLabelText('Precio');
+  const select = (start: number, end: number) =>
+    fireEvent(field(), 'selectionChange', { nativeEvent: { selection: { start, end } } });
+  select(0, 6);
+  fireEvent.changeText(field(), '12.50');
+  expect(field().props.value).toBe('12');
+  select(0, 2);
+  fireEvent.changeText(field(), '12.500');
+  select(6, 6);
+  fireEvent.changeText(field(), '12.50');
+  expect(field().props.value).toBe('1.250');
 });
