@@ -2,6 +2,7 @@ import Barcode from 'lucide-react-native/icons/barcode';
 import Bell from 'lucide-react-native/icons/bell';
 import Boxes from 'lucide-react-native/icons/boxes';
 import Tag from 'lucide-react-native/icons/tag';
+import { costProblem } from '@/domain/stock/inventory/costProblem';
 import {
   Callout,
   FormCollapsible,
@@ -105,6 +106,7 @@ const ItemCost = ({ fields, change, isNew, onSubmit }: SectionProps) => (
       placeholder="Opcional"
       allowDecimals
       value={fields.unitCost}
+      error={costProblem(fields.unitCost)}
       onChangeText={(unitCost) => change({ unitCost })}
       onSubmitEditing={onSubmit}
     />

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { formatQuantity } from '@/core/text/quantity';
 import { CatalogFormSheet } from '@/domain/catalog/forms/CatalogFormSheet';
+import { costProblem } from '@/domain/stock/inventory/costProblem';
 import type { InventoryItem } from '@/domain/stock/inventory/types';
 import { costWarning } from '@/domain/stock/purchases/costWarning';
 import { useLeavePage } from '@/shell/pages/useLeavePage';
@@ -21,8 +22,9 @@ export function ItemFormSheet({ item, onClose }: ItemFormSheetProps) {
   const form = useInventoryItemEditor({ item, onDone: onClose, onDeleted });
   const { fields, change } = form;
   function submit() {
-    // The field that is missing must be in sight.
+    // The field that is wrong must be in sight.
     if (itemProblem(fields)) setSection('0');
+    else if (costProblem(fields.unitCost)) setSection('2');
     form.submit();
   }
   return (

@@ -1,6 +1,7 @@
 import { showErrorToast } from '@/core/errors/errorToast';
 import { useRecordSheet } from '@/core/forms/useRecordSheet';
 import { addToast } from '@/core/notices/addToast';
+import { costProblem } from '@/domain/stock/inventory/costProblem';
 import {
   inventoryItemWrites,
   useRestoreInventoryItem,
@@ -31,7 +32,8 @@ export function useInventoryItemEditor({ item, onDone, onDeleted }: ItemEditor) 
     record: item,
     writes: inventoryItemWrites,
     fields: fieldsOf(item),
-    read: (fields) => itemProblem(fields) ?? itemInput(fields, !item),
+    read: (fields) =>
+      itemProblem(fields) ?? costProblem(fields.unitCost) ?? itemInput(fields, !item),
     onClose: onDone,
     onDeleted() {
       if (!item) return;

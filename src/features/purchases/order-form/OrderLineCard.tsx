@@ -1,5 +1,6 @@
 import Trash2 from 'lucide-react-native/icons/trash-2';
 import { StyleSheet, View } from 'react-native';
+import { costProblem } from '@/domain/stock/inventory/costProblem';
 import type { InventoryItem } from '@/domain/stock/inventory/types';
 import { costWarning } from '@/domain/stock/purchases/costWarning';
 import { Card, MoneyTextField, QuantityField, Text } from '@/ui';
@@ -53,6 +54,7 @@ export function OrderLineCard({ line, item, isBusy, onChange, onRemove }: OrderL
             allowDecimals
             editable={!isBusy}
             value={line.unitCost}
+            error={costProblem(line.unitCost)}
             onChangeText={(unitCost) => onChange({ unitCost })}
           />
         </View>

@@ -22,6 +22,7 @@ const fields = { supplierId: 'mill', expectedDate: ' ', notes: ' ', lines: [line
 test.each([
   [{ supplierId: null }, 'Elegí un proveedor.'],
   [{ lines: [line(''), line('0'), line('.')] }, 'Agregá al menos un ítem con cantidad.'],
+  [{ lines: [{ ...line('1'), unitCost: '-949.5' }] }, 'El costo no puede ser negativo.'],
   [{ expectedDate: '2026-02-30' }, 'Fecha inválida (usá AAAA-MM-DD).'],
   [
     { lines: [line('2.5'), line('0')] },

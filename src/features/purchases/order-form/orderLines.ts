@@ -1,6 +1,7 @@
 import { isCalendarDate } from '@/core/dates/calendarDate';
 import { toDecimal } from '@/core/money/money';
 import { plainQuantity } from '@/core/text/quantity';
+import { costProblem } from '@/domain/stock/inventory/costProblem';
 import type { InventoryItem } from '@/domain/stock/inventory/types';
 import { hasCentavos } from '@/domain/stock/purchases/orderTexts';
 import type { CreatePurchaseOrderDto } from '@/domain/stock/purchases/types';
@@ -44,6 +45,8 @@ export function buildOrder({
     return [{ inventoryItemId, quantityOrdered, unitCost: plainQuantity(unitCost) || '0' }];
   });
   if (items.length === 0) return 'Agregá al menos un ítem con cantidad.';
+  const wrongCost = lines.map(({ unitCost }) => costProblem(unitCost)).find(Boolean);
+  if (wrongCost) return wrongCost;
   const expectedDate = rest.expectedDate.trim();
   if (expectedDate && !isCalendarDate(expectedDate)) return 'Fecha inválida (usá AAAA-MM-DD).';
   const notes = rest.notes.trim();

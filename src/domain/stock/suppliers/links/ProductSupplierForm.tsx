@@ -1,3 +1,4 @@
+import { costProblem } from '@/domain/stock/inventory/costProblem';
 import {
   DetailRow,
   FieldPair,
@@ -59,6 +60,7 @@ export function ProductSupplierForm({ itemId, unit, link, onClose }: ProductSupp
         placeholder="Ej. 8000"
         allowDecimals
         value={fields.costPerPurchaseUnit}
+        error={costProblem(fields.costPerPurchaseUnit)}
         onChangeText={(costPerPurchaseUnit) => change({ costPerPurchaseUnit })}
         onSubmitEditing={form.submit}
       />
