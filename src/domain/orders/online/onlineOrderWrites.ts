@@ -90,14 +90,26 @@ const transferMutation = mutationOptions({
 /** Somebody has seen the customer's bank transfer arrive; the order becomes a sale in the same step. */
 export const useConfirmTransfer = () => useMutation(transferMutation);
 
+export type Rejected = {
+  order: OnlineOrder;
+  /** Whether the service has confirmed it. Otherwise a colleague may have rejected it for the same reason. */
+  isConfirmed: boolean;
+};
+
 const rejectMutation = mutationOptions({
   mutationFn: ({ id, reason }: { id: string; reason: string }) =>
-    unlessItShows(
-      apiClient.post(onlineOrderPath(id, 'reject'), { json: { reason } }).json<OnlineOrder>(),
+    unlessItShows<Rejected>(
+      apiClient
+        .post(onlineOrderPath(id, 'reject'), { json: { reason } })
+        .json<OnlineOrder>()
+        .then((order) => ({ order, isConfirmed: true })),
       id,
-      (order) => (order.status === 'CANCELLED' && order.rejectedReason === reason ? order : null),
+      (order) =>
+        order.status === 'CANCELLED' && order.rejectedReason === reason
+          ? { order, isConfirmed: false }
+          : null,
     ),
-  onSuccess: (order, _input, _before, { client }) => keepAnswer(client, order),
+  onSuccess: ({ order }, _input, _before, { client }) => keepAnswer(client, order),
   onError: (_error, { id }, _before, { client }) => readAgain(client, id),
 });
 

@@ -136,13 +136,23 @@ const updateMutation = (id: string) =>
 
 export const useUpdateReservation = (id: string) => useMutation(updateMutation(id));
 
+type Done = {
+  /** The reservation, as far as the answer tells. */
+  now: Partial<Reservation>;
+  /** Whether the service has confirmed it. Otherwise it may as well be what a colleague did meanwhile. */
+  isConfirmed: boolean;
+};
+
 /** Does what a reservation allows once: sent a second time by itself, it is refused although it is done. */
 const doOnce = (id: string, write: Promise<unknown>, isDone: (now: Reservation) => boolean) =>
   keepBranchFor(
-    doneDespiteError(write, async () => {
-      const now = await fetchReservation(id);
-      return isDone(now) ? now : null;
-    }),
+    doneDespiteError<Done>(
+      write.then((now) => ({ now: now as Partial<Reservation>, isConfirmed: true })),
+      async () => {
+        const now = await fetchReservation(id);
+        return isDone(now) ? { now, isConfirmed: false } : null;
+      },
+    ),
   );
 
 const STEPS = {
@@ -209,23 +219,17 @@ const CHARGES = {
   'charge-no-show-fee': { chargedAt: 'noShowFeeChargedAt', charged: 'noShowFeeAmount' },
 } as const;
 
-/** Tells whether the service has confirmed it: otherwise a colleague may have recorded as much in the same second. */
 async function recordCharge(charge: keyof typeof CHARGES, { id, amount, reference }: Charge) {
   const { chargedAt, charged } = CHARGES[charge];
   // Money that was recorded before this request is another payment.
   const before = await fetchReservation(id);
-  let isConfirmed = false;
-  await doOnce(
+  return doOnce(
     id,
     apiClient
       .post(reservationPath(id, charge), { json: { amount, reference: reference || undefined } })
-      .json<unknown>()
-      .then(() => {
-        isConfirmed = true;
-      }),
+      .json<unknown>(),
     (now) => !before[chargedAt] && Boolean(now[chargedAt]) && Number(now[charged]) === amount,
   );
-  return { isConfirmed };
 }
 
 const chargeMutation = (charge: keyof typeof CHARGES) =>

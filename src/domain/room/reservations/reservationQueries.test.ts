@@ -118,10 +118,10 @@ test('a deposit that a colleague may have recorded just as well is not told as c
       return false;
     },
   });
-  expect(await record()).toEqual({ isConfirmed: false });
+  expect(await record()).toMatchObject({ isConfirmed: false });
   Object.assign(reservation ?? {}, { depositChargedAt: null });
   shift.demo.switches.clear();
-  expect(await record()).toEqual({ isConfirmed: true });
+  expect(await record()).toMatchObject({ isConfirmed: true });
 });
 
 /** The reservation is made, and the device can't find that out. */

@@ -7,7 +7,14 @@ import { isAwaitingTransfer } from '../online/awaitingTransfer';
 export function MoneyToReturn({ order }: { order: OnlineOrder }) {
   const total = formatCLP(order.total);
   if (order.paymentStatus === 'PAID') {
-    return (
+    // Once it is rejected, everybody who opens it reads this.
+    return order.status === 'CANCELLED' ? (
+      <Callout
+        variant="warning"
+        title={`El cliente ya había pagado ${total}`}
+        description="Hay que devolvérselos una sola vez: antes, preguntá si otra persona ya lo hizo."
+      />
+    ) : (
       <Callout
         variant="warning"
         title={`Hay que devolver ${total} al cliente`}

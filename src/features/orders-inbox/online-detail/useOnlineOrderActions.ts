@@ -1,9 +1,9 @@
 import { router } from 'expo-router';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { formatCLP } from '@/core/money/money';
-import { addToast } from '@/core/notices/addToast';
+import { type AddToastOptions, addToast } from '@/core/notices/addToast';
 import { useIsMounted } from '@/core/writes/useIsMounted';
-import { useRejectOnlineOrder } from '@/domain/orders/online/onlineOrderWrites';
+import { type Rejected, useRejectOnlineOrder } from '@/domain/orders/online/onlineOrderWrites';
 import { useOnlineOrderAcceptance } from '../acceptance/useOnlineOrderAcceptance';
 
 /** Answers a waiting order, and then leaves its screen. */
@@ -17,16 +17,30 @@ export function useOnlineOrderActions(id: string) {
     accept: () => void acceptance.accept(id),
     async reject(reason: string) {
       try {
-        const { paymentStatus, total } = await rejection.mutateAsync({ id, reason });
-        const description =
-          paymentStatus === 'PAID' ? `Hay que devolver ${formatCLP(total)} al cliente.` : undefined;
-        addToast({ title: 'Pedido rechazado', description, color: 'success' });
+        addToast(rejectedNotice(await rejection.mutateAsync({ id, reason })));
         if (isMounted()) leave();
       } catch (error) {
         showErrorToast(error);
       }
     },
   };
+}
+
+/** Of two people who reject a paid order, only one returns the money. */
+function rejectedNotice({ order, isConfirmed }: Rejected): AddToastOptions {
+  const total = formatCLP(order.total);
+  if (order.paymentStatus !== 'PAID') return { title: 'Pedido rechazado', color: 'success' };
+  return isConfirmed
+    ? {
+        title: 'Pedido rechazado',
+        description: `Hay que devolver ${total} al cliente.`,
+        color: 'success',
+      }
+    : {
+        title: 'El pedido ya estaba rechazado',
+        description: `El cliente pagó ${total}: antes de devolverlos, preguntá si otra persona ya lo hizo.`,
+        color: 'warning',
+      };
 }
 
 function leave() {

@@ -4,7 +4,7 @@ import { useState } from 'react';
 import { reservationKeys } from '@/core/cache/queryKeys';
 import { extractErrorCode } from '@/core/errors/errorMessage';
 import { httpStatusOf } from '@/core/errors/httpStatus';
-import { addToast } from '@/core/notices/addToast';
+import { type AddToastOptions, addToast } from '@/core/notices/addToast';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
@@ -19,6 +19,7 @@ import type { Reservation } from '@/domain/room/reservations/types';
 import { MayBeTaken } from '@/domain/room/tables/refuseTakenTable';
 import { useTables } from '@/domain/room/tables/tableQueries';
 import { askWhoSits } from './askWhoSits';
+import { cancelledNotice } from './cancelledNotice';
 
 /** A colleague has just taken it from the party, or others still sit there. */
 const NEEDS_TABLE: readonly unknown[] = [
@@ -27,7 +28,7 @@ const NEEDS_TABLE: readonly unknown[] = [
   'TABLE_NOT_IN_BRANCH',
 ];
 
-type Success = { title: string; description?: string };
+type Success = Pick<AddToastOptions, 'title' | 'description' | 'color'>;
 
 /** The steps of a reservation, one at a time. Each failure is told by its write. */
 export function useReservationActions(reservation: Reservation) {
@@ -42,16 +43,22 @@ export function useReservationActions(reservation: Reservation) {
   const cancelling = useCancelReservation();
   const missing = useNoShowReservation();
 
-  async function take(write: () => Promise<unknown>, success: Success, goOn: () => unknown) {
+  async function take<Result>(
+    write: () => Promise<Result>,
+    success: Success | ((result: Result) => Success),
+    goOn: () => unknown,
+  ) {
     await run(async () => {
+      let result: Result;
       try {
-        await write();
+        result = await write();
       } catch (error) {
         const isGone = httpStatusOf(error) === 404;
         if (isGone || NEEDS_TABLE.includes(extractErrorCode(error))) setChoosingTable(true);
         return;
       }
-      addToast({ ...success, color: 'success' });
+      const told = typeof success === 'function' ? success(result) : success;
+      addToast({ color: 'success', ...told });
       await goOn();
     });
   }
@@ -98,10 +105,13 @@ export function useReservationActions(reservation: Reservation) {
         // Until the page shows it, the button would confirm once more.
         () => client.invalidateQueries({ queryKey: reservationKeys.detail(id) }),
       ),
-    cancelar: (description: string) =>
+    /** Until `freeHours` before the start, the deposit goes back. */
+    cancelar: (freeHours?: number) =>
       void take(
         () => cancelling.mutateAsync(id),
-        { title: 'Reserva cancelada', description },
+        // The deposit may have been taken since the page was read.
+        ({ now, isConfirmed }) =>
+          cancelledNotice({ ...reservation, ...now }, { isConfirmed, freeHours }),
         leave,
       ),
     marcarNoShow: () =>

@@ -11,6 +11,7 @@ import type { Reservation } from '@/domain/room/reservations/types';
 import { Button, Callout, confirmDestructive } from '@/ui';
 import { space } from '@/ui/tokens';
 import { ReservationFormSheet } from '../../ReservationFormSheet';
+import { ASK_WHO_RETURNS } from '../cancelledNotice';
 import { depositToReturn } from '../depositToReturn';
 import { earlyCheckIn } from '../earlyCheckIn';
 import { offeredActions } from '../offeredActions';
@@ -35,7 +36,11 @@ export function ReservationActions({ reservation }: { reservation: Reservation }
   const isBusy = useChangedJustNow(status) || steps.isPending;
   // A colleague may end the reservation while something is being typed here.
   const isSheetOpen = fee !== null || isEditing;
-  if (!isSheetOpen && !Object.values(offered).some(Boolean)) return null;
+  if (!isSheetOpen && !Object.values(offered).some(Boolean)) {
+    // The answer to whoever cancelled it may have been lost.
+    const isLeft = status === 'CANCELLED' && paid;
+    return isLeft ? <Callout title={paid} description={ASK_WHO_RETURNS} /> : null;
+  }
 
   const buttons = [
     { isOffered: offered.edit, title: 'Editar reserva', onPress: () => setEditing(true) },
@@ -67,7 +72,7 @@ export function ReservationActions({ reservation }: { reservation: Reservation }
       title: `¿Cancelar la reserva de ${customerName}?`,
       message: [message, toReturn].filter(Boolean).join(' '),
       confirmLabel: 'Cancelar reserva',
-      onConfirm: () => steps.cancelar(toReturn),
+      onConfirm: () => steps.cancelar(freeHours),
     });
   }
 
