@@ -46,7 +46,7 @@ export const consumedPerUnit = ({ quantityRequired, wasteFactor }: RecipeLine): 
   new Decimal(quantityRequired).div(new Decimal(1).minus(wasteFactor));
 
 /** What one choice of an option takes: its own ingredients, or those of the variant that it stands for. */
-function consumedByOption(state: State, optionId: string) {
+export function consumedByOption(state: State, optionId: string) {
   const variantId = state.modifierOptions.get(optionId)?.linkedVariantId;
   if (variantId) {
     return recipeOf(state, variantId).map((line) => ({ ...line, amount: consumedPerUnit(line) }));

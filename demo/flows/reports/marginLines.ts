@@ -3,6 +3,7 @@ import type { OrderItem, Refund } from '../../records/sales';
 import { type Branch, rowsOf, type State } from '../../state';
 import { amountPaid } from '../pricing';
 import { costOf } from '../recipes';
+import { consumedByOption } from '../stockBook';
 import { refundsOf } from './refundReport';
 import { type Days, salesOf, sumOf } from './sales';
 import { linesOf, type SoldLine, shareOut, unitsOf } from './soldLines';
@@ -24,6 +25,15 @@ function unitCostOf(state: State, variantId: string): Decimal | null {
   return isKnown ? new Decimal(totalCost) : null;
 }
 
+/** What one choice takes from the stock. Null when something of it has no cost. */
+function optionCostOf(state: State, optionId: string): Decimal | null {
+  const costs = consumedByOption(state, optionId).map(({ inventoryItemId, amount }) => {
+    const unitCost = state.inventoryItems.get(inventoryItemId)?.unitCost;
+    return unitCost ? amount.times(unitCost) : null;
+  });
+  return costs.every((cost) => cost !== null) ? Decimal.sum(0, ...costs) : null;
+}
+
 /** Reads each recipe once, however often it was sold. */
 function costReader(state: State) {
   const known = new Map<string, Decimal | null>();
@@ -38,10 +48,18 @@ function costReader(state: State) {
     const isKnown = costs.length > 0 && costs.every((cost) => cost !== undefined);
     return isKnown ? Decimal.sum(...costs) : null;
   };
+  const choicesCost = ({ options }: OrderItem) => {
+    const costs = options.map(({ modifierOptionId, quantity }) =>
+      optionCostOf(state, modifierOptionId)?.times(quantity),
+    );
+    return costs.every((cost) => cost !== undefined) ? Decimal.sum(0, ...costs) : null;
+  };
   return (item: OrderItem): Decimal | null => {
     const cost = unitCost(item.variantId) ?? partsCost(item);
+    const choices = choicesCost(item);
+    if (!cost || !choices) return null;
     // Whole pesos, so that all rows together are the total.
-    return cost?.times(unitsOf(item)).round() ?? null;
+    return cost.times(unitsOf(item)).plus(choices.times(item.quantity)).round();
   };
 }
 

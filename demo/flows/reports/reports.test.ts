@@ -13,8 +13,8 @@ import type { SalesTrendReport } from '@/domain/reports/useSalesTrend';
 import type { ZReport } from '@/domain/reports/useZReport';
 import { newId } from '../../engine/ids';
 import type { Order, Payment } from '../../records/sales';
-import { BRANCHES } from '../../seed/businesses';
-import { paymentMethodId } from '../../seed/catalog';
+import { BRANCHES, RESTAURANT } from '../../seed/businesses';
+import { optionId, paymentMethodId } from '../../seed/catalog';
 import { memberId, SAMPLE_PASSWORD } from '../../seed/people';
 import { orderAt, payInCash, receive } from '../../seed/staff';
 import { SAMPLE_TILL } from '../../seed/tills';
@@ -231,6 +231,26 @@ it('a line keeps its price and a payment its day, and no margin comes from an un
   sellOne('Cazuela de vacuno');
   const { kpis: figures } = await call<OverviewReport>(`reports/overview?${on(7)}`);
   expect(figures.find(({ key }) => key === 'margin')?.value).toBe('—');
+});
+
+it('what extras take from the stock lowers the margin', async () => {
+  demo.reset();
+  const { state } = demo;
+  const modifierOptionId = optionId('Agregados', 'Palta');
+  const cogsOf = async () => {
+    const { totals } = await call<MarginReport>(
+      'reports/margin?dateFrom=2025-03-01&dateTo=2025-03-01',
+    );
+    return Number(totals.cogs);
+  };
+  payInCash(demo, orderAt(demo, null, [['Barros Luco', 2, ['Agregados', 'Palta']]]));
+  const plain = await cogsOf();
+  const avocado = [...state.inventoryItems.values()].find(({ name }) => name === 'Palta');
+  const portion = { id: newId(), tenantId: RESTAURANT, modifierOptionId, quantityRequired: '0.1' };
+  state.optionRecipes.set(portion.id, { ...portion, inventoryItemId: avocado?.id ?? '' });
+  expect(await cogsOf()).toBe(plain + 2 * 490);
+  Object.assign(avocado ?? {}, { unitCost: null });
+  expect(await cogsOf()).toBe(0);
 });
 
 it.each([
