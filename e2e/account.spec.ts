@@ -162,7 +162,12 @@ test('people close their sign-ins on other devices', async ({ page, demo }) => {
 
   await page.goto('/settings/sessions');
   await expect(page.getByText('Windows · Edge')).toBeVisible();
-  demo.switches.add({ method: 'DELETE', path: 'auth/sessions/*', answer: { status: 500 } });
+  demo.switches.add({
+    method: 'DELETE',
+    path: 'auth/sessions/*',
+    times: 2,
+    answer: { status: 500 },
+  });
   for (const outcome of ['No se pudo cerrar la sesión', 'Sesión cerrada']) {
     await press(page, 'Cerrar la sesión de iPhone');
     await press(page, 'Cerrar sesión');

@@ -60,7 +60,8 @@ test('a product gets three sizes with barcodes, one of them with stock and a pri
   await page.getByRole('button', { name: 'Editar presentación Grande' }).click();
   const concon = page.getByRole('group', { name: 'Boldo Concón' });
   const isSold = page.getByRole('group', { name: 'Boldo Centro' }).getByRole('switch');
-  demo.switches.add({ method: 'POST', path: '**/branch-prices', answer: { status: 500 } });
+  const path = '**/branch-prices';
+  demo.switches.add({ method: 'POST', path, times: 2, answer: { status: 500 } });
   await isSold.click();
   await expect(page.getByRole('alert')).toBeVisible();
   await expect(isSold).toBeChecked();

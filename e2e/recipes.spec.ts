@@ -122,7 +122,7 @@ test('reviews are shown in the store once somebody has approved them', async ({ 
   await openAs(page, demo, '/catalog/reviews');
   await expect(page.getByText('Promedio visible: 3,7 ★ · 3')).toBeVisible();
   await expect(page.getByText('Sin comentario — sólo calificó.')).toBeVisible();
-  demo.switches.add({ method: 'PATCH', path: 'reviews/*', answer: { status: 500 } });
+  demo.switches.add({ method: 'PATCH', path: 'reviews/*', times: 2, answer: { status: 500 } });
   await page.getByRole('button', { name: 'Publicar' }).first().click();
   await expect(page.getByText('Error en el servidor')).toHaveCount(1);
   await loseAnswer(page, '**/api/reviews/*');
