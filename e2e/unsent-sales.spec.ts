@@ -124,7 +124,9 @@ test('while the service stumbles, the last sale can be taken back: no notice lie
   await expect(page.getByText('Venta de $8.900 recuperada')).toBeVisible();
   await discard();
   demo.switches.clear();
-  await expect.poll(() => demo.switches.received.length).toBeGreaterThan(0);
+  // Nobody presses anything, so that only what is read now and then comes.
+  const received = () => demo.switches.received.length;
+  await expect.poll(received, { timeout: 40_000 }).toBeGreaterThan(0);
   expect(demo.state.orders.size).toBe(0);
 
   // One that the service has is paid: nothing but a refund takes it back.
