@@ -8,6 +8,7 @@ import { cartButton, openCharge, payInCash, pickDish, storeRound } from './cart'
 import {
   button,
   expect,
+  field,
   fillIn,
   isPhone,
   loseAnswer,
@@ -130,4 +131,45 @@ test('whoever signs out without a network hears first that nobody gets in after 
   await expect(page.getByText(/^Nadie va a poder entrar/)).toBeVisible();
   await press(page, 'Salir igual');
   await expect(page).toHaveURL(/login/);
+});
+
+test('whoever signs out is out in all windows, and so is whoever was there before somebody else', async ({
+  page,
+  context,
+  demo,
+}) => {
+  const other = await context.newPage();
+  const startSupplier = async () => {
+    await other.bringToFront();
+    await openAs(other, demo, '/inventory/suppliers');
+    await press(other, 'Nuevo proveedor');
+    await fillIn(other, { 'Nombre*': 'Feria Lo Valledor' });
+  };
+  await openAs(page, demo, '/pos');
+  // By then it has taken the stored tokens, and the next ones are for the other window.
+  await expect(page.getByRole('toolbar', { name: 'Dock' })).toBeVisible();
+  await startSupplier();
+  demo.switches.add({ method: 'POST', path: 'suppliers', delayMs: 2000 });
+  await press(other, 'Crear proveedor');
+  await page.bringToFront();
+  await signOut(page);
+  await expect(page).toHaveURL('/login');
+  await other.bringToFront();
+  await expect(other.getByText('Tu sesión se cerró en otra ventana')).toBeVisible();
+  await expect(other).toHaveURL('/login');
+  expect([...demo.state.suppliers.values()].at(-1)?.name).toBe('Feria Lo Valledor');
+
+  await startSupplier();
+  await page.bringToFront();
+  await fillIn(page, { 'Correo electrónico': 'garzon@boldo.test', Contraseña: SAMPLE_PASSWORD });
+  await press(page, 'Iniciar sesión');
+  await press(page, 'Entrar a Boldo Centro');
+  await other.bringToFront();
+  await expect(other.getByText(/^Lo que escribías sigue acá/)).toBeVisible();
+  await fillIn(other, { Contraseña: SAMPLE_PASSWORD });
+  await press(other, 'Seguir');
+  await expect(field(other, 'Nombre*')).toHaveValue('Feria Lo Valledor');
+  await page.bringToFront();
+  await expect(page.getByText('Tu sesión se cerró: entró otra persona')).toBeVisible();
+  await expect(page).toHaveURL('/login');
 });

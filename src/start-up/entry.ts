@@ -19,6 +19,7 @@ import './steps/printing';
 import './steps/printHealth';
 import './steps/branchChange';
 import './steps/signOut';
+import './steps/otherWindows';
 import '@/app/_layout';
 import '@/app/index';
 import '@/app/(app)/index';

@@ -3,6 +3,7 @@ import { queryClient } from '@/core/cache/queryClient';
 import { accountKeys } from './accountProfile';
 import { accountTokenStore } from './accountTokenStore';
 import { hydrateUserFromLogin, useCurrentUserStore } from './currentUserStore';
+import { shareSignIn } from './sharedSignIn';
 import { tokenStore } from './tokenStore';
 import type { BusinessSession } from './types';
 
@@ -18,6 +19,8 @@ export async function establishSession(session: BusinessSession): Promise<void> 
   const isLeftByOther = isSessionOver && user?.id !== session.user.id;
   if (isOtherPlace || isLeftByOther) clearUser();
   await tokenStore.persist(session.accessToken, session.refreshToken);
+  // An account has said already whose it is.
+  if (!accountTokenStore.hasSession()) await shareSignIn(session.user.email);
   if (user && user.id !== session.user.id) setActiveBranch(null);
   hydrateUserFromLogin(session);
 }
@@ -26,5 +29,6 @@ export async function establishSession(session: BusinessSession): Promise<void> 
 export async function establishAccountSession(session: AccountSession): Promise<void> {
   const { accessToken, refreshToken, account, businesses } = session;
   await accountTokenStore.persist(accessToken, refreshToken);
+  await shareSignIn(account.email);
   queryClient.setQueryData(accountKeys.me, { account, businesses });
 }

@@ -1,3 +1,4 @@
+import { MutationObserver } from '@tanstack/react-query';
 import { type Demo, startDemo } from '#demo/startDemo';
 import { type AccountSession, accountApi } from '@/core/api/accountApi';
 import { apiClient, setEnvConfig } from '@/core/api/apiClient';
@@ -77,6 +78,20 @@ it('leaves a business with the account still open, after ending the notification
   const signIns = () => [...demo.state.signIns.values()].map(({ kind }) => kind);
   while (signIns().length > 1) await new Promise((done) => setTimeout(done, 5));
   expect(signIns()).toEqual(['account']);
+});
+
+it('lets what is on its way arrive in the name of whoever sent it', async () => {
+  await enterBusiness('duena@boldo.test');
+  let tokenAtTheEnd: string | null = null;
+  const refund = new MutationObserver(queryClient, {
+    async mutationFn() {
+      await new Promise((done) => setTimeout(done, 50));
+      tokenAtTheEnd = tokenStore.getAccessToken();
+    },
+  });
+  await Promise.all([refund.mutate(), leaveBusiness()]);
+  expect(tokenAtTheEnd).toEqual(expect.any(String));
+  expect(tokenStore.getAccessToken()).toBeNull();
 });
 
 it('signs out of the account at once and tells the service in the background', async () => {

@@ -7,6 +7,7 @@ import { accountKeys } from './accountProfile';
 import { accountTokenStore } from './accountTokenStore';
 import { branchWorkDone } from './changeBranch';
 import { useCurrentUserStore } from './currentUserStore';
+import { shareSignOut } from './sharedSignIn';
 import { tokenStore } from './tokenStore';
 
 const REPORT_TIMEOUT_MS = 5_000;
@@ -23,7 +24,8 @@ const LONGEST_WORK_MS = 30_000;
 /** After that, people would think that their press was lost. */
 const UNNOTICED_MS = 1000;
 
-async function endWork() {
+/** Ends what is under way, before the session it belongs to. */
+export async function endWork() {
   const telling = setTimeout(
     () =>
       addToast({
@@ -32,9 +34,22 @@ async function endWork() {
       }),
     UNNOTICED_MS,
   );
-  await withinLimit(branchWorkDone(), { milliseconds: LONGEST_WORK_MS }).catch(() => undefined);
+  const work = Promise.all([branchWorkDone(), writesDone()]);
+  await withinLimit(work, { milliseconds: LONGEST_WORK_MS }).catch(() => undefined);
   clearTimeout(telling);
 }
+
+/** Also those that no change of branch waits for: whoever gives money back has to hear what came of it. */
+const writesDone = () =>
+  new Promise<void>((resolve) => {
+    const stop = queryClient.getMutationCache().subscribe(() => endIfDone());
+    const endIfDone = () => {
+      if (queryClient.isMutating() > 0) return;
+      stop();
+      resolve();
+    };
+    endIfDone();
+  });
 
 /**
  * Ends the session in the business. That of the person's account stays. What is under way ends first: money would
@@ -43,19 +58,27 @@ async function endWork() {
 export async function leaveBusiness(): Promise<void> {
   await endWork();
   await revokePushToken?.().catch(() => undefined);
+  await endAtService(async () => {
+    try {
+      await tokenStore.clear();
+    } finally {
+      useCurrentUserStore.getState().clearUser();
+    }
+  });
+}
+
+/** Has the service end the session in the background, once `forget` has taken its tokens from here. */
+export async function endAtService(forget: () => Promise<void>): Promise<void> {
   const accessToken = tokenStore.getAccessToken();
   const refreshToken = await tokenStore.getRefreshToken().catch(() => null);
-  try {
-    await tokenStore.clear();
-  } finally {
-    useCurrentUserStore.getState().clearUser();
-  }
+  await forget();
   if (accessToken) void reportLeaving(accessToken, refreshToken).catch(() => undefined);
 }
 
 /** Forgets the account at once; the service is told in the background. */
 export async function endAccountSession(): Promise<void> {
   if (!accountTokenStore.hasSession()) return;
+  await shareSignOut();
   const accessToken = accountTokenStore.getAccessToken();
   const refreshToken = await accountTokenStore.getRefreshToken().catch(() => null);
   await accountTokenStore.clear();
@@ -63,8 +86,9 @@ export async function endAccountSession(): Promise<void> {
   if (accessToken || refreshToken) void reportLogout(accessToken, refreshToken);
 }
 
-/** Signs out of everything. */
+/** Signs out of everything, in all windows: the others don't wait for what this one has to finish. */
 export async function clearSession(): Promise<void> {
+  await shareSignOut();
   await leaveBusiness();
   await endAccountSession();
 }

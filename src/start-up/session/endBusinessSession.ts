@@ -16,11 +16,15 @@ const mayComeBack = () =>
   accountTokenStore.hasSession() ||
   hasGoogleSignIn;
 
+type Notice = { title: string; toDo: string };
+
+const ENDED: Notice = { title: 'Tu sesión se cerró', toDo: 'Volvé a entrar para seguir.' };
+
 /**
- * The server has ended the session. The person's account, where there is one, stays signed in, and what they were
- * typing stays on the screen until they are back.
+ * The server has ended the session, or another window. The person's account, where there is one, stays signed in,
+ * and what they were typing stays on the screen until they are back.
  */
-export async function endBusinessSession() {
+export async function endBusinessSession({ title, toDo } = ENDED) {
   const isTyping = mayComeBack() && hasUnsavedWork();
   if (isTyping) useCurrentUserStore.getState().suspendUser();
   else disconnectSocket();
@@ -36,10 +40,8 @@ export async function endBusinessSession() {
   // It can happen in the middle of a sale.
   const hasCart = useActiveOrderStore.getState().items.length > 0;
   addToast({
-    title: 'Tu sesión se cerró',
-    description: hasCart
-      ? 'El carrito quedó guardado. Volvé a entrar para seguir.'
-      : 'Volvé a entrar para seguir.',
+    title,
+    description: hasCart ? `El carrito quedó guardado. ${toDo}` : toDo,
     color: 'warning',
     timeout: NOTICE_MS,
     dedupeKey: 'session-ended',

@@ -2,6 +2,7 @@ import { create } from 'zustand';
 import { resolveAccountMode } from '@/core/api/accountMode';
 import { refreshAccessToken } from '@/core/api/apiClient';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { shareSignIn } from '@/core/session/sharedSignIn';
 import { tokenStore } from '@/core/session/tokenStore';
 import { patiently } from '../patiently';
 import { endBusinessSession } from './endBusinessSession';
@@ -39,6 +40,7 @@ async function refreshStoredSession() {
 async function persistedSessionUsable() {
   await whenUserStoreHydrated();
   const { user, permissions } = useCurrentUserStore.getState();
+  if (user) await shareSignIn(user.email);
   return user !== null && Object.keys(permissions).length > 0;
 }
 
