@@ -5,8 +5,13 @@ export type Breadcrumb = {
   data?: Record<string, unknown>;
 };
 
-/** What a report carries besides the failure. */
+/** What a report carries besides kind and place of the failure. */
 export type ReportDetails = {
+  message?: string;
+  /** The failure and what caused it, each with its sentence. */
+  exception?: { values?: { value?: string }[] };
+  /** What was thrown, where it was no error. */
+  extra?: Record<string, unknown>;
   request?: { url?: string; headers?: Record<string, string> };
   user?: Record<string, unknown>;
 };

@@ -6,6 +6,7 @@ import {
   reportFatalError,
   setCrashContext,
 } from './crashReports';
+import { scrubText } from './scrubText';
 import { scrubUrl } from './scrubUrl';
 
 jest.mock('@/core/config/env', () => ({
@@ -55,11 +56,70 @@ test.each([
   ],
   ['https://api/inventory/purchase-orders/7', 'https://api/inventory/purchase-orders/7'],
   [
+    'at Cart (https://till.cl/_expo/static/js/web/entry-0a1b2c.js:12:3456)',
+    'at Cart (https://till.cl/_expo/static/js/web/entry-0a1b2c.js:12:3456)',
+  ],
+  [
     'https://api/public/purchase-orders/abc/confirm',
     'https://api/public/purchase-orders/[redacted]/confirm',
   ],
 ])('%s is reported as %s', (url, reported) => {
   expect(scrubUrl(url)).toBe(reported);
+});
+
+const ORDER = '0d3c2f6e-8a51-4c7e-9f0b-2f6f1c9a7b11';
+
+test.each([
+  ['El correo "maría.PEÑA@BOLDO.TEST" ya existe', 'El correo "[redacted]" ya existe'],
+  ['El RUT 12.345.678-K (o 12345678-9) no calza', 'El RUT [redacted] (o [redacted]) no calza'],
+  ['Llamar al +56 9 1234 5678', 'Llamar al [redacted]'],
+  ['La tarjeta KOVA-1A2B-3C4D-5E6F venció', 'La tarjeta [redacted] venció'],
+  ['No hay kova-1a2b-3c4d-5e6f', 'No hay [redacted]'],
+  ['El código GARZONAS o GARZON26 no sirve', 'El código [redacted] o [redacted] no sirve'],
+  ['PIN 1357, código: 123456', 'PIN [redacted], código: [redacted]'],
+  [
+    'No route: /customers/12.345.678-9?search=Ana',
+    'No route: /customers/[redacted]?search=[redacted]',
+  ],
+  ['Bearer eyJhbGciOiJIUzI1NiJ9', 'Bearer [redacted]'],
+  ...[
+    `Order ${ORDER} answered 409 ORDER_NOT_FULLY_PAID (ERR_HTTP2_PROTOCOL_ERROR)`,
+    "Cannot read properties of undefined (reading 'orderId')",
+    'Request failed with status code 500 Internal Server Error: GET /pos-orders',
+    'Loading https://till.cl/_expo/static/js/web/entry-0a1b2c3d4e5f6a7b8c9d0e1f.js failed.',
+    'at pay (address at index.android.bundle:1:2345678)',
+    'Minified React error #418; sumó 2833.333333 el 2026-12-26T06:21:40.123Z',
+  ].map((sentence) => [sentence, sentence]),
+])('of "%s" reports say "%s"', (sentence, reported) => {
+  expect(scrubText(sentence)).toBe(reported);
+});
+
+test('a failure keeps its kind, its place and its codes, whatever was thrown', () => {
+  const stacktrace = { frames: [{ filename: 'entry-0a1b2c.js', lineno: 12 }] };
+  const failure = { type: 'ApiError', value: 'ana@boldo.test no existe', stacktrace };
+  const thrown = {
+    status: 409,
+    errorCode: 'GIFT_CARD_VOID',
+    message: 'La tarjeta KOVA-1A2B-3C4D-5E6F de Ana no sirve',
+    order: { id: ORDER, status: 'READY', customerName: 'Ana Soto', phone: 56912345678 },
+  };
+  expect(
+    options.beforeSend({
+      message: 'auth.token.revoked {"status":401}',
+      exception: { values: [failure] },
+      extra: { __serialized__: thrown },
+    }),
+  ).toEqual({
+    message: 'auth.token.revoked {"status":401}',
+    exception: { values: [{ ...failure, value: '[redacted] no existe' }] },
+    extra: {
+      __serialized__: {
+        ...thrown,
+        message: 'La tarjeta [redacted] de Ana no sirve',
+        order: { ...thrown.order, customerName: '[redacted]', phone: '[redacted]' },
+      },
+    },
+  });
 });
 
 test('reports name nobody but by id, and hold no secret', () => {

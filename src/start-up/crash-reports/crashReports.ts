@@ -2,6 +2,8 @@ import type { ClientEvent } from '@/core/api/apiClient';
 import { env } from '@/core/config/env';
 import { crashReporting } from '@/platform/crashReporting';
 import type { Breadcrumb, CrashReporter, ReportDetails } from '@/platform/crashReporting/types';
+import { scrubRecord } from './scrubRecord';
+import { scrubText } from './scrubText';
 import { scrubUrl } from './scrubUrl';
 
 type CrashContext = Record<'userId' | 'tenantId' | 'branchId', string | null | undefined>;
@@ -67,20 +69,35 @@ function beforeBreadcrumb<B extends Breadcrumb>(breadcrumb: B): B | null {
   const { category, message, data } = breadcrumb;
   if (category === 'console') return null;
   // A touched element is described with its label, which may be somebody's name.
-  const isTouch = category?.startsWith('ui.') && message;
+  const isTouch = category?.startsWith('ui.');
   return {
     ...breadcrumb,
-    ...(isTouch && { message: message.replace(/\[.*\]/s, '') }),
+    ...(message && { message: isTouch ? message.replace(/\[.*\]/s, '') : scrubText(message) }),
     ...(data && { data: scrubTexts(data) }),
   };
 }
 
-const beforeSend = <R extends ReportDetails>({ request, user, ...report }: R) => ({
+const beforeSend = <R extends ReportDetails>({
+  message,
+  exception,
+  extra,
+  request,
+  user,
+  ...report
+}: R) => ({
   ...report,
+  ...(message && { message: scrubText(message) }),
+  ...(exception && { exception: { values: exception.values?.map(scrubFailure) } }),
+  ...(extra && { extra: scrubRecord(extra) as typeof extra }),
   ...(request && {
     request: { ...scrubTexts(request), headers: scrubTexts(request.headers ?? {}) },
   }),
   ...(user && { user: withoutPersonalData(user) }),
+});
+
+const scrubFailure = <Failure extends { value?: string }>(failure: Failure) => ({
+  ...failure,
+  ...(failure.value && { value: scrubText(failure.value) }),
 });
 
 const scrubTexts = <Data extends Record<string, unknown>>(data: Data) =>

@@ -15,12 +15,16 @@ const SECRET_SEGMENTS =
 
 const ADDRESS = /^(\w+:\/\/[^/?#]*)?([^?#]*)\??([^#]*)/;
 
-const REDACTED = '[redacted]';
+/** The app's own code, with the place in it where something failed. */
+const CODE = /^[^?#]*\.(js|bundle)(:\d+)*\W*$/;
+
+export const REDACTED = '[redacted]';
 
 /** Leaves of the addresses in a text what tells where the app was, and nothing about people. */
 export const scrubUrl = (text: string) => text.replace(/\S*[/?]\S*/g, scrubAddress);
 
 function scrubAddress(address: string): string {
+  if (CODE.test(address)) return address;
   const [, origin = '', path = '', query = ''] = ADDRESS.exec(address) ?? [];
   const segments = path
     .replace(SECRET_SEGMENTS, `$1$2/${REDACTED}`)
