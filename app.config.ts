@@ -23,6 +23,8 @@ export default {
   platforms: ['android', 'web'],
   android: {
     package: 'cl.kova.pos',
+    // A till's carts and unsent sales are no part of somebody's cloud.
+    allowBackup: false,
     // Of the project through which push messages travel.
     googleServicesFile: setting('KOVA_GOOGLE_SERVICES_FILE'),
     // Libraries ask for them in case; nothing here needs them.

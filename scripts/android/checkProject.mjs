@@ -38,6 +38,7 @@ const EXPECTATIONS = [
     /dataExtractionRules="@xml\/secure_store_data_extraction_rules"/,
     'the next phone of a cashier sends sales again that its backup still holds',
   ],
+  [MANIFEST, /allowBackup="false"/, "carts and unsent sales lie in the cloud of a phone's owner"],
   ['sounds', /^new_order\.mp3 waiter_call\.mp3$/, 'notifications are silent'],
   [HTTP_RULES, /<base-config cleartextTrafficPermitted="false"/, 'http works with any host'],
   [HTTP_RULES, /"true"><domain [^>]*>till\.test<\/domain><\/domain/, 'the wrong host may use http'],
