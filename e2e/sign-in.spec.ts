@@ -116,6 +116,14 @@ test('a password manager fills and sends the form, and the link that was opened 
   await expect(page).toHaveURL('/account');
 });
 
+test('a link that leads to another site after the sign-in leads nowhere but into the app', async ({
+  page,
+}) => {
+  await page.goto('/login?next=%2F%5Csitio.test&prefill=1');
+  await signIn(page, 'duena@boldo.test');
+  await expect(branchSelection(page)).toBeVisible();
+});
+
 test('whoever runs the platform is told to do so elsewhere', async ({ page }) => {
   await page.goto('/');
   await signIn(page, 'plataforma@kova.test');

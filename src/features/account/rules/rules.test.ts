@@ -1,4 +1,5 @@
 import { AccountLockedError, ApiError, RateLimitError } from '@/core/api/apiError';
+import { safeInternalNext } from '../safeInternalNext';
 import { draftErrors, EMPTY_DRAFT, passwordProblem } from './accountDraft';
 import { formatClMobile, isClMobile, localPhoneDigits, toE164 } from './chileanMobile';
 import { normalizeInviteCode } from './inviteCode';
@@ -20,6 +21,18 @@ it('sends a mobile number with the code of the country', () => {
   expect(toE164('912345678')).toBe('+56912345678');
   expect(isClMobile('212345678')).toBe(false);
 });
+
+it.each([
+  'https://site.cl',
+  '//site.cl',
+  '/\\site.cl',
+  '/\t/site.cl',
+  '/a?to=http://site.cl',
+  '',
+  undefined,
+])('follows no link to %j after a sign-in', (next) =>
+  expect(safeInternalNext(next)).toBeUndefined(),
+);
 
 it('names what is missing in an account, one problem per field', () => {
   expect(draftErrors(EMPTY_DRAFT)).toEqual({
