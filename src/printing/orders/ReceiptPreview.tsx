@@ -3,6 +3,7 @@ import { formatCLP } from '@/core/money/money';
 import { Card, Text, tabularNums } from '@/ui';
 import { colors, font, space } from '@/ui/tokens';
 import type { ReceiptModel } from '../documents/formatReceipt';
+import { guestName } from '../documents/guestName';
 import { receiptTotals } from '../documents/receiptTotals';
 
 export function ReceiptPreview({ receipt }: { receipt: ReceiptModel }) {
@@ -15,7 +16,7 @@ export function ReceiptPreview({ receipt }: { receipt: ReceiptModel }) {
         </Text>
         {branchName ? <Text tone="muted">{branchName}</Text> : null}
         <Text style={styles.centered}>
-          {`Orden #${receipt.orderNumber ?? '—'}${orderName ? ` · ${orderName}` : ''}`}
+          {`Orden #${receipt.orderNumber ?? '—'}${orderName ? ` · ${guestName(orderName)}` : ''}`}
         </Text>
         {notice ? (
           <Text variant="heading" tone="danger">

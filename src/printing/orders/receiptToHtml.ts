@@ -1,6 +1,7 @@
 import { formatCLP } from '@/core/money/money';
 import { escapeHtml } from '@/core/text/escapeHtml';
 import type { ReceiptModel } from '../documents/formatReceipt';
+import { guestName } from '../documents/guestName';
 import type { ReceiptLine } from '../documents/receiptLines';
 import { receiptTotals } from '../documents/receiptTotals';
 
@@ -46,7 +47,7 @@ function header(receipt: ReceiptModel): string[] {
     paragraph(receipt.branchName, 'detail'),
     orderNumber === null ? '' : `<p>Orden #${orderNumber}</p>`,
     paragraph(receipt.notice, 'name'),
-    paragraph(receipt.orderName && `Para: ${receipt.orderName}`, 'detail'),
+    paragraph(receipt.orderName && `Para: ${guestName(receipt.orderName)}`, 'detail'),
     paragraph(receipt.tableLabel && `Mesa: ${receipt.tableLabel}`, 'detail'),
     paragraph(receipt.issuedAtLabel, 'detail'),
     paragraph(receipt.cashierName && `Cajero: ${receipt.cashierName}`, 'detail'),

@@ -6,6 +6,7 @@ import type {
   KitchenTicketLine,
   KitchenTicketModel,
 } from '../documents/formatKitchenTicket';
+import { guestName } from '../documents/guestName';
 import { EscPosBuilder } from '../escpos/EscPosBuilder';
 import { dishText } from './dishText';
 import { noteRows } from './noteRows';
@@ -13,9 +14,6 @@ import { printServiceLabel } from './printServiceLabel';
 import { wordRows } from './wordRows';
 
 type Print = (paper: EscPosBuilder, text: string) => EscPosBuilder;
-
-/** Customers of a web store write what they like. */
-const LONGEST_NAME = 60;
 
 /** `width` is how much of the paper a letter takes. */
 type Size = { dish: Print; detail: Print; width: number };
@@ -64,7 +62,7 @@ function printHead(paper: EscPosBuilder, ticket: KitchenTicketModel) {
   if (roundLabel) paper.centerTall(`>> ${roundLabel.toUpperCase()} <<`);
   if (name) {
     paper.emptyLine().centerBold('PARA:');
-    const shown = name.slice(0, LONGEST_NAME).toUpperCase();
+    const shown = guestName(name).toUpperCase();
     for (const row of wordRows(shown, paper.cols / 2)) paper.bigCenter(row);
   }
   if (customerPhone) paper.center(customerPhone);

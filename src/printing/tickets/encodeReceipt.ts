@@ -1,6 +1,7 @@
 import { formatNumericDateTime } from '@/core/dates/dates';
 import { formatCLP, formatMeasure } from '@/core/money/money';
 import type { ReceiptModel } from '../documents/formatReceipt';
+import { guestName } from '../documents/guestName';
 import { DEFAULT_RECEIPT_LAYOUT, type ReceiptLayout } from '../documents/receiptLayout';
 import type { ReceiptLine } from '../documents/receiptLines';
 import { receiptTotals } from '../documents/receiptTotals';
@@ -39,7 +40,7 @@ function printHead(paper: EscPosBuilder, receipt: ReceiptModel, layout: ReceiptL
   paper.twoCol('Fecha:', receipt.issuedAtLabel ?? formatNumericDateTime(receipt.issuedAt));
   if (layout.showCashier && cashierName) printName(paper, 'Cajero:', cashierName);
   paper.blackBand(printServiceLabel(receipt.diningMode, receipt.tableLabel) ?? '');
-  if (orderName) printName(paper, 'Nombre:', orderName);
+  if (orderName) printName(paper, 'Nombre:', guestName(orderName));
 }
 
 function printName(paper: EscPosBuilder, label: string, name: string) {

@@ -232,6 +232,13 @@ it('marks every row of what a guest wrote, and ends it in time', () => {
   );
 });
 
+it.each([
+  ['a receipt', (orderName: string) => receiptText({ ...receipt, orderName })],
+  ['a kitchen ticket', (orderName: string) => kitchenText({ ...kitchenTicket, orderName })],
+])('keeps %s short whatever a guest calls themselves', (_paper, print) => {
+  expect(print('Ana '.repeat(1250)).length).toBeLessThan(print('Ana').length + 5);
+});
+
 it('breaks long names between words, further in than dishes begin', () => {
   const names = ['Papas a la huancaína con huevo', 'Sin mayonesa de la casa con ajo chilote'];
   const item = sampleItem('Promo: 2 x 1 completos a elección', {
