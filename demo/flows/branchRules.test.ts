@@ -407,6 +407,34 @@ it('a sale waits for its review though it is paid, and what the kitchen had befo
   expect(await board()).toEqual([earlier.id, last.id]);
 });
 
+it.each(['paid first', 'brought first', 'paid on the web'])(
+  'a web delivery that is %s ends with the second of both',
+  async (way) => {
+    demo.reset();
+    const { id } = placeOnlineOrder(demo, {
+      items: [{ product: 'Barros Luco' }],
+      diningMode: 'DELIVERY',
+      paymentStatus: way === 'paid on the web' ? 'PAID' : 'UNPAID',
+    });
+    const order = found(
+      demo.state.orders.get((await call(OWNER, `online-orders/${id}/convert`, {})).id ?? ''),
+      'the sale',
+    );
+    const pay = async () => {
+      const payment = await charge(OWNER, order);
+      await call(OWNER, `pos-orders/${order.id}/payments/${payment.id}/complete`, {});
+    };
+    if (way === 'paid first') await pay();
+    await call(OWNER, `pos-orders/${order.id}/ready`, {});
+    await call(OWNER, `pos-orders/${order.id}/deliver`, {});
+    if (way === 'brought first') await pay();
+    expect([order.status, order.items.every(({ isTaken }) => isTaken)]).toEqual([
+      'COMPLETED',
+      true,
+    ]);
+  },
+);
+
 const AT_TABLE = { channel: 'QR', table: 'T1' } as const;
 
 it.each<[string, BranchSettings, Partial<Parameters<typeof placeOnlineOrder>[1]>, string]>([

@@ -163,3 +163,9 @@ export function closeIfCookedLast(service: Service, order: Order): void {
   const isCooked = !isBeingCooked(service.state, order);
   if (isPaid && isCooked && order.channel === 'POS') closeIfSettled(service, order);
 }
+
+/** A delivery that was paid first waited for its customer alone. */
+export function closeIfHandedOver(service: Service, order: Order): void {
+  const isBrought = order.diningMode === 'DELIVERY' && order.status === 'DELIVERED';
+  if (isBrought && order.payments.some(isReceived)) closeIfSettled(service, order);
+}

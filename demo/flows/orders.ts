@@ -20,6 +20,7 @@ import { tellManager } from './managerMails';
 import {
   changed,
   closeIfCookedLast,
+  closeIfHandedOver,
   isOpen,
   moveOrder,
   openAccountAt,
@@ -242,6 +243,7 @@ export const orders: Flow = (api, service) => {
         sendToKitchen(service, order);
         closeIfCookedLast(service, order);
       }
+      closeIfHandedOver(service, order);
       if (order.channel !== 'POS') earnLoyalty(service, order);
       return c.json(orderView(order));
     });
