@@ -132,4 +132,5 @@ const USER_TYPES: Readonly<Record<string, string>> = {
   Caja: 'CASHIER',
   Garzón: 'WAITER',
   Cocina: 'COOK',
+  Repartidor: 'RIDER',
 };

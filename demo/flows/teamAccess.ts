@@ -3,8 +3,10 @@ import type { GrantMap, PermissionGrant, PermissionKey } from '@/core/permission
 import { newId } from '../engine/ids';
 import { found, Refusal } from '../engine/refusal';
 import type { Caller, Request, Service } from '../engine/service';
+import type { Courier } from '../records/deliveries';
 import type { PermissionOverride, Role, RoleAssignment } from '../records/people';
 import { isForAllBranches } from '../records/permissions';
+import { isCourierRole } from '../seed/roles';
 import { findIn, type Member, put, rowsOf, type State } from '../state';
 
 /** The member that a path names by its id. */
@@ -78,12 +80,35 @@ export function giveRole(
     isPrimary: assignmentsOf(state, member).length === 0,
   });
   followRoles(state, member);
+  if (branchId && isCourierRole(role)) enrolCourier(state, member, branchId);
   return assignment;
 }
 
 export function takeRole(state: State, member: Member, assignment: RoleAssignment): void {
   state.roleAssignments.delete(assignment.id);
   followRoles(state, member);
+  const role = state.roles.get(assignment.roleId);
+  const courier = assignment.branchId && courierAt(state, member, assignment.branchId);
+  // What they collected is still to be settled.
+  if (role && isCourierRole(role) && courier) courier.status = 'OFFLINE';
+}
+
+const courierAt = (state: State, { id }: Member, branchId: string): Courier | undefined =>
+  findIn(state.couriers, (one) => one.memberId === id && one.branchId === branchId);
+
+function enrolCourier(state: State, member: Member, branchId: string): void {
+  const { firstName, lastName, email } = found(state.accounts.get(member.accountId), 'la cuenta');
+  const known = courierAt(state, member, branchId);
+  put<Courier>(state.couriers, {
+    id: known?.id ?? newId(),
+    tenantId: member.tenantId,
+    branchId,
+    memberId: member.id,
+    name: `${firstName} ${lastName}`,
+    email,
+    vehicleType: known?.vehicleType ?? null,
+    status: 'AVAILABLE',
+  });
 }
 
 /** People work where their roles are. Whoever has lost the last one stays where they were. */

@@ -100,3 +100,13 @@ it('ends the shift of somebody who can end none any more', async () => {
   expect(await change('garzon@boldo.test', 'block', undefined, 'PATCH')).toBe('done');
   expect(isAtWork()).toBe(false);
 });
+
+test('whoever has the role for it is offered deliveries', async () => {
+  const courier = () => [...demo.state.couriers.values()].find(({ email }) => email === CASHIER);
+  expect(courier()).toBeUndefined();
+  const [role, branchId] = [roleId('Repartidor'), BRANCHES.center];
+  await change(CASHIER, 'roles', { roleId: role, branchId });
+  expect(courier()).toMatchObject({ branchId, status: 'AVAILABLE' });
+  await change(CASHIER, `roles/${role}?branchId=${branchId}`, undefined, 'DELETE');
+  expect(courier()?.status).toBe('OFFLINE');
+});

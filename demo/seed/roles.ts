@@ -77,6 +77,8 @@ const COOK: PermissionKey[] = [
   'STAFF_SHIFT_CLOCK',
 ];
 
+const COURIER: PermissionKey[] = ['DELIVERY_UPDATE_STATUS', 'BRANCH_VIEW', 'STAFF_SHIFT_CLOCK'];
+
 type SampleRole = Pick<Role, 'name' | 'scope' | 'hierarchyLevel' | 'colorHex' | 'permissions'>;
 
 const SAMPLE_ROLES: SampleRole[] = [
@@ -115,10 +117,21 @@ const SAMPLE_ROLES: SampleRole[] = [
     colorHex: '#3B82F6',
     permissions: COOK,
   },
+  {
+    name: 'Repartidor',
+    scope: 'BRANCH',
+    hierarchyLevel: 10,
+    colorHex: '#EC4899',
+    permissions: COURIER,
+  },
 ];
 
 export const roleId = (name: string, tenantId: string = RESTAURANT): string =>
   idOf(`role ${name} ${tenantId}`);
+
+/** Whoever has it is offered deliveries, whatever the business calls it. */
+export const isCourierRole = ({ id, tenantId }: Role): boolean =>
+  id === roleId('Repartidor', tenantId);
 
 const PLATFORM_ROLE: SampleRole = {
   name: 'Plataforma',
