@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { placeOnlineOrder } from '#demo/flows/guests';
 import { BRANCHES } from '#demo/seed/businesses';
 import { productId } from '#demo/seed/catalog';
 import { cartButton, chargeButton, openCharge, payInCash, pickDish, storeRound } from './cart';
@@ -152,6 +153,31 @@ test('without a printer the papers come out elsewhere, or the cashier tells the 
   for (const job of demo.state.printJobs.values()) job.status = 'PRINTED';
   await expect(page.getByText('La comanda ya está en la cocina')).toBeVisible();
   await expect(page.getByText('La comanda no llegó a la cocina')).toBeHidden();
+});
+
+test('an accepted web order reaches the kitchen once, though the service stumbled and the app was closed', async ({
+  page,
+  demo,
+}) => {
+  await connectPrinter(page);
+  await pairPrinter(page);
+  const order = placeOnlineOrder(demo, { items: [{ product: 'Barros Luco' }] });
+  await openAs(page, demo, '/pos-online-orders');
+  const answer = { status: 500 };
+  demo.switches.add({ path: 'online-orders/*/convert', lose: 'answer', answer });
+  const isSold = () => order.convertedToPosOrderId !== null;
+  demo.switches.add({ path: '**', times: 999, when: isSold, answer });
+  await press(page, 'Aceptar pedido');
+  await expect(page.getByText('No llegó la respuesta')).toBeVisible();
+  expect(await papers(page)).toEqual([]);
+
+  await page.goto('/icon.svg');
+  demo.switches.clear();
+  await openAs(page, demo, '/pos', 'caja@boldo.test');
+  await expect.poll(() => papers(page)).toEqual(['kitchen']);
+  await openAs(page, demo, '/pos-online-orders');
+  await expect(page.getByText('En cocina')).toBeVisible();
+  expect(await papers(page)).toEqual([]);
 });
 
 test('a charged order gets its boleta, though the tax service refuses it first', async ({

@@ -73,8 +73,8 @@ async function printHere(
       isCopy,
       mayBeRepeated:
         mayBeQueued ||
-        mayBeOut ||
-        (claim !== undefined && claim !== 'ours') ||
+        // Whoever printed it before would have claimed it.
+        (claim === undefined ? mayBeOut : claim !== 'ours') ||
         (ticket.isReprint && !isCopy),
     },
     kind: kindOf(ticket, contents),

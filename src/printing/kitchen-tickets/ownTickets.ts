@@ -23,6 +23,9 @@ export const ownTickets = {
     return telling.finally(() => underWay.delete(ticket));
   },
 
+  /** Also of an order from the web, from the press on "Aceptar" until the answer. */
+  isUnderWay: (orderId: string) => [...underWay].some((ticket) => ticket.orderId === orderId),
+
   isComing({ id, orderId }: Pick<PrintJob, 'id' | 'orderId'>): boolean {
     const since = left.get(id);
     if (since !== undefined) return Date.now() - since < CLAIMED_WITHIN_MS;

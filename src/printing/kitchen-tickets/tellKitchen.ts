@@ -7,6 +7,7 @@ import { reportLeftPapers } from '../print-jobs/reportPaper';
 import { maySeePrinters } from '../server-printers/seePrinters';
 import { afterReview } from './afterReview';
 import { bring } from './bring';
+import { handToItsSale } from './handToItsSale';
 import type { Verdict } from './judgeQueued';
 import { DONE, type Outcome } from './Outcome';
 import { ownTickets } from './ownTickets';
@@ -55,9 +56,12 @@ type Brought = {
 
 /** Sees to it that the kitchen gets a ticket, and tells people where it is or what went wrong. */
 export async function tellKitchen(news: NewTicket) {
-  const { sentTo } = await ownTickets.tell(news.orderId, oweTicket(news).then(bringTicket));
+  const { sentTo } = await bringNew(news);
   tellQueued({ ticketAt: sentTo });
 }
+
+const bringNew = (news: NewTicket) =>
+  ownTickets.tell(news.orderId, oweTicket(news).then(bringTicket));
 
 export async function bringTicket(id: string): Promise<Brought> {
   const { ticket, outcome, others } = await bringOne(id);
@@ -88,16 +92,21 @@ const bringOne = (id: string) =>
     const others: Promise<Brought>[] = [];
     if (ticket?.step !== 'owed') return { ticket, outcome: DONE, others };
     const bringOthers = (ids: readonly string[]) => others.push(...ids.map(bringTicket));
+    const bringSale = (sale: NewTicket) => others.push(bringNew(sale));
     const isOld = !ticket.isAskedFor && ageOf(ticket) > NEWS_MS;
+    const bringing = () =>
+      ticket.onlineOrderId
+        ? handToItsSale(ticket, ticket.onlineOrderId, bringSale)
+        : bringUnlessHeld(ticket, bringOthers);
     const outcome: Outcome = isOld
       ? DONE
-      : await bringUnlessHeld(ticket, bringOthers).catch((error) => postpone(ticket, error));
+      : await bringing().catch((error) => postpone(ticket, error));
     const { sentTo, cameOutBefore, isNowhere, ...changes } = outcome;
     const changed =
       outcome.step === 'done'
         ? await settleTicket(id)
         : await changeTicket(id, (known) => known && { ...known, ...changes });
-    if (outcome.step === 'owed' && ticket.orderId) bringLater();
+    if (outcome.step === 'owed' && (ticket.orderId || ticket.onlineOrderId)) bringLater();
     if (outcome.step === 'queued') watchQueued(actOnVerdict);
     return { ticket: changed, outcome, others };
   });

@@ -12,6 +12,8 @@ type KitchenTicket = {
   branchId: string | null;
   /** Null while the server doesn't have the sale. */
   orderId: string | null;
+  /** What somebody accepts from the web. Once its sale is known, that has a ticket of its own. */
+  onlineOrderId?: string;
   /** How it was sold, by which the branch decides about its ticket. */
   kind: 'cuenta' | 'encargo' | 'delivery';
   soldAt: string;
@@ -26,7 +28,7 @@ type KitchenTicket = {
   isAskedFor?: boolean;
   /** The same, also where it came out before. */
   isReprint?: boolean;
-  /** Its print broke off, and nobody knows how much of it came out. */
+  /** Its print broke off, or a colleague may have had it printed: nobody knows how much of it came out. */
   mayBeOut?: boolean;
 };
 

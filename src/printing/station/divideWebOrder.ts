@@ -1,12 +1,16 @@
 import { BRANCH_HEADER } from '@/core/api/apiClient';
 import { withinLimit } from '@/core/api/timeLimit';
+import { fetchOnlineOrder } from '@/domain/orders/online/onlineOrderQueries';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { bringSoon } from '../kitchen-tickets/bringSoon';
+import { openTickets } from '../kitchen-tickets/ticketRecords';
 import type { ThermalPrinter } from '../paired-printers/ThermalPrinter';
 import { useThermalPrinters } from '../paired-printers/thermalPrinters';
 import { settingsAt } from '../places/settingsAt';
 import { isKitchenModel } from '../print-jobs/jobTypes';
 import type { PrintJob } from '../print-jobs/PrintJob';
+
+type Headers = Record<string, string>;
 
 /** The cook waits. */
 const LOOK_MS = 2000;
@@ -14,8 +18,9 @@ const LOOK_MS = 2000;
 const divided = new Set<string>();
 
 /**
- * What a branch accepts by itself the service queues as one paper. A device that has printers for other stations, too,
- * divides it among them, as it does with what somebody accepts there. Answers whether it has begun.
+ * What a branch accepts by itself the service queues as one paper, as it does with all that comes from the web. A
+ * device that has printers for other stations, too, divides it among them, also what somebody has accepted there
+ * without an answer. Answers whether it has begun.
  */
 export async function divideWebOrder(
   { orderId, payloadJson }: PrintJob,
@@ -26,14 +31,24 @@ export async function divideWebOrder(
   const hasOthers = printers.some((one) => one.deviceId !== deviceId && one.station);
   const isWhole = isKitchenModel(payloadJson) && !payloadJson.roundLabel;
   if (!orderId || !hasOthers || !isWhole || divided.has(orderId)) return false;
-  if ((await settingsAt(branchId))?.onlineOrderConfirmMode !== 'AUTO') return false;
   const headers = branchId ? { [BRANCH_HEADER]: branchId } : undefined;
-  const reading = withinLimit(fetchOrderById(orderId, undefined, headers), {
-    milliseconds: LOOK_MS,
-  });
-  const order = await reading.catch(() => null);
-  if (order?.channel !== 'ONLINE') return false;
+  const look = isAcceptedHere(orderId, headers).then(
+    (isHere) => isHere || isAcceptedUnseen(orderId, branchId, headers),
+  );
+  const isOurs = await withinLimit(look, { milliseconds: LOOK_MS }).catch(() => false);
+  if (!isOurs) return false;
   divided.add(orderId);
   await bringSoon({ id: `${orderId}/accepted`, orderId, branchId });
   return true;
+}
+
+async function isAcceptedUnseen(orderId: string, branchId: string | null, headers?: Headers) {
+  if ((await settingsAt(branchId))?.onlineOrderConfirmMode !== 'AUTO') return false;
+  return (await fetchOrderById(orderId, undefined, headers)).channel === 'ONLINE';
+}
+
+async function isAcceptedHere(orderId: string, headers?: Headers) {
+  const ids = (await openTickets()).flatMap(({ onlineOrderId }) => onlineOrderId ?? []);
+  const orders = ids.map((id) => fetchOnlineOrder(id, undefined, headers).catch(() => null));
+  return (await Promise.all(orders)).some((order) => order?.convertedToPosOrderId === orderId);
 }

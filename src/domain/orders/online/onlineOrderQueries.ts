@@ -78,8 +78,11 @@ export const onlineOrderQuery = (id: string | null | undefined) =>
 
 export const useOnlineOrder = (id: string | null | undefined) => useQuery(onlineOrderQuery(id));
 
-export const fetchOnlineOrder = (id: string, signal?: AbortSignal) =>
-  apiClient.get(onlineOrderPath(id), { signal }).json<OnlineOrder>();
+export const fetchOnlineOrder = (
+  id: string,
+  signal?: AbortSignal,
+  headers?: Record<string, string>,
+) => apiClient.get(onlineOrderPath(id), { signal, headers }).json<OnlineOrder>();
 
 /** By the token in a pickup code. */
 export const fetchOnlineOrderByToken = (token: string) =>

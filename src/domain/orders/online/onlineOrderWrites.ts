@@ -53,11 +53,12 @@ const convertMutation = mutationOptions({
 /** The second half: it becomes a sale and goes to the kitchen. */
 export const useConvertOnlineOrder = () => useMutation(convertMutation);
 
-type Collected = {
-  posOrderId: string;
-  /** Nobody answered, or the server refused: it is paid, but perhaps by a colleague. */
+type ReadAgain = {
+  /** Nobody answered, or the server refused: it is done, but perhaps by a colleague. */
   isReadAgain?: boolean;
 };
+
+type Collected = ReadAgain & { posOrderId: string };
 
 const collectMutation = mutationOptions({
   mutationFn: ({ id, paymentMethodId }: { id: string; paymentMethodId: string }) =>
@@ -80,9 +81,9 @@ export const useCollectPrepay = () => useMutation(collectMutation);
 const transferMutation = mutationOptions({
   mutationFn: ({ id }: { id: string }) =>
     unlessItShows(
-      apiClient.post(onlineOrderPath(id, 'confirm-transfer')).json<OnlineOrder>(),
+      apiClient.post(onlineOrderPath(id, 'confirm-transfer')).json<OnlineOrder & ReadAgain>(),
       id,
-      ifPaid,
+      (order) => ifPaid(order) && { ...order, isReadAgain: true },
     ),
   onSettled: (_answer, _error, { id }, _before, { client }) => readAgain(client, id),
 });

@@ -4,6 +4,7 @@ import { BRANCHES } from '#demo/seed/businesses';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { formatCLP } from '@/core/money/money';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { fetchOnlineOrder } from '@/domain/orders/online/onlineOrderQueries';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import { CollectPrepaySheet } from './CollectPrepaySheet';
@@ -20,7 +21,11 @@ beforeEach(async () => {
   // They come out by themselves, also after the last test, and would keep it from ending.
   Object.assign(branch?.settings ?? {}, { autoprintReceiptOnPayment: false });
 });
-afterEach(() => shift.end());
+afterEach(async () => {
+  // Or what the kitchen still has to get would be sent again and again.
+  useCurrentUserStore.getState().clearUser();
+  await shift.end();
+});
 
 async function orderFromTable(): Promise<OnlineOrder> {
   const row = [...shift.demo.state.onlineOrders.values()].find(({ channel }) => channel === 'QR');

@@ -12,7 +12,7 @@ import { LeftToOthers } from '@/domain/sales/payments/LeftToOthers';
 import { paymentBody } from '@/domain/sales/payments/paymentBody';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
 import { printPaidReceipt } from '@/printing/orders/paidReceipt';
-import { printArrivedOrders } from '../printArrivedOrders';
+import { acceptWithTicket, isPrintedHere } from '../acceptWithTicket';
 import { ChangedOrder, refuseOtherSum } from './refuseOtherSum';
 import { usePrepayMethods } from './usePrepayMethods';
 
@@ -48,9 +48,11 @@ export function useCollectPrepayFlow(opened: OnlineOrder, onCollected?: () => vo
     try {
       await refuseOtherSum(client, order);
       await refuseOthersCharge({ amount: Number(order.total) });
-      const sale = await collectPrepay({ id: order.id, ...paymentBody('prepaid', { methodId }) });
+      const sale = await acceptWithTicket(order.id, () =>
+        collectPrepay({ id: order.id, ...paymentBody('prepaid', { methodId }) }),
+      );
       hapticSuccess();
-      setCollected({ ...sale, isPrintedHere: printArrivedOrders(order.id) });
+      setCollected({ ...sale, isPrintedHere: isPrintedHere() });
       void printPaidReceipt(sale.posOrderId);
       onCollected?.();
     } catch (failure) {

@@ -5,8 +5,7 @@ import { hapticSuccess } from '@/core/haptics/haptics';
 import { type AddToastOptions, addToast } from '@/core/notices/addToast';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { useIsMounted } from '@/core/writes/useIsMounted';
-import { printArrivedOrders } from '../printArrivedOrders';
-import { useAcceptOnlineOrderFlow } from './useAcceptOnlineOrderFlow';
+import { isHeldByOthers, useAcceptOnlineOrderFlow } from './useAcceptOnlineOrderFlow';
 
 export type OnlineOrderAcceptance = ReturnType<typeof useOnlineOrderAcceptance>;
 
@@ -37,7 +36,6 @@ export function useOnlineOrderAcceptance(onAccepted?: () => void) {
     const dedupeKey = notices.current.get(id) ?? 'online-order-accepted';
     notices.current.delete(id);
     addToast({ title: 'Pedido aceptado', color: 'success', dedupeKey });
-    printArrivedOrders(id);
     if (isMounted()) onAccepted?.();
   }
 
@@ -49,7 +47,7 @@ export function useOnlineOrderAcceptance(onAccepted?: () => void) {
     } catch (error) {
       const notice = mayBeDone(error)
         ? UNANSWERED
-        : { ...errorToast(error), dedupeKey: `accept ${id}` };
+        : { ...refusalOf(error), dedupeKey: `accept ${id}` };
       // What became of an order takes the place of what was said of it before.
       notices.current.set(id, notice.dedupeKey);
       addToast(notice);
@@ -95,11 +93,19 @@ export function useOnlineOrderAcceptance(onAccepted?: () => void) {
   };
 }
 
+function refusalOf(error: unknown): AddToastOptions {
+  const notice = errorToast(error);
+  if (!isHeldByOthers(error)) return notice;
+  return { ...notice, description: `${notice.description} ${TAKE_OVER}` };
+}
+
+const TAKE_OVER = 'Si sigue esperando, volvé a aceptarlo: entra a la cocina una sola vez.';
+
 /** It names no order: one stands for all that were pressed while the line was down. */
 const UNANSWERED = {
   title: 'No llegó la respuesta',
   description:
-    'Revisá la conexión. Puede que el pedido ya esté aceptado: si lo aceptás otra vez, no se duplica.',
+    'Revisá la conexión. Si quedó aceptado, llega solo a la cocina. Si lo aceptás otra vez, no se duplica.',
   color: 'warning',
   dedupeKey: 'online-order-unanswered',
 } satisfies AddToastOptions;

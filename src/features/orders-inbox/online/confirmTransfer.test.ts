@@ -2,6 +2,7 @@ import '@/core/device/writeBehindStorage';
 import { act, renderHook } from '@testing-library/react-native';
 import { startTestShift } from '#tests/startTestShift';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { fetchOnlineOrder } from '@/domain/orders/online/onlineOrderQueries';
 import { useConfirmTransferFlow } from './useConfirmTransferFlow';
 
@@ -15,10 +16,16 @@ let toasts: AddToastOptions[];
 beforeEach(async () => {
   shift = await startTestShift('caja@boldo.test');
   toasts = [];
-  setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
+  // What becomes of the kitchen's tickets is told in its own time.
+  const isOfTicket = ({ title }: AddToastOptions) => title.includes('comanda');
+  setToastAdapter({ add: (toast) => (isOfTicket(toast) ? '' : String(toasts.push(toast))) });
   mockBack.mockClear();
 });
-afterEach(() => shift.end());
+afterEach(async () => {
+  // Or what the kitchen still has to get would be sent again and again.
+  useCurrentUserStore.getState().clearUser();
+  await shift.end();
+});
 
 async function open() {
   const [order] = shift.demo.state.onlineOrders.values();

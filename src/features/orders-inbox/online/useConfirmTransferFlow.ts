@@ -10,7 +10,7 @@ import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { useConfirmTransfer } from '@/domain/orders/online/onlineOrderWrites';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import { ChangedOrder, refuseOtherSum } from '../acceptance/refuseOtherSum';
-import { printArrivedOrders } from '../printArrivedOrders';
+import { acceptWithTicket } from '../acceptWithTicket';
 
 /** Lets somebody who has seen the customer's transfer arrive send the order on its way. */
 export function useConfirmTransferFlow(order: OnlineOrder) {
@@ -24,10 +24,9 @@ export function useConfirmTransferFlow(order: OnlineOrder) {
   async function confirm() {
     try {
       await refuseOtherSum(client, order);
-      await confirmTransfer({ id: order.id });
+      await acceptWithTicket(order.id, () => confirmTransfer({ id: order.id }));
       hapticSuccess();
       addToast(CONFIRMED);
-      printArrivedOrders(order.id);
       // Whoever left meanwhile is on another screen now.
       if (isMounted() && router.canGoBack()) router.back();
     } catch (error) {

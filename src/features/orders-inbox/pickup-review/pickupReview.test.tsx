@@ -7,6 +7,7 @@ import { memberId } from '#demo/seed/people';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { fetchOnlineOrder } from '@/domain/orders/online/onlineOrderQueries';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import { PickupReviewSheets } from './PickupReviewSheets';
@@ -46,7 +47,11 @@ describe('at the counter', () => {
     onDelivered.mockClear();
     setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
   });
-  afterEach(() => shift.end());
+  afterEach(async () => {
+    // Or what the kitchen still has to get would be sent again and again.
+    useCurrentUserStore.getState().clearUser();
+    await shift.end();
+  });
 
   const orderOf = () => {
     const [order] = shift.demo.state.onlineOrders.values();

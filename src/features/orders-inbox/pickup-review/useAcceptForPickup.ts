@@ -5,17 +5,27 @@ import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { fetchOnlineOrder } from '@/domain/orders/online/onlineOrderQueries';
 import { useBatchAcceptOnlineOrders } from '@/domain/orders/online/onlineOrderWrites';
 import { useOnlineOrderAcceptance } from '../acceptance/useOnlineOrderAcceptance';
-import { printArrivedOrders } from '../printArrivedOrders';
+import { acceptWithTicket } from '../acceptWithTicket';
+
+type Sold = { posOrderId: string; isReadAgain?: boolean };
 
 /** Makes an order a sale while its customer waits at the counter. */
 export function useAcceptForPickup() {
   const { mutateAsync: acceptAll } = useBatchAcceptOnlineOrders();
   const acceptance = useOnlineOrderAcceptance();
 
-  async function acceptAtOnce(id: string): Promise<string> {
+  async function acceptAtOnce(id: string): Promise<Sold> {
     const { succeeded = [], failed = [] } = await acceptAll([id]);
-    if (succeeded[0]) return succeeded[0].posOrderId;
+    if (succeeded[0]) return succeeded[0];
     throw failed[0] ? new NotAccepted('No se pudo aceptar', failed[0].message) : NO_SALE;
+  }
+
+  async function acceptWithApproval(id: string, refusal: unknown): Promise<Sold> {
+    if (!isApprovalRequiredError(refusal)) throw refusal;
+    await acceptance.accept(id);
+    const sale = await findSale(id);
+    if (!sale) throw refusal;
+    return sale;
   }
 
   return {
@@ -23,15 +33,21 @@ export function useAcceptForPickup() {
     acceptance,
     /** Answers the id of the sale. */
     async accept(id: string) {
-      const saleId = await doneDespiteError(acceptAtOnce(id), async (error) => {
-        if (isApprovalRequiredError(error)) await acceptance.accept(id);
-        // The answer may have been lost, or a colleague was faster.
-        return (await fetchOnlineOrder(id)).convertedToPosOrderId;
-      });
-      printArrivedOrders(id);
-      return saleId;
+      const accepting = acceptWithTicket(id, () =>
+        doneDespiteError(acceptAtOnce(id), async (error) =>
+          isApprovalRequiredError(error) ? null : findSale(id),
+        ),
+      );
+      const sale = await accepting.catch((error) => acceptWithApproval(id, error));
+      return sale.posOrderId;
     },
   };
+}
+
+/** The answer may have been lost, or a colleague was faster. */
+async function findSale(id: string): Promise<Sold | null> {
+  const { convertedToPosOrderId: posOrderId } = await fetchOnlineOrder(id);
+  return posOrderId ? { posOrderId, isReadAgain: true } : null;
 }
 
 /** Nothing for a missing approval: whoever was asked for the PIN knows what came of it. */
@@ -42,6 +58,9 @@ export function pickupRefusal(error: unknown): AddToastOptions | null {
 }
 
 class NotAccepted extends Error {
+  /** It has judged the order, though it answers as if all were well. */
+  readonly status = 409;
+
   constructor(
     title: string,
     readonly reason: string,
