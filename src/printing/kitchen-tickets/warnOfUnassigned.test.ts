@@ -27,6 +27,10 @@ it('says once that web orders which enter by themselves have no printer, and lea
 
   Object.assign(demo.state.printers.get(printerId('Cocina')) ?? {}, { deletedAt: 'today' });
   await arrive(order?.id);
+  // Nobody accepts orders by hand there.
+  Object.assign(settings, { onlineOrderConfirmMode: 'AUTO', qrConfirmMode: 'AUTO' });
+  expect(actions).toEqual([]);
+  await arrive(order?.id);
   await arrive(another?.id);
   expect(actions).toEqual(['Elegir impresora']);
   await end();

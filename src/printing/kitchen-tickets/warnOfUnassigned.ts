@@ -3,6 +3,7 @@ import { addToast } from '@/core/notices/addToast';
 import { hasPermission } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { fetchOnlineOrder } from '@/domain/orders/online/onlineOrderQueries';
+import { wouldAutoAccept } from '@/domain/orders/online/wouldAutoAccept';
 import { readHouse } from '../places/readHouse';
 import { settingsAt } from '../places/settingsAt';
 import { activePrinter } from '../places/whereItPrints';
@@ -27,7 +28,10 @@ export async function warnOfUnassigned(onlineOrderId: string) {
   const isWanted = settings && shouldAutoprintForChannel(settings, order.channel);
   // The one that was chosen may be gone.
   const isAssigned = activePrinter(house, house.assigned.kitchen) || house.unread;
-  if (!order.convertedToPosOrderId || !isWanted || !hasPrinters || isAssigned) return;
+  // What somebody has accepted comes out at their device.
+  const isUnseen =
+    order.convertedToPosOrderId && settings && wouldAutoAccept(order, settings, Date.now());
+  if (!isUnseen || !isWanted || !hasPrinters || isAssigned) return;
   warned.add(branchId);
   const maySet = hasPermission(permissions, 'BRANCH_SETTINGS_EDIT', branchId);
   addToast({

@@ -1,9 +1,9 @@
 import type { BranchSettings } from '@/domain/branches/types';
 import type { OnlineOrder } from '@/domain/orders/online/types';
+import { wouldAutoAccept } from '@/domain/orders/online/wouldAutoAccept';
 import { colors } from '@/ui/tokens';
 import { buildOnlineOrderSections } from './onlineOrderSections';
 import { onlineRowProps } from './onlineRowProps';
-import { wouldAutoAccept } from './wouldAutoAccept';
 
 const now = Date.parse('2027-03-10T15:00:00Z');
 const MINUTE = 60_000;

@@ -10,8 +10,8 @@ import {
   useWaitingOnlineOrders,
 } from '@/domain/orders/online/onlineOrderQueries';
 import type { OnlineOrder } from '@/domain/orders/online/types';
+import { wouldAutoAccept } from '@/domain/orders/online/wouldAutoAccept';
 import { LIST_PAGE_LIMIT, listSummary } from '@/ui';
-import { wouldAutoAccept } from './wouldAutoAccept';
 
 const PROGRESSIVE_PAGE_LIMIT = 50;
 

@@ -1,6 +1,6 @@
 import type { BranchSettings } from '@/domain/branches/types';
-import { isFutureScheduledOrder } from '@/domain/orders/online/scheduledOrder';
-import type { OnlineOrder } from '@/domain/orders/online/types';
+import { isFutureScheduledOrder } from './scheduledOrder';
+import type { OnlineOrder } from './types';
 
 type Acceptable = Pick<OnlineOrder, 'channel' | 'paymentStatus' | 'scheduledAt'>;
 
