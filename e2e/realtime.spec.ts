@@ -24,12 +24,14 @@ test('a web order rings on every device until somebody has taken it', async ({
   placeOnlineOrder(demo, order);
   await expect(page.getByText('2 pedidos nuevos')).toBeVisible();
   await expect(page.getByText('Nuevo pedido online')).toBeHidden();
+  for (const device of [page, colleague]) await expect(inDock(device, 'Pedidos (2)')).toBeVisible();
 
   demo.state.onlineOrders.clear();
   demo.realtime.emitToAll('online:order_updated');
   for (const device of [page, colleague]) {
     await expect(inDock(device, 'Pedidos')).toBeVisible();
     await expect.poll(() => lastSound(device)).toBe('pause new_order');
+    await expect(device.getByText('2 pedidos nuevos')).toBeHidden();
   }
 });
 

@@ -1,11 +1,12 @@
 import { hapticTap } from '@/core/haptics/haptics';
-import { addToast } from '@/core/notices/addToast';
+import { addToast, dismissNotice } from '@/core/notices/addToast';
 import { CHIME_WINDOW_MS } from '@/domain/live/chime/chimeTiming';
 
 /** An order has an event and a place in the list of those that wait, and either may come first. */
 const announcedIds = new Set<string>();
 
-let newOrders = 0;
+/** What the last notice tells of. */
+let news = { notice: '', count: 0, waitingIds: new Set<unknown>() };
 let lastOrderAt = 0;
 
 /** Tells of each order once. Those that arrive while the notice of the last one is up are counted on it. */
@@ -16,13 +17,24 @@ export function announceOnlineOrder(id?: unknown) {
   }
   hapticTap();
   const now = Date.now();
-  newOrders = now - lastOrderAt < CHIME_WINDOW_MS ? newOrders + 1 : 1;
+  const isCounted = now - lastOrderAt < CHIME_WINDOW_MS;
+  const count = isCounted ? news.count + 1 : 1;
   lastOrderAt = now;
-  addToast({
-    title: newOrders === 1 ? 'Nuevo pedido online' : `${newOrders} pedidos nuevos`,
+  const notice = addToast({
+    title: count === 1 ? 'Nuevo pedido online' : `${count} pedidos nuevos`,
     description: 'Entró un pedido web/QR.',
     color: 'success',
     timeout: CHIME_WINDOW_MS,
     dedupeKey: 'new-online-order',
   });
+  news = { notice, count, waitingIds: new Set(isCounted ? [...news.waitingIds, id] : [id]) };
+}
+
+/** Once somebody has seen to all that it tells of, the notice only hides what lies under it. */
+export function endAnnouncement(ids: readonly string[]) {
+  const { notice, waitingIds } = news;
+  const isLast = ids.filter((id) => waitingIds.delete(id)).length > 0 && waitingIds.size === 0;
+  if (!isLast) return;
+  news.count = 0;
+  dismissNotice(notice);
 }

@@ -4,7 +4,10 @@ import { announceOnlineOrder } from './announceOnlineOrder';
 import { useNewOrderRing } from './useNewOrderRing';
 import { useScheduledOrderRing } from './useScheduledOrderRing';
 
-jest.mock('./announceOnlineOrder', () => ({ announceOnlineOrder: jest.fn() }));
+jest.mock('./announceOnlineOrder', () => ({
+  announceOnlineOrder: jest.fn(),
+  endAnnouncement: jest.fn(),
+}));
 
 /** Each letter is an order that waits, a capital one until tomorrow; null while the list loads. */
 type Step = [waiting: string | null, situation?: { branchId?: string; isWatched?: false }];

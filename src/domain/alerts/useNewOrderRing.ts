@@ -2,7 +2,7 @@ import { useEffect, useRef } from 'react';
 import { isFutureScheduledOrder } from '@/domain/orders/online/scheduledOrder';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import { alertsUiStore } from './alertsUiStore';
-import { announceOnlineOrder } from './announceOnlineOrder';
+import { announceOnlineOrder, endAnnouncement } from './announceOnlineOrder';
 import type { PendingOnlineOrders } from './usePendingOnlineOrders';
 
 type Ring = { start: () => void; stop: () => void };
@@ -28,7 +28,8 @@ export function useNewOrderRing(
     }
     if (!waiting) return;
     const before = known.current;
-    known.current = { branchId, ids: new Set(waiting.map(({ id }) => id)) };
+    const ids = new Set(waiting.map(({ id }) => id));
+    known.current = { branchId, ids };
     // Compared by id and not counted: one may be accepted in the moment in which another comes.
     const added =
       before?.branchId === branchId ? waiting.filter(({ id }) => !before.ids.has(id)) : [];
@@ -38,6 +39,7 @@ export function useNewOrderRing(
       alertsUiStore.getState().pulse();
     }
     for (const { id } of added) announceOnlineOrder(id);
+    endAnnouncement([...(before?.ids ?? [])].filter((id) => !ids.has(id)));
     if (!waiting.some(isForNow)) stop();
   }, [isWatched, branchId, waiting, start, stop]);
 }
