@@ -168,7 +168,7 @@ test('people close their sign-ins on other devices', async ({ page, demo }) => {
     times: 2,
     answer: { status: 500 },
   });
-  for (const outcome of ['No se pudo cerrar la sesión', 'Sesión cerrada']) {
+  for (const outcome of ['Error en el servidor', 'Sesión cerrada']) {
     await press(page, 'Cerrar la sesión de iPhone');
     await press(page, 'Cerrar sesión');
     await expect(page.getByText(outcome)).toBeVisible();

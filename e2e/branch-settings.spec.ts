@@ -204,7 +204,12 @@ test('the ticket loses its footer, and a way to pay comes and goes', async ({ pa
     kitchenTicketFontSize: 'LARGE',
   });
 
-  demo.switches.add({ method: 'PATCH', path: 'branches/*/settings', answer: { status: 503 } });
+  demo.switches.add({
+    method: 'PATCH',
+    path: 'branches/*/settings',
+    times: 2,
+    answer: { status: 503 },
+  });
   const kitchenTicket = page.getByRole('switch', { name: 'Comanda al enviar a cocina' });
   await kitchenTicket.click();
   await expect(page.getByText(/^Si la apagas, cocina deja de recibir/)).toBeVisible();

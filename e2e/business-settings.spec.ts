@@ -35,7 +35,12 @@ test('an unfinished branch waits for its owner, and a deleted one comes back', a
   await press(page, 'Eliminar');
   await expect(page.getByText('Elegí tu sucursal')).toBeVisible();
   await expect(page.getByRole('button', { name: /Boldo Centro/ })).toBeHidden();
-  demo.switches.add({ method: 'PATCH', path: 'branches/*/restore', answer: { status: 503 } });
+  demo.switches.add({
+    method: 'PATCH',
+    path: 'branches/*/restore',
+    times: 2,
+    answer: { status: 503 },
+  });
   await press(page, 'Deshacer');
   await expect(page.getByText('Error en el servidor')).toBeVisible();
   await press(page, 'Deshacer');
@@ -65,9 +70,14 @@ test('whoever saves undoes nothing that a colleague has changed', async ({ page,
   await header.fill('Cocina Boldo\nMerced 480');
   const receipt = [...demo.state.tenantSettings.values()][0];
   Object.assign(receipt ?? {}, { receiptFooter: '¡Vuelva pronto!' });
-  demo.switches.add({ method: 'PATCH', path: 'tenant-settings', answer: { status: 503 } });
+  demo.switches.add({
+    method: 'PATCH',
+    path: 'tenant-settings',
+    times: 2,
+    answer: { status: 503 },
+  });
   await save.click();
-  await expect(page.getByRole('alert')).toContainText('No se pudo guardar');
+  await expect(page.getByRole('alert')).toContainText('Puede que ya esté hecho');
   await save.click();
   await expect(page.getByText('Configuración guardada')).toBeVisible();
   await expect(save).toBeHidden();

@@ -58,7 +58,12 @@ test('somebody signs up in the evening, and sells in the morning', async ({ page
   // The rate is created, and the tax mode refused: the next attempt must not create another one.
   await isOn(page, 'Impuestos');
   await page.getByRole('radio', { name: 'El IVA se suma al cobrar' }).click();
-  demo.switches.add({ method: 'PATCH', path: 'branches/*/settings', answer: { status: 503 } });
+  demo.switches.add({
+    method: 'PATCH',
+    path: 'branches/*/settings',
+    times: 2,
+    answer: { status: 503 },
+  });
   await goOn(page);
   await expect(page.getByText('Error en el servidor').first()).toBeVisible();
   await page.getByRole('radio', { name: 'Mis precios ya incluyen el IVA' }).click();

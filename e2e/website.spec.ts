@@ -109,7 +109,7 @@ test('a design is applied whole, a branch keeps colours of its own, and guests f
   await expect.poll(() => site.templateId).toBe('aura');
 
   await press(page, 'Ver diseño Fiestas Patrias');
-  demo.switches.add({ path: 'community-presets/*/apply', answer: { status: 503 } });
+  demo.switches.add({ path: 'community-presets/*/apply', times: 2, answer: { status: 503 } });
   await apply.click();
   await press(page, 'Aplicar');
   await press(page, 'Entendido');

@@ -1,4 +1,5 @@
 import { ERROR_CATALOG, type ErrorCatalogEntry } from './errorCatalog';
+import { isLeftOpen } from './failedWrite';
 import { describePermissionDenial, type PermissionDenial } from './permissionDenial';
 
 export type ErrorMessage = { title: string; description?: string };
@@ -34,8 +35,24 @@ export function extractErrorMessage(error: unknown, options?: { log?: boolean })
   // Printer failures are worded for the user where they arise.
   if (error.name === 'PrintTransportError' && message) return { title: message };
   const entry = catalogEntry(extractErrorCode(error));
-  return entry ? catalogMessage(entry, message) : uncataloguedMessage(error, message);
+  if (entry) return catalogMessage(entry, message);
+  const known = uncataloguedMessage(error, message);
+  if (!isUncertain(error)) return known;
+  const title = known === GENERIC_ERROR_MESSAGE ? 'No llegó la respuesta' : known.title;
+  return { title, description: MAY_BE_DONE };
 }
+
+const MAY_BE_DONE =
+  'Puede que ya esté hecho. Volvé a intentar en un momento: no se hace dos veces.';
+
+const UNCERTAIN: readonly unknown[] = ['WRITE_MAYBE_DONE', 'WRITE_ON_ITS_WAY'];
+
+/**
+ * Whether people read of a failed write that it may be done, instead of "No se pudo …". Without a network, most
+ * have never left the device.
+ */
+export const isUncertain = (error: unknown): boolean =>
+  UNCERTAIN.includes(extractErrorCode(error)) || (isLeftOpen(error) && !isConnectionFailure(error));
 
 export function extractErrorCode(error: unknown): string | undefined {
   if (!isRecord(error)) return undefined;

@@ -29,3 +29,13 @@ export const isTurnedAway = (error: unknown): boolean =>
 
 /** Whether nobody has judged what was sent, so that the same may pass later. */
 export const mayPassLater = (error: unknown): boolean => mayBeDone(error) || isTurnedAway(error);
+
+const open = new WeakSet<object>();
+
+/** Notes that a failed write may be done, that nobody could look, and that sending it again does no harm. */
+export function leaveOpen<Failure>(error: Failure): Failure {
+  if (error instanceof Error && mayBeDone(error)) open.add(error);
+  return error;
+}
+
+export const isLeftOpen = (error: unknown): boolean => error instanceof Error && open.has(error);

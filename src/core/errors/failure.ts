@@ -1,7 +1,12 @@
 import { navigate } from '@/core/api/apiClient';
 import type { ToastAction } from '@/core/notices/addToast';
 import { EarlierWriteError } from '@/core/writes/sendOnce';
-import { type ErrorMessage, extractErrorCode, extractErrorMessage } from './errorMessage';
+import {
+  type ErrorMessage,
+  extractErrorCode,
+  extractErrorMessage,
+  isUncertain,
+} from './errorMessage';
 import { errorText } from './errorText';
 
 /** What people read when something went wrong, with the way out where there is one. */
@@ -37,10 +42,8 @@ export function failureOf(error: unknown, { title, fallback = '', log }: Options
   }
   const code = extractErrorCode(error);
   const way = code && Object.hasOwn(WAYS_OUT, code) ? WAYS_OUT[code] : undefined;
-  // "No se pudo" would be wrong about something that may be done.
-  const isUndone = code !== 'WRITE_MAYBE_DONE' && code !== 'WRITE_ON_ITS_WAY';
   return {
-    ...(title && isUndone
+    ...(title && !isUncertain(error)
       ? { title, description: errorText(error, { fallback, log }) || undefined }
       : extractErrorMessage(error, { log })),
     action: way && { label: way.label, onPress: () => navigate({ to: way.to }) },

@@ -1,4 +1,4 @@
-import { mayBeDone } from '@/core/errors/failedWrite';
+import { leaveOpen, mayBeDone } from '@/core/errors/failedWrite';
 import { isWorthAsking } from './isWorthAsking';
 
 /**
@@ -13,9 +13,9 @@ export async function doneDespiteError<Result>(
   try {
     return await write;
   } catch (error) {
-    if (!(await isWorthAsking(error))) throw error;
+    if (!(await isWorthAsking(error))) throw leaveOpen(error);
     const result = await find(error).catch((failure: unknown) => {
-      throw mayBeDone(failure) && !mayBeDone(error) ? failure : error;
+      throw leaveOpen(mayBeDone(failure) && !mayBeDone(error) ? failure : error);
     });
     if (result === null) throw error;
     return result;

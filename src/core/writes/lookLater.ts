@@ -49,6 +49,12 @@ export async function lookLater(
     await lookAfter(target, look, STRAGGLER_MS);
 }
 
+/** The first look has failed already. */
+export const lookOnceBack = (target: string, look: Look['look']) =>
+  void waiting.set(target, { look, timer: lookAgain(target) });
+
+const lookAgain = (target: string) => setTimeout(() => void lookOrWait(target), AGAIN_AFTER_MS);
+
 async function lookAfter(target: string, look: Look['look'], restMs: number) {
   const waited: Look = { look };
   waiting.set(target, waited);
@@ -67,7 +73,7 @@ async function lookOrWait(target: string): Promise<boolean> {
   } catch (error) {
     const waited = waiting.get(target);
     if (waited && mayBeDone(error)) {
-      waited.timer = setTimeout(() => void lookOrWait(target), AGAIN_AFTER_MS);
+      waited.timer = lookAgain(target);
       return false;
     }
     waiting.delete(target);

@@ -1,9 +1,13 @@
-import { mayBeDone } from '@/core/errors/failedWrite';
+import { leaveOpen, mayBeDone } from '@/core/errors/failedWrite';
 import { isWorthAsking } from './isWorthAsking';
 
 /** For writes that may be done twice, such as a change to given values: one lost answer shows nowhere. */
 export const sendAgainIfUnanswered = <Answer>(send: () => Promise<Answer>): Promise<Answer> =>
-  send().catch(async (error) => {
-    if (mayBeDone(error) && (await isWorthAsking(error))) return send();
-    throw error;
-  });
+  send()
+    .catch(async (error) => {
+      if (mayBeDone(error) && (await isWorthAsking(error))) return send();
+      throw error;
+    })
+    .catch((error) => {
+      throw leaveOpen(error);
+    });

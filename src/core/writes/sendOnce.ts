@@ -1,11 +1,12 @@
 import { queryClient } from '@/core/cache/queryClient';
 import { extractErrorCode } from '@/core/errors/errorMessage';
 import { errorText } from '@/core/errors/errorText';
-import { mayBeDone } from '@/core/errors/failedWrite';
+import { leaveOpen, mayBeDone } from '@/core/errors/failedWrite';
 import { NotSentError } from '@/core/errors/NotSentError';
-import { addToast } from '@/core/notices/addToast';
+import { type AddToastOptions, addToast } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { isWorthAsking } from './isWorthAsking';
+import { lookOnceBack } from './lookLater';
 import {
   answerInTime,
   isAwaited,
@@ -28,6 +29,9 @@ import {
  *
  * After a lost answer, what shows the record is read again: with `refreshIfUnanswered`, or with
  * `waitForReading` where people decide by it whether to press again.
+ *
+ * Where nobody could look, people read that it may be done, and may press again: these pieces see to that with
+ * `leaveOpen`. A write of its own kind does it itself, if a second sending harms nothing.
  *
  * Browsers repeat a request by themselves when its line breaks. Where the service keeps both, people hear of it
  * and take one back with `tellOfDouble`.
@@ -84,7 +88,11 @@ export async function sendOnce<Answer, Before>(write: Write<Answer, Before>): Pr
   const { target, attempt, doneText, look, isKnownById, isEcho, goOn } = write;
   const earlier = unanswered.get(target);
   const isSame = attempt !== undefined && earlier?.attempt === attempt;
-  const left = earlier ? await leftBy(earlier, isSame) : null;
+  const left = earlier
+    ? await leftBy(earlier, isSame).catch((error) => {
+        throw isSame ? leaveOpen(error) : error;
+      })
+    : null;
   // Whoever has read that it was done, and enters something else, wants another one.
   const isKnown = earlier?.isTold && earlier.attempt !== undefined && !isSame;
   if (earlier && left !== null && !isKnown) {
@@ -116,15 +124,23 @@ export async function sendOnce<Answer, Before>(write: Write<Answer, Before>): Pr
     const failed: Unanswered = { attempt, doneText, isEcho, sending, find };
     if (mayBeDone(error)) unanswered.set(target, failed);
     else if (!isEcho?.(error)) throw error;
-    // The answer may have come meanwhile. Without one, nobody asks the service about it a second time.
-    const instead = (later: unknown) => {
-      throw mayBeDone(later) ? error : later;
+    let isSeen = await isWorthAsking(error);
+    const unseen = () => {
+      isSeen = false;
+      return null;
     };
-    const done = (await isWorthAsking(error)) ? await find(true).catch(() => null) : null;
+    const done = isSeen ? await find(true).catch(unseen) : null;
     if (done === null && isUnderWay(sending)) {
       void tellLateAnswer(target, failed);
       throw stillOnItsWay(error);
     }
+    // The answer may have come meanwhile. Without one, nobody asks the service about it a second time.
+    const instead = (later: unknown) => {
+      if (!mayBeDone(later)) throw later;
+      if (isSeen) throw error;
+      tellOnceBack(target, failed);
+      throw leaveOpen(error);
+    };
     const answer = done ?? (await answerInTime(sending).catch(instead));
     unanswered.delete(target);
     return answer;
@@ -153,16 +169,47 @@ async function tellLateAnswer(target: string | symbol, write: Unanswered) {
   const isWaitedFor = isAwaited(write.sending) || unanswered.get(target) !== write;
   if (isWaitedFor || useCurrentUserStore.getState().user?.id !== user?.id) return;
   if ('answer' in outcome) {
-    write.isTold = true;
-    addToast({ title: 'Ya quedó registrado', description: write.doneText, color: 'success' });
-    // What shows it was read while it was on its way.
-    void queryClient.invalidateQueries();
+    tellDone(write);
   } else if (!mayBeDone(outcome.refusal) && !write.isEcho?.(outcome.refusal)) {
     unanswered.delete(target);
     const description = errorText(outcome.refusal);
     addToast({ title: 'No quedó registrado', description, color: 'danger', timeout: 0 });
   }
 }
+
+/** For whoever doesn't press again once the service is back: they may have money in their hand. */
+function tellOnceBack(target: string | symbol, write: Unanswered) {
+  if (!write.doneText) return;
+  const { activeBranchId } = useCurrentUserStore.getState();
+  const isOver = () =>
+    unanswered.get(target) !== write ||
+    useCurrentUserStore.getState().activeBranchId !== activeBranchId;
+  lookOnceBack(`unheard ${String(target)}`, async () => {
+    const left = isOver() ? null : await write.find(false);
+    if (isOver()) return null;
+    return () => (left === null ? addToast(NOT_DONE) : tellDone(write, { timeout: 0 }));
+  });
+}
+
+function tellDone(write: Unanswered, options?: Pick<AddToastOptions, 'timeout'>) {
+  write.isTold = true;
+  addToast({
+    title: 'Ya quedó registrado',
+    description: write.doneText,
+    color: 'success',
+    ...options,
+  });
+  // What shows it was read while it was on its way.
+  void queryClient.invalidateQueries();
+}
+
+const NOT_DONE: AddToastOptions = {
+  title: 'No quedó registrado',
+  description:
+    'Lo último que quedó sin respuesta no se hizo. Si todavía hace falta, hacelo de nuevo.',
+  color: 'danger',
+  timeout: 0,
+};
 
 const ON_ITS_WAY = 'WRITE_ON_ITS_WAY';
 

@@ -1,4 +1,5 @@
 import { ApiError } from '@/core/api/apiError';
+import { failureOf } from '@/core/errors/failure';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { sendOnce } from './sendOnce';
 
@@ -71,6 +72,41 @@ it('tells whoever has gone on, who may then enter another one', async () => {
   expect(await outcomeOf(book('7000', 1))).toEqual(['7000', 1]);
   expect(booked).toEqual(['5000', '7000']);
 });
+
+it.each([
+  ['done', 'Ya quedó registrado'],
+  ['not done', 'No quedó registrado'],
+])(
+  'tells once the service is back that a write was %s over which it had stumbled',
+  async (outcome, title) => {
+    let isDown = true;
+    const write = sendOnce<string, number>({
+      target: 'till',
+      attempt: outcome,
+      doneText: 'El anterior sí se registró.',
+      look: async () => booked.length,
+      async find(before) {
+        if (isDown) throw new ApiError(500, { status: 500 });
+        return booked[before] ?? null;
+      },
+      async send() {
+        if (outcome === 'done') booked.push(outcome);
+        throw new ApiError(500, { status: 500 });
+      },
+    });
+    const failure = await write.catch((error: unknown) =>
+      failureOf(error, { title: 'No se pudo' }),
+    );
+    expect(failure).toMatchObject({
+      description: expect.stringMatching(/^Puede que ya esté hecho/),
+    });
+    await jest.advanceTimersByTimeAsync(40 * SECOND);
+    expect(notices).toEqual([]);
+    isDown = false;
+    await jest.advanceTimersByTimeAsync(15 * SECOND);
+    expect(notices).toMatchObject([{ title }]);
+  },
+);
 
 it('tells of a late refusal, after which the same is sent again', async () => {
   const refusal = new ApiError(409, { errorCode: 'POS_SESSION_NOT_OPEN' });

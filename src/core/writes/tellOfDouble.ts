@@ -1,6 +1,7 @@
 import { matchQuery, type QueryKey } from '@tanstack/react-query';
 import { queryClient } from '@/core/cache/queryClient';
 import { errorToast } from '@/core/errors/errorToast';
+import { leaveOpen } from '@/core/errors/failedWrite';
 import {
   type AddToastOptions,
   addToast,
@@ -76,7 +77,7 @@ async function takeBackNow({ label, run }: NonNullable<Double['takeBack']>) {
     addToast({ color: 'success', ...outcome, timeout: READING_MS, dedupeKey });
   } catch (error) {
     addToast({
-      ...errorToast(error, 'No se pudo corregir'),
+      ...errorToast(leaveOpen(error), 'No se pudo corregir'),
       timeout: 0,
       dedupeKey,
       action: { label, onPress: () => void takeBackNow({ label, run }) },

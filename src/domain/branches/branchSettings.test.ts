@@ -156,10 +156,10 @@ it('a refused change says so until the next attempt, and other settings leave th
   await act(async () => {
     expect(await screen.current.save({ kdsEnabled: false })).toBe(false);
   });
-  expect(screen.current.errorMessage).toBe('Error en el servidor');
+  expect(screen.current.failure?.title).toBe('Error en el servidor');
   expect(screen.current.settings?.kdsEnabled).toBe(true);
   await act(() => screen.current.save({ kdsEnabled: false }));
-  expect(screen.current.errorMessage).toBeNull();
+  expect(screen.current.failure).toBeNull();
   await waitFor(() => expect(screen.current.settings?.kdsEnabled).toBe(false));
   expect(shift.takeCalls()).not.toContain('POST auth/refresh');
 });

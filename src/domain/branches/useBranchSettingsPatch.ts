@@ -1,7 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
-import { errorText } from '@/core/errors/errorText';
 import { useErrorToast } from '@/core/errors/errorToast';
+import { type Failure, failureOf } from '@/core/errors/failure';
 import { addToast } from '@/core/notices/addToast';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
@@ -19,16 +19,16 @@ export function useBranchSettingsPatch() {
   const update = useUpdateBranchSettings();
   const showError = useErrorToast();
   const { run, isRunning } = useOneAtATime();
-  const [errorMessage, setErrorMessage] = useState<string | null>(null);
+  const [failure, setFailure] = useState<Failure | null>(null);
 
   async function send(patch: BranchSettings): Promise<boolean> {
-    setErrorMessage(null);
+    setFailure(null);
     if (!branchId) return false;
     try {
       await update.mutateAsync({ ...patch, branchId });
     } catch (error) {
       showError(error);
-      setErrorMessage(errorText(error, { form: 'title', log: false }));
+      setFailure(failureOf(error, { title: 'No se pudo guardar', log: false }));
       return false;
     }
     // On a phone nothing else says whose settings these are.
@@ -46,6 +46,6 @@ export function useBranchSettingsPatch() {
     canEdit,
     save: async (patch: BranchSettings) => (await run(() => send(patch))) ?? false,
     isSaving: isRunning,
-    errorMessage,
+    failure,
   };
 }

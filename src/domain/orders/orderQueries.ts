@@ -14,10 +14,11 @@ import { mergeLoadedPages, nextPage } from '@/core/cache/pages';
 import { availabilityKeys, orderKeys, sessionKeys, tableKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
 import { showChange } from '@/core/cache/showChange';
+import { untilRead } from '@/core/cache/untilRead';
 import { isApprovalRequiredError } from '@/core/errors/approvalErrors';
 import { extractErrorCode } from '@/core/errors/errorMessage';
 import { errorToast, showErrorToast } from '@/core/errors/errorToast';
-import { mayBeDone } from '@/core/errors/failedWrite';
+import { leaveOpen, mayBeDone } from '@/core/errors/failedWrite';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { addToast } from '@/core/notices/addToast';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
@@ -51,7 +52,8 @@ export const orderQuery = (id: string | null | undefined) =>
     queryFn: id ? ({ signal }) => fetchOrderById(id, signal) : skipToken,
   });
 
-export const useOrder = (id: string | null | undefined) => useQuery(orderQuery(id));
+export const useOrder = (id: string | null | undefined) =>
+  useQuery({ ...orderQuery(id), ...untilRead });
 
 const infiniteOrdersQuery = (filters: OrderFilters) =>
   infiniteQueryOptions({
@@ -90,7 +92,11 @@ type Round = {
 export const ROUND_NOTICE = 'round';
 
 export const modifyOrderMutation = mutationOptions({
-  mutationFn: ({ orderId, headers, ...round }: Round) => modifyOrder(orderId, round, headers),
+  mutationFn: ({ orderId, headers, ...round }: Round) =>
+    modifyOrder(orderId, round, headers).catch((error) => {
+      // Sent again, the server knows its lines by their ids.
+      throw leaveOpen(error);
+    }),
   onSuccess(order, { orderId }, _before, { client }) {
     client.setQueryData(orderQuery(orderId).queryKey, order);
     refresh(client, orderKeys.lists(), tableKeys.all, availabilityKeys.all);
@@ -124,6 +130,8 @@ async function takeStep({ id, action, reason, headers }: Transition) {
       const mayBeTaken =
         mayBeDone(error) ||
         extractErrorCode(error) === 'POS_ORDER_INVALID_TRANSITION' ||
+        // What an earlier attempt was approved for needs no second approval.
+        isApprovalRequiredError(error) ||
         // Browsers repeat a request whose line broke, and the second one finds its approval used up.
         headers !== undefined;
       const order = mayBeTaken ? await fetchOrderById(id) : null;

@@ -5,6 +5,7 @@ type Sheet = Pick<ReturnType<typeof useSheetWrites>, 'send' | 'refuse'>;
 
 type Explanation = {
   doneText?: string;
+  failedText?: string;
   /** What a refusal means here, by its status. The server gives no reason that people could read. */
   refusals: Readonly<Record<number, string>>;
 };
@@ -12,7 +13,7 @@ type Explanation = {
 export async function sendExplained(
   { send, refuse }: Sheet,
   write: () => Promise<unknown>,
-  { doneText, refusals }: Explanation,
+  { refusals, ...texts }: Explanation,
 ) {
   let status: unknown;
   const isDone = await send(
@@ -21,7 +22,7 @@ export async function sendExplained(
         status = httpStatusOf(error);
         throw error;
       }),
-    { doneText },
+    texts,
   );
   const text = refusals[Number(status)];
   if (!isDone && text) refuse(text);

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { isUncertain } from '@/core/errors/errorMessage';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { showDialog } from '../dialog/showDialog';
 import { SwitchRow, type SwitchRowProps } from './SwitchRow';
@@ -35,7 +36,8 @@ export function AutoSaveSwitchRow({
     const outcome = await outcomeOf(onSave, next);
     if (outcome !== 'saved') onValueChange?.(value);
     setSaving(null);
-    if (outcome === 'failed') void showDialog(FAILURE);
+    if (typeof outcome === 'object')
+      void showDialog(isUncertain(outcome.error) ? UNHEARD : FAILURE);
   };
 
   const flip = async (next: boolean) => {
@@ -59,13 +61,19 @@ const WHEN = { enabling: true, disabling: false };
 async function outcomeOf(onSave: AutoSaveSwitchRowProps['onSave'], value: boolean) {
   try {
     return (await onSave(value)) ? 'saved' : 'refused';
-  } catch {
-    return 'failed';
+  } catch (error) {
+    return { error };
   }
 }
 
 const isConfirmed = ({ confirmLabel = 'Continuar', ...texts }: Confirmation) =>
   showDialog({ ...texts, confirmLabel, cancelLabel: 'Cancelar' });
+
+const UNHEARD = {
+  title: 'Puede que el cambio ya esté guardado',
+  message: 'No llegó la respuesta. Mirá en un momento cómo quedó el interruptor.',
+  confirmLabel: 'Entendido',
+};
 
 const FAILURE = {
   title: 'No se guardó el cambio',

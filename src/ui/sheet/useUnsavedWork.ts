@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { queryClient } from '@/core/cache/queryClient';
+import { isUncertain } from '@/core/errors/errorMessage';
 import { addToast } from '@/core/notices/addToast';
 import { confirmDestructive } from '../dialog/confirmDestructive';
 import { currentJob } from '../toast/jobs';
@@ -24,6 +25,8 @@ export function useUnsavedWork({ isOpen, hasWork = false, question = QUESTION }:
   const saves = useRef(new Set<number>());
   const layer = useRef<string | undefined>(undefined);
   const isDiscarded = useRef(false);
+  /** A save of all that may be done. */
+  const isUncertainSave = useRef(false);
   const afterSave = useRef<(() => void) | null>(null);
 
   const isUnsaved = () => !isDiscarded.current && (typed.current.size > 0 || hasWork);
@@ -35,7 +38,8 @@ export function useUnsavedWork({ isOpen, hasWork = false, question = QUESTION }:
       isDiscarded.current = true;
       go();
     };
-    confirmDestructive({ ...question, ...ANSWERS, onConfirm: discard });
+    const asked = isUncertainSave.current ? UNCERTAIN : { ...question, ...ANSWERS };
+    confirmDestructive({ ...asked, onConfirm: discard });
   }
 
   const goOn = useEffectEvent((isSaved: boolean) => {
@@ -60,6 +64,7 @@ export function useUnsavedWork({ isOpen, hasWork = false, question = QUESTION }:
       saves.current.delete(mutationId);
       const isSaved = state.status === 'success';
       if (isSaved) typed.current.clear();
+      isUncertainSave.current = isUncertain(state.error);
       // By then, a save of several requests has sent the next one.
       setTimeout(() => goOn(isSaved), 0);
     });
@@ -68,6 +73,7 @@ export function useUnsavedWork({ isOpen, hasWork = false, question = QUESTION }:
       typed.current.clear();
       saves.current.clear();
       isDiscarded.current = false;
+      isUncertainSave.current = false;
     };
   }, [isOpen]);
 
@@ -79,6 +85,7 @@ export function useUnsavedWork({ isOpen, hasWork = false, question = QUESTION }:
     layer,
     note(field: string, isChanged: boolean) {
       isDiscarded.current = false;
+      isUncertainSave.current = false;
       if (isChanged) typed.current.add(field);
       else typed.current.delete(field);
     },
@@ -94,5 +101,12 @@ export function useUnsavedWork({ isOpen, hasWork = false, question = QUESTION }:
 }
 
 const QUESTION = { title: '¿Descartar lo que escribiste?', message: 'Todavía no se guardó.' };
+
+const UNCERTAIN = {
+  title: '¿Salir sin saber si quedó?',
+  message: 'No llegó la respuesta: puede que ya esté registrado. Revisalo antes de repetirlo.',
+  cancelLabel: 'Quedarme',
+  confirmLabel: 'Salir',
+};
 
 const ANSWERS = { cancelLabel: 'Seguir editando', confirmLabel: 'Descartar' };

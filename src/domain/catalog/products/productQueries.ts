@@ -15,6 +15,7 @@ import { fetchAllPages, type PagedList } from '@/core/cache/pagedList';
 import { productKeys } from '@/core/cache/queryKeys';
 import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
 import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
+import { refreshIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
 import { recordWrites } from '@/core/writes/recordWrites';
 import { restoreRecord } from '@/core/writes/restoreRecord';
 import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
@@ -162,8 +163,11 @@ export const useRestoreProduct = () => useMutation(restoreMutation);
 
 const availabilityMutation = mutationOptions({
   mutationFn: ({ id, available }: { id: string; available: boolean }) =>
-    apiClient.patch(productPath(id, 'availability'), { json: { available } }).json<Product>(),
+    sendAgainIfUnanswered(() =>
+      apiClient.patch(productPath(id, 'availability'), { json: { available } }).json<Product>(),
+    ),
   onSuccess: refreshOnSuccess(productKeys.lists()),
+  onError: refreshIfUnanswered(productKeys.lists()),
 });
 
 /** Marks a product as sold out at the active branch, or as back. */

@@ -13,6 +13,7 @@ import { refresh } from '@/core/cache/refresh';
 import { mayBeDone } from '@/core/errors/failedWrite';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { keepBranchFor } from '@/core/session/changeBranch';
+import { UnsureWriteError } from '@/core/writes/addOnce';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
 import { courierKeys, deliveryAssignmentKeys } from './courierKeys';
@@ -227,7 +228,10 @@ const settleMutation = mutationOptions({
   mutationFn: ({ courierId, ...settlement }: Settlement) =>
     apiClient
       .post(settlementPath(courierId, 'settle'), { json: settlement })
-      .json<CourierSettlementResult>(),
+      .json<CourierSettlementResult>()
+      .catch((error) => {
+        throw mayBeDone(error) ? new UnsureWriteError() : error;
+      }),
   onSuccess({ payout }, _settlement, _before, { client }) {
     refresh(client, deliveryAssignmentKeys.all);
     if (payout.recorded) refresh(client, sessionKeys.all, cashMovementKeys.all);

@@ -1,5 +1,6 @@
 import { mutationOptions, queryOptions, useMutation, useQuery } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
+import { leaveOpen } from '@/core/errors/failedWrite';
 import { deleteRecord } from '@/core/writes/deleteRecord';
 import type { SignInSession } from './signInSessions';
 
@@ -20,7 +21,13 @@ const revokeSessionMutation = mutationOptions({
 export const useRevokeSession = () => useMutation(revokeSessionMutation);
 
 const revokeOthersMutation = mutationOptions({
-  mutationFn: () => apiClient.post('auth/sessions/revoke-others').json<{ revoked: number }>(),
+  mutationFn: () =>
+    apiClient
+      .post('auth/sessions/revoke-others')
+      .json<{ revoked: number }>()
+      .catch((error) => {
+        throw leaveOpen(error);
+      }),
   onSuccess: (_answer, _input, _before, { client }) =>
     void client.invalidateQueries({ queryKey: mySessionsQuery.queryKey }),
 });

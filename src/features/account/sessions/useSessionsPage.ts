@@ -1,3 +1,4 @@
+import { errorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
 import { useMySessions, useRevokeOtherSessions, useRevokeSession } from './sessionQueries';
 import { sortSessions } from './signInSessions';
@@ -14,20 +15,24 @@ export function useSessionsPage() {
     isBusy: revoking.isPending || revokingOthers.isPending,
     revoke: (id: string) =>
       revoking.mutate(id, {
-        onSuccess: () => tell('success', 'Sesión cerrada'),
-        onError: () => tell('danger', 'No se pudo cerrar la sesión'),
+        onSuccess: () => tellDone('Sesión cerrada'),
+        onError: (error) => tellFailure(error, 'No se pudo cerrar la sesión'),
       }),
     revokeOthers: () =>
       revokingOthers.mutate(undefined, {
-        onSuccess: ({ revoked }) => tell('success', closedText(revoked)),
-        onError: () => tell('danger', 'No se pudieron cerrar las otras sesiones'),
+        onSuccess: ({ revoked }) => tellDone(closedText(revoked)),
+        onError: (error) => tellFailure(error, 'No se pudieron cerrar las otras sesiones'),
       }),
   };
 }
 
 /** The outcome of an attempt takes the place of the one before. */
-const tell = (color: 'success' | 'danger', title: string) =>
-  addToast({ color, title, dedupeKey: 'sessions' });
+const DEDUPE_KEY = 'sessions';
+
+const tellDone = (title: string) => addToast({ title, color: 'success', dedupeKey: DEDUPE_KEY });
+
+const tellFailure = (error: unknown, title: string) =>
+  addToast({ ...errorToast(error, title), dedupeKey: DEDUPE_KEY });
 
 const closedText = (count: number) =>
   count === 1 ? 'Se cerró 1 sesión' : `Se cerraron ${count} sesiones`;

@@ -1,5 +1,5 @@
 import { queryClient } from '@/core/cache/queryClient';
-import { isServiceDown, mayBeDone } from '@/core/errors/failedWrite';
+import { isServiceDown, leaveOpen, mayBeDone } from '@/core/errors/failedWrite';
 import { formatCLP } from '@/core/money/money';
 import { hasPermission } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
@@ -90,6 +90,8 @@ export async function createSavedOrder(
     if (isServiceDown(error)) await checkService();
     const earlier = await findEarlier(error, order).catch(() => null);
     if (!earlier) {
+      // Saved again, the server knows it by its id.
+      leaveOpen(error);
       throw waitsForManager(order) ? error : explainPriceApproval(error, 'volvé a guardar');
     }
     return checkEarlier(earlier, order);

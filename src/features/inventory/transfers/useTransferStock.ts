@@ -4,16 +4,16 @@ import { mayBeDone } from '@/core/errors/failedWrite';
 import { useRecordForm } from '@/core/forms/useRecordForm';
 import { addToast } from '@/core/notices/addToast';
 import { formatQuantity, plainQuantity } from '@/core/text/quantity';
-import { EarlierWriteError } from '@/core/writes/sendOnce';
+import { EarlierWriteError, isOnItsWay } from '@/core/writes/sendOnce';
 import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import { useTransferInventory } from '@/domain/stock/branch-stock/branchStockWrites';
 import { findBranchStock } from '@/domain/stock/branch-stock/findBranchStock';
 import type { BranchStockRow } from '@/domain/stock/branch-stock/types';
 import { transferProblem } from './transferProblem';
 
-const NOT_DONE = 'No se pudo transferir.';
-
 const UNTOUCHED = { branchId: '', quantity: '', reason: '' };
+
+type Request = Parameters<ReturnType<typeof useTransferInventory>['mutateAsync']>[0];
 
 export type TransferSource = {
   branchId: string;
@@ -49,15 +49,27 @@ export function useTransferStock({ branchId, row, reading }: TransferSource, onD
       quantity: plainQuantity(fields.quantity),
       reason: fields.reason.trim() || undefined,
     };
-    void send(() => transferFrom(row, request), { failedText: NOT_DONE });
+    void transferFrom(row, request);
   }
 
-  async function transferFrom(source: BranchStockRow, request: Parameters<typeof transfer>[0]) {
+  async function transferFrom(source: BranchStockRow, request: Request) {
+    let isUnheard = false;
+    const write = () =>
+      transfer(request).catch((error: unknown) => {
+        isUnheard = mayBeDone(error) && !isOnItsWay(error);
+        throw error;
+      });
+    await send(() => sendFrom(source, request, write), { failedText: 'No se pudo transferir.' });
+    // What is left here tells more than the reason, and the form says so.
+    if (isUnheard) refuse(null);
+  }
+
+  async function sendFrom(source: BranchStockRow, request: Request, write: () => Promise<boolean>) {
     // Sales since the list was read would pass for goods that were sent. Where it can't be read, nothing
     // is sent: people know then that nothing was done.
     const now = await readInTime(findBranchStock(branchId, request.variantId));
     setStockBefore(now?.quantityOnHand ?? source.quantityOnHand);
-    const isHeard = await transfer(request);
+    const isHeard = await write();
     addToast(
       isHeard
         ? { title: 'Transferencia realizada', color: 'success' }
@@ -73,8 +85,7 @@ export function useTransferStock({ branchId, row, reading }: TransferSource, onD
   return {
     fields,
     change,
-    // "No se pudo" and "vuelve a intentar" would be wrong about something that may be done.
-    failure: isUncertain && failure?.title === NOT_DONE ? null : failure,
+    failure,
     /** Nobody knows whether the last attempt was done: what is left here tells. */
     isUncertain,
     /** What there was here when the last attempt began. */

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
+import { isUncertain } from '@/core/errors/errorMessage';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import type { StorefrontPreset } from '@/domain/online-store/storefront/storefrontPreset';
 import { Button, Callout, showDialog, Text } from '@/ui';
@@ -116,10 +117,17 @@ export function PresetGallery({
   );
 }
 
-const tellFailure = () =>
+const tellFailure = (error: unknown) =>
   showDialog({
-    title: 'No se pudo aplicar el preset',
-    message: 'Revisa la conexión y vuelve a intentarlo.',
+    ...(isUncertain(error)
+      ? {
+          title: 'Puede que el diseño ya esté aplicado',
+          message: 'No llegó la respuesta. Aplicalo de nuevo en un momento.',
+        }
+      : {
+          title: 'No se pudo aplicar el preset',
+          message: 'Revisa la conexión y vuelve a intentarlo.',
+        }),
     confirmLabel: 'Entendido',
   });
 

@@ -2,7 +2,7 @@ import Plus from 'lucide-react-native/icons/plus';
 import { useState } from 'react';
 import { View } from 'react-native';
 import { extractErrorMessage } from '@/core/errors/errorMessage';
-import { errorText } from '@/core/errors/errorText';
+import { failureOf } from '@/core/errors/failure';
 import { useCanAny } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { STOCK_TONE, stockHealth } from '@/domain/stock/inventory/stockHealth';
@@ -57,8 +57,7 @@ export function RecipeEditor({ variantId }: { variantId: string }) {
         {hasFailedRemoval ? (
           <Callout
             variant="danger"
-            title="No se pudo quitar el ingrediente"
-            description={errorText(removing.error)}
+            {...failureOf(removing.error, { title: 'No se pudo quitar el ingrediente' })}
           />
         ) : null}
         {lines.map((line) => {

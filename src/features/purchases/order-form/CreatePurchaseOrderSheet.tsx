@@ -78,8 +78,9 @@ export function CreatePurchaseOrderSheet({ onClose }: { onClose: () => void }) {
       {failure ? (
         <Callout
           variant="danger"
-          title="No se pudo crear"
-          description={[failure.title, failure.description].filter(Boolean).join('. ')}
+          {...(failure.description
+            ? failure
+            : { title: 'No se pudo crear', description: failure.title })}
         />
       ) : null}
       <Button title="Crear orden" loading={isPending} onPress={form.submit} />

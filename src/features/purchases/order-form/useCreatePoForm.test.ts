@@ -20,7 +20,7 @@ it('orders nothing in a unit that did not stand beside the quantity, nor a part 
   Object.assign(flour ?? {}, { unit: 'g' });
   act(() => result.current.submit());
   await waitFor(() =>
-    expect(result.current.failure?.description).toMatch(/^Harina ahora se lleva en g/),
+    expect(result.current.failure?.description).toMatch(/Harina ahora se lleva en g/),
   );
   act(() => result.current.submit());
   expect(result.current.isPending).toBe(false);

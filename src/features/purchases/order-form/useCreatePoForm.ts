@@ -71,7 +71,10 @@ export function useCreatePoForm(onClose: () => void) {
       if (hasJustFailed) return;
       const order = buildOrder(fields);
       if (typeof order === 'string') return sheet.refuse(order);
-      void sendExplained(sheet, () => createAsShown(order), { refusals: REFUSALS });
+      void sendExplained(sheet, () => createAsShown(order), {
+        failedText: 'No se pudo crear',
+        refusals: REFUSALS,
+      });
     },
     failure: sheet.failure,
     isPending: sheet.isRunning,

@@ -97,13 +97,7 @@ function SettingsOfBranch({ branchId }: { branchId: string }) {
             description="Ventanas de apertura por día"
             onPress={() => router.push('/settings/hours')}
           />
-          {form.query.errorMessage ? (
-            <Callout
-              variant="danger"
-              title="No se pudo guardar"
-              description={form.query.errorMessage}
-            />
-          ) : null}
+          {form.query.failure ? <Callout variant="danger" {...form.query.failure} /> : null}
         </>
       )}
     </RecordPage>

@@ -54,7 +54,12 @@ test('a refusal that comes after the sheet was closed shows as a notice', async 
   const rates = await readRates();
   const form = openForm(rates.current.data?.[0]);
   act(() => form.result.current.change({ percentage: '8' }));
-  shift.demo.switches.add({ method: 'PATCH', path: 'tax-rates/*', answer: { status: 500 } });
+  shift.demo.switches.add({
+    method: 'PATCH',
+    path: 'tax-rates/*',
+    times: 2,
+    answer: { status: 500 },
+  });
   act(() => form.result.current.submit());
   form.unmount();
   await waitFor(() => expect(told).toEqual(['Error en el servidor']));
