@@ -92,6 +92,19 @@ const loseApproved = (path: string) =>
     when: ({ headers }) => 'x-approval-token' in headers,
   });
 
+/** The server does the work, and answers 500 to that and to all that follows, until the switches are cleared. */
+function stumbleAfter(path: string, { isApproved = false } = {}) {
+  const { switches } = shift.demo;
+  const answer = { status: 500 };
+  let isDown = false;
+  const begin = ({ headers }: { headers: Record<string, string> }) => {
+    isDown = !isApproved || 'x-approval-token' in headers;
+    return isDown;
+  };
+  switches.add({ path, lose: 'answer', answer, when: begin });
+  switches.add({ path: '**', times: 999, answer, when: () => isDown });
+}
+
 const refunds = () => [...shift.demo.state.refunds.values()];
 
 describe('a refund', () => {
@@ -250,7 +263,7 @@ describe('a refund', () => {
     let reads = 0;
     shift.demo.switches.add({ path, times: 5, lose: 'request', when: () => ++reads > 1 });
     await refund('4000');
-    await waitFor(() => expect(titles()).toEqual(['No se pudo procesar el reembolso.']));
+    await waitFor(() => expect(titles()).toEqual(['Puede que el reembolso ya esté hecho']));
     shift.demo.switches.clear();
 
     if (example.reopens) {
@@ -309,12 +322,11 @@ describe('a refund', () => {
       answer: { status: 403, body: { errorCode: 'APPROVAL_REQUIRED' } },
     });
     await approve();
-    expect(await screen.findByText(/^No llegó la respuesta/)).toBeVisible();
+    await waitFor(() => expect(titles()).toEqual(['Puede que el reembolso ya esté hecho']));
     expect(refunds()).toHaveLength(1);
 
-    press('Cancelar');
     press('Procesar reembolso');
-    await waitFor(() => expect(titles()).toEqual(['Reembolso procesado']));
+    await waitFor(() => expect(titles()[1]).toBe('Reembolso procesado'));
     expect(payments()).toEqual([['PARTIALLY_REFUNDED', '4000.00']]);
   });
 
@@ -373,6 +385,25 @@ describe('a refund', () => {
     press('Procesar reembolso');
     await waitFor(() => expect(titles()).toEqual(['Reembolso procesado']));
     expect(onClose).toHaveBeenCalledTimes(1);
+    expect(refunds()).toHaveLength(1);
+  });
+
+  it('that a manager approved asks for nobody again, though the server stumbled over it', async () => {
+    await start('caja@boldo.test');
+    await pay('Efectivo', 23800);
+    showRefund();
+    fireEvent.changeText(await screen.findByLabelText(/^Monto/), '4000');
+    write('Motivo (obligatorio)', 'Error de cobro');
+    press('Procesar reembolso');
+    stumbleAfter('pos-orders/*/payments/*/refund', { isApproved: true });
+    await approve();
+    await waitFor(() => expect(titles()).toEqual(['Puede que el reembolso ya esté hecho']));
+    press('Cerrar');
+    await screen.findByText('¿Salir sin saber si quedó?');
+    press('Quedarme');
+    shift.demo.switches.clear();
+    press('Procesar reembolso');
+    await waitFor(() => expect(titles()[1]).toBe('Reembolso procesado'));
     expect(refunds()).toHaveLength(1);
   });
 
@@ -533,6 +564,38 @@ it('an order that a manager let go is void, though the answer is lost', async ()
   expect(sent.map(({ body }) => body)).toEqual(Array(2).fill({ reason: 'Se arrepintió' }));
 });
 
+it.each([
+  ['cancelled', 'Cancelar la orden', 'Orden cancelada'],
+  ['void', 'Anular orden', 'Orden anulada'],
+])(
+  'an order that is %s before the server stumbles is not told as undone',
+  async (end, button, done) => {
+    const isApproved = end === 'void';
+    await start(isApproved ? 'caja@boldo.test' : 'duena@boldo.test');
+    const sheet = { orderId: order.id, onClose };
+    if (isApproved) {
+      show(<VoidOrderSheet {...sheet} onVoided={onDone} />);
+      fireEvent.changeText(await screen.findByLabelText('Motivo de la anulación'), 'Se fueron');
+    } else show(<CancelOrderSheet {...sheet} onCancelled={onDone} />);
+    await waitFor(() => expect(queryClient.isFetching()).toBe(0));
+    press(button);
+    stumbleAfter(`pos-orders/${order.id}/*`, { isApproved });
+    if (isApproved) await approve();
+    const said = () => [...titles(), screen.queryByText('Error en el servidor')?.props.children];
+    await waitFor(() => expect(said()).toContain('Error en el servidor'));
+    expect(screen.queryByText('No se pudo cancelar')).toBeNull();
+
+    shift.demo.switches.clear();
+    press(button);
+    await waitFor(() => expect(titles()).toContain(done));
+    expect(onClose).toHaveBeenCalledTimes(1);
+    // Nobody fetches the manager a second time.
+    expect(shift.demo.switches.received.some(({ path }) => path === 'pos/approve-action')).toBe(
+      false,
+    );
+  },
+);
+
 describe('an order that ends while a colleague adds to it', () => {
   /** The round has reached the service, and its event not yet this device. */
   const addRound = (dish: string) => {
@@ -616,7 +679,8 @@ describe('an order that changes its table', () => {
     shift.demo.switches.add({ method: 'PATCH', path: 'pos-orders/*/table', lose: 'answer' });
     shift.demo.switches.add({ method: 'GET', path: `pos-orders/${order.id}`, lose: 'request' });
     press('Mover a mesa 3');
-    await screen.findByText('No se realizó el traslado');
+    await screen.findByText('Puede que ya esté en mesa 3');
+    expect(screen.getByText(/dice mesa 2: avisá a la cocina/)).toBeVisible();
     press('Mover a mesa 3');
     await waitFor(() => expect(onClose).toHaveBeenCalledTimes(1));
     expect(toasts.at(-1)).toMatchObject({

@@ -20,7 +20,7 @@ import {
 import { refresh } from '@/core/cache/refresh';
 import { useUnreadSince } from '@/core/cache/useUnreadSince';
 import { showErrorToast } from '@/core/errors/errorToast';
-import { mayBeDone } from '@/core/errors/failedWrite';
+import { isLeftOpen, mayBeDone } from '@/core/errors/failedWrite';
 import { useCan } from '@/core/permissions/grants';
 import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
@@ -157,7 +157,8 @@ const moveMutation = mutationOptions({
     ),
   onSuccess: (_order, { orderId }, _before, { client }) =>
     refresh(client, orderKeys.detail(orderId), orderKeys.lists(), tableKeys.all),
-  onError: showErrorToast,
+  // Who moves it says where it may be.
+  onError: (error) => void (isLeftOpen(error) || showErrorToast(error)),
 });
 
 export const useMoveOrderTable = () => useMutation(moveMutation);

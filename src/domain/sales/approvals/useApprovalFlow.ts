@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { isApprovalRequiredError } from '@/core/errors/approvalErrors';
+import { mayBeDone } from '@/core/errors/failedWrite';
 import type { PermissionKey } from '@/core/permissions/permissionKeys';
 import { requestApprovalToken } from './approvalQueries';
 
@@ -11,6 +12,8 @@ export type ApprovalFlow<Variables, Result> = {
   run: (variables: Variables) => Promise<Result | undefined>;
   /** Answers nothing when no write waits, or when it was cancelled meanwhile. */
   submitPin: (pin: string, approverUserId?: string) => Promise<Result | undefined>;
+  /** Whether a PIN is still wanted, at this moment. */
+  isWaiting: () => boolean;
   cancel: () => void;
 };
 
@@ -86,6 +89,7 @@ export function useApprovalFlow<Variables, Result>({
     alone(async (isCancelled) => {
       if (!refused.current) return undefined;
       const { variables } = refused.current;
+      let isApproved = false;
       setState('verifying');
       try {
         if (mayRun && !(await mayRun(variables))) {
@@ -96,6 +100,7 @@ export function useApprovalFlow<Variables, Result>({
         const context = buildContext ? buildContext(variables) : variables;
         const approval = await requestApprovalToken({ action, pin, approverUserId, context });
         if (isCancelled()) return undefined;
+        isApproved = true;
         setState('pending');
         const result = await mutationFn(variables, { 'X-Approval-Token': approval.approvalToken });
         if (!isCancelled()) refused.current = null;
@@ -103,7 +108,10 @@ export function useApprovalFlow<Variables, Result>({
         return result;
       } catch (error) {
         if (isCancelled()) return undefined;
-        setState('awaiting-pin');
+        // What may be done is looked up at the next attempt, and nobody has to fetch the manager for that.
+        const isOver = isApproved && mayBeDone(error);
+        if (isOver) refused.current = null;
+        setState(isOver ? 'idle' : 'awaiting-pin');
         throw error;
       }
     });
@@ -114,5 +122,5 @@ export function useApprovalFlow<Variables, Result>({
     setState('idle');
   }
 
-  return { state, run, submitPin, cancel };
+  return { state, run, submitPin, isWaiting: () => refused.current !== null, cancel };
 }

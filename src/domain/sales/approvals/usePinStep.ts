@@ -1,10 +1,13 @@
 import { useState } from 'react';
 import { approvalPinErrorText } from '@/core/errors/approvalErrors';
+import { showErrorToast } from '@/core/errors/errorToast';
 import type { ApprovalFlow } from './useApprovalFlow';
 
 type PinStepOptions = {
   /** Says why an attempt failed. */
   explain?: (error: unknown) => string;
+  /** Tells that the approved write may be done: by then, the panel has gone. */
+  showUnheard?: (error: unknown) => void;
   onCancel?: () => void;
 };
 
@@ -13,8 +16,8 @@ type PinStepOptions = {
  * `ApprovalPinPanel`. It outlives the panel, which is away while the approved write runs.
  */
 export function usePinStep<Variables, Result>(
-  { state, submitPin, cancel }: ApprovalFlow<Variables, Result>,
-  { explain = approvalPinErrorText, onCancel }: PinStepOptions = {},
+  { state, submitPin, isWaiting, cancel }: ApprovalFlow<Variables, Result>,
+  { explain = approvalPinErrorText, showUnheard = showErrorToast, onCancel }: PinStepOptions = {},
 ) {
   const [error, setError] = useState<string | null>(null);
   const isVerifying = state === 'verifying';
@@ -28,7 +31,8 @@ export function usePinStep<Variables, Result>(
         try {
           await submitPin(pin, approverUserId);
         } catch (reason) {
-          setError(explain(reason));
+          if (isWaiting()) setError(explain(reason));
+          else showUnheard(reason);
         }
       },
       onCancel() {

@@ -118,7 +118,7 @@ it('a pickup waits only once for a service that is silent', async () => {
   const { switches } = shift.demo;
   switches.add({ path: '**', times: Number.POSITIVE_INFINITY, answer: { status: 504 } });
   press('Crear encargo');
-  await screen.findByText('No se pudo guardar');
+  await screen.findByText('No llegó la respuesta');
   press('Crear encargo');
   await screen.findByText('Necesitás conexión para crear un encargo o delivery.');
   expect(switches.received.filter(({ path }) => path === 'pos-orders/pickup')).toHaveLength(1);

@@ -7,7 +7,7 @@ import {
   approvalPinErrorText,
   isApprovalRequiredError,
 } from '@/core/errors/approvalErrors';
-import { extractErrorCode } from '@/core/errors/errorMessage';
+import { extractErrorCode, isUncertain } from '@/core/errors/errorMessage';
 import { hapticError, hapticSuccess } from '@/core/haptics/haptics';
 import type { PosOrder } from '@/domain/orders/types';
 import { useApprovalFlow } from '@/domain/sales/approvals/useApprovalFlow';
@@ -33,6 +33,7 @@ type OnSaved = (order: PosOrder) => unknown;
 export function useSaveOrderModes(checkout: Checkout, onPickup: OnSaved) {
   const client = useQueryClient();
   const [error, setError] = useState<string | null>(null);
+  const [isUnheard, setUnheard] = useState(false);
   const [isApproving, setApproving] = useState(false);
   const flow = useApprovalFlow({
     action: 'ONLINE_ORDER_APPROVE',
@@ -73,6 +74,7 @@ export function useSaveOrderModes(checkout: Checkout, onPickup: OnSaved) {
 
   function fail(failure: unknown, fallback: string) {
     hapticError();
+    setUnheard(isUncertain(failure));
     setError(textOf(failure, (other) => refusalOfLine(other, actionErrorText(other, fallback))));
   }
 
@@ -95,16 +97,21 @@ export function useSaveOrderModes(checkout: Checkout, onPickup: OnSaved) {
   const pickupPin = usePinStep(
     // The keypad stays until the approved order is made.
     { ...flow, submitPin, state: isApproving ? 'verifying' : flow.state },
-    { explain: (failure) => textOf(failure, approvalPinErrorText) },
+    {
+      explain: (failure) => textOf(failure, approvalPinErrorText),
+      showUnheard: (failure) => fail(failure, PICKUP_FAILED),
+    },
   );
 
   return {
     error,
+    /** What failed may be saved. */
+    isUnheard: error !== null && isUnheard,
     clearError: () => setError(null),
     createPickup: () =>
       attempt(
         () => save(async () => flow.run(await assembleSavedOrder(checkout)), onPickup),
-        'No se pudo crear el encargo. Revisá la conexión y reintentá.',
+        PICKUP_FAILED,
       ),
     createDelivery: (delivery: Delivery, onSaved: OnSaved) =>
       attempt(
@@ -115,6 +122,8 @@ export function useSaveOrderModes(checkout: Checkout, onPickup: OnSaved) {
     pickupPin,
   };
 }
+
+const PICKUP_FAILED = 'No se pudo crear el encargo. Revisá la conexión y reintentá.';
 
 /** For whoever has the customer in front of them, and no say in the branch's settings. */
 const NO_PICKUPS =

@@ -30,7 +30,7 @@ export function MoveTableSheet({ onMoved, onClose, ...order }: MoveTableSheetPro
       description={currentTable ? `${label} · Mesa ${currentTable.code}` : label}
       onClose={() => !isMoving && onClose()}
       // What went wrong stands above the tables.
-      scrollResetKey={problem ?? ''}
+      scrollResetKey={problem?.title ?? ''}
       headerAccessory={
         <View style={styles.search}>
           <SearchField
@@ -57,9 +57,7 @@ export function MoveTableSheet({ onMoved, onClose, ...order }: MoveTableSheetPro
         </View>
       }
     >
-      {problem ? (
-        <Callout variant="warning" title="No se realizó el traslado" description={problem} />
-      ) : null}
+      {problem ? <Callout variant="warning" {...problem} /> : null}
       <Text variant="caption" tone="muted">
         Se mueve solo esta orden. Los demás pedidos permanecen en su mesa.
       </Text>

@@ -1,5 +1,6 @@
-import { useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { actionErrorText } from '@/core/errors/approvalErrors';
+import { isLeftOpen } from '@/core/errors/failedWrite';
 import { addToast } from '@/core/notices/addToast';
 import { useCan } from '@/core/permissions/grants';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
@@ -24,6 +25,12 @@ export type OrderToMove = {
   currentTableId?: string | null;
 };
 
+type Move = {
+  to: DiningTable;
+  /** What the kitchen has to hear. */
+  paperNote?: string;
+};
+
 /** Another table for one order, which has to be free up to the last moment. */
 export function useMoveTable(
   { orderId, orderLabel = 'Orden', locationId, currentTableId }: OrderToMove,
@@ -38,6 +45,7 @@ export function useMoveTable(
   const [search, setSearch] = useState('');
   const [chosenId, setChosenId] = useState<string | null>(null);
   const [problem, setProblem] = useState<string | null>(null);
+  const [unheard, setUnheard] = useState<Move | null>(null);
   const { run, isRunning } = useOneAtATime();
 
   const isFree = (table: DiningTable, busyTableIds: ReadonlySet<string>) =>
@@ -50,12 +58,33 @@ export function useMoveTable(
   const isError = tables.isError || openOrders.isError;
   const canMove = isAllowed && chosen !== undefined && !isLoading && !isError;
 
+  function finish({ to, paperNote }: Move) {
+    setUnheard(null);
+    addToast({
+      title: `${orderLabel} movida a mesa ${to.code}`,
+      description: paperNote,
+      color: 'success',
+    });
+    onMoved();
+  }
+
+  // The live link, or a later reading, may tell what the answer didn't.
+  const isSeenThere =
+    unheard !== null &&
+    !isRunning &&
+    (currentTableId === unheard.to.id || openOrders.byTable.get(unheard.to.id)?.id === orderId);
+  const finishUnheard = useEffectEvent(() => unheard && finish(unheard));
+  useEffect(() => {
+    if (isSeenThere) finishUnheard();
+  }, [isSeenThere]);
+
   /** Answers what keeps the order where it is. */
   async function moveTo({ id }: DiningTable): Promise<string | null> {
     const [freshTables, freshOrders] = await Promise.all([tables.refetch(), openOrders.refetch()]);
     if (freshTables.isError || freshOrders.isError || !freshTables.data || !freshOrders.data) {
       return 'No se pudo verificar la disponibilidad. Actualizá e intentá de nuevo.';
     }
+    setUnheard(null);
     const table = freshTables.data.find((one) => one.id === id);
     // An earlier attempt whose answer was lost.
     const isThere = freshOrders.data.some((one) => one.id === orderId && one.tableId === id);
@@ -67,17 +96,29 @@ export function useMoveTable(
       setChosenId(null);
       return 'Esa mesa ya no está disponible. Elegí otra.';
     }
-    if (!isThere) await moveOrder({ orderId, tableId: id });
-    addToast({
-      title: `${orderLabel} movida a mesa ${table.code}`,
-      description: currentTable
-        ? `Si su comanda ya salió en papel, dice mesa ${currentTable.code}: avisá a la cocina.`
-        : undefined,
-      color: 'success',
-    });
-    onMoved();
+    const paperNote =
+      currentTable &&
+      `Si su comanda ya salió en papel, dice mesa ${currentTable.code}: avisá a la cocina.`;
+    // The table that its paper names is the one from before the first attempt.
+    const wanted = unheard?.to.id === id ? unheard : { to: table, paperNote };
+    if (!isThere) {
+      await moveOrder({ orderId, tableId: id }).catch((error: unknown) => {
+        setUnheard(isLeftOpen(error) ? wanted : null);
+        throw error;
+      });
+    }
+    finish(wanted);
     return null;
   }
+
+  const explained = (reason: string) =>
+    unheard === null
+      ? { title: 'No se realizó el traslado', description: reason }
+      : {
+          title: `Puede que ya esté en mesa ${unheard.to.code}`,
+          description:
+            `No llegó la respuesta. Movela de nuevo en un momento. ${unheard.paperNote ?? ''}`.trim(),
+        };
 
   async function move() {
     if (!canMove) return;
@@ -106,7 +147,7 @@ export function useMoveTable(
     },
     canMove,
     isMoving: isRunning,
-    problem,
+    problem: problem === null ? null : explained(problem),
     move: () => void run(move),
   };
 }

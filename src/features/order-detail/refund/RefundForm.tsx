@@ -27,7 +27,12 @@ export function RefundForm({ orderId, note, onRefunded, onClose }: RefundFormPro
     onRefunded(isAll);
     onClose();
   });
-  const pinStep = usePinStep(refunding, { explain: refundPinErrorText, onCancel: onClose });
+  const showFailure = (error: unknown) => void addToast(refundErrorToast(error));
+  const pinStep = usePinStep(refunding, {
+    explain: refundPinErrorText,
+    showUnheard: showFailure,
+    onCancel: onClose,
+  });
   const isPending = refunding.state === 'pending';
 
   async function submit() {
@@ -35,7 +40,7 @@ export function RefundForm({ orderId, note, onRefunded, onClose }: RefundFormPro
     try {
       await refunding.run(form.refund);
     } catch (error) {
-      addToast(refundErrorToast(error));
+      showFailure(error);
     }
   }
 

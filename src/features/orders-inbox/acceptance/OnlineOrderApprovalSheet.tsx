@@ -1,16 +1,19 @@
 import { approvalPinErrorText } from '@/core/errors/approvalErrors';
-import { mayBeDone } from '@/core/errors/failedWrite';
 import { formatCLP } from '@/core/money/money';
+import { addToast } from '@/core/notices/addToast';
 import { useOnlineOrder } from '@/domain/orders/online/onlineOrderQueries';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import { ApprovalPinPanel } from '@/domain/sales/approvals/ApprovalPinPanel';
 import { usePinStep } from '@/domain/sales/approvals/usePinStep';
 import { FormSheet } from '@/ui';
-import type { OnlineOrderAcceptance } from './useOnlineOrderAcceptance';
+import { type OnlineOrderAcceptance, UNANSWERED } from './useOnlineOrderAcceptance';
 
 /** Asks for a manager's PIN whenever an acceptance needs one. */
 export function OnlineOrderApprovalSheet({ acceptance }: { acceptance: OnlineOrderAcceptance }) {
-  const { isAsking, panel } = usePinStep(acceptance.approval, { explain });
+  const { isAsking, panel } = usePinStep(acceptance.approval, {
+    explain,
+    showUnheard: () => addToast(UNANSWERED),
+  });
   const { data: order } = useOnlineOrder(isAsking ? acceptance.acceptingIds[0] : null);
   if (!isAsking) return null;
   return (
@@ -28,6 +31,4 @@ const nameOf = ({ shortCode, customerName, total }: OnlineOrder) =>
   [shortCode && `#${shortCode}`, customerName, formatCLP(total)].filter(Boolean).join(' · ');
 
 const explain = (error: unknown) =>
-  mayBeDone(error)
-    ? 'No llegó la respuesta y puede que ya esté aceptado. Revisá la conexión y volvé a intentar: no se duplica.'
-    : approvalPinErrorText(error, 'No se pudo autorizar. Verifica el PIN y vuelve a intentar.');
+  approvalPinErrorText(error, 'No se pudo autorizar. Verifica el PIN y vuelve a intentar.');

@@ -78,7 +78,11 @@ export function useOnlineOrderAcceptance(onAccepted?: () => void) {
       ...flow,
       async submitPin(pin: string, approverUserId?: string) {
         const [id = ''] = line.current;
-        const isAccepted = await flow.submitPin(pin, approverUserId);
+        const isAccepted = await flow.submitPin(pin, approverUserId).catch((error) => {
+          // It may be accepted, and the next order has its turn.
+          if (!flow.isWaiting()) endPinStep.current?.();
+          throw error;
+        });
         if (isAccepted) {
           finish(id);
           endPinStep.current?.();
@@ -102,7 +106,7 @@ function refusalOf(error: unknown): AddToastOptions {
 const TAKE_OVER = 'Si sigue esperando, volvé a aceptarlo: entra a la cocina una sola vez.';
 
 /** It names no order: one stands for all that were pressed while the line was down. */
-const UNANSWERED = {
+export const UNANSWERED = {
   title: 'No llegó la respuesta',
   description:
     'Revisá la conexión. Si quedó aceptado, llega solo a la cocina. Si lo aceptás otra vez, no se duplica.',

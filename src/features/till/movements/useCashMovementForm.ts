@@ -33,8 +33,11 @@ export function useCashMovementForm(
     },
     buildContext: () => ({ scope: 'cash-out' }),
   });
+  const showFailure = (failure: unknown) =>
+    setError(explainWith((cause) => actionErrorText(cause, NOT_REGISTERED), failure));
   const pinStep = usePinStep(flow, {
     explain: (failure) => explainWith(approvalPinErrorText, failure),
+    showUnheard: showFailure,
     onCancel: onPinCancelled,
   });
 
@@ -44,7 +47,7 @@ export function useCashMovementForm(
     try {
       await flow.run({ type, amount: Number(amount), ...(trimmed && { reason: trimmed }) });
     } catch (failure) {
-      setError(explainWith((cause) => actionErrorText(cause, NOT_REGISTERED), failure));
+      showFailure(failure);
     }
   }
 

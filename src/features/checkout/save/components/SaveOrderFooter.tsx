@@ -13,7 +13,11 @@ export function SaveOrderFooter({ checkout, saving }: SaveOrderFooterProps) {
       <CartLineProblems />
       {error ? (
         <View role="alert">
-          <Callout variant="danger" title="No se pudo guardar" description={error} />
+          <Callout
+            variant="danger"
+            title={saving.isUnheard ? 'No llegó la respuesta' : 'No se pudo guardar'}
+            description={error}
+          />
         </View>
       ) : null}
       <SaveActions checkout={checkout} saving={saving} />
