@@ -58,8 +58,11 @@ export const taxDocuments: Flow = (api, service) => {
     need(caller, 'DTE_ISSUE');
     const { docType, orderId, netAmount, taxAmount, totalAmount } = await readBody(c, issue);
     const { total } = totalsOf(recordHere(caller, service.state.orders.get(orderId), 'la orden'));
-    if (findIn(service.state.taxDocuments, (document) => document.orderId === orderId)) {
-      throw new Refusal(409, 'DTE_ALREADY_ISSUED', 'La orden ya tiene una boleta.');
+    const known = findIn(service.state.taxDocuments, (document) => document.orderId === orderId);
+    if (known) {
+      throw new Refusal(409, 'DTE_ALREADY_ISSUED', 'La orden ya tiene una boleta.', {
+        fields: service.settings.conflictsNameTheRecord ? { documentId: known.id } : {},
+      });
     }
     if (!new Decimal(netAmount).plus(taxAmount).equals(total) || totalAmount !== total) {
       throw new Refusal(400, 'DTE_AMOUNTS_MISMATCH', 'Los montos no suman el total de la orden.');

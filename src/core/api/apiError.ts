@@ -8,6 +8,7 @@ type ErrorDetails = {
   permission?: PermissionDenial;
   orderId?: string;
   paymentId?: string;
+  documentId?: string;
   retryAfter?: number;
 };
 
@@ -26,6 +27,7 @@ export class ApiError extends Error {
   /** The record that the server has already, when it refuses a repeated write. */
   readonly orderId?: string;
   readonly paymentId?: string;
+  readonly documentId?: string;
   /** In seconds, when the server says how long it will be away. */
   readonly retryAfter?: number;
 
@@ -62,7 +64,7 @@ export class AccountLockedError extends Error {
 /** What the body of a refused request tells, whatever the server made of it. */
 export function errorDetails(body: unknown): ErrorDetails {
   if (typeof body !== 'object' || body === null) return {};
-  const { message, errorCode, error, permission, orderId, paymentId } = body as Record<
+  const { message, errorCode, error, permission, orderId, paymentId, documentId } = body as Record<
     string,
     unknown
   >;
@@ -74,6 +76,7 @@ export function errorDetails(body: unknown): ErrorDetails {
     ...(isPermissionDenial(permission) && { permission }),
     ...(isText(orderId) && { orderId }),
     ...(isText(paymentId) && { paymentId }),
+    ...(isText(documentId) && { documentId }),
   };
 }
 

@@ -9,7 +9,8 @@ import { apiClient } from '@/core/api/apiClient';
 import { dteKeys } from '@/core/cache/queryKeys';
 import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
 import { showErrorToast } from '@/core/errors/errorToast';
-import { type DteDocument, isDtePending } from './dteStatus';
+import { doneDespiteError } from '@/core/writes/doneDespiteError';
+import { type DteDocument, isDtePending, isDteRetryable } from './dteStatus';
 import type { IssueDteDto } from './issueDteDto';
 
 const POLL_MS = 3000;
@@ -25,12 +26,13 @@ const issueMutation = mutationOptions({
 
 export const useIssueDte = () => useMutation(issueMutation);
 
+const readDocument = (id: string, signal?: AbortSignal) =>
+  apiClient.get(dtePath(id), { signal }).json<DteDocument>();
+
 const documentQuery = (id: string | undefined) =>
   queryOptions({
     queryKey: dteKeys.detail(id),
-    queryFn: id
-      ? ({ signal }) => apiClient.get(dtePath(id), { signal }).json<DteDocument>()
-      : skipToken,
+    queryFn: id ? ({ signal }) => readDocument(id, signal) : skipToken,
     refetchInterval: ({ state }) => isDtePending(state.data?.status) && POLL_MS,
   });
 
@@ -38,7 +40,11 @@ const documentQuery = (id: string | undefined) =>
 export const useDte = (id: string | undefined) => useQuery(documentQuery(id));
 
 const retryMutation = mutationOptions({
-  mutationFn: async (id: string) => void (await apiClient.post(dtePath(id, 'retry'))),
+  mutationFn: (id: string) =>
+    doneDespiteError<unknown>(apiClient.post(dtePath(id, 'retry')), async () => {
+      const document = await readDocument(id);
+      return isDteRetryable(document.status) ? null : document;
+    }),
   onError: showErrorToast,
   // Also after a failure: the answer alone may have been lost.
   onSettled: (_answer, _error, id, _before, { client }) =>

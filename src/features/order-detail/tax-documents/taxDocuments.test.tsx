@@ -2,6 +2,7 @@ import '@/core/device/writeBehindStorage';
 import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
+import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { canShowDteIssue } from './canShowDteIssue';
 import { IssueDteButton } from './IssueDteButton';
 import { buildIssueDteDto } from './issueDteDto';
@@ -50,6 +51,8 @@ it('offers a document only where one may be issued', () => {
 
 it('issues one document, also when nobody heard of the first', async () => {
   const shift = await startTestShift();
+  const notices: AddToastOptions[] = [];
+  setToastAdapter({ add: (notice) => String(notices.push(notice)) });
   const [orderId = ''] = shift.demo.state.orders.keys();
   const open = () =>
     render(
@@ -84,5 +87,17 @@ it('issues one document, also when nobody heard of the first', async () => {
   press('Volver');
   await waitFor(isReady);
   expect(sent()).toEqual([]);
+
+  const issueAgain = async () => {
+    press('Emitir boleta');
+    fireEvent.press(await screen.findByRole('button', { name: 'Emitir otra vez' }));
+  };
+  await issueAgain();
+  await waitFor(() => expect(notices.at(-1)?.description).toMatch(/^No se emitió otra/));
+  shift.demo.settings.conflictsNameTheRecord = true;
+  await waitFor(isReady);
+  await issueAgain();
+  expect(await screen.findByText('Boleta electrónica')).toBeVisible();
+  expect(shift.demo.state.taxDocuments.size).toBe(1);
   await shift.end();
 });

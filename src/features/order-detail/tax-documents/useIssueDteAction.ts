@@ -1,6 +1,9 @@
+import type { ApiError } from '@/core/api/apiError';
 import { env } from '@/core/config/env';
+import { extractErrorCode } from '@/core/errors/errorMessage';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { mayBeDone } from '@/core/errors/failedWrite';
+import { httpStatusOf } from '@/core/errors/httpStatus';
 import { type AddToastOptions, addToast } from '@/core/notices/addToast';
 import { useCan } from '@/core/permissions/grants';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
@@ -41,6 +44,15 @@ export function useIssueDteAction(orderId: string, orderStatus: string) {
       noteIssue(orderId, { documentId });
       addToast(IN_PROCESS);
     } catch (error) {
+      const isIssued =
+        httpStatusOf(error) === 409 &&
+        (before === 'unanswered' || extractErrorCode(error) === 'DTE_ALREADY_ISSUED');
+      if (isIssued) {
+        const { documentId } = error as ApiError;
+        noteIssue(orderId, documentId ? { documentId } : 'unanswered');
+        addToast(documentId ? ISSUED_BEFORE : ISSUED_ELSEWHERE);
+        return;
+      }
       const isUnknown = isSent && mayBeDone(error);
       noteIssue(orderId, isUnknown ? 'unanswered' : before);
       if (isUnknown) addToast(UNANSWERED);
@@ -59,6 +71,14 @@ export function useIssueDteAction(orderId: string, orderStatus: string) {
 const IN_PROCESS: AddToastOptions = {
   title: 'Boleta electrónica en proceso',
   description: 'El DTE se emitirá en segundo plano.',
+  color: 'success',
+};
+
+const ISSUED_BEFORE: AddToastOptions = { title: 'La boleta ya estaba emitida', color: 'success' };
+
+const ISSUED_ELSEWHERE: AddToastOptions = {
+  title: 'La boleta ya estaba emitida',
+  description: 'No se emitió otra. La encontrás en el panel web.',
   color: 'success',
 };
 
