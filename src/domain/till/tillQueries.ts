@@ -3,6 +3,7 @@ import { apiClient } from '@/core/api/apiClient';
 import type { PagedList } from '@/core/cache/pagedList';
 import { sessionKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
+import { untilRead } from '@/core/cache/untilRead';
 import type {
   PosSession,
   SessionExpectedCash,
@@ -97,7 +98,8 @@ export const expectedCashQuery = (id: Id) =>
     staleTime: FIGURES_FRESH_MS,
   });
 
-export const useSessionExpectedCash = (id: Id) => useQuery(expectedCashQuery(id));
+export const useSessionExpectedCash = (id: Id) =>
+  useQuery({ ...expectedCashQuery(id), ...untilRead });
 
 const openOrdersQuery = (id: Id) =>
   queryOptions({
@@ -108,7 +110,7 @@ const openOrdersQuery = (id: Id) =>
 
 /** The unpaid orders of a till. */
 export const useSessionOpenOrders = (id: Id, enabled = true) =>
-  useQuery({ ...openOrdersQuery(id), enabled });
+  useQuery({ ...openOrdersQuery(id), ...untilRead, enabled });
 
 /** Whoever counts blind would only have to add the cash taken to the float. */
 const withoutSecrets = (breakdown: SessionPaymentBreakdown): SessionPaymentBreakdown =>
@@ -127,7 +129,8 @@ const paymentBreakdownQuery = (id: Id) =>
   });
 
 /** What a till collected. Screens pass no id for people who may not see it. */
-export const useSessionPaymentBreakdown = (id: Id) => useQuery(paymentBreakdownQuery(id));
+export const useSessionPaymentBreakdown = (id: Id) =>
+  useQuery({ ...paymentBreakdownQuery(id), ...untilRead });
 
 /** Screens show both side by side, where the cash of one moment contradicts the sales of another. */
 export const refreshFigures = (client: QueryClient, id: string) =>

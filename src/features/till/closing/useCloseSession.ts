@@ -25,11 +25,17 @@ const close = ({ sessionId, dto }: Closing): Promise<PosSession | null> =>
     apiClient
       .post(`pos-sessions/${encodeURIComponent(sessionId)}/close`, { json: dto })
       .json<PosSession>(),
-    async () => (await fetchClosedSession(sessionId)) ?? null,
+    async (error) => {
+      const closed = fetchClosedSession(sessionId);
+      // That it is closed needs no second witness.
+      return (await (isClosedBy(error) ? closed.catch(() => null) : closed)) ?? null;
+    },
   ).catch((error: unknown) => {
-    if (extractErrorCode(error) === 'POS_SESSION_NOT_OPEN') return null;
+    if (isClosedBy(error)) return null;
     throw error;
   });
+
+const isClosedBy = (error: unknown) => extractErrorCode(error) === 'POS_SESSION_NOT_OPEN';
 
 /** The till that this device sells on, if it is the one. */
 function ownTill(sessionId: string): PosSession | null {
