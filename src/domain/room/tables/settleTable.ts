@@ -16,12 +16,21 @@ import { owedOrders } from './accountTotal';
 import { groupByTable, loadOpenOrdersAt } from './openTableOrders';
 import type { SettleTableRequest, SettleTableResult } from './types';
 
-export type TableSettlement = {
+type ChargedOrder = Pick<PosOrder, 'id' | 'tableId' | 'total' | 'amountPaid'>;
+
+/** Enough to find out what became of it. */
+export type SentSettlement = {
   payment: Pick<SettleTableRequest, 'paymentMethodId' | 'reference' | 'tip'>;
   /** What the table owed when it was sent, with the tables joined to it. */
+  orders: readonly ChargedOrder[];
+};
+
+export type TableSettlement = SentSettlement & {
   orders: readonly PosOrder[];
   /** Their divided orders, which the server leaves out. */
   dividedIds: readonly string[];
+  /** What an earlier request for the same has paid of them, before the service stopped answering. */
+  found?: SettleTableResult | null;
 };
 
 /** Somebody has ordered, paid or cancelled something since the screen showed the table. */
@@ -38,9 +47,16 @@ export async function settleTable({
   payment: { tip, ...tender },
   orders,
   dividedIds,
+  found,
 }: TableSettlement): Promise<SettleTableResult> {
-  const all: SettleTableResult = { settled: [], failed: [], total: 0 };
-  for (const [tableId, owed] of groupByTable(orders).byTableList) {
+  const all: SettleTableResult = {
+    settled: [...(found?.settled ?? [])],
+    failed: [],
+    total: found?.total ?? 0,
+    isReadAgain: found?.isReadAgain,
+  };
+  const isLeft = ({ id }: PosOrder) => !found || found.failed.some(({ orderId }) => orderId === id);
+  for (const [tableId, owed] of groupByTable(orders.filter(isLeft)).byTableList) {
     const isTipDue = tip !== undefined && all.settled.length === 0;
     const part = { payment: { ...tender, ...(isTipDue && { tip }) }, orders: owed, dividedIds };
     const answer = await settleOne(tableId, part).catch((error) => {
@@ -95,13 +111,13 @@ async function refuseOtherAccount(tableId: string, { orders, dividedIds }: Table
 }
 
 /** What came of a settlement that nobody answered, or null when it has paid none of its orders. */
-export async function findSettlement(settlement: TableSettlement) {
+export async function findSettlement(settlement: SentSettlement) {
   const paid = await readPaid(settlement);
   return paid.length > 0 ? resultOf(settlement, paid) : null;
 }
 
 /** Another text means that somebody was charged, or ordered more. */
-export const accountState = (orders: readonly PosOrder[]) =>
+export const accountState = (orders: readonly Omit<ChargedOrder, 'tableId'>[]) =>
   orders
     .map(({ id, total, amountPaid }) => [id, Number(total), Number(amountPaid ?? 0)].join())
     .sort()
@@ -113,15 +129,15 @@ export const accountState = (orders: readonly PosOrder[]) =>
  */
 const settleOfflineId = (
   tableId: string,
-  orders: readonly PosOrder[],
-  { reference }: TableSettlement['payment'],
+  orders: readonly ChargedOrder[],
+  { reference }: SentSettlement['payment'],
 ) => {
   // With the first one's id, a corrected reference would not be taken.
   const named = reference ? [reference] : [];
   return `settle:${derivePaymentOfflineId(tableId, [accountState(orders), ...named].join(' '))}`;
 };
 
-const dueOf = ({ total, amountPaid }: PosOrder) => balanceDue(total, amountPaid);
+const dueOf = ({ total, amountPaid }: ChargedOrder) => balanceDue(total, amountPaid);
 
 type PaidOrder = { id: string; payment: OrderPayment };
 
@@ -129,7 +145,7 @@ type PaidOrder = { id: string; payment: OrderPayment };
  * The orders that have received what they owed, with the settlement's own payments. Another round since then
  * doesn't undo it.
  */
-async function readPaid(settlement: TableSettlement): Promise<PaidOrder[]> {
+async function readPaid(settlement: SentSettlement): Promise<PaidOrder[]> {
   const { payment, orders } = settlement;
   const found = await Promise.all(
     orders.map(async (order): Promise<PaidOrder[]> => {
@@ -149,7 +165,7 @@ async function readPaid(settlement: TableSettlement): Promise<PaidOrder[]> {
 }
 
 /** A colleague may have charged one of the orders by the same method. */
-function isOwn(paid: OrderPayment, order: PosOrder, { payment, orders }: TableSettlement) {
+function isOwn(paid: OrderPayment, order: ChargedOrder, { payment, orders }: SentSettlement) {
   const { paymentMethodId, reference, tip = 0 } = payment;
   if (paid.paymentMethodId !== paymentMethodId || !isSettled(paid)) return false;
   const offlineId = paid.offlineId ?? offlineIdOf(paid.id);
@@ -165,7 +181,7 @@ function isOwn(paid: OrderPayment, order: PosOrder, { payment, orders }: TableSe
 
 const tipOf = ({ payment }: PaidOrder) => Number(payment.tip ?? 0);
 
-const resultOf = ({ orders }: TableSettlement, paid: readonly PaidOrder[]): SettleTableResult => ({
+const resultOf = ({ orders }: SentSettlement, paid: readonly PaidOrder[]): SettleTableResult => ({
   settled: [...paid],
   failed: orders
     .filter((order) => !paid.some(({ id }) => id === order.id))

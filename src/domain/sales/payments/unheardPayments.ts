@@ -1,4 +1,4 @@
-import { type Infer, number, omit, record, string, type } from 'superstruct';
+import { type Infer, omit, type } from 'superstruct';
 import { createDeviceNotes } from '@/core/device/deviceNotes';
 import { maybe } from '@/core/device/storedShapes';
 import { paymentDto, taker } from './types';
@@ -7,8 +7,6 @@ const unheardPayment = type({
   ...omit(paymentDto, ['giftCardCode']).schema,
   /** Whoever pays the account next may have another till. */
   takenBy: maybe(taker),
-  /** What each order had received when it was to pay for a whole table. */
-  receivedBefore: maybe(record(string(), number())),
 });
 
 export type UnheardPayment = Readonly<Infer<typeof unheardPayment>>;
@@ -23,13 +21,10 @@ const { useNotes, note } = createDeviceNotes({
   value: unheardPayment,
 });
 
+export const useUnheardPayment = (accountId: string): UnheardPayment | undefined =>
+  useNotes(({ byAccount }) => byAccount[accountId]);
+
 export const unheardPaymentOf = (accountId: string): UnheardPayment | undefined =>
   useNotes.getState().byAccount[accountId];
-
-/** The same for an order of a table that was charged as a whole, as long as nobody has paid for it since. */
-export const unheardTablePaymentOf = (orderId: string, received: number) =>
-  Object.values(useNotes.getState().byAccount).findLast(
-    ({ receivedBefore }) => receivedBefore?.[orderId] === received,
-  );
 
 export const noteUnheardPayment = note;

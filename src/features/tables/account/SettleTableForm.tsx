@@ -10,6 +10,11 @@ import { Card, RowSeparator, Text, tabularNums } from '@/ui';
 import { font, space } from '@/ui/tokens';
 import type { useTableCharge } from './useTableCharge';
 
+const FINISH =
+  'Era por toda la mesa. Si ya pagaron, no les pidas otro pago: elegí ese medio y tocá "Cobrar todo".';
+const FINISH_APART =
+  'La cuenta cambió desde entonces. Si ya pagaron esa parte, no cobres toda la mesa: cobrá cada orden por separado.';
+
 type SettleTableFormProps = { charge: ReturnType<typeof useTableCharge> };
 
 export function SettleTableForm({ charge }: SettleTableFormProps) {
@@ -22,11 +27,11 @@ export function SettleTableForm({ charge }: SettleTableFormProps) {
       {charge.account.map(({ id, orderName }) => (
         <PaymentToComeNote key={id} orderId={id} orderName={orderName} />
       ))}
-      {charge.unheard && !charge.problem ? (
+      {charge.unheard && !charge.problem && !charge.isPricing ? (
         <BegunPaymentNote
           {...charge.unheard}
           methods={tender.methods}
-          advice={`Era por toda la mesa. Si ya pagaron, no les pidas otro pago: elegí ese medio y tocá "Cobrar todo".`}
+          advice={charge.unheard.isWhole ? FINISH : FINISH_APART}
         />
       ) : null}
       {charge.account.map((order) =>

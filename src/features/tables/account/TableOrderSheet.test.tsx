@@ -232,6 +232,90 @@ it.each([
   },
 );
 
+describe.each(['one table', 'joined tables'])(
+  'the service charges %s and then stumbles for a while',
+  (room) => {
+    const IN_DOUBT = /^No se sabe si el cobro entró\. Si ya pagaron, no les pidas otro pago/;
+    function close() {
+      const [inFront] = screen.getAllByRole('button', { name: 'Cerrar' }).slice(-1);
+      if (inFront) fireEvent.press(inFront);
+    }
+    const isSheetClosed = () =>
+      waitFor(() => expect(screen.queryByText(/^Cobrar mesa/)).toBeNull());
+    let due: string;
+
+    beforeEach(async () => {
+      if (room === 'joined tables') joinTables();
+      due = formatCLP(dueOf(first, second));
+      await openTable();
+      await openSettlement();
+      let isSent = false;
+      const answer = { status: 500 };
+      const when = () => {
+        isSent = true;
+        return true;
+      };
+      shift.demo.switches.add({ path: 'pos-orders/settle-table', lose: 'answer', answer, when });
+      shift.demo.switches.add({ path: '**', times: 999, answer, when: () => isSent });
+      await charge();
+      expect(screen.getByText(IN_DOUBT)).toBeVisible();
+      await charge();
+      expect(screen.getByText(IN_DOUBT)).toBeVisible();
+      expect(toasts).toEqual([]);
+    });
+
+    async function expectPaidOnce() {
+      await waitFor(() => expect(lastToast()).toBe(`Cuenta de la mesa cobrada · ${due}`));
+      expect(toasts).toHaveLength(1);
+      expect([...first.payments, ...second.payments]).toHaveLength(2);
+      expect(dueOf(first, second)).toBe(0);
+      await isSheetClosed();
+    }
+
+    it('until somebody presses again', async () => {
+      shift.demo.switches.clear();
+      await charge();
+      await expectPaidOnce();
+    });
+
+    it('and whoever has closed its sheet presses again in another one', async () => {
+      close();
+      await isSheetClosed();
+      await openSettlement();
+      expect(screen.getByText(`Hay un cobro de ${due} en Débito que quedó a medias`)).toBeVisible();
+      await charge();
+      expect(screen.getByText(IN_DOUBT)).toBeVisible();
+      shift.demo.switches.clear();
+      await charge();
+      await expectPaidOnce();
+    });
+
+    it('and other guests have ordered when its sheet is opened again', async () => {
+      close();
+      await isSheetClosed();
+      shift.demo.switches.clear();
+      const theirs = takeOrder(shift.demo, null, [['Ave palta', 1]]);
+      seatOrder(shift.demo.state, theirs, TABLE);
+      press('Cobrar todo');
+      const isOver = room === 'one table';
+      const told = isOver ? 'Cuenta de la mesa cobrada' : 'Se cobraron 1 de 2 cuentas';
+      await waitFor(() => expect(lastToast()).toContain(told));
+      expect(tipsOf(theirs)).toEqual([]);
+    });
+  },
+);
+
+it('says with what a table is paid when the next press has another tender', async () => {
+  await openTable();
+  await openSettlement();
+  await chargeInOutage('answer');
+  press('Cambiar el medio de pago, hoy Débito');
+  fireEvent.press(await screen.findByRole('radio', { name: 'Transferencia' }));
+  await charge();
+  expect(toasts.at(-1)?.description).toMatch(/^Entró en Débito, con el primer intento: no recibas/);
+  expect([...first.payments, ...second.payments]).toHaveLength(2);
+});
+
 it('gives nothing back of a charge whose last part arrives while people press again', async () => {
   joinTables();
   await openTable();
@@ -414,7 +498,7 @@ describe('a colleague charges the table at the same moment', () => {
 
   it.each(['Débito', 'Efectivo'])('in %s, and nothing is asked for any more', async (method) => {
     await chargeWhilePaidIn(method);
-    await screen.findByText(/^Esta mesa ya no tiene nada por cobrar.*devolvelo/);
+    await screen.findByText(/^Esta mesa ya figura pagada.*devolvé el que recibiste/);
     expect(screen.getByRole('button', { name: 'Cobrar todo · $0' })).toBeDisabled();
   });
 });

@@ -1,5 +1,7 @@
 import type { AddToastOptions } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { isPaid } from '@/domain/orders/orderActions';
+import { fetchOrderById } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
 import { owedOrders } from '@/domain/room/tables/accountTotal';
 import { groupByTable, loadOpenOrdersAt } from '@/domain/room/tables/openTableOrders';
@@ -44,6 +46,17 @@ export async function readTableAccount(
   const now = await Promise.all(account.map((order) => pricedForCharge(order, [])));
   return { orders: owedOrders(now), dividedIds };
 }
+
+/** For whoever was about to charge these orders, and may have their guests' money already. */
+export async function whyNothingIsLeft(orders: readonly PosOrder[]): Promise<string> {
+  const ended = await Promise.all(orders.map(({ id }) => fetchOrderById(id))).catch(() => []);
+  return ended.every(isPaid) ? ALREADY_PAID : NOTHING_LEFT;
+}
+
+const ALREADY_PAID =
+  'Esta mesa ya figura pagada: no recibas otro pago. Si otra persona la cobró a la vez, devolvé el que recibiste vos.';
+const NOTHING_LEFT =
+  'Esta mesa ya no tiene nada por cobrar: se anuló o se movió mientras tanto. Si recibiste un pago, devolvelo.';
 
 /** A colleague has cancelled, moved or charged the others since. */
 export const failuresLeft = (failed: SettleTableResult['failed'], left: readonly PosOrder[]) =>

@@ -1,44 +1,92 @@
-import { derivePaymentOfflineId } from '@/core/offline-ids/offlineIds';
+import { queryClient } from '@/core/cache/queryClient';
+import { formatCLP } from '@/core/money/money';
+import { addToast } from '@/core/notices/addToast';
+import { lookOnceBack } from '@/core/writes/lookLater';
 import type { PosOrder } from '@/domain/orders/types';
-import { computeAccountTotal } from '@/domain/room/tables/accountTotal';
-import { accountState, type TableSettlement } from '@/domain/room/tables/settleTable';
-import { colleagueOf, takerHere } from '@/domain/sales/checkout/payment/whoTookIt';
+import { accountState, findSettlement } from '@/domain/room/tables/settleTable';
+import { loadedTableCode, refreshAfterSettlement } from '@/domain/room/tables/tableQueries';
+import type { SettleTableResult } from '@/domain/room/tables/types';
+import { colleagueOf } from '@/domain/sales/checkout/payment/whoTookIt';
 import type { OrderPayment, Taker } from '@/domain/sales/payments/types';
-import { noteUnheardPayment, unheardPaymentOf } from '@/domain/sales/payments/unheardPayments';
+import {
+  noteUnheardCharge,
+  type TableCharge,
+  unheardChargeOf,
+} from '@/domain/sales/payments/unheardTables';
+import { dueOf, endCharge, outcomeOf, restOf, type TableOutcome } from './tableOutcome';
 
 export type UnheardCharge = {
   payment: Pick<OrderPayment, 'amount' | 'tip' | 'paymentMethodId'>;
   /** Who may have its money in a till of their own. */
   colleague: Taker | null;
+  /** It was for all that the table owes, so that the next press can finish it. */
+  isWhole: boolean;
 };
 
-/** Holds for these orders as they are: once they are paid or changed, and for the next guests, it is another. */
-const accountOf = (tableId: string, orders: readonly PosOrder[]) =>
-  derivePaymentOfflineId(tableId, accountState(orders));
-
-/** Called before a whole table is charged. Answers what to call once somebody has heard what came of it. */
-export function noteUnheardCharge(tableId: string, { payment, orders }: TableSettlement) {
-  const offlineId = accountOf(tableId, orders);
-  const amount = computeAccountTotal(orders);
-  noteUnheardPayment(offlineId, {
-    ...payment,
-    amount,
-    offlineId,
-    takenBy: takerHere() ?? undefined,
-    receivedBefore: Object.fromEntries(
-      orders.map(({ id, amountPaid }) => [id, Number(amountPaid ?? 0)]),
-    ),
-  });
-  return () => noteUnheardPayment(offlineId, null);
+/** What was to pay for these orders and never had an answer. The next guests hear nothing of it. */
+export function shownUnheard(tableId: string, orders: readonly PosOrder[]): UnheardCharge | null {
+  const known = unheardChargeOf(tableId);
+  // They may have ordered more since, but nobody has paid for them.
+  const isOwed = known?.orders.some((one) =>
+    orders.some((now) => now.id === one.id && Number(now.amountPaid ?? 0) === one.amountPaid),
+  );
+  if (!known || !isOwed) return null;
+  const { paymentMethodId, tip = 0 } = known.payment;
+  const payment = { paymentMethodId, amount: String(dueOf(known.orders)), tip: String(tip) };
+  const isWhole = accountState(orders) === accountState(known.orders);
+  return { payment, colleague: null, isWhole };
 }
 
-export async function unheardChargeOf(
-  tableId: string,
-  orders: readonly PosOrder[],
-): Promise<UnheardCharge | null> {
-  const known = unheardPaymentOf(accountOf(tableId, orders));
-  if (!known) return null;
-  const { paymentMethodId, amount, tip = 0, takenBy } = known;
-  const payment = { paymentMethodId, amount: String(amount), tip: String(tip) };
-  return { payment, colleague: await colleagueOf(takenBy) };
+/** The same once the service has told what the table owes. */
+export async function readUnheard(tableId: string, orders: readonly PosOrder[]) {
+  const shown = shownUnheard(tableId, orders);
+  if (shown) return { ...shown, colleague: await colleagueOf(unheardChargeOf(tableId)?.takenBy) };
+  noteUnheardCharge(tableId, null);
+  return null;
+}
+
+/** Tables whose sheet is open, which tells itself what came of a charge. */
+const open = new Set<string>();
+
+/** Answers what to call when the sheet closes: people have left it without knowing whether the guests have paid. */
+export function followCharge(tableId: string) {
+  open.add(tableId);
+  return () => {
+    open.delete(tableId);
+    if (!unheardChargeOf(tableId)) return;
+    lookOnceBack(`table ${tableId}`, async () => {
+      const charge = unheardChargeOf(tableId);
+      const found = charge && (await findSettlement(charge));
+      return found && !open.has(tableId) ? () => tellLate(tableId, found, charge) : null;
+    });
+  };
+}
+
+function tellLate(tableId: string, found: SettleTableResult, charge: TableCharge) {
+  const outcome = outcomeOf(found, charge, null);
+  noteUnheardCharge(tableId, restOf(outcome, charge));
+  tellPaidBefore(tableId, outcome, charge);
+  refreshAfterSettlement(queryClient);
+}
+
+/** The table may have other guests by now, who have yet to pay. */
+export function tellPaidBefore(tableId: string, outcome: TableOutcome, charge: TableCharge) {
+  const table = ['la mesa', loadedTableCode(queryClient, tableId)].filter(Boolean).join(' ');
+  const booked = formatCLP(outcome.booked);
+  addToast(
+    outcome.isDone
+      ? {
+          title: `El cobro de ${table} sí entró · ${booked}`,
+          description: `Quedó en ${charge.methodName}: no lo cobres de nuevo.`,
+          color: 'success',
+          timeout: 0,
+        }
+      : {
+          title: `Del cobro de ${table} entraron ${booked}`,
+          description: `Eran ${formatCLP(charge.total)}. Si ya pagaron todo, no les pidas otro pago: abrí la mesa y tocá "Cobrar todo".`,
+          color: 'warning',
+          timeout: 0,
+        },
+  );
+  endCharge(outcome, charge);
 }

@@ -6,6 +6,7 @@ import { orderLabel } from '@/domain/orders/orderLabels';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
 import type { DiningTable } from '@/domain/room/tables/types';
+import { unheardChargeOf } from '@/domain/sales/payments/unheardTables';
 
 /** Within it, what happens to the account is taken for the work of whoever has just changed it here. */
 const OWN_CHANGE_MS = 10_000;
@@ -25,6 +26,8 @@ export function useAccountEnd(table: DiningTable, openOrders: readonly PosOrder[
   if (latest && latest !== lastOpen) setLastOpen(latest);
 
   async function tell({ id }: PosOrder) {
+    // Its own notice says what came of that.
+    if (unheardChargeOf(table.id)) return;
     const order = await fetchOrderById(id).catch(() => undefined);
     // The live link may be faster than the answer to what was done here.
     const isOwn = Date.now() - changedAt.current < OWN_CHANGE_MS;

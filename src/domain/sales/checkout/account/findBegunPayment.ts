@@ -8,8 +8,8 @@ import {
   noteUnheardPayment,
   type UnheardPayment,
   unheardPaymentOf,
-  unheardTablePaymentOf,
 } from '../../payments/unheardPayments';
+import { unheardChargeFor } from '../../payments/unheardTables';
 import { send } from '../order/serverOrder';
 import { isSameSum } from '../payment/refuseOtherTotal';
 import { settleAccountCards } from '../payment/settleGiftCard';
@@ -76,8 +76,12 @@ async function findUnheard(orderId: string, accountId: string): Promise<FoundPay
 
 /** One that was to pay for the whole table, and that nobody has heard of. Only the table can be charged with it. */
 export async function findTablePayment(orderId: string, received: number) {
-  const known = unheardTablePaymentOf(orderId, received);
-  return known && { payment: asListed(known), colleague: await colleagueOf(known.takenBy) };
+  const known = unheardChargeFor(orderId, received);
+  if (!known) return undefined;
+  const { payment, total, takenBy } = known;
+  const amount = total - (payment.tip ?? 0);
+  const listed = asListed({ ...payment, amount, offlineId: orderId });
+  return { payment: listed, colleague: await colleagueOf(takenBy) };
 }
 
 function asListed({ offlineId: id, paymentMethodId, reference, amount, tip = 0 }: UnheardPayment) {
