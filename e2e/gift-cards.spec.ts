@@ -114,19 +114,29 @@ test('money goes onto the card that people see, and once', async ({ page, demo }
   await sheet.getByLabel('Recargar (CLP)').fill('5000');
   await loseAnswer(page, '**/reload');
   await press(page, 'Recargar');
-  await expect(sheet.getByText(/revisá el saldo antes de repetir/)).toBeVisible();
   await expect(sheet.getByText('$55.000', { exact: true })).toBeVisible();
+  const amount = sheet.getByLabel('Recargar (CLP)');
+  await expect(amount).toHaveValue('');
+  // This time the service stumbles after its work, and nobody can look.
+  const answer = { status: 500 };
+  let isSent = false;
+  const when = () => {
+    isSent = true;
+    return true;
+  };
+  demo.switches.add({ path: 'gift-cards/*/reload', lose: 'answer', answer, when });
+  demo.switches.add({ path: 'gift-cards/**', times: 99, answer, when: () => isSent });
+  await amount.fill('5000');
   await press(page, 'Recargar');
-  await expect(page.getByText('¿Repetir de todos modos?')).toBeVisible();
-  // This time nobody can tell whether it was done.
-  await loseAnswer(page, '**/reload');
-  demo.switches.add({ method: 'GET', path: 'gift-cards/*-*', answer: { status: 503 } });
-  await press(page, 'Repetir');
+  const doubt = sheet.getByText(/^No se sabe si la recarga entró\. Si ya la pagaron, no la cobres/);
+  await expect(doubt).toBeVisible();
   await expect(sheet.getByText(/el que ves puede ser de antes/)).toBeVisible();
-  await expect(sheet.getByRole('button', { name: /Recargar|Anular/ })).toHaveCount(0);
-  await press(page, 'Reintentar');
+  isSent = false;
+  await press(page, 'Leer el saldo');
   await expect(sheet.getByText('$60.000', { exact: true })).toBeVisible();
-  await expect(sheet.getByText(/revisá el saldo antes de repetir/)).toBeVisible();
+  await press(page, 'Recargar');
+  await expect(amount).toHaveValue('');
+  await expect(doubt).toHaveCount(0);
 
   await code.fill(SAMPLE_CARDS.small);
   await expect(sheet.getByRole('button', { name: /Recargar|Anular/ })).toHaveCount(0);

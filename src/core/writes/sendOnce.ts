@@ -24,7 +24,8 @@ import {
  * the same again (a change, a deletion)        `sendAgainIfUnanswered`, `deleteRecord`,
  *                                              `restoreRecord`
  * a refusal (a step that can be taken once)    `doneDespiteError`
- * one more (money, a print job, a record)      `sendOnce`, `createOnce`, `addOnce`
+ * one more (money, a print job, a record)      `sendOnce`, `createOnce`, `addOnce`; `sendKept` also
+ *                                              when the app was closed meanwhile
  * one more, and nothing can tell               `readAgainIfUnanswered`
  *
  * After a lost answer, what shows the record is read again: with `refreshIfUnanswered`, or with
@@ -37,7 +38,7 @@ import {
  * and take one back with `tellOfDouble`.
  */
 
-type Write<Answer, Before> = {
+export type Write<Answer, Before> = {
   /** What it adds to. While nobody knows what became of one write to it, no other is sent. */
   target: string | symbol;
   /** The same for every attempt at one write. Left out, each one is another. */
@@ -82,6 +83,23 @@ const unanswered = new Map<string | symbol, Unanswered>();
 /** Whether nobody knows yet what became of an attempt that was sent. */
 export const isUnheard = (target: string, attempt: string | undefined) =>
   attempt !== undefined && unanswered.get(target)?.attempt === attempt;
+
+export const hasUnheard = (target: string) => unanswered.has(target);
+
+/** For a write that was sent before the app was closed: the next attempt asks first what became of it. */
+export function recallSent<Answer, Before>(
+  { target, attempt, doneText, isEcho, find }: Omit<Write<Answer, Before>, 'look' | 'send'>,
+  before: Before,
+) {
+  const lost = new Error('The app was closed.');
+  unanswered.set(target, {
+    attempt,
+    doneText,
+    isEcho,
+    sending: startSending(Promise.reject(lost)),
+    find: (isSame) => find(before, lost, isSame),
+  });
+}
 
 /** Sends what the server would do twice, and never again because its answer was lost or is late. */
 export async function sendOnce<Answer, Before>(write: Write<Answer, Before>): Promise<Answer> {

@@ -11,14 +11,17 @@ import { fetchGiftCardBalance, fetchNewestCards } from './giftCardQueries';
 /** A repeated request comes at once. The next customer's card takes longer, even at another till. */
 const REPEATED_WITHIN_MS = 5000;
 
-/** Cards that were issued on purpose, however alike: a family may buy several. */
-const answered = new Set<string>();
+/** Cards that people here know of, however alike: a family may buy several. */
+const known = new Set<string>();
+
+export const isKnownCard = (code: string) => known.has(code);
+export const noteKnownCard = (code: string) => void known.add(code);
 
 export async function tellOfTwinCard(code: string): Promise<void> {
-  answered.add(code);
+  noteKnownCard(code);
   const { items } = await fetchNewestCards();
   const issued = items.find((card) => card.code === code);
-  const twin = issued && items.find((card) => !answered.has(card.code) && isTwin(card, issued));
+  const twin = issued && items.find((card) => !isKnownCard(card.code) && isTwin(card, issued));
   if (!twin) return;
   addToast({
     title: 'Parece que se emitieron dos tarjetas',

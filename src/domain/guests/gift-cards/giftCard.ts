@@ -1,6 +1,7 @@
 import { serviceNow } from '@/core/dates/serviceClock';
 import { errorText } from '@/core/errors/errorText';
 import { mayBeDone } from '@/core/errors/failedWrite';
+import { NotSentError } from '@/core/errors/NotSentError';
 import type { ServerAmount } from '@/domain/orders/types';
 import { colors } from '@/ui/tokens';
 
@@ -83,18 +84,24 @@ export function expiryFromPreset(
   return expiry.toISOString();
 }
 
-const MAY_BE_DONE = 'puede que ya esté hecho: buscá la tarjeta y revisá el saldo antes de repetir.';
-
-/** Nobody knows the code of a new card whose answer was lost. */
-export const MAY_BE_ISSUED =
-  'puede que la tarjeta ya esté emitida: mirá si es la primera de la lista y revisá el saldo antes de repetir.';
+/** For whoever has the customer's money, and no answer. Pressed again, each of them finds out first. */
+const UNHEARD = {
+  issue:
+    'No se sabe si la tarjeta se emitió. Si ya la pagaron, no la cobres de nuevo: tocá "Emitir" otra vez y buscamos la que falta.',
+  reload:
+    'No se sabe si la recarga entró. Si ya la pagaron, no la cobres de nuevo: tocá "Recargar" otra vez y se registra una sola vez.',
+  void: 'No se sabe si quedó anulada. Tocá "Anular gift card" otra vez para saberlo.',
+} as const;
 
 /**
  * What a form says when a card could not be issued, reloaded or voided. `notDone` comes before the reason
  * of a refusal.
  */
-export function giftCardErrorText(error: unknown, notDone = '', doubt = MAY_BE_DONE): string {
-  return mayBeDone(error)
-    ? `No llegó la respuesta y ${doubt}`
-    : `${notDone} ${errorText(error)}`.trim();
+export function giftCardErrorText(
+  error: unknown,
+  write: keyof typeof UNHEARD,
+  notDone = '',
+): string {
+  if (error instanceof NotSentError) return error.message;
+  return mayBeDone(error) ? UNHEARD[write] : `${notDone} ${errorText(error)}`.trim();
 }

@@ -6,15 +6,8 @@ import { memberId } from '#demo/seed/people';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
-import { giftCardErrorText } from './giftCard';
-import {
-  fetchGiftCardBalance,
-  useGiftCardDetail,
-  useGiftCards,
-  useIssueGiftCard,
-  useReloadGiftCard,
-  useVoidGiftCard,
-} from './giftCardQueries';
+import { fetchGiftCardBalance, useGiftCardDetail, useGiftCards } from './giftCardQueries';
+import { useIssueGiftCard, useReloadGiftCard, useVoidGiftCard } from './giftCardWrites';
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
 const use = <Result>(hook: () => Result) => renderHook(hook, { wrapper: shift.wrapper }).result;
@@ -35,7 +28,7 @@ test('a card is issued, reloaded and voided, and the list follows', async () => 
   const { code } = await act(() => screen.current.issue.mutateAsync({ initialBalance: 20_000 }));
   const first = () => screen.current.list.data?.items[0];
   await waitFor(() => expect(first()).toMatchObject({ code, expiresAt: null }));
-  await act(() => screen.current.reload.mutateAsync({ code, amount: 5000 }));
+  await act(() => screen.current.reload.mutateAsync({ code, amount: 5000, attempt: 'one' }));
   await waitFor(() => expect(first()).toMatchObject({ balance: '25000.00' }));
   await act(() => screen.current.void.mutateAsync({ code }));
   await waitFor(() => expect(first()).toMatchObject({ status: 'VOID' }));
@@ -58,20 +51,6 @@ test('a card is found by its id behind hundreds of newer ones', async () => {
   const screen = use(() => ({ card: useGiftCardDetail(oldest.id), none: useGiftCardDetail('x') }));
   await waitFor(() => expect(screen.current.card.data?.code).toBe(oldest.code));
   await waitFor(() => expect(screen.current.none.data).toBeNull());
-});
-
-test('a reload whose answer was lost runs until the new balance shows', async () => {
-  jest.spyOn(console, 'error').mockReturnValue();
-  const screen = use(() => ({ list: useGiftCards(), reload: useReloadGiftCard() }));
-  await waitFor(() => expect(screen.current.list.data).toBeDefined());
-  shift.demo.switches.add({ method: 'POST', path: 'gift-cards/*/reload', lose: 'answer' });
-  const reload = { code: SAMPLE_CARDS.small, amount: 1000 };
-  const failure = await act(() =>
-    screen.current.reload.mutateAsync(reload).catch((error) => error),
-  );
-  const card = screen.current.list.data?.items.find(({ code }) => code === SAMPLE_CARDS.small);
-  expect(card?.balance).toBe('3300.00');
-  expect(giftCardErrorText(failure)).toContain('revisá el saldo antes de repetir');
 });
 
 test('a payment takes from the balance of its card, whose code may be typed in any case', async () => {

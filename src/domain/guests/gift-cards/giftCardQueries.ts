@@ -1,19 +1,14 @@
 import {
   infiniteQueryOptions,
-  mutationOptions,
   type QueryClient,
   queryOptions,
   skipToken,
   useInfiniteQuery,
-  useMutation,
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import type { PagedList } from '@/core/cache/pagedList';
 import { mergeLoadedPages, nextPage } from '@/core/cache/pages';
-import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
-import { waitForReading } from '@/core/writes/waitForReading';
-import type { ServerAmount } from '@/domain/orders/types';
 import { LIST_PAGE_LIMIT } from '@/ui';
 import { explainMissingCard } from './explainMissingCard';
 import type { GiftCard, GiftCardLiability } from './giftCard';
@@ -34,7 +29,7 @@ export const gcKeys = {
 } as const;
 
 /** Codes are typed by hand, and must stay one part of the path. */
-const cardPath = (code: string, action?: string) =>
+export const cardPath = (code: string, action?: string) =>
   `gift-cards/${encodeURIComponent(normalizeGiftCardCode(code))}${action ? `/${action}` : ''}`;
 
 const fetchCards = (page: number, signal?: AbortSignal) =>
@@ -110,49 +105,3 @@ const balanceQuery = (code: string | null) =>
 
 /** Asks for nothing until it has a code. */
 export const useGiftCardBalance = (code: string | null) => useQuery(balanceQuery(code));
-
-type IssuedGiftCard = {
-  code: string;
-  initialBalance?: ServerAmount;
-  expiresAt?: string | null;
-};
-
-const issueMutation = mutationOptions({
-  mutationFn: (card: { initialBalance: number; expiresAt?: string }) =>
-    apiClient.post('gift-cards', { json: card }).json<IssuedGiftCard>(),
-  onSuccess(_card, _input, _before, { client }) {
-    void client.invalidateQueries({ queryKey: gcKeys.all });
-  },
-  onError: readAgainIfUnanswered(gcKeys.all),
-});
-
-export const useIssueGiftCard = () => useMutation(issueMutation);
-
-const reloadMutation = mutationOptions({
-  mutationFn: ({ code, amount }: { code: string; amount: number }) =>
-    apiClient.post(cardPath(code, 'reload'), { json: { amount } }),
-  onSuccess(_response, _input, _before, { client }) {
-    void readAllAgain(client);
-  },
-  // Also a refusal: it tells that the card is no longer what the screen shows.
-  onError: (error, _input, _before, { client }) => waitForReading(error, readAllAgain(client)),
-});
-
-export const useReloadGiftCard = () => useMutation(reloadMutation);
-
-const voidMutation = mutationOptions({
-  mutationFn: ({ code, reason }: { code: string; reason?: string }) =>
-    apiClient.post(cardPath(code, 'void'), { json: { reason } }),
-  onSuccess(_response, _input, _before, { client }) {
-    void readAllAgain(client);
-  },
-  // Also a refusal: it tells that the card is no longer what the screen shows.
-  onError(_error, _input, _before, { client }) {
-    void readAllAgain(client);
-  },
-});
-
-export const useVoidGiftCard = () => useMutation(voidMutation);
-
-const readAllAgain = (client: QueryClient) =>
-  client.invalidateQueries({ queryKey: gcKeys.all, refetchType: 'all' });

@@ -12,32 +12,28 @@ type GiftCardActionsProps = {
 /** What can be done with a card that still pays. */
 export function GiftCardActions({ card, reading, onShare }: GiftCardActionsProps) {
   const actions = useGiftCardActions(card, reading.refetch);
-  const failure = actions.error ? (
-    <Text tone="danger" aria-live="polite">
-      {actions.error}
-    </Text>
-  ) : null;
-  if (reading.isError) {
-    return (
-      <>
-        {failure}
-        {/* By an old balance, a reload whose answer was lost would seem not to have been done. */}
-        <Text tone="danger" aria-live="polite">
-          No se pudo leer el saldo de ahora: el que ves puede ser de antes.
-        </Text>
-        <Button
-          title="Reintentar"
-          variant="secondary"
-          loading={reading.isFetching}
-          onPress={() => void reading.refetch()}
-        />
-      </>
-    );
-  }
   return (
     <>
-      {failure}
-      <Button title="Tarjeta para compartir" variant="secondary" onPress={onShare} />
+      {actions.error ? (
+        <Text tone="danger" aria-live="polite">
+          {actions.error}
+        </Text>
+      ) : null}
+      {reading.isError ? (
+        <>
+          <Text tone="danger" aria-live="polite">
+            No se pudo leer el saldo de ahora: el que ves puede ser de antes.
+          </Text>
+          <Button
+            title="Leer el saldo"
+            variant="secondary"
+            loading={reading.isFetching}
+            onPress={() => void reading.refetch()}
+          />
+        </>
+      ) : (
+        <Button title="Tarjeta para compartir" variant="secondary" onPress={onShare} />
+      )}
       {actions.canReload ? (
         <FieldWithButton>
           <MoneyTextField

@@ -1,9 +1,10 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { formatShortDateTime } from '@/core/dates/dates';
 import { formatCLP } from '@/core/money/money';
 import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
 import { EXPIRY_PRESETS } from '@/domain/guests/gift-cards/giftCard';
-import { Button, ChipGroup, FormSheet, MoneyTextField, Text } from '@/ui';
+import { Button, Callout, ChipGroup, FormSheet, MoneyTextField, Text } from '@/ui';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
 import { GiftCardImageSheet } from './GiftCardImageSheet';
 import { useIssueGiftCardForm } from './useIssueGiftCardForm';
@@ -11,9 +12,16 @@ import { useIssueGiftCardForm } from './useIssueGiftCardForm';
 export function IssueGiftCardSheet({ onClose }: { onClose: () => void }) {
   const form = useIssueGiftCardForm();
   const [isSharing, setSharing] = useState(false);
-  const { issued } = form;
+  const { issued, found } = form;
   // A second tap on "Emitir" would close the sheet before anybody has read the code.
   const isNew = useChangedJustNow(issued?.code);
+  if (found && !issued) {
+    return (
+      <FormSheet title="¿Es esta la tarjeta?" onClose={onClose}>
+        <Found {...form} found={found} />
+      </FormSheet>
+    );
+  }
   if (!issued) {
     return (
       <FormSheet title="Emitir gift card" onClose={onClose}>
@@ -47,6 +55,26 @@ export function IssueGiftCardSheet({ onClose }: { onClose: () => void }) {
       <Button title="Emitir otra" variant="secondary" disabled={isNew} onPress={form.reset} />
       <Button title="Listo" variant="secondary" disabled={isNew} onPress={onClose} />
     </FormSheet>
+  );
+}
+
+type FoundProps = ReturnType<typeof useIssueGiftCardForm> & {
+  found: NonNullable<ReturnType<typeof useIssueGiftCardForm>['found']>;
+};
+
+/** Nothing but people can tell it from a colleague's that is alike. */
+function Found({ found, takeFound, issueOther }: FoundProps) {
+  const isNew = useChangedJustNow(found.code);
+  return (
+    <>
+      <Callout
+        variant="warning"
+        title={`Ya hay una tarjeta nueva de ${formatCLP(found.balance)}`}
+        description={`Es la ${found.code}, emitida el ${formatShortDateTime(found.at)}. La vez anterior no llegó la respuesta: si nadie más la emitió, es la de tu cliente.`}
+      />
+      <Button title="Sí, es esta" disabled={isNew} onPress={takeFound} />
+      <Button title="No, emitir otra" variant="secondary" disabled={isNew} onPress={issueOther} />
+    </>
   );
 }
 

@@ -3,11 +3,12 @@ import { formatCLP } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { useAttempt } from '@/core/writes/useAttempt';
 import { useIsMounted } from '@/core/writes/useIsMounted';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { tellOfDoubledReload } from '@/domain/guests/gift-cards/doubledCards';
 import { canPayWith, type GiftCard } from '@/domain/guests/gift-cards/giftCard';
-import { useReloadGiftCard, useVoidGiftCard } from '@/domain/guests/gift-cards/giftCardQueries';
+import { useReloadGiftCard, useVoidGiftCard } from '@/domain/guests/gift-cards/giftCardWrites';
 import { confirmDestructive } from '@/ui';
 import { useGiftCardWrites } from './useGiftCardWrites';
 
@@ -23,13 +24,16 @@ export function useGiftCardActions(card: GiftCard, readAgain: ReadCard) {
   const { send, refuse, error, isRunning } = useGiftCardWrites();
   const asking = useOneAtATime();
   const isMounted = useIsMounted();
+  const attemptAt = useAttempt();
   const [amount, setAmount] = useState('');
 
   function reload() {
     const pesos = Number(amount);
     if (!(pesos > 0)) return refuse('Ingresá un monto mayor a 0.');
     send({
-      write: () => reloading.mutateAsync({ code, amount: pesos }),
+      kind: 'reload',
+      write: () =>
+        reloading.mutateAsync({ code, amount: pesos, attempt: attemptAt({ code, pesos }) }),
       goOn() {
         addToast({ title: 'Saldo recargado', color: 'success' });
         void tellOfDoubledReload(card, pesos).catch(() => undefined);
@@ -41,10 +45,10 @@ export function useGiftCardActions(card: GiftCard, readAgain: ReadCard) {
 
   const doVoid = () =>
     send({
+      kind: 'void',
       write: () => voiding.mutateAsync({ code }),
       goOn: () => addToast({ title: 'Gift card anulada', color: 'success' }),
       notDone: 'No se pudo anular.',
-      isRepeatable: true,
     });
 
   /** With the balance of now: another till may have loaded the card since it was read. */

@@ -5,38 +5,32 @@ import { addToast } from '@/core/notices/addToast';
 import { useIsMounted } from '@/core/writes/useIsMounted';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { giftCardErrorText } from '@/domain/guests/gift-cards/giftCard';
-import { confirmDestructive } from '@/ui';
 
 type GiftCardWrite<Answer> = {
+  kind: Parameters<typeof giftCardErrorText>[1];
   write: () => Promise<Answer>;
   goOn: (answer: Answer) => void;
   /** Stands before the reason of a refusal. */
   notDone?: string;
-  /** What to look at when the answer was lost. */
-  doubt?: string;
-  /** Done twice, it comes to the same. */
-  isRepeatable?: boolean;
 };
 
 const OFFLINE = 'Sin conexión no se pueden emitir, recargar ni anular gift cards.';
 
-/**
- * Writes that move money, one at a time. The server would do them twice, so that nobody repeats one
- * unawares whose answer was lost.
- */
+/** Writes that move money, one at a time. */
 export function useGiftCardWrites() {
   const { run, isRunning } = useOneAtATime();
   const isMounted = useIsMounted();
   const [error, setError] = useState<string | null>(null);
+  /** What people read about that stays, whatever they press meanwhile. */
   const [isUnheard, setUnheard] = useState(false);
 
-  async function finish<Answer>({ write, goOn, notDone, doubt }: GiftCardWrite<Answer>) {
+  async function finish<Answer>({ kind, write, goOn, notDone }: GiftCardWrite<Answer>) {
     setError(null);
-    setUnheard(false);
     try {
       goOn(await write());
+      setUnheard(false);
     } catch (failure) {
-      const text = giftCardErrorText(failure, notDone, doubt);
+      const text = giftCardErrorText(failure, kind, notDone);
       if (!isMounted()) addToast({ title: text, color: 'danger' });
       setError(text);
       setUnheard(mayBeDone(failure));
@@ -44,17 +38,8 @@ export function useGiftCardWrites() {
   }
 
   function send<Answer>(wanted: GiftCardWrite<Answer>) {
-    const begin = () => void run(() => finish(wanted));
-    if (!onlineManager.isOnline()) return setError(OFFLINE);
-    if (!isUnheard || wanted.isRepeatable) return begin();
-    confirmDestructive({
-      title: '¿Repetir de todos modos?',
-      message:
-        'La vez anterior no llegó la respuesta. Si ya estaba hecho, la plata queda cargada dos veces.',
-      confirmLabel: 'Repetir',
-      cancelLabel: 'Cancelar',
-      onConfirm: begin,
-    });
+    if (onlineManager.isOnline()) void run(() => finish(wanted));
+    else if (!isUnheard) setError(OFFLINE);
   }
 
   return {

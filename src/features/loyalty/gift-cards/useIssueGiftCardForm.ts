@@ -1,14 +1,13 @@
 import { useState } from 'react';
 import { addToast } from '@/core/notices/addToast';
 import { useIsMounted } from '@/core/writes/useIsMounted';
-import { tellOfTwinCard } from '@/domain/guests/gift-cards/doubledCards';
+import { noteKnownCard, tellOfTwinCard } from '@/domain/guests/gift-cards/doubledCards';
 import {
   type ExpiryPreset,
   expiryFromPreset,
-  MAY_BE_ISSUED,
   validateInitialBalance,
 } from '@/domain/guests/gift-cards/giftCard';
-import { useIssueGiftCard } from '@/domain/guests/gift-cards/giftCardQueries';
+import { useIssueGiftCard } from '@/domain/guests/gift-cards/giftCardWrites';
 import { useGiftCardWrites } from './useGiftCardWrites';
 
 const EMPTY = { balance: '', expiry: 'none' as ExpiryPreset };
@@ -16,9 +15,16 @@ const EMPTY = { balance: '', expiry: 'none' as ExpiryPreset };
 /** What the picture of a new card says. */
 type Issued = { code: string; balance: number; expiresAt: string | null };
 
+type Found = Issued & {
+  /** When it was issued. */
+  at: string;
+};
+
 export function useIssueGiftCardForm() {
   const [fields, setFields] = useState(EMPTY);
   const [issued, setIssued] = useState<Issued | null>(null);
+  /** One that an attempt without an answer may have left behind. */
+  const [found, setFound] = useState<Found | null>(null);
   const { mutateAsync: issue } = useIssueGiftCard();
   const { send, refuse, error, isRunning } = useGiftCardWrites();
   const isMounted = useIsMounted();
@@ -29,21 +35,28 @@ export function useIssueGiftCardForm() {
     const initialBalance = Number(fields.balance);
     const expiresAt = expiryFromPreset(fields.expiry);
     send({
+      kind: 'issue',
       write: () => issue({ initialBalance, ...(expiresAt && { expiresAt }) }),
-      goOn(card) {
-        void tellOfTwinCard(card.code).catch(() => undefined);
-        // Whoever closed the sheet meanwhile would issue another one.
-        if (!isMounted()) {
-          addToast({ title: 'Gift card emitida', description: card.code, color: 'success' });
-        }
-        setIssued({
-          code: card.code,
+      goOn({ code, foundOf: at, ...card }) {
+        const answer = {
+          code,
           balance: Number(card.initialBalance ?? initialBalance),
           expiresAt: card.expiresAt ?? null,
-        });
+        };
+        if (at) setFound({ ...answer, at });
+        else show(answer);
       },
-      doubt: MAY_BE_ISSUED,
     });
+  }
+
+  function show(card: Issued) {
+    void tellOfTwinCard(card.code).catch(() => undefined);
+    // Whoever closed the sheet meanwhile would issue another one.
+    if (!isMounted()) {
+      addToast({ title: 'Gift card emitida', description: card.code, color: 'success' });
+    }
+    setFound(null);
+    setIssued(card);
   }
 
   return {
@@ -56,6 +69,14 @@ export function useIssueGiftCardForm() {
     error,
     isIssuing: isRunning,
     submit,
+    found,
+    takeFound: () => found && show(found),
+    /** It is somebody else's. */
+    issueOther() {
+      if (found) noteKnownCard(found.code);
+      setFound(null);
+      submit();
+    },
     issued,
     reset() {
       setIssued(null);

@@ -1,0 +1,62 @@
+import { type Infer, number, string, type } from 'superstruct';
+import { apiClient } from '@/core/api/apiClient';
+import { maybe, orNull } from '@/core/device/storedShapes';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { sendKept } from '@/core/writes/sendKept';
+import type { ServerAmount } from '@/domain/orders/types';
+import { isKnownCard } from './doubledCards';
+import type { GiftCard } from './giftCard';
+import { fetchNewestCards } from './giftCardQueries';
+import { lookBefore } from './lookBefore';
+
+export type NewGiftCard = { initialBalance: number; expiresAt?: string };
+
+export type IssuedGiftCard = {
+  code: string;
+  initialBalance?: ServerAmount;
+  expiresAt?: string | null;
+  /**
+   * When it was issued, for one that was found after a lost answer. A colleague may have issued it: only people
+   * can tell.
+   */
+  foundOf?: string;
+};
+
+const sentCard = type({
+  initialBalance: number(),
+  expiresAt: maybe(string()),
+  /** The latest card at that moment. */
+  newestId: orNull(string()),
+});
+
+type SentCard = Infer<typeof sentCard>;
+
+/** Issues a card, unless one is there that an attempt without an answer may have left behind. */
+export const issueOnce = (card: NewGiftCard) =>
+  sendKept({
+    target: `gift card of ${useCurrentUserStore.getState().user?.tenantId}`,
+    // Whoever presses again wants the card that was paid, also with another balance in the field.
+    attempt: 'issue',
+    kept: sentCard,
+    async look() {
+      const { items } = await lookBefore(fetchNewestCards());
+      return { ...card, newestId: items[0]?.id ?? null };
+    },
+    find: findIssued,
+    send: (patience) => apiClient.post('gift-cards', { json: card, ...patience }).json(),
+  });
+
+/** The first of those that are new since then: a request that the system repeats leaves a later one, too. */
+async function findIssued({ initialBalance, expiresAt, newestId }: SentCard) {
+  const { items } = await fetchNewestCards();
+  const known = items.findIndex(({ id }) => id === newestId);
+  const isLike = (card: GiftCard) =>
+    Number(card.initialBalance) === initialBalance &&
+    lastDay(card.expiresAt) === lastDay(expiresAt) &&
+    !isKnownCard(card.code);
+  const found = items.slice(0, known < 0 ? undefined : known).findLast(isLike);
+  return found ? { ...found, foundOf: found.createdAt } : null;
+}
+
+const lastDay = (expiresAt: string | null | undefined) =>
+  expiresAt ? Date.parse(expiresAt) : null;

@@ -1,0 +1,150 @@
+import '@/core/device/writeBehindStorage';
+import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { SAMPLE_CARDS } from '#demo/seed/giftCards';
+import { PhoneFrame } from '#tests/PhoneFrame';
+import { startTestShift } from '#tests/startTestShift';
+import { randomIds } from '@/platform/randomId';
+import { GiftCardLookupSheet } from './GiftCardLookupSheet';
+import { IssueGiftCardSheet } from './IssueGiftCardSheet';
+
+// Failures are written there, too.
+jest.spyOn(console, 'error').mockImplementation();
+
+let opened = 0;
+jest.spyOn(randomIds, 'create').mockImplementation(() => `form ${++opened}`);
+
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+beforeEach(async () => {
+  shift = await startTestShift();
+});
+afterEach(() => shift.end());
+
+const press = async (name: string) => {
+  await waitFor(() => expect(screen.getByRole('button', { name })).toBeEnabled());
+  fireEvent.press(screen.getByRole('button', { name }));
+};
+const open = (sheet: 'issue' | 'lookup') =>
+  render(
+    <PhoneFrame>
+      {sheet === 'issue' ? (
+        <IssueGiftCardSheet onClose={() => undefined} />
+      ) : (
+        <GiftCardLookupSheet onClose={() => undefined} />
+      )}
+    </PhoneFrame>,
+    { wrapper: shift.wrapper },
+  );
+
+/** The service does the work and answers 500, to that and to all that follows. */
+function stumble(path: string, lose: 'request' | 'answer' = 'answer') {
+  let isSent = false;
+  const answer = { status: 500 };
+  const noteSent = () => {
+    isSent = true;
+    return true;
+  };
+  const work = lose === 'answer' ? { lose } : {};
+  shift.demo.switches.add({ method: 'POST', path, answer, ...work, when: noteSent });
+  shift.demo.switches.add({ path: '**', times: 999, answer, when: () => isSent });
+}
+
+const cards = () => [...shift.demo.state.giftCards.values()];
+const cardOf = (code: string) => cards().find((card) => card.code === code);
+const issuedFor = (balance: number) =>
+  cards().filter(({ initialBalance }) => Number(initialBalance) === balance);
+
+async function issue(balance: string) {
+  open('issue');
+  fireEvent.changeText(screen.getByLabelText('Saldo inicial'), balance);
+  await press('Emitir');
+}
+
+test('a card that was paid is issued once, whatever the service answers, and its code is found', async () => {
+  stumble('gift-cards');
+  await issue('27000');
+  await screen.findByText(/^No se sabe si la tarjeta se emitió\. Si ya la pagaron, no la cobres/);
+  await press('Emitir');
+  await screen.findByText(/^No se sabe si la tarjeta se emitió/);
+  // People close the sheet and come back.
+  screen.unmount();
+  shift.demo.switches.clear();
+  await issue('27000');
+  await screen.findByText('Ya hay una tarjeta nueva de $27.000');
+  const [{ code } = { code: '' }] = issuedFor(27_000);
+  await press('Sí, es esta');
+  expect(await screen.findByText(code)).toBeVisible();
+  expect(issuedFor(27_000)).toHaveLength(1);
+
+  // A family buys two that are alike.
+  await press('Emitir otra');
+  fireEvent.changeText(screen.getByLabelText('Saldo inicial'), '27000');
+  await press('Emitir');
+  await screen.findByText('Gift card emitida');
+  expect(issuedFor(27_000)).toHaveLength(2);
+});
+
+test("a colleague's card that is alike is left to its customer", async () => {
+  stumble('gift-cards', 'request');
+  await issue('30000');
+  await screen.findByText(/^No se sabe si la tarjeta se emitió/);
+  shift.demo.switches.clear();
+  const [sample] = cards();
+  if (!sample) throw new Error('There are no cards.');
+  const theirs = { id: 'theirs', code: 'KOVA-AAAA-BBBB-CCCC', expiresAt: null };
+  const balance = '30000.00';
+  shift.demo.state.giftCards.set('theirs', {
+    ...sample,
+    ...theirs,
+    balance,
+    initialBalance: balance,
+  });
+  await press('Emitir');
+  await press('No, emitir otra');
+  await screen.findByText('Gift card emitida');
+  expect(screen.queryByText(theirs.code)).toBeNull();
+  expect(issuedFor(30_000)).toHaveLength(2);
+});
+
+async function openCard(code: string) {
+  open('lookup');
+  fireEvent.changeText(screen.getByLabelText('Código'), code);
+  await press('Buscar');
+  await screen.findByLabelText('Recargar (CLP)');
+}
+
+test.each([
+  ['answer', '7300.00'],
+  ['request', '7300.00'],
+] as const)('a reload whose %s was lost is on the card once', async (lost, balance) => {
+  const code = SAMPLE_CARDS.small;
+  await openCard(code);
+  fireEvent.changeText(screen.getByLabelText('Recargar (CLP)'), '5000');
+  stumble('gift-cards/*/reload', lost);
+  await press('Recargar');
+  await screen.findByText(/^No se sabe si la recarga entró\. Si ya la pagaron, no la cobres/);
+  await press('Recargar');
+  await screen.findByText(/^No se sabe si la recarga entró/);
+  shift.demo.switches.clear();
+  await press('Recargar');
+  await waitFor(() => expect(screen.getByLabelText('Recargar (CLP)')).toHaveDisplayValue(''));
+  expect(cardOf(code)?.balance).toBe(balance);
+  expect(screen.queryByText(/^No se sabe/)).toBeNull();
+});
+
+test('whoever opens the card again hears of a reload that is in, before the next one', async () => {
+  const code = SAMPLE_CARDS.small;
+  await openCard(code);
+  fireEvent.changeText(screen.getByLabelText('Recargar (CLP)'), '5000');
+  stumble('gift-cards/*/reload');
+  await press('Recargar');
+  await screen.findByText(/^No se sabe si la recarga entró/);
+  screen.unmount();
+  shift.demo.switches.clear();
+  await openCard(code);
+  fireEvent.changeText(screen.getByLabelText('Recargar (CLP)'), '5000');
+  await press('Recargar');
+  await screen.findByText(/^La recarga anterior de \$5\.000, que quedó sin respuesta, sí entró/);
+  expect(cardOf(code)?.balance).toBe('7300.00');
+  await press('Recargar');
+  await waitFor(() => expect(cardOf(code)?.balance).toBe('12300.00'));
+});
