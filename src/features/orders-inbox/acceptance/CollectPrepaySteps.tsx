@@ -1,4 +1,5 @@
 import { formatCLP } from '@/core/money/money';
+import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import { useOrder } from '@/domain/orders/orderQueries';
 import { isSameSum } from '@/domain/sales/checkout/payment/refuseOtherTotal';
@@ -6,7 +7,9 @@ import { ChargeAmountHero } from '@/domain/sales/payments/blocks/ChargeAmountHer
 import { OthersChargeNote } from '@/domain/sales/payments/blocks/OthersChargeNote';
 import { PrintReceiptButton } from '@/printing/orders/PrintReceiptButton';
 import { Button, Callout, PosBottomSheet, SheetFooter, Text } from '@/ui';
+import { PaidAlreadyNote } from './PaidAlreadyNote';
 import { PrepayMethods } from './PrepayMethods';
+import { UnheardPrepayNote } from './UnheardPrepayNote';
 import { useCollectPrepayFlow } from './useCollectPrepayFlow';
 
 type CollectPrepayStepsProps = {
@@ -23,6 +26,8 @@ export function CollectPrepaySteps({
 }: CollectPrepayStepsProps) {
   const flow = useCollectPrepayFlow(opened, onCollected);
   const { order } = flow;
+  // It may turn out to be paid under a finger that is about to charge it.
+  const isNew = useChangedJustNow(flow.collected !== null);
   const name = order.shortCode ? `#${order.shortCode}` : 'pedido';
   const total = formatCLP(order.total);
   const { data: sale } = useOrder(flow.collected?.posOrderId);
@@ -36,7 +41,11 @@ export function CollectPrepaySteps({
       <PosBottomSheet visible title={`Cobrado ${name}`} onClose={onClose}>
         <Text>{`Cobrado ${total}. El pedido ya está en preparación${printed}.`}</Text>
         {flow.collected.isReadAgain ? (
-          <Callout variant="warning" title="Ya figura pagado: no recibas otro pago." />
+          <PaidAlreadyNote
+            posOrderId={flow.collected.posOrderId}
+            methods={flow.methods}
+            chosenId={flow.selectedId}
+          />
         ) : null}
         {isOtherSum ? (
           <Callout
@@ -46,7 +55,7 @@ export function CollectPrepaySteps({
           />
         ) : null}
         <PrintReceiptButton orderId={flow.collected.posOrderId} />
-        <Button title="Listo" variant="ghost" onPress={onClose} />
+        <Button title="Listo" variant="ghost" disabled={isNew} onPress={onClose} />
       </PosBottomSheet>
     );
   }
@@ -77,6 +86,7 @@ export function CollectPrepaySteps({
         Al cobrar, el pedido entra a cocina y sale la comanda. Es una sola acción: no queda cobrado
         sin entrar, ni entra sin cobrar.
       </Text>
+      {flow.error ? null : <UnheardPrepayNote unheard={flow.unheard} />}
       <OthersChargeNote amount={Number(order.total)} />
       <PrepayMethods flow={flow} />
     </PosBottomSheet>

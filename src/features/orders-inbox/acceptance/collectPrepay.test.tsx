@@ -117,9 +117,38 @@ it.each([
     when: isCollected,
   });
   fireEvent.press(chargeButton());
-  await screen.findByText(/puede que ya esté cobrado/);
-  fireEvent.press(chargeButton());
+  // The sheet finds out by itself.
   await screen.findByText(/^Cobrado \$/);
+  expect(screen.getByText(/no recibas otro pago/)).toBeVisible();
+  expect(payments()).toBe(1);
+});
+
+it('asks for no other money after a stumble of the service, and says with what it is paid', async () => {
+  const order = await orderFromTable();
+  const answer = { status: 500 };
+  const path = 'online-orders/*/collect-prepay';
+  shift.demo.switches.add({ path, lose: 'answer', answer });
+  const when = () => payments() > 0;
+  shift.demo.switches.add({ path: '**', times: 999, answer, when });
+  const view = render(sheet(order), { wrapper: shift.wrapper });
+  fireEvent.press(await screen.findByRole('radio', { name: /^Débito/ }));
+  fireEvent.press(chargeButton());
+  await screen.findByText(
+    /^No se sabe si el cobro entró\. Si el cliente ya pagó, no le pidas otro/,
+  );
+
+  // Somebody closes the sheet, and opens it again.
+  view.rerender(sheet(null));
+  view.rerender(sheet(order));
+  const sum = formatCLP(order.total);
+  expect(
+    await screen.findByText(`Hay un cobro de ${sum} en Débito que quedó a medias`),
+  ).toBeVisible();
+  shift.demo.switches.clear();
+  fireEvent.press(await screen.findByRole('radio', { name: /^Efectivo/ }));
+  fireEvent.press(chargeButton());
+  await screen.findByText('Ya figura pagado en Débito: no recibas otro pago.');
+  expect(screen.getByText(/^Si solo te pagaron en Efectivo, avisalo/)).toBeVisible();
   expect(payments()).toBe(1);
 });
 

@@ -1,5 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { errorToast } from '@/core/errors/errorToast';
 import { mayBeDone } from '@/core/errors/failedWrite';
 import { hapticError, hapticSuccess } from '@/core/haptics/haptics';
@@ -11,9 +11,11 @@ import { refuseOthersCharge } from '@/domain/sales/checkout/payment/refuseOthers
 import { LeftToOthers } from '@/domain/sales/payments/LeftToOthers';
 import { paymentBody } from '@/domain/sales/payments/paymentBody';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
+import { noteUnheardPayment, unheardPaymentOf } from '@/domain/sales/payments/unheardPayments';
 import { printPaidReceipt } from '@/printing/orders/paidReceipt';
 import { acceptWithTicket, isPrintedHere } from '../acceptWithTicket';
 import { ChangedOrder, refuseOtherSum } from './refuseOtherSum';
+import { chargeKept, useUnheardPrepay } from './unheardPrepay';
 import { usePrepayMethods } from './usePrepayMethods';
 
 type Collected = {
@@ -27,13 +29,30 @@ type Collected = {
 /** Charges an online order that has to be paid before it is made, and sends it to the kitchen with it. */
 export function useCollectPrepayFlow(opened: OnlineOrder, onCollected?: () => void) {
   const client = useQueryClient();
-  const { mutateAsync: collectPrepay } = useCollectPrepay();
+  const { mutateAsync } = useCollectPrepay();
+  const unheard = useUnheardPrepay(opened.id);
   const tenders = usePrepayMethods();
   /** As it is charged: what its screen learns meanwhile shows here after the next press. */
   const [order, setOrder] = useState(opened);
   const [collected, setCollected] = useState<Collected | null>(null);
   const [error, setError] = useState<string | null>(null);
   const { run, isRunning } = useOneAtATime();
+
+  const collectPrepay = (payment: Parameters<typeof mutateAsync>[0]) =>
+    chargeKept(order, payment.paymentMethodId, () => mutateAsync(payment));
+
+  /** Nobody has to press again to hear of it. */
+  const showIfPaid = useEffectEvent(() => {
+    const { posOrderId } = unheard ?? {};
+    if (!posOrderId || collected || isRunning) return;
+    noteUnheardPayment(opened.id, null);
+    setCollected({ posOrderId, isReadAgain: true, isPrintedHere: false });
+    void printPaidReceipt(posOrderId);
+    onCollected?.();
+  });
+  const paidAs = unheard?.posOrderId;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once it is known
+  useEffect(() => showIfPaid(), [paidAs, isRunning]);
 
   function tell(refusal: AddToastOptions) {
     addToast(refusal);
@@ -61,8 +80,9 @@ export function useCollectPrepayFlow(opened: OnlineOrder, onCollected?: () => vo
       else if (failure instanceof ChangedOrder) {
         setOrder(failure.order);
         setError(failure.message);
-      } else if (mayBeDone(failure)) setError(UNANSWERED);
-      else tell(errorToast(failure));
+      } else if (mayBeDone(failure)) {
+        setError(unheardPaymentOf(order.id) ? UNANSWERED : NOTHING_SENT);
+      } else tell(errorToast(failure));
     }
   }
 
@@ -73,9 +93,12 @@ export function useCollectPrepayFlow(opened: OnlineOrder, onCollected?: () => vo
     collected,
     isPending: isRunning,
     error,
+    unheard,
     collect: () => void run(collect),
   };
 }
 
 const UNANSWERED =
-  'No llegó la respuesta y puede que ya esté cobrado. Revisá la conexión y volvé a tocar Cobrar: no se cobra dos veces.';
+  'No se sabe si el cobro entró. Si el cliente ya pagó, no le pidas otro pago: tocá "Cobrar" de nuevo y se registra una sola vez.';
+const NOTHING_SENT =
+  'El sistema no responde, así que no se cobró nada. Intentá de nuevo en un momento.';

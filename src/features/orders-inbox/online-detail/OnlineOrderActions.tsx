@@ -4,6 +4,8 @@ import type { OnlineOrder } from '@/domain/orders/online/types';
 import { space } from '@/ui/tokens';
 import { CollectPrepaySheet } from '../acceptance/CollectPrepaySheet';
 import { OnlineOrderApprovalSheet } from '../acceptance/OnlineOrderApprovalSheet';
+import { UnheardPrepayNote } from '../acceptance/UnheardPrepayNote';
+import { useUnheardPrepay } from '../acceptance/unheardPrepay';
 import { AcceptedOrderActions } from './AcceptedOrderActions';
 import { PendingOrderActions } from './PendingOrderActions';
 import { useOnlineOrderActions } from './useOnlineOrderActions';
@@ -11,11 +13,19 @@ import { useOnlineOrderActions } from './useOnlineOrderActions';
 /** All that staff can do with an order. */
 export function OnlineOrderActions({ order }: { order: OnlineOrder }) {
   const answer = useOnlineOrderActions(order.id);
+  const unheard = useUnheardPrepay(order.id);
   const [isCollecting, setCollecting] = useState(false);
   return (
     <View style={styles.actions}>
       {order.status === 'PENDING' ? (
-        <PendingOrderActions order={order} answer={answer} onCollect={() => setCollecting(true)} />
+        <>
+          <UnheardPrepayNote unheard={unheard} />
+          <PendingOrderActions
+            order={order}
+            answer={answer}
+            onCollect={() => setCollecting(true)}
+          />
+        </>
       ) : (
         <AcceptedOrderActions order={order} />
       )}
