@@ -1,4 +1,4 @@
-import { act, cleanup, waitFor } from '@testing-library/react-native';
+import { act, cleanup, renderHook, waitFor } from '@testing-library/react-native';
 import type { Fault, Received } from '#demo/engine/switches';
 import { BRANCHES } from '#demo/seed/businesses';
 import { paymentMethodId } from '#demo/seed/catalog';
@@ -33,6 +33,8 @@ import { useActiveOrderStore } from '../cart/activeOrderStore';
 import { setTicketHandOn } from '../offline-queue/handOnTicket';
 import { getSyncStore } from '../offline-queue/syncStore';
 import { checkoutStore } from './checkoutStore';
+import { hasArrived, unansweredCharge } from './earlier-attempts/unansweredCharge';
+import { useMoneyOnCart } from './earlier-attempts/useMoneyOnCart';
 import { emptyCart, giveUpCart } from './end/giveUpCart';
 import { giveUpQueued } from './end/giveUpSale';
 import { useSentCarts } from './sale-record/sentCarts';
@@ -350,6 +352,22 @@ it('a gift card that was charged for a paid order gets its money back', async ()
   ]);
   expect(await charge(checkout)).toBe(true);
   expect(toasts).toHaveLength(1);
+});
+
+it('what a gift card gave for an order that was cancelled goes back, and pays nothing any more', async () => {
+  const toasts: AddToastOptions[] = [];
+  setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
+  await crashOver({ ...COMPLETION, lose: 'request' }, await payByGiftCard());
+  const [order] = newOrders();
+  if (!order) throw new Error('no order');
+  order.status = 'CANCELLED';
+  const money = renderHook(useMoneyOnCart).result;
+  expect(money.current?.isUnanswered).toBe(true);
+  const sale = unansweredCharge();
+  if (!sale) throw new Error('no charge');
+  await act(() => hasArrived(sale, () => false));
+  expect(toasts.at(-1)?.description).toMatch(/La orden se anuló\. Devolvéselos al cliente/);
+  expect(money.current).toBeNull();
 });
 
 it.each([

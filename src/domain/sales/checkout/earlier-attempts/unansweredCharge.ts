@@ -1,4 +1,4 @@
-import { isPaid } from '@/domain/orders/orderActions';
+import { isClosed, isPaid } from '@/domain/orders/orderActions';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import { handOnPaid } from '../../offline-queue/handOnTicket';
@@ -22,8 +22,17 @@ export const unansweredCharge = (): SaleProgress | null =>
  */
 export async function hasArrived(sale: SaleProgress, isBusy: () => boolean): Promise<boolean> {
   if (!sale.orderId) return false;
+  const { giftCard } = sale;
   const order = await fetchSettled(sale, sale.orderId).catch(() => null);
-  if (!order || !isPaid(order) || isBusy()) return false;
+  if (!order || isBusy()) return false;
+  if (!isPaid(order)) {
+    // Its order was cancelled: what a card had given for it goes back to the customer, who has yet to pay.
+    if (giftCard && !sale.giftCard && isClosed(order.status)) {
+      noteSale(sale, 'paymentRefused');
+      keepSale(sale);
+    }
+    return false;
+  }
   if (useActiveOrderStore.getState().committedOfflineId === sale.cartId) {
     noteSale(sale, 'paymentsRead', order);
     noteSale(sale, 'cashierToldPaid');
