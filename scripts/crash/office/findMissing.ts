@@ -16,7 +16,13 @@ export function findMissing(
     ({ id, status }) => !ordersBefore.has(id) && status !== 'CANCELLED',
   );
   const [order] = orders;
-  if (!order || orders.length > 1) return [`${orders.length} orders instead of one`];
+  // Of what is paid later, a dish that is refused follows the others to their table.
+  const isOneAccount =
+    sale.kind === 'tab' && orders.every(({ tableId }) => tableId && tableId === order?.tableId);
+  if (!order || (orders.length > 1 && !isOneAccount)) {
+    return [`${orders.length} orders instead of one`];
+  }
+  const dishCount = orders.reduce((count, { items }) => count + items.length, 0);
 
   const ownerOf = (tillId: string) => state.tills.get(tillId)?.userId;
   // What a colleague has charged was paid beside it.
@@ -40,7 +46,7 @@ export function findMissing(
   return [
     textOf(booked) !== textOf(paid) &&
       `people paid ${textOf(paid)}, and ${textOf(booked)} is booked`,
-    order.items.length !== sale.input.createDto.items.length && `${order.items.length} dishes`,
+    dishCount !== sale.input.createDto.items.length && `${dishCount} dishes`,
     sale.kind !== 'tab' && !owed.isZero() && `$${owed} left to pay`,
   ].filter((problem) => problem !== false);
 }

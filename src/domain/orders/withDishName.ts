@@ -3,11 +3,16 @@
  * knows, and its reason names the product, which the app's words don't.
  */
 export function withDishName(error: unknown, names: readonly string[], text: string): string {
-  const reason = error instanceof Error ? error.message : '';
-  const [name] = names
-    .filter((one) => reason.includes(withoutVariant(one)))
-    .sort((a, b) => b.length - a.length);
+  const name = dishNamed(error, names);
   return name && !text.includes(name) ? `${name}: ${text}` : text;
+}
+
+/** The dish that a refusal is about, where it names one. */
+export function dishNamed(error: unknown, names: readonly string[]): string | undefined {
+  const reason = error instanceof Error ? error.message : '';
+  return names
+    .filter((one) => reason.includes(withoutVariant(one)))
+    .sort((a, b) => b.length - a.length)[0];
 }
 
 const withoutVariant = (name: string) => name.replace(/ \([^()]*\)$/, '');

@@ -84,13 +84,22 @@ const useUnprinted = create<{ tickets: readonly TicketRecord[] }>()(() => ({ tic
 export const useUnprintedTickets = (branchId: string | null) =>
   useUnprinted(({ tickets }) => tickets).filter((ticket) => ticket.branchId === branchId);
 
+const newsOf = ({ dishes, soldAt }: Partial<KitchenTicket>) => ({
+  ...(dishes && { dishes }),
+  ...(soldAt && { soldAt }),
+});
+
 /** Puts a ticket on record before anything is done about it. Answers its id. */
 export async function oweTicket({ id, ...news }: NewTicket): Promise<string> {
   const { user, activeBranchId } = useCurrentUserStore.getState();
   await changeTicket(id, (known) =>
     known
-      ? // A sale that waited for the network has its order now.
-        { ...known, orderId: news.orderId ?? known.orderId }
+      ? // A sale that waited for the network has its order now, perhaps without a dish that was refused.
+        {
+          ...known,
+          orderId: news.orderId ?? known.orderId,
+          ...(known.step === 'owed' && !known.orderId && newsOf(news)),
+        }
       : {
           tenantId: user?.tenantId ?? null,
           branchId: activeBranchId,

@@ -1,6 +1,7 @@
 import { queryClient } from '@/core/cache/queryClient';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
 import { showPromotions } from '../discounts/showPromotions';
+import type { Seat } from '../offline-queue/queuedSale';
 import { exclusively, fail } from './checkoutStore';
 import { finishSale, registerSale } from './end/finishSale';
 import { printCart } from './end/printCart';
@@ -10,17 +11,25 @@ import type { Press } from './Press';
 import { removeSurcharge } from './payment/payOrder';
 import { prepareSale, shownSale } from './prepareSale';
 
+export type TabPlace = {
+  /** People have seen that the table has an account. */
+  joinExisting?: boolean;
+  /** What the device knows of it, for an order that has to wait. */
+  seat?: Seat;
+};
+
 /** Saves the cart as an order that is paid later. */
-export const openTab = (press: Press, joinExisting?: boolean): Promise<boolean> =>
+export const openTab = (press: Press, place: TabPlace = {}): Promise<boolean> =>
   exclusively(() =>
     sellEitherWay(
-      () => openTabOnline(press, joinExisting),
-      () => openTabOffline(press),
+      () => openTabOnline(press, place),
+      () => openTabOffline(press, place),
     ),
   );
 
-async function openTabOnline(press: Press, joinExisting?: boolean) {
-  const resume = () => openTab(press, joinExisting);
+async function openTabOnline(press: Press, place: TabPlace) {
+  const { joinExisting } = place;
+  const resume = () => openTab(press, place);
   const options = { skipExtras: true, joinExisting };
   const sale = await prepareSale(options, { asker: 'save', resume });
   if (!sale) return false;
@@ -38,13 +47,13 @@ async function openTabOnline(press: Press, joinExisting?: boolean) {
   return true;
 }
 
-async function openTabOffline(press: Press) {
+async function openTabOffline(press: Press, { seat }: TabPlace) {
   const sale = shownSale();
   if (!sale) return false;
   const cart = useActiveOrderStore.getState();
   const isPlaced = sale.orderId !== null && (sale.hasDiscount || !cart.discount);
   if (press.offlineTabBlockedReason && !isPlaced) return fail(press.offlineTabBlockedReason);
-  const problem = await runOfflineOpenTab(press.plainMethodId);
+  const problem = await runOfflineOpenTab(press.plainMethodId, seat);
   if (problem) return fail(problem);
   await finishSale();
   press.onOfflineTab?.(printCart(cart), cart.tableLabel);

@@ -31,7 +31,7 @@ import {
 } from './end/finishSale';
 import { cancelGivenUp } from './end/giveUpSale';
 import { useOfflineBlockedReason } from './offline/useOfflineBlockedReason';
-import { openTab } from './openTab';
+import { openTab, type TabPlace } from './openTab';
 import type { PrepareOptions } from './order/prepareOrder';
 import type { Press } from './Press';
 import type { Tender } from './payment/payOrder';
@@ -106,7 +106,7 @@ export function usePosCheckout(callbacks: CheckoutCallbacks = {}) {
     },
     moneyQuestion: state.moneyQuestion,
     forgetMoneyQuestion: () => setState({ moneyQuestion: null }),
-    openTab: ({ joinExisting }: { joinExisting?: boolean } = {}) => openTab(press(), joinExisting),
+    openTab: (place?: TabPlace) => openTab(press(), place),
     confirmRound: () => confirmRound(press()),
 
     /** For payments that are posted elsewhere, which run under the same lock. */

@@ -19,9 +19,17 @@ export function createBranchReader() {
     answers.set(what, answer);
     return answer as Promise<Answer>;
   };
+  const settings = (request: SendRequest, branchId = '') =>
+    once(`settings of ${branchId}`, () =>
+      readIfAllowed<BranchSettings>(request, `branches/${encodeURIComponent(branchId)}/settings`),
+    );
   return {
+    settings,
     rules: (request: SendRequest, branchId = '') =>
-      once(`rules of ${branchId}`, () => readRules(request, branchId)),
+      once(`rules of ${branchId}`, async () => ({
+        settings: await settings(request, branchId),
+        methodIds: await readMethodIds(request, branchId),
+      })),
     /** The till that the sender works on, if any. */
     tillId: (request: SendRequest, branchId = '') =>
       once(`till at ${branchId}`, async () =>
@@ -31,19 +39,21 @@ export function createBranchReader() {
 }
 export type BranchReader = ReturnType<typeof createBranchReader>;
 
-async function readRules(request: SendRequest, branchId: string): Promise<BranchRules> {
-  const read = <Answer>(path: string) =>
-    request(path, 'GET').catch((error: unknown) => {
-      if (refusalOf(error).isOutage) throw error;
-    }) as Promise<Answer | undefined>;
-  const branch = encodeURIComponent(branchId);
-  // One after the other: without an answer to the first, nobody waits for the rest.
-  const settings = await read<BranchSettings>(`branches/${branch}/settings`);
-  const catalogue = await read<Partial<PagedList<PosPaymentMethod>>>('pos-payment-methods');
-  const ofBranch = await read<BranchPaymentMethod[]>(`locations/${branch}/payment-methods`);
+const readIfAllowed = <Answer>(request: SendRequest, path: string) =>
+  request(path, 'GET').catch((error: unknown) => {
+    if (refusalOf(error).isOutage) throw error;
+  }) as Promise<Answer | undefined>;
+
+/** One after the other: without an answer to the first, nobody waits for the rest. */
+async function readMethodIds(request: SendRequest, branchId: string) {
+  const catalogue = await readIfAllowed<Partial<PagedList<PosPaymentMethod>>>(
+    request,
+    'pos-payment-methods',
+  );
+  const ofBranch = await readIfAllowed<BranchPaymentMethod[]>(
+    request,
+    `locations/${encodeURIComponent(branchId)}/payment-methods`,
+  );
   const active = catalogue?.items?.filter(({ isActive }) => isActive);
-  return {
-    settings,
-    methodIds: active && enabledAtBranch(active, ofBranch ?? []).map(({ id }) => id),
-  };
+  return active && enabledAtBranch(active, ofBranch ?? []).map(({ id }) => id);
 }

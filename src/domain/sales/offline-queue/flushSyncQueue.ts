@@ -1,12 +1,15 @@
 import { mayBeDone } from '@/core/errors/failedWrite';
 import { createBranchReader } from './branchRules';
 import { markAsPaid } from './paidMark';
-import { belongsTo, hasFailed, MAX_RETRIES, type QueuedSale } from './queuedSale';
+import { belongsTo, FRESH, hasFailed, MAX_RETRIES, type QueuedSale } from './queuedSale';
 import { refusalOf } from './refusal';
 import { refuseOthersMoney } from './refuseOthersMoney';
 import { sendSale } from './sendSale';
 import type { SendRequest } from './serverRecords';
 import type { SyncStore } from './syncStore';
+import { refuseOtherDay } from './unpaid/refuseOtherDay';
+import { isUnpaidOrder } from './unpaid/unpaidOrder';
+import { whyItIsHeldUp } from './unpaid/whyItIsHeldUp';
 import { wholeSale } from './wholeSale';
 import { whyItFailed, whyItStumbles, whyItWaits } from './whyItWaits';
 
@@ -79,6 +82,7 @@ export async function flushSyncQueue(context: FlushContext): Promise<PassEnd> {
     };
     try {
       await refuseOthersMoney(request, sale, branches);
+      if (isUnpaidOrder(sale)) await refuseOtherDay(request, sale, branches);
       const isNewAndPaid = !sale.orderId && sale.payments.length > 0;
       const rules = isNewAndPaid && sale.branchId && (await branches.rules(request, sale.branchId));
       await sendSale(store, request, rules ? wholeSale(sale, rules, approvals.has(id)) : sale);
@@ -183,9 +187,10 @@ function keepRefusal({ store, now, refused }: Pass, id: string, error: unknown) 
       const stumbled = { ...known, stumbles: stumbles + 1, nextRetryAt: after(pause) };
       return { ...stumbled, ...whyItStumbles(stumbled) };
     }
-    const wait = whyItWaits(sale, error);
+    const wait = isUnpaidOrder(sale) ? whyItIsHeldUp(sale, error) : whyItWaits(sale, error);
     if (wait) {
-      const { isPassing, ...reason } = wait;
+      const { isPassing, isLeftToPeople, ...reason } = wait;
+      if (isLeftToPeople) return { ...known, ...FRESH, ...reason, retries: MAX_RETRIES };
       if (!isPassing) refused.add(id);
       return { ...known, ...reason, ...(isPassing && { nextRetryAt: after(LONGEST_PAUSE_MS) }) };
     }

@@ -15,11 +15,12 @@ export const setTicketHandOn = (next: HandOn) => {
 
 /** Resolves once the device knows what it owes the kitchen. Whatever goes wrong, the money goes on. */
 export async function handOnTicket(sale: QueuedSale, orderId: string): Promise<void> {
-  const { id, tenantId, branchId, createdAt, kitchenTicket } = sale;
+  // What people have sent on since is news again.
+  const { id, tenantId, branchId, sentOnAt, createdAt: soldAt, kitchenTicket } = sale;
   if (!kitchenTicket) return;
-  await handOn({ id, tenantId, branchId, createdAt, ...kitchenTicket }, orderId).catch(
-    () => undefined,
-  );
+  const createdAt = sentOnAt ?? soldAt;
+  const ticket = { tenantId, branchId, createdAt, ...kitchenTicket, id: kitchenTicket.id ?? id };
+  await handOn(ticket, orderId).catch(() => undefined);
 }
 
 /** For a sale whose cart no longer tells of it: only a charge that ends there does so by itself. */

@@ -1,6 +1,7 @@
 import { toDecimal } from '@/core/money/money';
 import type { PosOrderItemDto } from '@/domain/orders/types';
-import { hasFailed, type Obstacle, type QueuedSale, type ShownLine } from './queuedSale';
+import { hasFailed, isStuck, type Obstacle, type QueuedSale, type ShownLine } from './queuedSale';
+import { costOf, hasLostGuests, isUnpaidOrder } from './unpaid/unpaidOrder';
 
 /** What a screen shows of a sale that the server still has to get. */
 export type OfflineSale = {
@@ -32,6 +33,12 @@ export type OfflineSale = {
   tableId?: string;
   drawer: QueuedSale['drawer'];
   cashInTills: QueuedSale['cashInTills'];
+  /** Of an order that nobody has paid and the service doesn't have: what its guests will pay. */
+  unpaid?: number;
+  /** The same, and its guests wait in vain: people have to see to it. */
+  isHeldUp: boolean;
+  /** What was open at its table when it was taken. */
+  accountIds: readonly string[];
   /** The business that sold, where the queue knows it. */
   tenantId?: string;
 };
@@ -78,7 +85,10 @@ function offlineSaleOf(sale: QueuedSale): OfflineSale {
     tillId: order?.sessionId,
     branchId,
     orderId,
-    tableId: isOrderQueued && payments.length === 0 ? order.tableId : undefined,
+    tableId: isUnpaidOrder(sale) && !hasLostGuests(sale) ? order?.tableId : undefined,
+    unpaid: isUnpaidOrder(sale) ? costOf(sale) : undefined,
+    isHeldUp: isUnpaidOrder(sale) && error !== null && (!sale.stumbles || isStuck(sale)),
+    accountIds: sale.seat?.accountIds ?? [],
     drawer,
     cashInTills,
     tenantId,

@@ -47,7 +47,12 @@ export const queuedPayment = type({
 export type QueuedPayment = Infer<typeof queuedPayment>;
 
 /** What the kitchen has to make. The order itself names no dishes. */
-const kitchenTicket = type({ dishes: recordOf<PrintedOrder>(), tableLabel: orNull(string()) });
+const kitchenTicket = type({
+  /** Left out where it is the first one of its sale, which has that one's id. */
+  id: maybe(string()),
+  dishes: recordOf<PrintedOrder>(),
+  tableLabel: orNull(string()),
+});
 
 export type KitchenTicket = Infer<typeof kitchenTicket>;
 
@@ -65,6 +70,10 @@ const obstacle = enums([
   /** Its order takes no money: somebody cancelled it, or has charged it as well. */
   'closed order',
   'paid order',
+  /** Nobody has paid for it yet, and its guests' account is over, or others sit at their table. */
+  'account',
+  /** The same, and it is of another business day. */
+  'day',
 ]);
 
 export type Obstacle = Infer<typeof obstacle>;
@@ -92,6 +101,25 @@ const shownSale = type({
 });
 
 export type ShownSale = Infer<typeof shownSale>;
+
+const orderPart = type({
+  order: recordOf<CreatePosOrderDto>(),
+  shown: ifSound(shownSale),
+  kitchenTicket: maybe(kitchenTicket),
+});
+
+/** Some lines of an order, in all that is known of them. */
+export type OrderPart = Infer<typeof orderPart>;
+
+const seat = type({
+  /** Somebody had an account there. */
+  isTaken: boolean(),
+  /** What was left to pay there, by the service's ids. */
+  accountIds: listOf(string()),
+});
+
+/** What the device knew of a table when an order was taken there that is paid later. */
+export type Seat = Infer<typeof seat>;
 
 const replacedOrder = type({
   id: string(),
@@ -148,6 +176,12 @@ export const queuedSale = type({
    * was called before.
    */
   nameBefore: optional(nullable(string())),
+  /** Missing where earlier versions have stored it, and without a table. */
+  seat: maybe(seat),
+  /** When people have last sent on what is paid later, by the service's clock. */
+  sentOnAt: maybe(string()),
+  /** Dishes that were refused, each with the reason, while the rest of the order is sent. */
+  missing: maybe(listOf(type({ ...orderPart.schema, error: string() }))),
   adjustments: listOf(queuedAdjustment),
   payments: listOf(queuedPayment),
   /** How often the next step was refused. */

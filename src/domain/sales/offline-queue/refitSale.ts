@@ -5,6 +5,7 @@ import { refitLines } from './refitLines';
 import { refusalOf } from './refusal';
 import { type SendRequest, serverIdOf } from './serverRecords';
 import { noteMovedCash } from './tellOfMovedCash';
+import { withoutRefused } from './unpaid/withoutRefused';
 
 /** Refusals that tell of a line. */
 const ABOUT_A_LINE = /^(PRODUCT_NOT_AVAILABLE|MODIFIER|BUNDLE|OPEN_PRICE|MEASURE)_/;
@@ -45,15 +46,16 @@ export async function refitSale(
     const { orderName = shown?.table && `Mesa ${shown.table}` } = order;
     return { order: { ...order, orderName, tableId: undefined } };
   }
-  if (order?.tableId && code === 'TABLE_ALREADY_OCCUPIED' && !order.joinExisting) {
+  if (order?.tableId && code === 'TABLE_ALREADY_OCCUPIED' && payments.length > 0) {
     // A sale that brings its money needs no seat, and its discount must not lower other guests' account.
-    const seat = payments.length > 0 ? { tableId: undefined } : { joinExisting: true as const };
-    return { order: { ...order, ...seat } };
+    return { order: { ...order, tableId: undefined } };
   }
   if (isGone || ABOUT_A_LINE.test(code ?? '')) {
     const fitted = await refitLines(request, sale);
     if (fitted) return { order: fitted };
   }
+  const cooked = payments.length === 0 && (await withoutRefused(request, sale, refusal));
+  if (cooked) return cooked;
   const senderId = useCurrentUserStore.getState().user?.id;
   if (order && isGone && senderId && senderId !== order.waiterId) {
     return { order: { ...order, waiterId: senderId } };

@@ -11,6 +11,7 @@ import {
   type QueuedPayment,
   type QueuedSale,
   type ReplacedOrder,
+  type Seat,
   type ShownSale,
 } from './queuedSale';
 import type { SyncStore } from './syncStore';
@@ -33,6 +34,8 @@ type OrderInput = {
   kitchenTicket?: QueuedSale['kitchenTicket'];
   /** What people see of the cart. */
   shown?: ShownSale;
+  /** Of a table whose guests pay later. */
+  seat?: Seat;
   /** What the order had been paid before the network went away; null when nobody knows. */
   received?: number | null;
 };
@@ -82,6 +85,7 @@ function enqueue(store: SyncStore, order: OrderInput, payments: QueuedPayment[],
     drawer: cash > 0 ? { tillId: createDto.sessionId, cash } : undefined,
     order: createDto,
     shown,
+    seat: order.seat,
     orderId: order.orderId,
     replaced: order.replaced,
     plainMethodId: order.plainMethodId,

@@ -14,6 +14,10 @@ import { findOrderId, type SendRequest, serverIdOf } from './serverRecords';
 import { splitExcess } from './splitExcess';
 import type { SyncStore } from './syncStore';
 import { tellCooks } from './tellCooks';
+import { atItsGuests } from './unpaid/atItsGuests';
+import { seatFollowers } from './unpaid/seatFollowers';
+import { isLeftToPeople, isUnpaidOrder } from './unpaid/unpaidOrder';
+import { missingOrder } from './unpaid/withoutRefused';
 
 /**
  * Sends what is left of a sale, one step after the other, until it is done or a step is refused. Each
@@ -21,12 +25,13 @@ import { tellCooks } from './tellCooks';
  */
 export async function sendSale(store: SyncStore, request: SendRequest, queued: QueuedSale) {
   let sale: QueuedSale | null = queued;
-  while (sale) {
+  while (sale && !isLeftToPeople(sale)) {
     const progress = await sendNextStep(request, sale);
+    if (progress.orderId) await seatFollowers(store, sale, progress.orderId);
     // Null as well when the cashier has discarded it meanwhile.
     sale = await store.change(sale.id, (known) => {
       const left = { ...known, ...progress, ...FRESH };
-      return isDone(left) ? null : left;
+      return isDone(left) ? missingOrder(left) : left;
     });
   }
 }
@@ -55,7 +60,10 @@ async function sendNextStep(request: SendRequest, sale: QueuedSale): Promise<Par
     });
     return { replaced: othersReplaced };
   }
-  if (!orderId) return placeOrder(request, sale);
+  if (!orderId) {
+    const order = isUnpaidOrder(sale) ? await atItsGuests(request, sale) : sale.order;
+    return placeOrder(request, { ...sale, order });
+  }
   if (sale.kitchenTicket) {
     await handOnTicket(sale, orderId);
     return { kitchenTicket: undefined };

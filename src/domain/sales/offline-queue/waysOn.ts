@@ -1,6 +1,7 @@
 import { toDecimal } from '@/core/money/money';
 import { derivePaymentOfflineId } from '@/core/offline-ids/offlineIds';
 import type { Product } from '@/domain/catalog/products/types';
+import { ALREADY_SERVED } from './alreadyServed';
 import { FRESH, isStuck, type QueuedSale, type ShownLine } from './queuedSale';
 import type { SaleChange } from './syncStore';
 
@@ -101,6 +102,3 @@ export const soldAgain: SaleChange = (sale) => {
     })),
   };
 };
-
-/** For the kitchen, which gets the order like a new one. */
-const ALREADY_SERVED = 'Ya se sirvió: no preparar';

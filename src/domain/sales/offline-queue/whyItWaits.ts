@@ -29,29 +29,31 @@ const PASSING = new Map([
   ['CASHIER_NOT_CLOCKED_IN', 'Falta marcar la entrada: sube después de eso'],
 ]);
 
-/** Nobody has to wait for the menu or the stock: the dish can be booked as another one. */
-const ABOUT_A_DISH = /^(PRODUCT_|INSUFFICIENT_STOCK$)/;
-
 const NEEDS_OWN_ORDER = 'Su orden la cobra solo quien la tomó: registrá la venta en otra orden';
 
 /** What keeps a sale on the device, as people read it. */
 type Reason = Pick<QueuedSale, 'error' | 'obstacle' | 'priceChange'>;
 
+export type Wait = Reason & {
+  /** Its cause may end without this device hearing of it. */
+  isPassing?: boolean;
+  /** It is not tried again by itself. */
+  isLeftToPeople?: boolean;
+};
+
 /** Null where the next attempt may fare better. */
-export function whyItWaits(
-  sale: QueuedSale,
-  refusal: unknown,
-): (Reason & { isPassing: boolean }) | null {
+export function whyItWaits(sale: QueuedSale, refusal: unknown): Wait | null {
   const error = asWaiting(sale, refusal);
   if (error instanceof SaleWaits) {
     const { message, obstacle, priceChange } = error;
     return { error: message, obstacle, priceChange, isPassing: obstacle === 'tender' };
   }
-  const { code = '' } = refusalOf(error);
+  const { code = '', isAboutDish } = refusalOf(error);
   const text = PASSING.get(code);
   if (!text) return null;
   const passing = code === 'PRODUCT_NOT_IN_ACTIVE_MENU' ? withReturn(text, sale, error) : text;
-  const obstacle = ABOUT_A_DISH.test(code) ? 'dish' : undefined;
+  // Nobody has to wait for the menu or the stock: the dish can be booked as another one.
+  const obstacle = isAboutDish ? 'dish' : undefined;
   return { error: withDish(sale, error, passing), obstacle, isPassing: true };
 }
 

@@ -1,6 +1,8 @@
+import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import type { BranchSettings } from '@/domain/branches/types';
 import type { PosOrder } from '@/domain/orders/types';
+import { knownSeat } from '@/domain/room/tables/knownSeat';
 import { ALL_ZONE } from '@/domain/room/tables/tableZones';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
@@ -27,6 +29,7 @@ type SaveOrderOptions = CartToSave & {
 /** What is chosen and typed on the save sheet, and what its buttons do with it. */
 export function useSaveOrder({ checkout, settings, print, onPickup, onDone }: SaveOrderOptions) {
   const diningMode = useActiveOrderStore((cart) => cart.diningMode);
+  const client = useQueryClient();
   const [mode, setMode] = useState<SaveMode>(diningMode === 'DELIVERY' ? 'delivery' : 'cuenta');
   const [zone, setZone] = useState(ALL_ZONE);
   const delivery = useDeliveryDraft(settings?.autoPublishDeliveryToPool);
@@ -54,7 +57,8 @@ export function useSaveOrder({ checkout, settings, print, onPickup, onDone }: Sa
     async saveTab(options?: { joinExisting: true }) {
       clearError();
       setTriedTab(true);
-      if (await checkout.openTab(options)) onDone();
+      const { tableId } = useActiveOrderStore.getState();
+      if (await checkout.openTab({ ...options, seat: knownSeat(client, tableId) })) onDone();
     },
     saveDelivery: () =>
       createDelivery({ address: delivery.address, fee: Number(delivery.fee) }, async (order) => {

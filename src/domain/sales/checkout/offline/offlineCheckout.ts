@@ -1,6 +1,7 @@
 import { toDecimal } from '@/core/money/money';
 import { takeSold } from '@/domain/catalog/availability/availabilityQueries';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
+import type { Seat } from '../../offline-queue/queuedSale';
 import {
   enqueueOfflineOpenTab,
   enqueueOfflineSale,
@@ -49,10 +50,10 @@ export const runOfflineCheckout = (
   return queue('No se pudo guardar la venta offline. Reintentá.', write, colleague);
 };
 
-export const runOfflineOpenTab = (plainMethodId?: string) =>
+export const runOfflineOpenTab = (plainMethodId?: string, seat?: Seat) =>
   queue('No se pudo guardar la cuenta offline. Reintentá.', ({ order, sale }) => {
     const replacement = sale.hasSurcharge ? { plainMethodId } : {};
-    return enqueueOfflineOpenTab(getSyncStore(), { ...order, ...replacement });
+    return enqueueOfflineOpenTab(getSyncStore(), { ...order, ...replacement, seat });
   });
 
 /** What is left to pay of a sale that several tenders share. */

@@ -52,7 +52,7 @@ export async function readAhead(client: QueryClient, branchId: string, signal: A
   }
 }
 
-function isDue(client: QueryClient, { queryKey }: Reading): boolean {
+function isDue(client: QueryClient, { queryKey, isFollowed }: Reading): boolean {
   const state: QueryState | undefined = client.getQueryState(queryKey);
   if (!state) return true;
   const { data, dataUpdatedAt, errorUpdatedAt, isInvalidated } = state;
@@ -61,7 +61,8 @@ function isDue(client: QueryClient, { queryKey }: Reading): boolean {
   const isOld = age < 0 || age > FRESH_MS;
   // What was refused may be allowed later.
   const isRefused = errorUpdatedAt > dataUpdatedAt;
-  return isOld || (!isRefused && (isInvalidated || data === undefined));
+  const isOutdated = isInvalidated && !isFollowed;
+  return isOld || (!isRefused && (isOutdated || data === undefined));
 }
 
 /** Fails only where the service doesn't do its work. */

@@ -6,12 +6,17 @@ import { bundleItemGroupsQuery, bundleItemsQuery } from '@/domain/catalog/produc
 import { allProductsQuery } from '@/domain/catalog/products/productQueries';
 import type { Product } from '@/domain/catalog/products/types';
 import { variantsQuery } from '@/domain/catalog/products/variantQueries';
-import { tablesQuery } from '@/domain/room/tables/tableQueries';
+import { openOrdersQuery, tablesQuery } from '@/domain/room/tables/tableQueries';
 import { printersQuery } from '@/printing/server-printers/printerQueries';
 import { useFrequentProductsStore } from '../../add/frequentProducts';
 import { variantedChildOf } from '../../product-dialog/combo';
 
-export type Reading = { queryKey: QueryKey; read: () => Promise<unknown> };
+export type Reading = {
+  queryKey: QueryKey;
+  read: () => Promise<unknown>;
+  /** Live events bring it up to date by themselves. */
+  isFollowed?: true;
+};
 
 /**
  * All that a till has to know before it can sell alone, what sells most first. Some of it shows only once the
@@ -53,6 +58,8 @@ export function readingsToSell(client: QueryClient, branchId: string): Reading[]
     reading(menusQuery(false)),
     reading(activeMenuQuery(branchId)),
     reading(tablesQuery(branchId)),
+    // What is saved for a table during an outage has to find its account afterwards.
+    { ...reading(openOrdersQuery(branchId)), isFollowed: true },
     reading(printersQuery),
     ...[...products].sort((a, b) => picksOf(b) - picksOf(a)).flatMap(optionsOf),
   ];

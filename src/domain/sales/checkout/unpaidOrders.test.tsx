@@ -1,0 +1,193 @@
+import { act } from '@testing-library/react-native';
+import { found } from '#demo/engine/refusal';
+import { openOrdersAt, seatOrder } from '#demo/flows/orderBook';
+import { BRANCHES } from '#demo/seed/businesses';
+import { tableId } from '#demo/seed/floor';
+import { itemId } from '#demo/seed/inventory';
+import { orderAt, payInCash } from '#demo/seed/staff';
+import {
+  addLine,
+  cart,
+  newOrders,
+  openCheckout,
+  queued,
+  setLine,
+  shift,
+} from '#tests/checkoutShift';
+import { queryClient } from '@/core/cache/queryClient';
+import { knownSeat } from '@/domain/room/tables/knownSeat';
+import { openOrdersQuery, tablesQuery } from '@/domain/room/tables/tableQueries';
+import { flushOffline } from '../offline-queue/offlineQueue';
+import { listOfflineSales } from '../offline-queue/offlineSales';
+import { changeOfflineSales, retryOfflineSales } from '../offline-queue/offlineSalesList';
+import { getSyncStore, type SaleChange } from '../offline-queue/syncStore';
+import { atSameTable, atTable, onOwnBill, served } from '../offline-queue/unpaid/waysOut';
+
+const state = () => shift.demo.state;
+const dishesAt = (table: string) =>
+  openOrdersAt(state(), tableId(table)).flatMap(({ items }) =>
+    items.map(({ productNameSnapshot }) => productNameSnapshot),
+  );
+
+/** A phone saves a dish for the table without network. */
+async function saveOffline(table: string) {
+  await queryClient.fetchQuery(tablesQuery(BRANCHES.center));
+  await queryClient.fetchQuery({ ...openOrdersQuery(BRANCHES.center), staleTime: 0 });
+  const checkout = await openCheckout();
+  act(() => cart().setTable(tableId(table), table));
+  setLine(false);
+  const seat = knownSeat(queryClient, tableId(table));
+  expect(await act(() => checkout.current.openTab({ seat }))).toBe(true);
+  return checkout;
+}
+
+async function comeBack() {
+  setLine(true);
+  await flushOffline();
+  return listOfflineSales(await queued());
+}
+
+async function decide(change: SaleChange) {
+  await changeOfflineSales(listOfflineSales(await queued()), change);
+  return listOfflineSales(await queued());
+}
+
+/** What its people see of the order that is left to them. */
+const told = (error: string, obstacle: string, unpaid = 15_800) => [
+  expect.objectContaining({ status: 'failed', error, obstacle, unpaid }),
+];
+
+describe('a dish that was saved without network for a table with an account', () => {
+  const account = () => found(openOrdersAt(state(), tableId('2'))[0], 'the account');
+
+  it('joins that, also where it has moved', async () => {
+    await saveOffline('2');
+    seatOrder(state(), account(), tableId('T3'));
+    expect(await comeBack()).toEqual([]);
+    expect(dishesAt('T3')).toEqual(['Pastel de choclo', 'Jugo natural', 'Barros Luco']);
+    expect(dishesAt('2')).toEqual([]);
+  });
+
+  it('is sent nowhere once that is paid, until people say that its guests are still there', async () => {
+    await saveOffline('2');
+    payInCash(shift.demo, account());
+    orderAt(shift.demo, '2', [['Espresso', 1]]);
+    const paid = 'La cuenta de la mesa 2 ya se cobró, sin este pedido';
+    expect(await comeBack()).toEqual(told(paid, 'account'));
+    await flushOffline();
+    expect(dishesAt('2')).toEqual(['Espresso']);
+    expect(await decide(atSameTable)).toEqual([]);
+    expect(dishesAt('2')).toEqual(['Espresso', 'Barros Luco']);
+  });
+
+  it('is there once, though the answer was lost and its account was paid since', async () => {
+    await saveOffline('2');
+    shift.demo.switches.add({ method: 'POST', path: 'pos-orders', times: 9, lose: 'answer' });
+    expect(await comeBack()).toMatchObject([{ status: 'pending', error: null }]);
+    shift.demo.switches.clear();
+    for (const order of openOrdersAt(state(), tableId('2'))) payInCash(shift.demo, order);
+    expect(await comeBack()).toEqual([]);
+    expect(newOrders()).toHaveLength(1);
+  });
+});
+
+describe('an order for a free table', () => {
+  const OTHERS = 'La mesa T3 estaba libre, y ahora tiene una cuenta: puede ser de otra gente';
+
+  it('opens its account, which the next round joins', async () => {
+    const checkout = await saveOffline('T3');
+    addLine('Espresso', '1990.00');
+    act(() => cart().setTable(tableId('T3'), 'T3'));
+    const seat = knownSeat(queryClient, tableId('T3'));
+    expect(await act(() => checkout.current.openTab({ seat }))).toBe(true);
+    expect(await comeBack()).toEqual([]);
+    expect(dishesAt('T3')).toEqual(['Barros Luco', 'Espresso']);
+  });
+
+  it.each<[string, SaleChange, string | null]>([
+    ['at another table', atTable({ id: tableId('T4'), code: 'T4' }), 'T4'],
+    ['on a bill of its own', onOwnBill, null],
+  ])('is asked about where others sit by now, and goes on %s', async (_where, change, table) => {
+    await saveOffline('T3');
+    orderAt(shift.demo, 'T3', [['Espresso', 1]]);
+    expect(await comeBack()).toEqual(told(OTHERS, 'account'));
+    expect(await decide(change)).toEqual([]);
+    expect(dishesAt('T3')).toEqual(['Espresso']);
+    expect(newOrders().at(-1)).toMatchObject({
+      tableId: table && tableId(table),
+      orderName: table ? null : 'Mesa T3',
+    });
+  });
+
+  it('goes with a table that was joined to another one', async () => {
+    await saveOffline('T3');
+    Object.assign(found(state().tables.get(tableId('T3')), 'T3'), {
+      mergedIntoTableId: tableId('T4'),
+    });
+    expect(await comeBack()).toEqual([]);
+    expect(dishesAt('T4')).toEqual(['Barros Luco']);
+  });
+
+  it('waits for people on the next business day, and then nobody cooks it', async () => {
+    await saveOffline('T3');
+    const yesterday = new Date(Date.now() - 24 * 3_600_000).toISOString();
+    for (const { id } of await queued()) {
+      await getSyncStore().change(id, (sale) => ({
+        ...sale,
+        kitchenTicket: sale.kitchenTicket && {
+          ...sale.kitchenTicket,
+          dishes: { ...sale.kitchenTicket.dishes, createdAt: yesterday },
+        },
+      }));
+    }
+    expect(await comeBack()).toMatchObject([{ status: 'failed', obstacle: 'day', unpaid: 15_800 }]);
+    expect(newOrders()).toEqual([]);
+    expect(await decide(served(onOwnBill))).toEqual([]);
+    expect(newOrders()).toMatchObject([{ tableId: null, notes: 'Ya se sirvió: no preparar' }]);
+  });
+});
+
+describe('a dish that is refused', () => {
+  const CEVICHE = 'Ceviche de reineta';
+  const sellOut = () => {
+    const branch = found(state().branches.get(BRANCHES.center), 'the branch');
+    Object.assign(branch.settings, { inventoryBlockOnInsufficient: true });
+    Object.assign(found(state().inventoryItems.get(itemId('Reineta')), 'the fish'), {
+      quantityOnHand: '0',
+    });
+  };
+
+  it('is left to people, while the kitchen gets the others', async () => {
+    addLine(CEVICHE, '8900.00');
+    await saveOffline('T3');
+    sellOut();
+    const told = { status: 'failed', obstacle: 'dish', unpaid: 8900 };
+    expect(await comeBack()).toMatchObject([
+      {
+        ...told,
+        error: `${CEVICHE}: no alcanza el stock. Lo demás del pedido ya salió`,
+        lines: [{ name: CEVICHE }],
+      },
+    ]);
+    expect(dishesAt('T3')).toEqual(['Barros Luco']);
+
+    // The fishmonger comes, and the guests still want it.
+    Object.assign(found(state().inventoryItems.get(itemId('Reineta')), 'the fish'), {
+      quantityOnHand: '90',
+    });
+    await flushOffline();
+    expect(dishesAt('T3')).toEqual(['Barros Luco']);
+    await retryOfflineSales(listOfflineSales(await queued()));
+    expect(await queued()).toEqual([]);
+    expect(dishesAt('T3')).toEqual(['Barros Luco', CEVICHE]);
+  });
+
+  it('waits with all of its order where nothing else was ordered', async () => {
+    act(() => cart().clearOrder());
+    addLine(CEVICHE, '8900.00');
+    await saveOffline('T3');
+    sellOut();
+    expect(await comeBack()).toEqual(told(`${CEVICHE}: no alcanza el stock`, 'dish', 8900));
+    expect(newOrders()).toEqual([]);
+  });
+});

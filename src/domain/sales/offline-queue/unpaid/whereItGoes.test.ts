@@ -1,0 +1,67 @@
+import type { Seat } from '../queuedSale';
+import { type Account, whereItGoes } from './whereItGoes';
+
+const at = (time: string) => `2026-01-03T${time}:00.000Z`;
+
+const account = (id: string, tableId: string, since: string, more: Partial<Account> = {}) => ({
+  id,
+  tableId,
+  status: 'PREPARING' as const,
+  total: '9900.00',
+  amountPaid: '0.00',
+  createdAt: at(since),
+  ...more,
+});
+
+const PAID = { status: 'COMPLETED', amountPaid: '9900.00' } as const;
+/** The kitchen still has it. */
+const PAID_FIRST = { amountPaid: '9900.00' };
+
+const had = (...accountIds: string[]): Seat => ({ isTaken: true, accountIds });
+const FREE: Seat = { isTaken: false, accountIds: [] };
+/** A till that was started without network has seen the table, and not its account. */
+const TAKEN: Seat = { isTaken: true, accountIds: [] };
+
+const joins = (tableId: string) => ({ at: 'account', tableId });
+const asks = (doubt: string) => ({ at: 'nowhere', doubt });
+
+it.each<[string, Seat | undefined, Account[], unknown]>([
+  ['its account is open', had('a'), [account('a', 'two', '12:00')], joins('two')],
+  ['that has moved', had('a'), [account('a', 'five', '12:00')], joins('five')],
+  [
+    'that has moved, and others sit there',
+    had('a'),
+    [account('b', 'two', '13:30'), account('a', 'five', '12:00')],
+    joins('five'),
+  ],
+  ['that is paid', had('a'), [account('a', 'two', '12:00', PAID)], asks('paid')],
+  ['paid, and still cooked', had('a'), [account('a', 'two', '12:00', PAID_FIRST)], asks('paid')],
+  [
+    'that is paid, and others sit there',
+    had('a'),
+    [account('b', 'two', '13:30'), account('a', 'two', '12:00', PAID)],
+    asks('paid'),
+  ],
+  [
+    'of two, one is paid',
+    had('a', 'b'),
+    [account('a', 'two', '12:00', PAID), account('b', 'two', '12:10')],
+    joins('two'),
+  ],
+  [
+    'that is cancelled',
+    had('a'),
+    [account('a', 'two', '12:00', { status: 'CANCELLED' })],
+    asks('called off'),
+  ],
+  ['the table is free, as it was', FREE, [], { at: 'table' }],
+  ['others sit there by now', FREE, [account('b', 'two', '13:30')], asks('others')],
+  ['nobody had told of its account', FREE, [account('a', 'two', '12:00')], joins('two')],
+  ['its guests pay first', TAKEN, [account('a', 'two', '12:00', PAID_FIRST)], joins('two')],
+  ['an account that was never seen is gone', TAKEN, [], asks('gone')],
+  ['stored by an earlier version, for a free table', undefined, [], { at: 'table' }],
+  ['the same, for an account', undefined, [account('a', 'two', '12:00')], joins('two')],
+  ['the same, and others sit there', undefined, [account('b', 'two', '13:30')], asks('others')],
+])('an order of one o’clock finds its guests: %s', (_case, seat, accounts, place) => {
+  expect(whereItGoes({ since: Date.parse(at('13:00')), seat }, accounts)).toEqual(place);
+});

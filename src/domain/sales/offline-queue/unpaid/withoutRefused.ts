@@ -1,0 +1,96 @@
+import { derivePaymentOfflineId } from '@/core/offline-ids/offlineIds';
+import {
+  indexAvailabilityByProduct,
+  type VariantAvailability,
+} from '@/domain/catalog/availability/variantAvailability';
+import { dishNamed } from '@/domain/orders/withDishName';
+import { FRESH, MAX_RETRIES, type OrderPart, type QueuedSale } from '../queuedSale';
+import { refusalOf } from '../refusal';
+import type { SendRequest } from '../serverRecords';
+import { whyNotCooked } from './whyItIsHeldUp';
+
+/**
+ * What can be cooked goes to the kitchen without the dish that is refused, which is left to people. Null where
+ * nothing else is ordered, or nobody can tell which dish it is.
+ */
+export async function withoutRefused(
+  request: SendRequest,
+  sale: QueuedSale,
+  refusal: unknown,
+): Promise<Partial<QueuedSale> | null> {
+  const { order, missing = [] } = sale;
+  if (!order || !refusalOf(refusal).isAboutDish) return null;
+  const places = await refusedPlaces(request, sale, refusal);
+  if (places.length === 0 || places.length === order.items.length) return null;
+  const refused = partOf({ ...sale, order }, (place) => places.includes(place));
+  return {
+    ...partOf({ ...sale, order }, (place) => !places.includes(place)),
+    missing: [...missing, { ...refused, error: whyNotCooked(refused, refusal) }],
+  };
+}
+
+async function refusedPlaces(
+  request: SendRequest,
+  { order, shown }: QueuedSale,
+  refusal: unknown,
+): Promise<number[]> {
+  const items = order?.items ?? [];
+  const name = dishNamed(refusal, shown?.lines.map((line) => line.name) ?? []);
+  if (name) return items.flatMap((_, place) => (shown?.lines[place]?.name === name ? place : []));
+  if (refusalOf(refusal).code !== 'INSUFFICIENT_STOCK') return [];
+  const rows = (await request('product-recipes/availability', 'GET')) as VariantAvailability[];
+  const stock = indexAvailabilityByProduct(rows);
+  const taken = new Map<string, number>();
+  return items.flatMap(({ productId, quantity }, place) => {
+    const sum = (taken.get(productId) ?? 0) + quantity;
+    const { remaining = null } = stock.get(productId) ?? {};
+    if (remaining !== null && sum > remaining) return place;
+    taken.set(productId, sum);
+    return [];
+  });
+}
+
+/** Its lines are the same ones in the request, as people know them, and on the kitchen's ticket. */
+function partOf(
+  { order, shown, kitchenTicket }: OrderPart,
+  isMeant: (place: number) => boolean,
+): OrderPart {
+  const some = <Line>(lines: readonly Line[]) => lines.filter((_, place) => isMeant(place));
+  return {
+    order: { ...order, items: some(order.items) },
+    shown: shown && { ...shown, lines: some(shown.lines) },
+    kitchenTicket: kitchenTicket && {
+      ...kitchenTicket,
+      dishes: { ...kitchenTicket.dishes, items: some(kitchenTicket.dishes.items) },
+    },
+  };
+}
+
+/** Once the rest has arrived: an order of its own for the same guests, about which people decide. */
+export function missingOrder(sale: QueuedSale): QueuedSale | null {
+  const { missing = [], orderId } = sale;
+  const [first] = missing;
+  if (!first || !orderId) return null;
+  const { order, shown, kitchenTicket } = first;
+  const offlineId = derivePaymentOfflineId(order.offlineId, 'missing');
+  const all = <Line>(linesOf: (part: OrderPart) => readonly Line[] | undefined) =>
+    missing.flatMap((part) => linesOf(part) ?? []);
+  return {
+    ...sale,
+    ...FRESH,
+    retries: MAX_RETRIES,
+    error: `${[...new Set(missing.map(({ error }) => error))].join('. ')}. Lo demás del pedido ya salió`,
+    obstacle: 'dish',
+    order: { ...order, offlineId, items: all((part) => part.order.items) },
+    shown: shown && { ...shown, lines: all((part) => part.shown?.lines) },
+    kitchenTicket: kitchenTicket && {
+      ...kitchenTicket,
+      // The ticket of the rest is out.
+      id: offlineId,
+      dishes: { ...kitchenTicket.dishes, items: all((part) => part.kitchenTicket?.dishes.items) },
+    },
+    orderId: undefined,
+    seat: { isTaken: true, accountIds: [orderId] },
+    missing: undefined,
+  };
+}
