@@ -1,5 +1,6 @@
 import { paymentMethodId } from '#demo/seed/catalog';
 import { memberId } from '#demo/seed/people';
+import { orderAt, payInCash as payAtTill } from '#demo/seed/staff';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import { findProblems } from '../scripts/crash/findProblems';
 import { openTills } from '../scripts/crash/office/openTills';
@@ -7,7 +8,7 @@ import { MANAGER } from '../scripts/crash/office/people';
 import { soldLunch } from '../scripts/crash/office/soldLunch';
 import { createRandom } from '../scripts/crash/random';
 import { BOLDO, type SampleSale, sampleSale } from '../scripts/crash/sampleSales';
-import { openCharge, payInCash, pickDish } from './cart';
+import { cartButton, openCharge, payInCash, pickDish } from './cart';
 import {
   button,
   expect,
@@ -191,4 +192,44 @@ test('a look at another branch during an outage costs no sale: the till is there
       [SAMPLE_TILL, 'COMPLETED'],
       [SAMPLE_TILL, 'COMPLETED'],
     ]);
+});
+
+test('a dish for a table that was charged meanwhile waits until somebody says whose it is', async ({
+  page,
+  context,
+  demo,
+}) => {
+  const account = orderAt(demo, '2', [['Espresso', 1]]);
+  const knowsRoom = Promise.all(
+    [/dining-tables\?/, /pos-orders\?.*open=true/].map((list) => page.waitForResponse(list)),
+  );
+  await openAs(page, demo, '/pos');
+  await knowsRoom;
+  await expect(button(page, 'Cazuela de vacuno, $8.900')).toBeVisible();
+  await context.setOffline(true);
+  await pickDish(page);
+  await cartButton(page).click();
+  await press(page, 'Continuar');
+  await openSheet(page).getByRole('button', { name: 'Guardar' }).first().click();
+  await openSheet(page)
+    .getByRole('radio', { name: /^Mesa 2,/ })
+    .click();
+  await openSheet(page).getByRole('button', { name: 'Guardar', exact: true }).click();
+  await expect(openSheet(page)).toHaveCount(0);
+
+  payAtTill(demo, account);
+  orderAt(demo, '2', [['Cortado', 1]]);
+  await context.setOffline(false);
+  await expect(page.getByText('Mesa 2: no salió a la cocina')).toBeVisible({ timeout: 30_000 });
+  await press(page, 'Resolver');
+  await expect(openSheet(page).getByText('$8.900 sin cobrar')).toBeVisible();
+  expect(demo.state.orders.size).toBe(2);
+  await press(page, 'Cuenta aparte');
+  await expect(page.getByText('No hay ventas pendientes de sincronizar.')).toBeVisible();
+  const dishes = [...demo.state.orders.values()].map(({ orderName, tableId, items }) => [
+    tableId !== null,
+    orderName,
+    items.map(({ productNameSnapshot }) => productNameSnapshot),
+  ]);
+  expect(dishes.at(-1)).toEqual([false, 'Mesa 2', ['Cazuela de vacuno']]);
 });

@@ -6,6 +6,7 @@ const quiet = {
   unprinted: 0,
   isOffline: false,
   unsyncedSales: 0,
+  heldUpOrders: 0,
   realtimeDown: false,
 };
 
@@ -14,6 +15,7 @@ it.each([
   [{ isOffline: true }, ['Sin conexión'], 'danger', false],
   [{ isOffline: true, unsyncedSales: 2 }, ['Sin conexión'], 'danger', true],
   [{ unsyncedSales: 2 }, ['Sin sincronizar · 2'], 'warning', true],
+  [{ unsyncedSales: 2, heldUpOrders: 1 }, ['Pedidos que no salieron · 1'], 'danger', true],
   [
     { onlinePending: 3, unprinted: 1, realtimeDown: true },
     ['Pedidos nuevos · 3', 'Sin imprimir · 1', 'Sin tiempo real'],

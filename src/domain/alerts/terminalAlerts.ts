@@ -29,11 +29,13 @@ type TerminalState = {
   unprinted: number;
   isOffline: boolean;
   unsyncedSales: number;
+  /** Those of them that are orders whose guests wait in vain. */
+  heldUpOrders: number;
   realtimeDown: boolean;
 };
 
 export function buildTerminalAlerts(state: TerminalState): TerminalAlert[] {
-  const { onlinePending, unprinted, isOffline, unsyncedSales, realtimeDown } = state;
+  const { onlinePending, unprinted, isOffline, unsyncedSales, heldUpOrders, realtimeDown } = state;
   const alerts: TerminalAlert[] = [];
   if (onlinePending > 0) {
     alerts.push({
@@ -61,6 +63,14 @@ export function buildTerminalAlerts(state: TerminalState): TerminalAlert[] {
       tone: 'danger',
       label: 'Sin conexión',
       detail: 'Las ventas se guardan en este equipo y se suben solas al volver la conexión.',
+      count: unsyncedSales,
+    });
+  } else if (heldUpOrders > 0) {
+    alerts.push({
+      id: 'offline',
+      tone: 'danger',
+      label: `Pedidos que no salieron · ${heldUpOrders}`,
+      detail: 'Sus clientes esperan, y solo este equipo lo sabe. Decidí qué se hace con cada uno.',
       count: unsyncedSales,
     });
   } else if (unsyncedSales > 0) {

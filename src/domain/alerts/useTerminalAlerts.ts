@@ -22,7 +22,7 @@ export function useTerminalAlerts() {
   useFailedDeliveryNotice();
   const unprinted = useUnprintedCount();
   const { isOffline } = useOfflineStatus();
-  const unsyncedSales = useOfflineSales().sales.length;
+  const { sales } = useOfflineSales();
   const realtimeDown = useRealtimeDown();
   const now = useMinute();
   // Nobody can do anything yet about one that is for tonight.
@@ -32,7 +32,8 @@ export function useTerminalAlerts() {
       onlinePending: acceptable?.length ?? 0,
       unprinted,
       isOffline,
-      unsyncedSales,
+      unsyncedSales: sales.length,
+      heldUpOrders: sales.filter(({ isHeldUp }) => isHeldUp).length,
       realtimeDown,
     }),
     silence: chime.stop,

@@ -3,6 +3,7 @@ import { useEffect, useState } from 'react';
 import { alertsUiStore, useAlerts, useAlertsSheetOpen } from '@/domain/alerts/alertsUiStore';
 import { PrintHealthSheetHost } from '@/domain/alerts/printHealth';
 import { AlertsSheet } from './AlertsSheet';
+import { useHeldUpNotice } from './held-up-orders/useHeldUpNotice';
 import { OfflineSalesSheet } from './OfflineSalesSheet';
 
 /** The alerts, and the sheets in which two of them are dealt with. */
@@ -11,6 +12,7 @@ export function AlertsSheetHost() {
   const isOpen = useAlertsSheetOpen();
   const [remedy, setRemedy] = useState<'print' | 'offline' | null>(null);
   const closeRemedy = () => setRemedy(null);
+  useHeldUpNotice(() => setRemedy('offline'));
 
   // The next user must not find the sheet open.
   useEffect(() => closeSheet, []);

@@ -7,6 +7,7 @@ import { useOfflineSales } from '@/domain/sales/offline-queue/useOfflineSales';
 import { Button, PosBottomSheet, Text } from '@/ui';
 import { space } from '@/ui/tokens';
 import { discardWithUndo } from './discardWithUndo';
+import { HeldUpOrders } from './held-up-orders/HeldUpOrders';
 import { OtherProductSheet } from './OtherProductSheet';
 import { OtherTenderSheet } from './OtherTenderSheet';
 import { SaleCard } from './SaleCard';
@@ -32,8 +33,8 @@ export function OfflineSalesSheet({ lastSaleKey, onClose }: OfflineSalesSheetPro
     reader,
   );
   const isBusy = queue.isBusy || isAtWork;
-  const lastSale = sales.find(({ key }) => key === lastSaleKey);
-  const others = sales.filter((sale) => sale !== lastSale);
+  const lastSale = sales.find(({ key, isHeldUp }) => key === lastSaleKey && !isHeldUp);
+  const others = sales.filter((sale) => sale !== lastSale && !sale.isHeldUp);
   const nameNow = useNamesNow(sales.some(({ lines }) => lines.some(({ name }) => !name)));
   const cardOf = (sale: OfflineSale) => (
     <SaleCard
@@ -64,6 +65,15 @@ export function OfflineSalesSheet({ lastSaleKey, onClose }: OfflineSalesSheetPro
               onPress={retryAll}
             />
           </View>
+          <HeldUpOrders
+            queue={queue}
+            orders={sales.filter(({ isHeldUp }) => isHeldUp)}
+            nameNow={nameNow}
+            disabled={isBusy}
+            bookAsOther={(sale) => ways.bookAsOther([sale])}
+            approve={(sale) => ways.askApproval([sale])}
+            onLeave={onClose}
+          />
           {lastSale ? (
             <>
               <Text variant="label">Última venta</Text>

@@ -1,9 +1,10 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import type { OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
 import { Text } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
 import { space } from '@/ui/tokens';
-import { lineText, paymentsText, peopleText, plural } from './saleTexts';
+import { SaleLines } from './SaleLines';
+import { paymentsText, peopleText, plural } from './saleTexts';
 import type { WayOn } from './useWaysOn';
 import { WaitingCard } from './WaitingCard';
 
@@ -48,22 +49,11 @@ export function SaleCard({ sale, nameNow, disabled, wayOn, onRetry, onDiscard }:
         )
       }
     >
-      <View>
-        {sale.lines.map((line, place) => (
-          // biome-ignore lint/suspicious/noArrayIndexKey: the lines of a sale stay where they are
-          <Text key={place} variant="caption">
-            {lineText(line, nameNow(line.productId))}
-          </Text>
-        ))}
-        <Text variant="caption" tone="muted">
-          {peopleText(sale)}
-        </Text>
-        {sale.payments.length > 0 ? (
-          <Text variant="caption" tone="muted">
-            {paymentsText(sale)}
-          </Text>
-        ) : null}
-      </View>
+      <SaleLines
+        sale={sale}
+        nameNow={nameNow}
+        about={[peopleText(sale), ...(sale.payments.length > 0 ? [paymentsText(sale)] : [])]}
+      />
     </WaitingCard>
   );
 }

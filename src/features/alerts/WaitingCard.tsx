@@ -3,8 +3,9 @@ import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import type { OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
 import { Button, cardShadow, Text } from '@/ui';
-import { colors, radius, space } from '@/ui/tokens';
+import { space } from '@/ui/tokens';
 import { SaleStatus } from './SaleStatus';
+import { saleCard } from './saleCard';
 import { adviceFor } from './saleTexts';
 import type { WayOn } from './useWaysOn';
 
@@ -26,9 +27,9 @@ export function WaitingCard(props: WaitingCardProps) {
   const { status, obstacle, total, content, reason, disabled, wayOn, onRetry } = props;
   const advice = adviceFor(obstacle);
   return (
-    <View style={[styles.card, cardShadow]}>
-      <View style={styles.row}>
-        <View style={styles.grows}>
+    <View style={[saleCard.card, cardShadow]}>
+      <View style={saleCard.row}>
+        <View style={saleCard.grows}>
           <Text variant="subtitle">{formatCLP(total)}</Text>
           <Text variant="caption" tone="faint">
             {content}
@@ -66,14 +67,6 @@ export function WaitingCard(props: WaitingCardProps) {
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', gap: space.md },
-  grows: { flex: 1 },
-  card: {
-    gap: space.md,
-    padding: space.md,
-    borderRadius: radius.md,
-    backgroundColor: colors.surface,
-  },
   buttons: {
     flexDirection: 'row',
     justifyContent: 'space-between',

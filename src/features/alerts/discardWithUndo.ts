@@ -7,7 +7,8 @@ import { restoreOfflineSale } from '@/domain/sales/offline-queue/offlineSalesLis
 import type { QueuedSale } from '@/domain/sales/offline-queue/queuedSale';
 
 const UNDO_MS = 10_000;
-const IS_CLOSED: readonly QueuedSale['obstacle'][] = ['closed order', 'paid order'];
+/** People have read what became of its order, or that the service has none. */
+const IS_TOLD: readonly QueuedSale['obstacle'][] = ['closed order', 'paid order', 'account', 'day'];
 
 /** The queue holds the only record of a sale's money: for a while the cashier can have it back. */
 export async function discardWithUndo(
@@ -16,28 +17,30 @@ export async function discardWithUndo(
 ) {
   const discarded = await discard(sale);
   const name = sale.total > 0 ? `Venta de ${formatCLP(sale.total)}` : 'Cuenta';
+  const words = sale.isHeldUp
+    ? { gone: 'Pedido cancelado', back: 'Pedido recuperado' }
+    : { gone: `${name} descartada`, back: `${name} recuperada` };
   if (!discarded) return;
-  offerUndo(discarded, name, forgetDiscarded(discarded.id));
-  // Where the order takes no money any more, they have read why.
-  if (!IS_CLOSED.includes(discarded.obstacle)) await giveUpQueued(discarded);
+  offerUndo(discarded, words, forgetDiscarded(discarded.id));
+  if (!IS_TOLD.includes(discarded.obstacle)) await giveUpQueued(discarded);
 }
 
 function offerUndo(
   discarded: QueuedSale,
-  name: string,
+  words: { gone: string; back: string },
   onRestored: () => void,
-  title = `${name} descartada`,
 ) {
   const undo = () =>
     restoreOfflineSale(discarded).then(
       () => {
         onRestored();
-        tellTakenBack(discarded, `${name} recuperada`);
+        tellTakenBack(discarded, words.back);
       },
-      () => offerUndo(discarded, name, onRestored, `${name}: no se pudo recuperar`),
+      () =>
+        offerUndo(discarded, { ...words, gone: `${words.gone}: no se pudo recuperar` }, onRestored),
     );
   addToast({
-    title,
+    title: words.gone,
     color: 'warning',
     timeout: UNDO_MS,
     action: { label: 'Deshacer', onPress: () => void undo() },

@@ -12,6 +12,7 @@ import { usePinApproval } from '@/domain/sales/approvals/usePinApproval';
 import type { OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
 import { noteCashIn } from '@/domain/sales/offline-queue/offlineSalesList';
 import { mayDecide, type Reader } from '@/domain/sales/offline-queue/saleRights';
+import { served } from '@/domain/sales/offline-queue/unpaid/waysOut';
 import type { UnsentSales } from '@/domain/sales/offline-queue/useOfflineSales';
 import {
   paidWith,
@@ -138,14 +139,18 @@ export function useWaysOn({ sales, change, approve, discard }: UnsentSales, read
       setWithoutTender(null);
       void run(() => change(group, paidWith(id, name, offeredIds)));
     },
+    askApproval,
     withoutDish,
+    bookAsOther: (group: SaleGroup) => setWithoutDish(group),
     leaveDish: () => setWithoutDish(null),
     /** `place` is that of the line in the first sale. */
     chooseDish(group: SaleGroup, place: number, product: Product) {
       setWithoutDish(null);
       const sold = group[0].lines[place]?.productId ?? '';
       const asOther = group.length > 1 ? soldEverywhereAs(sold, product) : soldAs(place, product);
-      void run(() => change(group, asOther));
+      // Nobody has paid for it, but it was eaten.
+      const isUnpaid = group[0].unpaid !== undefined;
+      void run(() => change(group, isUnpaid ? served(asOther) : asOther));
     },
   };
 }

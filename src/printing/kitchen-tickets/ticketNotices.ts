@@ -1,7 +1,8 @@
-import { addToast, isNoticeShown } from '@/core/notices/addToast';
+import { addToast, dismissNotice, isNoticeShown } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { belongsTo, type QueuedSale } from '@/domain/sales/offline-queue/queuedSale';
 import { getSyncStore, hasSyncStore } from '@/domain/sales/offline-queue/syncStore';
+import { isLeftToPeople } from '@/domain/sales/offline-queue/unpaid/unpaidOrder';
 import type { BackendPrinter } from '../server-printers/BackendPrinter';
 import { ageOf, NEWS_MS, type QueuedJob, type TicketRecord } from './ticketRecords';
 
@@ -89,8 +90,10 @@ export function tellUncertain({ id, job, rest, tableLabel }: TicketRecord, print
 
 const PRINT_HERE = 'Imprimir acá';
 
-export const tellUnreached = () =>
-  addToast({
+let unreached = '';
+
+export function tellUnreached() {
+  unreached = addToast({
     title: 'La comanda no llegó a la cocina',
     description:
       'Por ahora, los pedidos de este equipo no llegan. Avisá a la cocina: la comanda sale sola apenas llegue el pedido.',
@@ -98,6 +101,10 @@ export const tellUnreached = () =>
     timeout: 0,
     dedupeKey,
   });
+}
+
+/** None of what waits goes out by itself any more. */
+export const withdrawUnreached = () => dismissNotice(unreached);
 
 export const tellHeldBack = () =>
   addToast({
@@ -172,6 +179,8 @@ async function unsentSales() {
     (sale) =>
       sale.kitchenTicket &&
       !sale.orderId &&
+      // People hear of those by themselves.
+      !isLeftToPeople(sale) &&
       belongsTo(tenantId, sale) &&
       (sale.branchId ?? activeBranchId) === activeBranchId &&
       ageOf({ soldAt: sale.createdAt }) < NEWS_MS,

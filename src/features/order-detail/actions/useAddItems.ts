@@ -11,16 +11,21 @@ import { showDialog } from '@/ui';
 export function useAddItems(order: PosOrder, onGoToTerminal?: () => void) {
   const navigateToSection = useNavigateToSection();
   return async () => {
-    const { attachedOrder, items, attachToOrder, setTable } = useActiveOrderStore.getState();
-    if (attachedOrder?.id !== order.id) {
-      if (items.length > 0 && !(await confirmEmptyCart(order))) return;
-      giveUpCart(() => attachToOrder(order));
-      const tableCode = loadedTableCode(queryClient, order.tableId);
-      if (order.tableId && tableCode) setTable(order.tableId, tableCode);
-    }
+    if (!(await takeCartToOrder(order))) return;
     if (onGoToTerminal) onGoToTerminal();
     else navigateToSection('/pos');
   };
+}
+
+/** Asks before products are lost. Answers whether the cart is for this order now. */
+export async function takeCartToOrder(order: PosOrder): Promise<boolean> {
+  const { attachedOrder, items, attachToOrder, setTable } = useActiveOrderStore.getState();
+  if (attachedOrder?.id === order.id) return true;
+  if (items.length > 0 && !(await confirmEmptyCart(order))) return false;
+  giveUpCart(() => attachToOrder(order));
+  const tableCode = loadedTableCode(queryClient, order.tableId);
+  if (order.tableId && tableCode) setTable(order.tableId, tableCode);
+  return true;
 }
 
 const confirmEmptyCart = (order: PosOrder) =>

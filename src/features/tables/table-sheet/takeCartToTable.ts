@@ -12,7 +12,7 @@ import { cartFit } from './cartFit';
  * `isStillOpen` tells afterwards whether the table is still in sight. Answers whether it was done.
  */
 export async function takeCartToTable(
-  table: DiningTable,
+  table: Pick<DiningTable, 'id' | 'code'>,
   order: PosOrder | undefined,
   isStillOpen: () => boolean,
 ): Promise<boolean> {

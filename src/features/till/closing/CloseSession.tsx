@@ -11,6 +11,7 @@ import { SettlingRows } from '@/ui/list/SettlingRows';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
 import { CourierCashBlock } from './components/CourierCashBlock';
 import { OpenOrdersBlock } from './components/OpenOrdersBlock';
+import { UnsentOrdersBlock } from './components/UnsentOrdersBlock';
 import { useCloseSessionFlowState } from './useCloseSessionFlowState';
 
 type CloseSessionProps = { session: PosSession; onClose: () => void };
@@ -31,6 +32,7 @@ export function CloseSession({ session, onClose }: CloseSessionProps) {
           </Text>
         ) : null}
         <OpenOrdersBlock session={session} openOrders={flow.openOrders} onLeave={onClose} />
+        <UnsentOrdersBlock tillId={session.id} />
         <CourierCashBlock
           couriers={flow.couriers.rows}
           isUnknown={flow.couriers.isUnknown}

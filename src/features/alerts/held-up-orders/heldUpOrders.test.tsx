@@ -1,0 +1,121 @@
+import '@/core/device/writeBehindStorage';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { found } from '#demo/engine/refusal';
+import { openOrdersAt } from '#demo/flows/orderBook';
+import { BRANCHES } from '#demo/seed/businesses';
+import { productId } from '#demo/seed/catalog';
+import { tableId } from '#demo/seed/floor';
+import { SAMPLE_TILL } from '#demo/seed/tills';
+import { PhoneFrame } from '#tests/PhoneFrame';
+import { startTestShift } from '#tests/startTestShift';
+import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import type { PosSession } from '@/domain/open-till/types';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { KeyValueSyncStore } from '@/domain/sales/offline-queue/keyValueSyncStore';
+import { refreshOfflineSales } from '@/domain/sales/offline-queue/offlineSalesList';
+import type { Obstacle } from '@/domain/sales/offline-queue/queuedSale';
+import { enqueueOfflineOpenTab } from '@/domain/sales/offline-queue/saleWrites';
+import { setSyncStore } from '@/domain/sales/offline-queue/syncStore';
+import { CloseSession } from '@/features/till/closing/CloseSession';
+import { AlertsSheetHost } from '../AlertsSheetHost';
+
+jest.mock('@/domain/sales/offline-queue/offlineQueue', () => ({
+  ...jest.requireActual('@/domain/sales/offline-queue/offlineQueue'),
+  flushOffline: async () => undefined,
+}));
+const mockGoTo = jest.fn();
+jest.mock('@/shell/section-navigation/useNavigateToSection', () => ({
+  useNavigateToSection: () => mockGoTo,
+}));
+
+const store = new KeyValueSyncStore();
+setSyncStore(store);
+
+const shown = new Map<string, AddToastOptions>();
+setToastAdapter({
+  add: (notice) => {
+    const id = notice.dedupeKey ?? notice.title;
+    shown.set(id, notice);
+    return id;
+  },
+  dismiss: (id) => shown.delete(id),
+});
+const titles = () => [...shown.values()].map(({ title }) => title);
+
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+beforeEach(async () => {
+  shift = await startTestShift();
+  shown.clear();
+});
+afterEach(async () => {
+  for (const { id } of await store.all()) await store.change(id, () => null);
+  await act(refreshOfflineSales);
+  await shift.end();
+});
+
+/** As the queue leaves an order that only people can send on. */
+async function holdUp(offlineId: string, table: string, obstacle: Obstacle, accountId?: string) {
+  await enqueueOfflineOpenTab(store, {
+    offlineId,
+    discount: null,
+    shown: { lines: [{ name: 'Ceviche de reineta' }], table },
+    seat: { isTaken: Boolean(accountId), accountIds: accountId ? [accountId] : [] },
+    createDto: {
+      sessionId: SAMPLE_TILL,
+      locationId: BRANCHES.center,
+      waiterId: 'ana',
+      channel: 'POS',
+      diningMode: 'DINE_IN',
+      tableId: tableId(table),
+      offlineId,
+      items: [{ productId: productId('Ceviche de reineta'), quantity: 2, unitPrice: '10900.00' }],
+    },
+  });
+  await store.change(offlineId, (sale) => ({ ...sale, retries: 3, error: 'Algo pasó', obstacle }));
+  await act(refreshOfflineSales);
+}
+
+const open = (more: React.ReactNode = null) =>
+  render(
+    <PhoneFrame>
+      <AlertsSheetHost />
+      {more}
+    </PhoneFrame>,
+    { wrapper: shift.wrapper },
+  );
+
+const press = async (name: string) => fireEvent.press(await screen.findByRole('button', { name }));
+
+it('is named at once, to whoever signs in, and at the till’s closing, until somebody decides', async () => {
+  const till = { id: SAMPLE_TILL, locationId: BRANCHES.center } as PosSession;
+  open(<CloseSession session={till} onClose={() => {}} />);
+  await holdUp('first', 'T3', 'account');
+  await waitFor(() => expect(titles()).toEqual(['Mesa T3: no salió a la cocina']));
+  expect(await screen.findByText('1 pedido(s) sin cobrar que no subieron')).toBeVisible();
+  expect(screen.getByText('Mesa T3 · $21.800')).toBeVisible();
+
+  shown.clear();
+  await act(refreshOfflineSales);
+  expect(titles()).toEqual([]);
+  await act(() => shift.handOver('garzon@boldo.test'));
+  await waitFor(() => expect(titles()).toEqual(['Mesa T3: no salió a la cocina']));
+
+  act(() => shown.get('held-up orders')?.action?.onPress());
+  await press('Cuenta aparte');
+  await waitFor(() => expect(titles()).toContain('El pedido sale cuando vuelva la conexión'));
+  expect(titles()).not.toContain('Mesa T3: no salió a la cocina');
+  expect(await store.all()).toMatchObject([{ retries: 0, order: { orderName: 'Mesa T3' } }]);
+});
+
+it('makes room for what its guests choose instead, on their account', async () => {
+  const account = found(openOrdersAt(shift.demo.state, tableId('2'))[0], 'the account');
+  open();
+  await holdUp('dish', '2', 'dish', account.id);
+  await waitFor(() => expect(titles()).toHaveLength(1));
+  act(() => shown.get('held-up orders')?.action?.onPress());
+  await press('Pedir otra cosa');
+  await waitFor(() => expect(mockGoTo).toHaveBeenCalledWith('/pos'));
+  expect(useActiveOrderStore.getState().attachedOrder?.id).toBe(account.id);
+  expect(await store.all()).toEqual([]);
+  expect(titles()).toEqual([]);
+});

@@ -1,0 +1,89 @@
+import { useState } from 'react';
+import { showErrorToast } from '@/core/errors/errorToast';
+import { addToast } from '@/core/notices/addToast';
+import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { isClosed } from '@/domain/orders/orderActions';
+import { fetchOrderById } from '@/domain/orders/ordersApi';
+import type { DiningTable } from '@/domain/room/tables/types';
+import type { OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
+import { getOfflineSales } from '@/domain/sales/offline-queue/offlineSalesList';
+import type { SaleChange } from '@/domain/sales/offline-queue/syncStore';
+import {
+  atSameTable,
+  atTable,
+  onOwnBill,
+  served,
+  type WayOut,
+} from '@/domain/sales/offline-queue/unpaid/waysOut';
+import type { UnsentSales } from '@/domain/sales/offline-queue/useOfflineSales';
+import { takeCartToOrder } from '@/features/order-detail/actions/useAddItems';
+import { takeCartToTable } from '@/features/tables/table-sheet/takeCartToTable';
+import { useNavigateToSection } from '@/shell/section-navigation/useNavigateToSection';
+
+type Elsewhere = {
+  /** Something that is on the menu stands for what they have eaten. */
+  bookAsOther: (sale: OfflineSale) => void;
+  approve: (sale: OfflineSale) => void;
+  /** The terminal comes next. */
+  onLeave: () => void;
+};
+
+/** What somebody can do about an order that doesn't go out by itself. */
+export function useWaysOut({ change, retry, discard }: UnsentSales, elsewhere: Elsewhere) {
+  const navigateToSection = useNavigateToSection();
+  const [leavesTable, setLeavesTable] = useState<OfflineSale | null>(null);
+  const { run, isRunning } = useOneAtATime();
+
+  const send = (sale: OfflineSale, changed: SaleChange) =>
+    void run(async () => {
+      await change([sale], changed);
+      tellSent(sale);
+    });
+
+  /** Its guests choose again, with all that the terminal offers. */
+  async function orderInstead(sale: OfflineSale) {
+    if (!(await takeCartToGuests(sale).catch(showErrorToast))) return;
+    await discard(sale);
+    elsewhere.onLeave();
+    navigateToSection('/pos');
+  }
+
+  const ways: Record<WayOut, (sale: OfflineSale) => void> = {
+    'another dish': (sale) => void run(() => orderInstead(sale)),
+    'served as another': elsewhere.bookAsOther,
+    'same table': (sale) => send(sale, atSameTable),
+    'another table': setLeavesTable,
+    'own bill': (sale) => send(sale, onOwnBill),
+    served: (sale) => send(sale, served(onOwnBill)),
+    approve: elsewhere.approve,
+    again: (sale) => void run(() => retry([sale])),
+  };
+  return {
+    take: (way: WayOut, sale: OfflineSale) => ways[way](sale),
+    isAtWork: isRunning,
+    leavesTable,
+    stay: () => setLeavesTable(null),
+    moveTo(table: DiningTable) {
+      setLeavesTable(null);
+      if (leavesTable) send(leavesTable, atTable(table));
+    },
+  };
+}
+
+/** To their account, or to their table where they have none. Answers whether the cart is theirs now. */
+async function takeCartToGuests({ accountIds, tableId, table = '' }: OfflineSale) {
+  const accounts = await Promise.all(accountIds.map((id) => fetchOrderById(id)));
+  const account = accounts.find(({ status }) => !isClosed(status));
+  if (account) return takeCartToOrder(account);
+  return !tableId || takeCartToTable({ id: tableId, code: table }, undefined, () => true);
+}
+
+function tellSent(sale: OfflineSale) {
+  const left = getOfflineSales().find(({ key }) => key === sale.key);
+  // Its card tells what keeps it now.
+  if (left?.isHeldUp) return;
+  addToast({
+    title: left ? 'El pedido sale cuando vuelva la conexión' : 'El pedido ya salió',
+    color: left ? 'info' : 'success',
+  });
+}
