@@ -8,7 +8,9 @@ import { tokenStore } from '@/core/session/tokenStore';
 import type { BusinessSession } from '@/core/session/types';
 import { startOfflineQueue } from '@/domain/sales/offline-queue/offlineQueue';
 import { listOfflineSales, type OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
+import { changeOfflineSales } from '@/domain/sales/offline-queue/offlineSalesList';
 import { getSyncStore } from '@/domain/sales/offline-queue/syncStore';
+import { onOwnBill } from '@/domain/sales/offline-queue/unpaid/waysOut';
 import '@/start-up/steps/cart';
 import { setLine } from '../../tests/device/network';
 import {
@@ -41,6 +43,7 @@ export type Action =
   | { do: 'charge'; charge: Charge }
   | { do: 'repeatBrokenRequests' }
   | { do: 'workOnUnsent' }
+  | { do: 'billApart' }
   | AtDesk;
 
 export type Answer = readonly OfflineSale[] | Dishes | true | string | Seen;
@@ -78,6 +81,13 @@ async function perform(action: Action): Promise<Answer> {
       return cartDishes();
     case 'charge':
       return charge(action.charge);
+    case 'billApart': {
+      const orders = listOfflineSales(await getSyncStore().all()).filter(
+        ({ isHeldUp }) => isHeldUp,
+      );
+      await changeOfflineSales(orders, onOwnBill);
+      break;
+    }
     case 'workOnUnsent':
       return workOnUnsent();
     case 'repeatBrokenRequests':

@@ -17,6 +17,7 @@ import {
   changeTill,
   createKiller,
   openBeachTill,
+  putOffNextDay,
   sellBeyondStock,
   tearRecord,
 } from './sabotage';
@@ -79,6 +80,7 @@ async function work(shift: Shift, demo: Demo, folder: string, windows: Windows):
   const killer = createKiller(shift, random, windows);
   openBeachTill(demo);
   sellBeyondStock(demo);
+  putOffNextDay(demo);
   const owner = await signIn(demo, BOLDO.email);
   const cashier = await signIn(demo, 'caja@boldo.test');
   demo.switches.add({

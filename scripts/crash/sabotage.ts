@@ -79,6 +79,13 @@ export function changeTill({ state }: Demo) {
   }
 }
 
+/** The app's clock runs so fast that a shift would end on the next business day, whose orders wait for people. */
+export function putOffNextDay({ state }: Demo) {
+  for (const { settings } of state.branches.values()) {
+    settings.businessDayStartHour = (new Date().getHours() + 12) % 24;
+  }
+}
+
 /** A shift sells more than the pantry holds, and a sale that waits for stock is none that got lost. */
 export function sellBeyondStock({ state }: Demo) {
   for (const { settings } of state.branches.values()) settings.inventoryBlockOnInsufficient = false;

@@ -1,5 +1,6 @@
 import type { DeskName } from './desks/Desk';
 import { FAULTS, type FaultName, type Happening, type NextStep, type Trouble } from './faults';
+import { MEANWHILE } from './meanwhile';
 import type { Case } from './serve';
 import { WAYS, type Way, type WayName } from './ways';
 
@@ -76,6 +77,14 @@ export function handOversOf(customer: Case): Case[] {
   return HAND_OVERS.filter((next) => !leavesMore || next !== 'another person, another till').map(
     (next) => ({ ...customer, next }),
   );
+}
+
+/** What others do while an order waits on the device that is paid later. */
+export function waitsOf(customer: Case): Case[] {
+  const { desk, isOffline }: Way = WAYS[customer.way];
+  const { lastsMs }: Trouble = customer.fault ? FAULTS[customer.fault] : {};
+  if (desk !== 'tab' || !(isOffline || lastsMs)) return [];
+  return MEANWHILE.map((next) => ({ ...customer, next }));
 }
 
 /** What is read again and again tells nothing new. */

@@ -58,5 +58,8 @@ export const NEXT_STEPS = [
   'another till',
   'another branch sells, then back',
   'another person, another till',
+  'the table is charged',
+  'other guests sit there',
+  'the next day',
 ] as const;
 export type NextStep = (typeof NEXT_STEPS)[number];

@@ -1,15 +1,18 @@
 import { mkdtemp, rm } from 'node:fs/promises';
 import { join } from 'node:path';
+import { tableId } from '#demo/seed/floor';
 import type { Demo } from '#demo/startDemo';
 import { type AppWindow, createAppWindow } from '../appWindow';
 import { disk, signIn, waitForTheEnd } from '../crashShift';
+import { putOffNextDay } from '../sabotage';
 import { BOLDO } from '../sampleSales';
 import { arrangeTrouble } from './arrangeTrouble';
-import { moneySince, readBooks } from './books';
+import { addUp, moneySince, readBooks } from './books';
 import { createCashier } from './cashier';
 import { FAULTS, type FaultName, type NextStep, type Trouble } from './faults';
 import { findDifferences } from './findDifferences';
 import { startLedger } from './ledger';
+import { isMeanwhile, letTimePass, type Meanwhile } from './meanwhile';
 import { nextPersonOf } from './nextPeople';
 import { WAYS, type Way, type WayName } from './ways';
 import type { Seen } from './workAtDesk';
@@ -44,17 +47,23 @@ export async function serve(demo: Demo, customer: Case): Promise<Outcome> {
   const folder = await mkdtemp(join(disk, 'kova-sweep-'));
   const window = createAppWindow({ folder, apiUrl: demo.apiUrl, clockSince: Date.now() });
   try {
-    return await work(demo, window, customer);
+    return await work(demo, window, customer, folder);
   } finally {
     await window.close();
     await rm(folder, { recursive: true, force: true });
   }
 }
 
-async function work(demo: Demo, window: AppWindow, customer: Case): Promise<Outcome> {
+async function work(
+  demo: Demo,
+  window: AppWindow,
+  customer: Case,
+  folder: string,
+): Promise<Outcome> {
   // They come out by themselves, also after the next customer has begun.
   const { settings } = demo.state.branches.get(BOLDO.locationId) ?? {};
   Object.assign(settings ?? {}, { autoprintReceiptOnPayment: false });
+  putOffNextDay(demo);
   const way: Way = WAYS[customer.way];
   const trouble: Trouble = customer.fault ? FAULTS[customer.fault] : {};
   const { round, ...place } = way.prepare?.(demo) ?? {};
@@ -63,14 +72,21 @@ async function work(demo: Demo, window: AppWindow, customer: Case): Promise<Outc
   const cashier = createCashier(demo, window, way, place, ledger);
   const nextPerson = nextPersonOf(demo, customer.next);
   let stuck: string | null = null;
+  let meanwhile: Meanwhile | null = null;
   let soldBeside = nextPerson && { tillId: nextPerson.sessionId, sum: 0 };
 
   await window.signIn(await signIn(demo, BOLDO.email));
   await window.chooseBranch(BOLDO.locationId);
   await window.openTill();
   if (way.dishes) {
-    const { dishes, discount } = way;
-    await window.fillCart({ name: 'Ana', tableId: null, dishes, discount, round });
+    const { dishes, discount, table } = way;
+    await window.fillCart({
+      name: 'Ana',
+      tableId: table ? tableId(table) : null,
+      dishes,
+      discount,
+      round,
+    });
   }
   if (trouble.isRepeated) await window.repeatBrokenRequests();
   let seen = await cashier.goToDesk();
@@ -94,6 +110,12 @@ async function work(demo: Demo, window: AppWindow, customer: Case): Promise<Outc
     else if (!answer || isRepeated) seen = await cashier.goToDesk();
     else seen = await cashier.look(answer.said);
     if (story.length > 1) continue;
+    if (isMeanwhile(customer.next)) {
+      meanwhile = await letTimePass(demo, window, { step: customer.next, folder, way });
+      for (const ask of meanwhile.paid) ledger.payElsewhere(ask);
+      cashier.wish.sold = addUp(cashier.wish.sold, meanwhile.sold);
+      continue;
+    }
     if (nextPerson) {
       await over();
       const sum = await cashier.handOver(nextPerson).catch((error: Error) => {
@@ -108,6 +130,9 @@ async function work(demo: Demo, window: AppWindow, customer: Case): Promise<Outc
   if (!failure) ledger.settleAll();
 
   await cashier.setLine(true);
+  await waitForTheEnd(window);
+  const strays = meanwhile?.findStrays() ?? [];
+  if (meanwhile) await window.billApart();
   const unsent = (await waitForTheEnd(window)).filter(({ error }) => !ledger.hearOfSale(error));
   await allDone();
   ledger.hear((await window.wait())?.said ?? '');
@@ -118,6 +143,7 @@ async function work(demo: Demo, window: AppWindow, customer: Case): Promise<Outc
   return {
     problems: [
       ...[failure, stuck].flatMap((problem) => problem ?? []),
+      ...strays,
       ...unsent.map(({ status, error }) => `a sale is ${status}: ${error}`),
       ...findDifferences(readBooks(demo.state), truth, way),
     ],

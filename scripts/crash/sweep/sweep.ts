@@ -1,5 +1,5 @@
 import { inParallel } from '../inParallel';
-import { faultsOf, handOversOf, nameOf, nextStepsOf } from './cases';
+import { faultsOf, handOversOf, nameOf, nextStepsOf, waitsOf } from './cases';
 import { type Case, type Outcome, serve } from './serve';
 import { WAYS, type WayName } from './ways';
 
@@ -30,7 +30,14 @@ export async function sweep(
     if (story.length === 1) unnoticed.add(customer);
   });
   const noticed = faults.filter((one) => !unnoticed.has(one));
-  await serveAll(pick([...noticed.flatMap(nextStepsOf), ...faults.flatMap(handOversOf)]));
+  const undisturbed = ways.map((way): Case => ({ way }));
+  await serveAll(
+    pick([
+      ...noticed.flatMap(nextStepsOf),
+      ...faults.flatMap(handOversOf),
+      ...[...undisturbed, ...faults].flatMap(waitsOf),
+    ]),
+  );
 }
 
 /** One case of each way, the same ones in every run: by their places all faults get their turn. */

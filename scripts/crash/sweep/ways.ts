@@ -15,6 +15,8 @@ export type Way = {
   /** What is in the cart. */
   dishes?: Dishes;
   discount?: CartDiscount;
+  /** By its code. */
+  table?: string;
   /** What is sold where there is no cart. */
   sells?: Dishes;
   /** The line is down at the press, and back afterwards. */
@@ -24,6 +26,9 @@ export type Way = {
   /** What becomes of the orders. */
   end?: 'paid' | 'open' | 'gone';
 };
+
+/** Where others sit, too. */
+export const SHARED_TABLE = '3';
 
 const LUNCH: Dishes = { 'Pastel de choclo': 1, 'Sopaipillas con pebre': 2 };
 
@@ -136,5 +141,16 @@ export const WAYS = {
   void: { desk: 'void', prepare: openOrder, end: 'gone' },
   'line discount': { desk: 'line discount', prepare: openOrder, end: 'open' },
   'cash movement': { desk: 'movement' },
+  'saved for a table without network': {
+    desk: 'tab',
+    dishes: LUNCH,
+    table: SHARED_TABLE,
+    prepare(demo) {
+      orderDishes(demo, { 'Cazuela de vacuno': 1 }, tableId(SHARED_TABLE));
+      return {};
+    },
+    isOffline: true,
+    end: 'open',
+  },
 } satisfies Record<string, Way>;
 export type WayName = keyof typeof WAYS;

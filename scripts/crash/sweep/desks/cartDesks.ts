@@ -1,6 +1,10 @@
 import { paymentMethodId } from '#demo/seed/catalog';
 import { SAMPLE_CARDS } from '#demo/seed/giftCards';
 import { SAMPLE_MEMBER } from '#demo/seed/loyalty';
+import { queryClient } from '@/core/cache/queryClient';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { knownSeat } from '@/domain/room/tables/knownSeat';
+import { openOrdersQuery } from '@/domain/room/tables/tableQueries';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { usePosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { useChargeTotals } from '@/features/checkout/charge/useChargeTotals';
@@ -115,9 +119,14 @@ export async function openSplitDesk({ choice }: Task): Promise<Desk> {
 export async function openTabDesk(): Promise<Desk> {
   const screen = openScreen(usePosCheckout);
   await screen.until(({ surchargeByMethodId }) => surchargeByMethodId.size > 0);
+  // As a till knows it that is about to lose its network.
+  await queryClient.fetchQuery(openOrdersQuery(useCurrentUserStore.getState().activeBranchId));
   return {
     ask: async () => (hasLines() ? NO_MONEY : null),
-    press: async () => (await screen.now()).openTab(),
+    async press() {
+      const seat = knownSeat(queryClient, useActiveOrderStore.getState().tableId);
+      return (await screen.now()).openTab({ seat });
+    },
     problem: async () => (await screen.settled()).error,
   };
 }
