@@ -61,6 +61,30 @@ test('products are found, run out and come back', async ({ page, demo }) => {
   await expect(product(page, 'Agua mineral')).toBeVisible();
 });
 
+test('a phone that is turned and turned back shows the same products, as high as before', async ({
+  page,
+  demo,
+}) => {
+  const upright = { width: 390, height: 844 };
+  await page.setViewportSize(upright);
+  await openTerminal(page, demo);
+  await press(page, 'Acciones rápidas');
+  await press(page, 'Ver en tarjetas');
+  const dish = product(page, 'Charquicán');
+  const card = () => dish.boundingBox();
+  await page.mouse.move(200, 500);
+  await expect(async () => {
+    await page.mouse.wheel(0, 300);
+    await expect(dish).toBeInViewport({ ratio: 1, timeout: 500 });
+  }).toPass();
+  const before = await card();
+
+  await page.setViewportSize({ width: 844, height: 390 });
+  await expect(dish).toBeInViewport();
+  await page.setViewportSize(upright);
+  await expect.poll(card).toEqual(before);
+});
+
 test('a till that was online for a moment sells alone what nobody has opened on it', async ({
   page,
   demo,

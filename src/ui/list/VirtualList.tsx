@@ -71,6 +71,7 @@ export function VirtualList<Item>({
               ((item: Item, index: number) =>
                 item === undefined ? 'gone' : getItemType(item, index))
             }
+            width={width}
             numColumns={columns(width)}
             contentContainerStyle={contentContainerStyle}
             // The only way to style the part that scrolls.
