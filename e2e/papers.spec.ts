@@ -139,7 +139,7 @@ test('without a printer the papers come out elsewhere, or the cashier tells the 
   await saveAccount(page);
   await expect(page.getByText('Comanda enviada a la cocina')).toBeVisible();
   await sell(page);
-  await expect(page.getByText('Comanda y comprobante enviados a imprimir')).toBeVisible();
+  await expect(page.getByText('Comanda y comprobante enviados')).toBeVisible();
   const sent = ['COMANDA_COCINA', 'COMANDA_COCINA', 'TICKET_CLIENTE'];
   expect(jobs()).toEqual(sent);
   await context.setOffline(true);

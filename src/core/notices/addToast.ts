@@ -12,8 +12,13 @@ export type AddToastOptions = {
   action?: ToastAction;
   /** A notice with the key of one on screen takes its place. */
   dedupeKey?: string;
-  /** Somebody counts by it at this moment: where there is room for one notice, no other news covers it. */
+  /**
+   * Somebody counts by the first sentence of its description at this moment: it stands above all other
+   * notices, and larger.
+   */
   isCounted?: boolean;
+  /** Told of every sale: beside what somebody counts by, its title in one line has to do. */
+  isRoutine?: boolean;
 };
 
 export type ToastAdapter = {

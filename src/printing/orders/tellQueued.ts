@@ -23,6 +23,7 @@ export function tellQueued({ ticketAt = [], receiptAt, receipt, printHere }: Que
     color: 'success',
     // In a rush, each sale has one.
     dedupeKey: 'queued-papers',
+    isRoutine: true,
     action: printHere
       ? { label: 'Imprimir acá', onPress: printHere }
       : receipt && receiptAt
@@ -33,7 +34,7 @@ export function tellQueued({ ticketAt = [], receiptAt, receipt, printHere }: Que
 
 function titleOf(hasTicket: boolean, hasReceipt: boolean) {
   if (!hasReceipt) return 'Comanda enviada a la cocina';
-  return hasTicket ? 'Comanda y comprobante enviados a imprimir' : 'Comprobante enviado a imprimir';
+  return hasTicket ? 'Comanda y comprobante enviados' : 'Comprobante enviado a imprimir';
 }
 
 const showReceipt = ({ orderId, meta }: NonNullable<Queued['receipt']>) =>

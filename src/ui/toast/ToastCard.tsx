@@ -8,22 +8,26 @@ import { Pressable } from '../motion/Pressable';
 import { Text } from '../text/Text';
 import { colors, font, radius, space, withAlpha } from '../tokens';
 import { ToastCountdown } from './ToastCountdown';
+import { ToastTexts, type ToldToast } from './ToastTexts';
 import { TOAST_LOOKS, toastHaptic } from './toastLooks';
-import type { Toast } from './toasts';
 import { useToastMotion } from './useToastMotion';
 
 const DISC = 34;
 
-type ToastCardProps = {
-  item: Toast;
+type ToastCardProps = ToldToast & {
   depth: number;
-  /** Where something has to stay in sight: good news is told by its title alone. */
-  isBrief: boolean;
   onDismiss: (id: string) => void;
   onExited: (id: string) => void;
 };
 
-export function ToastCard({ item, depth, isBrief, onDismiss, onExited }: ToastCardProps) {
+export function ToastCard({
+  item,
+  depth,
+  isBrief,
+  isOneLine,
+  onDismiss,
+  onExited,
+}: ToastCardProps) {
   const { id, title, description, timeout, action } = item;
   const { color, icon: Glyph } = TOAST_LOOKS[item.color];
   const { swipe, progress, cardStyle } = useToastMotion({ item, depth, onDismiss, onExited });
@@ -43,6 +47,7 @@ export function ToastCard({ item, depth, isBrief, onDismiss, onExited }: ToastCa
         aria-label={spoken}
         style={[
           styles.card,
+          isOneLine && styles.flat,
           {
             borderColor: withAlpha(color, 0.18),
             boxShadow: `0px 10px 24px ${withAlpha(color, 0.24)}`,
@@ -56,30 +61,25 @@ export function ToastCard({ item, depth, isBrief, onDismiss, onExited }: ToastCa
           end={{ x: 1, y: 1 }}
           style={styles.wash}
         />
-        <View style={[styles.disc, { backgroundColor: withAlpha(color, 0.12) }]}>
-          {timeout > 0 ? <ToastCountdown progress={progress} color={color} size={DISC} /> : null}
-          <Glyph size={17} color={color} />
-        </View>
-        <View style={styles.texts}>
-          <Text numberOfLines={2} style={styles.title}>
-            {title}
-          </Text>
-          {description && !(isBrief && item.color === 'success') ? (
-            <Text variant="caption" tone="muted" numberOfLines={7}>
-              {description}
-            </Text>
-          ) : null}
+        {isOneLine ? null : (
+          <View style={[styles.disc, { backgroundColor: withAlpha(color, 0.12) }]}>
+            {timeout > 0 ? <ToastCountdown progress={progress} color={color} size={DISC} /> : null}
+            <Glyph size={17} color={color} />
+          </View>
+        )}
+        <ToastTexts item={item} isBrief={isBrief} isOneLine={isOneLine}>
           {action ? (
             <ActionPill
               label={action.label}
               color={color}
+              isBeside={isOneLine}
               onPress={() => {
                 action.onPress();
                 onDismiss(id);
               }}
             />
           ) : null}
-        </View>
+        </ToastTexts>
         <Pressable
           role="button"
           aria-label="Cerrar aviso"
@@ -94,9 +94,15 @@ export function ToastCard({ item, depth, isBrief, onDismiss, onExited }: ToastCa
   );
 }
 
-type ActionPillProps = { label: string; color: string; onPress: () => void };
+type ActionPillProps = {
+  label: string;
+  color: string;
+  /** In the line of the title. */
+  isBeside: boolean;
+  onPress: () => void;
+};
 
-function ActionPill({ label, color, onPress }: ActionPillProps) {
+function ActionPill({ label, color, isBeside, onPress }: ActionPillProps) {
   return (
     <Pressable
       role="button"
@@ -105,6 +111,7 @@ function ActionPill({ label, color, onPress }: ActionPillProps) {
       onPress={onPress}
       style={({ pressed }) => [
         styles.action,
+        isBeside && styles.beside,
         { backgroundColor: withAlpha(color, 0.14), borderColor: withAlpha(color, 0.24) },
         pressed && styles.pressed,
       ]}
@@ -126,6 +133,7 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     backgroundColor: colors.surfaceAlt,
   },
+  flat: { paddingVertical: space.sm, paddingLeft: space.lg },
   wash: { position: 'absolute', inset: 0, borderRadius: 21, pointerEvents: 'none' },
   disc: {
     width: DISC,
@@ -134,8 +142,6 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  texts: { flex: 1, minHeight: DISC, justifyContent: 'center', gap: 2 },
-  title: { fontWeight: font.weight.bold },
   action: {
     alignSelf: 'flex-start',
     marginTop: space.sm,
@@ -144,6 +150,7 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderRadius: radius.pill,
   },
+  beside: { marginTop: 0 },
   actionLabel: { fontWeight: font.weight.bold },
   pressed: { opacity: 0.7 },
   close: { width: 28, height: 28, marginTop: 3, alignItems: 'center', justifyContent: 'center' },

@@ -76,13 +76,14 @@ function ToastColumn({ toasts }: { toasts: readonly Toast[] }) {
   );
   // On a small phone there may be no place beside an open menu. Good news waits until it has closed.
   const isPutOff = useIsSearching() && isInTheWay && !toasts.some(({ color }) => isFailure(color));
-  const newestId = toasts[0]?.id;
+  const hasChange = toasts.some(({ isCounted }) => isCounted);
+  const ids = toasts.map(({ id }) => id).join();
   // biome-ignore lint/correctness/useExhaustiveDependencies: each new notice has its time
   useEffect(() => {
     if (!isInTheWay || isPutOff) return;
     const timer = setTimeout(dismissRead, READ_MS);
     return () => clearTimeout(timer);
-  }, [isInTheWay, isPutOff, newestId]);
+  }, [isInTheWay, isPutOff, ids]);
   const homePlace = hasFloor ? { bottom: floor } : { top };
   return (
     <View
@@ -106,6 +107,7 @@ function ToastColumn({ toasts }: { toasts: readonly Toast[] }) {
             depth={depth}
             // The head of a sheet is all the room that a turned phone has for it.
             isBrief={isBrief || (isLow && hasSheet)}
+            isOneLine={hasChange && toast.isRoutine === true}
             onDismiss={dismissToast}
             onExited={removeToast}
           />

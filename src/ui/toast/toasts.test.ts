@@ -49,12 +49,18 @@ test('where there is room for one, only what went wrong covers the change', () =
     showToast({ title: 'impreso', color: 'success' });
   });
   expect(mostUrgent(shown())?.title).toBe('vuelto');
+  expect(titles()).toEqual(['vuelto', 'impreso']);
+  act(() => void showToast({ title: 'avisá a la cocina', color: 'warning', timeout: 0 }));
+  expect(mostUrgent(shown())?.title).toBe('vuelto');
   act(() => void showToast({ title: 'sin papel', color: 'danger' }));
+  expect(titles()).toEqual(['vuelto', 'sin papel', 'avisá a la cocina']);
   expect(mostUrgent(shown())?.title).toBe('sin papel');
   pass(6000);
   expect(mostUrgent(shown())?.title).toBe('vuelto');
   pass(9000);
+  expect(mostUrgent(shown())?.title).toBe('avisá a la cocina');
   act(() => {
+    dismissLasting();
     showToast({ title: 'pedido nuevo', color: 'success' });
     showToast({ title: 'rechazado', color: 'success' });
   });

@@ -12,6 +12,7 @@ export type Toast = {
   readonly action?: ToastAction;
   readonly dedupeKey?: string;
   readonly isCounted?: boolean;
+  readonly isRoutine?: boolean;
   /** Of a failure that is told in passing: what it was the answer to, and when it came. */
   readonly answers?: { readonly job: Job; readonly at: number };
   /** It stays until somebody dismisses it, and has been there for long enough to be read. */
@@ -37,13 +38,19 @@ const useStore = create<{ toasts: readonly Toast[] }>(() => ({ toasts: [] }));
 const timers = new Map<string, ReturnType<typeof setTimeout>>();
 let count = 0;
 
-/** The toasts on screen, newest first. */
+/** The toasts on screen: the change that somebody counts out, then the others, newest first. */
 export const useToasts = () => useStore(({ toasts }) => toasts);
 
-/** Where there is room for one: what went wrong, the change that somebody is still counting out, or the latest. */
+/**
+ * Where there is room for one: what went wrong, the change that somebody is still counting out, or the latest.
+ * A failure that stays until it is dismissed can wait for the change.
+ */
 export const mostUrgent = (toasts: readonly Toast[]) =>
-  toasts.find(({ color, leaving }) => isFailure(color) && !leaving) ??
+  toasts.find(({ color, leaving, timeout }) => isFailure(color) && !leaving && timeout > 0) ??
   toasts.find(({ isCounted, leaving }) => isCounted && !leaving) ??
+  toasts.find(({ color, leaving }) => isFailure(color) && !leaving) ??
+  // The last one plays its exit first; a change that is on its way out lets the next one through.
+  toasts.find(({ isCounted }) => !isCounted) ??
   toasts[0];
 
 const current = () => useStore.getState().toasts;
@@ -64,7 +71,7 @@ function startTimer(id: string, delay: number, then: (id: string) => void) {
 }
 
 function newToast({ title, color = 'info', timeout, ...extras }: AddToastOptions): Toast {
-  const { description, action, dedupeKey, isCounted } = extras;
+  const { description, action, dedupeKey, isCounted, isRoutine } = extras;
   const job = timeout === undefined && isFailure(color) ? currentJob() : null;
   return {
     id: `t${++count}`,
@@ -75,6 +82,7 @@ function newToast({ title, color = 'info', timeout, ...extras }: AddToastOptions
     ...(action && { action: doneOnce(action) }),
     ...(dedupeKey && { dedupeKey }),
     ...(isCounted && { isCounted }),
+    ...(isRoutine && { isRoutine }),
     ...(job && { answers: { job, at: Date.now() } }),
   };
 }
@@ -94,10 +102,12 @@ function doneOnce({ label, onPress }: ToastAction): ToastAction {
   };
 }
 
-/** The new toast on top, without the live ones that are too many. */
+/** The new toast on top, or right below the change, without the live ones that are too many. */
 function insert(toast: Toast, toasts: readonly Toast[]) {
+  const above = toast.isCounted ? [] : toasts.filter(({ isCounted }) => isCounted);
+  const below = toasts.filter((other) => !above.includes(other));
   let live = 0;
-  return [toast, ...toasts].filter(({ leaving }) => leaving || ++live <= MAX_TOASTS);
+  return [...above, toast, ...below].filter(({ leaving }) => leaving || ++live <= MAX_TOASTS);
 }
 
 /** Draws what the app raises with `addToast`. */

@@ -19,10 +19,10 @@ export function tellCharged({ amount, tip, cash }: Pick<Tender, 'amount' | 'tip'
   const total = toDecimal(amount).plus(tip).toNumber();
   const change = changeToCount(total, cash);
   addToast({
-    title: `Cobrado · ${change?.text ?? formatCLP(total)}`,
+    title: `Cobrado · ${formatCLP(total)}`,
     color: 'success',
     dedupeKey: 'charged',
-    ...(change && { timeout: change.timeout, isCounted: true }),
+    ...(change && { description: change.text, timeout: change.timeout, isCounted: true }),
   });
 }
 

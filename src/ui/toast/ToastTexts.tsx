@@ -1,0 +1,60 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { FittingText } from '../text/FittingText';
+import { Text } from '../text/Text';
+import { font, space } from '../tokens';
+import type { Toast } from './toasts';
+
+export type ToldToast = {
+  item: Toast;
+  /** Where something has to stay in sight: good news is told by its title alone. */
+  isBrief: boolean;
+  isOneLine: boolean;
+};
+
+type ToastTextsProps = ToldToast & {
+  /** What the notice offers. */
+  children: ReactNode;
+};
+
+export function ToastTexts({ item, isBrief, isOneLine, children }: ToastTextsProps) {
+  if (isOneLine) {
+    return (
+      <View style={[styles.texts, styles.oneLine]}>
+        <FittingText variant="caption" style={[styles.strong, styles.fill]}>
+          {item.title}
+        </FittingText>
+        {children}
+      </View>
+    );
+  }
+  const { heading, details } = item.isCounted ? changeFirst(item) : titleFirst(item);
+  return (
+    <View style={styles.texts}>
+      <Text variant={item.isCounted ? 'heading' : 'body'} numberOfLines={2} style={styles.strong}>
+        {heading}
+      </Text>
+      {details && !(isBrief && item.color === 'success') ? (
+        <Text variant="caption" tone="muted" numberOfLines={7}>
+          {details}
+        </Text>
+      ) : null}
+      {children}
+    </View>
+  );
+}
+
+const titleFirst = ({ title, description }: Toast) => ({ heading: title, details: description });
+
+/** It is read at arm's length, with both hands in the drawer. */
+function changeFirst({ title, description = '' }: Toast) {
+  const [change, ...remarks] = description.split('. ');
+  return { heading: change, details: [title, ...remarks].join('. ') };
+}
+
+const styles = StyleSheet.create({
+  texts: { flex: 1, minHeight: 34, justifyContent: 'center', gap: 2 },
+  oneLine: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
+  strong: { fontWeight: font.weight.bold },
+  fill: { flex: 1 },
+});
