@@ -7,7 +7,7 @@ import { SAMPLE_MEMBER } from '#demo/seed/loyalty';
 import type { Demo } from '#demo/startDemo';
 import { takeOnePayment } from '#tests/takeOnePayment';
 import { cartButton, chargeButton, openCharge, openDetails, pickDish } from './cart';
-import { centerOf, expect, loseAnswer, openAs, openSheet, press, test } from './fixtures';
+import { button, centerOf, expect, loseAnswer, openAs, openSheet, press, test } from './fixtures';
 import { scan } from './scanner';
 
 /** Five times at the same place, whatever the first press brings up there. */
@@ -52,7 +52,7 @@ test('impatient presses sell once, however slow the service is, and without it',
     await pressImpatiently(page);
     await expect(openSheet(page)).toHaveCount(0);
     // While it is counted out, the sheet that said so is gone.
-    await expect(page.getByText('Cobrado · Vuelto $1.100')).toBeVisible();
+    await expect(page.getByText('Vuelto $1.100')).toBeVisible();
     sales.push(stew(10_000));
     expect(sold(demo)).toEqual(sales);
   }
@@ -99,6 +99,27 @@ test('cash and change are in sight beside the button, however low the window', a
   await seesChange('$210');
 });
 
+test('what lowers the bill is in sight from the start, and all of it once it opens', async ({
+  page,
+  demo,
+}) => {
+  await openAs(page, demo, '/pos');
+  await pickDish(page);
+  await openCharge(page);
+  const options = button(page, 'Opciones adicionales de cobro');
+  await expect(openSheet(page).getByText('Opciones adicionales')).toBeInViewport({ ratio: 1 });
+  // Before a press, the browser itself would scroll.
+  const [x, y] = await centerOf(options);
+  await page.mouse.click(x, y);
+  const coupon = openSheet(page).getByLabel('Cupón o código promocional');
+  const cash = openSheet(page).getByText('Efectivo recibido');
+  const bottomOf = async () => {
+    const box = await coupon.boundingBox();
+    return box ? box.y + box.height : Number.POSITIVE_INFINITY;
+  };
+  await expect.poll(bottomOf).toBeLessThan((await cash.boundingBox())?.y ?? 0);
+});
+
 test('the sheet says what is charged until it is out of sight', async ({ page, demo }) => {
   await openAs(page, demo, '/pos');
   await pickDish(page);
@@ -127,7 +148,7 @@ test('on a small phone, the change that is counted out waits while the menu is o
   await openCharge(page);
   await press(page, '$5.000');
   await chargeButton(page).click();
-  const change = page.getByText('Cobrado · Vuelto $2.500');
+  const change = page.getByText('Vuelto $2.500');
   await expect(change).toBeInViewport();
   await press(page, 'Acciones rápidas');
   await expect(change).not.toBeInViewport();

@@ -7,6 +7,7 @@ import { useScrollToFocusedInput } from '@/ui/keyboard/useScrollToFocusedInput';
 import { scrollsDown } from '@/ui/screen/scrollsDown';
 import type { BottomSheetProps } from '@/ui/sheet/BottomSheet';
 import { space } from '@/ui/tokens';
+import { ShowWholeContext } from './useShownWhole';
 
 /** The end of the body runs behind the footer's round corners. */
 const OVERLAP = space.xl;
@@ -37,8 +38,23 @@ function Body({ footer, children }: Pick<CheckoutSheetProps, 'footer' | 'childre
   const focusedInput = useScrollToFocusedInput(scrollView, covered);
   const headerInset = useSheetHeaderInset();
   const isTight = useIsTight();
+  const panel = useRef<View>(null);
+  const scrolled = useRef({ offset: 0, height: 0 });
+
+  function showWhole(part: View) {
+    panel.current?.measureInWindow((_panelX, panelTop) =>
+      part.measureInWindow((_x, top, _width, height) => {
+        const { offset, height: bodyHeight } = scrolled.current;
+        const hidden = top + height + space.md - panelTop;
+        // Of what is higher than the room for it, the beginning.
+        const above = top - (panelTop + OVERLAP - bodyHeight + headerInset) - space.sm;
+        if (hidden > 0) scrollView.current?.scrollTo({ y: offset + Math.min(hidden, above) });
+      }),
+    );
+  }
+
   return (
-    <>
+    <ShowWholeContext value={showWhole}>
       <SheetScroll
         ref={scrollView}
         keyboardDismissMode="on-drag"
@@ -48,16 +64,24 @@ function Body({ footer, children }: Pick<CheckoutSheetProps, 'footer' | 'childre
         ]}
         contentContainerStyle={[styles.content, { gap: isTight ? space.md : space.lg }]}
         {...focusedInput}
+        onScroll={(event) => {
+          focusedInput.onScroll(event);
+          scrolled.current.offset = event.nativeEvent.contentOffset.y;
+        }}
+        onLayout={({ nativeEvent }) => {
+          scrolled.current.height = nativeEvent.layout.height;
+        }}
       >
         {children}
       </SheetScroll>
       <View
+        ref={panel}
         style={[styles.footer, { marginBottom: keyboardHeight }]}
         onLayout={({ nativeEvent }) => setFooterHeight(nativeEvent.layout.height)}
       >
         <SheetFooter>{footer}</SheetFooter>
       </View>
-    </>
+    </ShowWholeContext>
   );
 }
 

@@ -46,6 +46,7 @@ export function TextField({
   const noteTyped = useTypedText(rest.value);
   const hasRestingBorder = Boolean(error) || !(borderless ?? isCatalog);
   const own = StyleSheet.flatten(style);
+  const stateColor = error ? colors.danger : focused ? appColor : undefined;
   const focus: TextFieldProps['onFocus'] = (event) => {
     setFocused(true);
     onFocus?.(event);
@@ -95,10 +96,10 @@ export function TextField({
           FOCUS_BLEND,
           {
             borderWidth: hasRestingBorder || focused ? 1 : 0,
-            borderColor: borderColor(Boolean(error), focused, appColor),
             backgroundColor: focused ? colors.fieldFocus : colors.field,
           },
           style,
+          { borderColor: stateColor ?? own?.borderColor ?? colors.border },
           !own?.fontFamily && fontFace(own?.fontWeight),
         ]}
       />
@@ -109,11 +110,6 @@ export function TextField({
       ) : null}
     </View>
   );
-}
-
-function borderColor(hasError: boolean, focused: boolean, appColor: string) {
-  if (hasError) return colors.danger;
-  return focused ? appColor : colors.border;
 }
 
 const FOCUS_BLEND: CSSTransitionProperties = {

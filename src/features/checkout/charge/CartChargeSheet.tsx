@@ -10,6 +10,7 @@ import { includedNote } from '@/domain/sales/payments/includedNote';
 import { OFFLINE_PROMOTIONS_MISSING } from '@/domain/sales/payments/offlineBlockTexts';
 import { TenderForm } from '@/domain/sales/payments/tender/TenderForm';
 import { Callout, Text } from '@/ui';
+import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { colors, space } from '@/ui/tokens';
 import { CheckoutSheet, useIsTight } from '../CheckoutSheet';
 import { useBegunSplit, useBegunTip } from '../split/begunSplit';
@@ -49,6 +50,7 @@ export function CartChargeSheet({
   const tableId = useActiveOrderStore((cart) => cart.tableId);
   const [upper, setUpper] = useState<SecondarySheet>(null);
   const isTight = useIsTight();
+  const { isLow } = useBreakpoint();
   const isOnline = useIsOnline();
   // Without network, the press may charge what is on the screen.
   const isSettledFirst =
@@ -67,6 +69,16 @@ export function CartChargeSheet({
     checkout.methods.length > 1 && !checkout.methodPicked ? (
       <SplitButton disabled={checkout.isProcessing} onPress={() => setUpper('split')} />
     ) : null;
+  // A row less keeps the options below in sight.
+  const fitsBesideMethods = !isLow && checkout.methods.length % 2 === 1;
+  const options = (
+    <ChargeAdditionalOptions
+      checkout={checkout}
+      totals={totals}
+      onOpenDiscount={() => setUpper('discount')}
+      onOpenLoyalty={() => setUpper('loyalty')}
+    />
+  );
 
   return (
     <LastWords isOver={totals.itemCount === 0}>
@@ -123,19 +135,14 @@ export function CartChargeSheet({
             total={grandTotal}
             tipLabel={checkout.tipMandatory ? 'Propina obligatoria' : undefined}
             onScanGiftCard={() => setUpper('scanner')}
+            besideMethods={fitsBesideMethods && splitButton}
+            lastInColumn={isLow && options}
           >
-            {isTight ? null : splitButton}
+            {isTight || fitsBesideMethods ? null : splitButton}
           </TenderForm>
-          {isTight ? splitButton : null}
+          {isTight && !fitsBesideMethods ? splitButton : null}
         </View>
-        <View style={heldStill}>
-          <ChargeAdditionalOptions
-            checkout={checkout}
-            totals={totals}
-            onOpenDiscount={() => setUpper('discount')}
-            onOpenLoyalty={() => setUpper('loyalty')}
-          />
-        </View>
+        {isLow ? null : <View style={heldStill}>{options}</View>}
         {isBreakdownBelow ? <ChargeBreakdown {...totals.breakdown} /> : null}
       </CheckoutSheet>
     </LastWords>

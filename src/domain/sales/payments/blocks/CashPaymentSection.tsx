@@ -107,6 +107,8 @@ const styles = StyleSheet.create({
   lowFigure: { fontSize: font.size.lg },
   received: { width: HALF },
   field: {
+    // On the panel, the usual border is as dark as the field.
+    borderColor: withAlpha(colors.textMuted, 0.6),
     textAlign: 'right',
     fontSize: font.size.lg,
     fontWeight: font.weight.bold,

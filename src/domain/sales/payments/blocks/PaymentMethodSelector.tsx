@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ChangeChoiceButton } from '@/ui/chips/ChangeChoiceButton';
 import { useKeptClear } from '@/ui/toast/keptClear';
@@ -13,6 +14,8 @@ type PaymentMethodSelectorProps = {
   surchargeLabels: Readonly<Record<string, string>>;
   /** Once given, only the selected method stays, with a button that takes the choice back. */
   onClear?: () => void;
+  /** Fills the row of the last one, where their number is odd. */
+  beside?: ReactNode;
 };
 
 export function PaymentMethodSelector({
@@ -21,6 +24,7 @@ export function PaymentMethodSelector({
   onSelect,
   surchargeLabels,
   onClear,
+  beside,
 }: PaymentMethodSelectorProps) {
   // The papers of one sale are told of while the next guest pays.
   const view = useKeptClear();
@@ -45,6 +49,7 @@ export function PaymentMethodSelector({
           style={shown.length > 1 ? styles.half : styles.whole}
         />
       ))}
+      {beside ? <View style={[styles.half, styles.beside]}>{beside}</View> : null}
       {settled ? (
         <ChangeChoiceButton
           label={`Cambiar el medio de pago, hoy ${settled.name}`}
@@ -64,5 +69,6 @@ const styles = StyleSheet.create({
   },
   settled: { alignItems: 'center', columnGap: space.sm },
   half: { width: '48.5%' },
+  beside: { justifyContent: 'center' },
   whole: { flexGrow: 1, flexBasis: 0 },
 });

@@ -32,8 +32,12 @@ type TenderFormProps = {
   /** Where the branch has none that can be used here. */
   noMethodsText?: string;
   onScanGiftCard?: () => void;
+  /** In the row of the last method, which has to be an odd one. */
+  besideMethods?: ReactNode;
   /** Below the methods. */
   children?: ReactNode;
+  /** The last part, where there are two columns. */
+  lastInColumn?: ReactNode;
 };
 
 /** How one payment is made. Two columns where there is no height for one. */
@@ -47,7 +51,9 @@ export function TenderForm({
   tipLabel,
   noMethodsText = 'No hay medios de pago para elegir en esta sucursal.',
   onScanGiftCard,
+  besideMethods,
   children,
+  lastInColumn,
 }: TenderFormProps) {
   useMethodInSight(tender);
   const column = useBreakpoint().isLow ? styles.half : styles.whole;
@@ -78,6 +84,7 @@ export function TenderForm({
                 onSelect={tender.selectMethod}
                 surchargeLabels={tender.surchargeLabels}
                 onClear={tender.methodPicked ? tender.clearMethod : undefined}
+                beside={besideMethods}
               />
               {methods.length === 0 ? (
                 <NoMethods areKnown={tender.areMethodsKnown} text={noMethodsText} />
@@ -89,6 +96,7 @@ export function TenderForm({
         <View style={column}>
           {tip && tipLabel ? <Section label={tipLabel}>{tip}</Section> : tip}
           <TenderDetails tender={tender} onScanGiftCard={onScanGiftCard} />
+          {lastInColumn}
         </View>
       </View>
     </>

@@ -12,6 +12,7 @@ import { useDiscountButton } from '@/domain/sales/discounts/useDiscountButton';
 import { Card, Text } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
 import { colors, font, space } from '@/ui/tokens';
+import { useShownWhole } from '../../useShownWhole';
 import { minus, optionsSummary } from '../chargeTexts';
 import type { ChargeTotals } from '../useChargeTotals';
 import { CouponField } from './CouponField';
@@ -41,56 +42,60 @@ export function ChargeAdditionalOptions({
   // What was entered by somebody else, or before the program was switched off, can still be taken back.
   const showsLoyalty = loyaltyCredit > 0 || (mayRedeem && Boolean(program));
   const Chevron = isExpanded ? ChevronUp : ChevronDown;
+  const card = useShownWhole(isExpanded);
   return (
-    <Card style={styles.card}>
-      <Pressable
-        role="button"
-        aria-label="Opciones adicionales de cobro"
-        aria-expanded={isExpanded}
-        onPress={() => setExpanded(!isExpanded)}
-        style={({ pressed }) => [styles.header, pressed && styles.pressed]}
-      >
-        <View style={styles.texts}>
-          <Text style={styles.title}>Opciones adicionales</Text>
-          <Text
-            variant="caption"
-            tone={couponValid === false ? 'danger' : 'faint'}
-            numberOfLines={1}
-          >
-            {optionsSummary({ ...breakdown, couponCode, couponValid })}
-          </Text>
-        </View>
-        {promotion.loading ? <ActivityIndicator size="small" color={colors.textMuted} /> : null}
-        <Chevron size={18} color={colors.textMuted} />
-      </Pressable>
-      {isExpanded ? (
-        <>
-          {discount ? (
-            <OptionRow
-              icon={BadgePercent}
-              label={discount.label}
-              value={discountAmount > 0 ? minus(discountAmount) : 'Aplicar'}
-              disabled={isProcessing}
-              onPress={discount.onPress}
-            />
-          ) : null}
-          {showsLoyalty ? (
-            <OptionRow
-              icon={Star}
-              label={mayRedeem ? 'Fidelización' : 'Quitar canje'}
-              value={loyaltyCredit > 0 ? minus(loyaltyCredit) : 'Canjear'}
-              onPress={mayRedeem ? onOpenLoyalty : () => setLoyaltyDraft(EMPTY_LOYALTY_DRAFT)}
-            />
-          ) : null}
-          <CouponField code={couponCode} onChange={setCouponCode} promotion={promotion} />
-        </>
-      ) : null}
-    </Card>
+    <View ref={card} collapsable={false}>
+      <Card style={[styles.card, isExpanded && styles.expanded]}>
+        <Pressable
+          role="button"
+          aria-label="Opciones adicionales de cobro"
+          aria-expanded={isExpanded}
+          onPress={() => setExpanded(!isExpanded)}
+          style={({ pressed }) => [styles.header, pressed && styles.pressed]}
+        >
+          <View style={styles.texts}>
+            <Text style={styles.title}>Opciones adicionales</Text>
+            <Text
+              variant="caption"
+              tone={couponValid === false ? 'danger' : 'faint'}
+              numberOfLines={1}
+            >
+              {optionsSummary({ ...breakdown, couponCode, couponValid })}
+            </Text>
+          </View>
+          {promotion.loading ? <ActivityIndicator size="small" color={colors.textMuted} /> : null}
+          <Chevron size={18} color={colors.textMuted} />
+        </Pressable>
+        {isExpanded ? (
+          <>
+            {discount ? (
+              <OptionRow
+                icon={BadgePercent}
+                label={discount.label}
+                value={discountAmount > 0 ? minus(discountAmount) : 'Aplicar'}
+                disabled={isProcessing}
+                onPress={discount.onPress}
+              />
+            ) : null}
+            {showsLoyalty ? (
+              <OptionRow
+                icon={Star}
+                label={mayRedeem ? 'Fidelización' : 'Quitar canje'}
+                value={loyaltyCredit > 0 ? minus(loyaltyCredit) : 'Canjear'}
+                onPress={mayRedeem ? onOpenLoyalty : () => setLoyaltyDraft(EMPTY_LOYALTY_DRAFT)}
+              />
+            ) : null}
+            <CouponField code={couponCode} onChange={setCouponCode} promotion={promotion} />
+          </>
+        ) : null}
+      </Card>
+    </View>
   );
 }
 
 const styles = StyleSheet.create({
-  card: { gap: space.sm },
+  card: { gap: space.sm, paddingVertical: space.sm },
+  expanded: { paddingBottom: space.lg },
   header: {
     minHeight: 44,
     flexDirection: 'row',
