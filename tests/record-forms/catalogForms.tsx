@@ -21,6 +21,7 @@ import type {
   ProductModifierGroup,
 } from '@/domain/catalog/modifiers/types';
 import type { BundleItem, BundleItemGroup, ProductVariant } from '@/domain/catalog/products/types';
+import type { Promotion } from '@/domain/sales/promotions/promotion';
 import { MenuFormSheet } from '@/features/menus/menu-form/MenuFormSheet';
 import { MenuPlanFormSheet } from '@/features/menus/plans/MenuPlanFormSheet';
 import type { MenuPlan } from '@/features/menus/plans/menuPlans';
@@ -33,7 +34,6 @@ import { ComboGroupSheet } from '@/features/products/combo/ComboGroupSheet';
 import { VariantSheet } from '@/features/products/variants/VariantSheet';
 import { EditProductPage } from '@/features/products/wizard/EditProductPage';
 import { PromotionFormSheet } from '@/features/promotions/form/PromotionFormSheet';
-import type { Promotion } from '@/features/promotions/promotion';
 import { type Field, ignore, type RecordForm, recordIn } from './RecordForm';
 
 const sandwich = productId('Barros Luco');

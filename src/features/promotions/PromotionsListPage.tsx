@@ -3,11 +3,15 @@ import { useState } from 'react';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { useMinute } from '@/domain/live/clock/useMinute';
+import {
+  type Promotion,
+  promotionShortSummary,
+  whyNotInForce,
+} from '@/domain/sales/promotions/promotion';
+import { usePromotions } from '@/domain/sales/promotions/promotionQueries';
 import { ListPage } from '@/shell/pages/ListPage';
 import { Badge, ListRow, listSummary } from '@/ui';
 import { PromotionFormSheet } from './form/PromotionFormSheet';
-import { type Promotion, promotionShortSummary, whyNotInForce } from './promotion';
-import { usePromotions } from './promotionQueries';
 
 export function PromotionsListPage() {
   const query = usePromotions();

@@ -1,24 +1,9 @@
 import { isCalendarDate, lastSecondIso, startOfDayIso } from '@/core/dates/calendarDate';
-import { startsLater } from '../promotion';
-
-export type PromotionCodeInput = {
-  promotionId: string;
-  /** In capitals. */
-  code: string;
-  /** Null: as often as people like. */
-  maxUses: number | null;
-  maxUsesPerCustomer: number | null;
-  validFrom: string | null;
-  validTo: string | null;
-  isActive: boolean;
-};
-
-/** With a code, a promotion waits until it is typed at the sale. */
-export type PromotionCode = PromotionCodeInput & {
-  id: string;
-  /** How often it was used. */
-  currentUses: number;
-};
+import { startsLater } from '@/domain/sales/promotions/promotion';
+import type {
+  PromotionCode,
+  PromotionCodeInput,
+} from '@/domain/sales/promotions/promotionCodeQueries';
 
 export const NEW_CODE = {
   code: '',

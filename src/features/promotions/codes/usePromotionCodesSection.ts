@@ -2,13 +2,13 @@ import { useState } from 'react';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
-import { confirmDestructive } from '@/ui';
-import { codeProblem, NEW_CODE, newCode } from './promotionCode';
 import {
   useCreatePromotionCode,
   useDeletePromotionCode,
   usePromotionCodes,
-} from './promotionCodeQueries';
+} from '@/domain/sales/promotions/promotionCodeQueries';
+import { confirmDestructive } from '@/ui';
+import { codeProblem, NEW_CODE, newCode } from './promotionCode';
 
 /** A promotion's coupons. Each is written the moment that it is added or removed. */
 export function usePromotionCodesSection(promotionId: string) {

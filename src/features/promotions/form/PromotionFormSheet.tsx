@@ -1,5 +1,6 @@
 import { CatalogFormFooter } from '@/domain/catalog/forms/CatalogFormFooter';
 import { StepPanel } from '@/domain/catalog/forms/StepPanel';
+import type { Promotion } from '@/domain/sales/promotions/promotion';
 import {
   ChipGroup,
   DeleteRecordButton,
@@ -10,7 +11,6 @@ import {
   Text,
 } from '@/ui';
 import { PromotionCodesSection } from '../codes/PromotionCodesSection';
-import type { Promotion } from '../promotion';
 import { BenefitStep } from './components/BenefitStep';
 import { ConditionsStep } from './components/ConditionsStep';
 import { ScheduleStep } from './components/ScheduleStep';

@@ -1,4 +1,8 @@
-import { type Promotion, promotionShortSummary, whyNotInForce } from '../promotion';
+import {
+  type Promotion,
+  promotionShortSummary,
+  whyNotInForce,
+} from '@/domain/sales/promotions/promotion';
 import { firstProblem } from './promotionSchema';
 import { type PromotionFormValues, toFormValues, toPayload } from './promotionValues';
 

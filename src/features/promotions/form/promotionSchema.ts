@@ -1,5 +1,5 @@
 import { isCalendarDate } from '@/core/dates/calendarDate';
-import type { PromotionType } from '../promotion';
+import type { PromotionType } from '@/domain/sales/promotions/promotion';
 import type { PromotionFormValues } from './promotionValues';
 
 type Field = keyof PromotionFormValues;

@@ -9,7 +9,7 @@ import type {
   PromotionRule,
   PromotionType,
   SalesChannel,
-} from '../promotion';
+} from '@/domain/sales/promotions/promotion';
 
 /** One flat set for every type: what the chosen one has no use for is kept, and not sent. */
 export type PromotionFormValues = {

@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { Keyboard } from 'react-native';
 import { useRecordSheet } from '@/core/forms/useRecordSheet';
 import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
-import type { Promotion, PromotionInput } from '../promotion';
-import { promotionWrites } from '../promotionQueries';
+import type { Promotion, PromotionInput } from '@/domain/sales/promotions/promotion';
+import { promotionWrites } from '@/domain/sales/promotions/promotionQueries';
 import { firstProblem, LAST_STEP, type Problem } from './promotionSchema';
 import { toFormValues, toPayload } from './promotionValues';
 

@@ -2,13 +2,13 @@ import Gift from 'lucide-react-native/icons/gift';
 import Percent from 'lucide-react-native/icons/percent';
 import Tag from 'lucide-react-native/icons/tag';
 import { valueForKind } from '@/core/money/moneyInput';
-import { Callout, ChipGroup, FormSection, MoneyTextField, QuantityField, TextField } from '@/ui';
 import {
   type DiscountType,
   describePromotionType,
   type PromotionType,
   type SalesChannel,
-} from '../../promotion';
+} from '@/domain/sales/promotions/promotion';
+import { Callout, ChipGroup, FormSection, MoneyTextField, QuantityField, TextField } from '@/ui';
 import type { StepProps } from './stepProps';
 
 const TYPES: { value: PromotionType; label: string }[] = [

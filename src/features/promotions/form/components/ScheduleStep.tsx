@@ -2,10 +2,10 @@ import CalendarDays from 'lucide-react-native/icons/calendar-days';
 import CircleCheck from 'lucide-react-native/icons/circle-check';
 import Layers from 'lucide-react-native/icons/layers';
 import { formatQuantity, plainQuantity } from '@/core/text/quantity';
+import { describePromotionType } from '@/domain/sales/promotions/promotion';
 import { Card, FormCollapsible, FormSection, SwitchRow, Text, TextField } from '@/ui';
 import { colors, font, space } from '@/ui/tokens';
 import { DatePair } from '../../components/DatePair';
-import { describePromotionType } from '../../promotion';
 import type { PromotionFormValues } from '../promotionValues';
 import type { StepProps } from './stepProps';
 

@@ -22,7 +22,8 @@ const promotionsQuery = (filters: { limit?: number } = {}) =>
 
 const listedPromotions = promotionsQuery({ limit: LIST_PAGE_LIMIT });
 
-export const usePromotions = () => useQuery(listedPromotions);
+export const usePromotions = ({ enabled = true } = {}) =>
+  useQuery({ ...listedPromotions, enabled });
 
 /** A deleted promotion stays on the list, switched off. */
 export const promotionWrites = recordWrites<Promotion, PromotionInput>({

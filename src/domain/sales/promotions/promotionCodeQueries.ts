@@ -2,7 +2,25 @@ import { queryOptions, useMutation, useQuery } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { promotionCodeKeys } from '@/core/cache/queryKeys';
 import { recordWrites } from '@/core/writes/recordWrites';
-import type { PromotionCode, PromotionCodeInput } from './promotionCode';
+
+export type PromotionCodeInput = {
+  promotionId: string;
+  /** In capitals. */
+  code: string;
+  /** Null: as often as people like. */
+  maxUses: number | null;
+  maxUsesPerCustomer: number | null;
+  validFrom: string | null;
+  validTo: string | null;
+  isActive: boolean;
+};
+
+/** With a code, a promotion waits until it is typed at the sale. */
+export type PromotionCode = PromotionCodeInput & {
+  id: string;
+  /** How often it was used. */
+  currentUses: number;
+};
 
 /** Those of every promotion. */
 const promotionCodesQuery = queryOptions({
@@ -11,7 +29,8 @@ const promotionCodesQuery = queryOptions({
   staleTime: 60_000,
 });
 
-export const usePromotionCodes = () => useQuery(promotionCodesQuery);
+export const usePromotionCodes = ({ enabled = true } = {}) =>
+  useQuery({ ...promotionCodesQuery, enabled });
 
 const { create, remove } = recordWrites<PromotionCode, PromotionCodeInput>({
   path: 'promotion-codes',
