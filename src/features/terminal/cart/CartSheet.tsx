@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { useWindowDimensions, View } from 'react-native';
+import type { Product } from '@/domain/catalog/products/types';
 import type { DraftItem } from '@/domain/orders/types';
 import { accountName } from '@/domain/sales/cart/accountName';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
@@ -19,6 +20,7 @@ import { CartItemsList } from './lines/CartItemsList';
 import { ItemNoteSheet } from './lines/ItemNoteSheet';
 import { MoneyOnCartNote } from './MoneyOnCartNote';
 import { OrderStepIndicator } from './OrderStepIndicator';
+import { PromotionsNote } from './PromotionsNote';
 import { RoundFooter } from './RoundFooter';
 import { UnfinishedCartNotes } from './UnfinishedCartNotes';
 import type { useLineEditFlow } from './useLineEditFlow';
@@ -32,6 +34,8 @@ type CartSheetProps = {
   visible: boolean;
   flow: ReturnType<typeof useOrderFlow>;
   lineEdit: ReturnType<typeof useLineEditFlow>;
+  /** Those of the terminal. */
+  products: readonly Product[];
   /** The checkout is at work. */
   isProcessing: boolean;
   onConfirmRound: () => void;
@@ -48,6 +52,7 @@ export function CartSheet({
   visible,
   flow,
   lineEdit,
+  products,
   isProcessing,
   onConfirmRound,
   onCancelRound,
@@ -93,6 +98,7 @@ export function CartSheet({
       footer={
         <View style={{ paddingHorizontal: space.lg }}>
           <SheetFooter>
+            {isEmpty || round ? null : <PromotionsNote products={products} />}
             {isLow ? null : totals}
             {round ? (
               <RoundFooter

@@ -122,6 +122,7 @@ export function TerminalOrderSheets({
       visible={isOpen}
       flow={flow}
       lineEdit={lineEdit}
+      products={products}
       isProcessing={isProcessing}
       onConfirmRound={onConfirmRound}
       onCancelRound={onCancelRound}

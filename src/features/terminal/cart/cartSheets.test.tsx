@@ -1,11 +1,13 @@
 import '@/core/device/writeBehindStorage';
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { useState } from 'react';
+import { found } from '#demo/engine/refusal';
 import { BRANCHES } from '#demo/seed/businesses';
 import { groupId, optionId, productId, variantId } from '#demo/seed/catalog';
 import { customerId } from '#demo/seed/customers';
 import { tableId } from '#demo/seed/floor';
 import { qrPointId } from '#demo/seed/qrPoints';
+import { put } from '#demo/state';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { queryClient } from '@/core/cache/queryClient';
@@ -106,6 +108,29 @@ it('charges once somebody has chosen the dining mode, for each cart anew', async
   // What was begun meanwhile is not lost either.
   act(() => toasts[1]?.action?.onPress());
   expect(cart().items).toMatchObject([{ name: 'Ave palta' }]);
+});
+
+it('says that a promotion comes off at the charge for as long as it can, and asks nobody at each tap', async () => {
+  shift = await startTestShift('caja@boldo.test');
+  const { promotions } = shift.demo.state;
+  const [withCode] = promotions.values();
+  const happyHour = {
+    id: 'happy hour',
+    name: 'Happy hour',
+    type: 'ITEM_DISCOUNT' as const,
+    conditions: { productIds: [productId('Cazuela de vacuno')], minQuantity: 2 },
+  };
+  put(promotions, { ...found(withCode, 'a promotion'), ...happyHour });
+  render(terminal(false), { wrapper: shift.wrapper });
+  const note = 'Happy hour: se descuenta al cobrar';
+  await screen.findByText(note);
+  shift.demo.switches.clear();
+
+  press('Restar uno');
+  expect(screen.queryByText(note)).toBeNull();
+  press('Sumar uno');
+  expect(screen.getByText(note)).toBeVisible();
+  expect(shift.demo.switches.received).toEqual([]);
 });
 
 it('seats the order by the code of a table, and keeps what is in the cart', async () => {
