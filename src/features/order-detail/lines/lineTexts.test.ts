@@ -1,4 +1,4 @@
-import { isOnlyVariant, itemDetail, itemName, qtyLabel } from './lineTexts';
+import { dishesAndDetail, isOnlyVariant, itemDetail, itemName, qtyLabel } from './lineTexts';
 import { optionAmount, optionText } from './optionTexts';
 
 const option = {
@@ -32,6 +32,13 @@ it('names a line by its weight or count, its variant, options and notes', () => 
     'Palta ×2 · sin sal',
   );
   expect(itemDetail({ options: [], notes: null })).toBeNull();
+  const dish = (name: string) => ({
+    quantity: 1,
+    productNameSnapshot: name,
+    variantNameSnapshot: null,
+  });
+  const combo = { options: [], notes: 'sin sal', components: [dish('Charquicán'), dish('Agua')] };
+  expect(dishesAndDetail(combo)).toBe('Charquicán · Agua · sin sal');
   expect(['único', ' UNICO ', 'Única', 'Único grande'].map(isOnlyVariant)).toEqual([
     true,
     true,

@@ -1,4 +1,5 @@
 import { formatMeasure } from '@/core/money/money';
+import { partsText } from '@/domain/orders/comboParts';
 import { withoutOfflineMark } from '@/domain/orders/offlineMark';
 import { optionName } from '@/domain/orders/optionNames';
 import type { PosOrderItem } from '@/domain/orders/types';
@@ -22,6 +23,13 @@ export const itemName = ({ productNameSnapshot, variantNameSnapshot }: Names) =>
 
 export const itemDetail = ({ options, notes }: Choices): string | null =>
   [...options.map(countedName), withoutOfflineMark(notes)].filter(Boolean).join(' · ') || null;
+
+/** Two of the same combo are told apart by their dishes. */
+export const dishesAndDetail = ({
+  components,
+  ...line
+}: Choices & Pick<PosOrderItem, 'components'>) =>
+  [partsText(components ?? []), itemDetail(line)].filter(Boolean).join(' · ');
 
 export const countedName = (option: Choices['options'][number]) =>
   option.quantity > 1 ? `${optionName(option)} ×${option.quantity}` : optionName(option);

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
+import { partsText } from '@/domain/orders/comboParts';
 import type { PosOrderItem } from '@/domain/orders/types';
 import { Stepper, Text } from '@/ui';
 import { space } from '@/ui/tokens';
@@ -23,6 +24,11 @@ export const RefundItemsPicker = ({ form }: { form: RefundFormState }) => (
             <Text variant="caption" tone="muted">
               {`${line.quantity} × ${formatCLP(line.unitPrice)}`}
             </Text>
+            {line.components?.length ? (
+              <Text variant="caption" tone="muted">
+                {partsText(line.components)}
+              </Text>
+            ) : null}
           </View>
           <Stepper
             value={units}

@@ -5,7 +5,7 @@ import type { PosOrderItem } from '@/domain/orders/types';
 import { Text, tabularNums } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
 import { colors, font, radius, space } from '@/ui/tokens';
-import { itemDetail, itemName, qtyLabel } from '../../lines/lineTexts';
+import { dishesAndDetail, itemName, qtyLabel } from '../../lines/lineTexts';
 import { partColor } from '../partLooks';
 import type { SplitDrawing } from '../useSplitDrawing';
 import { PartBadge } from './PartBadge';
@@ -26,7 +26,7 @@ export function SplitItemRow({ item, drawing }: SplitItemRowProps) {
 
   const title = `${qtyLabel(item)} ${itemName(item)}`;
   const together = item.quantity > 1 && `se asignan las ${item.quantity} juntas`;
-  const detail = [itemDetail(item), together].filter(Boolean).join(' · ');
+  const detail = [dishesAndDetail(item), together].filter(Boolean).join(' · ');
   const total = formatCLP(item.lineTotal);
   const place = part ? `en ${part.label}` : 'sin asignar';
   return (

@@ -4,7 +4,7 @@ import type { PosOrderItem } from '@/domain/orders/types';
 import type { OrderSplit } from '@/domain/sales/order-splits/types';
 import { Text, tabularNums } from '@/ui';
 import { colors, font, radius, space } from '@/ui/tokens';
-import { itemDetail, itemName, qtyLabel } from '../../lines/lineTexts';
+import { dishesAndDetail, itemName, qtyLabel } from '../../lines/lineTexts';
 import { splitStatus } from '../partLooks';
 import type { SplitCharges } from '../useSplitCharges';
 import { PartBadge } from './PartBadge';
@@ -43,7 +43,9 @@ export function SplitPaidCard({ split, index, items, charges }: SplitPaidCardPro
       <View>
         {items.map((item) => (
           <Text key={item.id} variant="caption" tone="faint">
-            {[`${qtyLabel(item)} ${itemName(item)}`, itemDetail(item)].filter(Boolean).join(' · ')}
+            {[`${qtyLabel(item)} ${itemName(item)}`, dishesAndDetail(item)]
+              .filter(Boolean)
+              .join(' · ')}
           </Text>
         ))}
       </View>
