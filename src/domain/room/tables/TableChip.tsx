@@ -3,10 +3,14 @@ import UserRound from 'lucide-react-native/icons/user-round';
 import { StyleSheet, View } from 'react-native';
 import { Text, useAppColor } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
+import { FittingText } from '@/ui/text/FittingText';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
 import { tableName } from './joinedTables';
 import { TABLE_STATUS, tableAccessibilityLabel, tableStatusText } from './tableStatus';
 import type { DiningTable } from './types';
+
+/** Of the narrowest: its status and its seats in one line. */
+export const CHIP_WIDTH = 102;
 
 type TableChipProps = {
   table: DiningTable;
@@ -16,6 +20,7 @@ type TableChipProps = {
   onPress: () => void;
 };
 
+/** Stands in `TableColumns`. */
 export function TableChip({ table, selected, reservedFor, onPress }: TableChipProps) {
   const appColor = useAppColor();
   const { seats } = table;
@@ -37,28 +42,26 @@ export function TableChip({ table, selected, reservedFor, onPress }: TableChipPr
         pressed && styles.pressed,
       ]}
     >
-      <View style={[styles.dot, { backgroundColor: color }]} />
-      <View style={styles.texts}>
-        <View style={styles.heading}>
-          <Text numberOfLines={1} style={[styles.code, selected && { color: appColor }]}>
-            {tableName(table)}
-          </Text>
-          {/* There is room for it beside the code: a chip that grew would push the others away. */}
-          {selected ? <Check size={16} color={appColor} /> : null}
-        </View>
-        <View style={styles.details}>
-          <Text variant="caption" style={[styles.detail, { color }]}>
-            {reservation ?? tableStatusText(table)}
-          </Text>
-          {seats > 0 ? (
-            <>
-              <UserRound size={11} color={colors.textFaint} />
-              <Text variant="caption" tone="faint" style={styles.detail}>
-                {seats}
-              </Text>
-            </>
-          ) : null}
-        </View>
+      <View style={styles.heading}>
+        <View style={[styles.dot, { backgroundColor: color }]} />
+        <FittingText style={[styles.code, selected && { color: appColor }]}>
+          {tableName(table)}
+        </FittingText>
+        {/* There is room for it beside the code: a chip that grew would push the others away. */}
+        {selected ? <Check size={16} color={appColor} /> : null}
+      </View>
+      <View style={styles.details}>
+        <Text variant="caption" style={[styles.detail, { color }]}>
+          {reservation ?? tableStatusText(table)}
+        </Text>
+        {seats > 0 ? (
+          <View style={styles.seats}>
+            <UserRound size={11} color={colors.textFaint} />
+            <Text variant="caption" tone="faint" style={styles.detail}>
+              {seats}
+            </Text>
+          </View>
+        ) : null}
       </View>
     </Pressable>
   );
@@ -66,12 +69,12 @@ export function TableChip({ table, selected, reservedFor, onPress }: TableChipPr
 
 const styles = StyleSheet.create({
   chip: {
+    flexGrow: 1,
+    flexBasis: CHIP_WIDTH,
     minHeight: 48,
-    maxWidth: '100%',
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: space.sm,
-    paddingHorizontal: space.md,
+    justifyContent: 'center',
+    marginBottom: space.sm,
+    paddingHorizontal: 10,
     paddingVertical: space.xs,
     borderRadius: radius.pill,
     borderWidth: 1,
@@ -80,10 +83,10 @@ const styles = StyleSheet.create({
     outlineOffset: -2,
   },
   dot: { width: 8, height: 8, borderRadius: 4 },
-  texts: { flexShrink: 1 },
-  heading: { flexDirection: 'row', justifyContent: 'space-between', gap: space.xs },
-  code: { flexShrink: 1, fontSize: font.size.sm, fontWeight: font.weight.bold },
-  details: { flexDirection: 'row', alignItems: 'center', gap: 3 },
+  heading: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  code: { flex: 1, fontSize: font.size.sm, fontWeight: font.weight.bold },
+  details: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 3 },
+  seats: { flexDirection: 'row', alignItems: 'center', gap: 3 },
   detail: { fontSize: 11 },
   pressed: { opacity: 0.8 },
 });

@@ -1,8 +1,7 @@
-import { StyleSheet, View } from 'react-native';
-import { space } from '@/ui/tokens';
 import { USUAL_STAY } from '../reservations/expectedMeanwhile';
 import { useExpectedMeanwhile } from '../reservations/useExpectedMeanwhile';
 import { TableChip } from './TableChip';
+import { TableColumns } from './TableColumns';
 import { useTables } from './tableQueries';
 import type { DiningTable } from './types';
 
@@ -18,7 +17,7 @@ export function TableRadios({ label, tables, selectedId, onChoose }: TableRadios
   const { data: all } = useTables();
   const expected = useExpectedMeanwhile(USUAL_STAY, all);
   return (
-    <View role="radiogroup" aria-label={label} style={styles.tables}>
+    <TableColumns label={label}>
       {tables.map((table) => (
         <TableChip
           key={table.id}
@@ -28,10 +27,6 @@ export function TableRadios({ label, tables, selectedId, onChoose }: TableRadios
           onPress={() => onChoose(table)}
         />
       ))}
-    </View>
+    </TableColumns>
   );
 }
-
-const styles = StyleSheet.create({
-  tables: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },
-});

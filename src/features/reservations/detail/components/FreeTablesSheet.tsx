@@ -1,15 +1,14 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import type { Reservation } from '@/domain/room/reservations/types';
 import { useExpectedMeanwhile } from '@/domain/room/reservations/useExpectedMeanwhile';
 import { durationMinutes } from '@/domain/room/reservations/wallClock';
 import { mainTableOf, tableName } from '@/domain/room/tables/joinedTables';
 import { TableChip } from '@/domain/room/tables/TableChip';
+import { TableColumns } from '@/domain/room/tables/TableColumns';
 import { useOpenOrdersByTable, useTables } from '@/domain/room/tables/tableQueries';
 import { pageState } from '@/shell/pages/pageQuery';
 import { FormSheet, listSummary, StateView, Text } from '@/ui';
-import { space } from '@/ui/tokens';
 import { freeTables } from '../freeTables';
 
 type FreeTablesSheetProps = {
@@ -64,7 +63,7 @@ export function FreeTablesSheet({
         empty={free.length === 0}
         emptyLabel="No hay ninguna mesa libre en este momento."
       >
-        <View role="radiogroup" aria-label="Mesas libres" style={styles.tables}>
+        <TableColumns label="Mesas libres">
           {[...unreserved, ...reserved].map((table) => (
             <TableChip
               key={table.id}
@@ -78,12 +77,8 @@ export function FreeTablesSheet({
               }}
             />
           ))}
-        </View>
+        </TableColumns>
       </StateView>
     </FormSheet>
   );
 }
-
-const styles = StyleSheet.create({
-  tables: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },
-});
