@@ -135,13 +135,9 @@ type ArrangementProps = {
 function Arrangement({ layout, align, hasChoice, children }: ArrangementProps) {
   const justifyContent = JUSTIFY[align];
   if (layout === 'horizontal') {
-    const paddingRight = align === 'start' ? space.lg : 0;
+    const endSpace = align === 'start' ? space.lg : 0;
     return (
-      <SidewaysChips
-        hasChoice={hasChoice}
-        justifyContent={justifyContent}
-        paddingRight={paddingRight}
-      >
+      <SidewaysChips hasChoice={hasChoice} justifyContent={justifyContent} endSpace={endSpace}>
         {children}
       </SidewaysChips>
     );
