@@ -3,6 +3,7 @@ import { Text as NativeText, StyleSheet } from 'react-native';
 import { colors } from '../tokens';
 import { fontFace } from './fontFace';
 import { SCALE_CAPS, type TextVariant, textVariants } from './textVariants';
+import { wholeDates } from './wholeDates';
 
 type TextTone = 'default' | 'muted' | 'faint' | 'accent' | 'danger' | 'success';
 
@@ -25,7 +26,7 @@ const styles = StyleSheet.create({ rest: { minWidth: 0 } });
 
 const SECTION = { 'aria-level': 2 };
 
-export function Text({ variant = 'body', tone = 'default', style, ...rest }: TextProps) {
+export function Text({ variant = 'body', tone = 'default', style, children, ...rest }: TextProps) {
   const look = textVariants[variant];
   const own = StyleSheet.flatten(style);
   return (
@@ -42,6 +43,8 @@ export function Text({ variant = 'body', tone = 'default', style, ...rest }: Tex
         style,
         !own?.fontFamily && fontFace(own?.fontWeight ?? look.fontWeight),
       ]}
-    />
+    >
+      {wholeDates(children)}
+    </NativeText>
   );
 }
