@@ -15,16 +15,24 @@ function contentWidth(line: HTMLElement) {
 
 /** Layouts are exact to a 64th of a pixel. */
 const SAME = 0.05;
+const STEP = 0.02;
 
-/** Measured at full size: from a smaller one it can't be told, because widths of letters are rounded. */
+/**
+ * Measured from full size on. Widths of letters are rounded, so that a slightly smaller text can be as wide as
+ * before: it is measured again until it fits.
+ */
 function fittingScale(line: HTMLElement, fullSize: number, smallest: number) {
   const { fontSize } = line.style;
-  line.style.fontSize = `${fullSize}px`;
-  const width = contentWidth(line);
-  const isCut = width - line.getBoundingClientRect().width > SAME;
   const room = line.clientWidth - 1;
+  let scale = 1;
+  while (scale > smallest) {
+    line.style.fontSize = `${fullSize * scale}px`;
+    const width = contentWidth(line);
+    if (width - line.getBoundingClientRect().width <= SAME) break;
+    scale = Math.max(smallest, Math.min(scale - STEP, (scale * room) / width));
+  }
   line.style.fontSize = fontSize;
-  return isCut ? Math.min(1, Math.max(smallest, room / width)) : 1;
+  return scale;
 }
 
 export function FittingText({
