@@ -18,6 +18,8 @@ export const COMPACT_HEADER_HEIGHT = 64;
 const ROW_TOP = 6;
 /** The band's height is fixed. */
 const TEXT_CAP = 1.15;
+const TITLE_LINE = 15;
+const DESCRIPTION_LINE = 14;
 
 type SubAppHeaderProps = {
   readonly title: string;
@@ -59,7 +61,7 @@ export function SubAppHeader({
             label={onBackPress ? 'Volver al paso anterior' : 'Atrás o menú'}
             onPress={onBackPress ?? header.onBack}
           />
-          <View style={styles.titles}>
+          <View style={[styles.titles, description ? styles.described : null]}>
             <Text
               role="heading"
               aria-level={1}
@@ -97,13 +99,15 @@ export function SubAppHeader({
 const styles = StyleSheet.create({
   band: { width: '100%', pointerEvents: 'box-none' },
   titles: { flex: 1 },
-  // Two lines of each are as high as the band allows. The tails of "p" and "y" reach out of theirs.
+  // As high as one line of each. A second one hangs over, and the title stays where it is on every page.
+  described: { height: TITLE_LINE + DESCRIPTION_LINE },
+  // The tails of "p" and "y" reach out of their line.
   title: {
     fontSize: 14,
-    lineHeight: 15,
+    lineHeight: TITLE_LINE,
     paddingBottom: 1,
     marginBottom: -1,
     fontWeight: font.weight.black,
   },
-  description: { fontSize: 12, lineHeight: 14 },
+  description: { fontSize: 12, lineHeight: DESCRIPTION_LINE },
 });
