@@ -24,7 +24,7 @@ export function ExportTargetRow({ target, params }: ExportTargetRowProps) {
         <Text numberOfLines={2} style={styles.label}>
           {label}
         </Text>
-        <Text tone="muted" numberOfLines={2} style={styles.hint}>
+        <Text tone="muted" numberOfLines={3} style={styles.hint}>
           {hint}
         </Text>
       </View>

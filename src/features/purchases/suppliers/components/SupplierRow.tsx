@@ -24,7 +24,7 @@ export const SupplierRow = memo(function SupplierRow({ supplier }: { supplier: S
             {name}
           </Text>
           <View style={styles.facts}>
-            <Text variant="caption" tone="muted" numberOfLines={1} style={styles.contact}>
+            <Text variant="caption" tone="muted" numberOfLines={2} style={styles.contact}>
               {contact}
             </Text>
             {isActive ? <LeadTime days={leadTimeDays} /> : <Badge label="Inactivo" />}
