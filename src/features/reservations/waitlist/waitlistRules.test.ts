@@ -27,7 +27,7 @@ test.each([
   [
     entry(90, { status: 'NOTIFIED', notifiedAt: ago(5), customerPhone: '9 81' }),
     false,
-    '2 personas · avisado hace 5 min · 9 81',
+    '2 personas · avisado hace 5 min · 9\u00a081',
   ],
   [entry(90, { status: 'NOTIFIED' }), false, '2 personas · esperando hace 1 h 30'],
   [entry(61, { status: 'SEATED' }), false, '2 personas · esperó 1 h 1'],

@@ -98,6 +98,6 @@ export function describeEntry(entry: WaitlistEntry, now: number) {
   return [
     listSummary(partySize, null, 'personas', 'persona'),
     sinceNotice === null ? wait : `avisado hace ${formatElapsed(sinceNotice)}`,
-    ...(customerPhone ? [customerPhone] : []),
+    ...(customerPhone ? [customerPhone.replaceAll(' ', '\u00a0')] : []),
   ].join(' · ');
 }

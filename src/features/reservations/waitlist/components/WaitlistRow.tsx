@@ -22,19 +22,19 @@ export function WaitlistRow({ entry, page }: WaitlistRowProps) {
           <Text style={[styles.strong, { color }]}>{position}</Text>
         </View>
         <View style={styles.texts}>
-          <View style={styles.line}>
-            <Text numberOfLines={1} style={[styles.strong, styles.name]}>
-              {customerName}
-            </Text>
-            {customerPhone ? (
-              <View style={styles.contact}>
-                <ContactButtons phone={customerPhone} actions={['whatsapp']} />
-              </View>
-            ) : null}
-            <Badge
-              label={WAITLIST_STATUS_LABEL[status] ?? status}
-              color={isLate ? colors.warning : colors.textFaint}
-            />
+          <View style={styles.heading}>
+            <Text style={[styles.strong, styles.name]}>{customerName}</Text>
+            <View style={styles.line}>
+              {customerPhone ? (
+                <View style={styles.contact}>
+                  <ContactButtons phone={customerPhone} actions={['whatsapp']} />
+                </View>
+              ) : null}
+              <Badge
+                label={WAITLIST_STATUS_LABEL[status] ?? status}
+                color={isLate ? colors.warning : colors.textFaint}
+              />
+            </View>
           </View>
           <Text variant="caption" tone="muted">
             {describeEntry(entry, page.now)}
@@ -90,7 +90,15 @@ const styles = StyleSheet.create({
   },
   texts: { flex: 1, minWidth: 0, gap: 2 },
   strong: { fontWeight: font.weight.bold },
-  name: { flex: 1 },
+  // Beside a long name there is no room: it is called out, and has to be read whole.
+  heading: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    columnGap: space.md,
+    rowGap: 2,
+  },
+  name: { flexGrow: 1, flexShrink: 1 },
   // Its touch area reaches over the lines above and below.
   contact: { marginVertical: -10, marginHorizontal: -space.sm },
   steps: { flexDirection: 'row', gap: space.sm },
