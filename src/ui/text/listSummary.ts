@@ -1,3 +1,5 @@
+import { formatQuantity } from '@/core/text/quantity';
+
 /** How many records a list screen asks for at a time. */
 export const LIST_PAGE_LIMIT = 100;
 
@@ -8,6 +10,7 @@ export function listSummary(
   plural: string,
   singular?: string,
 ) {
-  if (total && total > shown) return `${shown} de ${total} ${plural}`;
-  return `${shown} ${shown === 1 && singular ? singular : plural}`;
+  if (total && total > shown)
+    return `${formatQuantity(shown)} de ${formatQuantity(total)} ${plural}`;
+  return `${formatQuantity(shown)} ${shown === 1 && singular ? singular : plural}`;
 }

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { orderKeys } from '@/core/cache/queryKeys';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
+import { formatQuantity } from '@/core/text/quantity';
 import { useOrders } from '@/domain/orders/orderQueries';
 import { ListPage } from '@/shell/pages/ListPage';
 import { useRefreshOnFocus } from '@/shell/useRefreshOnFocus';
@@ -29,7 +30,10 @@ export function RefundsPage() {
   const { title, emptyLabel, color } = REFUND_LISTS[name];
   const rows = query.data?.items ?? [];
   const total = query.data?.meta.total ?? rows.length;
-  const countOf = (list: RefundListName) => lists[list].data?.meta.total ?? '…';
+  const countOf = (list: RefundListName) => {
+    const count = lists[list].data?.meta.total;
+    return count === undefined ? '…' : formatQuantity(count);
+  };
   /** Answers for the list in sight. */
   const readBoth: typeof query.refetch = async (options) => {
     const [refundable, refunded] = await Promise.all([
@@ -57,7 +61,7 @@ export function RefundsPage() {
               <Text role="heading" style={styles.strong}>
                 {title}
               </Text>
-              <Badge label={String(total)} color={color} />
+              <Badge label={formatQuantity(total)} color={color} />
             </View>
           ) : null}
         </>
@@ -72,7 +76,7 @@ export function RefundsPage() {
       footer={
         total > rows.length ? (
           <Text variant="caption" tone="muted">
-            {`Se muestran los ${rows.length} más recientes de ${total}. Para uno más viejo, buscalo por número en Historial y reembolsalo desde el ticket.`}
+            {`Se muestran los ${rows.length} más recientes de ${formatQuantity(total)}. Para uno más viejo, buscalo por número en Historial y reembolsalo desde el ticket.`}
           </Text>
         ) : null
       }

@@ -1,6 +1,7 @@
 import ScrollText from 'lucide-react-native/icons/scroll-text';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { formatQuantity } from '@/core/text/quantity';
 import { ListPage } from '@/shell/pages/ListPage';
 import { PlainPage } from '@/shell/pages/PlainPage';
 import { ChipGroup, StateView } from '@/ui';
@@ -26,7 +27,7 @@ function AuditLog() {
   return (
     <ListPage
       title="Auditoría"
-      description={meta ? `${meta.total} eventos` : 'Registro del sistema'}
+      description={meta ? `${formatQuantity(meta.total)} eventos` : 'Registro del sistema'}
       query={query}
       rows={log.items}
       renderRow={(row) => <AuditRow row={row} onPress={() => log.openDetail(row)} />}
