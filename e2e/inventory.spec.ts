@@ -111,7 +111,7 @@ test('a morning of deliveries and leftovers is booked one item after the other, 
   await press(page, '− Restar');
   await openSheet(page).getByLabel('Cuánto restar (unidad)').pressSequentially('0,5');
   await press(page, 'Guardar ajuste');
-  await expect(page.getByRole('button', { name: 'Torta tres leches, 5,5 unidad' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Torta tres leches, 5,5 unidades' })).toBeVisible();
 });
 
 test('a new ingredient is described in three steps, corrected, deleted and brought back', async ({
@@ -186,7 +186,7 @@ test('what runs low is found among all items, also where a list has several page
   await openAs(page, demo, '/inventory/stock');
   await expect(page.getByText(/^100 de 160 ítems/)).toBeVisible();
   await press(page, 'Bajo mínimo: 3');
-  await expect(page.getByRole('button', { name: 'Machas, 0 unidad, Sin stock' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Machas, 0 unidades, Sin stock' })).toBeVisible();
   await expect(page.getByRole('button', { name: /^Reineta/ })).toBeVisible();
   await expect(page.getByRole('button', { name: /^Zumaque/ })).toHaveCount(0);
   await press(page, 'Generar reposición');

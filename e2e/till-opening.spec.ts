@@ -59,7 +59,7 @@ test('the shift starts: count what is limited, put the float in, correct a slip'
   await press(page, 'Guardar corrección');
   await expect(page.getByText('Error en el servidor')).toBeVisible();
   await press(page, 'Guardar corrección');
-  await expect(page.getByText('6 → 5 unidad')).toBeVisible();
+  await expect(page.getByText('6 → 5 unidades')).toBeVisible();
   expect(cake.quantityOnHand).toBe('4');
   await correct.click();
   await expect(reason).toHaveValue('');

@@ -6,7 +6,14 @@ import {
   readDecimalEdit,
   readWholeEdit,
 } from '../money/moneyInput';
-import { formatQuantity, isWhole, plainQuantity, quantityKind, readQuantity } from './quantity';
+import {
+  formatQuantity,
+  isWhole,
+  plainQuantity,
+  quantityKind,
+  readQuantity,
+  withUnit,
+} from './quantity';
 
 const quantityIn = (unit: string) => ({
   format: formatDecimalMoneyInput,
@@ -93,4 +100,14 @@ it('writes stored quantities as they are typed', () => {
     '100',
     '0',
   ]);
+});
+
+test.each([
+  ['48', 'unidad', '48 unidades'],
+  ['-1.000', 'caja', '-1 caja'],
+  ['0.5', 'unidad', '0,5 unidades'],
+  ['1500.250', 'kg', '1.500,25 kg'],
+  ['2', '', '2'],
+])('%s of "%s" reads %s', (quantity, unit, text) => {
+  expect(withUnit(quantity, unit)).toBe(text);
 });

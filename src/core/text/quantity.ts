@@ -50,3 +50,14 @@ export const plainQuantity = (typed: string) =>
 /** A stored quantity as people read it: "1500.250" gives "1.500,25". */
 export const formatQuantity = (quantity: string | number) =>
   formatDecimalMoneyInput(toSafeDecimal(quantity).toFixed());
+
+/** Other units are abbreviations, or words of people's own. */
+const PLURALS: Readonly<Record<string, string>> = { unidad: 'unidades', caja: 'cajas' };
+
+/** The unit as it is said after the quantity. */
+export const unitAfter = (quantity: string | number, unit: string) =>
+  toSafeDecimal(quantity).abs().eq(1) ? unit : (PLURALS[unit] ?? unit);
+
+/** "48 unidades", "1 caja", "2,5 kg". */
+export const withUnit = (quantity: string | number, unit: string) =>
+  `${formatQuantity(quantity)} ${unitAfter(quantity, unit)}`.trim();

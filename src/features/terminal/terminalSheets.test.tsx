@@ -157,10 +157,10 @@ it('takes back at one press what the system has added to the stock twice by itse
   twice.mockRestore();
   await waitFor(() => expect(say).toHaveBeenCalled());
   const { description, action } = say.mock.lastCall?.[0] ?? {};
-  expect(description).toContain('Torta tres leches tiene 10 unidad de más');
+  expect(description).toContain('Torta tres leches tiene 10 unidades de más');
   action.onPress();
   await waitFor(() =>
-    expect(say.mock.lastCall?.[0].description).toBe('Torta tres leches: ahora hay 26 unidad.'),
+    expect(say.mock.lastCall?.[0].description).toBe('Torta tres leches: ahora hay 26 unidades.'),
   );
 });
 

@@ -3,12 +3,12 @@ import { StyleSheet, View } from 'react-native';
 import { formatDecimalMoneyInput, normalizeMoneyInput } from '@/core/money/moneyInput';
 import {
   couldBeThousands,
-  formatQuantity,
   isWhole,
   NOT_IN_PARTS,
   plainQuantity,
   quantityKind,
   readQuantity,
+  withUnit,
 } from '@/core/text/quantity';
 import { Text } from '../text/Text';
 import type { TextFieldProps } from '../text/TextField';
@@ -75,7 +75,7 @@ export function QuantityField({
       />
       {doubtful && plainQuantity(doubtful) === plainQuantity(value) ? (
         <Text variant="caption" aria-live="polite" style={styles.doubt}>
-          {`Son ${formatQuantity(doubtful)} ${unit}. Para ${normalizeMoneyInput(doubtful)} ${unit}, escribilo sin punto.`}
+          {`Son ${withUnit(doubtful, unit)}. Para ${normalizeMoneyInput(doubtful)} ${unit}, escribilo sin punto.`}
         </Text>
       ) : null}
     </View>

@@ -1,6 +1,6 @@
 import { router } from 'expo-router';
 import { memo } from 'react';
-import { formatQuantity } from '@/core/text/quantity';
+import { withUnit } from '@/core/text/quantity';
 import { PressableScale } from '@/ui';
 import { StockRowFace } from './StockRowFace';
 import { stockHealth } from './stockHealth';
@@ -23,7 +23,7 @@ export const IngredientRow = memo(function IngredientRow({
 }: IngredientRowProps) {
   const { name, unit, sku } = item;
   const { badgeLabel } = stockHealth(item);
-  const stock = `${formatQuantity(item.quantityOnHand)} ${unit}`;
+  const stock = withUnit(item.quantityOnHand, unit);
   return (
     <PressableScale
       role="button"

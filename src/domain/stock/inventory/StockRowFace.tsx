@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { formatQuantity } from '@/core/text/quantity';
+import { formatQuantity, withUnit } from '@/core/text/quantity';
 import { Badge, ProductMonogram, Text, tabularNums } from '@/ui';
 import { colors, font, space } from '@/ui/tokens';
 import { StockBar } from './StockBar';
@@ -39,7 +39,7 @@ export function StockRowFace({
             {name}
           </Text>
           <Text style={[styles.stock, tabularNums, level !== 'ok' && { color: tone }]}>
-            {unit ? `${formatQuantity(quantityOnHand)} ${unit}` : formatQuantity(quantityOnHand)}
+            {unit ? withUnit(quantityOnHand, unit) : formatQuantity(quantityOnHand)}
           </Text>
         </View>
         <View style={styles.line}>

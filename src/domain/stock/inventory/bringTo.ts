@@ -6,7 +6,7 @@ import { refresh } from '@/core/cache/refresh';
 import { mayBeDone } from '@/core/errors/failedWrite';
 import { toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
-import { formatQuantity } from '@/core/text/quantity';
+import { formatQuantity, withUnit } from '@/core/text/quantity';
 import { UnsureWriteError } from '@/core/writes/addOnce';
 import { lookLater } from '@/core/writes/lookLater';
 import { isUnheard } from '@/core/writes/sendOnce';
@@ -101,7 +101,7 @@ async function putRight(id: string, count: BookedCount): Promise<CountJudgement 
 const tellWrong = ({ name, unit }: InventoryItem, { counted, left }: BookedCount) =>
   addToast({
     title: 'El stock no quedó en lo que contaste',
-    description: `${name}: contaste ${formatQuantity(counted)} y quedó en ${formatQuantity(left.toFixed())} ${unit}. Si no es por una venta de este momento, contalo de nuevo.`,
+    description: `${name}: contaste ${formatQuantity(counted)} y quedó en ${withUnit(left.toFixed(), unit)}. Si no es por una venta de este momento, contalo de nuevo.`,
     color: 'warning',
     timeout: 0,
   });
@@ -111,7 +111,7 @@ function tellOfOthers(
   { counted }: BookedCount,
   judgement: CountJudgement | null,
 ) {
-  const now = `ahora hay ${formatQuantity(quantityOnHand)} ${unit}`;
+  const now = `ahora hay ${withUnit(quantityOnHand, unit)}`;
   const count = `${name}: contaste ${formatQuantity(counted)}`;
   addToast({
     ...(judgement?.isOvertaken

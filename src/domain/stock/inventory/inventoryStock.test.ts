@@ -489,7 +489,7 @@ test('a variant gets unit stock of its own, keeps it when its settings change, a
   const colleague = { ...stock, initialQuantity: '40' };
   await apiClient.post('inventory-items/provision-resale', { json: colleague });
   await act(() => screen.current.provision.mutateAsync({ ...stock, initialQuantity: '30' }));
-  expect(say.mock.lastCall?.[0].description).toContain('pusiste 30, y hay 40 unidad.');
+  expect(say.mock.lastCall?.[0].description).toContain('pusiste 30, y hay 40 unidades.');
   await act(() => screen.current.provision.mutateAsync({ ...stock, reorderPoint: '10' }));
   await waitFor(() =>
     expect(screen.current.backing.data).toMatchObject({ quantityOnHand: '40', reorderPoint: '10' }),

@@ -5,7 +5,7 @@ import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
 import { toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { keepBranchFor } from '@/core/session/changeBranch';
-import { formatQuantity } from '@/core/text/quantity';
+import { formatQuantity, withUnit } from '@/core/text/quantity';
 import { deleteRecord } from '@/core/writes/deleteRecord';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { readAgainIfUnanswered, refreshIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
@@ -151,7 +151,7 @@ async function startResale(client: QueryClient, stock: ResaleStock) {
 const tellOfOtherStock = ({ name, unit, quantityOnHand }: InventoryItem, first: string) =>
   addToast({
     title: 'Otra persona ya lo contaba por unidades',
-    description: `${name}: pusiste ${formatQuantity(first)}, y hay ${formatQuantity(quantityOnHand)} ${unit}. Si no es así, ajustá el stock.`,
+    description: `${name}: pusiste ${formatQuantity(first)}, y hay ${withUnit(quantityOnHand, unit)}. Si no es así, ajustá el stock.`,
     color: 'warning',
     timeout: 0,
   });

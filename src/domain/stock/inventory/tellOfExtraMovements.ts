@@ -6,7 +6,7 @@ import { toDecimal } from '@/core/money/money';
 import { hasPermission } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { formatQuantity } from '@/core/text/quantity';
+import { withUnit } from '@/core/text/quantity';
 import { tellOfDouble } from '@/core/writes/tellOfDouble';
 import { itemPath } from './inventoryQueries';
 import { dueFor, type ExtraMovement, takeBackMovement } from './takeBackMovement';
@@ -19,7 +19,7 @@ export async function tellOfExtraMovements(title: string, extras: Extras) {
   const [{ itemId, movement }] = extras;
   const surplus = toDecimal(movement.delta);
   const { name, unit } = await readItem(itemId).catch(() => UNKNOWN);
-  const amount = `${formatQuantity(surplus.abs().toFixed())} ${unit}`.trim();
+  const amount = withUnit(surplus.abs().toFixed(), unit);
   const mayAdjust = mayAdjustStock();
   tellOfDouble({
     title,
@@ -44,7 +44,7 @@ async function takeBack(extras: Extras) {
   const { name, unit, quantityOnHand } = await readItem(extras[0].itemId);
   return {
     title: hasBooked ? 'Se quitó el repetido' : 'Ya estaba corregido',
-    description: `${name}: ahora hay ${formatQuantity(quantityOnHand)} ${unit}.`,
+    description: `${name}: ahora hay ${withUnit(quantityOnHand, unit)}.`,
   };
 }
 

@@ -7,7 +7,7 @@ import { showErrorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { formatQuantity } from '@/core/text/quantity';
+import { formatQuantity, withUnit } from '@/core/text/quantity';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { waitForReading } from '@/core/writes/waitForReading';
 import { moveOnce } from '../inventory/moveOnce';
@@ -117,7 +117,7 @@ function tellOfOtherCount({ items }: OpeningCountStatus, lines: readonly CountLi
   const differences = items.flatMap(({ inventoryItemId, name, unit, expectedQuantity }) => {
     const line = lines.find((one) => one.inventoryItemId === inventoryItemId);
     if (!line || Number(expectedQuantity) === line.countedQuantity) return [];
-    return `${name}: contaste ${formatQuantity(line.countedQuantity)}, y hay ${formatQuantity(expectedQuantity)} ${unit}.`;
+    return `${name}: contaste ${formatQuantity(line.countedQuantity)}, y hay ${withUnit(expectedQuantity, unit)}.`;
   });
   if (differences.length === 0) return;
   addToast({

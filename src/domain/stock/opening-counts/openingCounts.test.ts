@@ -41,6 +41,6 @@ test('of two who count for the opening, the second hears what the first has reco
   twice.mockRestore();
   expect(say).not.toHaveBeenCalled();
   await act(() => result.current.mutateAsync(count(5)));
-  expect(say.mock.lastCall?.[0].description).toContain('contaste 5, y hay 6 unidad.');
+  expect(say.mock.lastCall?.[0].description).toContain('contaste 5, y hay 6 unidades.');
   await shift.end();
 });

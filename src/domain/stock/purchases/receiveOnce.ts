@@ -4,7 +4,7 @@ import { ApiError } from '@/core/api/apiError';
 import { readNow } from '@/core/cache/readNow';
 import { toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
-import { formatQuantity } from '@/core/text/quantity';
+import { formatQuantity, withUnit } from '@/core/text/quantity';
 import { lookLater, lookNow } from '@/core/writes/lookLater';
 import { sendOnce } from '@/core/writes/sendOnce';
 import { orderPath, purchaseOrderQuery } from './purchaseOrderQueries';
@@ -84,7 +84,7 @@ function tellOfOtherDelivery({ line, own, came }: NonNullable<ReturnType<typeof 
   const unit = line.unit ?? '';
   addToast({
     title: 'Otra persona recibió esta orden a la vez',
-    description: `${line.inventoryItemName ?? 'Ítem'}: anotaste ${formatQuantity(own)} ${unit}, y entraron ${formatQuantity(came.toFixed())}. Si era la misma entrega, ajustá el stock.`,
+    description: `${line.inventoryItemName ?? 'Ítem'}: anotaste ${withUnit(own, unit)}, y entraron ${formatQuantity(came.toFixed())}. Si era la misma entrega, ajustá el stock.`,
     color: 'warning',
     timeout: 0,
   });

@@ -1,5 +1,5 @@
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
-import { formatQuantity } from '@/core/text/quantity';
+import { withUnit } from '@/core/text/quantity';
 import { Button, Callout, QuantityField, Text } from '@/ui';
 import { FormWithin } from '@/ui/sheet/FormWithin';
 import { colors, space } from '@/ui/tokens';
@@ -38,7 +38,7 @@ export function OpeningCountPanel({ form }: { form: OpeningCountForm }) {
               onSubmitEditing={form.submit}
             />
             <Text variant="caption" tone="faint">
-              {`El sistema tenía ${formatQuantity(expectedQuantity)} ${unit}`}
+              {`El sistema tenía ${withUnit(expectedQuantity, unit)}`}
             </Text>
           </View>
         ))}

@@ -1,7 +1,7 @@
 import { Fragment } from 'react';
 import { View } from 'react-native';
 import { formatDate } from '@/core/dates/dates';
-import { formatQuantity } from '@/core/text/quantity';
+import { withUnit } from '@/core/text/quantity';
 import { PickedItemBar } from '@/domain/stock/inventory/picker/PickedItemBar';
 import type { InventoryItem } from '@/domain/stock/inventory/types';
 import { pageState } from '@/shell/pages/pageQuery';
@@ -33,7 +33,7 @@ export function ItemForecast({ item, onBack }: ItemForecastProps) {
                 // A date without a time is a midnight in UTC: the evening before in Chile.
                 title={formatDate(forecastDate, undefined, 'UTC')}
                 subtitle={`Confianza ${Math.round(Number(confidence) * 100)}%`}
-                value={`${formatQuantity(forecastedQty)} ${item.unit}`}
+                value={withUnit(forecastedQty, item.unit)}
               />
             </Fragment>
           ))}

@@ -1,4 +1,4 @@
-import { formatQuantity, plainQuantity } from '@/core/text/quantity';
+import { plainQuantity, withUnit } from '@/core/text/quantity';
 import { PlainPage } from '@/shell/pages/PlainPage';
 import { useDeviceBack } from '@/shell/useDeviceBack';
 import { FormFooter, StepIndicator, Text } from '@/ui';
@@ -43,7 +43,7 @@ export function InventoryItemFormPage() {
       <InventoryItemFields section={step} fields={fields} change={change} isNew onSubmit={goOn} />
       {isLast ? (
         <Text variant="caption" tone="muted">
-          {`${fields.name.trim()} · ${formatQuantity(plainQuantity(fields.quantityOnHand) || 0)} ${fields.unit} iniciales. Se guarda al crear el ingrediente.`}
+          {`${fields.name.trim()} · ${withUnit(plainQuantity(fields.quantityOnHand) || 0, fields.unit)} iniciales. Se guarda al crear el ingrediente.`}
         </Text>
       ) : null}
     </PlainPage>

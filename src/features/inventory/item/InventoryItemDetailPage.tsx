@@ -2,7 +2,7 @@ import { useIsFocused } from 'expo-router';
 import CircleDot from 'lucide-react-native/icons/circle-dot';
 import Coins from 'lucide-react-native/icons/coins';
 import TriangleAlert from 'lucide-react-native/icons/triangle-alert';
-import { formatQuantity } from '@/core/text/quantity';
+import { withUnit } from '@/core/text/quantity';
 import { useInventoryItem } from '@/domain/stock/inventory/inventoryQueries';
 import type { InventoryItem } from '@/domain/stock/inventory/types';
 import { formatUnitCost } from '@/domain/stock/purchases/orderTexts';
@@ -48,7 +48,7 @@ const ItemSettings = ({
       <DetailRow
         icon={TriangleAlert}
         label="Punto de reorden"
-        value={`${formatQuantity(reorderPoint)} ${unit}`}
+        value={withUnit(reorderPoint, unit)}
       />
     ) : null}
     {unitCost ? (

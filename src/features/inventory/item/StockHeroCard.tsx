@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { formatQuantity } from '@/core/text/quantity';
+import { formatQuantity, unitAfter, withUnit } from '@/core/text/quantity';
 import { StockBar } from '@/domain/stock/inventory/StockBar';
 import { STOCK_TONE, stockHealth } from '@/domain/stock/inventory/stockHealth';
 import type { InventoryItem } from '@/domain/stock/inventory/types';
@@ -24,13 +24,13 @@ export function StockHeroCard({ item }: { item: InventoryItem }) {
       </View>
       <Text style={[styles.stock, tabularNums, level !== 'ok' && { color: tone }]}>
         {formatQuantity(quantityOnHand)}
-        <Text tone="muted">{` ${unit} en stock`}</Text>
+        <Text tone="muted">{` ${unitAfter(quantityOnHand, unit)} en stock`}</Text>
       </Text>
       {barRatio === null ? null : (
         <View style={styles.level}>
           <StockBar ratio={barRatio} color={tone} height={6} />
           <Text variant="caption" tone="muted">
-            {`Se avisa al llegar a ${formatQuantity(reorderPoint ?? 0)} ${unit}`}
+            {`Se avisa al llegar a ${withUnit(reorderPoint ?? 0, unit)}`}
           </Text>
         </View>
       )}

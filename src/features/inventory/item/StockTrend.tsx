@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { formatQuantity } from '@/core/text/quantity';
+import { formatQuantity, withUnit } from '@/core/text/quantity';
 import type { InventoryMovement } from '@/domain/stock/inventory/types';
 import { Card, Sparkline, Text, tabularNums } from '@/ui';
 import { space } from '@/ui/tokens';
@@ -11,7 +11,7 @@ export function StockTrend({ movements, unit, tone }: StockTrendProps) {
   const series = stockBalanceSeries(movements);
   const [first, last] = [series[0], series.at(-1)];
   if (first === undefined || last === undefined) return null;
-  const amount = (quantity: number) => `${formatQuantity(quantity)} ${unit}`;
+  const amount = (quantity: number) => withUnit(quantity, unit);
   return (
     <Card style={styles.card}>
       <View style={styles.ends}>

@@ -4,7 +4,7 @@ import History from 'lucide-react-native/icons/history';
 import { Fragment, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { formatDateTime } from '@/core/dates/dates';
-import { formatQuantity } from '@/core/text/quantity';
+import { formatQuantity, unitAfter } from '@/core/text/quantity';
 import type { useInventoryItemTransactions } from '@/domain/stock/inventory/inventoryQueries';
 import { movementTypeLabel } from '@/domain/stock/inventory/movementTypeLabel';
 import { signedQuantity } from '@/domain/stock/inventory/signedQuantity';
@@ -60,7 +60,7 @@ function MovementRow({ movement, unit }: { movement: InventoryMovement; unit: st
       <View style={styles.texts}>
         <View style={styles.line}>
           <Text style={[styles.delta, tabularNums, { color }]}>
-            {`${signedQuantity(delta)} ${unit}`}
+            {`${signedQuantity(delta)} ${unitAfter(delta, unit)}`}
           </Text>
           <Text variant="caption" style={tabularNums}>
             {`Saldo ${balance}`}

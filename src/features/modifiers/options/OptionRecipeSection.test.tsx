@@ -49,7 +49,7 @@ it('keeps every quantity in the unit of its ingredient', async () => {
     [/^Harina/, null, '0,25', 'Harina · 0,25 kg'],
     [/^Carne molida/, 'g', '30', 'Carne molida · 0,03 kg'],
     [/^Leche entera/, 'ml', '250', 'Leche entera · 0,25 L'],
-    [/^Huevo/, null, '1.5', 'Huevo · 1,5 unidad'],
+    [/^Huevo/, null, '1.5', 'Huevo · 1,5 unidades'],
   ] as const) {
     await add(item, unit, quantity);
     expect(await screen.findByText(line)).toBeVisible();

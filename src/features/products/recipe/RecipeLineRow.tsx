@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { formatQuantity } from '@/core/text/quantity';
+import { formatQuantity, withUnit } from '@/core/text/quantity';
 import { Text, useAppColor } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
 import { colors, font, radius, space } from '@/ui/tokens';
@@ -36,7 +36,7 @@ export function RecipeLineRow({
         {name}
       </Text>
       <Text variant="caption" tone="muted">
-        {`${formatQuantity(quantity)} ${unit} por unidad vendida${waste}`}
+        {`${withUnit(quantity, unit)} por unidad vendida${waste}`}
       </Text>
       {stockBadge ? (
         <Text variant="caption" style={[styles.strong, { color: stockBadge.color }]}>

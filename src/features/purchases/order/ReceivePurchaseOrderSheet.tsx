@@ -1,5 +1,5 @@
 import { StyleSheet } from 'react-native';
-import { formatQuantity } from '@/core/text/quantity';
+import { formatQuantity, withUnit } from '@/core/text/quantity';
 import { poStatusLabel } from '@/domain/stock/purchases/purchaseOrderStatus';
 import type { PurchaseOrder, PurchaseOrderItem } from '@/domain/stock/purchases/types';
 import { Button, Card, FailureNote, FormSheet, QuantityField, Text } from '@/ui';
@@ -54,7 +54,7 @@ function LineCard({ line, quantity, isBusy, onChange }: LineCardProps) {
     <Card style={styles.card}>
       <Text style={styles.name}>{line.inventoryItemName ?? 'Ítem'}</Text>
       <Text variant="caption" tone="muted">
-        {`Pedido ${ordered} · Recibido ${received} · Pendiente ${formatQuantity(pending.toFixed())} ${unit}`.trim()}
+        {`Pedido ${ordered} · Recibido ${received} · Pendiente ${withUnit(pending.toFixed(), unit)}`}
       </Text>
       <QuantityField
         label="Recibir ahora"

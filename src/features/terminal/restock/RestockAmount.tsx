@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { formatQuantity } from '@/core/text/quantity';
+import { withUnit } from '@/core/text/quantity';
 import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
 import type { LimitedItem } from '@/domain/stock/opening-counts/types';
 import { Button, QuantityField, Text } from '@/ui';
@@ -13,7 +13,7 @@ export function RestockAmount({ form, item }: { form: RestockForm; item: Limited
       <View>
         <Text variant="subtitle">{name}</Text>
         <Text variant="caption" tone="muted">
-          {`${form.isStockOld ? 'Antes había' : 'Ahora hay'} ${formatQuantity(expectedQuantity)} ${unit}`}
+          {`${form.isStockOld ? 'Antes había' : 'Ahora hay'} ${withUnit(expectedQuantity, unit)}`}
         </Text>
       </View>
       {/* Not sent by "Enter": a scanner would add its barcode to the stock. */}

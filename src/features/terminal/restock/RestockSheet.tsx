@@ -1,5 +1,5 @@
 import { ActivityIndicator } from 'react-native';
-import { formatQuantity } from '@/core/text/quantity';
+import { withUnit } from '@/core/text/quantity';
 import { FormSheet, ListRow, StateView, Text } from '@/ui';
 import { colors } from '@/ui/tokens';
 import { RestockAmount } from './RestockAmount';
@@ -27,7 +27,7 @@ function Items({ form: { isLoading, hasFailed, retry, items, select } }: { form:
     );
   }
   return items.map((item) => {
-    const stock = `${formatQuantity(item.expectedQuantity)} ${item.unit}`;
+    const stock = withUnit(item.expectedQuantity, item.unit);
     return (
       <ListRow
         key={item.inventoryItemId}

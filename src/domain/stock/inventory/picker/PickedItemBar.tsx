@@ -1,4 +1,4 @@
-import { formatQuantity } from '@/core/text/quantity';
+import { withUnit } from '@/core/text/quantity';
 import { STOCK_TONE, stockHealth } from '../stockHealth';
 import type { InventoryItem } from '../types';
 import { PickedContextBar } from './PickedContextBar';
@@ -7,7 +7,7 @@ type PickedItemBarProps = { item: InventoryItem; onChange: () => void };
 
 export function PickedItemBar({ item, onChange }: PickedItemBarProps) {
   const { level, badgeLabel } = stockHealth(item);
-  const stock = `${formatQuantity(item.quantityOnHand)} ${item.unit} en stock`;
+  const stock = `${withUnit(item.quantityOnHand, item.unit)} en stock`;
   return (
     <PickedContextBar
       name={item.name}

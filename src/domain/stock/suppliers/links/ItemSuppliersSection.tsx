@@ -6,7 +6,7 @@ import { View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
-import { formatQuantity } from '@/core/text/quantity';
+import { withUnit } from '@/core/text/quantity';
 import { Button, FormSection, ListRow, StateView } from '@/ui';
 import { colors } from '@/ui/tokens';
 import { useProductSuppliers } from '../productSupplierQueries';
@@ -53,7 +53,7 @@ function ItemSuppliers({ itemId, unit }: ItemSuppliersSectionProps) {
             <ListRow
               key={link.id}
               title={nameOf(link)}
-              subtitle={`${link.purchaseUnit} ×${formatQuantity(link.packSize)} ${unit} · ${formatCLP(link.costPerPurchaseUnit)}`}
+              subtitle={`${link.purchaseUnit} ×${withUnit(link.packSize, unit)} · ${formatCLP(link.costPerPurchaseUnit)}`}
               trailing={link.isPreferred ? <PreferredMark /> : null}
               onPress={isEditor ? () => setSheet(link) : undefined}
             />

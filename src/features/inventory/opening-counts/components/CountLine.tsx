@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { formatQuantity } from '@/core/text/quantity';
+import { formatQuantity, withUnit } from '@/core/text/quantity';
 import type { OpeningCountEntryLine } from '@/domain/stock/opening-counts/types';
 import { Text, tabularNums } from '@/ui';
 import { colors, font, space } from '@/ui/tokens';
@@ -13,11 +13,11 @@ export function CountLine({ line }: { line: OpeningCountEntryLine }) {
       <View style={styles.texts}>
         <Text>{name}</Text>
         <Text variant="caption" tone="faint">
-          {`${formatQuantity(expectedQuantity)} → ${formatQuantity(countedQuantity)} ${unit}`}
+          {`${formatQuantity(expectedQuantity)} → ${withUnit(countedQuantity, unit)}`}
         </Text>
       </View>
       <Text style={[styles.variance, tabularNums, { color: toneOf(difference) }]}>
-        {`${sign}${formatQuantity(variance)} ${unit}`}
+        {`${sign}${withUnit(variance, unit)}`}
       </Text>
     </View>
   );

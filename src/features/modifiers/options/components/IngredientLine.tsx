@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { formatQuantity } from '@/core/text/quantity';
+import { withUnit } from '@/core/text/quantity';
 import type { ModifierOptionRecipe } from '@/domain/catalog/modifiers/types';
 import type { InventoryItem } from '@/domain/stock/inventory/types';
 import { confirmDestructive, RemoveButton, Text, tabularNums } from '@/ui';
@@ -17,7 +17,7 @@ type IngredientLineProps = {
 export const IngredientLine = ({ line, item, onRemove, disabled }: IngredientLineProps) => (
   <View style={styles.line}>
     <Text style={[styles.text, tabularNums]}>
-      {`${item?.name ?? 'Insumo'} · ${formatQuantity(line.quantityRequired)}${item ? ` ${item.unit}` : ''}`}
+      {`${item?.name ?? 'Insumo'} · ${withUnit(line.quantityRequired, item?.unit ?? '')}`}
     </Text>
     {onRemove ? (
       <RemoveButton

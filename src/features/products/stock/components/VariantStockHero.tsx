@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { formatQuantity } from '@/core/text/quantity';
+import { formatQuantity, unitAfter, withUnit } from '@/core/text/quantity';
 import { STOCK_TONE, stockHealth } from '@/domain/stock/inventory/stockHealth';
 import type { InventoryItem } from '@/domain/stock/inventory/types';
 import { Badge, Text, tabularNums } from '@/ui';
@@ -25,7 +25,10 @@ export function VariantStockHero({ item, unit }: { item: InventoryItem; unit: st
         >
           {formatQuantity(item.quantityOnHand)}
         </Text>
-        <Text tone="muted" style={styles.unit}>{`${unit} en stock`}</Text>
+        <Text
+          tone="muted"
+          style={styles.unit}
+        >{`${unitAfter(item.quantityOnHand, unit)} en stock`}</Text>
       </View>
       {barRatio === null ? null : (
         <>
@@ -38,7 +41,7 @@ export function VariantStockHero({ item, unit }: { item: InventoryItem; unit: st
             />
           </View>
           <Text variant="caption" tone="muted">
-            {`Se avisa al llegar a ${formatQuantity(item.reorderPoint ?? 0)} ${unit}`}
+            {`Se avisa al llegar a ${withUnit(item.reorderPoint ?? 0, unit)}`}
           </Text>
         </>
       )}

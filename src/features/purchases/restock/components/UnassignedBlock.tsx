@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { formatQuantity } from '@/core/text/quantity';
+import { withUnit } from '@/core/text/quantity';
 import { Callout, DetailCard, DetailRow } from '@/ui';
 import { space } from '@/ui/tokens';
 import type { UnassignedNeed } from '../suggestReorderOrders';
@@ -17,7 +17,7 @@ export const UnassignedBlock = ({ needs }: { needs: readonly UnassignedNeed[] })
         <DetailRow
           key={inventoryItemId}
           label={itemName}
-          value={`Faltan ${formatQuantity(stockNeeded)} ${unit}`}
+          value={`Faltan ${withUnit(stockNeeded, unit)}`}
         />
       ))}
     </DetailCard>

@@ -1,7 +1,7 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
-import { formatQuantity } from '@/core/text/quantity';
+import { formatQuantity, withUnit } from '@/core/text/quantity';
 import { STOCK_TONE, stockHealth } from '@/domain/stock/inventory/stockHealth';
 import type { InventoryItem } from '@/domain/stock/inventory/types';
 import { wastePercent } from '@/domain/stock/recipes/editor/recipeLineInput';
@@ -39,7 +39,7 @@ export function CostRow({ row, ingredient: { item, isDeleted }, onPress }: CostR
           {name}
         </Text>
         <Text variant="caption" tone="muted">
-          {`${formatQuantity(quantityRequired)} ${unit}`}
+          {withUnit(quantityRequired, unit)}
           {waste && ` · merma ${formatQuantity(waste)}%`}
         </Text>
         {hasBadges ? (
