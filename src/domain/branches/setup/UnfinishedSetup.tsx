@@ -14,6 +14,8 @@ export function UnfinishedSetup({ branchId, style }: UnfinishedSetupProps) {
   const { data: status } = useBranchSetupStatus(branchId, maySetUp);
   if (!maySetUp || !status || status.setupCompletedAt) return null;
   const { done, total } = resolveProgress(status);
+  // Whoever did all of it elsewhere never pressed the wizard's last button, and needn't.
+  if (done === total) return null;
   return (
     <View style={style}>
       <Callout
