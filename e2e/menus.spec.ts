@@ -53,6 +53,9 @@ async function createMenu(page: Page, { name, products, days, start, end }: NewM
     .getByRole('button', { name: /^Agregar en \d días$/ })
     .click();
   await expect(field(page, 'Inicio')).toHaveValue('');
+  await expect(
+    openSheet(page).getByText(/^\d+ productos del catálogo quedan afuera/),
+  ).toBeVisible();
   await takeTime(page);
   await press(page, 'Listo');
   await expect(openSheet(page)).toHaveCount(0);

@@ -4,6 +4,7 @@ import { StepPanel } from '@/domain/catalog/forms/StepPanel';
 import { useMenu } from '@/domain/catalog/menus/menuQueries';
 import type { Menu } from '@/domain/catalog/menus/types';
 import { ChipGroup, FormSection, FormSheet, StateView, SwitchRow, Text, TextField } from '@/ui';
+import { LeftOutNote } from './LeftOutNote';
 import { MenuProductSection } from './products/MenuProductSection';
 import { MenuScheduleSection } from './schedules/MenuScheduleSection';
 import { type Step, useMenuSheet } from './useMenuSheet';
@@ -102,6 +103,7 @@ function MenuParts({ menuId, step, onTypingSlot }: MenuPartsProps) {
       errorLabel="No se pudo cargar el menú. Reintentá antes de seguir."
       onRetry={() => void refetch()}
     >
+      {menu && step !== 'data' ? <LeftOutNote menu={menu} /> : null}
       <StepPanel isShown={step === 'products'}>
         <MenuProductSection menuId={menuId} products={menu?.products ?? []} />
       </StepPanel>
