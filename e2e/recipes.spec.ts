@@ -1,6 +1,16 @@
 import { productId, variantId } from '#demo/seed/catalog';
 import { itemId } from '#demo/seed/inventory';
-import { expect, field, loseAnswer, openAs, openSheet, press, tapTwice, test } from './fixtures';
+import {
+  button,
+  expect,
+  field,
+  loseAnswer,
+  openAs,
+  openSheet,
+  press,
+  tapTwice,
+  test,
+} from './fixtures';
 
 test('the owner writes down a recipe, learns what the dish costs and which price pays for it', async ({
   page,
@@ -98,9 +108,20 @@ test('a recipe waits as it was left while somebody looks after what it lacks', a
   await press(page, 'Crear otro insumo en Inventario');
   await press(page, 'Cancelar');
   await expect(quantity).toHaveValue('0,75');
+  await press(page, 'Crear otro insumo en Inventario');
+  await field(page, 'Nombre*').fill('Ají verde');
+  for (const step of ['Continuar', 'Continuar', 'Crear ingrediente']) {
+    // A second quick tap would still mean the step before.
+    await button(page, step).click({ delay: 500 });
+  }
+  await expect(
+    page.getByRole('button', { name: 'Ingrediente*: Ají verde (unidad)' }),
+  ).toBeVisible();
+  const pieces = field(page, 'Cantidad requerida (unidad)*');
+  await expect(pieces).toHaveValue('0,75');
   await page.keyboard.press('Escape');
   await press(page, 'Seguir editando');
-  await expect(quantity).toHaveValue('0,75');
+  await expect(pieces).toHaveValue('0,75');
 
   for (const item of demo.state.inventoryItems.values()) {
     item.deletedAt = new Date().toISOString();

@@ -12,7 +12,8 @@ import { fieldsOf, itemInput, itemProblem } from './itemFields';
 type ItemEditor = {
   /** Missing for a new one. */
   item?: InventoryItem;
-  onDone: () => void;
+  /** Told what was saved, if anything. */
+  onDone: (item?: InventoryItem) => void;
   onDeleted?: () => void;
 };
 
@@ -34,7 +35,8 @@ export function useInventoryItemEditor({ item, onDone, onDeleted }: ItemEditor) 
     fields: fieldsOf(item),
     read: (fields) =>
       itemProblem(fields) ?? costProblem(fields.unitCost) ?? itemInput(fields, !item),
-    onClose: onDone,
+    onClose: () => onDone(),
+    onSaved: onDone,
     onDeleted() {
       if (!item) return;
       addToast({

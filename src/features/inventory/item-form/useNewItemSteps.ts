@@ -1,6 +1,7 @@
 import { useFocusEffect } from 'expo-router';
 import { useCallback, useEffectEvent, useRef, useState } from 'react';
 import { Keyboard } from 'react-native';
+import { handOverNewIngredient } from '@/domain/stock/recipes/editor/newIngredient';
 import { useLeavePage } from '@/shell/pages/useLeavePage';
 import { fieldsOf, INVENTORY_FORM_SECTIONS, type ItemFields, itemProblem } from './itemFields';
 import { useInventoryItemEditor } from './useInventoryItemEditor';
@@ -13,7 +14,12 @@ const STEPS = INVENTORY_FORM_SECTIONS.map(({ value, label }) => ({ id: value, la
 export function useNewItemSteps() {
   const leave = useLeavePage('/inventory/stock');
   const [isCreated, setCreated] = useState(false);
-  const form = useInventoryItemEditor({ onDone: () => setCreated(true) });
+  const form = useInventoryItemEditor({
+    onDone(item) {
+      if (item) handOverNewIngredient(item);
+      setCreated(true);
+    },
+  });
   const [step, setStep] = useState(0);
   const [isRefused, setRefused] = useState(false);
   /** When the step came up that nobody has touched yet. */

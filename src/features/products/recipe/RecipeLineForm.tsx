@@ -1,4 +1,3 @@
-import type { InventoryItem } from '@/domain/stock/inventory/types';
 import { RecipeLineFields } from '@/domain/stock/recipes/editor/RecipeLineFields';
 import type { RecipeLineFormState } from '@/domain/stock/recipes/editor/useRecipeLineForm';
 import { Button, FailureNote, Select, TextField } from '@/ui';
@@ -7,23 +6,17 @@ type RecipeLineFormProps = {
   form: RecipeLineFormState;
   /** Of an ingredient that the recipe already has: it can't become another one. */
   itemName?: string;
-  candidates: readonly InventoryItem[];
   onCreateItem?: () => void;
 };
 
-export const RecipeLineForm = ({
-  form,
-  itemName,
-  candidates,
-  onCreateItem,
-}: RecipeLineFormProps) => (
+export const RecipeLineForm = ({ form, itemName, onCreateItem }: RecipeLineFormProps) => (
   <>
     {itemName === undefined ? (
       <Select
         label="Ingrediente*"
         placeholder="Elegí un ingrediente"
         value={form.itemId}
-        options={candidates.map(({ id, name, unit }) => ({
+        options={form.candidates.map(({ id, name, unit }) => ({
           value: id,
           label: `${name} (${unit})`,
         }))}

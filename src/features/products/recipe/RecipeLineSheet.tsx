@@ -2,6 +2,7 @@ import type { ErrorMessage } from '@/core/errors/errorMessage';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import type { InventoryItem } from '@/domain/stock/inventory/types';
+import { awaitNewIngredient } from '@/domain/stock/recipes/editor/newIngredient';
 import type { KnownRecipeLine } from '@/domain/stock/recipes/editor/useIngredients';
 import { useRecipeLineForm } from '@/domain/stock/recipes/editor/useRecipeLineForm';
 import { useDetour } from '@/shell/useDetour';
@@ -32,7 +33,10 @@ export function RecipeLineSheet({
   // Here, and not in the form: what was typed outlives the way to a new item and back.
   const form = useRecipeLineForm({ variantId, line, candidates, onDone: onClose });
   const { isAway, leaveFor } = useDetour();
-  const createItem = () => leaveFor('/inventory/new');
+  const createItem = () => {
+    awaitNewIngredient(form.chooseNew);
+    leaveFor('/inventory/new');
+  };
   const content = () => {
     if (itemsLoading) {
       return (
@@ -50,7 +54,7 @@ export function RecipeLineSheet({
         </>
       );
     }
-    if (!line && candidates.length === 0) {
+    if (!line && form.candidates.length === 0) {
       return (
         <>
           <Callout
@@ -71,7 +75,6 @@ export function RecipeLineSheet({
       <RecipeLineForm
         form={form}
         itemName={line?.name}
-        candidates={candidates}
         onCreateItem={mayCreateItems && !line ? createItem : undefined}
       />
     );

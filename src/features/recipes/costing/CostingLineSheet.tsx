@@ -2,7 +2,6 @@ import Scale from 'lucide-react-native/icons/scale';
 import { useState } from 'react';
 import { extractErrorMessage } from '@/core/errors/errorMessage';
 import type { useAllInventoryItems } from '@/domain/stock/inventory/inventoryQueries';
-import type { InventoryItem } from '@/domain/stock/inventory/types';
 import { RecipeLineFields } from '@/domain/stock/recipes/editor/RecipeLineFields';
 import type { KnownRecipeLine } from '@/domain/stock/recipes/editor/useIngredients';
 import { useRecipeLineForm } from '@/domain/stock/recipes/editor/useRecipeLineForm';
@@ -28,15 +27,10 @@ export function CostingLineSheet({
   onClose,
   onLeave,
 }: CostingLineSheetProps) {
-  const [created, setCreated] = useState<InventoryItem | null>(null);
-  const known = items.data?.items ?? [];
-  const isListed = known.some(({ id }) => id === created?.id);
-  // A new one can be chosen before the list is read again.
-  const candidates = created && !isListed ? [...known, created] : known;
   const form = useRecipeLineForm({
     variantId,
     line,
-    candidates,
+    candidates: items.data?.items ?? [],
     onDone: onClose,
     texts: TEXTS,
   });
@@ -53,14 +47,13 @@ export function CostingLineSheet({
         </>
       );
     }
-    if (isCreating || (isNew && candidates.length === 0)) {
+    if (isCreating || (isNew && form.candidates.length === 0)) {
       return (
         <FormWithin>
           <NewIngredient
             isFirst={!isCreating}
             onCreated={(item) => {
-              setCreated(item);
-              form.chooseItem(item.id);
+              form.chooseNew(item);
               setCreating(false);
             }}
             onCancel={() => setCreating(false)}
@@ -81,7 +74,7 @@ export function CostingLineSheet({
                 label="Insumo*"
                 placeholder="Elegí un insumo"
                 value={form.itemId}
-                options={candidates.map(({ id, name, unit }) => ({
+                options={form.candidates.map(({ id, name, unit }) => ({
                   value: id,
                   label: unit ? `${name} (${unit})` : name,
                 }))}

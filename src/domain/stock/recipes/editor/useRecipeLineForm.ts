@@ -31,11 +31,15 @@ const TEXTS = { noItem: 'Elegí un insumo.', noQuantity: 'Poné una cantidad may
 export function useRecipeLineForm({
   variantId,
   line,
-  candidates,
+  candidates: listed,
   onDone,
   texts = TEXTS,
 }: RecipeLineForm) {
   const [itemId, setItemId] = useState(line?.inventoryItemId ?? null);
+  const [created, setCreated] = useState<InventoryItem | null>(null);
+  const isListed = listed.some(({ id }) => id === created?.id);
+  // A new one can be chosen before the list is read again.
+  const candidates = created && !isListed ? [...listed, created] : listed;
   const { fields, change, changes, isChanged } = useRecordForm({
     quantity: plainQuantity(line?.quantityRequired ?? ''),
     waste: wastePercent(line?.wasteFactor ?? ''),
@@ -56,6 +60,12 @@ export function useRecipeLineForm({
   });
   const unit = otherUnit ?? itemUnit;
   const isQuantityTyped = 'quantity' in changes || otherUnit !== null;
+
+  function chooseItem(id: string | null) {
+    setItemId(id);
+    refuse(null);
+    if (unitOf(id) !== itemUnit) setOtherUnit(null);
+  }
 
   function submit() {
     if (!itemId) return refuse(texts.noItem);
@@ -81,6 +91,7 @@ export function useRecipeLineForm({
 
   return {
     itemId,
+    candidates,
     unit,
     /** Its own one as the item has it, which may be "L". */
     units: siblingUnits(itemUnit).map((sibling) =>
@@ -89,10 +100,10 @@ export function useRecipeLineForm({
     ...fields,
     /** Something was typed that is saved nowhere. */
     isChanged,
-    chooseItem(id: string | null) {
-      setItemId(id);
-      refuse(null);
-      if (unitOf(id) !== itemUnit) setOtherUnit(null);
+    chooseItem,
+    chooseNew(item: InventoryItem) {
+      setCreated(item);
+      chooseItem(item.id);
     },
     setUnit: setOtherUnit,
     setQuantity(quantity: string) {
