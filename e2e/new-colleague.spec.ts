@@ -55,11 +55,12 @@ test('a new colleague joins by code, and can do just what the role says', async 
   await press(page, 'Listo');
   await expect(page.getByRole('button', { name: /paz@correo\.test, Pendiente/ })).toBeVisible();
 
-  // The code gets lost, and whoever invites her again is given the one in force.
+  // The code gets lost, and whoever invites her again is given the one in force. Nobody asks for the only branch.
+  Object.assign(demo.state.branches.get(BRANCHES.beach) ?? {}, { isActive: false });
+  await openAs(page, demo, '/team/invitations');
   await press(page, 'Nueva invitación');
   await page.getByLabel('Correo del empleado').fill('paz@correo.test');
   await choose(page, 'Rol', 'Caja');
-  await choose(page, 'Sucursal', 'Boldo Centro');
   await press(page, 'Crear invitación');
   await expect(openSheet(page)).toContainText(code);
 

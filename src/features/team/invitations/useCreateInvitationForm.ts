@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { isEmail } from '@/core/text/isEmail';
 import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import { useBranches } from '@/domain/branches/branchQueries';
+import { onlyBranchId } from '@/domain/branches/onlyBranchId';
 import {
   branchScopedRoles,
   canSubmitInvitationForm,
@@ -23,13 +24,15 @@ const EMPTY = {
 };
 
 export function useCreateInvitationForm(onCreated: (invitation: TeamInvitation) => void) {
-  const [form, setForm] = useState(EMPTY);
-  const change = (changes: Partial<typeof EMPTY>) => setForm((typed) => ({ ...typed, ...changes }));
+  const [typed, setTyped] = useState(EMPTY);
+  const change = (changes: Partial<typeof EMPTY>) =>
+    setTyped((before) => ({ ...before, ...changes }));
+  const branches = useBranches({ isActive: true });
+  const form = { ...typed, branchId: typed.branchId ?? onlyBranchId(branches.data?.items) };
   const { email, role, branchId, expiresInDays } = form;
 
-  const branches = useBranches({ isActive: true });
   const anywhere = useAssignableRoles();
-  const there = useAssignableRoles(branchId);
+  const there = useAssignableRoles(typed.branchId);
   const offered = branchScopedRoles(there.data ?? anywhere.data ?? []);
   const isHidden = role && !offered.some(({ id }) => id === role.id);
   const roles = isHidden ? [role, ...offered] : offered;

@@ -6,6 +6,7 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { User } from '@/core/session/types';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { useBranches } from '@/domain/branches/branchQueries';
+import { onlyBranchId } from '@/domain/branches/onlyBranchId';
 import { assignableRolesFor, type Role } from '@/domain/people/roles/role';
 import { useAssignableRoles, useRoles } from '@/domain/people/roles/roleQueries';
 import {
@@ -74,6 +75,8 @@ export function useUserAdmin({ id, isActive }: User) {
       const role = options.find((one) => one.id === roleId);
       if (!role) return;
       if (role.scope !== 'BRANCH') return void give(role.id);
+      const onlyPlace = onlyBranchId(branches.data?.items);
+      if (onlyPlace) return void give(role.id, onlyPlace);
       setBranchId(null);
       setPendingRole(role);
     },
