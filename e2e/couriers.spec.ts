@@ -266,7 +266,11 @@ test('a web delivery goes with a courier, and whoever sent it hears that nobody 
   const delivery = [...demo.state.deliveries.values()].find(({ posOrderId }) => posOrderId === id);
   await (await startDeliveries(demo)).step(delivery?.id ?? '', 'FAILED');
   await openAs(page, demo, '/online/couriers');
-  await expect(page.getByRole('group', { name: 'Pedido #1' })).toContainText('Falló');
+  const failed = page.getByRole('group', { name: 'Pedido #1' });
+  await expect(failed).toContainText('Falló');
+  await expect(
+    failed.getByRole('button', { name: `Llamar a ${online.customerPhone}` }),
+  ).toBeVisible();
   await press(page, 'Ver pedidos');
   await expect(
     page.getByRole('button', { name: /^#1 .*No se pudo entregar: llamá al cliente/ }),

@@ -7,12 +7,12 @@ import {
   canReassignDeliveryAssignment,
   entregaDemorada,
 } from '@/domain/orders/couriers/deliveryRules';
-import { FAILED_DELIVERY_TEXT } from '@/domain/orders/couriers/failedDeliveryText';
 import type { DeliveryAssignment } from '@/domain/orders/couriers/types';
 import { Text, useAppColor } from '@/ui';
 import { colors, font, space } from '@/ui/tokens';
 import { orderLabel } from '../deliveryTexts';
 import { deliveryColor } from '../statusLooks';
+import { FailedDelivery } from './FailedDelivery';
 import { RowAction } from './RowAction';
 import { StatusTile } from './StatusTile';
 
@@ -46,11 +46,7 @@ export function DeliveryRow({ assignment, now, ...actions }: DeliveryRowProps) {
               {`${since} ${formatElapsed(minutesSinceIso(assignedAt, now))}`}
             </Text>
           ) : null}
-          {status === 'FAILED' ? (
-            <Text variant="caption" tone="danger">
-              {FAILED_DELIVERY_TEXT}
-            </Text>
-          ) : null}
+          {status === 'FAILED' ? <FailedDelivery assignment={assignment} /> : null}
         </View>
         <RowEnd assignment={assignment} {...actions} />
       </View>
