@@ -64,8 +64,6 @@ function keptStart(text: string, previous: string) {
 const isPartRemoved = (text: string, previous: string) =>
   text.length < previous.length && previous.endsWith(text.slice(keptStart(text, previous)));
 
-const isPartAdded = (text: string, previous: string) => isPartRemoved(previous, text);
-
 /** The last edit of a field. */
 export type Edit = {
   text: string;
@@ -106,9 +104,14 @@ function withLocalMarks(text: string, shown: string, separator: string) {
   return hasLocalMarks ? text : text.replace(/\.(?=[^.]*$)/, ',');
 }
 
-/** Something was typed into the middle of what the field shows, or deleted there, and its points still group. */
+const keepsMark = (mark: string, text: string, shown: string) =>
+  shown.slice(0, keptStart(text, shown)).includes(mark);
+
+const reversed = (text: string) => [...text].reverse().join('');
+
+/** Only a part of what the field shows was typed over, added or deleted, and a point beside it still groups. */
 const isPartOfShown = (text: string, shown: string, separator: string) =>
-  shown.includes(separator) && (isPartAdded(text, shown) || isPartRemoved(text, shown));
+  keepsMark(separator, text, shown) || keepsMark(separator, reversed(text), reversed(shown));
 
 type Field = {
   value: string;

@@ -53,4 +53,7 @@ test('only what takes the place of a whole price is read without its points', ()
   select(6, 6);
   fireEvent.changeText(field(), '12.50');
   expect(field().props.value).toBe('1.250');
+  select(2, 5);
+  fireEvent.changeText(field(), '1.7');
+  expect(field().props.value).toBe('17');
 });
