@@ -1,15 +1,10 @@
 import { useOpenOrdersByTable, useTables } from './tableQueries';
-import { takenStatus } from './withGuests';
+import { withAccounts } from './withGuests';
 
-/**
- * The tables for people who choose one by who sits there: those with an open order are taken also while their
- * status doesn't say so.
- */
+/** The tables for people who choose one by who sits there. */
 export function useRoomTables() {
   const tablesQ = useTables();
   const accounts = useOpenOrdersByTable();
-  const tables = tablesQ.data?.map((table) =>
-    accounts.byTable.has(table.id) ? { ...table, status: takenStatus(table) } : table,
-  );
+  const tables = tablesQ.data && withAccounts(tablesQ.data, accounts.byTable);
   return { tables, tablesQ, accounts };
 }

@@ -34,8 +34,17 @@ export function withGuests(
   return seated.map((table) => asOne(table, secondariesOf(table, seated)));
 }
 
+/** Those with an open order are taken also while their status doesn't say so. */
+export const withAccounts = (
+  tables: readonly DiningTable[],
+  accounts: ReadonlyMap<string, unknown>,
+): DiningTable[] =>
+  tables.map((table) =>
+    accounts.has(table.id) ? { ...table, status: takenStatus(table) } : table,
+  );
+
 /** Who cleans a table has seen its guests leave: their account may be open for longer. */
-export const takenStatus = ({ status }: Pick<DiningTable, 'status'>): TableStatus =>
+const takenStatus = ({ status }: Pick<DiningTable, 'status'>): TableStatus =>
   status === 'CLEANING' ? 'CLEANING' : 'OCCUPIED';
 
 /** What one of several joined tables is counts for all of them. */

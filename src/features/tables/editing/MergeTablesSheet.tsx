@@ -1,9 +1,11 @@
+import { useQueryClient } from '@tanstack/react-query';
 import { StyleSheet, View } from 'react-native';
 import { addToast } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useIsMounted } from '@/core/writes/useIsMounted';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import type { Reservation } from '@/domain/room/reservations/types';
+import { lookAtRoom } from '@/domain/room/tables/lookAtRoom';
 import { useMergeTables } from '@/domain/room/tables/tableEditing';
 import type { DiningTable } from '@/domain/room/tables/types';
 import { BottomSheet, SheetScroll, showDialog, Text } from '@/ui';
@@ -27,13 +29,16 @@ export function MergeTablesSheet({
   onClose,
   onMerged,
 }: MergeTablesSheetProps) {
-  const { mutateAsync: merge, isPending } = useMergeTables();
+  const client = useQueryClient();
+  const { mutateAsync: merge } = useMergeTables();
   const zone = useCurrentUserStore(({ timeZone }) => timeZone);
-  const { run } = useOneAtATime();
+  const { run, isRunning } = useOneAtATime();
   const isMounted = useIsMounted();
 
   async function mergeInto(target: DiningTable) {
-    const warning = mergeWarning([source, target], reservationsFor, zone);
+    const { tableAt } = await lookAtRoom(client);
+    const asItIs = (table: DiningTable) => tableAt(table.id) ?? table;
+    const warning = mergeWarning([asItIs(source), asItIs(target)], reservationsFor, zone);
     if (warning && !(await showDialog({ ...warning, cancelLabel: 'Volver' }))) return;
     try {
       await merge({ id: source.id, intoTableId: target.id });
@@ -65,7 +70,7 @@ export function MergeTablesSheet({
               <MergeTargetRow
                 key={target.id}
                 table={target}
-                disabled={isPending}
+                disabled={isRunning}
                 onPress={() => void run(() => mergeInto(target))}
               />
             ))}

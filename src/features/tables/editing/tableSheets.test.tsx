@@ -150,25 +150,27 @@ it('merges a table into the first one that was tapped', async () => {
   expect(titles()).toEqual(['Mesas unidas']);
 });
 
-it.each(['T4', 'T5'])(
-  'asks before guests who have reserved %s share the account of others',
-  async (code) => {
+it.each([
+  ['T4', 'T5'],
+  ['T5', 'T4'],
+])(
+  'asks before guests who have reserved %s share the account of those who have just sat down at %s',
+  async (reserved, taken) => {
     const startAt = '2026-05-09T00:15:00-04:00';
     const party = { customerName: 'Ricardo Bustos', status: 'CONFIRMED', startAt } as Reservation;
-    const asItIs = (table: DiningTable): DiningTable =>
-      table.code === code ? table : { ...table, status: 'OCCUPIED' };
     await open(
       (named) => (
         <MergeTablesSheet
-          source={asItIs(named('T4'))}
-          reservationsFor={(table) => (table.code === code ? [party] : [])}
-          targets={[asItIs(named('T5'))]}
+          source={named('T4')}
+          reservationsFor={({ code }) => (code === reserved ? [party] : [])}
+          targets={[named('T5')]}
           onMerged={() => {}}
           onClose={onClose}
         />
       ),
       'Unir la mesa T4',
     );
+    Object.assign(recordOf(taken) ?? {}, { status: 'OCCUPIED' });
     press('Unir con la mesa T5');
     await screen.findByText(/^Está reservada para Ricardo Bustos a las 00:15, y en la/);
     fireEvent.press(screen.getByRole('button', { name: 'Volver' }));
