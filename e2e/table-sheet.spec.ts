@@ -84,11 +84,13 @@ test('a table is marked, separated and settled, whatever gets lost on the way', 
   await tapTwice(page, cleaning);
   await expect(cleaning).toHaveCount(0);
   await expect(inSheet(page, 'Cambiar estado de la mesa')).toContainText('Limpieza');
-  expect(['5', 'B1'].map((code) => tableNamed(demo, code).status)).toEqual([
+  // Separated now, each of them would still be dirty.
+  expect(['5', 'B1', 'B2'].map((code) => tableNamed(demo, code).status)).toEqual([
     'CLEANING',
-    'AVAILABLE',
+    'CLEANING',
+    'CLEANING',
   ]);
-  expect(callsTo(demo, 'PATCH', /status$/)).toBe(2);
+  expect(callsTo(demo, 'PATCH', /status$/)).toBe(4);
   await expect(page.getByRole('alert')).toHaveCount(0);
 
   await press(page, 'Cambiar estado de la mesa');

@@ -115,17 +115,23 @@ const writeStatus = (id: string, status: TableStatus) =>
 type StatusChange = {
   id: string;
   status: TableStatus;
-  /** The tables joined to it that were marked before: from now on, its own mark counts for all. */
-  markedIds?: readonly string[];
+  /** The tables joined to it. */
+  joined?: readonly DiningTable[];
 };
 
+/** Separated, each of them is still dirty. Any other mark of the main one counts for all, and theirs go. */
+function marksOfJoined({ status, joined = [] }: StatusChange) {
+  const mark = status === 'CLEANING' ? status : 'AVAILABLE';
+  return joined.filter((table) => table.status !== mark).map(({ id }) => [id, mark] as const);
+}
+
 const statusMutation = mutationOptions({
-  async mutationFn({ id, status, markedIds = [] }: StatusChange) {
-    await Promise.all(markedIds.map((joinedId) => writeStatus(joinedId, 'AVAILABLE')));
-    return writeStatus(id, status);
+  async mutationFn(change: StatusChange) {
+    await Promise.all(marksOfJoined(change).map(([id, mark]) => writeStatus(id, mark)));
+    return writeStatus(change.id, change.status);
   },
-  onSuccess(_table, { id, status, markedIds = [] }, _before, { client }) {
-    const marks = new Map([...markedIds.map((one) => [one, 'AVAILABLE'] as const), [id, status]]);
+  onSuccess(_table, change, _before, { client }) {
+    const marks = new Map([...marksOfJoined(change), [change.id, change.status]]);
     // Until the list is read again, the old status would invite a second press.
     client.setQueriesData<DiningTable[]>({ queryKey: tableKeys.list() }, (tables) =>
       tables?.map((table) => ({ ...table, status: marks.get(table.id) ?? table.status })),

@@ -38,9 +38,8 @@ export function TableStatusPicker({
   const Chevron = isExpanded ? ChevronUp : ChevronDown;
 
   async function mark(status: TableStatus) {
-    const marked = secondaries.filter((joined) => joined.status !== 'AVAILABLE');
     try {
-      await mutateAsync({ id: table.id, status, markedIds: marked.map(({ id }) => id) });
+      await mutateAsync({ id: table.id, status, joined: secondaries });
     } catch (error) {
       addToast(errorToast(error, 'No se pudo cambiar el estado de la mesa'));
       return;
