@@ -62,7 +62,8 @@ test('where taxes come on top, each dish goes back with its own', async ({ page,
   });
   const items = [dish('Ensalada chilena', '3900.00'), dish('Barros Luco', '7900.00')];
   const { order, send } = await placeOrder(demo, { diningMode: 'TAKEAWAY', items });
-  await pay(send, order.id, 13_301, 'Efectivo');
+  await pay(send, order.id, 10_000, 'Efectivo');
+  await pay(send, order.id, 3301, 'Débito');
 
   await openAs(page, demo, '/pos-refunds', 'encargada@boldo.test');
   await press(page, '#1, Reembolsable');
@@ -70,10 +71,13 @@ test('where taxes come on top, each dish goes back with its own', async ({ page,
   const more = (name: string) =>
     sheet.getByRole('group', { name }).getByRole('button', { name: 'Más' });
   const amount = sheet.getByLabel(/^Monto/);
+  await sheet.getByRole('radio', { name: /^Efectivo/ }).click();
   await more('Ensalada chilena').click();
   await expect(amount).toHaveValue('3.900');
   await more('Barros Luco').click();
   await expect(amount).toHaveValue('13.301');
+  // That payment can't give back all of it.
+  await expect(amount).toBeEditable();
   await sheet.getByRole('button', { name: 'Menos' }).first().click();
   await expect(amount).toHaveValue('9.401');
   await expect(amount).not.toBeEditable();

@@ -141,8 +141,12 @@ export function useRefundForm(orderId: string) {
     keptLoyalty: loyalty && mayHoldPoints && !isAll ? loyalty.type : null,
     /** The most that can go back. */
     most: most.toNumber(),
-    /** Where the order tells what was paid for the returned units, nobody has to correct it. */
-    isAmountFixed: returned !== null && returned.most === returned.worth,
+    /**
+     * Where the order tells what was paid for the returned units, nobody has to correct it, unless this payment
+     * can't give back that much.
+     */
+    isAmountFixed:
+      returned !== null && returned.most === returned.worth && most.equals(returned.worth),
     amountText: typed ?? wholePesosText(returned ? amount : available?.toString()),
     setAmount: (text: string) => setTypedAmounts((known) => ({ ...known, [amountKey]: text })),
     lines: order?.items ?? [],
