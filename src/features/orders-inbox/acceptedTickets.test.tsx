@@ -181,6 +181,18 @@ it.each<[string, House, string[]]>([
   },
 );
 
+it('marks what the service still has in its queue after the till has printed it unseen', async () => {
+  set({ defaultKitchenPrinterId: KITCHEN });
+  const { papers } = pairTestPrinters({ printerId: KITCHEN });
+  const press = inbox(await placeOrder());
+  shift.demo.switches.add({ path: 'printers', times: 99, answer: { status: 500 } });
+  await press();
+  await waitFor(() => expect(papers).toHaveLength(1));
+  shift.demo.switches.clear();
+  await act(drainHere);
+  expect(papers.slice(1)).toEqual([expect.stringContaining(REPEATED)]);
+});
+
 it('tells people of a ticket whose order nobody can read after its acceptance, and brings it', async () => {
   const { papers } = pairTestPrinters({});
   const order = await placeOrder();

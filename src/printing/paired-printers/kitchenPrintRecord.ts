@@ -13,9 +13,9 @@ const MAX_DISHES = 5000;
 
 export const kitchenTicketKey = (orderId: string, deviceId: string) => `${orderId}:${deviceId}`;
 
-/** Whether a printer of this device has made a kitchen ticket of the order. */
-export const hasKitchenTicket = (orderId: string) =>
-  [...printed].some((ticket) => ticket.startsWith(kitchenTicketKey(orderId, '')));
+/** Whether a printer of this device, or the given one, has made a kitchen ticket of the order. */
+export const hasKitchenTicket = (orderId: string, deviceId = '') =>
+  [...printed].some((ticket) => ticket.startsWith(kitchenTicketKey(orderId, deviceId)));
 
 /** Whether a ticket failed here, and has not come out since. */
 export const isOwed = (dishes: readonly Dish[]) => dishes.some(({ id }) => owed.has(id));

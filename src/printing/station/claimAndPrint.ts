@@ -1,6 +1,7 @@
 import { withinLimit } from '@/core/api/timeLimit';
 import type { KitchenTicketModel } from '../documents/formatKitchenTicket';
 import type { ReceiptModel } from '../documents/formatReceipt';
+import { hasKitchenTicket } from '../paired-printers/kitchenPrintRecord';
 import type { ThermalPrinter } from '../paired-printers/ThermalPrinter';
 import type { Claim } from '../print-jobs/claimJob';
 import { isKitchenJobType } from '../print-jobs/jobTypes';
@@ -115,12 +116,20 @@ async function preparePrint(
   }
   const ticket = await asOrderStands(job, readOrder);
   if (!ticket) return null;
-  const mayBeRepeated = isUnclaimed || mayHaveComeOut(job, ticket);
+  const mayBeRepeated =
+    isUnclaimed || mayHaveComeOut(job, ticket) || isPrintedUnseen(job, ticket, printer);
   return () => printKitchen({ ...ticket, ...(mayBeRepeated && { mayBeRepeated }) }, printer);
 }
 
 const mayHaveComeOut = ({ id, type, attempts }: PrintJob, { isCopy }: KitchenTicketModel) =>
   (attempts > 0 && !untouched.has(id)) || (type === 'REIMPRESION_COMANDA' && !isCopy);
+
+/** Whoever accepted it here printed it without the queue, which the service didn't show at that moment. */
+const isPrintedUnseen = (
+  { orderId }: PrintJob,
+  { roundLabel }: KitchenTicketModel,
+  { deviceId }: ThermalPrinter,
+) => !roundLabel && orderId !== null && hasKitchenTicket(orderId, deviceId);
 
 /**
  * Null, or why the last attempt failed. Only a printer that wasn't reached is tried again: one broken link gave
