@@ -1,14 +1,35 @@
-import { type Struct, string, type, unknown } from 'superstruct';
+import { number, type Struct, string, type, unknown } from 'superstruct';
+import { withinLimit } from '../api/timeLimit';
 import { createDeviceNotes } from '../device/deviceNotes';
+import { getPersistStorage } from '../device/persistStorage';
 import { maybe, readStored } from '../device/storedShapes';
+import { NotSentError } from '../errors/NotSentError';
 import { hasUnheard, recallSent, sendOnce, type Write } from './sendOnce';
 
 /** Writes without an answer, by what they add to. */
 const { useNotes, note } = createDeviceNotes({
   name: 'kova-unheard-writes',
   field: 'byTarget',
-  value: type({ attempt: string(), doneText: maybe(string()), before: unknown() }),
+  value: type({
+    attempt: string(),
+    doneText: maybe(string()),
+    before: unknown(),
+    sentAt: maybe(number()),
+  }),
 });
+
+/** People close the app because the service is slow. By then it has done what it had begun, or never will. */
+const ARRIVES_WITHIN_MS = 60_000;
+const WAIT =
+  'La app se cerró antes de la respuesta, y lo que se envió todavía puede llegar. No cobres de nuevo: esperá un minuto y tocá otra vez.';
+
+const STORE_LIMIT_MS = 3000;
+
+/** At worst, a crash forgets it: a device without room must not stop the till. */
+const storeNow = () =>
+  withinLimit(getPersistStorage('local').writeNow(), { milliseconds: STORE_LIMIT_MS }).catch(
+    () => undefined,
+  );
 
 type KeptWrite<Answer, Before, Schema> = Write<Answer, Before> & {
   target: string;
@@ -25,13 +46,22 @@ export async function sendKept<Answer, Before, Schema>({
   const { target, attempt, doneText } = write;
   const known = hasUnheard(target) ? undefined : useNotes.getState().byTarget[target];
   const sent = known && readStored(known.before, kept);
-  if (sent) recallSent({ ...write, ...known }, sent);
+  if (sent) {
+    const { sentAt = 0 } = known;
+    const find: typeof write.find = async (...asked) => {
+      const left = await write.find(...asked);
+      if (left === null && Date.now() - sentAt < ARRIVES_WITHIN_MS) throw new NotSentError(WAIT);
+      return left;
+    };
+    recallSent({ ...write, ...known, find }, sent);
+  }
   try {
     return await sendOnce({
       ...write,
       async look() {
         const before = await write.look();
-        note(target, { attempt, doneText, before });
+        note(target, { attempt, doneText, before, sentAt: Date.now() });
+        await storeNow();
         return before;
       },
     });
