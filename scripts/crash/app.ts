@@ -26,6 +26,7 @@ import {
 } from './cashRegister';
 import { workOnUnsent } from './office/unsentDesk';
 import { queueSale, type SampleSale } from './sampleSales';
+import { pairPrinter, waitForPapers } from './sweep/printer';
 import { type AtDesk, type Seen, workAtDesk } from './sweep/workAtDesk';
 
 /** What the cashier does with the till. Nobody ever presses a retry. */
@@ -44,9 +45,11 @@ export type Action =
   | { do: 'repeatBrokenRequests' }
   | { do: 'workOnUnsent' }
   | { do: 'billApart' }
+  | { do: 'pairPrinter' }
+  | { do: 'waitForPapers' }
   | AtDesk;
 
-export type Answer = readonly OfflineSale[] | Dishes | true | string | Seen;
+export type Answer = readonly OfflineSale[] | readonly string[] | Dishes | true | string | Seen;
 
 async function perform(action: Action): Promise<Answer> {
   switch (action.do) {
@@ -90,6 +93,11 @@ async function perform(action: Action): Promise<Answer> {
     }
     case 'workOnUnsent':
       return workOnUnsent();
+    case 'pairPrinter':
+      pairPrinter();
+      break;
+    case 'waitForPapers':
+      return waitForPapers();
     case 'repeatBrokenRequests':
       repeatBrokenRequests();
       break;

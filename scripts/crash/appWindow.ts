@@ -8,6 +8,7 @@ import { appCode } from './appCode';
 import type { CartOfSale, Charge, Dishes } from './cashRegister';
 import type { SampleSale } from './sampleSales';
 import type { Choice, Task } from './sweep/desks/Desk';
+import { papersAt } from './sweep/papers';
 import type { Seen } from './sweep/workAtDesk';
 
 type Device = { folder: string; apiUrl: string; clockSince: number };
@@ -98,6 +99,11 @@ export function createAppWindow(device: Device) {
     /** Answers which button was pressed. */
     workOnUnsent: () => perform({ do: 'workOnUnsent' }) as Promise<string | null>,
     repeatBrokenRequests: () => keep({ do: 'repeatBrokenRequests' }),
+    pairPrinter: () => keep({ do: 'pairPrinter' }),
+    /** Answers what never came out, or null when the app was killed over it. */
+    waitForPapers: () => perform({ do: 'waitForPapers' }) as Promise<readonly string[] | null>,
+    /** What has come out of the printer beside the device. */
+    papers: () => papersAt(device.folder),
     kill: () => void app?.kill('SIGKILL'),
     crash: () => end(app),
     close: () => end(app),

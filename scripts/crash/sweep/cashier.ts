@@ -1,9 +1,11 @@
+import { setTimeout as wait } from 'node:timers/promises';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import type { Demo } from '#demo/startDemo';
 import type { AppWindow } from '../appWindow';
 import type { Dishes } from '../cashRegister';
 import { signIn } from '../crashShift';
 import { BOLDO } from '../sampleSales';
+import { SPEED } from '../speed';
 import { addUp } from './books';
 import { giveBackParts, openSecondTill, openTillId, payRest } from './colleagues';
 import type { Choice, Task } from './desks/Desk';
@@ -16,6 +18,8 @@ import type { Seen } from './workAtDesk';
 const ANOTHER_DISH = 'Mote con huesillos';
 const IS_LEFT_IN_ORDER = /cobrá lo que le falta en Pedidos/;
 const HAS_TO_GO_BACK = /Devolvelos ahí antes de cobrar de nuevo/;
+const ASKS_TO_WAIT = /esperá un minuto/;
+const MINUTE_MS = 60_000 / SPEED;
 /** The coupon and the points went with what was paid. */
 const REST_IN_CART = /El cobro anterior sí entró/;
 const NEW_TOTAL = /El total quedó en \$([\d.]+)/;
@@ -55,6 +59,7 @@ export function createCashier(
 
   /** The line comes back, and a colleague may have opened the next till. */
   async function look(said = ''): Promise<Seen | null> {
+    if (ASKS_TO_WAIT.test(said)) await wait(MINUTE_MS);
     if (HAS_TO_GO_BACK.test(said)) giveBackParts(demo);
     const rest = IS_LEFT_IN_ORDER.test(said) && payRest(demo);
     if (rest) onPaidElsewhere(rest);

@@ -1,5 +1,6 @@
 import type { Dishes } from '../cashRegister';
 import { addUp, type Books, type Money, moneySince, negated, totalOf } from './books';
+import { ON_CARDS } from './desks/Desk';
 import type { Way } from './ways';
 
 type Truth = {
@@ -23,20 +24,21 @@ export function findDifferences(
 ) {
   const dishes = way.end === 'gone' ? {} : addUp(before.dishes, sold);
   const booked = moneySince(before, now);
-  const difference = addUp(booked, negated(paid));
+  const { [ON_CARDS]: loaded = 0, ...received } = paid;
+  const difference = addUp(booked, negated(received));
   // Several tenders are known by what they come to.
   const isSame =
     '' in paid ? Math.abs(totalOf(difference)) < 1 : Object.keys(difference).length === 0;
-  const offCards = before.onCards - now.onCards - owedToCard;
+  const offCards = before.onCards + loaded - now.onCards - owedToCard;
   const byCard = booked['Gift card'] ?? 0;
   const beside = soldBeside ? (now.inTills[soldBeside.tillId] ?? 0) : 0;
   const mustBePaid = way.end === undefined && now.owed.length > 0;
   return [
-    ...(isSame ? [] : [`people paid ${textOf(paid)}, and ${textOf(booked)} is booked`]),
+    ...(isSame ? [] : [`people paid ${textOf(received)}, and ${textOf(booked)} is booked`]),
     ...(textOf(now.dishes) === textOf(dishes)
       ? []
       : [`orders of ${textOf(now.dishes)} instead of ${textOf(dishes)}`]),
-    ...(offCards === byCard ? [] : [`$${offCards} left the gift card, which paid $${byCard}`]),
+    ...(offCards === byCard ? [] : [`$${offCards} left the gift cards, which paid $${byCard}`]),
     ...(points === null || now.pointsUsed === points
       ? []
       : [`${now.pointsUsed} points used instead of ${points}`]),

@@ -9,7 +9,8 @@ const IS_TO_GIVE_BACK = /Si recibiste un pago, devolvelo/;
 /** The same as IS_PAID, and the cart holds something else from now on. */
 const REST_IN_CART = /El cobro anterior (sí entró: \$|quedó guardado)/;
 /** By which the cashier understands that one of two is to be taken back. */
-const IS_DOUBLED = /quedó registrado dos veces/;
+const IS_DOUBLED =
+  /quedó registrado dos veces|Parece que se (emitieron dos tarjetas|recargó dos veces)/;
 /** By which people get back what they have paid here, after they had paid elsewhere. */
 const IS_TOO_MUCH = /Revisá si el cliente pagó dos veces/;
 /** The part of an order that people have paid here, while somebody else takes the rest. */

@@ -1,4 +1,4 @@
-import { mkdtemp, rm } from 'node:fs/promises';
+import { mkdir, mkdtemp, rm } from 'node:fs/promises';
 import { join } from 'node:path';
 import { tableId } from '#demo/seed/floor';
 import type { Demo } from '#demo/startDemo';
@@ -11,6 +11,7 @@ import { addUp, moneySince, readBooks } from './books';
 import { createCashier } from './cashier';
 import { FAULTS, type FaultName, type NextStep, type Trouble } from './faults';
 import { findDifferences } from './findDifferences';
+import { findOnPaper } from './findOnPaper';
 import { startLedger } from './ledger';
 import { isMeanwhile, letTimePass, type Meanwhile } from './meanwhile';
 import { nextPersonOf } from './nextPeople';
@@ -44,13 +45,15 @@ export async function serve(demo: Demo, customer: Case): Promise<Outcome> {
   demo.reset();
   demo.settings.paymentsNameTheirOfflineId = !customer.isNameless;
   demo.settings.repeatedPaymentsAreNotPending = customer.isBlunt === true;
-  const folder = await mkdtemp(join(disk, 'kova-sweep-'));
+  const desk = await mkdtemp(join(disk, 'kova-sweep-'));
+  const folder = join(desk, 'device');
+  await mkdir(folder);
   const window = createAppWindow({ folder, apiUrl: demo.apiUrl, clockSince: Date.now() });
   try {
     return await work(demo, window, customer, folder);
   } finally {
     await window.close();
-    await rm(folder, { recursive: true, force: true });
+    await rm(desk, { recursive: true, force: true });
   }
 }
 
@@ -78,6 +81,7 @@ async function work(
   await window.signIn(await signIn(demo, BOLDO.email));
   await window.chooseBranch(BOLDO.locationId);
   await window.openTill();
+  if (way.isPrinted) await window.pairPrinter();
   if (way.dishes) {
     const { dishes, discount, table } = way;
     await window.fillCart({
@@ -135,6 +139,7 @@ async function work(
   if (meanwhile) await window.billApart();
   const unsent = (await waitForTheEnd(window)).filter(({ error }) => !ledger.hearOfSale(error));
   await allDone();
+  const onPaper = way.isPrinted ? await findOnPaper(window, cashier.wish.sold) : [];
   ledger.hear((await window.wait())?.said ?? '');
   const { sold } = cashier.wish;
   const points = ledger.isPaidElsewhere() ? null : (way.choice?.points ?? 0);
@@ -145,6 +150,7 @@ async function work(
       ...[failure, stuck].flatMap((problem) => problem ?? []),
       ...strays,
       ...unsent.map(({ status, error }) => `a sale is ${status}: ${error}`),
+      ...onPaper,
       ...findDifferences(readBooks(demo.state), truth, way),
     ],
     calls,

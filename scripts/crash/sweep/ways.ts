@@ -1,5 +1,7 @@
 import { placeOnlineOrder } from '#demo/flows/guests';
+import { BRANCHES } from '#demo/seed/businesses';
 import { tableId } from '#demo/seed/floor';
+import { printerId } from '#demo/seed/printers';
 import { payInCash } from '#demo/seed/staff';
 import type { Demo } from '#demo/startDemo';
 import type { CartDiscount } from '@/domain/sales/cart/types';
@@ -23,6 +25,8 @@ export type Way = {
   isOffline?: boolean;
   /** What the service has before the cashier comes. */
   prepare?: (demo: Demo) => Partial<Task> & Pick<CartOfSale, 'round'>;
+  /** The kitchen has a printer, and no screen. */
+  isPrinted?: true;
   /** What becomes of the orders. */
   end?: 'paid' | 'open' | 'gone';
 };
@@ -33,6 +37,17 @@ export const SHARED_TABLE = '3';
 const LUNCH: Dishes = { 'Pastel de choclo': 1, 'Sopaipillas con pebre': 2 };
 
 const openOrder = (demo: Demo) => ({ orderId: orderDishes(demo, LUNCH).id });
+
+function webOrder(demo: Demo) {
+  return { orderId: placeOnlineOrder(demo, { items: [{ product: 'Barros Luco' }] }).id };
+}
+
+/** The service queues its paper as well. */
+function webOrderForPrinter(demo: Demo) {
+  const { settings } = demo.state.branches.get(BRANCHES.center) ?? {};
+  Object.assign(settings ?? {}, { defaultKitchenPrinterId: printerId('Cocina') });
+  return webOrder(demo);
+}
 
 function dividedOrder(demo: Demo) {
   const order = orderDishes(demo, LUNCH);
@@ -101,6 +116,20 @@ export const WAYS = {
       }).id,
     }),
   },
+  'web order': {
+    desk: 'acceptance',
+    sells: { 'Barros Luco': 1 },
+    prepare: webOrder,
+    end: 'open',
+    isPrinted: true,
+  },
+  'web order, for the printer of the branch': {
+    desk: 'acceptance',
+    sells: { 'Barros Luco': 1 },
+    prepare: webOrderForPrinter,
+    end: 'open',
+    isPrinted: true,
+  },
   'saved tab': { desk: 'tab', dishes: LUNCH, end: 'open' },
   'charge of a tab': { desk: 'order', choice: { method: 'Crédito' }, prepare: openOrder },
   'charge of a tab by gift card': {
@@ -140,6 +169,8 @@ export const WAYS = {
   refund: { desk: 'refund', prepare: paidOrder, end: 'gone' },
   void: { desk: 'void', prepare: openOrder, end: 'gone' },
   'line discount': { desk: 'line discount', prepare: openOrder, end: 'open' },
+  'new gift card': { desk: 'new gift card' },
+  'reload of a gift card': { desk: 'reload' },
   'cash movement': { desk: 'movement' },
   'saved for a table without network': {
     desk: 'tab',

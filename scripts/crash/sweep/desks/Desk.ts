@@ -8,6 +8,9 @@ export type DeskName =
   | 'parts'
   | 'table'
   | 'prepay'
+  | 'acceptance'
+  | 'new gift card'
+  | 'reload'
   | 'refund'
   | 'void'
   | 'line discount'
@@ -34,6 +37,9 @@ export type Task = {
   orderId?: string;
   tableId?: string;
 };
+
+/** The method of what people pay for their cards. It is booked there, and nowhere else. */
+export const ON_CARDS = 'on gift cards';
 
 /** What the screen asks people for. */
 export type Ask = {

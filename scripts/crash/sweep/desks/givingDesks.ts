@@ -13,35 +13,14 @@ import { useRefundForm } from '@/features/order-detail/refund/useRefundForm';
 import { useVoidOrder } from '@/features/order-detail/void/useVoidOrder';
 import { useCashMovementForm } from '@/features/till/movements/useCashMovementForm';
 import { openScreen } from '../openScreen';
-import type { Ask, Desk, Task } from './Desk';
+import type { Desk, Task } from './Desk';
+import { FREE, once, SAID_IN_NOTICES } from './once';
 
 export const MOVEMENT = 5000;
 export const LINE_DISCOUNT = 1000;
 
 /** By which people understand that the movement before is there, and that they need no other. */
 const IS_REGISTERED = /sí se registró/;
-
-const FREE: Ask = { from: 'nobody', sum: 0, method: '' };
-
-/** Done once, here or, as people can see when they come back, before. */
-function once(
-  ask: Ask,
-  isDoneBefore: boolean,
-  write: (done: () => void) => Pick<Desk, 'press' | 'problem'>,
-): Desk {
-  let isDone = isDoneBefore;
-  const { press, problem } = write(() => (isDone = true));
-  return {
-    ask: async () => (isDone ? null : ask),
-    async press() {
-      await press();
-      return isDone;
-    },
-    problem,
-  };
-}
-
-const SAID_IN_NOTICES = async () => null;
 
 /** Gives a payment back, in cash. */
 export async function openRefundDesk({ orderId = '' }: Task): Promise<Desk> {

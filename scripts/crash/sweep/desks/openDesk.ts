@@ -1,3 +1,4 @@
+import { openIssueDesk, openReloadDesk } from './cardDesks';
 import { openChargeDesk, openRoundDesk, openSplitDesk, openTabDesk } from './cartDesks';
 import type { Desk, DeskName, Task } from './Desk';
 import {
@@ -6,6 +7,7 @@ import {
   openRefundDesk,
   openVoidDesk,
 } from './givingDesks';
+import { openAcceptanceDesk } from './openAcceptanceDesk';
 import {
   openOrderDesk,
   openPartsDesk,
@@ -24,6 +26,9 @@ const DESKS: Record<DeskName, (task: Task) => Promise<Desk>> = {
   parts: openPartsDesk,
   table: openTableDesk,
   prepay: openPrepayDesk,
+  acceptance: openAcceptanceDesk,
+  'new gift card': openIssueDesk,
+  reload: openReloadDesk,
   refund: openRefundDesk,
   void: openVoidDesk,
   'line discount': openLineDiscountDesk,

@@ -70,8 +70,9 @@ export async function openOrderDesk({ orderId = '', choice }: Task): Promise<Des
   let isDone = false;
   return {
     async ask() {
-      if (isDone) return null;
-      const { total: sum, tender } = await screen.now();
+      const { base, total: sum, tender } = await screen.now();
+      // Whoever reads that all is paid closes the sheet.
+      if (isDone || base === 0) return null;
       return { from: 'order', sum, method: tender.methodName ?? '' };
     },
     press: async () => (isDone = await press()),
