@@ -1,11 +1,13 @@
 import { record, type Struct, string, type } from 'superstruct';
 import { create } from 'zustand';
 import { persist } from 'zustand/middleware';
-import { persistedRecord } from './persistStorage';
+import { withinLimit } from '../api/timeLimit';
+import { getPersistStorage, persistedRecord } from './persistStorage';
 import { readStored } from './storedShapes';
 
 /** More than are open on one evening. */
 const KEPT = 100;
+const STORE_LIMIT_MS = 3000;
 
 type Notes<Field extends string, Value> = Readonly<Record<Field, Readonly<Record<string, Value>>>>;
 
@@ -48,5 +50,15 @@ export function createDeviceNotes<Field extends string, Value>({
     useNotes.setState(asState(Object.fromEntries([...latest, ...own])));
   }
 
-  return { useNotes, note };
+  /**
+   * To be awaited before the request that it tells of, so that the device still knows of it after a crash. At worst it
+   * doesn't: one without room must not stop the till.
+   */
+  async function noteFirst(id: string, known: Value) {
+    note(id, known);
+    const storing = getPersistStorage('local').writeNow();
+    await withinLimit(storing, { milliseconds: STORE_LIMIT_MS }).catch(() => undefined);
+  }
+
+  return { useNotes, note, noteFirst };
 }

@@ -1,13 +1,11 @@
 import { number, type Struct, string, type, unknown } from 'superstruct';
-import { withinLimit } from '../api/timeLimit';
 import { createDeviceNotes } from '../device/deviceNotes';
-import { getPersistStorage } from '../device/persistStorage';
 import { maybe, readStored } from '../device/storedShapes';
 import { NotSentError } from '../errors/NotSentError';
 import { hasUnheard, recallSent, sendOnce, type Write } from './sendOnce';
 
 /** Writes without an answer, by what they add to. */
-const { useNotes, note } = createDeviceNotes({
+const { useNotes, note, noteFirst } = createDeviceNotes({
   name: 'kova-unheard-writes',
   field: 'byTarget',
   value: type({
@@ -22,14 +20,6 @@ const { useNotes, note } = createDeviceNotes({
 const ARRIVES_WITHIN_MS = 60_000;
 const WAIT =
   'La app se cerró antes de la respuesta, y lo que se envió todavía puede llegar. No cobres de nuevo: esperá un minuto y tocá otra vez.';
-
-const STORE_LIMIT_MS = 3000;
-
-/** At worst, a crash forgets it: a device without room must not stop the till. */
-const storeNow = () =>
-  withinLimit(getPersistStorage('local').writeNow(), { milliseconds: STORE_LIMIT_MS }).catch(
-    () => undefined,
-  );
 
 type KeptWrite<Answer, Before, Schema> = Write<Answer, Before> & {
   target: string;
@@ -60,8 +50,7 @@ export async function sendKept<Answer, Before, Schema>({
       ...write,
       async look() {
         const before = await write.look();
-        note(target, { attempt, doneText, before, sentAt: Date.now() });
-        await storeNow();
+        await noteFirst(target, { attempt, doneText, before, sentAt: Date.now() });
         return before;
       },
     });

@@ -15,7 +15,7 @@ export type UnheardPayment = Readonly<Infer<typeof unheardPayment>>;
  * Payments of accounts that had no answer, by the id of the account, or of its part. Where the request was lost,
  * nobody but this device knows that the guest may have paid: the next person would ask for the money again.
  */
-const { useNotes, note } = createDeviceNotes({
+const { useNotes, note, noteFirst } = createDeviceNotes({
   name: 'kova-unheard-payments',
   field: 'byAccount',
   value: unheardPayment,
@@ -28,3 +28,4 @@ export const unheardPaymentOf = (accountId: string): UnheardPayment | undefined 
   useNotes.getState().byAccount[accountId];
 
 export const noteUnheardPayment = note;
+export const notePaymentFirst = noteFirst;

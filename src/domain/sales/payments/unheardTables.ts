@@ -24,7 +24,7 @@ export type TableCharge = Readonly<Infer<typeof tableCharge>>;
  * Charges of whole tables that had no answer, by the id of the table. People close the sheet, or the app, and the
  * next press has to know what to look for.
  */
-const { useNotes, note } = createDeviceNotes({
+const { useNotes, note, noteFirst } = createDeviceNotes({
   name: 'kova-unheard-tables',
   field: 'byTable',
   value: tableCharge,
@@ -40,3 +40,4 @@ export const unheardChargeFor = (orderId: string, received: number) =>
   );
 
 export const noteUnheardCharge = note;
+export const noteChargeFirst = noteFirst;

@@ -5,7 +5,11 @@ import { mayBeDone } from '@/core/errors/failedWrite';
 import { onlineOrderQuery, ooKeys } from '@/domain/orders/online/onlineOrderQueries';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import { takerHere } from '@/domain/sales/checkout/payment/whoTookIt';
-import { noteUnheardPayment, useUnheardPayment } from '@/domain/sales/payments/unheardPayments';
+import {
+  notePaymentFirst,
+  noteUnheardPayment,
+  useUnheardPayment,
+} from '@/domain/sales/payments/unheardPayments';
 
 type Charged = Pick<OnlineOrder, 'id' | 'total'>;
 
@@ -16,7 +20,7 @@ export async function chargeKept<Answer>(
   charge: () => Promise<Answer>,
 ): Promise<Answer> {
   const payment = { paymentMethodId, amount: Number(total), offlineId: id };
-  noteUnheardPayment(id, { ...payment, takenBy: takerHere() ?? undefined });
+  await notePaymentFirst(id, { ...payment, takenBy: takerHere() ?? undefined });
   try {
     const answer = await charge();
     noteUnheardPayment(id, null);

@@ -16,6 +16,7 @@ import { tellLostReference } from '@/domain/sales/payments/tellLostReference';
 import { type EnteredTender, useOwnTender } from '@/domain/sales/payments/tender/useTender';
 import type { OrderPayment } from '@/domain/sales/payments/types';
 import {
+  noteChargeFirst,
   noteUnheardCharge,
   type TableCharge,
   unheardChargeOf,
@@ -167,7 +168,7 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
       return refreshAfterSettlement(client);
     await refuseOthersCharge({ amount: largestBill, waiterId });
     const earlier = unheardChargeOf(table.id);
-    noteUnheardCharge(table.id, charge);
+    await noteChargeFirst(table.id, charge);
     const { payment } = charge;
     const dividedIds = priced.dividedIds();
     const settlement = { payment, orders: account, dividedIds, found: known?.found };

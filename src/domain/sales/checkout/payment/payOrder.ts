@@ -14,7 +14,7 @@ import { paymentBody, paymentOfflineId, type ShownTender } from '../../payments/
 import { applyPaymentSurcharge } from '../../payments/paymentQueries';
 import { tellLostReference } from '../../payments/tellLostReference';
 import type { CreatePaymentDto } from '../../payments/types';
-import { noteUnheardPayment } from '../../payments/unheardPayments';
+import { notePaymentFirst, noteUnheardPayment } from '../../payments/unheardPayments';
 import { SaleProblem } from '../../SaleProblem';
 import { knownDue, send } from '../order/serverOrder';
 import { keepSale, noteSale } from '../sale-record/noteSale';
@@ -153,7 +153,7 @@ export async function payAndRemember(sale: PlacedSale, dto: CreatePaymentDto, pa
   await rememberSent(sale);
   // What a card has given is found at the service, also when nobody heard of it.
   const accountId = sale.isAccount && !dto.giftCardCode ? (sale.splitId ?? orderId) : null;
-  if (accountId) noteUnheardPayment(accountId, { ...dto, ...(takenBy && { takenBy }) });
+  if (accountId) await notePaymentFirst(accountId, { ...dto, ...(takenBy && { takenBy }) });
   try {
     const check = refuseIfPaid && (() => refuseIfPaid(sale, dto.amount));
     await pay({ orderId, dto, check, isRetried: true });
