@@ -1,5 +1,6 @@
 import type { PosOrder } from '@/domain/orders/types';
 import type { KitchenTicket, QueuedSale } from './queuedSale';
+import { readPaperRecord } from './tellCooks';
 
 type HandOn = (
   ticket: KitchenTicket & Pick<QueuedSale, 'id' | 'tenantId' | 'branchId' | 'createdAt'>,
@@ -20,6 +21,13 @@ export async function handOnTicket(sale: QueuedSale, orderId: string): Promise<v
   if (!kitchenTicket) return;
   const createdAt = sentOnAt ?? soldAt;
   const ticket = { tenantId, branchId, createdAt, ...kitchenTicket, id: kitchenTicket.id ?? id };
+  if (kitchenTicket.id) {
+    // The first one may have named these dishes, too.
+    const onPaper = await readPaperRecord(id).catch(() => new Set());
+    const items = ticket.dishes.items.filter((dish) => !onPaper.has(dish.id ?? ''));
+    if (items.length === 0) return;
+    ticket.dishes = { ...ticket.dishes, items };
+  }
   await handOn(ticket, orderId).catch(() => undefined);
 }
 

@@ -8,7 +8,7 @@ const LATE_MS = 60_000;
 
 type PaperRecord = (saleId: string) => Promise<ReadonlySet<string>>;
 
-let readPaperRecord: PaperRecord = async () => new Set();
+export let readPaperRecord: PaperRecord = async () => new Set();
 
 /** For start-up: by a sale's id, the dishes whose kitchen ticket is out, by the ids of its cart. */
 export const setPaperRecord = (next: PaperRecord) => {

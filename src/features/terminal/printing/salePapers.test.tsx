@@ -2,6 +2,7 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { BRANCHES } from '#demo/seed/businesses';
 import { paymentMethodId } from '#demo/seed/catalog';
 import { SAMPLE_CARDS } from '#demo/seed/giftCards';
+import { itemId } from '#demo/seed/inventory';
 import { addLine, cart, newOrders, queued, sendQueued, setLine, shift } from '#tests/checkoutShift';
 import { pairTestPrinters } from '#tests/paper/pairTestPrinters';
 import { queryClient } from '@/core/cache/queryClient';
@@ -9,11 +10,23 @@ import { setToastAdapter } from '@/core/notices/addToast';
 import { activeCategoriesQuery } from '@/domain/catalog/categories/categoryQueries';
 import { allProductsQuery } from '@/domain/catalog/products/productQueries';
 import { usePosCheckout } from '@/domain/sales/checkout/usePosCheckout';
+import { flushOffline } from '@/domain/sales/offline-queue/offlineQueue';
+import { listOfflineSales } from '@/domain/sales/offline-queue/offlineSales';
+import {
+  changeOfflineSales,
+  retryOfflineSales,
+} from '@/domain/sales/offline-queue/offlineSalesList';
+import { getSyncStore } from '@/domain/sales/offline-queue/syncStore';
+import { atTable } from '@/domain/sales/offline-queue/unpaid/waysOut';
 import { useChargeTotals } from '@/features/checkout/charge/useChargeTotals';
 import { NO_PROMOTION } from '@/features/checkout/charge/usePromotionPreview';
 import { useSplitPaymentFlow } from '@/features/checkout/split/useSplitPaymentFlow';
 import { prepareKitchenTickets } from '@/printing/kitchen-tickets/prepareKitchenTickets';
-import { dishesOnPaper } from '@/printing/kitchen-tickets/ticketRecords';
+import {
+  dishesOnPaper,
+  openTickets,
+  type TicketRecord,
+} from '@/printing/kitchen-tickets/ticketRecords';
 import { setKitchenPrinter } from '@/printing/paired-printers/thermalPrinters';
 import { useTerminalPrinting } from '../screen/useTerminalPrinting';
 
@@ -160,4 +173,68 @@ it('cooks read on their screen which dishes of a sale without network are on pap
     ]);
     close();
   }
+});
+
+const CEVICHE = 'Ceviche de reineta';
+
+async function comeBack() {
+  setLine(true);
+  await flushOffline();
+}
+
+/** People send it on once there is fish again. */
+async function refuseAtFirst() {
+  const { branches, inventoryItems } = shift.demo.state;
+  Object.assign(branches.get(BRANCHES.center)?.settings ?? {}, {
+    inventoryBlockOnInsufficient: true,
+  });
+  const fish = inventoryItems.get(itemId('Reineta')) ?? {};
+  Object.assign(fish, { quantityOnHand: '0' });
+  await comeBack();
+  Object.assign(fish, { quantityOnHand: '90' });
+  await retryOfflineSales(listOfflineSales(await queued()));
+}
+
+/** People send it to the table where its guests are by now. */
+async function sendNextDay() {
+  const yesterday = new Date(Date.now() - 24 * 3_600_000).toISOString();
+  for (const { id } of await queued()) {
+    await getSyncStore().change(id, ({ kitchenTicket, ...sale }) => ({
+      ...sale,
+      kitchenTicket: kitchenTicket && {
+        ...kitchenTicket,
+        dishes: { ...kitchenTicket.dishes, createdAt: yesterday },
+      },
+    }));
+  }
+  await comeBack();
+  const table = { id: freeTable() ?? '', code: 'T' };
+  await changeOfflineSales(listOfflineSales(await queued()), atTable(table));
+}
+
+it.each([
+  ['was refused at first is cooked once', refuseAtFirst, 1, /ya salió en papel/],
+  ['is wanted on another day is cooked then', sendNextDay, 2, /^sin sal$/],
+])('a dish on paper that %s', async (_what, sendOn, times, note) => {
+  setToastAdapter({ add: () => '' });
+  prepareKitchenTickets();
+  const { papers } = pairTestPrinters({});
+  act(() => cart().clearOrder());
+  addLine('Barros Luco', '7900.00');
+  addLine(CEVICHE, '8900.00');
+  const { till, close } = await openTill();
+  await offline(save)(till);
+  const tickets = () => papers.filter((paper) => paper.includes('Ceviche')).length;
+  await waitFor(() => expect(tickets()).toBe(1));
+  const [sale] = await queued();
+  await waitFor(async () => expect(await dishesOnPaper(sale?.id ?? '')).toHaveProperty('size', 2));
+  await sendOn();
+  expect(await queued()).toEqual([]);
+  const notes = newOrders().at(-1)?.items.at(-1)?.notes;
+  expect(notes).toMatch(note);
+  const isOwed = ({ dishes, rest }: TicketRecord) =>
+    (rest ?? dishes)?.items.some(({ productNameSnapshot }) => productNameSnapshot === CEVICHE);
+  await waitFor(async () => expect((await openTickets()).some(isOwed)).toBe(false));
+  expect(tickets()).toBe(times);
+  close();
 });

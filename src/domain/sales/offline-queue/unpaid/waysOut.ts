@@ -42,7 +42,17 @@ const sentOn = (sale: QueuedSale): QueuedSale => ({
 /** What the kitchen was to make yesterday, it has forgotten, and needs a ticket of its own for. */
 function ticketToday({ obstacle, order, kitchenTicket }: QueuedSale) {
   if (obstacle !== 'day' || !order || !kitchenTicket) return kitchenTicket;
-  return { ...kitchenTicket, id: derivePaymentOfflineId(order.offlineId, 'another day') };
+  const { dishes } = kitchenTicket;
+  return {
+    ...kitchenTicket,
+    id: derivePaymentOfflineId(order.offlineId, 'another day'),
+    dishes: {
+      ...dishes,
+      createdAt: new Date(serviceNow()).toISOString(),
+      // Whatever came out then says nothing of them.
+      items: dishes.items.map((dish) => ({ ...dish, id: `${dish.id}-again` })),
+    },
+  };
 }
 
 /** It joins the account that is open there, or opens one. */
