@@ -105,10 +105,14 @@ async function sendNextStep(request: SendRequest, sale: QueuedSale): Promise<Par
 
 async function placeOrder(request: SendRequest, sale: QueuedSale): Promise<Partial<QueuedSale>> {
   let answer: unknown;
+  const send = (order: QueuedSale['order']) => order && request('pos-orders', 'POST', order);
   // Whatever the device can't tell the cooks, the money goes on.
   const order = await tellCooks(sale).catch(() => sale.order);
   try {
-    answer = order && (await request('pos-orders', 'POST', order));
+    answer = await send(order)?.catch((error) => {
+      if (order === sale.order || !isMalformed(error)) throw error;
+      return send(sale.order);
+    });
   } catch (error) {
     const { conflict, orderId } = refusalOf(error);
     if (conflict !== 'ORDER_DUPLICATE_OFFLINE_ID') return refitSale(request, sale, error);
@@ -120,6 +124,9 @@ async function placeOrder(request: SendRequest, sale: QueuedSale): Promise<Parti
     orderId: orderId ?? (hasSteps(sale) ? await findOrderId(request, sentAs(sale)) : sale.id),
   };
 }
+
+/** Among others, for notes that are longer than the service takes them. */
+const isMalformed = (error: unknown) => [400, 422].includes(refusalOf(error).status ?? 0);
 
 /** Sold again, it has an order of another id. */
 const sentAs = ({ id, order }: QueuedSale) => ({ id: order?.offlineId ?? id, order });
