@@ -5,6 +5,7 @@ import { stationId } from '#demo/seed/stations';
 import type { Demo } from '#demo/startDemo';
 import { formatTime } from '@/core/dates/dates';
 import {
+  button,
   centerOf,
   expect,
   isPhone,
@@ -272,8 +273,10 @@ test('a screen that starts without network shows the tickets it had, and how old
   await order(demo, 'Barros Luco');
   await openKitchen(page, demo);
   await expect(page.getByRole('heading', { name: 'Orden #1' })).toBeVisible();
-  const kept = () => page.evaluate(() => localStorage.getItem('kova:rq-tickets'));
-  await expect.poll(kept).toContain('Barros Luco');
+  const kept = (name: string) =>
+    page.evaluate((key) => localStorage.getItem(key), `kova:rq-${name}`);
+  await expect.poll(() => kept('tickets')).toContain('Barros Luco');
+  await expect.poll(() => kept('catalog')).toContain('["kds","screens"');
 
   await storeSession(page, demo, 'cocina@boldo.test');
   const readAt = Date.now() - 20 * 60_000;
@@ -287,6 +290,11 @@ test('a screen that starts without network shows the tickets it had, and how old
   await expect(page.getByRole('heading', { name: 'Orden #1' })).toBeVisible();
   const outdated = page.getByText(/^Sin actualizar desde/);
   await expect(outdated).toContainText(`desde las ${formatTime(readAt, 'es-CL', ZONE)}`);
+  // Nobody has looked at that station here yet.
+  await press(page, 'Barra');
+  await expect(page.getByText('No se pudieron cargar las comandas.')).toBeVisible();
+  await button(page, 'Cocina').and(page.locator('[aria-pressed=false]')).click();
+  await expect(page.getByRole('heading', { name: 'Orden #1' })).toBeVisible();
   demo.switches.setOffline(false);
   await order(demo, 'Ave palta');
   await expect(page.getByRole('heading', { name: 'Orden #2' })).toBeVisible();

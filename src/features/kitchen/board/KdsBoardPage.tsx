@@ -28,6 +28,9 @@ export function KdsBoardPage() {
   const isEmpty = !page.hasScreen || page.permissionDenied;
   const showsBoard = !page.isLoading && !page.isError && !isEmpty;
   const { label, showConfigAction } = kdsBoardEmptyMessage({ ...page, canConfigure });
+  const stations = (
+    <ScreenPicker screens={page.screens} value={page.screenId} onChange={page.selectScreen} />
+  );
   return (
     <Screen
       scroll={false}
@@ -40,6 +43,8 @@ export function KdsBoardPage() {
       }
       contentStyle={showsBoard && styles.board}
     >
+      {/* Where one can't be read, the way leads back to another one. */}
+      {showsBoard ? null : stations}
       <StateView
         loading={page.isLoading}
         skeletonRows={4}
@@ -68,11 +73,7 @@ export function KdsBoardPage() {
           isSwitchedOff={page.isSwitchedOff}
           picker={
             <>
-              <ScreenPicker
-                screens={page.screens}
-                value={page.screenId}
-                onChange={page.selectScreen}
-              />
+              {stations}
               <CancelledTickets />
               {page.outdatedSince === null ? null : <OutdatedNotice since={page.outdatedSince} />}
             </>
