@@ -9,6 +9,7 @@ it('leaves the next user nothing of the business, however often it runs', () => 
   const steps: string[] = [];
   registerSignOutCleanUp({
     disconnectSocket: () => steps.push('socket'),
+    dismissQuestions: () => steps.push('questions'),
     forgetActiveTill: () => steps.push('till'),
     resetShellState: () => steps.push('shell'),
   });
@@ -21,5 +22,6 @@ it('leaves the next user nothing of the business, however often it runs', () => 
   expect(useCurrentUserStore.getState().user).toBeNull();
   expect(queryClient.getQueryCache().getAll()).toEqual([]);
   expect(useDockPrefsStore.getState().byApp).toEqual({});
-  expect(steps).toEqual(['socket', 'till', 'shell', 'socket', 'till', 'shell']);
+  const once = ['socket', 'questions', 'till', 'shell'];
+  expect(steps).toEqual([...once, ...once]);
 });

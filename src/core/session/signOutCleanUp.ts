@@ -5,6 +5,7 @@ import { onClearUser } from './clearUserHooks';
 
 type HigherLayers = {
   disconnectSocket: () => void;
+  dismissQuestions: () => void;
   forgetActiveTill: () => void;
   resetShellState: () => void;
 };
@@ -12,11 +13,13 @@ type HigherLayers = {
 /** Called once at start-up, so that the next user of the device starts from nothing. */
 export function registerSignOutCleanUp({
   disconnectSocket,
+  dismissQuestions,
   forgetActiveTill,
   resetShellState,
 }: HigherLayers) {
   onClearUser(() => {
     disconnectSocket();
+    dismissQuestions();
     forgetActiveTill();
     queryClient.clear();
     clearCatalogCache();

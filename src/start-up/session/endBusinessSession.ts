@@ -5,6 +5,7 @@ import { tokenStore } from '@/core/session/tokenStore';
 import { disconnectSocket } from '@/domain/live/realtime/socket';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { hasGoogleSignIn } from '@/features/account/google/googleProfile';
+import { dismissQuestions } from '@/ui/dialog/askEitherOr';
 import { hasUnsavedWork } from '@/ui/sheet/unsavedWork';
 import { navigationAdapter } from '../navigation/navigationAdapter';
 
@@ -26,8 +27,10 @@ const ENDED: Notice = { title: 'Tu sesión se cerró', toDo: 'Volvé a entrar pa
  */
 export async function endBusinessSession({ title, toDo } = ENDED) {
   const isTyping = mayComeBack() && hasUnsavedWork();
-  if (isTyping) useCurrentUserStore.getState().suspendUser();
-  else disconnectSocket();
+  if (isTyping) {
+    dismissQuestions();
+    useCurrentUserStore.getState().suspendUser();
+  } else disconnectSocket();
   await tokenStore.clear().catch(() => undefined);
   if (isTyping) return;
   const { user, clearUser } = useCurrentUserStore.getState();

@@ -4,6 +4,14 @@ import { Dialog, type DialogOptions } from './Dialog';
 
 let count = 0;
 
+/** The ways out of the questions that are open. */
+const open = new Set<() => void>();
+
+/** For the end of a session: whoever comes next must not answer what the one before was asked. */
+export function dismissQuestions() {
+  for (const dismiss of open) dismiss();
+}
+
 /**
  * For a question whose second button is an answer, too. Answers true for the confirm button, false for the other
  * one, and null for a tap outside and the back button.
@@ -13,13 +21,16 @@ export function askEitherOr(options: DialogOptions) {
   const job = currentJob();
   return new Promise<boolean | null>((resolve) => {
     const answer = (isConfirmed: boolean | null) => {
+      open.delete(dismiss);
       releaseLayer(id);
       setJob(job);
       resolve(isConfirmed);
     };
+    const dismiss = () => answer(null);
+    open.add(dismiss);
     showLayer(id, {
-      node: <Dialog {...options} onAnswer={answer} onDismiss={() => answer(null)} />,
-      onBack: () => answer(null),
+      node: <Dialog {...options} onAnswer={answer} onDismiss={dismiss} />,
+      onBack: dismiss,
     });
   });
 }

@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { BackHandler } from 'react-native';
 import { OverlayHost } from '../overlay/OverlayHost';
+import { dismissQuestions } from './askEitherOr';
 import { confirmDestructive } from './confirmDestructive';
 import { showDialog } from './showDialog';
 
@@ -21,6 +22,7 @@ test.each([
   ['the confirm button', () => press('Sí, verificado'), true],
   ['the cancel button', () => press('Cancelar'), false],
   ['the back button', pressBack, false],
+  ['the end of the session', () => act(dismissQuestions), false],
 ])('%s answers %s', async (_, answer, expected) => {
   let answered: Promise<boolean> | undefined;
   act(() => {
