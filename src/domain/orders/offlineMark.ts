@@ -1,4 +1,9 @@
-import { formatShortDateTime, formatTime, isoDateInTz } from '@/core/dates/dates';
+import {
+  formatShortDateTime,
+  formatTime,
+  isoDateInTz,
+  zonedWallTimeToUtcIso,
+} from '@/core/dates/dates';
 import { serviceNow } from '@/core/dates/serviceClock';
 
 /*
@@ -33,6 +38,13 @@ export function withOfflineMark(
 export function offlineMarkOf(note: Note): OfflineMark | null {
   const [, soldAt, onPaper] = MARK.exec(note ?? '') ?? [];
   return soldAt === undefined ? null : { soldAt, isOnPaper: onPaper !== undefined };
+}
+
+/** When a dish was ordered that came in at that time. What is of another day counts from then. */
+export function orderedAt(note: Note, arrivedAt: string): number {
+  const soldAt = offlineMarkOf(note)?.soldAt ?? '';
+  const isTime = /^\d\d:\d\d$/.test(soldAt);
+  return Date.parse(isTime ? zonedWallTimeToUtcIso(isoDateInTz(arrivedAt), soldAt) : arrivedAt);
 }
 
 /** What people have noted on the dish. */

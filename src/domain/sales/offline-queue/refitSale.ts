@@ -5,6 +5,7 @@ import { refitLines } from './refitLines';
 import { refusalOf } from './refusal';
 import { type SendRequest, serverIdOf } from './serverRecords';
 import { noteMovedCash } from './tellOfMovedCash';
+import { atItsGuests } from './unpaid/atItsGuests';
 import { withoutRefused } from './unpaid/withoutRefused';
 
 /** Refusals that tell of a line. */
@@ -46,9 +47,12 @@ export async function refitSale(
     const { orderName = shown?.table && `Mesa ${shown.table}` } = order;
     return { order: { ...order, orderName, tableId: undefined } };
   }
-  if (order?.tableId && code === 'TABLE_ALREADY_OCCUPIED' && payments.length > 0) {
+  if (order?.tableId && code === 'TABLE_ALREADY_OCCUPIED') {
     // A sale that brings its money needs no seat, and its discount must not lower other guests' account.
-    return { order: { ...order, tableId: undefined } };
+    if (payments.length > 0) return { order: { ...order, tableId: undefined } };
+    // A colleague was faster by a moment. The next try joins the account, if it is that of the same guests.
+    const isJoined = (await atItsGuests(request, sale))?.joinExisting === true;
+    if (isJoined && !order.joinExisting) return {};
   }
   if (isGone || ABOUT_A_LINE.test(code ?? '')) {
     const fitted = await refitLines(request, sale);

@@ -1,3 +1,4 @@
+import { formatTime } from '@/core/dates/dates';
 import type { Seat } from '../queuedSale';
 import { type Account, whereItGoes } from './whereItGoes';
 
@@ -16,6 +17,9 @@ const account = (id: string, tableId: string, since: string, more: Partial<Accou
 const PAID = { status: 'COMPLETED', amountPaid: '9900.00' } as const;
 /** The kitchen still has it. */
 const PAID_FIRST = { amountPaid: '9900.00' };
+
+/** By a phone that was back at half past two. */
+const SOLD_LATE = `Vendido sin conexión: ${formatTime(at('13:10'))}`;
 
 const had = (...accountIds: string[]): Seat => ({ isTaken: true, accountIds });
 const FREE: Seat = { isTaken: false, accountIds: [] };
@@ -55,6 +59,19 @@ it.each<[string, Seat | undefined, Account[], unknown]>([
     asks('called off'),
   ],
   ['the table is free, as it was', FREE, [], { at: 'table' }],
+  ['a colleague ordered for them, too', FREE, [account('b', 'two', '13:10')], joins('two')],
+  [
+    'the same, without network',
+    FREE,
+    [account('b', 'two', '14:30', { items: [{ notes: SOLD_LATE }] })],
+    joins('two'),
+  ],
+  [
+    'others came soon after its account was paid',
+    had('a'),
+    [account('b', 'two', '13:10'), account('a', 'two', '12:00', PAID)],
+    asks('paid'),
+  ],
   ['others sit there by now', FREE, [account('b', 'two', '13:30')], asks('others')],
   ['nobody had told of its account', FREE, [account('a', 'two', '12:00')], joins('two')],
   ['its guests pay first', TAKEN, [account('a', 'two', '12:00', PAID_FIRST)], joins('two')],

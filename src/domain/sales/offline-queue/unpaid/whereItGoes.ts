@@ -1,11 +1,12 @@
+import { orderedAt } from '@/domain/orders/offlineMark';
 import { isClosed, isPaid } from '@/domain/orders/orderActions';
-import type { PosOrder } from '@/domain/orders/types';
+import type { PosOrder, PosOrderItem } from '@/domain/orders/types';
 import type { Seat } from '../queuedSale';
 
 export type Account = Pick<
   PosOrder,
   'id' | 'status' | 'tableId' | 'total' | 'amountPaid' | 'createdAt'
-> & { offlineId?: string | null };
+> & { offlineId?: string | null; items?: readonly Pick<PosOrderItem, 'notes'>[] };
 
 type Guests = {
   /** When they ordered. */
@@ -19,6 +20,13 @@ export type Doubt = 'paid' | 'called off' | 'gone' | 'others';
 
 type Place = { at: 'table' } | { at: 'account'; tableId: string } | { at: 'nowhere'; doubt: Doubt };
 
+/** Whoever has just ordered at a free table still sits there: a colleague took the rest of their order. */
+const STILL_THERE_MS = 15 * 60_000;
+
+/** It may have waited for the network, too. */
+const openedAt = ({ createdAt, items = [] }: Account) =>
+  Math.min(Date.parse(createdAt), ...items.map(({ notes }) => orderedAt(notes, createdAt)));
+
 /**
  * Where the guests of an order are by now. `accounts` are those that it was meant for, and what is open at its
  * table.
@@ -26,7 +34,8 @@ type Place = { at: 'table' } | { at: 'account'; tableId: string } | { at: 'nowhe
 export function whereItGoes({ since, seat }: Guests, accounts: readonly Account[]): Place {
   const isNamed = ({ id }: Account) => seat?.accountIds.includes(id) === true;
   // The device may not have heard of an account that was there before.
-  const isTheirs = (account: Account) => isNamed(account) || Date.parse(account.createdAt) <= since;
+  const latest = since + (seat?.isTaken === false ? STILL_THERE_MS : 0);
+  const isTheirs = (account: Account) => isNamed(account) || openedAt(account) <= latest;
   const open = accounts.filter(({ status }) => !isClosed(status));
   const owed = open.filter((account) => !isPaid(account));
   const known = owed.find(isNamed) ?? owed.find(isTheirs);
