@@ -2,6 +2,7 @@ import { act } from '@testing-library/react-native';
 import { found } from '#demo/engine/refusal';
 import { openOrdersAt, seatOrder } from '#demo/flows/orderBook';
 import { BRANCHES } from '#demo/seed/businesses';
+import { productId } from '#demo/seed/catalog';
 import { tableId } from '#demo/seed/floor';
 import { itemId } from '#demo/seed/inventory';
 import { orderAt, payInCash } from '#demo/seed/staff';
@@ -51,6 +52,16 @@ async function decide(change: SaleChange) {
   await changeOfflineSales(listOfflineSales(await queued()), change);
   return listOfflineSales(await queued());
 }
+
+/** Something that happens as a request arrives, which goes on as it is. */
+const once = (happen: () => void) => {
+  let isOver = false;
+  return () => {
+    if (!isOver) happen();
+    isOver = true;
+    return false;
+  };
+};
 
 /** What its people see of the order that is left to them. */
 const told = (error: string, obstacle: string, unpaid = 15_800) => [
@@ -104,12 +115,39 @@ describe('an order for a free table', () => {
     expect(dishesAt('T3')).toEqual(['Barros Luco', 'Espresso']);
   });
 
+  it('lets the next round through, though its discount waits for somebody who may give one', async () => {
+    act(() => cart().setDiscount({ mode: 'PERCENT', value: 10, reason: null }));
+    const checkout = await saveOffline('T3');
+    addLine('Espresso', '1990.00');
+    act(() => cart().setTable(tableId('T3'), 'T3'));
+    expect(await act(() => checkout.current.openTab())).toBe(true);
+    shift.demo.switches.setOffline(false);
+    await shift.handOver('garzon@boldo.test');
+    expect(await comeBack()).toMatchObject([
+      { error: expect.stringMatching(/^Ya está en su cuenta, pero sin el descuento/) },
+    ]);
+    expect(dishesAt('T3')).toEqual(['Barros Luco', 'Espresso']);
+  });
+
+  it.each(['before it arrives', 'at the same moment'])(
+    'joins what a colleague has taken from the same guests %s',
+    async (moment) => {
+      await saveOffline('T3');
+      const order = () => void orderAt(shift.demo, 'T3', [['Espresso', 1]]);
+      if (moment === 'before it arrives') order();
+      else shift.demo.switches.add({ method: 'POST', path: 'pos-orders', when: once(order) });
+      expect(await comeBack()).toEqual([]);
+      expect(dishesAt('T3')).toEqual(['Espresso', 'Barros Luco']);
+    },
+  );
+
   it.each<[string, SaleChange, string | null]>([
     ['at another table', atTable({ id: tableId('T4'), code: 'T4' }), 'T4'],
     ['on a bill of its own', onOwnBill, null],
   ])('is asked about where others sit by now, and goes on %s', async (_where, change, table) => {
     await saveOffline('T3');
-    orderAt(shift.demo, 'T3', [['Espresso', 1]]);
+    const others = orderAt(shift.demo, 'T3', [['Espresso', 1]]);
+    others.createdAt = new Date(Date.now() + 3_600_000).toISOString();
     expect(await comeBack()).toEqual(told(OTHERS, 'account'));
     expect(await decide(change)).toEqual([]);
     expect(dishesAt('T3')).toEqual(['Espresso']);
@@ -180,6 +218,22 @@ describe('a dish that is refused', () => {
     await retryOfflineSales(listOfflineSales(await queued()));
     expect(await queued()).toEqual([]);
     expect(dishesAt('T3')).toEqual(['Barros Luco', CEVICHE]);
+  });
+
+  it('is shown with the others where the kitchen gets none of them', async () => {
+    addLine(CEVICHE, '8900.00');
+    await saveOffline('T3');
+    for (const name of ['Barros Luco', CEVICHE]) {
+      const product = found(state().products.get(productId(name)), name);
+      Object.assign(product, { salesChannel: 'COMMERCE' });
+    }
+    const reason = 'ahora se vende solo online';
+    const [order] = await comeBack();
+    expect(order).toMatchObject({
+      unpaid: 24_700,
+      error: `Barros Luco: ${reason}. ${CEVICHE}: ${reason}`,
+    });
+    expect(order?.lines).toHaveLength(2);
   });
 
   it('waits with all of its order where nothing else was ordered', async () => {

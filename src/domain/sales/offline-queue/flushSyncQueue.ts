@@ -10,6 +10,7 @@ import type { SyncStore } from './syncStore';
 import { refuseOtherDay } from './unpaid/refuseOtherDay';
 import { isUnpaidOrder } from './unpaid/unpaidOrder';
 import { whyItIsHeldUp } from './unpaid/whyItIsHeldUp';
+import { withMissing } from './unpaid/withoutRefused';
 import { wholeSale } from './wholeSale';
 import { whyItFailed, whyItStumbles, whyItWaits } from './whyItWaits';
 
@@ -162,7 +163,10 @@ const byTurn = (a: QueuedSale, b: QueuedSale) =>
 /** The server seats one order at a table, so the next sale there follows when this one is paid. */
 function waitsForTable(sale: QueuedSale, open: Map<string, QueuedSale>, refused: Set<string>) {
   const tableId = sale.order?.tableId;
-  const isThere = (other: QueuedSale) => other.order?.tableId === tableId && !isPutOff(other);
+  // What is paid later joins the account of those before it, whatever that still waits for.
+  const isJoined = ({ orderId }: QueuedSale) => orderId !== undefined && isUnpaidOrder(sale);
+  const isThere = (other: QueuedSale) =>
+    other.order?.tableId === tableId && !isPutOff(other) && !isJoined(other);
   const first = tableId && [...open.values()].find(isThere);
   if (!first || first.id === sale.id) return false;
   if (refused.has(first.id)) refused.add(sale.id);
@@ -190,7 +194,9 @@ function keepRefusal({ store, now, refused }: Pass, id: string, error: unknown) 
     const wait = isUnpaidOrder(sale) ? whyItIsHeldUp(sale, error) : whyItWaits(sale, error);
     if (wait) {
       const { isPassing, isLeftToPeople, ...reason } = wait;
-      if (isLeftToPeople) return { ...known, ...FRESH, ...reason, retries: MAX_RETRIES };
+      if (isLeftToPeople) {
+        return withMissing({ ...known, ...FRESH, ...reason, retries: MAX_RETRIES });
+      }
       if (!isPassing) refused.add(id);
       return { ...known, ...reason, ...(isPassing && { nextRetryAt: after(LONGEST_PAUSE_MS) }) };
     }

@@ -9,6 +9,7 @@ import { isStuck, type QueuedPayment, type QueuedSale } from './queuedSale';
 import { refusalOf } from './refusal';
 import { othersMoney } from './refuseOthersMoney';
 import { SaleWaits } from './SaleWaits';
+import { isUnpaidOrder } from './unpaid/unpaidOrder';
 
 /** Refusals whose cause may end without this device hearing of it, with what people read until then. */
 const PASSING = new Map([
@@ -79,7 +80,12 @@ function asWaiting(sale: QueuedSale, error: unknown): unknown {
   if (code === 'PAYMENT_METHOD_NOT_ENABLED_FOR_BRANCH' && payment) return tenderGone(sale, payment);
   if (status !== 403) return error;
   if (code !== 'APPROVAL_REQUIRED') {
-    return new SaleWaits('La sube quien tenga permiso en su sucursal');
+    const isUndiscounted = sale.orderId && sale.adjustments.length > 0 && !payment;
+    return new SaleWaits(
+      isUndiscounted
+        ? 'Ya está en su cuenta, pero sin el descuento: lo sube quien puede darlo. No la cobres antes'
+        : 'La sube quien tenga permiso en su sucursal',
+    );
   }
   if (!sale.orderId) {
     return new SaleWaits('Tiene un precio ingresado a mano, que aprueba un encargado', 'price');
@@ -103,11 +109,12 @@ export function tenderGone({ shown }: QueuedSale, { paymentMethodId }: QueuedPay
 
 /** The service has judged nothing. Only when that goes on may the order, or one of its dishes, be the cause. */
 export function whyItStumbles(sale: QueuedSale): Reason {
+  const [what, alone] = isUnpaidOrder(sale) ? ['este pedido', 'solo'] : ['esta venta', 'sola'];
   if (!isStuck(sale)) {
-    return { error: 'Error en el servidor: se vuelve a enviar sola', obstacle: undefined };
+    return { error: `Error en el servidor: se vuelve a enviar ${alone}`, obstacle: undefined };
   }
   return {
-    error: 'El servidor da error con esta venta desde hace una hora. Se sigue enviando sola',
+    error: `El servidor da error con ${what} desde hace una hora. Se sigue enviando ${alone}`,
     obstacle: sale.orderId ? 'closed order' : 'dish',
   };
 }

@@ -66,29 +66,57 @@ function partOf(
   };
 }
 
+/** One of them, with the lines of all. */
+function together(
+  { order, shown, kitchenTicket }: OrderPart,
+  parts: readonly OrderPart[],
+): OrderPart {
+  const all = <Line>(linesOf: (part: OrderPart) => readonly Line[] | undefined) =>
+    parts.flatMap((part) => linesOf(part) ?? []);
+  return {
+    order: { ...order, items: all((part) => part.order.items) },
+    shown: shown && { ...shown, lines: all((part) => part.shown?.lines) },
+    kitchenTicket: kitchenTicket && {
+      ...kitchenTicket,
+      dishes: { ...kitchenTicket.dishes, items: all((part) => part.kitchenTicket?.dishes.items) },
+    },
+  };
+}
+
+/** Where the rest isn't cooked either, people decide about all of it. */
+export function withMissing(sale: QueuedSale): QueuedSale {
+  const { order, orderId, missing = [], error } = sale;
+  if (!order || orderId || missing.length === 0) return sale;
+  const reasons = [...missing.map((part) => part.error), error];
+  const rest = { ...sale, order };
+  return {
+    ...sale,
+    ...together(rest, [...missing, rest]),
+    missing: undefined,
+    error: reasonsText(reasons),
+  };
+}
+
+const reasonsText = (reasons: readonly (string | null)[]) =>
+  [...new Set(reasons)].filter(Boolean).join('. ');
+
 /** Once the rest has arrived: an order of its own for the same guests, about which people decide. */
 export function missingOrder(sale: QueuedSale): QueuedSale | null {
   const { missing = [], orderId } = sale;
   const [first] = missing;
   if (!first || !orderId) return null;
-  const { order, shown, kitchenTicket } = first;
+  const { order, shown, kitchenTicket } = together(first, missing);
   const offlineId = derivePaymentOfflineId(order.offlineId, 'missing');
-  const all = <Line>(linesOf: (part: OrderPart) => readonly Line[] | undefined) =>
-    missing.flatMap((part) => linesOf(part) ?? []);
   return {
     ...sale,
     ...FRESH,
+    order: { ...order, offlineId },
+    shown,
+    // The ticket of the rest is out.
+    kitchenTicket: kitchenTicket && { ...kitchenTicket, id: offlineId },
     retries: MAX_RETRIES,
-    error: `${[...new Set(missing.map(({ error }) => error))].join('. ')}. Lo demás del pedido ya salió`,
+    error: `${reasonsText(missing.map(({ error }) => error))}. Lo demás del pedido ya salió`,
     obstacle: 'dish',
-    order: { ...order, offlineId, items: all((part) => part.order.items) },
-    shown: shown && { ...shown, lines: all((part) => part.shown?.lines) },
-    kitchenTicket: kitchenTicket && {
-      ...kitchenTicket,
-      // The ticket of the rest is out.
-      id: offlineId,
-      dishes: { ...kitchenTicket.dishes, items: all((part) => part.kitchenTicket?.dishes.items) },
-    },
     orderId: undefined,
     seat: { isTaken: true, accountIds: [orderId] },
     missing: undefined,
