@@ -57,13 +57,15 @@ export function OfflineSalesSheet({ lastSaleKey, onClose }: OfflineSalesSheetPro
             <Text variant="caption" tone="muted" style={styles.grows}>
               {countText(sales.length, failedCount)}
             </Text>
-            <Button
-              title="Reintentar todo"
-              size="md"
-              fullWidth={false}
-              loading={isBusy}
-              onPress={retryAll}
-            />
+            {sales.every((sale) => sale.isHeldUp && sale.status === 'failed') ? null : (
+              <Button
+                title="Reintentar todo"
+                size="md"
+                fullWidth={false}
+                loading={isBusy}
+                onPress={retryAll}
+              />
+            )}
           </View>
           <HeldUpOrders
             queue={queue}

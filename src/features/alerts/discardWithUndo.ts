@@ -5,6 +5,7 @@ import { giveUpQueued, tellTakenBack } from '@/domain/sales/checkout/end/giveUpS
 import type { OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
 import { restoreOfflineSale } from '@/domain/sales/offline-queue/offlineSalesList';
 import type { QueuedSale } from '@/domain/sales/offline-queue/queuedSale';
+import { withdrawTickets } from '@/printing/kitchen-tickets/ticketRecords';
 
 const UNDO_MS = 10_000;
 /** People have read what became of its order, or that the service has none. */
@@ -21,7 +22,12 @@ export async function discardWithUndo(
     ? { gone: 'Pedido cancelado', back: 'Pedido recuperado' }
     : { gone: `${name} descartada`, back: `${name} recuperada` };
   if (!discarded) return;
-  offerUndo(discarded, words, forgetDiscarded(discarded.id));
+  const oweTickets = await withdrawTickets(discarded.id);
+  const rememberSale = forgetDiscarded(discarded.id);
+  offerUndo(discarded, words, () => {
+    oweTickets();
+    rememberSale();
+  });
   if (!IS_TOLD.includes(discarded.obstacle)) await giveUpQueued(discarded);
 }
 

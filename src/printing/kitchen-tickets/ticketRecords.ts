@@ -143,11 +143,30 @@ export const noteOnPaper = (id: string, dishes: readonly { id: string }[]) =>
 
 /** Of a sale, on the tickets of all its printers. */
 export async function dishesOnPaper(saleId: string): Promise<ReadonlySet<string>> {
+  const tickets = await ticketsOf(saleId);
+  return new Set(tickets.flatMap(({ onPaper = [] }) => onPaper));
+}
+
+async function ticketsOf(saleId: string): Promise<TicketRecord[]> {
   const keys = (await keyValueStore.getAllKeys()).filter(
     (key) => key === KEY + saleId || key.startsWith(`${KEY}${saleId}/`),
   );
   const tickets = await Promise.all(keys.map((key) => read(key.slice(KEY.length))));
-  return new Set(tickets.flatMap((ticket) => ticket?.onPaper ?? []));
+  return tickets.filter((ticket) => ticket !== null);
+}
+
+/**
+ * For a sale that was taken back before the service had it: nobody cooks what isn't on paper yet. Answers how to
+ * owe it again, for who thinks better of it.
+ */
+export async function withdrawTickets(saleId: string): Promise<() => void> {
+  const unprinted = (await ticketsOf(saleId).catch(() => [])).filter(
+    ({ orderId, step }) => orderId === null && (step === 'owed' || step === 'failed'),
+  );
+  for (const { id } of unprinted) await settleTicket(id);
+  return () => {
+    for (const ticket of unprinted) void changeTicket(ticket.id, () => ticket);
+  };
 }
 
 /** For somebody who prints all of the order by hand. Answers whether some of it may be on paper already. */

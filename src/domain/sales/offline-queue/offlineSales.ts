@@ -37,6 +37,8 @@ export type OfflineSale = {
   unpaid?: number;
   /** The same, and its guests wait in vain: people have to see to it. */
   isHeldUp: boolean;
+  /** The kitchen has its ticket all the same, and may have served it. */
+  isOnPaper: boolean;
   /** What was open at its table when it was taken. */
   accountIds: readonly string[];
   /** The business that sold, where the queue knows it. */
@@ -46,10 +48,15 @@ export type OfflineSale = {
 type SoldLine = Partial<ShownLine> & Pick<PosOrderItemDto, 'productId' | 'quantity' | 'notes'>;
 
 /** Failed sales first, then the newest. */
-export const listOfflineSales = (sales: readonly QueuedSale[]): OfflineSale[] =>
-  sales.map(offlineSaleOf).sort(byUrgency);
+export const listOfflineSales = (
+  sales: readonly QueuedSale[],
+  onPaper: ReadonlySet<string> = new Set(),
+): OfflineSale[] =>
+  sales
+    .map((sale) => ({ ...offlineSaleOf(sale), isOnPaper: onPaper.has(sale.id) }))
+    .sort(byUrgency);
 
-function offlineSaleOf(sale: QueuedSale): OfflineSale {
+function offlineSaleOf(sale: QueuedSale): Omit<OfflineSale, 'isOnPaper'> {
   const { id, order, orderId, payments, adjustments, shown, soldBy, takenBy = soldBy } = sale;
   const { createdAt, error, obstacle, priceChange, branchId, tenantId, drawer, cashInTills } = sale;
   const isOrderQueued = order !== undefined && orderId === undefined;

@@ -4,6 +4,8 @@ import { listOfflineSales, type OfflineSale } from './offlineSales';
 import { takeMarkBack } from './paidMark';
 import { FRESH, hasFailed, type QueuedSale } from './queuedSale';
 import { getSyncStore, hasSyncStore, type SaleChange } from './syncStore';
+import { isOnPaper } from './tellCooks';
+import { isUnpaidOrder } from './unpaid/unpaidOrder';
 
 const REFRESH_MS = 4000;
 
@@ -28,12 +30,22 @@ export function subscribeToOfflineSales(listener: () => void): () => void {
 
 export async function refreshOfflineSales(): Promise<void> {
   if (!hasSyncStore()) return;
-  const listed = listOfflineSales(await getSyncStore().all());
+  const stored = await getSyncStore().all();
+  const listed = listOfflineSales(stored, await ordersOnPaper(stored));
   const next = JSON.stringify(listed);
   if (next === signature) return;
   signature = next;
   sales = listed;
   for (const listener of listeners) listener();
+}
+
+/** For whoever reads that the service has none of them. */
+async function ordersOnPaper(stored: readonly QueuedSale[]): Promise<ReadonlySet<string>> {
+  const ids = new Set<string>();
+  for (const sale of stored.filter(isUnpaidOrder)) {
+    if (await isOnPaper(sale).catch(() => false)) ids.add(sale.id);
+  }
+  return ids;
 }
 
 /** Sends also what waits for its turn. Failed sales have a retry of their own. */

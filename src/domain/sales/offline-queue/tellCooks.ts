@@ -15,6 +15,16 @@ export const setPaperRecord = (next: PaperRecord) => {
   readPaperRecord = next;
 };
 
+/** Whether the kitchen has all of its dishes on paper, though the service has none. */
+export async function isOnPaper({
+  id,
+  kitchenTicket,
+}: Pick<QueuedSale, 'id' | 'kitchenTicket'>): Promise<boolean> {
+  const dishes = kitchenTicket?.dishes.items ?? [];
+  const onPaper = await readPaperRecord(id);
+  return dishes.length > 0 && dishes.every((dish) => onPaper.has(dish.id ?? ''));
+}
+
 /** Its order as the kitchen's screens have to show it: what is on paper there must not be cooked twice. */
 export async function tellCooks({
   id,

@@ -48,7 +48,11 @@ export function HeldUpOrderCard({
             {`${formatCLP(sale.unpaid ?? 0)} sin cobrar`}
           </Text>
         </View>
-        <Badge label="No salió" color={colors.danger} />
+        {sale.isOnPaper ? (
+          <Badge label="Salió en papel" color={colors.warning} />
+        ) : (
+          <Badge label="No salió" color={colors.danger} />
+        )}
       </View>
       <SaleLines sale={sale} nameNow={nameNow} about={[takenText(sale)]} />
       <Text variant="caption" tone="danger">

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { TableRadios } from '@/domain/room/tables/TableRadios';
-import { useTables } from '@/domain/room/tables/tableQueries';
 import { ALL_ZONE, visibleTables, zonesOf } from '@/domain/room/tables/tableZones';
 import type { DiningTable } from '@/domain/room/tables/types';
+import { useRoomTables } from '@/domain/room/tables/useRoomTables';
 import { ZoneChips } from '@/domain/room/tables/ZoneChips';
 import { PosBottomSheet, SHEET_BG, Text } from '@/ui';
 
@@ -10,7 +10,7 @@ type OtherTableProps = { onClose: () => void; onChoose: (table: DiningTable) => 
 
 /** Where the guests of an order sit by now. */
 export function OtherTable({ onClose, onChoose }: OtherTableProps) {
-  const { data: tables = [] } = useTables();
+  const { tables = [] } = useRoomTables();
   const [zone, setZone] = useState(ALL_ZONE);
   return (
     <PosBottomSheet visible onClose={onClose} title="¿A qué mesa va?">

@@ -10,13 +10,22 @@ import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import type { PosSession } from '@/domain/open-till/types';
+import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { KeyValueSyncStore } from '@/domain/sales/offline-queue/keyValueSyncStore';
 import { refreshOfflineSales } from '@/domain/sales/offline-queue/offlineSalesList';
 import type { Obstacle } from '@/domain/sales/offline-queue/queuedSale';
 import { enqueueOfflineOpenTab } from '@/domain/sales/offline-queue/saleWrites';
 import { setSyncStore } from '@/domain/sales/offline-queue/syncStore';
+import { setPaperRecord } from '@/domain/sales/offline-queue/tellCooks';
 import { CloseSession } from '@/features/till/closing/CloseSession';
+import {
+  changeTicket,
+  dishesOnPaper,
+  noteOnPaper,
+  openTickets,
+  oweTicket,
+} from '@/printing/kitchen-tickets/ticketRecords';
 import { AlertsSheetHost } from '../AlertsSheetHost';
 
 jest.mock('@/domain/sales/offline-queue/offlineQueue', () => ({
@@ -53,6 +62,11 @@ afterEach(async () => {
   await shift.end();
 });
 
+const TICKET = {
+  createdAt: new Date().toISOString(),
+  items: [{ id: 'offline-0', quantity: 2, lineTotal: '21800.00' }],
+} as PrintedOrder;
+
 /** As the queue leaves an order that only people can send on. */
 async function holdUp(offlineId: string, table: string, obstacle: Obstacle, accountId?: string) {
   await enqueueOfflineOpenTab(store, {
@@ -60,6 +74,7 @@ async function holdUp(offlineId: string, table: string, obstacle: Obstacle, acco
     discount: null,
     shown: { lines: [{ name: 'Ceviche de reineta' }], table },
     seat: { isTaken: Boolean(accountId), accountIds: accountId ? [accountId] : [] },
+    kitchenTicket: { dishes: TICKET, tableLabel: table },
     createDto: {
       sessionId: SAMPLE_TILL,
       locationId: BRANCHES.center,
@@ -118,4 +133,42 @@ it('makes room for what its guests choose instead, on their account', async () =
   expect(useActiveOrderStore.getState().attachedOrder?.id).toBe(account.id);
   expect(await store.all()).toEqual([]);
   expect(titles()).toEqual([]);
+});
+
+it('says what the bill lacks where the kitchen has its ticket on paper', async () => {
+  setPaperRecord(dishesOnPaper);
+  await oweTicket({ id: 'on paper', orderId: null });
+  await noteOnPaper('on paper', [{ id: 'offline-0' }]);
+  open();
+  await holdUp('on paper', 'T3', 'account');
+  await waitFor(() => expect(titles()).toEqual(['Mesa T3: falta un pedido en la cuenta']));
+  act(() => shown.get('held-up orders')?.action?.onPress());
+  expect(await screen.findByText(/^La cocina tiene su comanda en papel/)).toBeVisible();
+});
+
+it('takes its unprinted ticket along when it is cancelled, and brings it back', async () => {
+  const unprinted = async () =>
+    (await openTickets()).flatMap(({ id, step }) => (id === 'cancelled' ? step : []));
+  open();
+  await holdUp('cancelled', 'T3', 'account');
+  await oweTicket({ id: 'cancelled', orderId: null });
+  await changeTicket('cancelled', (ticket) => ticket && { ...ticket, step: 'failed' });
+  act(() => shown.get('held-up orders')?.action?.onPress());
+  await press('Cancelar pedido');
+  await waitFor(() => expect(titles()).toContain('Pedido cancelado'));
+  expect(await unprinted()).toEqual([]);
+  await act(async () => shown.get('Pedido cancelado')?.action?.onPress());
+  await waitFor(async () => expect(await unprinted()).toEqual(['failed']));
+});
+
+it('asks once where guests sit who have ordered twice', async () => {
+  open();
+  await holdUp('starters', '2', 'account', 'their account');
+  await holdUp('main course', '2', 'account', 'their account');
+  act(() => shown.get('held-up orders')?.action?.onPress());
+  const [first] = await screen.findAllByRole('button', { name: 'Dejarlo en la mesa 2' });
+  if (first) fireEvent.press(first);
+  await waitFor(async () =>
+    expect(await store.all()).toMatchObject([{ retries: 0 }, { retries: 0 }]),
+  );
 });

@@ -12,12 +12,14 @@ export const takenText = ({ soldBy, createdAt }: OfflineSale) =>
   [soldBy && `Lo tomó ${soldBy.name}`, formatShortDateTime(createdAt)].filter(Boolean).join(' · ');
 
 /** For whoever has its guests in front of them. */
-export function adviceFor({ obstacle }: Pick<OfflineSale, 'obstacle'>) {
+export function adviceFor({ obstacle, isOnPaper }: Pick<OfflineSale, 'obstacle' | 'isOnPaper'>) {
   switch (obstacle) {
     case 'dish':
-      return 'Avisales y ofreceles otra cosa. Si ya lo comieron, anotalo como otro producto para cobrarlo.';
+      return isOnPaper
+        ? 'La cocina tiene su comanda en papel. Si ya lo comieron, anotalo como otro producto para cobrarlo; si no, ofreceles otra cosa.'
+        : 'Avisales y ofreceles otra cosa. Si ya lo comieron, anotalo como otro producto para cobrarlo.';
     case 'account':
-      return 'No se mandó a la cocina. Si siguen ahí, dejalo en su mesa: se suma a la cuenta que haya.';
+      return `${isOnPaper ? 'La cocina tiene su comanda en papel' : 'No se mandó a la cocina'}. Si siguen ahí, dejalo en su mesa: se suma a la cuenta que haya.`;
     case 'day':
       return 'Ya no sale solo. Si se sirvió, dejalo por cobrar; si no, cancelalo.';
     default:
@@ -39,19 +41,27 @@ export function wayOutTitle(way: WayOut, { table }: OfflineSale): string {
   return titles[way];
 }
 
+/** In one glance: what the kitchen didn't get, or else what the bill lacks. */
+function whatIsMissing({ obstacle, isOnPaper, lines }: OfflineSale) {
+  if (isOnPaper) return 'falta un pedido en la cuenta';
+  const [line, ...others] = lines;
+  const isNamed = obstacle === 'dish' && line?.name && others.length === 0;
+  return isNamed ? `no salió ${line.name}` : 'no salió a la cocina';
+}
+
 /** What people read at once, and whenever somebody signs in. */
 export function heldUpNotice(orders: readonly OfflineSale[]) {
   const [order, ...others] = orders;
   if (!order) return null;
   if (others.length === 0) {
     return {
-      title: `${guestsText(order)}: no salió a la cocina`,
+      title: `${guestsText(order)}: ${whatIsMissing(order)}`,
       description: `${order.error}. Son ${formatCLP(order.unpaid ?? 0)} sin cobrar.`,
     };
   }
   return {
     title: `${plural(orders.length, 'pedido')} sin cobrar no salieron`,
-    description: `${orders.map(guestsText).join(', ')}. Son ${formatCLP(unpaidSum(orders))}, y solo este equipo lo sabe.`,
+    description: `${[...new Set(orders.map(guestsText))].join(', ')}. Son ${formatCLP(unpaidSum(orders))}, y solo este equipo lo sabe.`,
   };
 }
 

@@ -5,6 +5,7 @@ import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { isClosed } from '@/domain/orders/orderActions';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import type { DiningTable } from '@/domain/room/tables/types';
+import { giveUpQueued } from '@/domain/sales/checkout/end/giveUpSale';
 import type { OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
 import { getOfflineSales } from '@/domain/sales/offline-queue/offlineSalesList';
 import type { SaleChange } from '@/domain/sales/offline-queue/syncStore';
@@ -18,6 +19,7 @@ import {
 import type { UnsentSales } from '@/domain/sales/offline-queue/useOfflineSales';
 import { takeCartToOrder } from '@/features/order-detail/actions/useAddItems';
 import { takeCartToTable } from '@/features/tables/table-sheet/takeCartToTable';
+import { withdrawTickets } from '@/printing/kitchen-tickets/ticketRecords';
 import { useNavigateToSection } from '@/shell/section-navigation/useNavigateToSection';
 
 type Elsewhere = {
@@ -29,21 +31,27 @@ type Elsewhere = {
 };
 
 /** What somebody can do about an order that doesn't go out by itself. */
-export function useWaysOut({ change, retry, discard }: UnsentSales, elsewhere: Elsewhere) {
+export function useWaysOut({ sales, change, retry, discard }: UnsentSales, elsewhere: Elsewhere) {
   const navigateToSection = useNavigateToSection();
   const [leavesTable, setLeavesTable] = useState<OfflineSale | null>(null);
   const { run, isRunning } = useOneAtATime();
 
-  const send = (sale: OfflineSale, changed: SaleChange) =>
+  const send = (sale: OfflineSale, changed: SaleChange, done?: string) =>
     void run(async () => {
-      await change([sale], changed);
-      tellSent(sale);
+      const orders = [sale, ...roundsWith(sale, sales)];
+      await change(orders, changed);
+      const gone =
+        orders.length > 1 ? `Los ${orders.length} pedidos ya salieron` : 'El pedido ya salió';
+      tellSent(sale, done ?? gone);
     });
 
   /** Its guests choose again, with all that the terminal offers. */
   async function orderInstead(sale: OfflineSale) {
     if (!(await takeCartToGuests(sale).catch(showErrorToast))) return;
-    await discard(sale);
+    const discarded = await discard(sale);
+    await withdrawTickets(sale.key);
+    // What the service has stumbled over, it may have done.
+    if (discarded?.stumbles) void giveUpQueued(discarded);
     elsewhere.onLeave();
     navigateToSection('/pos');
   }
@@ -53,8 +61,8 @@ export function useWaysOut({ change, retry, discard }: UnsentSales, elsewhere: E
     'served as another': elsewhere.bookAsOther,
     'same table': (sale) => send(sale, atSameTable),
     'another table': setLeavesTable,
-    'own bill': (sale) => send(sale, onOwnBill),
-    served: (sale) => send(sale, served(onOwnBill)),
+    'own bill': (sale) => send(sale, onOwnBill, 'El pedido ya salió: se cobra desde Pedidos'),
+    served: (sale) => send(sale, served(onOwnBill), 'Quedó por cobrar en Pedidos'),
     approve: elsewhere.approve,
     again: (sale) => void run(() => retry([sale])),
   };
@@ -70,6 +78,17 @@ export function useWaysOut({ change, retry, discard }: UnsentSales, elsewhere: E
   };
 }
 
+/** What the same guests ordered at that account: nobody is asked twice where they sit. */
+const roundsWith = (sale: OfflineSale, sales: readonly OfflineSale[]) =>
+  sales.filter(
+    ({ key, obstacle, table, accountIds }) =>
+      key !== sale.key &&
+      obstacle === 'account' &&
+      obstacle === sale.obstacle &&
+      table === sale.table &&
+      accountIds.some((id) => sale.accountIds.includes(id)),
+  );
+
 /** To their account, or to their table where they have none. Answers whether the cart is theirs now. */
 async function takeCartToGuests({ accountIds, tableId, table = '' }: OfflineSale) {
   const accounts = await Promise.all(accountIds.map((id) => fetchOrderById(id)));
@@ -78,12 +97,12 @@ async function takeCartToGuests({ accountIds, tableId, table = '' }: OfflineSale
   return !tableId || takeCartToTable({ id: tableId, code: table }, undefined, () => true);
 }
 
-function tellSent(sale: OfflineSale) {
+function tellSent(sale: OfflineSale, done: string) {
   const left = getOfflineSales().find(({ key }) => key === sale.key);
   // Its card tells what keeps it now.
   if (left?.isHeldUp) return;
   addToast({
-    title: left ? 'El pedido sale cuando vuelva la conexión' : 'El pedido ya salió',
+    title: left ? 'El pedido sale cuando vuelva la conexión' : done,
     color: left ? 'info' : 'success',
   });
 }
