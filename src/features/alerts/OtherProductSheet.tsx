@@ -13,6 +13,7 @@ import { useMenus } from '@/domain/catalog/menus/menuQueries';
 import { useMenuInForce } from '@/domain/catalog/menus/useMenuInForce';
 import { useAllProducts } from '@/domain/catalog/products/productQueries';
 import type { Product } from '@/domain/catalog/products/types';
+import type { OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
 import { IconTile, PosBottomSheet, Text, useAppColor } from '@/ui';
 import { PickerRow } from '@/ui/select/PickerRow';
 import { PickerSheet } from '@/ui/select/PickerSheet';
@@ -63,16 +64,17 @@ export function OtherProductSheet({ group, onClose, onChoose }: OtherProductShee
     );
   }
   const refusedId = lines[place]?.productId;
+  const price = priceToPay(sale);
   return (
     <PickerSheet
       visible
       onClose={onClose}
-      title="¿Como qué producto?"
+      title={price === null ? '¿Como qué producto?' : `Costaba ${formatCLP(price)}: ¿como qué?`}
       searchLabel="Buscar producto"
       noneLabel="Sin productos"
       color={color}
       rowsFor={(query) =>
-        products
+        byPrice(products, price)
           .filter(
             ({ id, name }) => id !== refusedId && name.toLowerCase().includes(query.toLowerCase()),
           )
@@ -91,6 +93,18 @@ export function OtherProductSheet({ group, onClose, onChoose }: OtherProductShee
       }
     />
   );
+}
+
+/** Guests who haven't paid yet owe the price of what stands on their bill; null where nobody has to look for it. */
+function priceToPay({ unpaid, lines: [line, ...others] }: OfflineSale): number | null {
+  return unpaid === undefined || !line || others.length > 0 ? null : unpaid / line.quantity;
+}
+
+/** The nearest first. */
+function byPrice(products: readonly Product[], price: number | null) {
+  const distance = ({ defaultPrice }: Product) =>
+    Math.abs(Number(defaultPrice ?? 0) - (price ?? 0));
+  return price === null ? products : [...products].sort((a, b) => distance(a) - distance(b));
 }
 
 /** What the till sells here and now. A combo would need its parts chosen. */
