@@ -5,6 +5,7 @@ import type { PrintJob } from '@/printing/print-jobs/PrintJob';
 export type UnprintedJob = PrintJob & {
   /** A kitchen ticket that this device owes. The server knows nothing of it. */
   isOfDevice?: true;
+  tableLabel?: string | null;
 };
 
 export const jobOfTicket = ({
@@ -14,6 +15,7 @@ export const jobOfTicket = ({
   soldAt,
   rest,
   dishes,
+  tableLabel,
 }: TicketRecord): UnprintedJob => ({
   id,
   type: 'COMANDA_COCINA',
@@ -25,5 +27,6 @@ export const jobOfTicket = ({
   maxAttempts: 1,
   errorMessage: problem ?? null,
   createdAt: soldAt,
+  tableLabel,
   isOfDevice: true,
 });

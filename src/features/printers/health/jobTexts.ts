@@ -1,25 +1,26 @@
 import { formatTime } from '@/core/dates/dates';
-import type { PrintJob } from '@/printing/print-jobs/PrintJob';
+import type { UnprintedJob } from './UnprintedJob';
 
 const DOCUMENTS: Partial<Record<string, string>> = {
   COMANDA_COCINA: 'Comanda',
   PRE_CUENTA: 'Pre-cuenta',
 };
 
-type Titled = Pick<PrintJob, 'type' | 'orderId' | 'payloadJson'>;
+type Titled = Pick<UnprintedJob, 'type' | 'orderId' | 'payloadJson' | 'tableLabel'>;
 
-/** With the number that stands on the paper, by which people look whether it came out. */
-export function jobTitle({ type, orderId, payloadJson }: Titled): string {
+/** With what stands on the paper, by which people look whether it came out: a sale without network has no number. */
+export function jobTitle({ type, orderId, payloadJson, tableLabel }: Titled): string {
   const document = DOCUMENTS[type] ?? 'Comprobante';
   const { orderNumber } = Object(payloadJson);
   const order = typeof orderNumber === 'number' ? orderNumber : orderId?.slice(0, 6);
-  return order ? `${document} · #${order}` : document;
+  if (order) return `${document} · #${order}`;
+  return tableLabel ? `${document} · Mesa ${tableLabel}` : document;
 }
 
 /** What went wrong, and since when. */
 export function jobDetail({
   errorMessage,
   createdAt,
-}: Pick<PrintJob, 'errorMessage' | 'createdAt'>): string {
+}: Pick<UnprintedJob, 'errorMessage' | 'createdAt'>): string {
   return `${errorMessage || 'Sin imprimir'} · ${formatTime(createdAt)}`;
 }
