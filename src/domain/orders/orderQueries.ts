@@ -34,7 +34,7 @@ import {
   orderPath,
   searchOrders,
 } from './ordersApi';
-import { tellSentToKitchen } from './sentToKitchen';
+import { sendOnToKitchen } from './sentToKitchen';
 import type { CreatePosOrderDto, DraftItem, PosOrder, PosOrderItemDto } from './types';
 
 const ordersQuery = (filters: OrderFilters) =>
@@ -120,9 +120,16 @@ type Transition = {
 };
 
 /** A step whose answer was lost, or that somebody else took first, counts as taken. */
-async function takeStep({ id, action, reason, headers }: Transition) {
+async function takeStep(transition: Transition) {
+  const send = () => sendStep(transition);
+  const { id, action } = transition;
+  const { order } = await (action === 'prepare' ? sendOnToKitchen(id, send) : send());
+  return order;
+}
+
+async function sendStep({ id, action, reason, headers }: Transition) {
   let mayBeOfOthers = false;
-  const taken = await doneDespiteError(
+  const order = await doneDespiteError(
     apiClient
       .post(orderPath(id, action), { json: reason?.trim() ? { reason } : undefined, headers })
       .json<PosOrder>(),
@@ -134,13 +141,12 @@ async function takeStep({ id, action, reason, headers }: Transition) {
         isApprovalRequiredError(error) ||
         // Browsers repeat a request whose line broke, and the second one finds its approval used up.
         headers !== undefined;
-      const order = mayBeTaken ? await fetchOrderById(id) : null;
+      const now = mayBeTaken ? await fetchOrderById(id) : null;
       mayBeOfOthers = !mayBeDone(error);
-      return order && hasTaken(action, order.status) ? order : null;
+      return now && hasTaken(action, now.status) ? now : null;
     },
   );
-  if (action === 'prepare') tellSentToKitchen(taken, { mayBeOfOthers });
-  return taken;
+  return { order, mayBeOfOthers };
 }
 
 export const transitionMutation = mutationOptions({

@@ -1,13 +1,18 @@
 import type { PosOrder } from './types';
 
-/** `mayBeOfOthers`: somebody else was first, unless the system has sent the same request twice. */
-type Listener = (order: PosOrder, sending: { mayBeOfOthers: boolean }) => unknown;
-
-let listener: Listener = () => undefined;
-
-/** For start-up: called with each order that somebody on this device sends on to the kitchen. */
-export const onSentToKitchen = (next: Listener) => {
-  listener = next;
+type Sent = {
+  order: PosOrder;
+  /** Somebody else was first, unless the system has sent the same request twice. */
+  mayBeOfOthers: boolean;
 };
 
-export const tellSentToKitchen: Listener = (...sent) => listener(...sent);
+type Sending = (orderId: string, send: () => Promise<Sent>) => Promise<Sent>;
+
+let around: Sending = (_orderId, send) => send();
+
+/** For start-up: goes around each request by which somebody on this device sends an order on to the kitchen. */
+export const aroundSendingOn = (next: Sending) => {
+  around = next;
+};
+
+export const sendOnToKitchen: Sending = (...sending) => around(...sending);

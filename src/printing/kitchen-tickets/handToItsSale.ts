@@ -5,11 +5,10 @@ import { fetchOnlineOrder } from '@/domain/orders/online/onlineOrderQueries';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { DONE, type Outcome } from './Outcome';
 import { ownTickets, SOME_ORDER } from './ownTickets';
+import { ARRIVES_WITHIN_MS } from './patience';
 import { ageOf, type NewTicket, type TicketRecord } from './ticketRecords';
 
 const LOOK_MS = 5000;
-/** A request without an answer is done by then, or never. */
-const ARRIVES_WITHIN_MS = 2 * 60_000;
 
 /**
  * For what somebody has accepted from the web: the ticket belongs to the sale that it has become, whoever asks for

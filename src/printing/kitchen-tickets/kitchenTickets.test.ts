@@ -256,6 +256,31 @@ describe('an order that waits for a review', () => {
     await waitFor(() => expect(papers).toHaveLength(1));
   });
 
+  it.each([
+    ['is printed once, also when somebody presses again', 'answer', 1],
+    ['is not printed where that was not done', undefined, 0],
+  ] as const)(
+    '%s, after the service has stumbled over sending it on',
+    async (_what, lose, count) => {
+      prepareKitchenTickets();
+      const send = () => runMutation(transitionMutation, { id: orderId, action: 'prepare' });
+      const answer = { status: 500 };
+      shift.demo.switches.add({ path: 'pos-orders/*/prepare', lose, answer });
+      shift.demo.switches.add({ path: '**', times: 999, answer });
+      await expect(send()).rejects.toThrow();
+      await bringOwedTickets();
+      expect(papers).toEqual([]);
+      shift.demo.switches.clear();
+      await bringOwedTickets();
+      await waitFor(() => expect(papers).toHaveLength(count));
+      await send();
+      await waitFor(() => expect(papers).toHaveLength(1));
+      await bringOwedTickets();
+      expect(papers).toHaveLength(1);
+      expect(/PUEDE ESTAR REPETIDA/.test(papers[0] ?? '')).toBe(count === 1);
+    },
+  );
+
   it('is not printed again by somebody who sends it on at the same time', async () => {
     prepareKitchenTickets();
     await apiClient.post(`pos-orders/${orderId}/prepare`);

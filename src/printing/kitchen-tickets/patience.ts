@@ -9,3 +9,6 @@ export const OVERDUE_MS = 10 * 60_000;
 export const LOOK_AGAIN_MS = 5000;
 /** For what nobody waits for any more. */
 export const LOOK_SELDOM_MS = 20_000;
+
+/** A request without an answer is done by then, or never. */
+export const ARRIVES_WITHIN_MS = 2 * 60_000;

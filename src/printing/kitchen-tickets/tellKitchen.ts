@@ -8,6 +8,7 @@ import { maySeePrinters } from '../server-printers/seePrinters';
 import { afterReview } from './afterReview';
 import { bring } from './bring';
 import { handToItsSale } from './handToItsSale';
+import { ifSentOn } from './ifSentOn';
 import type { Verdict } from './judgeQueued';
 import { DONE, type Outcome } from './Outcome';
 import { ownTickets } from './ownTickets';
@@ -94,10 +95,11 @@ const bringOne = (id: string) =>
     const bringOthers = (ids: readonly string[]) => others.push(...ids.map(bringTicket));
     const bringSale = (sale: NewTicket) => others.push(bringNew(sale));
     const isOld = !ticket.isAskedFor && ageOf(ticket) > NEWS_MS;
-    const bringing = () =>
-      ticket.onlineOrderId
-        ? handToItsSale(ticket, ticket.onlineOrderId, bringSale)
-        : bringUnlessHeld(ticket, bringOthers);
+    const bringing = () => {
+      if (ticket.onlineOrderId) return handToItsSale(ticket, ticket.onlineOrderId, bringSale);
+      if (ticket.isInDoubt) return ifSentOn(ticket, bringSale);
+      return bringUnlessHeld(ticket, bringOthers);
+    };
     const outcome: Outcome = isOld
       ? DONE
       : await bringing().catch((error) => postpone(ticket, error));

@@ -30,6 +30,8 @@ type KitchenTicket = {
   isReprint?: boolean;
   /** Its print broke off, or a colleague may have had it printed: nobody knows how much of it came out. */
   mayBeOut?: boolean;
+  /** Somebody here has sent its order on to the kitchen, and nobody knows yet whether that was done. */
+  isInDoubt?: boolean;
 };
 
 export type NewTicket = Pick<KitchenTicket, 'id' | 'orderId'> & Partial<KitchenTicket>;
