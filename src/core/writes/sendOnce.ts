@@ -3,7 +3,7 @@ import { extractErrorCode } from '@/core/errors/errorMessage';
 import { errorText } from '@/core/errors/errorText';
 import { leaveOpen, mayBeDone } from '@/core/errors/failedWrite';
 import { NotSentError } from '@/core/errors/NotSentError';
-import { type AddToastOptions, addToast } from '@/core/notices/addToast';
+import { type AddToastOptions, addToast, dismissNotice } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { isWorthAsking } from './isWorthAsking';
 import { lookOnceBack } from './lookLater';
@@ -80,6 +80,19 @@ export class EarlierWriteError extends NotSentError {}
 /** People close a sheet that failed and open it again, so this outlives it. */
 const unanswered = new Map<string | symbol, Unanswered>();
 
+/** The notices that tell what became of them. */
+const outcomes = new Map<string | symbol, string>();
+
+const tell = (target: string | symbol, notice: AddToastOptions) =>
+  void outcomes.set(target, addToast(notice));
+
+/** Left on the screen, "No quedó registrado" would have somebody repeat what is done by then. */
+function forgetOutcome(target: string | symbol) {
+  const notice = outcomes.get(target);
+  if (notice) dismissNotice(notice);
+  outcomes.delete(target);
+}
+
 /** Whether nobody knows yet what became of an attempt that was sent. */
 export const isUnheard = (target: string, attempt: string | undefined) =>
   attempt !== undefined && unanswered.get(target)?.attempt === attempt;
@@ -104,6 +117,7 @@ export function recallSent<Answer, Before>(
 /** Sends what the server would do twice, and never again because its answer was lost or is late. */
 export async function sendOnce<Answer, Before>(write: Write<Answer, Before>): Promise<Answer> {
   const { target, attempt, doneText, look, isKnownById, isEcho, goOn } = write;
+  forgetOutcome(target);
   const earlier = unanswered.get(target);
   const isSame = attempt !== undefined && earlier?.attempt === attempt;
   const left = earlier
@@ -187,11 +201,11 @@ async function tellLateAnswer(target: string | symbol, write: Unanswered) {
   const isWaitedFor = isAwaited(write.sending) || unanswered.get(target) !== write;
   if (isWaitedFor || useCurrentUserStore.getState().user?.id !== user?.id) return;
   if ('answer' in outcome) {
-    tellDone(write);
+    tellDone(target, write);
   } else if (!mayBeDone(outcome.refusal) && !write.isEcho?.(outcome.refusal)) {
     unanswered.delete(target);
     const description = errorText(outcome.refusal);
-    addToast({ title: 'No quedó registrado', description, color: 'danger', timeout: 0 });
+    tell(target, { title: 'No quedó registrado', description, color: 'danger', timeout: 0 });
   }
 }
 
@@ -205,13 +219,17 @@ function tellOnceBack(target: string | symbol, write: Unanswered) {
   lookOnceBack(`unheard ${String(target)}`, async () => {
     const left = isOver() ? null : await write.find(false);
     if (isOver()) return null;
-    return () => (left === null ? addToast(NOT_DONE) : tellDone(write, { timeout: 0 }));
+    return () => (left === null ? tell(target, NOT_DONE) : tellDone(target, write, { timeout: 0 }));
   });
 }
 
-function tellDone(write: Unanswered, options?: Pick<AddToastOptions, 'timeout'>) {
+function tellDone(
+  target: string | symbol,
+  write: Unanswered,
+  options?: Pick<AddToastOptions, 'timeout'>,
+) {
   write.isTold = true;
-  addToast({
+  tell(target, {
     title: 'Ya quedó registrado',
     description: write.doneText,
     color: 'success',

@@ -14,7 +14,10 @@ beforeEach(() => {
   jest.spyOn(globalThis, 'fetch').mockResolvedValue(new Response('{}'));
   booked = [];
   notices = [];
-  setToastAdapter({ add: (notice) => String(notices.push(notice)) });
+  setToastAdapter({
+    add: (notice) => String(notices.push(notice)),
+    dismiss: (id) => void notices.splice(Number(id) - 1, 1),
+  });
 });
 afterEach(() => {
   jest.restoreAllMocks();
@@ -77,7 +80,7 @@ it.each([
   ['done', 'Ya quedó registrado'],
   ['not done', 'No quedó registrado'],
 ])(
-  'tells once the service is back that a write was %s over which it had stumbled',
+  'tells once the service is back that a write was %s over which it had stumbled, until people go on',
   async (outcome, title) => {
     let isDown = true;
     const write = sendOnce<string, number>({
@@ -105,6 +108,8 @@ it.each([
     isDown = false;
     await jest.advanceTimersByTimeAsync(15 * SECOND);
     expect(notices).toMatchObject([{ title }]);
+    await outcomeOf(book('5000', 1));
+    expect(notices).toEqual([]);
   },
 );
 
