@@ -12,6 +12,7 @@ import { refresh } from '@/core/cache/refresh';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { mayBeDone } from '@/core/errors/failedWrite';
 import { httpStatusOf } from '@/core/errors/httpStatus';
+import { formatCLP } from '@/core/money/money';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { createOnce } from '@/core/writes/createOnce';
@@ -19,6 +20,7 @@ import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { holdsFields } from '@/core/writes/holdsFields';
 import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
 import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
+import { sendOnce } from '@/core/writes/sendOnce';
 import { refuseTakenTable } from '../tables/refuseTakenTable';
 import { addedTo, readBeforeCreation, showCreationFailure, warnIfDoubled } from './guestCreation';
 import { esReservaViva } from './reservationDays';
@@ -215,21 +217,38 @@ type Charge = {
 };
 
 const CHARGES = {
-  'charge-deposit': { chargedAt: 'depositChargedAt', charged: 'depositAmount' },
-  'charge-no-show-fee': { chargedAt: 'noShowFeeChargedAt', charged: 'noShowFeeAmount' },
+  'charge-deposit': {
+    chargedAt: 'depositChargedAt',
+    charged: 'depositAmount',
+    name: 'El depósito',
+  },
+  'charge-no-show-fee': {
+    chargedAt: 'noShowFeeChargedAt',
+    charged: 'noShowFeeAmount',
+    name: 'El cargo por no-show',
+  },
 } as const;
 
-async function recordCharge(charge: keyof typeof CHARGES, { id, amount, reference }: Charge) {
-  const { chargedAt, charged } = CHARGES[charge];
-  // Money that was recorded before this request is another payment.
-  const before = await fetchReservation(id);
-  return doOnce(
-    id,
-    apiClient
-      .post(reservationPath(id, charge), { json: { amount, reference: reference || undefined } })
-      .json<unknown>(),
-    (now) => !before[chargedAt] && Boolean(now[chargedAt]) && Number(now[charged]) === amount,
-  );
+function recordCharge(charge: keyof typeof CHARGES, { id, amount, reference }: Charge) {
+  const { chargedAt, charged, name } = CHARGES[charge];
+  const json = { amount, reference: reference || undefined };
+  return sendOnce<Done, boolean>({
+    target: `${charge} ${id}`,
+    attempt: String(amount),
+    doneText: `${name} de ${formatCLP(amount)}, que quedó sin respuesta, ya figura registrado.`,
+    look: async () => Boolean((await fetchReservation(id))[chargedAt]),
+    async find(wasCharged) {
+      const now = await fetchReservation(id);
+      // Money that was recorded before the first request is another payment.
+      const isDone = !wasCharged && Boolean(now[chargedAt]) && Number(now[charged]) === amount;
+      return isDone ? { now, isConfirmed: false } : null;
+    },
+    send: async (patience) => ({
+      now: await apiClient.post(reservationPath(id, charge), { json, ...patience }).json(),
+      isConfirmed: true,
+    }),
+    isEcho: (error) => httpStatusOf(error) === 409,
+  });
 }
 
 const chargeMutation = (charge: keyof typeof CHARGES) =>

@@ -124,6 +124,25 @@ test('a deposit that a colleague may have recorded just as well is not told as c
   expect(await record()).toMatchObject({ isConfirmed: true });
 });
 
+test('a deposit over which the service stumbled is recorded once, and the next press says so', async () => {
+  const id = reservationId('Cumpleaños de Martina Sepúlveda');
+  const { charge } = use(() => ({ charge: useChargeDeposit() })).current;
+  const record = () => charge.mutateAsync({ id, amount: 30_000 });
+  const answer = { status: 500 };
+  let isDown = false;
+  const when = () => {
+    isDown = true;
+    return true;
+  };
+  const path = 'reservations/*/charge-deposit';
+  shift.demo.switches.add({ path, lose: 'answer', answer, when });
+  shift.demo.switches.add({ path: '**', times: 99, answer, when: () => isDown });
+  await refused(record);
+  shift.demo.switches.clear();
+  expect(await act(record)).toMatchObject({ now: { depositAmount: '30000.00' } });
+  expect(shift.demo.switches.received.filter(({ method }) => method === 'POST')).toEqual([]);
+});
+
 /** The reservation is made, and the device can't find that out. */
 const loseAnswerAndSight = () =>
   shift.demo.switches.add({
