@@ -3,7 +3,17 @@ import { receive, supplierConfirms } from '#demo/flows/purchaseBook';
 import { itemId } from '#demo/seed/inventory';
 import { memberId } from '#demo/seed/people';
 import type { Demo } from '#demo/startDemo';
-import { expect, fillIn, loseAnswer, openAs, openSheet, press, tapTwice, test } from './fixtures';
+import {
+  expect,
+  fillIn,
+  loseAnswer,
+  openAs,
+  openSheet,
+  press,
+  switchAwayAndBack,
+  tapTwice,
+  test,
+} from './fixtures';
 import { sell } from './sell';
 
 const flourOf = ({ state }: Demo) => state.inventoryItems.get(itemId('Harina'))?.quantityOnHand;
@@ -89,7 +99,22 @@ test('flour from two suppliers, who bring less and in parts, is baked, sold and 
   expect(flourOf(demo)).toBe('92.5');
   await press(page, 'Recibir mercadería');
   await expect(received).toHaveValue('7,5');
+  // The service stumbles after its work, and nobody can look until it is back.
+  const answer = { status: 500 };
+  let isDown = false;
+  const when = () => {
+    isDown = true;
+    return true;
+  };
+  demo.switches.add({ path: 'purchase-orders/*/receive', lose: 'answer', answer, when });
+  demo.switches.add({ path: 'purchase-orders/**', times: 999, answer, when: () => isDown });
   await register.click();
+  await expect(openSheet(page).getByText(/^Puede que ya esté hecho/)).toBeVisible();
+  isDown = false;
+  await switchAwayAndBack(page);
+  await expect(openSheet(page).getByText(/Recibido 20 · Pendiente 5,5/)).toBeVisible();
+  await register.click();
+  await expect(openSheet(page)).toHaveCount(0);
   await expect(page.getByText('20/25,5 kg')).toBeVisible();
   await expect(page.getByText('Recepción parcial').last()).toBeVisible();
   expect(flourOf(demo)).toBe('100');

@@ -32,6 +32,17 @@ export function expectedQuantities(lines: readonly PurchaseOrderItem[]): Quantit
   return Object.fromEntries(expected);
 }
 
+/** Without what is complete by now: its field takes nothing more, not even a correction. */
+export const ofOpenLines = (
+  lines: readonly PurchaseOrderItem[],
+  quantities: Quantities,
+): Quantities =>
+  Object.fromEntries(
+    lines
+      .filter((line) => pendingOf(line).greaterThan(0))
+      .map(({ id }) => [id, quantities[id] ?? '']),
+  );
+
 /** Where the supplier promised less than was ordered: "Harina: 20 de 25,5 kg". */
 export const shortPromises = (lines: readonly PurchaseOrderItem[]): string[] =>
   lines.flatMap(({ inventoryItemName, quantityOrdered, confirmedQuantity, unit }) => {
