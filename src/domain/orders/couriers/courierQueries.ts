@@ -10,6 +10,7 @@ import { apiClient } from '@/core/api/apiClient';
 import { cashMovementKeys, sessionKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
 import { refresh } from '@/core/cache/refresh';
+import { untilRead } from '@/core/cache/untilRead';
 import { mayBeDone } from '@/core/errors/failedWrite';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { keepBranchFor } from '@/core/session/changeBranch';
@@ -215,7 +216,8 @@ const settlementQuery = (courierId: Id) =>
     gcTime: 0,
   });
 
-export const useCourierSettlementPreview = (courierId: Id) => useQuery(settlementQuery(courierId));
+export const useCourierSettlementPreview = (courierId: Id) =>
+  useQuery({ ...settlementQuery(courierId), ...untilRead });
 
 type Settlement = {
   courierId: string;

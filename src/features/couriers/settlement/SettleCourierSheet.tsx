@@ -22,7 +22,13 @@ export function SettleCourierSheet({ courierId, courierName, onClose }: SettleCo
 function AccountBody(props: Account) {
   const { account, isLoading, readAgain } = props;
   if (props.isLooking) {
-    return <Text tone="muted">No llegó la respuesta. Viendo si la cuenta quedó cerrada…</Text>;
+    return (
+      <Callout
+        variant="warning"
+        title="No llegó la respuesta"
+        description="Puede que la cuenta ya esté cerrada. Esperá con la plata: lo ves acá apenas responda el servicio."
+      />
+    );
   }
   if (isLoading) return <Text tone="muted">Calculando…</Text>;
   if (!account) {

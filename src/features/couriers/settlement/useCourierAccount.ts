@@ -1,7 +1,8 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { readInTime } from '@/core/cache/readInTime';
-import { mayBeDone } from '@/core/errors/failedWrite';
+import { untilRead } from '@/core/cache/untilRead';
+import { mayBeDone, mayPassLater } from '@/core/errors/failedWrite';
 import { toSafeDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
@@ -51,7 +52,11 @@ export function useCourierAccount(courierId: string, courierName: string, onClos
   const enterCash = useCashEntries(till.sessionId);
   const enter = (rows: readonly CashOrigin[]) => enterCash(entriesOf(rows, courierName));
   /** The answer was lost, and the figures from before it may be settled already. */
-  const isLooking = !isClosing && error !== null && mayBeDone(error) && preview.isFetching;
+  const isLooking =
+    !isClosing &&
+    error !== null &&
+    mayBeDone(error) &&
+    (preview.isFetching || (preview.isError && mayPassLater(preview.error)));
   // Those that couldn't be read again may be, too.
   const read = preview.isError || isLooking ? undefined : preview.data;
 
@@ -122,6 +127,7 @@ const NOTHING_OPEN: CourierSettlementPreview = {
 function useTillOfNow() {
   const { data, isError, isFetching, isFetchedAfterMount, refetch } = useQuery({
     ...activeSessionQuery(useCurrentBranchId()),
+    ...untilRead,
     // It may have been opened or closed on another device.
     refetchOnMount: 'always',
   });
