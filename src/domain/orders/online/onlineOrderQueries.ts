@@ -8,6 +8,7 @@ import {
 import { apiClient } from '@/core/api/apiClient';
 import { fetchAllPages, type PagedList } from '@/core/cache/pagedList';
 import { mergeLoadedPages, nextPage } from '@/core/cache/pages';
+import { untilRead } from '@/core/cache/untilRead';
 import type { OnlineOrder } from './types';
 
 const REFRESH_MS = 60_000;
@@ -76,7 +77,8 @@ export const onlineOrderQuery = (id: string | null | undefined) =>
     staleTime: 0,
   });
 
-export const useOnlineOrder = (id: string | null | undefined) => useQuery(onlineOrderQuery(id));
+export const useOnlineOrder = (id: string | null | undefined) =>
+  useQuery({ ...onlineOrderQuery(id), ...untilRead });
 
 export const fetchOnlineOrder = (
   id: string,
