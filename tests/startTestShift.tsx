@@ -14,6 +14,7 @@ import { queryClient } from '@/core/cache/queryClient';
 import { runClearUserHooks } from '@/core/session/clearUserHooks';
 import { hydrateUserFromLogin, useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { BusinessSession } from '@/core/session/types';
+import type { BranchSettings } from '@/domain/branches/types';
 
 // Answers arrive by themselves, and React wants to know that a test expects them.
 notifyManager.setNotifyFunction((notify) => act(notify));
@@ -78,6 +79,9 @@ export async function startTestShift(email = 'duena@boldo.test') {
       queryClient.clear();
       await signIn(next, branchId);
     },
+    /** Settings of the branch in which it works. */
+    setBranch: (changes: Partial<BranchSettings>) =>
+      Object.assign(demo.state.branches.get(BRANCHES.center)?.settings ?? {}, changes),
     /** What reached the service since the last call, as "POST pos-orders". */
     takeCalls: () =>
       demo.switches.received.splice(0).map(({ method, path }) => `${method} ${path}`),

@@ -37,16 +37,13 @@ beforeEach(async () => {
   toasts = [];
   setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
   shift = await startTestShift();
-  set({ defaultKitchenPrinterId: null, autoprintReceiptOnPayment: false });
+  shift.setBranch({ defaultKitchenPrinterId: null, autoprintReceiptOnPayment: false });
 });
 afterEach(async () => {
   await keyValueStore.multiRemove(await keyValueStore.getAllKeys());
   useCurrentUserStore.getState().clearUser();
   await shift.end();
 });
-
-const set = (changes: Partial<BranchSettings>) =>
-  Object.assign(shift.demo.state.branches.get(BRANCHES.center)?.settings ?? {}, changes);
 
 /** Answers what presses the button. */
 type Way = (order: OnlineOrder) => () => Promise<unknown>;
@@ -159,7 +156,7 @@ it.each<[string, House, string[]]>([
 ])(
   'after an outage each dish comes out once at a till with %s',
   async (_house, { printers = [], settings, isStation }, expected) => {
-    set({ defaultKitchenPrinterId: KITCHEN, ...settings });
+    shift.setBranch({ defaultKitchenPrinterId: KITCHEN, ...settings });
     const { papers, from } = pairTestPrinters(...printers);
     const tablet = printers[0] === BOTH[0] ? { papers: [] } : kitchenTablet(shift.demo, KITCHEN);
     const items = [{ product: 'Barros Luco' }, { product: 'Pisco sour' }];
@@ -182,7 +179,7 @@ it.each<[string, House, string[]]>([
 );
 
 it('marks what the service still has in its queue after the till has printed it unseen', async () => {
-  set({ defaultKitchenPrinterId: KITCHEN });
+  shift.setBranch({ defaultKitchenPrinterId: KITCHEN });
   const { papers } = pairTestPrinters({ printerId: KITCHEN });
   const press = inbox(await placeOrder());
   shift.demo.switches.add({ path: 'printers', times: 99, answer: { status: 500 } });

@@ -13,7 +13,6 @@ import { queryClient } from '@/core/cache/queryClient';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { runClearUserHooks } from '@/core/session/clearUserHooks';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import type { BranchSettings } from '@/domain/branches/types';
 import { activeCategoriesQuery } from '@/domain/catalog/categories/categoryQueries';
 import { allProductsQuery } from '@/domain/catalog/products/productQueries';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
@@ -50,7 +49,7 @@ beforeEach(async () => {
   toasts = [];
   setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
   shift = await startTestShift();
-  set({ defaultKitchenPrinterId: KITCHEN });
+  shift.setBranch({ defaultKitchenPrinterId: KITCHEN });
   for (const id of [KITCHEN, BAR]) silentPrinters.noteAnswer(id);
 });
 afterEach(async () => {
@@ -58,9 +57,6 @@ afterEach(async () => {
   useCurrentUserStore.getState().clearUser();
   await shift.end();
 });
-
-const set = (changes: Partial<BranchSettings>) =>
-  Object.assign(shift.demo.state.branches.get(BRANCHES.center)?.settings ?? {}, changes);
 
 const mayHandOn = () =>
   shift.demo.state.branches.get(BRANCHES.center)?.settings.relayPrintWhenNoPrinter !== false;
@@ -127,7 +123,7 @@ it.each<[string, () => (() => Papers) | Promise<() => Papers>, Papers]>([
   [
     'the same, handing on switched off',
     () => {
-      set({ relayPrintWhenNoPrinter: false });
+      shift.setBranch({ relayPrintWhenNoPrinter: false });
       return tillWith(TILL);
     },
     { till: TWICE },
@@ -384,7 +380,7 @@ it('divides a round though the station of the same till sees it in the queue', a
 });
 
 it('divides what the branch accepts from the web by itself, too', async () => {
-  set({ onlineOrderConfirmMode: 'AUTO' });
+  shift.setBranch({ onlineOrderConfirmMode: 'AUTO' });
   const { papers, from } = pairTestPrinters({ printerId: KITCHEN }, AT_BAR);
   const { order, items } = sale(0);
   Object.assign(order, { items, channel: 'ONLINE' });

@@ -12,7 +12,6 @@ import { queryClient } from '@/core/cache/queryClient';
 import { setToastAdapter } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { runMutation } from '@/core/writes/runMutation';
-import type { BranchSettings } from '@/domain/branches/types';
 import { transitionMutation } from '@/domain/orders/orderQueries';
 import { setSyncStore } from '@/domain/sales/offline-queue/syncStore';
 import { keyValueStore } from '@/platform/keyValueStore';
@@ -40,9 +39,6 @@ afterEach(async () => {
   useCurrentUserStore.getState().clearUser();
   await shift.end();
 });
-
-const set = (changes: Partial<BranchSettings>) =>
-  Object.assign(shift.demo.state.branches.get(BRANCHES.center)?.settings ?? {}, changes);
 
 const tell = (index = 0) => tellKitchen({ id: ids[index] ?? '', orderId: ids[index] ?? '' });
 const jobs = () => [...shift.demo.state.printJobs.values()].map(({ orderId }) => orderId);
@@ -145,7 +141,7 @@ it('tells that the others arrived once the last sale is refused, and which dish 
   const all = jest.fn().mockResolvedValue(Array(2).fill({ ...unsent, error: 'Ya no se vende' }));
   all.mockResolvedValueOnce([{ ...unsent, error: null }]);
   setSyncStore({ all, find: jest.fn(), enqueue: jest.fn(), change: jest.fn() });
-  set({ autoprintKitchenTicket: false });
+  shift.setBranch({ autoprintKitchenTicket: false });
   await tellKitchen({ id: ids[0] ?? '', orderId: ids[0] ?? '', isLate: true });
   expect(texts).toEqual([]);
   await waitFor(
@@ -229,7 +225,7 @@ describe('an order that waits for a review', () => {
   let papers: string[];
 
   beforeEach(async () => {
-    set({ requiresReviewBeforeFulfillment: true });
+    shift.setBranch({ requiresReviewBeforeFulfillment: true });
     papers = pairTestPrinters({}).papers;
     const { id } = found(findWaiting(), 'an order that waits');
     orderId = id;
@@ -251,7 +247,7 @@ describe('an order that waits for a review', () => {
 
   it('is printed, too, where the server has a printer for what guests order by themselves', async () => {
     prepareKitchenTickets();
-    set({ defaultKitchenPrinterId: printerId('Cocina') });
+    shift.setBranch({ defaultKitchenPrinterId: printerId('Cocina') });
     await runMutation(transitionMutation, { id: orderId, action: 'prepare' });
     await waitFor(() => expect(papers).toHaveLength(1));
   });
@@ -294,7 +290,7 @@ describe('an order that waits for a review', () => {
     ['is left to people where somebody may have printed it', 'PREPARING', 0, [UNSENT]],
   ])('%s once the branch reviews no more', async (_what, status, count, problems) => {
     await tellKitchen({ id: 'waiting', orderId });
-    set({ requiresReviewBeforeFulfillment: false });
+    shift.setBranch({ requiresReviewBeforeFulfillment: false });
     Object.assign(findWaiting() ?? {}, { status });
     queryClient.clear();
     await Promise.all([bringOwedTickets(), bringOwedTickets()]);

@@ -1,7 +1,6 @@
 import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { found } from '#demo/engine/refusal';
-import { BRANCHES } from '#demo/seed/businesses';
 import { paymentMethodId } from '#demo/seed/catalog';
 import { pairTestPrinters } from '#tests/paper/pairTestPrinters';
 import { sampleItem, sampleOption, sampleOrder } from '#tests/paper/sampleOrder';
@@ -37,9 +36,6 @@ beforeEach(async () => {
 });
 afterEach(() => shift.end());
 
-const set = (changes: Partial<BranchSettings>) =>
-  Object.assign(shift.demo.state.branches.get(BRANCHES.center)?.settings ?? {}, changes);
-
 /** Its dishes, as the cart had them. */
 function soldAs(id: string, options = [sampleOption('Sin sal')]) {
   const order = found(shift.demo.state.orders.get(id), 'an order');
@@ -58,7 +54,7 @@ it.each<[Partial<BranchSettings>, string[]]>([
   [{ autoprintReceiptOnPayment: false, autoprintKitchenTicket: false }, []],
   [{ autoprintReceiptOnPayment: false, autoprintKitchenTicket: true }, ['kitchen']],
 ])('a paid sale with the settings %j leaves %j', async (settings, expected) => {
-  set(settings);
+  shift.setBranch(settings);
   const { papers } = pairTestPrinters({});
   await printSale(orderId, soldAs(orderId), META);
   expect(papers.map(kindOf)).toEqual(expected);
@@ -123,7 +119,7 @@ it.each([
   [null, 'is sent to another device'],
   ['cocina', 'is left to the server'],
 ])('without a printer here and with %s for the branch, a round %s', async (printer, _how) => {
-  set({ defaultKitchenPrinterId: printer });
+  shift.setBranch({ defaultKitchenPrinterId: printer });
   pairTestPrinters();
   const { result } = renderHook(() => useTerminalPrinting(), { wrapper: shift.wrapper });
   const { onRoundDelta, onOpenTab } = result.current.reactions;
