@@ -1,3 +1,4 @@
+import { isTimeout } from '@/core/api/timeLimit';
 import { isConnectionFailure } from '@/core/errors/errorMessage';
 import { errorText } from '@/core/errors/errorText';
 import { failureText } from './transport/PrintTransportError';
@@ -8,9 +9,6 @@ const UNEXPLAINED = /^Request failed with status/;
 /** Printers and the server word their failures themselves; the others' texts are in English. */
 export function printFailureText(error: unknown): string {
   const text = failureText(error);
-  const isForeign =
-    isConnectionFailure(error) ||
-    (error as Error | null)?.name === 'TimeoutError' ||
-    UNEXPLAINED.test(text);
+  const isForeign = isConnectionFailure(error) || isTimeout(error) || UNEXPLAINED.test(text);
   return isForeign ? errorText(error) : text;
 }

@@ -6,6 +6,10 @@ type Limit = {
   signal?: AbortSignal;
 };
 
+/** Whether people have waited for that in vain, and would again. */
+export const isTimeout = (error: unknown): error is Error =>
+  error instanceof Error && error.name === 'TimeoutError';
+
 /** Ends the wait by itself instead of trusting the work to notice that it was cancelled. */
 export function withinLimit<T>(
   work: Promise<T>,

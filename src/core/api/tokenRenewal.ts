@@ -1,6 +1,6 @@
 import { parseJson } from './httpClient';
 import { isJwtExpired } from './jwt';
-import { withinLimit } from './timeLimit';
+import { isTimeout, withinLimit } from './timeLimit';
 
 const REFRESH_TIMEOUT_MS = 12_000;
 
@@ -121,8 +121,7 @@ export function createTokenRenewal<Answer extends RenewedTokens>({
       await kept;
       return isCurrent() ? { status: 'refreshed', accessToken: tokens.accessToken } : TRANSIENT;
     } catch (error) {
-      const isTimeout = error instanceof Error && error.name === 'TimeoutError';
-      onFailed?.({ data: { reason: isTimeout ? 'timeout' : 'network' }, error });
+      onFailed?.({ data: { reason: isTimeout(error) ? 'timeout' : 'network' }, error });
       return TRANSIENT;
     }
   }

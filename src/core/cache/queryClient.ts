@@ -7,8 +7,9 @@ import {
   QueryClient,
   type QueryKey,
 } from '@tanstack/react-query';
+import { isTimeout } from '@/core/api/timeLimit';
 import { extractErrorCode } from '@/core/errors/errorMessage';
-import { httpStatusOf } from '@/core/errors/httpStatus';
+import { mayPassLater } from '@/core/errors/failedWrite';
 import { appState } from '@/platform/appState';
 import { network } from '@/platform/network';
 import {
@@ -23,8 +24,10 @@ import {
 import { keepShownChanges } from './showChange';
 
 const MAX_RETRIES = 2;
-/** An expired token and a time-out: the next attempt may pass. All other refusals stay refusals. */
-const PASSING_REFUSALS = [401, 408, 429];
+
+/** `failureCount` leaves out the present failure. */
+export const shouldRetryQuery = (failureCount: number, error: unknown) =>
+  failureCount < MAX_RETRIES && mayPassLater(error);
 
 // By default screens hear of a write one timer later, and a second tap may come before that.
 notifyManager.setScheduler(queueMicrotask);
@@ -75,17 +78,9 @@ function noticeOtherState(error: unknown) {
   if (queryKey) void queryClient.invalidateQueries({ queryKey });
 }
 
-/** `failureCount` leaves out the present failure. */
-export function shouldRetryQuery(failureCount: number, error: unknown): boolean {
-  const status = httpStatusOf(error);
-  const isRefusal = status !== undefined && status >= 400 && status < 500;
-  if (isRefusal && !PASSING_REFUSALS.includes(status)) return false;
-  return failureCount < MAX_RETRIES;
-}
-
 /** For readings that a write waits for, and people with it: what is silent isn't asked once more. */
 export const retryUnlessSilent = (failureCount: number, error: Error) =>
-  error.name !== 'TimeoutError' && shouldRetryQuery(failureCount, error);
+  !isTimeout(error) && shouldRetryQuery(failureCount, error);
 
 /**
  * Lets the cache know when the app is in the foreground, where polling goes on, and when the network

@@ -9,7 +9,7 @@ import { httpStatusOf } from './httpStatus';
 const FIRST_FAILURE = 500;
 /** What a gateway answers for a server that doesn't. */
 const SILENT_SERVER = [502, 503, 504];
-const TURNED_AWAY = [401, 429];
+const TURNED_AWAY = [401, 408, 429];
 
 /** Whether it may have been done: no answer came, or the server stumbled, perhaps after its work. */
 export function mayBeDone(error: unknown): boolean {
@@ -23,7 +23,7 @@ export function isServiceDown(error: unknown): boolean {
   return status === undefined || SILENT_SERVER.includes(status);
 }
 
-/** Whether the session has ended, or the server wants to be left alone: it looked at nothing. */
+/** Whether the session has ended, the request took too long to arrive, or the server wants to be left alone. */
 export const isTurnedAway = (error: unknown): boolean =>
   TURNED_AWAY.includes(httpStatusOf(error) ?? 0);
 

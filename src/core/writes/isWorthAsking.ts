@@ -1,4 +1,5 @@
 import { isServiceReachable, REACHABLE_SOON_MS } from '@/core/api/isServiceReachable';
+import { isTimeout } from '@/core/api/timeLimit';
 
 /** Several steps of one write ask about the same failure, and people wait for each. */
 const asked = new WeakMap<Error, Promise<boolean>>();
@@ -8,7 +9,7 @@ const asked = new WeakMap<Error, Promise<boolean>>();
  * would keep people waiting for as long as the write has.
  */
 export async function isWorthAsking(failure: unknown): Promise<boolean> {
-  if (!(failure instanceof Error) || failure.name !== 'TimeoutError') return true;
+  if (!isTimeout(failure)) return true;
   const answer = asked.get(failure) ?? isServiceReachable(REACHABLE_SOON_MS);
   asked.set(failure, answer);
   return answer;

@@ -1,6 +1,6 @@
 import { type QueryClient, queryOptions, useQuery } from '@tanstack/react-query';
 import type Decimal from 'decimal.js';
-import { mayBeDone } from '@/core/errors/failedWrite';
+import { mayPassLater } from '@/core/errors/failedWrite';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { toSafeDecimal } from '@/core/money/money';
 import { useCan } from '@/core/permissions/grants';
@@ -83,7 +83,7 @@ export function useCourierCash(till: Till) {
     carried: data ?? NOTHING,
     isLoading,
     /** The service stumbled. Where it keeps couriers from the user, there is nothing to wait for. */
-    isUnknown: !data && error !== null && mayBeDone(error),
+    isUnknown: !data && error !== null && mayPassLater(error),
     readAgain: () => void refetch(),
   };
 }

@@ -1,9 +1,9 @@
 import { string } from 'superstruct';
 import { withinLimit } from '@/core/api/timeLimit';
 import { createDeviceNotes } from '@/core/device/deviceNotes';
+import { mayPassLater } from '@/core/errors/failedWrite';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { onClearUser } from '@/core/session/clearUserHooks';
-import { refusalOf } from '@/domain/sales/offline-queue/refusal';
 import { markPrintJobPrinted, resolvePrintJob } from './printJobsApi';
 
 /** The next ticket doesn't wait for a service that is silent. */
@@ -57,7 +57,7 @@ async function report(jobId: string): Promise<boolean> {
   } catch (error) {
     // With the others, somebody has seen to it.
     if (![404, 409].includes(Number(httpStatusOf(error)))) {
-      if (refusalOf(error).isUnjudged) reportLater();
+      if (mayPassLater(error)) reportLater();
       else refused.add(jobId);
       return false;
     }

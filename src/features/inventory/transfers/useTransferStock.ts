@@ -4,7 +4,7 @@ import { mayBeDone } from '@/core/errors/failedWrite';
 import { useRecordForm } from '@/core/forms/useRecordForm';
 import { addToast } from '@/core/notices/addToast';
 import { formatQuantity, plainQuantity } from '@/core/text/quantity';
-import { EarlierWriteError, isOnItsWay } from '@/core/writes/sendOnce';
+import { isOnItsWay } from '@/core/writes/sendOnce';
 import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import { useTransferInventory } from '@/domain/stock/branch-stock/branchStockWrites';
 import { findBranchStock } from '@/domain/stock/branch-stock/findBranchStock';
@@ -32,8 +32,7 @@ export function useTransferStock({ branchId, row, reading }: TransferSource, onD
   const { mutateAsync: transfer, error, isPending } = useTransferInventory(branchId);
   const { failure, refuse, send, isRunning } = useSheetWrites(onDone);
   const [stockBefore, setStockBefore] = useState(row.quantityOnHand);
-  const isKnown = error === null || error instanceof EarlierWriteError;
-  const isUncertain = !isPending && !isKnown && mayBeDone(error);
+  const isUncertain = !isPending && error !== null && mayBeDone(error);
   // Whether an unheard transfer was done shows in what is left, once that has been read.
   const isUnread = reading.isRefetchError || (isUncertain && reading.isFetching);
   const isStockOld = isUnread && !isRunning;

@@ -15,7 +15,7 @@ import { useIssueDte } from './dteQueries';
 import { buildIssueDteDto } from './issueDteDto';
 import { noteIssue, useIssuedDocuments } from './issuedDocuments';
 
-/** Issues one tax document for an order: the server would make another at every request. */
+/** Issues one tax document for an order: a server may make another at every request. */
 export function useIssueDteAction(orderId: string, orderStatus: string) {
   const hasPermission = useCan('DTE_ISSUE');
   const boletaPolicy = useBranchSettings(useCurrentBranchId()).data?.boletaPolicy;

@@ -23,7 +23,7 @@ export function useRestockForm(onDone: () => void) {
   const canSubmit = selected !== undefined && hasAmount && !restocking.isPending;
   const { error } = restocking;
   // Whether an unheard delivery was added shows in what there is, once that has been read.
-  const isUnheard = error !== null && !(error instanceof EarlierWriteError) && mayBeDone(error);
+  const isUnheard = error !== null && mayBeDone(error);
   const isUnread = status.isRefetchError || (isUnheard && status.isFetching);
   return {
     isLoading: status.isLoading,

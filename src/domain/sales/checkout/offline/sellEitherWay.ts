@@ -1,3 +1,4 @@
+import { isTimeout } from '@/core/api/timeLimit';
 import { isServiceDown, mayBeDone } from '@/core/errors/failedWrite';
 import {
   checkService,
@@ -37,5 +38,3 @@ export async function sellEitherWay(online: Sell, offline: Sell): Promise<boolea
     return isSold;
   }
 }
-
-const isTimeout = (error: unknown) => error instanceof Error && error.name === 'TimeoutError';

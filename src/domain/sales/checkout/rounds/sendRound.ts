@@ -1,4 +1,4 @@
-import { isServiceDown } from '@/core/errors/failedWrite';
+import { isServiceDown, mayBeDone } from '@/core/errors/failedWrite';
 import { addToast } from '@/core/notices/addToast';
 import { randomId } from '@/core/offline-ids/offlineIds';
 import { runMutation } from '@/core/writes/runMutation';
@@ -10,7 +10,6 @@ import { approvalHeaders } from '../../approvals/approvalQueries';
 import { accountName } from '../../cart/accountName';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import { checkService } from '../../offline-queue/offlineQueue';
-import { refusalOf } from '../../offline-queue/refusal';
 import { SaleProblem } from '../../SaleProblem';
 import { linesLeft } from '../end/linesLeft';
 import { printCart } from '../end/printCart';
@@ -41,7 +40,7 @@ export async function sendRound(): Promise<PrintedOrder> {
     headers: approvalHeaders(cart.overridePriceApprovalToken),
   }).catch(async (error) => {
     if (isServiceDown(error)) await checkService();
-    if (isFirstTry && isRefused(error)) forgetRounds(({ cartId }) => cartId === roundId);
+    if (isFirstTry && !mayBeDone(error)) forgetRounds(({ cartId }) => cartId === roundId);
     throw explainPriceApproval(error, 'volvé a enviar la ronda');
   });
   const { id, status, channel, qrToken, orderName, diningMode, tableId } = order;
@@ -105,12 +104,6 @@ const linesIn = (round: SentRound, lines: readonly DraftItem[]): DraftItem[] =>
     const sent = round.lines.find(({ localId }) => localId === line.localId);
     return sent ? [{ ...line, quantity: Math.min(line.quantity, sent.quantity) }] : [];
   });
-
-/** The server has the request and refuses it. After any other failure, the round may be there. */
-function isRefused(error: unknown) {
-  const { status } = refusalOf(error);
-  return status !== null && status >= 400 && status < 500;
-}
 
 /** What was added while the round was sent becomes the next one. */
 function endRound(orderId: string, sent: readonly DraftItem[]) {

@@ -1,4 +1,4 @@
-import { withinLimit } from '@/core/api/timeLimit';
+import { isTimeout, withinLimit } from '@/core/api/timeLimit';
 import { saveCartNow, useActiveOrderStore } from '../../cart/activeOrderStore';
 import { SaleProblem } from '../../SaleProblem';
 import { keepSale, noteSale } from './noteSale';
@@ -23,7 +23,7 @@ export async function storeBeforeSending() {
     await store();
   } catch (error) {
     const { committedOfflineId } = useActiveOrderStore.getState();
-    const isSlow = (error as Error).name === 'TimeoutError';
+    const isSlow = isTimeout(error);
     if (isSlow || unstoredCart === committedOfflineId) return;
     unstoredCart = committedOfflineId;
     throw new SaleProblem(

@@ -2,8 +2,8 @@ import { CancelledError, type QueryClient, type QueryState } from '@tanstack/rea
 import { withinLimit } from '@/core/api/timeLimit';
 import { traffic } from '@/core/api/traffic';
 import { touches } from '@/core/device/touches';
+import { isServiceDown, isTurnedAway } from '@/core/errors/failedWrite';
 import { checkService, isOnline } from '@/domain/sales/offline-queue/offlineQueue';
-import { refusalOf } from '@/domain/sales/offline-queue/refusal';
 import { appState } from '@/platform/appState';
 import { type Reading, readingsToSell } from './readingsToSell';
 
@@ -72,6 +72,7 @@ async function readOne(client: QueryClient, { queryKey, read }: Reading) {
   try {
     await withinLimit(read(), { milliseconds: LIMIT_MS, cancel });
   } catch (error) {
-    if (refusalOf(error).isOutage && !(error instanceof CancelledError)) throw error;
+    const isOutage = isServiceDown(error) || isTurnedAway(error);
+    if (isOutage && !(error instanceof CancelledError)) throw error;
   }
 }
