@@ -1,4 +1,4 @@
-import { mayBeDone } from '@/core/errors/failedWrite';
+import { mayPassLater } from '@/core/errors/failedWrite';
 import { addToast } from '@/core/notices/addToast';
 import { onClearUser } from '@/core/session/clearUserHooks';
 
@@ -72,7 +72,7 @@ async function lookOrWait(target: string): Promise<boolean> {
     await lookNow(target);
   } catch (error) {
     const waited = waiting.get(target);
-    if (waited && mayBeDone(error)) {
+    if (waited && mayPassLater(error)) {
       waited.timer = lookAgain(target);
       return false;
     }

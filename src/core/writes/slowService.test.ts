@@ -1,4 +1,4 @@
-import { ApiError } from '@/core/api/apiError';
+import { ApiError, RateLimitError } from '@/core/api/apiError';
 import { failureOf } from '@/core/errors/failure';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { sendOnce } from './sendOnce';
@@ -83,12 +83,16 @@ it.each([
   'tells once the service is back that a write was %s over which it had stumbled, until people go on',
   async (outcome, title) => {
     let isDown = true;
+    let looks = 0;
     const write = sendOnce<string, number>({
       target: 'till',
       attempt: outcome,
       doneText: 'El anterior sí se registró.',
       look: async () => booked.length,
       async find(before) {
+        looks += 1;
+        // All who have waited come back at once.
+        if (isDown && looks > 2) throw new RateLimitError(10);
         if (isDown) throw new ApiError(500, { status: 500 });
         return booked[before] ?? null;
       },
