@@ -37,6 +37,10 @@ export class UnsureWriteError extends Error {
   readonly code = 'WRITE_MAYBE_DONE';
 }
 
+/** How a write has failed that had left, and of which no list will tell. */
+export const unseenFailure = (error: unknown) =>
+  mayBeDone(error) && !isOnItsWay(error) ? new UnsureWriteError() : error;
+
 /** What was there before the first of several attempts: whatever comes twice has come since then. */
 const unheard = new Map<string, { attempt?: string | symbol; known: ReadonlySet<string> }>();
 
@@ -102,7 +106,7 @@ export async function addOnce<Row extends { id: string }, Answer>({
     },
   }).catch((error) => {
     if (known && mayBeDone(error)) unheard.set(write.target, { attempt: write.attempt, known });
-    throw isUnseen && mayBeDone(error) && !isOnItsWay(error) ? new UnsureWriteError() : error;
+    throw isUnseen ? unseenFailure(error) : error;
   });
   unheard.delete(write.target);
   if (tellOfDoubled) {

@@ -5,6 +5,7 @@ import { isServiceDown } from '@/core/errors/failedWrite';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { onClearUser } from '@/core/session/clearUserHooks';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { unseenFailure } from './addOnce';
 import { holdsFields } from './holdsFields';
 import type { Patience } from './sending';
 import { sendOnce } from './sendOnce';
@@ -106,12 +107,14 @@ export async function createOnce<Row extends { id: string }, Input extends objec
     tellOfDoubled({ own, other, isThere });
   }
 
+  let isUnseen = false;
   const row = await sendOnce({
     target,
     attempt: target,
     async look() {
       const listed = await listedIds();
       listedBefore.set(target, listed);
+      isUnseen = listed === null;
       return listed;
     },
     async find(known, failure) {
@@ -125,6 +128,8 @@ export async function createOnce<Row extends { id: string }, Input extends objec
     send: create,
     isEcho: isTaken,
     goOn: change,
+  }).catch((error) => {
+    throw isUnseen ? unseenFailure(error) : error;
   });
   answered.add(row.id);
   void lookForDouble(row).catch(() => undefined);

@@ -48,6 +48,15 @@ test('what the device sent twice by itself is done, although the second answer r
   await expect(create()).rejects.toMatchObject({ errorCode: 'CATEGORY_NAME_DUPLICATE' });
 });
 
+test('who may have created something that no list tells of reads to look before repeating it', async () => {
+  queryClient.clear();
+  const answer = { status: 500 };
+  shift.demo.switches.add({ method: 'GET', path: 'categories', times: 9, answer });
+  shift.demo.switches.add({ method: 'POST', path: 'categories', lose: 'answer', answer });
+  await expect(create()).rejects.toMatchObject({ code: 'WRITE_MAYBE_DONE' });
+  expect(stored()).toHaveLength(1);
+});
+
 test("a colleague's record of the same name is no answer to this one", async () => {
   await apiClient.post('categories', { json: { ...SOUPS, color: '#445566' } });
   await expect(create()).rejects.toMatchObject({ errorCode: 'CATEGORY_NAME_DUPLICATE' });

@@ -7,7 +7,7 @@ import { mayBeDone } from '@/core/errors/failedWrite';
 import { toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { formatQuantity, withUnit } from '@/core/text/quantity';
-import { UnsureWriteError } from '@/core/writes/addOnce';
+import { unseenFailure } from '@/core/writes/addOnce';
 import { lookLater } from '@/core/writes/lookLater';
 import { isUnheard } from '@/core/writes/sendOnce';
 import { itemPath, itemQuery } from './inventoryQueries';
@@ -37,7 +37,7 @@ export async function bringTo(
   // The till sells on while people count, so the difference is taken from the stock of this moment.
   const item = await readNow(client, itemQuery(id)).catch((error) => {
     // Pressed again in an outage, it may be booked already.
-    throw mayBeDone(error) && hasStraggler ? new UnsureWriteError() : error;
+    throw hasStraggler ? unseenFailure(error) : error;
   });
   const json = {
     delta: toDecimal(counted).minus(item.quantityOnHand).toFixed(),
