@@ -3,6 +3,7 @@ import { fireEvent, render, screen, waitFor } from '@testing-library/react-nativ
 import { printerId } from '#demo/seed/printers';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
+import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { NetworkPrintSheet } from './NetworkPrintSheet';
 
 it('sends the chosen paper to a network printer, once', async () => {
@@ -26,5 +27,20 @@ it('sends the chosen paper to a network printer, once', async () => {
   expect([...printJobs.values()]).toMatchObject([
     { type: 'COMANDA_COCINA', orderId, printerId: printerId('Cocina') },
   ]);
+
+  // The service queues the other one, and stumbles over that and all that follows.
+  const toasts: AddToastOptions[] = [];
+  setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
+  const answer = { status: 500 };
+  const when = () => printJobs.size > 1;
+  shift.demo.switches.add({ method: 'POST', path: 'print-jobs', lose: 'answer', answer });
+  shift.demo.switches.add({ path: '**', times: 99, answer, when });
+  fireEvent.press(screen.getByRole('radio', { name: 'Comprobante' }));
+  fireEvent.press(printer);
+  await waitFor(() => expect(toasts[0]?.description).toMatch(/^Puede que ya esté hecho/));
+  shift.demo.switches.clear();
+  fireEvent.press(printer);
+  await waitFor(() => expect(toasts[1]?.title).toBe('Enviado a la impresora de red'));
+  expect(printJobs.size).toBe(2);
   await shift.end();
 });

@@ -1,3 +1,4 @@
+import { errorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
@@ -28,8 +29,8 @@ export function usePrintNetwork() {
           await createPrintJob({ printerId, orderId, type: relayJobType(kind), payloadJson });
           if (kind === 'receipt') notePrintedBill(order);
           addToast({ title: 'Enviado a la impresora de red', color: 'success' });
-        } catch {
-          addToast({ title: 'No se pudo enviar a la impresora de red', color: 'danger' });
+        } catch (error) {
+          addToast(errorToast(error, 'No se pudo enviar a la impresora de red'));
         }
       }),
   };
