@@ -1,5 +1,5 @@
 import { errorText } from '@/core/errors/errorText';
-import { mayBeDone } from '@/core/errors/failedWrite';
+import { mayPassLater } from '@/core/errors/failedWrite';
 import { SaleProblem } from '@/domain/sales/SaleProblem';
 
 const IF_THEY_LEAVE =
@@ -9,5 +9,5 @@ const IF_THEY_LEAVE =
 export function accountFailureText(failure: unknown): string {
   if (failure instanceof SaleProblem) return failure.message;
   const reason = errorText(failure);
-  return mayBeDone(failure) ? `${reason} ${IF_THEY_LEAVE}` : reason;
+  return mayPassLater(failure) ? `${reason} ${IF_THEY_LEAVE}` : reason;
 }

@@ -4,7 +4,7 @@ import { hapticError } from '@/core/haptics/haptics';
 import { toDecimal } from '@/core/money/money';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
-import { needService } from '@/domain/sales/checkout/offline/needService';
+import { needService, ServiceAway } from '@/domain/sales/checkout/offline/needService';
 import { checkService, isOnline } from '@/domain/sales/offline-queue/offlineQueue';
 import type { ShownTender } from '@/domain/sales/payments/paymentBody';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
@@ -80,9 +80,8 @@ export function useAccountCharge<Account extends object>({
     } catch (failure) {
       // Without an answer, the next press asks again.
       if (isServiceDown(failure)) await checkService();
-      const reason = explain(failure);
-      if (failure instanceof SaleProblem) setProblem(reason);
-      else if (!isOnline()) setProblem(needsService);
+      if (failure instanceof SaleProblem) setProblem(explain(failure));
+      else if (!isOnline()) setProblem(explain(new ServiceAway(needsService)));
     }
     setPricing(false);
   }

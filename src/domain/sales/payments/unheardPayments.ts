@@ -1,6 +1,7 @@
 import { type Infer, omit, type } from 'superstruct';
 import { createDeviceNotes } from '@/core/device/deviceNotes';
 import { maybe } from '@/core/device/storedShapes';
+import { isTurnedAway, mayBeDone } from '@/core/errors/failedWrite';
 import { paymentDto, taker } from './types';
 
 const unheardPayment = type({
@@ -28,4 +29,22 @@ export const unheardPaymentOf = (accountId: string): UnheardPayment | undefined 
   useNotes.getState().byAccount[accountId];
 
 export const noteUnheardPayment = note;
-export const notePaymentFirst = noteFirst;
+
+/** The device knows of a payment before its request leaves, until somebody has heard what came of it. */
+export async function keepUntilHeard<Answer>(
+  accountId: string,
+  payment: UnheardPayment,
+  pay: () => Promise<Answer>,
+): Promise<Answer> {
+  const earlier = unheardPaymentOf(accountId) ?? null;
+  await noteFirst(accountId, payment);
+  try {
+    const answer = await pay();
+    note(accountId, null);
+    return answer;
+  } catch (error) {
+    // A server that turns this one away says nothing of an earlier one.
+    if (!mayBeDone(error)) note(accountId, isTurnedAway(error) ? earlier : null);
+    throw error;
+  }
+}

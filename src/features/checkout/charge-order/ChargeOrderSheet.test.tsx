@@ -18,6 +18,7 @@ import { formatCLP } from '@/core/money/money';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { noteAgreedTip } from '@/domain/sales/payments/agreedTips';
 import { notePrintedBill } from '@/domain/sales/payments/printedBills';
+import { keyValueStore } from '@/platform/keyValueStore';
 import { ChargeOrderSheet } from './ChargeOrderSheet';
 // Waits for nothing when the sheet opens.
 import './ChargeOrderSteps';
@@ -50,8 +51,7 @@ beforeEach(async () => {
 afterEach(() => shift.end());
 
 function printReceipts(autoprintReceiptOnPayment: boolean) {
-  const branch = shift.demo.state.branches.get(BRANCHES.center);
-  Object.assign(branch?.settings ?? {}, { autoprintReceiptOnPayment });
+  shift.setBranch({ autoprintReceiptOnPayment });
 }
 
 async function openSheet(method?: string, splitId?: string, total = due) {
@@ -229,6 +229,12 @@ it('whoever opens an account next hears of a payment that never arrived, and tak
   await charge();
   expect(screen.getByRole('alert')).toHaveTextContent(/^No se sabe si el cobro entró/);
   expect(received()).toMatchObject({ paid: 0, payments: [] });
+  // Once the service is back, it wants to be left alone, which says nothing of that.
+  const busy = { path: 'pos-orders/*/payments', times: 9, answer: { status: 429 } };
+  shift.demo.switches.clear();
+  shift.demo.switches.add({ ...busy, method: 'POST' });
+  await charge();
+  expect(screen.getByRole('alert')).toHaveTextContent(/^No se sabe si el cobro entró/);
   screen.unmount();
   shift.demo.switches.clear();
   const told = `Hay un cobro de ${formatCLP(due)} en Débito que quedó a medias`;
@@ -250,6 +256,30 @@ it('whoever opens an account next hears of a payment that never arrived, and tak
   screen.unmount();
   await openSheet();
   expect(screen.queryByText(told) === null).toBe(true);
+});
+
+it('nobody takes the money again while the service is away that has left a payment unanswered', async () => {
+  await openSheet('Débito');
+  let isSent = false;
+  /** What the device would still have after a crash. */
+  let kept: Promise<string | null> | undefined;
+  function when({ method }: { method: string }) {
+    if (method === 'POST') kept ??= keyValueStore.getItem('kova-unheard-payments');
+    isSent ||= method === 'POST';
+    return isSent;
+  }
+  shift.demo.switches.add({ path: '**', times: 999, lose: 'answer', when });
+  await charge();
+  expect(await kept).toContain(order.id);
+  await charge();
+  expect(screen.getByRole('alert')).toHaveTextContent(/^No se sabe si el cobro entró/);
+  screen.unmount();
+  await openSheet();
+  expect(screen.getByRole('alert')).toHaveTextContent(/^No se sabe si el cobro entró/);
+  shift.demo.switches.clear();
+  await choose('Débito');
+  await charge();
+  expect(received()).toEqual(paidOnce(due));
 });
 
 it('a payment that was begun twice for one part is not taken for that of the guests who are left', async () => {

@@ -78,7 +78,11 @@ export function useChargeOrder(
   const { begun, orderName, paidBefore } = sheet.account;
 
   async function read() {
-    const account = await readAccount(sale);
+    const account = await readAccount(sale).catch((failure: unknown) => {
+      // Nobody should ask for the money again before the service can tell.
+      sheet.setProblem(unheardText(sale, failure));
+      throw failure;
+    });
     const agreed = account.paidBefore > 0 ? agreedTipOf(order.id) : 0;
     if (agreed > 0) tender.suggestTip(agreed);
     return account;

@@ -1,6 +1,5 @@
 import '@/core/device/writeBehindStorage';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { BRANCHES } from '#demo/seed/businesses';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { formatCLP } from '@/core/money/money';
@@ -17,9 +16,8 @@ jest.spyOn(console, 'error').mockImplementation();
 let shift: Awaited<ReturnType<typeof startTestShift>>;
 beforeEach(async () => {
   shift = await startTestShift();
-  const branch = shift.demo.state.branches.get(BRANCHES.center);
   // They come out by themselves, also after the last test, and would keep it from ending.
-  Object.assign(branch?.settings ?? {}, { autoprintReceiptOnPayment: false });
+  shift.setBranch({ autoprintReceiptOnPayment: false });
 });
 afterEach(async () => {
   // Or what the kitchen still has to get would be sent again and again.
@@ -146,6 +144,11 @@ it('asks for no other money after a stumble of the service, and says with what i
   ).toBeVisible();
   shift.demo.switches.clear();
   fireEvent.press(await screen.findByRole('radio', { name: /^Efectivo/ }));
+  // All who have waited come back at once, and it wants to be left alone.
+  let isBusy = false;
+  const busy = { times: 99, answer: { status: 429 } };
+  shift.demo.switches.add({ ...busy, path, when: () => (isBusy = true) });
+  shift.demo.switches.add({ ...busy, path: 'online-orders/*', when: () => isBusy });
   fireEvent.press(chargeButton());
   await screen.findByText('Ya figura pagado en Débito: no recibas otro pago.');
   expect(screen.getByText(/^Si solo te pagaron en Efectivo, avisalo/)).toBeVisible();

@@ -1,35 +1,19 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useEffect } from 'react';
 import { untilRead } from '@/core/cache/untilRead';
-import { mayBeDone } from '@/core/errors/failedWrite';
 import { onlineOrderQuery, ooKeys } from '@/domain/orders/online/onlineOrderQueries';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import { takerHere } from '@/domain/sales/checkout/payment/whoTookIt';
-import {
-  notePaymentFirst,
-  noteUnheardPayment,
-  useUnheardPayment,
-} from '@/domain/sales/payments/unheardPayments';
+import { keepUntilHeard, useUnheardPayment } from '@/domain/sales/payments/unheardPayments';
 
-type Charged = Pick<OnlineOrder, 'id' | 'total'>;
-
-/** The device knows of the charge before its request leaves, until somebody has heard what came of it. */
-export async function chargeKept<Answer>(
-  { id, total }: Charged,
+export const chargeKept = <Answer>(
+  { id, total }: Pick<OnlineOrder, 'id' | 'total'>,
   paymentMethodId: string,
   charge: () => Promise<Answer>,
-): Promise<Answer> {
+): Promise<Answer> => {
   const payment = { paymentMethodId, amount: Number(total), offlineId: id };
-  await notePaymentFirst(id, { ...payment, takenBy: takerHere() ?? undefined });
-  try {
-    const answer = await charge();
-    noteUnheardPayment(id, null);
-    return answer;
-  } catch (error) {
-    if (!mayBeDone(error)) noteUnheardPayment(id, null);
-    throw error;
-  }
-}
+  return keepUntilHeard(id, { ...payment, takenBy: takerHere() ?? undefined }, charge);
+};
 
 /**
  * A charge of this order that had no answer. What shows the order reads it again until the service is back, so that

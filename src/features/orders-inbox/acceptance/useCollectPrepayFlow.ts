@@ -80,9 +80,9 @@ export function useCollectPrepayFlow(opened: OnlineOrder, onCollected?: () => vo
       else if (failure instanceof ChangedOrder) {
         setOrder(failure.order);
         setError(failure.message);
-      } else if (mayBeDone(failure)) {
-        setError(unheardPaymentOf(order.id) ? UNANSWERED : NOTHING_SENT);
-      } else tell(errorToast(failure));
+      } else if (unheardPaymentOf(order.id)) setError(UNANSWERED);
+      else if (mayBeDone(failure)) setError(NOTHING_SENT);
+      else tell(errorToast(failure));
     }
   }
 

@@ -1,4 +1,3 @@
-import { mayBeDone } from '@/core/errors/failedWrite';
 import { formatCLP, toDecimal } from '@/core/money/money';
 import { randomId } from '@/core/offline-ids/offlineIds';
 import { orderPath } from '@/domain/orders/ordersApi';
@@ -7,6 +6,8 @@ import { findPayment } from '../../offline-queue/serverRecords';
 import { fetchPayments } from '../../payments/paymentQueries';
 import type { OrderPayment, Taker } from '../../payments/types';
 import { unheardPaymentOf } from '../../payments/unheardPayments';
+import { unheardChargeFor } from '../../payments/unheardTables';
+import { leavesDoubt } from '../offline/needService';
 import { send } from '../order/serverOrder';
 import { paymentOf, removeSurcharge } from '../payment/payOrder';
 import { isSameSum, OtherTotal } from '../payment/refuseOtherTotal';
@@ -15,7 +16,12 @@ import type { Pay } from '../payment/useProcessPayment';
 import { type Bill, readBill, whatIsCharged } from '../payment/whatIsCharged';
 import { noteSale } from '../sale-record/noteSale';
 import { type AccountSale, NOTHING_SENT } from '../sale-record/types';
-import { findBegunPart, findBegunPayment, findTablePayment } from './findBegunPayment';
+import {
+  type FoundPayment,
+  findBegunPart,
+  findBegunPayment,
+  findTablePayment,
+} from './findBegunPayment';
 
 /*
  * An account is a sale that has its order already: it is read where a cart is sent, and then paid like one.
@@ -84,6 +90,11 @@ export async function readAccount(sale: AccountSale) {
       : null;
     return { due, paidBefore, orderName, begun };
   }
+  return { due, paidBefore, orderName, begun: takeUp(sale, found, due) };
+}
+
+/** What pays all that is due is what the next press goes on with. */
+function takeUp(sale: AccountSale, found: FoundPayment, due: number): BegunPayment {
   const { payment, isOnlyOne = true, colleague = null } = found;
   const amount = Number(payment.amount);
   // More than that is due once its surcharge is back on the order.
@@ -95,7 +106,7 @@ export async function readAccount(sale: AccountSale) {
     const known = found.unheard ?? { ...paymentOf(sale, begun), paymentId };
     noteSale(sale, 'paymentFound', known, mayCostExtra);
   }
-  return { due, paidBefore, orderName, begun: { payment, isWhole, colleague } };
+  return { payment, isWhole, colleague };
 }
 
 const readBegun = ({ orderId, splitId }: AccountSale) =>
@@ -113,11 +124,15 @@ async function readUntouched({ orderId, splitId, payment }: AccountSale) {
 
 /** Before each charge: whether an earlier payment has arrived, and else what is left to pay. */
 export async function prepareAccount(sale: AccountSale, shownBase: number, pay: Pay) {
-  const { orderId, payment, isPaid } = sale;
+  const { orderId, isPaid } = sale;
   if (isPaid) return;
   const bill = await readUntouched(sale);
   if (bill) return refuseOtherDue(sale, shownBase, bill);
-  await settleAccountCards(orderId);
+  // Nobody could look when the sheet was opened.
+  const found = sale.payment ? undefined : await readBegun(sale);
+  if (found) takeUp(sale, found, shownBase);
+  else await settleAccountCards(orderId);
+  const { payment } = sale;
   if (!payment || !(await hasArrived(sale))) return refuseOtherDue(sale, shownBase);
   // It may be a colleague's that looks the same. Sent again, the server tells whose it is.
   await pay({ orderId, dto: payment, isRetried: true });
@@ -144,10 +159,18 @@ async function hasArrived({ orderId, payment }: AccountSale): Promise<boolean> {
 }
 
 /** For whoever has the guest's money in hand, and no answer. Null for any other failure. */
-export const unheardText = ({ paymentOfflineId }: AccountSale, failure: unknown) =>
-  paymentOfflineId !== null && mayBeDone(failure)
-    ? 'No se sabe si el cobro entró. Si el cliente ya pagó, no le pidas otro pago: tocá "Cobrar" de nuevo y se registra una sola vez.'
-    : null;
+export function unheardText(sale: AccountSale, failure: unknown): string | null {
+  if (!leavesDoubt(failure)) return null;
+  const { orderId, splitId, paymentOfflineId, paidBefore } = sale;
+  // Also from before the sheet was opened.
+  if (paymentOfflineId !== null || unheardPaymentOf(splitId ?? orderId)) return UNHEARD;
+  return splitId === null && unheardChargeFor(orderId, paidBefore) ? UNHEARD_OF_TABLE : null;
+}
+
+const UNHEARD =
+  'No se sabe si el cobro entró. Si el cliente ya pagó, no le pidas otro pago: tocá "Cobrar" de nuevo y se registra una sola vez.';
+const UNHEARD_OF_TABLE =
+  'No se sabe si entró el cobro de toda la mesa. Si ya pagaron, no les pidas otro pago: en la mesa, tocá "Cobrar todo".';
 
 /** For a sheet that is closed without payment: whoever pays later may choose another tender. */
 export async function leaveAccount(sale: AccountSale) {

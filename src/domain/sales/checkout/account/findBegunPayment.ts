@@ -16,7 +16,7 @@ import { settleAccountCards } from '../payment/settleGiftCard';
 import { colleagueOf } from '../payment/whoTookIt';
 
 /** Its guests may have paid it. */
-type FoundPayment = {
+export type FoundPayment = {
   payment: OrderPayment;
   /** False where it may be for another part. */
   isOnlyOne?: boolean;

@@ -1,5 +1,13 @@
+import { mayPassLater } from '@/core/errors/failedWrite';
 import { checkService, isOnline } from '../../offline-queue/offlineQueue';
 import { SaleProblem } from '../../SaleProblem';
+
+/** It is known to be silent, and the queue can't take what was to be sent. */
+export class ServiceAway extends SaleProblem {}
+
+/** Whether an earlier charge may still be in: nobody has judged the one that failed. */
+export const leavesDoubt = (failure: unknown) =>
+  failure instanceof ServiceAway || mayPassLater(failure);
 
 /** A slow service still does what can't wait in the queue. */
 const SLOW_ANSWER_MS = 5000;
@@ -10,5 +18,5 @@ const SLOW_ANSWER_MS = 5000;
  */
 export async function needService(refusal: string) {
   if (!isOnline()) await checkService(SLOW_ANSWER_MS);
-  if (!isOnline()) throw new SaleProblem(refusal);
+  if (!isOnline()) throw new ServiceAway(refusal);
 }

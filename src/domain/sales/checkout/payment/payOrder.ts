@@ -14,7 +14,7 @@ import { paymentBody, paymentOfflineId, type ShownTender } from '../../payments/
 import { applyPaymentSurcharge } from '../../payments/paymentQueries';
 import { tellLostReference } from '../../payments/tellLostReference';
 import type { CreatePaymentDto } from '../../payments/types';
-import { notePaymentFirst, noteUnheardPayment } from '../../payments/unheardPayments';
+import { keepUntilHeard } from '../../payments/unheardPayments';
 import { SaleProblem } from '../../SaleProblem';
 import { knownDue, send } from '../order/serverOrder';
 import { keepSale, noteSale } from '../sale-record/noteSale';
@@ -153,13 +153,12 @@ export async function payAndRemember(sale: PlacedSale, dto: CreatePaymentDto, pa
   await rememberSent(sale);
   // What a card has given is found at the service, also when nobody heard of it.
   const accountId = sale.isAccount && !dto.giftCardCode ? (sale.splitId ?? orderId) : null;
-  if (accountId) await notePaymentFirst(accountId, { ...dto, ...(takenBy && { takenBy }) });
   try {
     const check = refuseIfPaid && (() => refuseIfPaid(sale, dto.amount));
-    await pay({ orderId, dto, check, isRetried: true });
-    if (accountId) noteUnheardPayment(accountId, null);
+    const paying = () => pay({ orderId, dto, check, isRetried: true });
+    if (accountId) await keepUntilHeard(accountId, { ...dto, ...(takenBy && { takenBy }) }, paying);
+    else await paying();
   } catch (error) {
-    if (accountId && !mayBeDone(error)) noteUnheardPayment(accountId, null);
     // The queue takes any other payment, and nobody has to wait for that.
     const isAsked = sale.isAccount || dto.giftCardCode !== undefined;
     // While the customer is here, a service that is still there can say what came of it.
