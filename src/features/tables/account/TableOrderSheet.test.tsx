@@ -58,8 +58,7 @@ beforeEach(async () => {
 afterEach(() => shift.end());
 
 function printReceipts(autoprintReceiptOnPayment: boolean) {
-  const branch = shift.demo.state.branches.get(BRANCHES.center);
-  Object.assign(branch?.settings ?? {}, { autoprintReceiptOnPayment });
+  shift.setBranch({ autoprintReceiptOnPayment });
 }
 
 /** The second party sits at a table of its own, which was pushed to the first. */
@@ -434,21 +433,33 @@ it('tells whoever charges the table next of a charge that never arrived, and not
   await openTable();
   await openSettlement();
   const due = formatCLP(dueOf(first, second));
-  shift.demo.switches.add({ path: 'pos-orders/settle-table', lose: 'request', times: 99 });
+  const path = 'pos-orders/settle-table';
+  shift.demo.switches.add({ path, lose: 'request', times: 99 });
   await charge();
+  // Once the service is back, it wants to be left alone, which says nothing of that.
+  shift.demo.switches.clear();
+  shift.demo.switches.add({ path, times: 9, answer: { status: 429 } });
+  await charge();
+  expect(screen.getByText(/^No se sabe si el cobro entró/)).toBeVisible();
+  screen.unmount();
+  const openFirst = () =>
+    render(
+      <PhoneFrame>
+        <ChargeOrderSheet
+          order={{ ...first, total: dueOf(first) }}
+          onClose={() => undefined}
+          onDone={() => undefined}
+        />
+      </PhoneFrame>,
+      { wrapper: shift.wrapper },
+    );
+  shift.demo.switches.add({ path: 'pos-orders/**', times: 99, answer: { status: 500 } });
+  openFirst();
+  expect(await screen.findByText(/^No se sabe si entró el cobro de toda la mesa/)).toBeVisible();
   screen.unmount();
   shift.demo.switches.clear();
   const told = /^Hay un cobro de .* en Débito que quedó a medias$/;
-  render(
-    <PhoneFrame>
-      <ChargeOrderSheet
-        order={{ ...first, total: dueOf(first) }}
-        onClose={() => undefined}
-        onDone={() => undefined}
-      />
-    </PhoneFrame>,
-    { wrapper: shift.wrapper },
-  );
+  openFirst();
   expect(await screen.findByText(told)).toHaveTextContent(new RegExp(`de \\${due} en`));
   expect(screen.getByText(/^Era por toda la mesa\. Si ya pagaron, no les pidas/)).toBeVisible();
   screen.unmount();

@@ -1,22 +1,21 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { mayBeDone, mayPassLater } from '@/core/errors/failedWrite';
+import { useEffect, useEffectEvent, useState } from 'react';
+import { mayBeDone } from '@/core/errors/failedWrite';
 import { hapticError, hapticSuccess } from '@/core/haptics/haptics';
 import { useCurrentUser } from '@/core/session/currentUserStore';
 import type { PosOrder } from '@/domain/orders/types';
 import { computeAccountTotal, owedOrders } from '@/domain/room/tables/accountTotal';
-import { accountState, findSettlement, TableChanged } from '@/domain/room/tables/settleTable';
-import { refreshAfterSettlement, useSettleTable } from '@/domain/room/tables/tableQueries';
+import { accountState, TableChanged } from '@/domain/room/tables/settleTable';
+import { refreshAfterSettlement } from '@/domain/room/tables/tableQueries';
 import type { DiningTable, SettleTableResult } from '@/domain/room/tables/types';
 import { findBegunPayment } from '@/domain/sales/checkout/account/findBegunPayment';
+import { leavesDoubt } from '@/domain/sales/checkout/offline/needService';
 import { refuseOthersCharge } from '@/domain/sales/checkout/payment/refuseOthersCharge';
 import { pricedInTime } from '@/domain/sales/discounts/pricedInTime';
 import { OFFLINE_ACCOUNT_BLOCKED } from '@/domain/sales/payments/offlineBlockTexts';
 import { tellLostReference } from '@/domain/sales/payments/tellLostReference';
-import { type EnteredTender, useOwnTender } from '@/domain/sales/payments/tender/useTender';
 import type { OrderPayment } from '@/domain/sales/payments/types';
 import {
-  noteChargeFirst,
   noteUnheardCharge,
   type TableCharge,
   unheardChargeOf,
@@ -31,7 +30,15 @@ import {
   type TableAccount,
   whyNothingIsLeft,
 } from './tableAccount';
-import { cashAfter, chargeOf, isSameCharge, outcomeOf, restOf, tellOutcome } from './tableOutcome';
+import {
+  cashAfter,
+  chargeOf,
+  isSameCharge,
+  outcomeOf,
+  restOf,
+  type TableOutcome,
+  tellOutcome,
+} from './tableOutcome';
 import {
   followCharge,
   readUnheard,
@@ -40,6 +47,8 @@ import {
   type UnheardCharge,
 } from './unheardCharge';
 import { usePricedOrders } from './usePricedOrders';
+import { type HeardCharge, useSettlement } from './useSettlement';
+import { useTableTender } from './useTableTender';
 
 const UNANSWERED =
   'No se sabe si el cobro entró. Si ya pagaron, no les pidas otro pago: tocá "Cobrar todo" de nuevo y se registra una sola vez.';
@@ -68,26 +77,17 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     const owed = owedOrders(orders);
     return { orders: owed, begun: [], unheard: shownUnheard(table.id, owed) };
   });
-  const { mutateAsync: settle } = useSettleTable();
-  const entered = useOwnTender({
-    occasion: 'table',
-    isAskedFor: true,
-    alwaysTakesReference: true,
-  });
-  /** It went with the first orders, and the others must not pay it again. */
-  const [isTipTaken, setTipTaken] = useState(false);
-  const tender = isTipTaken ? withoutTip(entered) : entered;
+  const { tender, isTipTaken, noteTipTaken } = useTableTender();
   const [failed, setFailed] = useState<SettleTableResult['failed']>([]);
   const priced = usePricedOrders(table, joined, orders);
-  /** Nobody could look yet what came of the last charge. */
-  const isInDoubt = useRef(opened.unheard !== null);
+  const settlement = useSettlement(table.id);
 
   const sheet = useAccountCharge<ShownAccount>({
     tender,
     opened,
     dueOf: (known) => computeAccountTotal(known.orders),
     read: readFirst,
-    explain: (failure) => (isInDoubt.current ? UNANSWERED : accountFailureText(failure)),
+    explain,
     needsService: OFFLINE_ACCOUNT_BLOCKED,
   });
   const { total, isPricing } = sheet.inSight;
@@ -96,6 +96,11 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
   const largestBill = Math.max(0, ...account.map((order) => computeAccountTotal([order])));
   const userId = useCurrentUser()?.id;
   const waiterId = account.find(({ waiterId }) => waiterId && waiterId !== userId)?.waiterId;
+
+  function explain(failure: unknown): string {
+    const isInDoubt = leavesDoubt(failure) && shownUnheard(table.id, account) !== null;
+    return isInDoubt ? UNANSWERED : accountFailureText(failure);
+  }
 
   /** False when there is another total to look at first. */
   async function confirmAccount(now: readonly PosOrder[]) {
@@ -108,12 +113,8 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
 
   async function readFirst(): Promise<ShownAccount> {
     const read = async () => {
-      const found = account.map(async ({ id: orderId }) => {
-        const begun = await findBegunPayment(orderId);
-        return begun ? [{ orderId, payment: begun.payment }] : [];
-      });
       // What a guest's gift card has given lowers the account.
-      const begun = (await Promise.all(found)).flat();
+      const begun = (await Promise.all(account.map(readBegun))).flat();
       await tellEarlier();
       const orders = await priced.read();
       return { begun, orders, unheard: await readUnheard(table.id, orders) };
@@ -136,75 +137,44 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
   useEffect(() => followTable(), [liveState]);
   useEffect(() => followCharge(table.id), [table.id]);
 
-  /** What the last charge without an answer has paid after all, also before the sheet or the app was closed. */
-  async function findEarlier() {
-    const earlier = unheardChargeOf(table.id);
-    const found =
-      earlier &&
-      (await findSettlement(earlier).catch((error: unknown) => {
-        if (mayPassLater(error)) throw error;
-        // Nobody here may see those orders any more.
-        return null;
-      }));
-    isInDoubt.current = false;
-    return found ? { earlier, found } : null;
-  }
-
   async function tellEarlier() {
-    const known = await findEarlier();
-    if (known) await finish(known.found, known.earlier);
+    const known = await settlement.findEarlier();
+    if (known) await finish(known);
     return known !== null;
   }
 
   async function chargeAll(shown: ShownCharge) {
     setFailed([]);
-    const known = await findEarlier();
-    if (known) tellLostReference(known.earlier.payment.reference, tender.reference);
+    const known = await settlement.findEarlier();
+    if (known) tellLostReference(known.charge.payment.reference, tender.reference);
     const charge = chargeOf(shown, { orders: account, total, tender });
     // The service has stumbled between two joined tables: the same press pays for the others.
-    const isGoingOn = known?.found.failed.length && isSameCharge(known.earlier, charge);
-    if (known && !isGoingOn) return finish(known.found, known.earlier);
+    const isGoingOn = known?.answer.failed.length && isSameCharge(known.charge, charge);
+    if (known && !isGoingOn) return finish(known);
     if (!known && !(await confirmAccount(await priced.read())))
       return refreshAfterSettlement(client);
     await refuseOthersCharge({ amount: largestBill, waiterId });
-    const earlier = unheardChargeOf(table.id);
-    await noteChargeFirst(table.id, charge);
-    const { payment } = charge;
-    const dividedIds = priced.dividedIds();
-    const settlement = { payment, orders: account, dividedIds, found: known?.found };
-    const answer = await settle(settlement).catch(async (error: unknown) => {
-      isInDoubt.current = mayBeDone(error);
-      if (isInDoubt.current) throw error;
-      // A request that nobody waited for any more may have arrived just before this one.
-      const late = earlier && (await findSettlement(earlier).catch(() => null));
-      if (late) return finish(late, earlier);
-      noteUnheardCharge(table.id, null);
-      // A colleague was faster, and the sum on the screen isn't due any more.
-      if (await confirmAccount(await priced.read().catch(() => account))) throw error;
-    });
-    if (answer) await finish(answer, charge);
+    const heard = await settlement
+      .send(charge, { orders: account, dividedIds: priced.dividedIds(), found: known?.answer })
+      .catch(showIfChanged);
+    if (heard) await finish(heard);
   }
 
-  /** Of the orders that weren't paid a moment ago, the request may have been on its way. */
-  async function hearAgain(
-    heard: SettleTableResult,
-    left: readonly PosOrder[] | null,
-    charge: TableCharge,
-  ) {
-    if (!left || failuresLeft(heard.failed, left).length === heard.failed.length) return heard;
-    isInDoubt.current = true;
-    const found = await findSettlement(charge);
-    isInDoubt.current = false;
-    return { ...heard, ...found };
+  /** A colleague may have been faster, and then the sum on the screen isn't due any more. */
+  async function showIfChanged(refusal: unknown) {
+    const isUnchanged =
+      mayBeDone(refusal) || (await confirmAccount(await priced.read().catch(() => account)));
+    if (isUnchanged) throw refusal;
   }
 
-  async function finish(heard: SettleTableResult, charge: TableCharge) {
+  async function finish(heard: HeardCharge) {
+    const { charge } = heard;
     /** Who sits there by now. */
     const hasOthers = account.some(({ id }) => !charge.orders.some((one) => one.id === id));
-    const isOver = shouldCloseAfterSettle(heard) && !hasOthers;
+    const isOver = shouldCloseAfterSettle(heard.answer) && !hasOthers;
     const left = isOver ? [] : await priced.read().catch(() => null);
-    const outcome = outcomeOf(await hearAgain(heard, left, charge), charge, left);
-    const { result, paid, tip } = outcome;
+    const outcome = outcomeOf(await settlement.hearAgain(heard, left), charge, left);
+    const { result } = outcome;
     noteUnheardCharge(table.id, restOf(outcome, charge));
     if (left && result.settled.length + result.failed.length === 0) {
       await confirmAccount(left);
@@ -213,12 +183,17 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     if (hasOthers && outcome.isDone) tellPaidBefore(table.id, outcome, charge);
     else tellOutcome(outcome, charge, tender);
     onSettled();
-    if (outcome.isDone) {
-      hapticSuccess();
-      return hasOthers && left?.length ? sheet.show({ orders: left }) : onClose();
-    }
+    if (!outcome.isDone) return showRest(outcome, charge, left);
+    hapticSuccess();
+    if (hasOthers && left?.length) sheet.show({ orders: left });
+    else onClose();
+  }
+
+  /** What is still to be paid, with what is left of the notes. */
+  function showRest(outcome: TableOutcome, charge: TableCharge, left: readonly PosOrder[] | null) {
+    const { result, paid, tip } = outcome;
     hapticError();
-    if (tip > 0) setTipTaken(true);
+    if (tip > 0) noteTipTaken();
     if (result.settled.length > 0) sheet.forgetPressed();
     sheet.show({
       orders: left ?? account.filter((order) => !paid.some(({ id }) => id === order.id)),
@@ -243,11 +218,7 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
   };
 }
 
-const withoutTip = (tender: EnteredTender): EnteredTender => ({
-  ...tender,
-  tipsEnabled: false,
-  tipMandatory: false,
-  tip: 0,
-  tipProblem: null,
-  shown: tender.shown && { ...tender.shown, tip: 0 },
-});
+async function readBegun({ id: orderId }: PosOrder) {
+  const begun = await findBegunPayment(orderId);
+  return begun ? [{ orderId, payment: begun.payment }] : [];
+}
