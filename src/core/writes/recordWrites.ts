@@ -9,7 +9,7 @@ import { keepBranchFor } from '@/core/session/changeBranch';
 import { createOnce, type DoubledRecord, type RowsQuery } from './createOnce';
 import { deleteRecord } from './deleteRecord';
 import { explainIfGone } from './explainIfGone';
-import { sendAgainIfUnanswered } from './sendAgainIfUnanswered';
+import { sendAgainIfInDoubt } from './sendAgainIfInDoubt';
 import { type Outcome, tellOfDouble } from './tellOfDouble';
 
 type Context = { client: QueryClient };
@@ -50,7 +50,7 @@ export function recordWrites<Row extends { id: string }, Input extends object>({
   const pathOf = (id: string) => `${ownPath}/${encodeURIComponent(id)}`;
 
   const send = (id: string, input: Partial<Input>) =>
-    sendAgainIfUnanswered(() => apiClient.patch(pathOf(id), { json: input }).json<Row>()).catch(
+    sendAgainIfInDoubt(() => apiClient.patch(pathOf(id), { json: input }).json<Row>()).catch(
       (error) => {
         throw inWords(explainIfGone(error), input);
       },

@@ -1,5 +1,5 @@
 import { extractErrorCode } from '@/core/errors/errorMessage';
-import { sendAgainIfUnanswered } from './sendAgainIfUnanswered';
+import { sendAgainIfInDoubt } from './sendAgainIfInDoubt';
 
 /**
  * Brings a deleted record back. One that isn't deleted counts as restored: an earlier answer may have been
@@ -7,7 +7,7 @@ import { sendAgainIfUnanswered } from './sendAgainIfUnanswered';
  */
 export async function restoreRecord(send: () => Promise<unknown>): Promise<void> {
   try {
-    await sendAgainIfUnanswered(send);
+    await sendAgainIfInDoubt(send);
   } catch (error) {
     if (!extractErrorCode(error)?.endsWith('_NOT_DELETED')) throw error;
   }

@@ -18,17 +18,18 @@ import {
 } from './sending';
 
 /*
- * What to build a write with, by what a second sending would do when the first answer was lost:
+ * What to build a write with, by what a second sending would do when the first answer was lost, or
+ * the server stumbled perhaps after its work:
  *
  * a record with fields and nothing else        `recordWrites`
- * the same again (a change, a deletion)        `sendAgainIfUnanswered`, `deleteRecord`,
+ * the same again (a change, a deletion)        `sendAgainIfInDoubt`, `deleteRecord`,
  *                                              `restoreRecord`
  * a refusal (a step that can be taken once)    `doneDespiteError`
  * one more (money, a print job, a record)      `sendOnce`, `createOnce`, `addOnce`; `sendKept` also
  *                                              when the app was closed meanwhile
- * one more, and nothing can tell               `readAgainIfUnanswered`
+ * one more, and nothing can tell               `readAgainIfInDoubt`
  *
- * After a lost answer, what shows the record is read again: with `refreshIfUnanswered`, or with
+ * After that, what shows the record is read again: with `refreshIfInDoubt`, or with
  * `waitForReading` where people decide by it whether to press again.
  *
  * Where nobody could look, people read that it may be done, and may press again: these pieces see to that with

@@ -3,8 +3,8 @@ import { apiClient } from '@/core/api/apiClient';
 import { queryClient as client } from '@/core/cache/queryClient';
 import { createOnce } from './createOnce';
 import { doneDespiteError } from './doneDespiteError';
-import { readAgainIfUnanswered } from './readAgainIfUnanswered';
-import { sendAgainIfUnanswered } from './sendAgainIfUnanswered';
+import { readAgainIfInDoubt } from './readAgainIfInDoubt';
+import { sendAgainIfInDoubt } from './sendAgainIfInDoubt';
 import { sendOnce } from './sendOnce';
 
 const LIST = ['cards'];
@@ -21,7 +21,7 @@ afterEach(() => {
 test.each([
   ['is looked for in lists', send],
   ['is looked for by itself', () => doneDespiteError(send(), read)],
-  ['may be sent again', () => sendAgainIfUnanswered(send)],
+  ['may be sent again', () => sendAgainIfInDoubt(send)],
   [
     'joins a list that nobody has read',
     () =>
@@ -41,7 +41,7 @@ test.each([
   const leave = list.subscribe(() => undefined);
   const writing = new MutationObserver(client, {
     mutationFn: write,
-    onError: readAgainIfUnanswered(LIST),
+    onError: readAgainIfInDoubt(LIST),
   });
   writing.mutate(undefined).catch(() => undefined);
   await jest.advanceTimersByTimeAsync(14_000);

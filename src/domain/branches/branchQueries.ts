@@ -17,7 +17,7 @@ import { changeBranch } from '@/core/session/changeBranch';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { type RecordWrites, recordWrites } from '@/core/writes/recordWrites';
 import { restoreRecord } from '@/core/writes/restoreRecord';
-import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
+import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
 import { noteBranchName } from './branchNames';
 import type { Branch, BranchSettings, WorkspaceBranch } from './types';
 
@@ -182,7 +182,7 @@ export const useRestoreBranch = () => useMutation(restoreBranchMutation);
 
 const updateSettingsMutation = mutationOptions({
   mutationFn: ({ branchId, ...changes }: BranchSettings & { branchId: string }) =>
-    sendAgainIfUnanswered(() =>
+    sendAgainIfInDoubt(() =>
       apiClient.patch(branchPath(branchId, 'settings'), { json: changes }).json<BranchSettings>(),
     ),
   async onSuccess(_settings, { branchId, ...changes }, _before, { client }) {

@@ -22,7 +22,7 @@ import { leaveOpen, mayBeDone } from '@/core/errors/failedWrite';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { addToast } from '@/core/notices/addToast';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
-import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
+import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
 import { useLiveRefetch } from '../live/realtime/useLiveRefetch';
 import type { DiningMode } from './labels/diningModeLabels';
 import { hasTaken } from './orderStatus';
@@ -185,7 +185,7 @@ export const useTransferOrderSession = () => useMutation(transferMutation);
 
 const nameMutation = mutationOptions({
   mutationFn: ({ orderId, orderName }: { orderId: string; orderName: string | null }) =>
-    sendAgainIfUnanswered(() =>
+    sendAgainIfInDoubt(() =>
       apiClient
         .patch(orderPath(orderId, 'order-name'), { json: { orderName: orderName ?? undefined } })
         .json<PosOrder>(),

@@ -13,7 +13,7 @@ import { userKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
 import type { User } from '@/core/session/types';
 import { recordWrites } from '@/core/writes/recordWrites';
-import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
+import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
 import { ssKeys } from './shifts/shiftQueries';
 
 /** What people write of a colleague. */
@@ -44,7 +44,7 @@ export const useUser = (id: string) => useQuery(userQuery(id));
 
 const blockMutation = mutationOptions({
   mutationFn: ({ id, blocked }: { id: string; blocked: boolean }) =>
-    sendAgainIfUnanswered(() => apiClient.patch(userPath(id, blocked ? 'block' : 'unblock'))),
+    sendAgainIfInDoubt(() => apiClient.patch(userPath(id, blocked ? 'block' : 'unblock'))),
   onSuccess(_answer, { id }, _before, { client }) {
     refresh(client, ssKeys.all);
     return refreshUser(client, id);

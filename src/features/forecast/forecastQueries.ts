@@ -11,7 +11,7 @@ import { listParams } from '@/core/cache/listParams';
 import type { PagedList } from '@/core/cache/pagedList';
 import { forecastKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
-import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
+import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
 import type { DemandAlert, DemandForecastRow } from './types';
 
 const itemForecastQuery = (itemId: string, locationId?: string) =>
@@ -48,7 +48,7 @@ export const useDemandAlerts = (filters: AlertFilters = {}) => useQuery(alertsQu
 
 const acknowledgeMutation = mutationOptions({
   mutationFn: (id: string) =>
-    sendAgainIfUnanswered(() =>
+    sendAgainIfInDoubt(() =>
       apiClient.post(`demand-forecast/alerts/${encodeURIComponent(id)}/acknowledge`),
     ),
   // Also after a failure: a colleague may have been quicker.

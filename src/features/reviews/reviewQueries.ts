@@ -5,7 +5,7 @@ import { reviewKeys } from '@/core/cache/queryKeys';
 import { refreshOnSuccess } from '@/core/cache/refresh';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
-import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
+import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
 import type { StoreReview } from './reviews';
 
 const REVIEWS_FRESH_MS = 15_000;
@@ -32,7 +32,7 @@ type Moderation = Pick<StoreReview, 'id' | 'isPublished'>;
 
 const moderation = mutationOptions({
   mutationFn: ({ id, isPublished }: Moderation) =>
-    sendAgainIfUnanswered(() =>
+    sendAgainIfInDoubt(() =>
       apiClient
         .patch(`reviews/${encodeURIComponent(id)}`, { json: { isPublished } })
         .json<StoreReview>(),

@@ -1,6 +1,6 @@
 import { mutationOptions, queryOptions, useMutation, useQuery } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
-import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
+import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
 
 const SETTINGS_FRESH_MS = 5 * 60_000;
 
@@ -27,7 +27,7 @@ export const useTenantSettings = () => useQuery(tenantSettingsQuery);
 
 const updateMutation = mutationOptions({
   mutationFn: (changes: Partial<TenantSettings>) =>
-    sendAgainIfUnanswered(() =>
+    sendAgainIfInDoubt(() =>
       apiClient.patch('tenant-settings', { json: changes }).json<TenantSettings>(),
     ),
   onSuccess(_settings, changes, _before, { client }) {

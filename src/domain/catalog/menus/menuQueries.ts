@@ -16,7 +16,7 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { deleteRecord } from '@/core/writes/deleteRecord';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { holdsFields } from '@/core/writes/holdsFields';
-import { refreshIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
+import { refreshIfInDoubt } from '@/core/writes/readAgainIfInDoubt';
 import { recordWrites } from '@/core/writes/recordWrites';
 import { nextMenuChange } from './nextMenuChange';
 import type { ActiveMenu, Menu, MenuSchedule } from './types';
@@ -133,7 +133,7 @@ const partMutation = <Input>(menuId: string, write: (input: Input) => Promise<un
   mutationOptions({
     mutationFn: write,
     onSuccess: refreshOnSuccess(menuKeys.all),
-    onError: refreshIfUnanswered(menuKeys.list(), menuKeys.detail(menuId)),
+    onError: refreshIfInDoubt(menuKeys.list(), menuKeys.detail(menuId)),
   });
 
 /** Done also when its answer was lost, or when a colleague was first. */

@@ -10,7 +10,7 @@ import { productModifierKeys } from '@/core/cache/queryKeys';
 import { refreshOnSuccess } from '@/core/cache/refresh';
 import { deleteRecord } from '@/core/writes/deleteRecord';
 import { recordWrites } from '@/core/writes/recordWrites';
-import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
+import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
 import { productPath } from '../products/productPath';
 import type { CreditPool, CreditPoolInput, PoolVariantRule, PoolVariantRuleInput } from './types';
 
@@ -61,7 +61,7 @@ export const usePoolVariantRules = (poolId: Id, enabled = true) =>
 const saveRuleMutation = (poolId: string) =>
   mutationOptions({
     mutationFn: (rule: PoolVariantRuleInput) =>
-      sendAgainIfUnanswered(() =>
+      sendAgainIfInDoubt(() =>
         apiClient.post(poolPath(poolId, 'variant-rules'), { json: rule }).json<PoolVariantRule>(),
       ),
     onSuccess: refreshOnSuccess(creditPoolKeys.variantRules(poolId)),

@@ -9,7 +9,7 @@ import {
 import { apiClient } from '@/core/api/apiClient';
 import { refreshOnSuccess } from '@/core/cache/refresh';
 import { deleteRecord } from '@/core/writes/deleteRecord';
-import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
+import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
 import type { ModeRule, ModeRuleInput } from './types';
 
 type Id = string | null | undefined;
@@ -34,9 +34,7 @@ export const useModeRules = (pmgId: Id, enabled = true) =>
 const saveMutation = (pmgId: string) =>
   mutationOptions({
     mutationFn: (rule: ModeRuleInput) =>
-      sendAgainIfUnanswered(() =>
-        apiClient.post(rulesPath(pmgId), { json: rule }).json<ModeRule>(),
-      ),
+      sendAgainIfInDoubt(() => apiClient.post(rulesPath(pmgId), { json: rule }).json<ModeRule>()),
     onSuccess: refreshOnSuccess(rulesKey(pmgId)),
   });
 

@@ -8,7 +8,7 @@ import {
 import { apiClient } from '@/core/api/apiClient';
 import { refreshOnSuccess } from '@/core/cache/refresh';
 import { deleteRecord } from '@/core/writes/deleteRecord';
-import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
+import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
 import type { VariantRule, VariantRuleInput } from './types';
 
 type Id = string | null | undefined;
@@ -33,7 +33,7 @@ export const useVariantRules = (pmgId: Id, enabled = true) =>
 const saveMutation = (pmgId: string) =>
   mutationOptions({
     mutationFn: (rule: VariantRuleInput) =>
-      sendAgainIfUnanswered(() =>
+      sendAgainIfInDoubt(() =>
         apiClient.post(rulesPath(pmgId), { json: rule }).json<VariantRule>(),
       ),
     onSuccess: refreshOnSuccess(rulesKey(pmgId)),

@@ -8,7 +8,7 @@ import {
 import { apiClient } from '@/core/api/apiClient';
 import { branchPriceKeys } from '@/core/cache/queryKeys';
 import { refreshOnSuccess } from '@/core/cache/refresh';
-import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
+import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
 import { productPath } from './productPath';
 import type { VariantBranchPrice } from './types';
 
@@ -34,7 +34,7 @@ type BranchPriceInput = Omit<VariantBranchPrice, 'id' | 'price'> & { price: numb
 const upsertMutation = (productId: string, variantId: string) =>
   mutationOptions({
     mutationFn: (price: BranchPriceInput) =>
-      sendAgainIfUnanswered(() =>
+      sendAgainIfInDoubt(() =>
         apiClient
           .post(pricesPath(productId, variantId), { json: price })
           .json<VariantBranchPrice>(),

@@ -15,10 +15,10 @@ import { fetchAllPages, type PagedList } from '@/core/cache/pagedList';
 import { productKeys } from '@/core/cache/queryKeys';
 import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
 import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
-import { refreshIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
+import { refreshIfInDoubt } from '@/core/writes/readAgainIfInDoubt';
 import { recordWrites } from '@/core/writes/recordWrites';
 import { restoreRecord } from '@/core/writes/restoreRecord';
-import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
+import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
 import { productPath } from './productPath';
 import { startSimpleProduct } from './startSimpleProduct';
 import type { Product, ProductInput } from './types';
@@ -139,7 +139,7 @@ export function useCreateSimpleProduct(onTwin: (product: Product) => void) {
 
 const updateMutation = mutationOptions({
   mutationFn: ({ id, input }: { id: string; input: Partial<ProductInput> }) =>
-    sendAgainIfUnanswered(() => apiClient.patch(productPath(id), { json: input }).json<Product>()),
+    sendAgainIfInDoubt(() => apiClient.patch(productPath(id), { json: input }).json<Product>()),
   async onSuccess(product, _input, _before, { client }) {
     const { queryKey } = productQuery(product.id);
     // What is being read may be from before the change.
@@ -163,11 +163,11 @@ export const useRestoreProduct = () => useMutation(restoreMutation);
 
 const availabilityMutation = mutationOptions({
   mutationFn: ({ id, available }: { id: string; available: boolean }) =>
-    sendAgainIfUnanswered(() =>
+    sendAgainIfInDoubt(() =>
       apiClient.patch(productPath(id, 'availability'), { json: { available } }).json<Product>(),
     ),
   onSuccess: refreshOnSuccess(productKeys.lists()),
-  onError: refreshIfUnanswered(productKeys.lists()),
+  onError: refreshIfInDoubt(productKeys.lists()),
 });
 
 /** Marks a product as sold out at the active branch, or as back. */

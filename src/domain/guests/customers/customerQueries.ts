@@ -5,7 +5,7 @@ import { customerKeys } from '@/core/cache/queryKeys';
 import { refreshOnSuccess } from '@/core/cache/refresh';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { useCan } from '@/core/permissions/grants';
-import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
+import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
 import type { Customer, CustomerInput } from './types';
 
 const RESULTS = 20;
@@ -29,7 +29,7 @@ export const useSearchCustomers = (text: string) =>
 /** For an e-mail that the business knows already, the answer is the customer who has it. */
 const createMutation = mutationOptions({
   mutationFn: (input: CustomerInput) =>
-    sendAgainIfUnanswered(() =>
+    sendAgainIfInDoubt(() =>
       apiClient.post('customers', { json: input }).json<{ customer: Customer; created: boolean }>(),
     ),
   onSuccess: refreshOnSuccess(customerKeys.all),

@@ -17,7 +17,7 @@ import { unlessMissing } from '@/core/errors/unlessMissing';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { holdsFields } from '@/core/writes/holdsFields';
 import { recordWrites } from '@/core/writes/recordWrites';
-import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
+import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
 import { LIST_PAGE_LIMIT } from '@/ui';
 import { spellingsOf } from './identifierSpellings';
 import { activeProgramOrNull } from './loyaltyPoints';
@@ -159,7 +159,7 @@ export const useCreateLoyaltyProgram = () => useMutation(createProgramMutation);
 
 const updateProgramMutation = mutationOptions({
   mutationFn: (changes: LoyaltyProgramChanges) =>
-    sendAgainIfUnanswered(() => apiClient.patch(PROGRAM, { json: changes }).json<unknown>()),
+    sendAgainIfInDoubt(() => apiClient.patch(PROGRAM, { json: changes }).json<unknown>()),
   onSuccess(_answer, changes, _before, { client }) {
     const where = { queryKey: lpKeys.current(), exact: true };
     showChange<LoyaltyProgram | null>(client, where, (program) =>

@@ -10,7 +10,7 @@ import { apiClient } from '@/core/api/apiClient';
 import { branchKeys, onlineConfigKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
 import { refresh } from '@/core/cache/refresh';
-import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
+import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
 
 /** What a branch shows on the web. Null takes what the website of the business has. */
 export type StoreMenu = {
@@ -59,7 +59,7 @@ export const readOnlineStoreConfig = (client: QueryClient, branchId: string) =>
 const updateMutation = (branchId: string) =>
   mutationOptions({
     mutationFn: (changes: Partial<OnlineStoreConfig>) =>
-      sendAgainIfUnanswered(() =>
+      sendAgainIfInDoubt(() =>
         apiClient.patch(configPath(branchId), { json: changes }).json<OnlineStoreConfig>(),
       ),
     async onSuccess(config, _changes, _before, { client }) {

@@ -6,7 +6,7 @@ import {
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
-import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
+import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
 import type { WebsiteConfig, WebsiteSettings } from './types';
 
 const PATH = 'tenant-website-config';
@@ -22,7 +22,7 @@ export const useWebsiteConfig = (enabled = true) => useQuery({ ...websiteQuery, 
 
 const updateMutation = mutationOptions({
   mutationFn: (changes: Partial<WebsiteSettings>) =>
-    sendAgainIfUnanswered(() => apiClient.patch(PATH, { json: changes }).json<WebsiteConfig>()),
+    sendAgainIfInDoubt(() => apiClient.patch(PATH, { json: changes }).json<WebsiteConfig>()),
   onSuccess: (website, _changes, _before, { client }) => keep(client, website),
 });
 
@@ -30,7 +30,7 @@ export const useUpdateWebsiteConfig = () => useMutation(updateMutation);
 
 const publishMutation = mutationOptions({
   mutationFn: (isPublic: boolean | undefined) =>
-    sendAgainIfUnanswered(() =>
+    sendAgainIfInDoubt(() =>
       apiClient
         .post(`${PATH}/${isPublic === false ? 'unpublish' : 'publish'}`)
         .json<WebsiteConfig>(),

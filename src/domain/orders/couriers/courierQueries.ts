@@ -14,9 +14,9 @@ import { untilRead } from '@/core/cache/untilRead';
 import { mayBeDone } from '@/core/errors/failedWrite';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { keepBranchFor } from '@/core/session/changeBranch';
-import { UnsureWriteError } from '@/core/writes/addOnce';
+import { unseenFailure } from '@/core/writes/addOnce';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
-import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
+import { readAgainIfInDoubt } from '@/core/writes/readAgainIfInDoubt';
 import { courierKeys, deliveryAssignmentKeys } from './courierKeys';
 import { isDeliveryAssignmentActive } from './deliveryRules';
 import { DeliveryTakenError } from './deliveryTakenError';
@@ -232,13 +232,13 @@ const settleMutation = mutationOptions({
       .post(settlementPath(courierId, 'settle'), { json: settlement })
       .json<CourierSettlementResult>()
       .catch((error) => {
-        throw mayBeDone(error) ? new UnsureWriteError() : error;
+        throw unseenFailure(error);
       }),
   onSuccess({ payout }, _settlement, _before, { client }) {
     refresh(client, deliveryAssignmentKeys.all);
     if (payout.recorded) refresh(client, sessionKeys.all, cashMovementKeys.all);
   },
-  onError: readAgainIfUnanswered(deliveryAssignmentKeys.all, sessionKeys.all, cashMovementKeys.all),
+  onError: readAgainIfInDoubt(deliveryAssignmentKeys.all, sessionKeys.all, cashMovementKeys.all),
 });
 
 /** Closes what is open between the business and a courier. */
@@ -268,7 +268,7 @@ async function readDeliveriesAgain(
 ) {
   const families = [deliveryAssignmentKeys.all, courierKeys.all];
   if (!mayBeDone(error)) refresh(client, ...families);
-  else await readAgainIfUnanswered(...families)(error, _input, _before, { client });
+  else await readAgainIfInDoubt(...families)(error, _input, _before, { client });
 }
 
 function refreshDeliveriesAndCouriers(

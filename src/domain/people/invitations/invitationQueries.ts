@@ -17,7 +17,7 @@ import { createOnce } from '@/core/writes/createOnce';
 import { deleteRecord } from '@/core/writes/deleteRecord';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { holdsFields } from '@/core/writes/holdsFields';
-import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
+import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
 import type { InvitationInput, TeamInvitation } from './invitation';
 import { invitationStatus } from './invitationStatus';
 
@@ -96,7 +96,7 @@ export const useRevokeTeamInvitation = () => useMutation(revokeMutation);
 const resendMutation = mutationOptions({
   // At worst the person gets the same mail twice.
   mutationFn: (id: string) =>
-    sendAgainIfUnanswered(() => apiClient.post(invitationPath(id, 'resend'))),
+    sendAgainIfInDoubt(() => apiClient.post(invitationPath(id, 'resend'))),
   onSettled,
 });
 

@@ -7,7 +7,7 @@ import {
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { useIsAuthenticated } from '@/core/session/currentUserStore';
-import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
+import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
 import { userPath } from '../userQueries';
 
 const STATUS_FRESH_MS = 60_000;
@@ -37,7 +37,7 @@ export const useUserPosPinStatus = (userId: string, enabled = true) =>
 
 const setPinMutation = mutationOptions({
   mutationFn: ({ userId, pin }: { userId: string; pin: string }) =>
-    sendAgainIfUnanswered(() => apiClient.post(userPath(userId, 'pin'), { json: { pin } })),
+    sendAgainIfInDoubt(() => apiClient.post(userPath(userId, 'pin'), { json: { pin } })),
   onSuccess(_answer, { userId }, _before, { client }) {
     void refreshStatus(client, userId);
   },
@@ -49,7 +49,7 @@ export const useSetUserPosPin = () => useMutation(setPinMutation);
 
 const clearPinMutation = mutationOptions({
   mutationFn: ({ userId }: { userId: string }) =>
-    sendAgainIfUnanswered(() => apiClient.post(userPath(userId, 'pin/clear'))),
+    sendAgainIfInDoubt(() => apiClient.post(userPath(userId, 'pin/clear'))),
   onSuccess: (_answer, { userId }, _before, { client }) => refreshStatus(client, userId),
 });
 

@@ -17,7 +17,7 @@ import { keepBranchFor } from '@/core/session/changeBranch';
 import { deleteRecord } from '@/core/writes/deleteRecord';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { recordWrites } from '@/core/writes/recordWrites';
-import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
+import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
 import type { Permission } from '../permissions/permissionCatalog';
 import type { Role, RoleInput } from './role';
 
@@ -135,7 +135,7 @@ async function setPermissions(
     else wanted.delete(id);
   }
   const json = { permissionIds: [...wanted] };
-  await sendAgainIfUnanswered(() => apiClient.put(permissionsPath(roleId), { json }));
+  await sendAgainIfInDoubt(() => apiClient.put(permissionsPath(roleId), { json }));
 }
 
 /** The permissions whose change is still under way. */

@@ -18,8 +18,8 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { createOnce } from '@/core/writes/createOnce';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { holdsFields } from '@/core/writes/holdsFields';
-import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
-import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
+import { readAgainIfInDoubt } from '@/core/writes/readAgainIfInDoubt';
+import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
 import { sendOnce } from '@/core/writes/sendOnce';
 import { refuseTakenTable } from '../tables/refuseTakenTable';
 import { addedTo, readBeforeCreation, showCreationFailure, warnIfDoubled } from './guestCreation';
@@ -41,7 +41,7 @@ function endings(
   families: readonly QueryKey[],
   showFailure: (error: unknown) => void = showErrorToast,
 ) {
-  const readAgain = readAgainIfUnanswered(...families);
+  const readAgain = readAgainIfInDoubt(...families);
   return {
     onSuccess(_answer: unknown, _input: unknown, _before: unknown, { client }: Context) {
       refresh(client, ...families);
@@ -126,7 +126,7 @@ type ReservationPatch = Partial<
 >;
 
 const changeReservation = (id: string, changes: ReservationPatch) =>
-  sendAgainIfUnanswered(() =>
+  sendAgainIfInDoubt(() =>
     apiClient.patch(reservationPath(id), { json: changes }).json<Reservation>(),
   );
 
@@ -283,7 +283,7 @@ const settingsMutation = <Changes extends AvailabilitySettings | ReservationPoli
 ) =>
   mutationOptions({
     mutationFn: (changes: Changes) =>
-      sendAgainIfUnanswered(() =>
+      sendAgainIfInDoubt(() =>
         apiClient.patch(`reservations/settings/${section}`, { json: changes }).json<unknown>(),
       ),
     // The branch's own settings also say whether it takes reservations.

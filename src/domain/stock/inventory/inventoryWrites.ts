@@ -8,10 +8,10 @@ import { keepBranchFor } from '@/core/session/changeBranch';
 import { formatQuantity, withUnit } from '@/core/text/quantity';
 import { deleteRecord } from '@/core/writes/deleteRecord';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
-import { readAgainIfUnanswered, refreshIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
+import { readAgainIfInDoubt, refreshIfInDoubt } from '@/core/writes/readAgainIfInDoubt';
 import { recordWrites } from '@/core/writes/recordWrites';
 import { restoreRecord } from '@/core/writes/restoreRecord';
-import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
+import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
 import { bringTo } from './bringTo';
 import { backingItemQuery, backingPath, itemPath, itemsQuery } from './inventoryQueries';
 import { keepOneItem } from './keepOneItem';
@@ -75,7 +75,7 @@ const MOVEMENT_ENDINGS = {
   onSuccess: (_answer: unknown, _input: unknown, _before: unknown, { client }: Context) =>
     refreshStock(client),
   // Pressed again, a movement is looked for first.
-  onError: refreshIfUnanswered(inventoryKeys.all),
+  onError: refreshIfInDoubt(inventoryKeys.all),
 };
 
 const adjustMutation = (id: string) =>
@@ -127,14 +127,14 @@ const provision = ({ unitCost, reorderPoint, ...stock }: ResaleStock) =>
 
 /** What was emptied only a change of the item itself takes away. */
 async function changeResale(stock: ResaleStock) {
-  const item = await sendAgainIfUnanswered(() => provision(stock));
+  const item = await sendAgainIfInDoubt(() => provision(stock));
   const { unitCost, reorderPoint } = stock;
   if (unitCost !== null && reorderPoint !== null) return item;
   const emptied = {
     ...(unitCost === null && { unitCost }),
     ...(reorderPoint === null && { reorderPoint }),
   };
-  return sendAgainIfUnanswered(() =>
+  return sendAgainIfInDoubt(() =>
     apiClient.patch(itemPath(item.id), { json: emptied }).json<InventoryItem>(),
   );
 }
@@ -164,7 +164,7 @@ const provisionMutation = mutationOptions({
   // The recipe gets a line for the new item. Read without the item, it would pass for an ingredient.
   onSuccess: (_item, { variantId }, _before, { client }) =>
     refreshInTurn(client, inventoryKeys.all, recipeKeys.byVariant(variantId), variantKeys.all),
-  onError: readAgainIfUnanswered(inventoryKeys.all),
+  onError: readAgainIfInDoubt(inventoryKeys.all),
 });
 
 /** Gives a variant unit stock, or changes the settings of the one it has. */

@@ -5,7 +5,7 @@ import { readNow } from '@/core/cache/readNow';
 import { refresh } from '@/core/cache/refresh';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
-import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
+import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
 import { type NewOrder, orderOnce } from './orderOnce';
 import { orderPath, poKeys, purchaseOrderQuery } from './purchaseOrderQueries';
 import { receiveOnce } from './receiveOnce';
@@ -70,7 +70,7 @@ const sendMutation = (id: string) =>
     // An order that was sent before only answers its token again.
     mutationFn: () =>
       keepBranchFor(
-        sendAgainIfUnanswered(() =>
+        sendAgainIfInDoubt(() =>
           apiClient.post(orderPath(id, 'send')).json<Pick<PurchaseOrder, 'publicToken'>>(),
         ),
       ),
@@ -93,7 +93,7 @@ export const useReceivePurchaseOrder = (id: string) => useMutation(receiveMutati
 
 const configMutation = mutationOptions({
   mutationFn: (approvalRequired: boolean) =>
-    sendAgainIfUnanswered(() =>
+    sendAgainIfInDoubt(() =>
       apiClient.patch('purchase-orders/config', { json: { approvalRequired } }).json(),
     ),
   // Until it is read again, the switch would fall back.

@@ -10,7 +10,7 @@ import { recipeKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
 import { deleteRecord } from '@/core/writes/deleteRecord';
 import { explainIfGone } from '@/core/writes/explainIfGone';
-import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
+import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
 import type { RecipeCostBreakdown, RecipeLine, RecipeSummary } from './types';
 
 const RECIPES_FRESH_MS = 60_000;
@@ -76,14 +76,14 @@ const recipeMutation = <Input>(variantId: string, write: (input: Input) => Promi
 export const useUpsertRecipeLine = (variantId: string) =>
   useMutation(
     recipeMutation(variantId, (line: NewRecipeLine) =>
-      sendAgainIfUnanswered(() => apiClient.post('product-recipes', { json: line })),
+      sendAgainIfInDoubt(() => apiClient.post('product-recipes', { json: line })),
     ),
   );
 
 export const useUpdateRecipeLine = (variantId: string) =>
   useMutation(
     recipeMutation(variantId, ({ id, input }: { id: string; input: RecipeLineChanges }) =>
-      sendAgainIfUnanswered(() => apiClient.patch(linePath(id), { json: input })),
+      sendAgainIfInDoubt(() => apiClient.patch(linePath(id), { json: input })),
     ),
   );
 

@@ -12,7 +12,7 @@ import { menuKeys, menuPlanKeys } from '@/core/cache/queryKeys';
 import { refreshOnSuccess } from '@/core/cache/refresh';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { recordWrites } from '@/core/writes/recordWrites';
-import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
+import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
 import { LIST_PAGE_LIMIT } from '@/ui';
 import type { MenuPlan, MenuPlanInput } from './menuPlans';
 
@@ -47,7 +47,7 @@ export const menuPlanWrites = recordWrites<MenuPlan, MenuPlanInput>({
 const publishMutation = mutationOptions({
   mutationFn: (id: string) =>
     keepBranchFor(
-      sendAgainIfUnanswered(() =>
+      sendAgainIfInDoubt(() =>
         apiClient.post(`menu-plans/${encodeURIComponent(id)}/publish`).json<MenuPlan>(),
       ),
     ),

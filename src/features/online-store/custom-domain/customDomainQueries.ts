@@ -8,7 +8,7 @@ import {
 import { apiClient } from '@/core/api/apiClient';
 import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
 import { deleteRecord } from '@/core/writes/deleteRecord';
-import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
+import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
 import { twcKeys } from '@/domain/online-store/website/websiteQueries';
 
 type DnsRecord = { type: string; name: string; value: string };
@@ -49,7 +49,7 @@ async function keep(client: QueryClient, domain: CustomDomain) {
 
 const setMutation = mutationOptions({
   mutationFn: (domain: string) =>
-    sendAgainIfUnanswered(() => apiClient.put(PATH, { json: { domain } }).json<CustomDomain>()),
+    sendAgainIfInDoubt(() => apiClient.put(PATH, { json: { domain } }).json<CustomDomain>()),
   onSuccess: (answer, _domain, _before, { client }) => keep(client, answer),
 });
 
@@ -59,7 +59,7 @@ export const useSetCustomDomain = () => useMutation(setMutation);
 const checkMutation = (check: string) =>
   mutationOptions({
     mutationFn: () =>
-      sendAgainIfUnanswered(() => apiClient.post(`${PATH}/${check}`).json<CustomDomain>()),
+      sendAgainIfInDoubt(() => apiClient.post(`${PATH}/${check}`).json<CustomDomain>()),
     onSuccess: (answer, _input, _before, { client }) => keep(client, answer),
   });
 

@@ -9,7 +9,7 @@ import {
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { refreshOnSuccess } from '@/core/cache/refresh';
-import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
+import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
 import type { StorefrontPreset } from '@/domain/online-store/storefront/storefrontPreset';
 import { twcKeys } from '@/domain/online-store/website/websiteQueries';
 
@@ -52,7 +52,7 @@ const presetPath = (id: string, action?: string) =>
 
 const applyMutation = mutationOptions({
   mutationFn: (versionId: string) =>
-    sendAgainIfUnanswered(() => apiClient.post(presetPath(versionId, 'apply'))),
+    sendAgainIfInDoubt(() => apiClient.post(presetPath(versionId, 'apply'))),
   // It counts as running until the website shows the design.
   onSuccess: (_answer, _versionId, _before, { client }) =>
     client.invalidateQueries({ queryKey: twcKeys.all }),

@@ -18,7 +18,7 @@ import { keepBranchFor } from '@/core/session/changeBranch';
 import { createOnce } from '@/core/writes/createOnce';
 import { deleteRecord } from '@/core/writes/deleteRecord';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
-import { readAgainIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
+import { readAgainIfInDoubt } from '@/core/writes/readAgainIfInDoubt';
 import {
   addedTo,
   readBeforeCreation,
@@ -48,7 +48,7 @@ const waitlistQuery = (filters: WaitlistFilters) =>
 export const useWaitlist = (filters: WaitlistFilters = {}) =>
   useQuery({ ...waitlistQuery(filters), refetchInterval: POLL_MS });
 
-const readAgain = readAgainIfUnanswered(reservationKeys.all);
+const readAgain = readAgainIfInDoubt(reservationKeys.all);
 
 const refreshAll = refreshOnSuccess(reservationKeys.all);
 

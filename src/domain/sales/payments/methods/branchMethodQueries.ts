@@ -10,8 +10,8 @@ import { apiClient } from '@/core/api/apiClient';
 import { paymentMethodKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
-import { refreshIfUnanswered } from '@/core/writes/readAgainIfUnanswered';
-import { sendAgainIfUnanswered } from '@/core/writes/sendAgainIfUnanswered';
+import { refreshIfInDoubt } from '@/core/writes/readAgainIfInDoubt';
+import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
 import type { BranchPaymentMethod } from '../types';
 import { refreshPaymentMethods } from './refreshPaymentMethods';
 
@@ -44,7 +44,7 @@ type NewBranchMethod = Partial<BranchMethodFields> & Pick<BranchMethodFields, 'p
 type BranchMethodChanges = Partial<BranchMethodFields> & { id: string };
 
 const changeMethod = (branchId: string, { id, ...changes }: BranchMethodChanges) =>
-  sendAgainIfUnanswered(() =>
+  sendAgainIfInDoubt(() =>
     apiClient.patch(path(branchId, id), { json: changes }).json<BranchPaymentMethod>(),
   );
 
@@ -74,7 +74,7 @@ const updateMutation = (branchId: string) =>
   mutationOptions({
     mutationFn: (changes: BranchMethodChanges) => changeMethod(branchId, changes),
     onSuccess: refreshPaymentMethods,
-    onError: refreshIfUnanswered(paymentMethodKeys.all),
+    onError: refreshIfInDoubt(paymentMethodKeys.all),
   });
 
 export const useUpdateBranchPaymentMethod = (branchId: string) =>

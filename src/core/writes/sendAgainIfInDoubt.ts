@@ -1,8 +1,11 @@
 import { leaveOpen, mayBeDone } from '@/core/errors/failedWrite';
 import { isWorthAsking } from './isWorthAsking';
 
-/** For writes that may be done twice, such as a change to given values: one lost answer shows nowhere. */
-export const sendAgainIfUnanswered = <Answer>(send: () => Promise<Answer>): Promise<Answer> =>
+/**
+ * For writes that may be done twice, such as a change to given values: one lost answer shows nowhere, nor does a
+ * single stumble of the server.
+ */
+export const sendAgainIfInDoubt = <Answer>(send: () => Promise<Answer>): Promise<Answer> =>
   send()
     .catch(async (error) => {
       if (mayBeDone(error) && (await isWorthAsking(error))) return send();
