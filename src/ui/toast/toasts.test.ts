@@ -67,6 +67,16 @@ test('where there is room for one, only what went wrong covers the change', () =
   expect(mostUrgent(shown())?.title).toBe('rechazado');
 });
 
+test('the change takes the place of what was told of the last payment, and the first one', () => {
+  const charged = { color: 'success', dedupeKey: 'charged' } as const;
+  act(() => {
+    showToast({ ...charged, title: 'con tarjeta' });
+    showToast({ title: 'impreso', color: 'success' });
+    showToast({ ...charged, title: 'vuelto', isCounted: true });
+  });
+  expect(titles()).toEqual(['vuelto', 'impreso']);
+});
+
 test('what stays until it is dismissed ends with the person who has read it', () => {
   act(() => {
     showToast({ title: 'devolvé el pago', timeout: 0 });

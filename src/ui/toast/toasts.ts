@@ -118,7 +118,12 @@ export function showToast(input: AddToastOptions) {
     : undefined;
   if (replaced) {
     stopTimer(replaced.id);
-    publish(current().map((other) => (other === replaced ? toast : other)));
+    const others = current().filter((other) => other !== replaced);
+    publish(
+      toast.isCounted === replaced.isCounted
+        ? current().map((other) => (other === replaced ? toast : other))
+        : insert(toast, others),
+    );
   } else {
     publish(insert(toast, current()));
   }

@@ -16,6 +16,7 @@ import { takeOnePayment } from '#tests/takeOnePayment';
 import { apiClient } from '@/core/api/apiClient';
 import { formatCLP } from '@/core/money/money';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import { tellCharged } from '@/domain/sales/checkout/end/tellCharged';
 import { noteAgreedTip } from '@/domain/sales/payments/agreedTips';
 import { notePrintedBill } from '@/domain/sales/payments/printedBills';
 import { keyValueStore } from '@/platform/keyValueStore';
@@ -299,11 +300,15 @@ it('tells a waiter before anybody pays that only the cashier charges', async () 
   expect(await screen.findByText(/cobra quien maneja la caja/)).toBeVisible();
 });
 
-it('still tells the change while it is being counted out', async () => {
+it('still tells the change while it is being counted out, and no longer that of the guest before', async () => {
+  const dismiss = jest.fn();
+  setToastAdapter({ add: ({ title }) => title, dismiss });
+  tellCharged({ amount: 8900, tip: 0, cash: 10_000 });
   await openSheet('Efectivo');
   fireEvent.changeText(screen.getByLabelText('Monto recibido en efectivo'), '99000');
   await charge();
   expect(screen.getByText(`Vuelto ${formatCLP(99_000 - due)}`)).toBeVisible();
+  expect(dismiss).toHaveBeenCalledWith('Cobrado · $8.900');
 });
 
 describe('a receipt comes out without being asked for', () => {

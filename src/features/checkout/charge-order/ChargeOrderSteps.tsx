@@ -5,7 +5,7 @@ import { formatCLP } from '@/core/money/money';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import { PaidDepositsOfOrder } from '@/domain/room/reservations/PaidDeposits';
 import { TableDebtNoteOfOrder } from '@/domain/room/tables/TableDebtNote';
-import { changeToCount, tellCharged } from '@/domain/sales/checkout/end/tellCharged';
+import { changeToCount, endLastChange, tellCharged } from '@/domain/sales/checkout/end/tellCharged';
 import { PaymentToComeNote } from '@/domain/sales/offline-queue/PaymentToComeNote';
 import { noteChangeGiven } from '@/domain/sales/payments/changeGiven';
 import { IssueDteButton } from '@/features/order-detail/tax-documents/IssueDteButton';
@@ -46,6 +46,7 @@ export function ChargeOrderSteps({
 }: ChargeOrderStepsProps) {
   const [paid, setPaid] = useState<{ total: number; cash: number } | null>(null);
   function showPaid(total: number, cash: number) {
+    endLastChange();
     setPaid({ total, cash });
     void printPaidReceipt(order.id);
   }
@@ -55,6 +56,7 @@ export function ChargeOrderSteps({
     void printPaidReceipt(order.id);
     // Its caller shows that it is paid, but not what goes back.
     if (changeToCount(total, cash)) tellCharged({ amount: total, tip: 0, cash });
+    else endLastChange();
     onDone();
   }
   const charge = useChargeOrder(order, splitId, finish, onDivided);
@@ -68,8 +70,8 @@ export function ChargeOrderSteps({
       <PosBottomSheet visible title={`Cobrado ${label}`} onClose={onDone}>
         <View accessible role="alert" style={styles.charged}>
           <CircleCheck size={48} color={colors.success} />
-          <Text style={styles.centered}>Orden cobrada por {formatCLP(paid.total)}.</Text>
           {change ? <Text variant="heading">{change.text}</Text> : null}
+          <Text style={styles.centered}>Orden cobrada por {formatCLP(paid.total)}.</Text>
         </View>
         <PrintReceiptButton orderId={order.id} />
         <PrintKitchenTicketButton orderId={order.id} />

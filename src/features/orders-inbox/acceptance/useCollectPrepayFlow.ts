@@ -7,6 +7,7 @@ import { type AddToastOptions, addToast } from '@/core/notices/addToast';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { useCollectPrepay } from '@/domain/orders/online/onlineOrderWrites';
 import type { OnlineOrder } from '@/domain/orders/online/types';
+import { endLastChange } from '@/domain/sales/checkout/end/tellCharged';
 import { refuseOthersCharge } from '@/domain/sales/checkout/payment/refuseOthersCharge';
 import { LeftToOthers } from '@/domain/sales/payments/LeftToOthers';
 import { paymentBody } from '@/domain/sales/payments/paymentBody';
@@ -71,6 +72,7 @@ export function useCollectPrepayFlow(opened: OnlineOrder, onCollected?: () => vo
         collectPrepay({ id: order.id, ...paymentBody('prepaid', { methodId }) }),
       );
       hapticSuccess();
+      endLastChange();
       setCollected({ ...sale, isPrintedHere: isPrintedHere() });
       void printPaidReceipt(sale.posOrderId);
       onCollected?.();

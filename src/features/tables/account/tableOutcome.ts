@@ -1,11 +1,10 @@
 import { hashKey } from '@tanstack/react-query';
 import { formatCLP, toDecimal } from '@/core/money/money';
-import { addToast } from '@/core/notices/addToast';
 import { balanceDue } from '@/domain/orders/orderActions';
 import type { PosOrder } from '@/domain/orders/types';
 import { accountState } from '@/domain/room/tables/settleTable';
 import type { SettleTableResult } from '@/domain/room/tables/types';
-import { changeToCount } from '@/domain/sales/checkout/end/tellCharged';
+import { changeToCount, tellPaid } from '@/domain/sales/checkout/end/tellCharged';
 import { isSameSum } from '@/domain/sales/checkout/payment/refuseOtherTotal';
 import { takerHere } from '@/domain/sales/checkout/payment/whoTookIt';
 import { noteChangeGiven } from '@/domain/sales/payments/changeGiven';
@@ -102,7 +101,7 @@ export function tellOutcome(
     const change = isDone ? changeOf(result, charge) : null;
     const other = chosen?.selectedMethodId !== charge.payment.paymentMethodId && chosen?.methodName;
     const tender = other ? otherTender(charge.methodName, other, isDone) : null;
-    addToast({ ...buildSettleToast(result, formatCLP), ...change, ...tender });
+    tellPaid({ ...buildSettleToast(result, formatCLP), ...(tender ?? change) });
   } else void tellOtherSum({ ...charge, shown, booked });
   endCharge(outcome, charge);
 }
@@ -136,8 +135,8 @@ function changeOf(result: SettleTableResult, { total, cash }: TableCharge) {
   const remark = buildSettleToast(result).description;
   return {
     description: [change.text, remark].filter(Boolean).join('. '),
-    timeout: result.isRefused ? 0 : change.timeout,
-    isCounted: true,
+    // That nobody may pay again is read before all else, and stays.
+    ...(result.isRefused ? { timeout: 0 } : { timeout: change.timeout, isCounted: true }),
   };
 }
 

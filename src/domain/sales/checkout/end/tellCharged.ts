@@ -1,5 +1,5 @@
 import { formatCLP, toDecimal } from '@/core/money/money';
-import { addToast } from '@/core/notices/addToast';
+import { type AddToastOptions, addToast, dismissNotice } from '@/core/notices/addToast';
 import { computeReceivedAndChange } from '../../payments/cashReceived';
 import type { Taker } from '../../payments/types';
 import type { Tender } from '../payment/payOrder';
@@ -15,13 +15,28 @@ export function changeToCount(total: number, cash: number) {
     : null;
 }
 
+/** Of the last payment. */
+let lastNotice = '';
+
+/** What one guest gets back must not stand beside the payment of the next one. */
+export const endLastChange = () => dismissNotice(lastNotice);
+
+/** Takes the place of what was told of the last payment, unless it has to stay until somebody has read it. */
+export function tellPaid(notice: AddToastOptions) {
+  if (notice.timeout !== 0) {
+    lastNotice = addToast({ ...notice, dedupeKey: 'charged' });
+    return;
+  }
+  endLastChange();
+  addToast(notice);
+}
+
 export function tellCharged({ amount, tip, cash }: Pick<Tender, 'amount' | 'tip' | 'cash'>) {
   const total = toDecimal(amount).plus(tip).toNumber();
   const change = changeToCount(total, cash);
-  addToast({
+  tellPaid({
     title: `Cobrado · ${formatCLP(total)}`,
     color: 'success',
-    dedupeKey: 'charged',
     ...(change && { description: change.text, timeout: change.timeout, isCounted: true }),
   });
 }
