@@ -133,7 +133,7 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     backgroundColor: colors.surfaceAlt,
   },
-  flat: { paddingVertical: space.sm, paddingLeft: space.lg },
+  flat: { gap: space.xs, paddingVertical: space.sm },
   wash: { position: 'absolute', inset: 0, borderRadius: 21, pointerEvents: 'none' },
   disc: {
     width: DISC,
@@ -150,7 +150,7 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderRadius: radius.pill,
   },
-  beside: { marginTop: 0 },
+  beside: { marginTop: 0, paddingHorizontal: space.sm },
   actionLabel: { fontWeight: font.weight.bold },
   pressed: { opacity: 0.7 },
   close: { width: 28, height: 28, marginTop: 3, alignItems: 'center', justifyContent: 'center' },

@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { FittingText } from '../text/FittingText';
 import { Text } from '../text/Text';
 import { font, space } from '../tokens';
 import type { Toast } from './toasts';
@@ -21,9 +20,10 @@ export function ToastTexts({ item, isBrief, isOneLine, children }: ToastTextsPro
   if (isOneLine) {
     return (
       <View style={[styles.texts, styles.oneLine]}>
-        <FittingText variant="caption" style={[styles.strong, styles.fill]}>
+        {/* One line on a narrow phone, too. Only large letters need a second one. */}
+        <Text numberOfLines={2} style={styles.inOneLine}>
           {item.title}
-        </FittingText>
+        </Text>
         {children}
       </View>
     );
@@ -54,7 +54,7 @@ function changeFirst({ title, description = '' }: Toast) {
 
 const styles = StyleSheet.create({
   texts: { flex: 1, minHeight: 34, justifyContent: 'center', gap: 2 },
-  oneLine: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
+  oneLine: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
   strong: { fontWeight: font.weight.bold },
-  fill: { flex: 1 },
+  inOneLine: { flex: 1, fontSize: font.size.xs, fontWeight: font.weight.medium },
 });
