@@ -118,6 +118,12 @@ test('what lowers the bill is in sight from the start, and all of it once it ope
     return box ? box.y + box.height : Number.POSITIVE_INFINITY;
   };
   await expect.poll(bottomOf).toBeLessThan((await cash.boundingBox())?.y ?? 0);
+
+  await coupon.fill('BOLDO');
+  await page.setViewportSize({ width: 844, height: 390 });
+  // Somebody goes on typing on a phone that was turned.
+  await expect(coupon).toBeFocused();
+  await expect(coupon).toBeInViewport({ ratio: 1 });
 });
 
 test('the sheet says what is charged until it is out of sight', async ({ page, demo }) => {

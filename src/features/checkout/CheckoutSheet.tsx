@@ -6,11 +6,8 @@ import { useKeyboardHeight } from '@/ui/keyboard/useKeyboardHeight';
 import { useScrollToFocusedInput } from '@/ui/keyboard/useScrollToFocusedInput';
 import { scrollsDown } from '@/ui/screen/scrollsDown';
 import type { BottomSheetProps } from '@/ui/sheet/BottomSheet';
+import { FOOTER_OVERLAP, ShowWholeContext, useShowWhole } from '@/ui/sheet/shownWhole';
 import { space } from '@/ui/tokens';
-import { ShowWholeContext } from './useShownWhole';
-
-/** The end of the body runs behind the footer's round corners. */
-const OVERLAP = space.xl;
 
 /** Below this height, methods and tips are in sight only where the large sum leaves its place to them. */
 const ROOMY_HEIGHT = 800;
@@ -39,20 +36,7 @@ function Body({ footer, children }: Pick<CheckoutSheetProps, 'footer' | 'childre
   const headerInset = useSheetHeaderInset();
   const isTight = useIsTight();
   const panel = useRef<View>(null);
-  const scrolled = useRef({ offset: 0, height: 0 });
-
-  function showWhole(part: View) {
-    panel.current?.measureInWindow((_panelX, panelTop) =>
-      part.measureInWindow((_x, top, _width, height) => {
-        const { offset, height: bodyHeight } = scrolled.current;
-        const hidden = top + height + space.md - panelTop;
-        // Of what is higher than the room for it, the beginning.
-        const above = top - (panelTop + OVERLAP - bodyHeight + headerInset) - space.sm;
-        if (hidden > 0) scrollView.current?.scrollTo({ y: offset + Math.min(hidden, above) });
-      }),
-    );
-  }
-
+  const { showWhole, onScroll, onLayout } = useShowWhole(scrollView, panel);
   return (
     <ShowWholeContext value={showWhole}>
       <SheetScroll
@@ -60,17 +44,15 @@ function Body({ footer, children }: Pick<CheckoutSheetProps, 'footer' | 'childre
         keyboardDismissMode="on-drag"
         style={[
           styles.fill,
-          scrollsDown({ paddingTop: headerInset, paddingBottom: OVERLAP + space.sm }),
+          scrollsDown({ paddingTop: headerInset, paddingBottom: FOOTER_OVERLAP + space.sm }),
         ]}
         contentContainerStyle={[styles.content, { gap: isTight ? space.md : space.lg }]}
         {...focusedInput}
         onScroll={(event) => {
           focusedInput.onScroll(event);
-          scrolled.current.offset = event.nativeEvent.contentOffset.y;
+          onScroll(event);
         }}
-        onLayout={({ nativeEvent }) => {
-          scrolled.current.height = nativeEvent.layout.height;
-        }}
+        onLayout={onLayout}
       >
         {children}
       </SheetScroll>
@@ -87,6 +69,6 @@ function Body({ footer, children }: Pick<CheckoutSheetProps, 'footer' | 'childre
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
-  content: { paddingHorizontal: space.lg, paddingBottom: OVERLAP + space.lg },
-  footer: { marginTop: -OVERLAP, paddingHorizontal: space.lg },
+  content: { paddingHorizontal: space.lg, paddingBottom: FOOTER_OVERLAP + space.lg },
+  footer: { marginTop: -FOOTER_OVERLAP, paddingHorizontal: space.lg },
 });

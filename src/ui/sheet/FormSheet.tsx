@@ -10,11 +10,11 @@ import { BottomSheet, type BottomSheetProps } from './BottomSheet';
 import { SheetScroll } from './SheetScroll';
 import { SheetExpandedContext, useSheetHeaderInset } from './sheetContexts';
 import { formBodyMaxHeight } from './sheetGeometry';
+import { FOOTER_OVERLAP, ShowWholeContext, useShowWhole } from './shownWhole';
 import { TypedWorkContext } from './typedWork';
 import { useUnsavedWork } from './useUnsavedWork';
 
 const END_ROOM = 28;
-const FOOTER_OVERLAP = space.xl;
 
 type FormSheetProps = Omit<
   BottomSheetProps,
@@ -46,6 +46,7 @@ export function FormSheet({
   ...sheet
 }: FormSheetProps) {
   const work = useUnsavedWork({ isOpen: visible, hasWork });
+  const footerView = useRef<View>(null);
   return (
     <BottomSheet
       {...sheet}
@@ -54,10 +55,17 @@ export function FormSheet({
       onClose={() => work.leave(onClose)}
     >
       <TypedWorkContext value={losesNothing ? null : work}>
-        <FormSheetBody fullScreen={fullScreen} scrollResetKey={scrollResetKey} layer={work.layer}>
+        <FormSheetBody
+          fullScreen={fullScreen}
+          scrollResetKey={scrollResetKey}
+          layer={work.layer}
+          footer={footerView}
+        >
           {children}
         </FormSheetBody>
-        {fullScreen && footer ? <FormSheetFooter>{footer}</FormSheetFooter> : null}
+        {fullScreen && footer ? (
+          <FormSheetFooter view={footerView}>{footer}</FormSheetFooter>
+        ) : null}
       </TypedWorkContext>
     </BottomSheet>
   );
@@ -65,9 +73,16 @@ export function FormSheet({
 
 type FormSheetBodyProps = Pick<FormSheetProps, 'fullScreen' | 'scrollResetKey' | 'children'> & {
   layer: RefObject<string | undefined>;
+  footer: RefObject<View | null>;
 };
 
-function FormSheetBody({ fullScreen, scrollResetKey, layer, children }: FormSheetBodyProps) {
+function FormSheetBody({
+  fullScreen,
+  scrollResetKey,
+  layer,
+  footer,
+  children,
+}: FormSheetBodyProps) {
   const ownLayer = use(LayerIdContext);
   useEffect(() => {
     layer.current = ownLayer;
@@ -75,6 +90,7 @@ function FormSheetBody({ fullScreen, scrollResetKey, layer, children }: FormShee
   const scrollView = useRef<ScrollView>(null);
   const keyboardHeight = useKeyboardHeight();
   const focusedInput = useScrollToFocusedInput(scrollView, keyboardHeight);
+  const { showWhole, onScroll, onLayout } = useShowWhole(scrollView, footer);
   const bottomInset = useSafeAreaInsets().bottom;
   const headerInset = useSheetHeaderInset();
   const maxHeight = formBodyMaxHeight(useWindowDimensions().height, headerInset);
@@ -95,15 +111,26 @@ function FormSheetBody({ fullScreen, scrollResetKey, layer, children }: FormShee
         { paddingBottom: Math.max(END_ROOM, bottomInset + space.sm) + keyboardHeight },
       ]}
       {...focusedInput}
+      onScroll={(event) => {
+        focusedInput.onScroll(event);
+        onScroll(event);
+      }}
+      onLayout={onLayout}
     >
-      {children}
+      <ShowWholeContext value={showWhole}>{children}</ShowWholeContext>
     </SheetScroll>
   );
 }
 
-function FormSheetFooter({ children }: { children: ReactNode }) {
+type FormSheetFooterProps = { view: RefObject<View | null>; children: ReactNode };
+
+function FormSheetFooter({ view, children }: FormSheetFooterProps) {
   if (useKeyboardHeight() > 0) return null;
-  return <View style={styles.footer}>{children}</View>;
+  return (
+    <View ref={view} style={styles.footer}>
+      {children}
+    </View>
+  );
 }
 
 const styles = StyleSheet.create({

@@ -1,5 +1,5 @@
 import { memo, type ReactNode, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import { PaidDepositsAtTable } from '@/domain/room/reservations/PaidDeposits';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
@@ -51,6 +51,7 @@ export function CartChargeSheet({
   const [upper, setUpper] = useState<SecondarySheet>(null);
   const isTight = useIsTight();
   const { isLow } = useBreakpoint();
+  const { fontScale } = useWindowDimensions();
   const isOnline = useIsOnline();
   // Without network, the press may charge what is on the screen.
   const isSettledFirst =
@@ -69,16 +70,9 @@ export function CartChargeSheet({
     checkout.methods.length > 1 && !checkout.methodPicked ? (
       <SplitButton disabled={checkout.isProcessing} onPress={() => setUpper('split')} />
     ) : null;
-  // A row less keeps the options below in sight.
-  const fitsBesideMethods = !isLow && checkout.methods.length % 2 === 1;
-  const options = (
-    <ChargeAdditionalOptions
-      checkout={checkout}
-      totals={totals}
-      onOpenDiscount={() => setUpper('discount')}
-      onOpenLoyalty={() => setUpper('loyalty')}
-    />
-  );
+  // A row less keeps the options below in sight. Large letters have no room there.
+  const fitsBesideMethods = !isLow && fontScale < 1.2 && checkout.methods.length % 2 === 1;
+  const isSplitBelow = isTight && !fitsBesideMethods;
 
   return (
     <LastWords isOver={totals.itemCount === 0}>
@@ -136,13 +130,23 @@ export function CartChargeSheet({
             tipLabel={checkout.tipMandatory ? 'Propina obligatoria' : undefined}
             onScanGiftCard={() => setUpper('scanner')}
             besideMethods={fitsBesideMethods && splitButton}
-            lastInColumn={isLow && options}
+            lastInColumn={
+              <>
+                {isSplitBelow && !isLow ? splitButton : null}
+                {/* At the same place on a phone that is turned, or a coupon is gone while it is typed. */}
+                <ChargeAdditionalOptions
+                  checkout={checkout}
+                  totals={totals}
+                  onOpenDiscount={() => setUpper('discount')}
+                  onOpenLoyalty={() => setUpper('loyalty')}
+                />
+              </>
+            }
           >
             {isTight || fitsBesideMethods ? null : splitButton}
           </TenderForm>
-          {isTight && !fitsBesideMethods ? splitButton : null}
+          {isSplitBelow && isLow ? splitButton : null}
         </View>
-        {isLow ? null : <View style={heldStill}>{options}</View>}
         {isBreakdownBelow ? <ChargeBreakdown {...totals.breakdown} /> : null}
       </CheckoutSheet>
     </LastWords>

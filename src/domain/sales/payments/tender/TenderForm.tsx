@@ -36,7 +36,7 @@ type TenderFormProps = {
   besideMethods?: ReactNode;
   /** Below the methods. */
   children?: ReactNode;
-  /** The last part, where there are two columns. */
+  /** Below all else; where there are two columns, in the second one. */
   lastInColumn?: ReactNode;
 };
 

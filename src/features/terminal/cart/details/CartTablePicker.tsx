@@ -4,6 +4,7 @@ import { ALL_ZONE } from '@/domain/room/tables/tableZones';
 import type { DiningTable } from '@/domain/room/tables/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { Button, Card, ScanCameraSheet, Text } from '@/ui';
+import { useShownWhole } from '@/ui/sheet/shownWhole';
 import { font, space } from '@/ui/tokens';
 import { RemoveButton } from './RemoveButton';
 import { TableChoice } from './TableChoice';
@@ -22,47 +23,50 @@ export function CartTablePicker() {
     setExpanded(false);
   }
   const scan = useTableScan(choose);
+  const card = useShownWhole(isExpanded);
   return (
-    <Card style={styles.card}>
-      <View style={styles.header}>
-        <View style={styles.texts}>
-          <Text style={styles.title}>
-            {'Mesa '}
-            <Text variant="caption" tone="muted">
-              · opcional
+    <View ref={card} collapsable={false}>
+      <Card style={styles.card}>
+        <View style={styles.header}>
+          <View style={styles.texts}>
+            <Text style={styles.title}>
+              {'Mesa '}
+              <Text variant="caption" tone="muted">
+                · opcional
+              </Text>
             </Text>
-          </Text>
-          <Text variant="caption" tone="muted">
-            {tableId
-              ? `Asignada: ${tableLabel ?? 'mesa'}`
-              : 'Podés elegirla por número o escanear su QR'}
-          </Text>
+            <Text variant="caption" tone="muted">
+              {tableId
+                ? `Asignada: ${tableLabel ?? 'mesa'}`
+                : 'Podés elegirla por número o escanear su QR'}
+            </Text>
+          </View>
+          {tableId ? (
+            <RemoveButton label="Quitar mesa de la orden" onPress={() => setTable(null)} />
+          ) : null}
+          <Button
+            title={toggleTitle(isExpanded, tableId !== null)}
+            accessibilityLabel={isExpanded ? 'Cerrar selección de mesa' : 'Buscar o escanear mesa'}
+            aria-expanded={isExpanded}
+            variant="secondary"
+            size="md"
+            fullWidth={false}
+            onPress={() => setExpanded(!isExpanded)}
+          />
         </View>
-        {tableId ? (
-          <RemoveButton label="Quitar mesa de la orden" onPress={() => setTable(null)} />
+        {isExpanded ? (
+          <TableChoice
+            zone={zone}
+            onZone={setZone}
+            selectedId={tableId}
+            onChoose={choose}
+            isPreparingScan={scan.isPreparing}
+            onScan={scan.open}
+          />
         ) : null}
-        <Button
-          title={toggleTitle(isExpanded, tableId !== null)}
-          accessibilityLabel={isExpanded ? 'Cerrar selección de mesa' : 'Buscar o escanear mesa'}
-          aria-expanded={isExpanded}
-          variant="secondary"
-          size="md"
-          fullWidth={false}
-          onPress={() => setExpanded(!isExpanded)}
-        />
-      </View>
-      {isExpanded ? (
-        <TableChoice
-          zone={zone}
-          onZone={setZone}
-          selectedId={tableId}
-          onChoose={choose}
-          isPreparingScan={scan.isPreparing}
-          onScan={scan.open}
-        />
-      ) : null}
-      <ScanCameraSheet {...scan.camera} />
-    </Card>
+        <ScanCameraSheet {...scan.camera} />
+      </Card>
+    </View>
   );
 }
 

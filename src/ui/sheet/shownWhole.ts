@@ -1,0 +1,60 @@
+import { createContext, type RefObject, use, useEffect, useEffectEvent, useRef } from 'react';
+import {
+  type LayoutChangeEvent,
+  type NativeScrollEvent,
+  type NativeSyntheticEvent,
+  type ScrollView,
+  useWindowDimensions,
+  type View,
+} from 'react-native';
+import { space } from '../tokens';
+import { useSheetHeaderInset } from './sheetContexts';
+
+/** The end of a sheet's body runs behind the round corners of its footer. */
+export const FOOTER_OVERLAP = space.xl;
+
+/** Scrolls the sheet until nothing of a part lies behind its footer. */
+export const ShowWholeContext = createContext<(part: View) => void>(() => undefined);
+
+/** The `ref` of a part that comes into sight whole when it opens, and again when the phone is turned. */
+export function useShownWhole(isOpen: boolean) {
+  const part = useRef<View>(null);
+  const { width } = useWindowDimensions();
+  const showWhole = useEffectEvent(use(ShowWholeContext));
+  // biome-ignore lint/correctness/useExhaustiveDependencies: in another window it stands elsewhere
+  useEffect(() => {
+    if (isOpen && part.current) showWhole(part.current);
+  }, [isOpen, width]);
+  return part;
+}
+
+/** For the body of a sheet: what its `ShowWholeContext` does, and what its scroll view has to tell. */
+export function useShowWhole(
+  scrollView: RefObject<ScrollView | null>,
+  footer: RefObject<View | null>,
+) {
+  const headerInset = useSheetHeaderInset();
+  const scrolled = useRef({ offset: 0, height: 0 });
+
+  function showWhole(part: View) {
+    footer.current?.measureInWindow((_footerX, footerTop) =>
+      part.measureInWindow((_x, top, _width, height) => {
+        const { offset, height: bodyHeight } = scrolled.current;
+        const hidden = top + height + space.md - footerTop;
+        // Of what is higher than the room for it, the beginning.
+        const above = top - (footerTop + FOOTER_OVERLAP - bodyHeight + headerInset) - space.sm;
+        if (hidden > 0) scrollView.current?.scrollTo({ y: offset + Math.min(hidden, above) });
+      }),
+    );
+  }
+
+  return {
+    showWhole,
+    onScroll({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) {
+      scrolled.current.offset = nativeEvent.contentOffset.y;
+    },
+    onLayout({ nativeEvent }: LayoutChangeEvent) {
+      scrolled.current.height = nativeEvent.layout.height;
+    },
+  };
+}
