@@ -46,6 +46,7 @@ it.each<[string, boolean, Promotion]>([
     false,
     promotion('FREE_ITEM', { triggerCategoryIds: ['drinks'] }, { freeProductIds: ['tea'] }),
   ],
+  ['a rule made by hand', false, promotion('CUSTOM', { weekdays: [3] })],
   ['a kind that nobody knows', false, promotion('NEW' as PromotionType, {})],
 ])('%s: %s', (_what, expected, one) => {
   expect(mayApply(one, SALE)).toBe(expected);

@@ -33,6 +33,10 @@ export function mayApply({ type, conditions, rewards }: Promotion, { lines, subt
     return isTriggered && unitsOf(rewards.freeProductIds) > 0;
   }
   if (!(Number(rewards.discountValue) > 0)) return false;
+  // What was written by hand only the server understands, and nobody hears of a discount that doesn't come.
+  if (type === 'CUSTOM' && Object.keys(conditions).some((name) => name !== 'minOrderAmount')) {
+    return false;
+  }
   switch (type) {
     case 'ORDER_DISCOUNT':
     case 'CUSTOM':

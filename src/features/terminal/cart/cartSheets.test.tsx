@@ -122,7 +122,7 @@ it('says that a promotion comes off at the charge for as long as it can, and ask
   };
   put(promotions, { ...found(withCode, 'a promotion'), ...happyHour });
   render(terminal(false), { wrapper: shift.wrapper });
-  const note = 'Happy hour: se descuenta al cobrar';
+  const note = 'Al cobrar se descuenta: Happy hour';
   await screen.findByText(note);
   shift.demo.switches.clear();
 
