@@ -3,14 +3,15 @@ import UserRound from 'lucide-react-native/icons/user-round';
 import { StyleSheet, View } from 'react-native';
 import { Text, useAppColor } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
-import { FittingText } from '@/ui/text/FittingText';
-import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
+import { colors, font, space, withAlpha } from '@/ui/tokens';
 import { tableName } from './joinedTables';
 import { TABLE_STATUS, tableAccessibilityLabel, tableStatusText } from './tableStatus';
 import type { DiningTable } from './types';
 
 /** Of the narrowest: its status and its seats in one line. */
 export const CHIP_WIDTH = 102;
+
+const HEIGHT = 48;
 
 type TableChipProps = {
   table: DiningTable;
@@ -44,9 +45,8 @@ export function TableChip({ table, selected, reservedFor, onPress }: TableChipPr
     >
       <View style={styles.heading}>
         <View style={[styles.dot, { backgroundColor: color }]} />
-        <FittingText style={[styles.code, selected && { color: appColor }]}>
-          {tableName(table)}
-        </FittingText>
+        {/* Whole: cut short, "Privado 1" and "Privado 2" are the same table. */}
+        <Text style={[styles.code, selected && { color: appColor }]}>{tableName(table)}</Text>
         {/* There is room for it beside the code: a chip that grew would push the others away. */}
         {selected ? <Check size={16} color={appColor} /> : null}
       </View>
@@ -71,19 +71,20 @@ const styles = StyleSheet.create({
   chip: {
     flexGrow: 1,
     flexBasis: CHIP_WIDTH,
-    minHeight: 48,
+    minHeight: HEIGHT,
     justifyContent: 'center',
     marginBottom: space.sm,
-    paddingHorizontal: 10,
+    paddingHorizontal: space.sm,
     paddingVertical: space.xs,
-    borderRadius: radius.pill,
+    // Round as long as its name takes one line, and no closer to the letters where it takes two.
+    borderRadius: HEIGHT / 2,
     borderWidth: 1,
     borderColor: colors.border,
     backgroundColor: colors.surface,
     outlineOffset: -2,
   },
   dot: { width: 8, height: 8, borderRadius: 4 },
-  heading: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  heading: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
   code: { flex: 1, fontSize: font.size.sm, fontWeight: font.weight.bold },
   details: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 3 },
   seats: { flexDirection: 'row', alignItems: 'center', gap: 3 },
