@@ -1,5 +1,5 @@
-import { ScrollView, StyleSheet } from 'react-native';
-import { space } from '../tokens';
+import { colors, space } from '../tokens';
+import { FadingRow } from './FadingRow';
 import { FilterChip, type FilterChipItem, type FilterChipLook } from './FilterChip';
 import { type ChipId, useCenteredChip } from './useCenteredChip';
 
@@ -27,15 +27,16 @@ export function ColorFilterChips({
   appearance = 'pill',
 }: ColorFilterChipsProps) {
   const { row, place, center } = useCenteredChip(activeId, inactive);
+  const { ref, ...measures } = row;
   const look = chipLook(appearance, compact);
+  const height = look === 'pill' ? 56 : 44;
   return (
-    <ScrollView
-      {...row}
-      horizontal
-      showsHorizontalScrollIndicator={false}
-      keyboardShouldPersistTaps="handled"
-      style={[styles.row, { height: look === 'pill' ? 56 : 44 }]}
-      contentContainerStyle={[styles.chips, { paddingLeft: edgeInset, paddingRight: endInset }]}
+    <FadingRow
+      scrollViewRef={ref}
+      bg={colors.bg}
+      endSpace={endInset}
+      style={{ height, alignItems: 'center', gap: space.sm, paddingLeft: edgeInset }}
+      {...measures}
     >
       {items.map((item) => (
         <FilterChip
@@ -48,7 +49,7 @@ export function ColorFilterChips({
           onCenter={center}
         />
       ))}
-    </ScrollView>
+    </FadingRow>
   );
 }
 
@@ -56,8 +57,3 @@ function chipLook(appearance: 'pill' | 'tabs', isCompact: boolean): FilterChipLo
   if (appearance === 'tabs') return 'tab';
   return isCompact ? 'compactPill' : 'pill';
 }
-
-const styles = StyleSheet.create({
-  row: { flexGrow: 0, flexShrink: 0 },
-  chips: { alignItems: 'center', gap: space.sm },
-});
