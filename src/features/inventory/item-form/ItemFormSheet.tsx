@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { formatQuantity } from '@/core/text/quantity';
+import { withUnit } from '@/core/text/quantity';
 import { CatalogFormSheet } from '@/domain/catalog/forms/CatalogFormSheet';
 import { costProblem } from '@/domain/stock/inventory/costProblem';
 import type { InventoryItem } from '@/domain/stock/inventory/types';
@@ -62,12 +62,12 @@ function NumbersWarning({ item, fields, section }: NumbersWarningProps) {
   const cost = section === '2' && costWarning(fields.unitCost, item);
   if (cost) return <Callout variant="warning" title="El costo subió mucho" description={cost} />;
   if (section !== '0' || !unit || unit.toLowerCase() === item.unit.toLowerCase()) return null;
-  const stock = formatQuantity(item.quantityOnHand);
+  const stock = (inUnit: string) => withUnit(item.quantityOnHand, inUnit);
   return (
     <Callout
       variant="warning"
       title="Las cantidades no se convierten"
-      description={`${stock} ${item.unit} pasan a ser ${stock} ${unit}, y lo mismo ocurre con el costo, las recetas y lo que traen los proveedores.`}
+      description={`${stock(item.unit)} pasan a ser ${stock(unit)}, y lo mismo ocurre con el costo, las recetas y lo que traen los proveedores.`}
     />
   );
 }

@@ -1,7 +1,7 @@
 import Package from 'lucide-react-native/icons/package';
 import { formatDate } from '@/core/dates/dates';
 import { formatCLP } from '@/core/money/money';
-import { formatQuantity } from '@/core/text/quantity';
+import { formatQuantity, withUnit } from '@/core/text/quantity';
 import { formatOrderDate, formatUnitCost } from '@/domain/stock/purchases/orderTexts';
 import { usePurchaseOrder } from '@/domain/stock/purchases/purchaseOrderQueries';
 import { poStatusLabel } from '@/domain/stock/purchases/purchaseOrderStatus';
@@ -82,4 +82,4 @@ function ShortPromises({ lines }: { lines: readonly PurchaseOrderItem[] }) {
 }
 
 const progressOf = ({ quantityReceived, quantityOrdered, unit }: PurchaseOrderItem) =>
-  `${formatQuantity(quantityReceived)}/${formatQuantity(quantityOrdered)} ${unit ?? ''}`.trim();
+  `${formatQuantity(quantityReceived)}/${withUnit(quantityOrdered, unit ?? '')}`;

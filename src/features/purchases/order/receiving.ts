@@ -1,5 +1,5 @@
 import { toDecimal } from '@/core/money/money';
-import { formatQuantity, plainQuantity } from '@/core/text/quantity';
+import { formatQuantity, plainQuantity, withUnit } from '@/core/text/quantity';
 import type { PurchaseOrderItem, ReceivePurchaseOrderDto } from '@/domain/stock/purchases/types';
 
 /** By the id of the line, as quantity fields hold them. */
@@ -49,8 +49,8 @@ export const shortPromises = (lines: readonly PurchaseOrderItem[]): string[] =>
     if (confirmedQuantity === null || !toDecimal(confirmedQuantity).lessThan(quantityOrdered)) {
       return [];
     }
-    const promised = `${formatQuantity(confirmedQuantity)} de ${formatQuantity(quantityOrdered)}`;
-    return [`${inventoryItemName ?? 'Ítem'}: ${promised} ${unit ?? ''}`.trim()];
+    const ordered = withUnit(quantityOrdered, unit ?? '');
+    return [`${inventoryItemName ?? 'Ítem'}: ${formatQuantity(confirmedQuantity)} de ${ordered}`];
   });
 
 /** What came of each line, or what is wrong with it. */
