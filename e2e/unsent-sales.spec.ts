@@ -1,3 +1,4 @@
+import '#tests/device/keepInMemory';
 import { paymentMethodId } from '#demo/seed/catalog';
 import { memberId } from '#demo/seed/people';
 import { orderAt, payInCash as payAtTill } from '#demo/seed/staff';

@@ -1,4 +1,4 @@
-import { notifyManager, QueryClientProvider, timeoutManager } from '@tanstack/react-query';
+import { notifyManager, QueryClientProvider } from '@tanstack/react-query';
 import { act, configure } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { BRANCHES } from '#demo/seed/businesses';
@@ -15,28 +15,30 @@ import { runClearUserHooks } from '@/core/session/clearUserHooks';
 import { hydrateUserFromLogin, useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { BusinessSession } from '@/core/session/types';
 import type { BranchSettings } from '@/domain/branches/types';
+import { expectFailures } from './expectFailures';
 
 // Answers arrive by themselves, and React wants to know that a test expects them.
 notifyManager.setNotifyFunction((notify) => act(notify));
-// A read that fails as a test ends waits for its next try, and can't be told not to: Jest need not wait for it.
-timeoutManager.setTimeoutProvider<NodeJS.Timeout>({
-  setTimeout: (callback, delay) => setTimeout(callback, delay).unref(),
-  clearTimeout: (timer) => clearTimeout(timer),
-  setInterval: (callback, delay) => setInterval(callback, delay).unref(),
-  clearInterval: (timer) => clearInterval(timer),
+// Timers and events change the screen by themselves, too: of those React doesn't ask.
+beforeEach(() => {
+  Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: false });
 });
 // A busy machine needs more than the usual second for an answer, or for code that loads on demand.
 configure({ asyncUtilTimeout: 10_000 });
 
-/** A test that fails before its end leaves its shift open, and its app would keep Jest waiting for minutes. */
+/** A test that fails before its end leaves its shift open, and the service would keep Jest waiting. */
 const openShifts = new Set<() => Promise<void>>();
 afterAll(async () => {
   for (const end of openShifts) await end();
 });
 
+/** The app may still talk to a service that closes, and writes down that it is gone. */
+let stopExpecting = () => {};
+
 /** The lunch of the stand-in service, with somebody of the restaurant signed in. */
 export async function startTestShift(email = 'duena@boldo.test') {
   const demo = await startDemo({ situation: 'busy-lunch' });
+  stopExpecting();
   let tokens: { accessToken?: string; refreshToken?: string | null } = {};
   setEnvConfig({ apiBaseUrl: demo.apiUrl, appOrigin: '' });
   configureApiClient({
@@ -65,6 +67,7 @@ export async function startTestShift(email = 'duena@boldo.test') {
   async function end() {
     if (!openShifts.delete(end)) return;
     queryClient.clear();
+    stopExpecting = expectFailures();
     await demo.close();
     // What tries again by itself until somebody signs out would keep Jest waiting.
     runClearUserHooks();

@@ -44,6 +44,7 @@ it('an app opened before the device answered wins over the stored one', async ()
 function startApp() {
   let started = lastApp;
   jest.isolateModules(() => {
+    require('#tests/device/keepInMemory');
     started = require('./lastApp');
   });
   return started;

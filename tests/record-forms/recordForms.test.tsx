@@ -2,6 +2,7 @@ import '@/core/device/writeBehindStorage';
 import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { productId, variantId } from '#demo/seed/catalog';
+import { expectFailures } from '#tests/expectFailures';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
@@ -24,6 +25,8 @@ jest.mock('expo-router', () => {
     useNavigation: () => ({ isFocused: () => true, addListener }),
   };
 });
+
+expectFailures();
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
 beforeAll(async () => {

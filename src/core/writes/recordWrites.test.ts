@@ -2,6 +2,7 @@ import '@/core/device/writeBehindStorage';
 import { QueryObserver, queryOptions } from '@tanstack/react-query';
 import { waitFor } from '@testing-library/react-native';
 import { BRANCHES } from '#demo/seed/businesses';
+import { expectFailures } from '#tests/expectFailures';
 import { repeatPosts } from '#tests/repeatPosts';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
@@ -11,6 +12,8 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { holdsFields } from './holdsFields';
 import { recordWrites } from './recordWrites';
 import { runMutation } from './runMutation';
+
+expectFailures();
 
 type Label = { name: string; color: string };
 

@@ -216,8 +216,10 @@ describe('with a colleague, whose device prints as well', () => {
   let papers: string[];
   let order: OnlineOrder;
   let press: () => Promise<unknown>;
+  let clock: jest.SpyInstance;
 
   beforeEach(async () => {
+    clock = jest.spyOn(Date, 'now');
     papers = pairTestPrinters({}).papers;
     order = await placeOrder();
     press = inbox(order);
@@ -225,10 +227,10 @@ describe('with a colleague, whose device prints as well', () => {
   const acceptElsewhere = () => apiClient.post(`online-orders/${order.id}/convert`);
   function wait(minutes: number) {
     const now = Date.now() + minutes * 60_000;
-    jest.spyOn(Date, 'now').mockReturnValue(now);
+    clock.mockReturnValue(now);
     shift.demo.clock.set(new Date(now));
   }
-  afterEach(() => jest.restoreAllMocks());
+  afterEach(() => clock.mockRestore());
 
   it('nothing comes out of an order that was not accepted', async () => {
     shift.demo.switches.add(line);

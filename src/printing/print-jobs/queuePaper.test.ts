@@ -1,8 +1,11 @@
 import '@/core/device/writeBehindStorage';
 import { BRANCHES } from '#demo/seed/businesses';
 import { printerId } from '#demo/seed/printers';
+import { expectFailures } from '#tests/expectFailures';
 import { startTestShift } from '#tests/startTestShift';
 import { queuePaper } from './queuePaper';
+
+expectFailures();
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
 

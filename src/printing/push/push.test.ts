@@ -1,4 +1,5 @@
 import '@/core/device/writeBehindStorage';
+import { expectFailures } from '#tests/expectFailures';
 import { startTestShift } from '#tests/startTestShift';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { network } from '@/platform/network';
@@ -7,6 +8,8 @@ import type { PushNotifications } from '@/platform/pushNotifications/types';
 import { isNewOnlineOrderPush } from './pushWakeType';
 
 jest.mock('@/core/config/env', () => ({ env: { pushProjectId: 'kova' } }));
+
+expectFailures();
 
 const mockPush = {
   service: 'EXPO',

@@ -6,7 +6,7 @@ import { confirmDestructive } from '@/ui/dialog/confirmDestructive';
 import { useUnsavedPage } from '../pages/useUnsavedPage';
 import { useNavigateToSection } from './useNavigateToSection';
 
-jest.mock('@/ui/dialog/confirmDestructive');
+jest.mock('@/ui/dialog/confirmDestructive', () => ({ confirmDestructive: jest.fn() }));
 
 // It would replace the animation library by one that lacks what the kit uses.
 jest.mock('expo-router/build/testing-library/mocks', () => ({}));

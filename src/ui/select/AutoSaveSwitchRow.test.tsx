@@ -1,13 +1,9 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { type ComponentProps, useState } from 'react';
-import { setPersistStorage } from '@/core/device/persistStorage';
 import { showDialog } from '../dialog/showDialog';
 import { AutoSaveSwitchRow } from './AutoSaveSwitchRow';
 
 jest.mock('../dialog/showDialog', () => ({ showDialog: jest.fn(async () => true) }));
-
-const ignore = async () => undefined;
-setPersistStorage({ getItem: async () => null, setItem: ignore, removeItem: ignore });
 
 type Row = ComponentProps<typeof AutoSaveSwitchRow>;
 

@@ -1,13 +1,9 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
-import { setPersistStorage } from '@/core/device/persistStorage';
 import { AccessScope } from '@/core/permissions/accessLevels';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { MoneyTextField } from '../money/MoneyTextField';
 import { TextField } from './TextField';
-
-const ignore = async () => undefined;
-setPersistStorage({ getItem: async () => null, setItem: ignore, removeItem: ignore });
 
 test('inside a view-only scope only a field that says so can be typed into', () => {
   setPermissionEnforcement(true);

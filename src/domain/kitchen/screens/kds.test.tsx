@@ -2,6 +2,7 @@ import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { BRANCHES } from '#demo/seed/businesses';
 import { stationId } from '#demo/seed/stations';
+import { expectFailures } from '#tests/expectFailures';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient, setEnvConfig } from '@/core/api/apiClient';
 import { httpStatusOf } from '@/core/errors/httpStatus';
@@ -17,6 +18,8 @@ import type { KdsItem } from './types';
 
 const BAR = stationId('Barra');
 const KITCHEN = stationId('Cocina');
+
+expectFailures();
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
 const toasts: AddToastOptions[] = [];

@@ -5,6 +5,7 @@ import { courierId } from '#demo/seed/couriers';
 import { memberId } from '#demo/seed/people';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import type { State } from '#demo/state';
+import { expectFailures } from '#tests/expectFailures';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
@@ -27,6 +28,8 @@ import {
   useMyDeliveries,
 } from './ownDeliveryQueries';
 import type { DeliveryAssignment } from './types';
+
+expectFailures();
 
 const PEDRO = courierId('Pedro Catalán');
 

@@ -5,6 +5,7 @@ import { openPurchaseOrder, receive } from '#demo/flows/purchaseBook';
 import { RESTAURANT } from '#demo/seed/businesses';
 import { productId, variantId } from '#demo/seed/catalog';
 import { itemId, supplierId } from '#demo/seed/inventory';
+import { expectFailures } from '#tests/expectFailures';
 import { startTestShift } from '#tests/startTestShift';
 import { useUpdateVariant } from '@/domain/catalog/products/variantQueries';
 import { useInventoryItems } from '../inventory/inventoryQueries';
@@ -20,6 +21,8 @@ import {
   useUpsertRecipeLine,
 } from './recipeQueries';
 import { convertUnit, siblingUnits } from './units';
+
+expectFailures();
 
 test.each([
   [' KG ', ['mg', 'g', 'kg']],

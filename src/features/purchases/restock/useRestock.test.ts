@@ -2,6 +2,7 @@ import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { openPurchaseOrder } from '#demo/flows/purchaseBook';
 import { itemId, supplierId } from '#demo/seed/inventory';
+import { expectFailures } from '#tests/expectFailures';
 import { startTestShift } from '#tests/startTestShift';
 import { queryClient } from '@/core/cache/queryClient';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
@@ -12,6 +13,7 @@ import { useRestock } from './useRestock';
 const NO_DETAILS = { expectedDate: undefined, notes: undefined };
 
 test('after a failure among several suppliers only the missing orders are created', async () => {
+  expectFailures();
   const shift = await startTestShift();
   const { state, switches } = shift.demo;
   const toasts: AddToastOptions[] = [];

@@ -1,9 +1,12 @@
 import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { RESTAURANT } from '#demo/seed/businesses';
+import { expectFailures } from '#tests/expectFailures';
 import { startTestShift } from '#tests/startTestShift';
 import { setToastAdapter } from '@/core/notices/addToast';
 import { useSheetDesign } from './useSheetDesign';
+
+expectFailures();
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
 beforeEach(async () => {

@@ -4,6 +4,7 @@ import type { ReactNode } from 'react';
 import { BRANCHES } from '#demo/seed/businesses';
 import { productId } from '#demo/seed/catalog';
 import { menuId } from '#demo/seed/menus';
+import { expectFailures } from '#tests/expectFailures';
 import { startTestShift } from '#tests/startTestShift';
 import { queryClient } from '@/core/cache/queryClient';
 import { menuKeys } from '@/core/cache/queryKeys';
@@ -11,6 +12,8 @@ import type { Product } from '@/domain/catalog/products/types';
 import { OverlayHost } from '@/ui';
 import { useMenuFilter } from '../catalog/useMenuFilter';
 import { useProductAddFlow } from './useProductAddFlow';
+
+expectFailures();
 
 const product = (name: string) =>
   ({ id: productId(name), name, productType: 'SIMPLE', sellBy: 'UNIT' }) as Product;

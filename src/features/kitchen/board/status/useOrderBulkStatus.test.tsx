@@ -1,6 +1,7 @@
 import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { stationId } from '#demo/seed/stations';
+import { expectFailures } from '#tests/expectFailures';
 import { startTestShift } from '#tests/startTestShift';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { useKdsBoard } from '@/domain/kitchen/screens/kdsBoardQueries';
@@ -10,6 +11,7 @@ import { useOrderBulkStatus } from './useOrderBulkStatus';
 const KITCHEN = stationId('Cocina');
 
 it('ends at the first line that is refused, and takes one press at a time', async () => {
+  expectFailures();
   const toasts: AddToastOptions[] = [];
   setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
   const shift = await startTestShift();
