@@ -1,3 +1,5 @@
+import type { PaymentMethodType } from '@/domain/sales/payments/tender/tenderKinds';
+
 export type DiningMode = 'DINE_IN' | 'TAKEAWAY' | 'DELIVERY';
 
 export type Category = {
@@ -192,21 +194,22 @@ export type VariantRule = RuleNumbers & {
   modifierGroupIdOverride: string | null;
 };
 
-export const PAYMENT_METHOD_TYPES = [
-  'CASH',
-  'CARD',
-  'DIGITAL_WALLET',
-  'TRANSFER',
-  'GIFT_CARD',
-  'ONLINE',
-  'OTHER',
-] as const;
+/** Every kind of payment that the app takes. */
+export const PAYMENT_METHOD_TYPES: { readonly [Kind in PaymentMethodType]: Kind } = {
+  CASH: 'CASH',
+  CARD: 'CARD',
+  DIGITAL_WALLET: 'DIGITAL_WALLET',
+  TRANSFER: 'TRANSFER',
+  GIFT_CARD: 'GIFT_CARD',
+  ONLINE: 'ONLINE',
+  OTHER: 'OTHER',
+};
 
 export type PaymentMethod = {
   id: string;
   tenantId: string;
   name: string;
-  type: (typeof PAYMENT_METHOD_TYPES)[number];
+  type: PaymentMethodType;
   isActive: boolean;
   deletedAt: string | null;
 };

@@ -1,3 +1,4 @@
+import type { ReportFilePath } from '@/core/navigation/reports';
 import type { RefundsDiscountsReport } from '@/domain/reports/useRefundsDiscounts';
 import { Refusal } from '../../engine/refusal';
 import type { InventoryItem } from '../../records/stock';
@@ -43,7 +44,9 @@ const cellOf = (value: unknown) => {
   return /^-?\d+(\.\d+)?$/.test(text) ? Number(text) : text;
 };
 
-export const TABLES: Readonly<Record<string, (asked: Asked) => Table>> = {
+type Tables<Path extends string> = Readonly<Record<Path, (asked: Asked) => Table>>;
+
+export const TABLES: Tables<string> = {
   'sales-trend': salesFile,
   'product-performance': listed(
     (asked) => productPerformance({ ...asked, query: { direction: 'both', limit: 'Infinity' } }),
@@ -116,7 +119,7 @@ export const TABLES: Readonly<Record<string, (asked: Asked) => Table>> = {
     reorderPoint: 'Mínimo',
     isLow: 'Bajo mínimo',
   }),
-};
+} satisfies Tables<ReportFilePath>;
 
 export function fileOf(table: Table, format = ''): Response {
   if (format === 'csv') {

@@ -1,4 +1,5 @@
 import type { PermissionKey } from '@/core/permissions/permissionKeys';
+import type { PeriodReport } from '@/domain/reports/periodReport';
 import { branchOf, need } from '../../engine/access';
 import type { Flow } from '../../engine/service';
 import { type Asked, readAsked } from './asked';
@@ -13,18 +14,18 @@ import { refundsDiscounts } from './refundReport';
 import { branchNamed } from './sales';
 import { salesByBranch, salesHeatmap, salesTrend } from './salesReports';
 
-type PeriodReports = Readonly<Record<string, (asked: Asked) => object>>;
+type Answers<Path extends PeriodReport> = Readonly<Record<Path, (asked: Asked) => object>>;
 
-const DAILY: PeriodReports = {
+const DAILY = {
   overview,
   'sales-trend': salesTrend,
   'sales-heatmap': salesHeatmap,
   'product-performance': productPerformance,
   'payments-summary': paymentsSummary,
   'sales-by-branch': salesByBranch,
-};
+} satisfies Partial<Answers<PeriodReport>>;
 
-const DETAILED: PeriodReports = {
+const DETAILED: Answers<Exclude<PeriodReport, keyof typeof DAILY>> = {
   margin,
   'cash-variance': cashVariance,
   'cross-cashier-settlements': crossCashierSettlements,
@@ -35,7 +36,7 @@ const DETAILED: PeriodReports = {
 
 /** The figures of the caller's branch, counted anew from its orders, tills and stock at every call. */
 export const reports: Flow = (api, service) => {
-  const offer = (kinds: PeriodReports, permission: PermissionKey) => {
+  const offer = (kinds: Partial<Answers<PeriodReport>>, permission: PermissionKey) => {
     for (const [path, answer] of Object.entries(kinds)) {
       api.get(`/reports/${path}`, (c) => {
         need(c.get('caller'), permission);

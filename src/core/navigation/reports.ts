@@ -186,6 +186,12 @@ export const REPORTS = {
 /** Its page has the address "/reports/" and this. */
 export type ReportName = keyof typeof REPORTS;
 
+/** The reports of which the service builds files, by their place there. */
+export type ReportFilePath = Extract<
+  (typeof REPORTS)[ReportName],
+  { readonly file: object }
+>['file']['path'];
+
 export const reportPath = (name: ReportName) => `/reports/${name}` as const;
 
 /** All of them, as the navigation lists them. */

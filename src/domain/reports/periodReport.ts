@@ -30,6 +30,21 @@ export type Figures<Name extends string, Figure = ServerAmount> = Partial<Record
 /** The first and the last day that an answer covers. */
 export type Period = { dateFrom: string; dateTo: string };
 
+/** The service's reports of a period, by their place there. Their files have the same. */
+export type PeriodReport =
+  | 'overview'
+  | 'sales-trend'
+  | 'sales-heatmap'
+  | 'product-performance'
+  | 'payments-summary'
+  | 'sales-by-branch'
+  | 'margin'
+  | 'cash-variance'
+  | 'cross-cashier-settlements'
+  | 'cashier-performance'
+  | 'refunds-discounts'
+  | 'inventory';
+
 type Params = Parameters<typeof listParams>[0];
 
 /**
@@ -44,7 +59,7 @@ type Blank<Answer> = {
 
 /** `path` is the report's place in the service. */
 export const reportQuery = <Answer>(
-  path: string,
+  path: PeriodReport | 'z-report',
   blank: Blank<Answer>,
   params: Params,
   branchId: string | null,
@@ -66,7 +81,7 @@ export type PeriodReportOptions = { enabled?: boolean };
 
 /** The last answer stays on the screen while the one for another period loads. */
 export function usePeriodReport<Answer>(
-  path: string,
+  path: PeriodReport,
   blank: Blank<Answer>,
   params: ReportRangeParams & Params,
   { enabled = true }: PeriodReportOptions = {},
