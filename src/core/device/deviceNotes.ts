@@ -19,8 +19,7 @@ type DeviceNotes<Field extends string, Value> = {
 };
 
 /**
- * What this device alone knows of payments and orders, by their ids, also after a restart. The latest ones
- * are kept.
+ * What this device alone knows of records, by their ids, also after a restart. The latest ones are kept.
  */
 export function createDeviceNotes<Field extends string, Value>({
   name,

@@ -14,7 +14,7 @@ type Options = {
 
 /**
  * For people who want the kitchen tickets of an order on paper, wherever they belong. Reports its failures itself.
- * What prints by itself goes through `tellKitchen`.
+ * Tickets that print by themselves are brought without `isAskedFor`.
  */
 export function usePrintKitchen() {
   const { run, isRunning } = useOneAtATime();

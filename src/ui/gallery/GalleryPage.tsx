@@ -7,11 +7,13 @@ import { setAppColorFromPath } from '../appColor';
 import { colors, space } from '../tokens';
 import { BaseSection } from './BaseSection';
 import { ChoiceSection } from './ChoiceSection';
+import { RecordSection } from './RecordSection';
 import { SheetSection } from './SheetSection';
 
 const SECTIONS = [
   { title: 'Base', Section: BaseSection },
   { title: 'Elección', Section: ChoiceSection },
+  { title: 'Registros', Section: RecordSection },
   { title: 'Hojas y avisos', Section: SheetSection },
 ];
 

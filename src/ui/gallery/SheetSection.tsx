@@ -18,6 +18,7 @@ import {
   PosBottomSheet,
   ScanCameraSheet,
   Segmented,
+  SheetBackPill,
   SheetFooter,
   SheetScroll,
   StepIndicator,
@@ -188,6 +189,7 @@ function FullForm({ visible, onClose }: OwnedSheet) {
       visible={visible}
       onClose={onClose}
       title="Receta"
+      headerLeft={<SheetBackPill label="Volver a los productos" onPress={onClose} />}
       fullScreen
       footer={
         <FormFooter
