@@ -159,7 +159,7 @@ test('a branch opens on Mondays, too', async ({ page, demo }) => {
   const sun = [{ open: '12:00', close: '16:00' }];
   const changed = { ...before, weekly: { ...before.weekly, sun } };
   Object.assign(demo.state.branches.get(BRANCHES.center) ?? {}, { openingHoursJson: changed });
-  demo.switches.add({ method: 'PATCH', path: 'branches/*', answer: { status: 503 } });
+  demo.switches.add({ method: 'PATCH', path: 'branches/*', times: 2, answer: { status: 503 } });
   await press(page, 'Guardar horarios');
   await expect(field(page, 'Apertura Domingo, franja 1')).toHaveValue('12:00');
   await expect(opening).toHaveValue('10:00');
