@@ -1,8 +1,8 @@
 import { z } from 'zod';
 import { KITCHEN_ROUND_LABEL } from '@/domain/orders/labels/kitchenRoundLabel';
 import { formatKitchenTicket } from '@/printing/documents/formatKitchenTicket';
+import { shouldAutoprintForChannel } from '@/printing/kitchen-tickets/shouldAutoprintForChannel';
 import type { PrintJobStatus } from '@/printing/print-jobs/PrintJob';
-import { shouldAutoprintForChannel } from '@/printing/shouldAutoprintForChannel';
 import { branchOf, need } from '../engine/access';
 import { readBody } from '../engine/body';
 import { newId } from '../engine/ids';

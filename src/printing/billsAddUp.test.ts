@@ -16,7 +16,7 @@ import type { DraftItem, PosOrder } from '@/domain/orders/types';
 import { cartDeposits, cartSubtotal } from '@/domain/sales/cart/cartTotals';
 import { createRandom } from '../../scripts/crash/random';
 import { formatReceipt } from './documents/formatReceipt';
-import { receiptToHtml } from './orders/receiptToHtml';
+import { receiptToHtml } from './receipts/receiptToHtml';
 import { encodeReceipt } from './tickets/encodeReceipt';
 
 /** Others by hand: `BILLS=5000 SEED=7 npx jest billsAddUp` */

@@ -1,5 +1,5 @@
+import { shouldAutoprintForChannel } from './kitchen-tickets/shouldAutoprintForChannel';
 import { type PrintStep, printSequence } from './printSequence';
-import { shouldAutoprintForChannel } from './shouldAutoprintForChannel';
 
 const run = async (steps: Omit<PrintStep, 'print'>[], tearDelayMs?: number) => {
   const log: (string | number)[] = [];

@@ -30,7 +30,7 @@ import { useChargeOrder } from './charge-order/useChargeOrder';
 import { useSplitPaymentFlow } from './split/useSplitPaymentFlow';
 
 // Comes out by itself, also after the test has ended.
-jest.mock('@/printing/orders/paidReceipt', () => ({
+jest.mock('@/printing/receipts/paidReceipt', () => ({
   printPaidReceipt: jest.fn(),
   printPaidReceipts: jest.fn(),
 }));

@@ -17,7 +17,6 @@ import { activeCategoriesQuery } from '@/domain/catalog/categories/categoryQueri
 import { allProductsQuery } from '@/domain/catalog/products/productQueries';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import { keyValueStore } from '@/platform/keyValueStore';
-import { usePrintKitchen } from '../orders/usePrintKitchen';
 import { useThermalPrinters } from '../paired-printers/thermalPrinters';
 import { silentPrinters } from '../places/silentPrinters';
 import { drainPrintQueue } from '../station/drainPrintQueue';
@@ -25,6 +24,7 @@ import { toDrainTargets } from '../station/drainTargets';
 import { stationServices } from '../station/stationServices';
 import { pause } from '../transport/pause';
 import { bringOwedTickets, tellKitchen } from './tellKitchen';
+import { usePrintKitchen } from './usePrintKitchen';
 
 jest.mock('./patience', () => ({
   TAKEN_WITHIN_MS: 1200,

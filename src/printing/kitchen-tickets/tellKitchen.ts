@@ -1,9 +1,9 @@
 import { onClearUser } from '@/core/session/clearUserHooks';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { keyValueStore } from '@/platform/keyValueStore';
-import { tellQueued } from '../orders/tellQueued';
 import { useThermalPrinters } from '../paired-printers/thermalPrinters';
 import { reportLeftPapers } from '../print-jobs/reportPaper';
+import { tellQueued } from '../receipts/tellQueued';
 import { maySeePrinters } from '../server-printers/seePrinters';
 import { afterReview } from './afterReview';
 import { bring } from './bring';

@@ -5,7 +5,7 @@ import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import { formatKitchenTicket, type KitchenTicketModel } from '../documents/formatKitchenTicket';
 import { formatReceipt, type ReceiptMeta, type ReceiptModel } from '../documents/formatReceipt';
 import { DEFAULT_RECEIPT_LAYOUT } from '../documents/receiptLayout';
-import { receiptToHtml } from '../orders/receiptToHtml';
+import { receiptToHtml } from '../receipts/receiptToHtml';
 import { buildTestTicket } from './buildTestTicket';
 import { encodeDrawerKick } from './encodeDrawerKick';
 import { encodeKitchen } from './encodeKitchen';

@@ -9,9 +9,9 @@ import { changeToCount, endLastChange, tellCharged } from '@/domain/sales/checko
 import { PaymentToComeNote } from '@/domain/sales/offline-queue/PaymentToComeNote';
 import { noteChangeGiven } from '@/domain/sales/payments/changeGiven';
 import { IssueDteButton } from '@/features/order-detail/tax-documents/IssueDteButton';
-import { PrintKitchenTicketButton } from '@/printing/orders/PrintKitchenTicketButton';
-import { PrintReceiptButton } from '@/printing/orders/PrintReceiptButton';
-import { printPaidReceipt } from '@/printing/orders/paidReceipt';
+import { PrintKitchenTicketButton } from '@/printing/kitchen-tickets/PrintKitchenTicketButton';
+import { PrintReceiptButton } from '@/printing/receipts/PrintReceiptButton';
+import { printPaidReceipt } from '@/printing/receipts/paidReceipt';
 import { Button, PosBottomSheet, ScanCameraSheet, Text } from '@/ui';
 import { colors, space } from '@/ui/tokens';
 import { ChargeAction } from '../ChargeAction';

@@ -2,7 +2,7 @@ import { AssignCourierSheet } from '@/domain/orders/couriers/AssignCourierSheet'
 import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
 import { ChargeOrderSheet } from '@/features/checkout/charge-order/ChargeOrderSheet';
-import { ReceiptPreviewSheet } from '@/printing/orders/ReceiptPreviewSheet';
+import { ReceiptPreviewSheet } from '@/printing/receipts/ReceiptPreviewSheet';
 import { CancelOrderSheet } from '../changes/CancelOrderSheet';
 import { MoveTableSheet } from '../changes/MoveTableSheet';
 import { RenameOrderSheet } from '../changes/RenameOrderSheet';

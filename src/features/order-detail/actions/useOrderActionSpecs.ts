@@ -24,7 +24,7 @@ import { getNextAdvance } from '@/domain/orders/orderStatus';
 import type { PosOrder } from '@/domain/orders/types';
 import { useMayTakeStep } from '@/domain/orders/useMayTakeStep';
 import { useTableCode } from '@/domain/room/tables/tableQueries';
-import { usePrintKitchen } from '@/printing/orders/usePrintKitchen';
+import { usePrintKitchen } from '@/printing/kitchen-tickets/usePrintKitchen';
 import type { ActionSpec } from '@/ui';
 import type { OrderActionId } from './buildOrderActions';
 import type { OpenOrderSheet } from './openOrderSheet';

@@ -5,7 +5,7 @@ import { useOrder } from '@/domain/orders/orderQueries';
 import { isSameSum } from '@/domain/sales/checkout/payment/refuseOtherTotal';
 import { ChargeAmountHero } from '@/domain/sales/payments/blocks/ChargeAmountHero';
 import { OthersChargeNote } from '@/domain/sales/payments/blocks/OthersChargeNote';
-import { PrintReceiptButton } from '@/printing/orders/PrintReceiptButton';
+import { PrintReceiptButton } from '@/printing/receipts/PrintReceiptButton';
 import { Button, Callout, PosBottomSheet, SheetFooter, Text } from '@/ui';
 import { PaidAlreadyNote } from './PaidAlreadyNote';
 import { PrepayMethods } from './PrepayMethods';

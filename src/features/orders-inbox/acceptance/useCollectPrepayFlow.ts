@@ -13,7 +13,7 @@ import { LeftToOthers } from '@/domain/sales/payments/LeftToOthers';
 import { paymentBody } from '@/domain/sales/payments/paymentBody';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
 import { noteUnheardPayment, unheardPaymentOf } from '@/domain/sales/payments/unheardPayments';
-import { printPaidReceipt } from '@/printing/orders/paidReceipt';
+import { printPaidReceipt } from '@/printing/receipts/paidReceipt';
 import { acceptWithTicket, isPrintedHere } from '../acceptWithTicket';
 import { ChangedOrder, refuseOtherSum } from './refuseOtherSum';
 import { chargeKept, useUnheardPrepay } from './unheardPrepay';

@@ -4,8 +4,8 @@ import { useCan } from '@/core/permissions/grants';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { canPrintOnlinePickupQr } from '@/domain/orders/online/onlineOrderActions';
 import type { OnlineOrder } from '@/domain/orders/online/types';
-import { useReceiptMeta } from '@/printing/orders/useReceiptMeta';
 import { usePrintThermal } from '@/printing/paired-printers/usePrintThermal';
+import { useReceiptMeta } from '@/printing/receipts/useReceiptMeta';
 import { buildPickupQrSlip } from './buildPickupQrSlip';
 
 const FOOTER = 'Acércate al mostrador con este código para retirar tu pedido';

@@ -14,7 +14,7 @@ import { tellPaidInExcess } from '@/domain/sales/payments/tellPaidInExcess';
 import type { EnteredTender } from '@/domain/sales/payments/tender/useTender';
 import type { TableCharge } from '@/domain/sales/payments/unheardTables';
 import type { ShownCharge } from '@/features/checkout/useAccountCharge';
-import { printPaidReceipts } from '@/printing/orders/paidReceipt';
+import { printPaidReceipts } from '@/printing/receipts/paidReceipt';
 import { buildSettleToast, failuresLeft, shouldCloseAfterSettle } from './tableAccount';
 import { tellOtherSum } from './tellOtherSum';
 

@@ -6,10 +6,10 @@ import type { OfflineSale } from '@/domain/sales/checkout/end/printCart';
 import type { ReceiptMeta } from '@/printing/documents/formatReceipt';
 import { bringTicket } from '@/printing/kitchen-tickets/tellKitchen';
 import { oweTicket } from '@/printing/kitchen-tickets/ticketRecords';
-import { receiptPlace, tellUnlessPrinted } from '@/printing/orders/paidReceipt';
-import { printReceiptPage } from '@/printing/orders/printReceiptPage';
-import { tellInDoubt } from '@/printing/orders/tellInDoubt';
 import { printReceiptFromOrder } from '@/printing/paired-printers/printReceipt';
+import { receiptPlace, tellUnlessPrinted } from '@/printing/receipts/paidReceipt';
+import { printReceiptPage } from '@/printing/receipts/printReceiptPage';
+import { tellInDoubt } from '@/printing/receipts/tellInDoubt';
 import { printPapers } from './printPapers';
 
 /** The ticket of a sale without a network. Where nobody can print it, the kitchen gets it with the upload. */

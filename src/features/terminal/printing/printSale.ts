@@ -3,8 +3,8 @@ import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import type { ReceiptMeta } from '@/printing/documents/formatReceipt';
 import { bringTicket } from '@/printing/kitchen-tickets/tellKitchen';
 import { oweTicket } from '@/printing/kitchen-tickets/ticketRecords';
-import { printCopy, receiptPlace, sendReceipt } from '@/printing/orders/paidReceipt';
-import { tellQueued } from '@/printing/orders/tellQueued';
+import { printCopy, receiptPlace, sendReceipt } from '@/printing/receipts/paidReceipt';
+import { tellQueued } from '@/printing/receipts/tellQueued';
 import { printPapers } from './printPapers';
 
 /** The papers of a paid sale: the receipt, then the kitchen ticket. Here, or else where another device prints. */

@@ -5,7 +5,7 @@ import type { SoldTicket } from '@/domain/sales/checkout/end/finishSale';
 import type { OfflineSale } from '@/domain/sales/checkout/end/printCart';
 import { bringTicket, tellKitchen } from '@/printing/kitchen-tickets/tellKitchen';
 import { oweTicket } from '@/printing/kitchen-tickets/ticketRecords';
-import { useReceiptMeta } from '@/printing/orders/useReceiptMeta';
+import { useReceiptMeta } from '@/printing/receipts/useReceiptMeta';
 import { oweOfflineTicket, printOfflineSale, reprintOfflineSale } from './printOfflineSale';
 import { printSale } from './printSale';
 

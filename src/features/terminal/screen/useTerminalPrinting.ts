@@ -2,10 +2,10 @@ import type { CheckoutCallbacks } from '@/domain/sales/checkout/end/finishSale';
 import { type LastSale, orderOfSale } from '@/domain/sales/checkout/end/lastSale';
 import type { PrintSavedOrder } from '@/features/checkout/save/printSavedOrder';
 import { tellKitchen } from '@/printing/kitchen-tickets/tellKitchen';
-import { usePrintKitchen } from '@/printing/orders/usePrintKitchen';
-import { usePrintReceipt } from '@/printing/orders/usePrintReceipt';
+import { usePrintKitchen } from '@/printing/kitchen-tickets/usePrintKitchen';
 import { usePrintThermal } from '@/printing/paired-printers/usePrintThermal';
 import { warmThermalPrinters } from '@/printing/paired-printers/warmThermalPrinters';
+import { usePrintReceipt } from '@/printing/receipts/usePrintReceipt';
 import { useTerminalAutoPrint } from '../printing/useTerminalAutoPrint';
 
 type TerminalPrinting = {

@@ -17,8 +17,8 @@ import { otherSumsOnPaper, usePrintedBills } from '@/domain/sales/payments/print
 import { keyValueStore } from '@/platform/keyValueStore';
 import { printHtml } from '@/platform/printHtml';
 import type { ReceiptModel } from '../documents/formatReceipt';
+import { usePrintKitchen } from '../kitchen-tickets/usePrintKitchen';
 import { encodeReceipt } from '../tickets/encodeReceipt';
-import { usePrintKitchen } from './usePrintKitchen';
 import { usePrintReceipt } from './usePrintReceipt';
 
 jest.mock('@/platform/printHtml', () => ({ printHtml: jest.fn() }));

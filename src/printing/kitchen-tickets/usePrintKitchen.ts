@@ -2,10 +2,10 @@ import { hapticSuccess } from '@/core/haptics/haptics';
 import { type AddToastOptions, addToast } from '@/core/notices/addToast';
 import { randomId } from '@/core/offline-ids/offlineIds';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
-import { bringTicket, printQueuedHere } from '../kitchen-tickets/tellKitchen';
-import { oweTicket, settleTicketsOf } from '../kitchen-tickets/ticketRecords';
 import { useThermalPrinters } from '../paired-printers/thermalPrinters';
-import { tellQueued } from './tellQueued';
+import { tellQueued } from '../receipts/tellQueued';
+import { bringTicket, printQueuedHere } from './tellKitchen';
+import { oweTicket, settleTicketsOf } from './ticketRecords';
 
 type Options = {
   /** Also what came out here before. */
