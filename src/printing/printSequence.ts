@@ -1,5 +1,5 @@
 import { TEAR_DELAY_MS } from '@/core/config/constants';
-import type { ThermalPrinter } from './paired-printers/ThermalPrinter';
+import type { ThermalPrinter } from './transport/ThermalPrinter';
 
 export type PrintStep = {
   print: () => Promise<unknown>;

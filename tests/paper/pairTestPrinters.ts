@@ -1,6 +1,6 @@
 import { act } from '@testing-library/react-native';
-import type { ThermalPrinter } from '@/printing/paired-printers/ThermalPrinter';
 import { useThermalPrinters } from '@/printing/paired-printers/thermalPrinters';
+import type { ThermalPrinter } from '@/printing/transport/ThermalPrinter';
 import { setThermalTransportFactory } from '@/printing/transport/transportRegistry';
 import { paperText } from './paperText';
 

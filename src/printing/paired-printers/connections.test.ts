@@ -1,9 +1,9 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import { androidPermissions } from '@/platform/androidPermissions';
+import type { ThermalPrinter } from '../transport/ThermalPrinter';
 import type { ThermalTransport } from '../transport/ThermalTransport';
 import { setThermalTransportFactory } from '../transport/transportRegistry';
-import type { ThermalPrinter } from './ThermalPrinter';
 import { removeThermalPrinter, useThermalPrinters } from './thermalPrinters';
 import { usePrinterAutoConnect } from './usePrinterAutoConnect';
 import { usePrinterConnection } from './usePrinterConnection';

@@ -2,9 +2,9 @@ import { createStore } from 'zustand';
 import { ensureAndroidBlePermissions } from '@/platform/bluetooth/permissions';
 import { inTime } from '../transport/inTime';
 import { failureText } from '../transport/PrintTransportError';
+import type { ThermalPrinter } from '../transport/ThermalPrinter';
 import type { ThermalTransport } from '../transport/ThermalTransport';
 import { getThermalTransport } from '../transport/transportRegistry';
-import type { ThermalPrinter } from './ThermalPrinter';
 
 const CONNECT_LIMIT_MS = 15_000;
 const LATE_TEXT =

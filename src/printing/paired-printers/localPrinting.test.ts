@@ -1,12 +1,12 @@
 import { paperText } from '#tests/paper/paperText';
 import { sampleItem, sampleOrder } from '#tests/paper/sampleOrder';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
+import type { ThermalPrinter } from '../transport/ThermalPrinter';
 import type { ThermalTransport } from '../transport/ThermalTransport';
 import { setThermalTransportFactory } from '../transport/transportRegistry';
 import { kickDrawer, printBytes } from './printBytes';
 import { printKitchen } from './printKitchen';
 import { printReceipt, printReceiptFromOrder } from './printReceipt';
-import type { ThermalPrinter } from './ThermalPrinter';
 import { useThermalPrinters } from './thermalPrinters';
 
 jest.mock('@/domain/orders/ordersApi', () => ({ fetchOrderById: jest.fn() }));

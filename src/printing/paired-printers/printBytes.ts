@@ -1,8 +1,8 @@
 import { encodeDrawerKick } from '../tickets/encodeDrawerKick';
 import { failureText } from '../transport/PrintTransportError';
 import { sendToPrinter } from '../transport/sendToPrinter';
+import type { ThermalPrinter } from '../transport/ThermalPrinter';
 import { warnThermal } from '../transport/warnThermal';
-import type { ThermalPrinter } from './ThermalPrinter';
 import { receiptPrinter, useThermalPrinters } from './thermalPrinters';
 
 type PrintOutcome = { ok: true } | { ok: false; error: string };

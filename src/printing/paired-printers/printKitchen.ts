@@ -4,9 +4,9 @@ import { kitchenTicketOf } from '../documents/kitchenTicketOf';
 import { encodeKitchen } from '../tickets/encodeKitchen';
 import { mayBeOnPaper } from '../transport/mayBeOnPaper';
 import { sendToPrinter } from '../transport/sendToPrinter';
+import type { ThermalPrinter } from '../transport/ThermalPrinter';
 import { warnThermal } from '../transport/warnThermal';
 import { kitchenTicketKey, printAndRemember, printOnce } from './kitchenPrintRecord';
-import type { ThermalPrinter } from './ThermalPrinter';
 
 /** Its dishes can be told apart. */
 export type RoutedOrder = Omit<PrintedOrder, 'items'> & {

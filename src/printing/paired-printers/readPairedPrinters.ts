@@ -1,4 +1,12 @@
-import type { PairedPrinters, ThermalPrinter } from './ThermalPrinter';
+import type { ThermalPrinter } from '../transport/ThermalPrinter';
+
+export type PairedPrinters = {
+  /** In the order of pairing. */
+  printers: ThermalPrinter[];
+  receiptId: string | null;
+  /** Null: the kitchen follows the receipt printer. */
+  kitchenId: string | null;
+};
 
 /** `selectedId` is what older releases called the receipt printer. */
 type StoredRecord = Partial<Record<'printers' | 'receiptId' | 'selectedId' | 'kitchenId', unknown>>;

@@ -1,4 +1,5 @@
-import type { PairedPrinters, ThermalPrinter } from './ThermalPrinter';
+import type { ThermalPrinter } from '../transport/ThermalPrinter';
+import type { PairedPrinters } from './readPairedPrinters';
 
 const STORAGE_KEY = 'kova.thermalPrinters.v1';
 

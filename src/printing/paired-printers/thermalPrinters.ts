@@ -1,7 +1,8 @@
 import { deviceStore } from '@/core/device/deviceStore';
+import type { ThermalPrinter } from '../transport/ThermalPrinter';
 import { getThermalTransport } from '../transport/transportRegistry';
+import type { PairedPrinters } from './readPairedPrinters';
 import { readPairedPrinters } from './readPairedPrinters';
-import type { PairedPrinters, ThermalPrinter } from './ThermalPrinter';
 
 const { useStore, change, hydrate } = deviceStore<PairedPrinters>({
   key: 'kova.thermalPrinters.v1',

@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { appState } from '@/platform/appState';
 import { ensureAndroidBlePermissions } from '@/platform/bluetooth/permissions';
 import { getThermalTransport } from '../transport/transportRegistry';
-import type { PairedPrinters } from './ThermalPrinter';
+import type { PairedPrinters } from './readPairedPrinters';
 import { kitchenPrinter, receiptPrinter, useThermalPrinters } from './thermalPrinters';
 
 /** Keeps the printers that have a role connected while the app is on screen. */

@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useStore } from 'zustand';
+import type { ThermalPrinter } from '../transport/ThermalPrinter';
 import { useThermalUnavailableReason } from '../transport/transportRegistry';
 import { createConnectionMonitor } from './createConnectionMonitor';
-import type { ThermalPrinter } from './ThermalPrinter';
 
 const CHECK_EVERY_MS = 2000;
 

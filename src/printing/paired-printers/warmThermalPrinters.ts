@@ -1,5 +1,5 @@
+import type { ThermalPrinter } from '../transport/ThermalPrinter';
 import { getThermalTransport } from '../transport/transportRegistry';
-import type { ThermalPrinter } from './ThermalPrinter';
 
 const WARM_THROTTLE_MS = 20_000;
 

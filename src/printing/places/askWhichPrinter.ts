@@ -1,8 +1,8 @@
 import { addToast } from '@/core/notices/addToast';
 import { askEitherOr } from '@/ui';
-import type { ThermalPrinter } from '../paired-printers/ThermalPrinter';
 import { updateThermalPrinter } from '../paired-printers/thermalPrinters';
 import type { BackendPrinter } from '../server-printers/BackendPrinter';
+import type { ThermalPrinter } from '../transport/ThermalPrinter';
 
 /** Whoever leaves the question open isn't asked again until the app starts anew. */
 const asked = new Set<string>();

@@ -4,7 +4,7 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { isSwitchedOn } from '@/domain/branches/isSwitchedOn';
 import type { BranchSettings } from '@/domain/branches/types';
 import { isOnline } from '@/domain/sales/offline-queue/offlineQueue';
-import type { PairedPrinters } from '../paired-printers/ThermalPrinter';
+import type { PairedPrinters } from '../paired-printers/readPairedPrinters';
 import { useThermalPrinters } from '../paired-printers/thermalPrinters';
 import type { BackendPrinter } from '../server-printers/BackendPrinter';
 import { loadPrinters, printersQuery } from '../server-printers/printerQueries';

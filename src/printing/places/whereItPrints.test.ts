@@ -1,6 +1,12 @@
-import type { ThermalPrinter } from '../paired-printers/ThermalPrinter';
 import type { BackendPrinter } from '../server-printers/BackendPrinter';
-import { type House, type Place, placeOfReceipt, placesOfDishes } from './whereItPrints';
+import type { ThermalPrinter } from '../transport/ThermalPrinter';
+import {
+  type House,
+  type Place,
+  pickRelayPrinter,
+  placeOfReceipt,
+  placesOfDishes,
+} from './whereItPrints';
 
 const registered = (id: string, more: Partial<BackendPrinter> = {}) =>
   ({
@@ -139,4 +145,20 @@ it.each<[string, Facts, string]>([
   ['no other device, where that is switched off', { queue: 'closed' }, 'nowhere'],
 ])('receipts come out of %s', (_place, facts, expected) => {
   expect(tell(placeOfReceipt(house(facts)))).toBe(expected);
+});
+
+const inactive = { id: 'inactive', isActive: false, isDefault: true };
+const kitchen = { id: 'kitchen', isActive: true, printStation: 'COCINA' };
+const till = { id: 'till', isActive: true, isDefault: true };
+const spare = { id: 'spare', isActive: true };
+
+it.each([
+  ['receipts away from the kitchen', [inactive, kitchen, spare, till], 'till', 'kitchen'],
+  ['all on the only printer', [inactive, kitchen], 'kitchen', 'kitchen'],
+  ['the kitchen on the preferred one', [spare, till], 'till', 'till'],
+  ['nowhere', [inactive], undefined, undefined],
+])('a branch that has chosen none prints %s', (_case, printers, receipt, ticket) => {
+  const list = printers as Partial<BackendPrinter>[] as BackendPrinter[];
+  expect(pickRelayPrinter(list, 'receipt')?.id).toBe(receipt);
+  expect(pickRelayPrinter(list, 'kitchen')?.id).toBe(ticket);
 });

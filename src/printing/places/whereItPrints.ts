@@ -1,8 +1,9 @@
 import { normalizeStation } from '@/domain/kitchen/routing/normalizeStation';
-import type { PairedPrinters, ThermalPrinter } from '../paired-printers/ThermalPrinter';
+import type { PairedPrinters } from '../paired-printers/readPairedPrinters';
 import { receiptPrinter } from '../paired-printers/thermalPrinters';
+import type { PaperKind } from '../print-jobs/jobTypes';
 import type { BackendPrinter } from '../server-printers/BackendPrinter';
-import { pickRelayPrinter } from './pickRelayPrinter';
+import type { ThermalPrinter } from '../transport/ThermalPrinter';
 
 /** What this device knows of the printers around it. */
 export type House = {
@@ -130,3 +131,24 @@ export const activePrinter = ({ registered }: House, printerId: string | null | 
 
 const inQueue = (printer: BackendPrinter | null, { queue }: House): PlaceInQueue | null =>
   printer && queue !== 'closed' ? { at: 'queue', printer } : null;
+
+/** Kitchen tickets go where a kitchen station prints, receipts rather where none does. */
+export function pickRelayPrinter(
+  printers: readonly BackendPrinter[],
+  kind: PaperKind,
+): BackendPrinter | null {
+  const active = printers.filter(({ isActive }) => isActive);
+  const preferences: ((printer: BackendPrinter) => boolean)[] =
+    kind === 'kitchen'
+      ? [hasStation]
+      : [(printer) => printer.isDefault && !hasStation(printer), (printer) => !hasStation(printer)];
+  for (const isPreferred of [...preferences, isDefault]) {
+    const printer = active.find(isPreferred);
+    if (printer) return printer;
+  }
+  return active[0] ?? null;
+}
+
+const hasStation = ({ printStation }: BackendPrinter) => Boolean(printStation);
+
+const isDefault = (printer: BackendPrinter) => printer.isDefault;

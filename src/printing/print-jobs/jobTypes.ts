@@ -2,6 +2,12 @@ import type { KitchenTicketModel } from '../documents/formatKitchenTicket';
 import type { ReceiptModel } from '../documents/formatReceipt';
 import type { PrintJob, PrintJobType } from './PrintJob';
 
+/** The document that a device without a printer leaves to another one. */
+export type PaperKind = 'receipt' | 'kitchen';
+
+export const jobTypeOf = (kind: PaperKind): PrintJobType =>
+  kind === 'kitchen' ? 'COMANDA_COCINA' : 'TICKET_CLIENTE';
+
 const KITCHEN_TYPES: ReadonlySet<string> = new Set<PrintJobType>([
   'COMANDA_COCINA',
   'REIMPRESION_COMANDA',

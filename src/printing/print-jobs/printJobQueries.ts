@@ -1,11 +1,9 @@
-import { mutationOptions, queryOptions, useMutation, useQuery } from '@tanstack/react-query';
+import { queryOptions, useQuery } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { listParams } from '@/core/cache/listParams';
 import { printJobKeys } from '@/core/cache/queryKeys';
-import { refreshOnSuccess } from '@/core/cache/refresh';
-import { runDrainOnce } from '../station/drainRunner';
 import type { PrintJob } from './PrintJob';
-import { listPrintJobs, type PrintJobFilters, retryPrintJob } from './printJobsApi';
+import { listPrintJobs, type PrintJobFilters } from './printJobsApi';
 
 const JOBS_FRESH_MS = 15_000;
 const ATTENTION_POLL_MS = 30_000;
@@ -18,18 +16,6 @@ const jobsQuery = (filters: PrintJobFilters) =>
   });
 
 export const usePrintJobs = (filters: PrintJobFilters = {}) => useQuery(jobsQuery(filters));
-
-const retryMutation = mutationOptions({
-  async mutationFn(jobId: string) {
-    const job = await retryPrintJob(jobId);
-    // Whoever stands at the printer waits for it.
-    void runDrainOnce();
-    return job;
-  },
-  onSuccess: refreshOnSuccess(printJobKeys.all),
-});
-
-export const useRetryPrintJob = () => useMutation(retryMutation);
 
 const needsAttentionQuery = (branchId: string | null | undefined) =>
   queryOptions({

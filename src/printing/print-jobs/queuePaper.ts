@@ -1,10 +1,10 @@
 import { withinLimit } from '@/core/api/timeLimit';
 import { queryClient } from '@/core/cache/queryClient';
 import { mayBeDone } from '@/core/errors/failedWrite';
-import { type RelayKind, relayJobType } from '../places/pickRelayPrinter';
 import { printFailureText } from '../printFailureText';
 import type { BackendPrinter } from '../server-printers/BackendPrinter';
 import { readPrintersAgain } from '../server-printers/printerQueries';
+import { jobTypeOf, type PaperKind } from './jobTypes';
 import type { PrintJob } from './PrintJob';
 import { createPrintJob } from './printJobsApi';
 
@@ -12,7 +12,7 @@ import { createPrintJob } from './printJobsApi';
 const ANSWERED_MS = 15_000;
 
 type Paper = {
-  kind: RelayKind;
+  kind: PaperKind;
   orderId: string | null;
   /** The branch that the printer belongs to. */
   branchId: string | null;
@@ -26,7 +26,7 @@ export async function queuePaper(
   { id: printerId }: Pick<BackendPrinter, 'id'>,
   { kind, orderId, branchId, document }: Paper,
 ): Promise<Queued> {
-  const job = { printerId, orderId, type: relayJobType(kind), payloadJson: document };
+  const job = { printerId, orderId, type: jobTypeOf(kind), payloadJson: document };
   try {
     const sending = createPrintJob(job, { branchId });
     return { ok: true, job: await withinLimit(sending, { milliseconds: ANSWERED_MS }) };

@@ -1,8 +1,8 @@
 import type { KitchenTicketModel } from '../documents/formatKitchenTicket';
 import type { ReceiptModel } from '../documents/formatReceipt';
-import type { ThermalPrinter } from '../paired-printers/ThermalPrinter';
 import type { Claim } from '../print-jobs/claimJob';
 import type { PrintJob } from '../print-jobs/PrintJob';
+import type { ThermalPrinter } from '../transport/ThermalPrinter';
 import type { OrderNow } from './asOrderStands';
 import type { DrainTarget } from './drainTargets';
 

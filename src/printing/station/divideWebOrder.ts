@@ -4,11 +4,11 @@ import { fetchOnlineOrder } from '@/domain/orders/online/onlineOrderQueries';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { bringSoon } from '../kitchen-tickets/bringSoon';
 import { openTickets } from '../kitchen-tickets/ticketRecords';
-import type { ThermalPrinter } from '../paired-printers/ThermalPrinter';
 import { useThermalPrinters } from '../paired-printers/thermalPrinters';
 import { settingsAt } from '../places/settingsAt';
 import { isKitchenModel } from '../print-jobs/jobTypes';
 import type { PrintJob } from '../print-jobs/PrintJob';
+import type { ThermalPrinter } from '../transport/ThermalPrinter';
 
 type Headers = Record<string, string>;
 

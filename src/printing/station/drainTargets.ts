@@ -1,4 +1,4 @@
-import type { ThermalPrinter } from '../paired-printers/ThermalPrinter';
+import type { ThermalPrinter } from '../transport/ThermalPrinter';
 
 export type DrainTarget = {
   /** The registered printer whose jobs are printed. */

@@ -11,13 +11,13 @@ import { disconnectSocket, getSocket } from '@/domain/live/realtime/socket';
 import { appState } from '@/platform/appState';
 import type { ForegroundService } from '@/platform/foregroundService/types';
 import { useThermalPrinters } from '../paired-printers/thermalPrinters';
-import { useRetryPrintJob } from '../print-jobs/printJobQueries';
 import { createPrintJob } from '../print-jobs/printJobsApi';
 import type { ThermalTransport } from '../transport/ThermalTransport';
 import { setThermalTransportFactory } from '../transport/transportRegistry';
 import { useListenerStatus } from './listenerStatus';
 import { startPrintStation, wakePrintStation } from './printStation';
 import { hydrateStationMode, setStationModeEnabled } from './stationMode';
+import { useRetryPrintJob } from './useRetryPrintJob';
 
 type Task = Parameters<ForegroundService['start']>[1];
 

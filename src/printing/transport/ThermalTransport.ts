@@ -1,4 +1,4 @@
-import type { ThermalPrinter } from '../paired-printers/ThermalPrinter';
+import type { ThermalPrinter } from './ThermalPrinter';
 
 export type FoundPrinter = Pick<ThermalPrinter, 'deviceId' | 'name' | 'cols' | 'hasAutoCutter'>;
 

@@ -2,10 +2,10 @@ import { FakeBleManager, FakePrinter } from '#tests/bluetooth/FakeBleManager';
 import { sampleItem, sampleOption, sampleOrder } from '#tests/paper/sampleOrder';
 import { androidPermissions } from '@/platform/androidPermissions';
 import { formatKitchenTicket } from '../documents/formatKitchenTicket';
-import type { ThermalPrinter } from '../paired-printers/ThermalPrinter';
 import { encodeKitchen } from '../tickets/encodeKitchen';
 import { createThermalTransport } from './createThermalTransport';
 import { mayBeOnPaper } from './mayBeOnPaper';
+import type { ThermalPrinter } from './ThermalPrinter';
 
 jest.mock('react-native-ble-plx', () => ({
   BleManager: jest.requireActual('#tests/bluetooth/FakeBleManager').FakeBleManager,

@@ -1,5 +1,4 @@
 import type { BluetoothClient, WriteTarget } from '@/platform/bluetooth/types';
-import type { ThermalPrinter } from '../paired-printers/ThermalPrinter';
 import { connectToPrinter } from './connectToPrinter';
 import { createPrinterSearch } from './createPrinterSearch';
 import { DeviceOperationQueue } from './DeviceOperationQueue';
@@ -8,6 +7,7 @@ import { inTime } from './inTime';
 import { failEarly } from './mayBeOnPaper';
 import { PrintTransportError } from './PrintTransportError';
 import { stopIfCancelled } from './stopIfCancelled';
+import type { ThermalPrinter } from './ThermalPrinter';
 import type { ThermalTransport } from './ThermalTransport';
 import { waitForBluetooth } from './waitForBluetooth';
 import { thermalTicketTimeout, writeThermalBytes } from './writeThermalBytes';

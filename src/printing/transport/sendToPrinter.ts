@@ -1,6 +1,6 @@
-import type { ThermalPrinter } from '../paired-printers/ThermalPrinter';
 import { failEarly } from './mayBeOnPaper';
 import { PrintTransportError } from './PrintTransportError';
+import type { ThermalPrinter } from './ThermalPrinter';
 import { getThermalTransport, NO_TRANSPORT_TEXT } from './transportRegistry';
 
 /** Rejects with what to tell people. `mayBeOnPaper` knows of such a failure whether it may have come out. */

@@ -11,11 +11,11 @@ import { tokenStore } from '@/core/session/tokenStore';
 import { keyValueStore } from '@/platform/keyValueStore';
 import type { PushNotifications } from '@/platform/pushNotifications/types';
 import { secureStore } from '@/platform/secureStore';
-import type { ThermalPrinter } from '@/printing/paired-printers/ThermalPrinter';
 import {
   addThermalPrinter,
   removeThermalPrinter,
 } from '@/printing/paired-printers/thermalPrinters';
+import type { ThermalPrinter } from '@/printing/transport/ThermalPrinter';
 import type { ThermalTransport } from '@/printing/transport/ThermalTransport';
 import { setThermalTransportFactory } from '@/printing/transport/transportRegistry';
 import { prepareBackgroundPrinting } from './prepareBackgroundPrinting';

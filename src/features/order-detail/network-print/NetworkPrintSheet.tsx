@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { useCan } from '@/core/permissions/grants';
 import { useIsMounted } from '@/core/writes/useIsMounted';
-import type { RelayKind } from '@/printing/places/pickRelayPrinter';
+import type { PaperKind } from '@/printing/print-jobs/jobTypes';
 import { usePrinters } from '@/printing/server-printers/printerQueries';
 import { Button, PosBottomSheet, Segmented, SkeletonList, Text } from '@/ui';
 import { space } from '@/ui/tokens';
@@ -16,7 +16,7 @@ type NetworkPrintSheetProps = { orderId: string; onClose: () => void };
 
 /** Draw it while it is open. */
 export function NetworkPrintSheet({ orderId, onClose }: NetworkPrintSheetProps) {
-  const [kind, setKind] = useState<RelayKind>('receipt');
+  const [kind, setKind] = useState<PaperKind>('receipt');
   const canPrintForKitchen = useCan('POS_REPRINT_KITCHEN_TICKET');
   const { data = [], isLoading } = usePrinters();
   const { enqueue, isEnqueuing } = usePrintNetwork();

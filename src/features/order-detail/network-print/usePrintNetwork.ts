@@ -6,7 +6,7 @@ import { notePrintedBill } from '@/domain/sales/payments/printedBills';
 import type { ReceiptMeta } from '@/printing/documents/formatReceipt';
 import { kitchenTicketOf } from '@/printing/documents/kitchenTicketOf';
 import { receiptOf } from '@/printing/documents/receiptOf';
-import { type RelayKind, relayJobType } from '@/printing/places/pickRelayPrinter';
+import { jobTypeOf, type PaperKind } from '@/printing/print-jobs/jobTypes';
 import { createPrintJob } from '@/printing/print-jobs/printJobsApi';
 
 /** Sends an order's papers to a printer of the business. Reports its failures itself. */
@@ -17,7 +17,7 @@ export function usePrintNetwork() {
     enqueue: (
       orderId: string,
       printerId: string,
-      kind: RelayKind,
+      kind: PaperKind,
       extra: Partial<ReceiptMeta> = {},
     ) =>
       run(async () => {
@@ -26,7 +26,7 @@ export function usePrintNetwork() {
           const payloadJson = await (kind === 'kitchen'
             ? kitchenTicketOf(order)
             : receiptOf(order, extra));
-          await createPrintJob({ printerId, orderId, type: relayJobType(kind), payloadJson });
+          await createPrintJob({ printerId, orderId, type: jobTypeOf(kind), payloadJson });
           if (kind === 'receipt') notePrintedBill(order);
           addToast({ title: 'Enviado a la impresora de red', color: 'success' });
         } catch (error) {

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import type { ConnectionStatus } from '@/printing/paired-printers/createConnectionMonitor';
-import type { ThermalPrinter } from '@/printing/paired-printers/ThermalPrinter';
+import type { ThermalPrinter } from '@/printing/transport/ThermalPrinter';
 import { Card, ChipGroup, Select, Text } from '@/ui';
 import { colors, space, withAlpha } from '@/ui/tokens';
 import { PairedPrinterActions } from './PairedPrinterActions';

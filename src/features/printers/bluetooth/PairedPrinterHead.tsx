@@ -5,7 +5,7 @@ import Trash2 from 'lucide-react-native/icons/trash-2';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { ConnectionStatus } from '@/printing/paired-printers/createConnectionMonitor';
-import type { ThermalPrinter } from '@/printing/paired-printers/ThermalPrinter';
+import type { ThermalPrinter } from '@/printing/transport/ThermalPrinter';
 import { IconTile, Text } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
 import { colors, font, radius, space } from '@/ui/tokens';

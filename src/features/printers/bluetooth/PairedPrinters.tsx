@@ -1,7 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { useOptionalChoice } from '@/core/writes/useOptionalChoice';
 import { normalizeStation } from '@/domain/kitchen/routing/normalizeStation';
-import type { ThermalPrinter } from '@/printing/paired-printers/ThermalPrinter';
 import {
   removeThermalPrinter,
   setKitchenPrinter,
@@ -11,6 +10,7 @@ import {
 } from '@/printing/paired-printers/thermalPrinters';
 import { useBackendPrinterOptions } from '@/printing/paired-printers/useBackendPrinterOptions';
 import type { usePrinterConnection } from '@/printing/paired-printers/usePrinterConnection';
+import type { ThermalPrinter } from '@/printing/transport/ThermalPrinter';
 import { Text } from '@/ui';
 import { space } from '@/ui/tokens';
 import { useKitchenRoute } from '../kitchen-printing/useKitchenRoute';

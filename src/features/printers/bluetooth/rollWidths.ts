@@ -1,4 +1,4 @@
-import type { ThermalPrinter } from '@/printing/paired-printers/ThermalPrinter';
+import type { ThermalPrinter } from '@/printing/transport/ThermalPrinter';
 
 type Cols = ThermalPrinter['cols'];
 

@@ -1,10 +1,10 @@
 import { useRef, useState } from 'react';
 import { addToast } from '@/core/notices/addToast';
 import { printBytes } from '@/printing/paired-printers/printBytes';
-import type { ThermalPrinter } from '@/printing/paired-printers/ThermalPrinter';
 import type { usePrinterConnection } from '@/printing/paired-printers/usePrinterConnection';
 import { buildTestTicket } from '@/printing/tickets/buildTestTicket';
 import { encodeDrawerKick } from '@/printing/tickets/encodeDrawerKick';
+import type { ThermalPrinter } from '@/printing/transport/ThermalPrinter';
 import { thermalUnavailableReason } from '@/printing/transport/transportRegistry';
 
 type Order = { bytes: Uint8Array; done: string; failed: string };

@@ -7,9 +7,9 @@ import { useIsMounted } from '@/core/writes/useIsMounted';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { bringFailedTicket } from '@/printing/kitchen-tickets/tellKitchen';
 import { settleTicket } from '@/printing/kitchen-tickets/ticketRecords';
-import { useRetryPrintJob } from '@/printing/print-jobs/printJobQueries';
 import { resolvePrintJob } from '@/printing/print-jobs/printJobsApi';
 import { printFailureText } from '@/printing/printFailureText';
+import { useRetryPrintJob } from '@/printing/station/useRetryPrintJob';
 import type { UnprintedJob } from './UnprintedJob';
 
 export type JobAction = 'retry' | 'printed' | 'discard';

@@ -3,8 +3,8 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { BRANCHES } from '#demo/seed/businesses';
 import { printerId } from '#demo/seed/printers';
 import { startTestShift } from '#tests/startTestShift';
-import type { ThermalPrinter } from '@/printing/paired-printers/ThermalPrinter';
 import { useThermalPrinters } from '@/printing/paired-printers/thermalPrinters';
+import type { ThermalPrinter } from '@/printing/transport/ThermalPrinter';
 import { type KitchenPrintingFacts, kitchenPrintingStatus } from './kitchenPrintingStatus';
 import { useKitchenPrinting } from './useKitchenPrinting';
 

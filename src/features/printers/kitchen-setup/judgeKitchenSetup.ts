@@ -1,5 +1,5 @@
-import type { ThermalPrinter } from '@/printing/paired-printers/ThermalPrinter';
 import type { BackendPrinter } from '@/printing/server-printers/BackendPrinter';
+import type { ThermalPrinter } from '@/printing/transport/ThermalPrinter';
 import {
   type Cols,
   kitchenDestinationConflict,

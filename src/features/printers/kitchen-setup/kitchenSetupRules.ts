@@ -1,8 +1,8 @@
 import type { Category } from '@/domain/catalog/categories/types';
 import { normalizeStation } from '@/domain/kitchen/routing/normalizeStation';
-import type { ThermalPrinter } from '@/printing/paired-printers/ThermalPrinter';
 import type { BackendPrinter } from '@/printing/server-printers/BackendPrinter';
 import { describePrinterRole } from '@/printing/server-printers/describePrinterRole';
+import type { ThermalPrinter } from '@/printing/transport/ThermalPrinter';
 
 export type Cols = ThermalPrinter['cols'];
 

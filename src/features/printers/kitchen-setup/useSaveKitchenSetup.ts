@@ -1,10 +1,10 @@
 import { useUpdateBranchSettings } from '@/domain/branches/branchQueries';
-import type { ThermalPrinter } from '@/printing/paired-printers/ThermalPrinter';
 import { addThermalPrinter, setKitchenPrinter } from '@/printing/paired-printers/thermalPrinters';
 import { printFailureText } from '@/printing/printFailureText';
 import type { BackendPrinter } from '@/printing/server-printers/BackendPrinter';
 import { useCreatePrinter, useUpdatePrinter } from '@/printing/server-printers/printerQueries';
 import { setStationModeEnabled } from '@/printing/station/stationMode';
+import type { ThermalPrinter } from '@/printing/transport/ThermalPrinter';
 import { type KitchenSetup, type SetupJudgement, UNPROVEN } from './judgeKitchenSetup';
 import { paperWidthOf, printsAlike, stationsKeyOf } from './kitchenSetupRules';
 import type { KitchenConfiguration } from './useKitchenConfiguration';

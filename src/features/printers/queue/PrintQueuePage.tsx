@@ -1,6 +1,7 @@
 import Printer from 'lucide-react-native/icons/printer';
 import { showErrorToast } from '@/core/errors/errorToast';
-import { usePrintJobs, useRetryPrintJob } from '@/printing/print-jobs/printJobQueries';
+import { usePrintJobs } from '@/printing/print-jobs/printJobQueries';
+import { useRetryPrintJob } from '@/printing/station/useRetryPrintJob';
 import { ListPage } from '@/shell/pages/ListPage';
 import { QueuedJobCard } from './QueuedJobCard';
 

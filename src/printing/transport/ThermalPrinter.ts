@@ -16,11 +16,3 @@ export type ThermalPrinter = {
   serviceUUID?: string;
   characteristicUUID?: string;
 };
-
-export type PairedPrinters = {
-  /** In the order of pairing. */
-  printers: ThermalPrinter[];
-  receiptId: string | null;
-  /** Null: the kitchen follows the receipt printer. */
-  kitchenId: string | null;
-};

@@ -1,0 +1,17 @@
+import { mutationOptions, useMutation } from '@tanstack/react-query';
+import { printJobKeys } from '@/core/cache/queryKeys';
+import { refreshOnSuccess } from '@/core/cache/refresh';
+import { retryPrintJob } from '../print-jobs/printJobsApi';
+import { runDrainOnce } from './drainRunner';
+
+const retryMutation = mutationOptions({
+  async mutationFn(jobId: string) {
+    const job = await retryPrintJob(jobId);
+    // Whoever stands at the printer waits for it.
+    void runDrainOnce();
+    return job;
+  },
+  onSuccess: refreshOnSuccess(printJobKeys.all),
+});
+
+export const useRetryPrintJob = () => useMutation(retryMutation);
