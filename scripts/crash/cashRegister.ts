@@ -4,8 +4,8 @@ import type { PosSession } from '@/domain/open-till/types';
 import { saveCartNow, useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import type { CartDiscount } from '@/domain/sales/cart/types';
 import { chargeCart } from '@/domain/sales/checkout/chargeCart';
-import { saleKeyOf } from '@/domain/sales/checkout/checkoutState';
-import { checkoutStore } from '@/domain/sales/checkout/checkoutStore';
+import { saleKeyOf } from '@/domain/sales/checkout/on-screen/checkoutState';
+import { checkoutStore } from '@/domain/sales/checkout/on-screen/checkoutStore';
 import { BOLDO, CHEESE } from './sampleSales';
 
 /** What is sold, by the name of the dish. */

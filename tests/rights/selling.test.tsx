@@ -4,7 +4,7 @@ import { productNamed } from '#tests/productNamed';
 import { runNavCommand } from '@/core/navigation/navCommands';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { productLine } from '@/domain/sales/cart/productLine';
-import { checkoutStore } from '@/domain/sales/checkout/checkoutStore';
+import { checkoutStore } from '@/domain/sales/checkout/on-screen/checkoutStore';
 import { shellStore } from '@/shell/shellStore';
 import { testRights } from './testRights';
 

@@ -2,7 +2,7 @@ import { notifyManager } from '@tanstack/react-query';
 import { create, type ReactTestInstance, type ReactTestRenderer } from 'react-test-renderer';
 import { queryClient } from '@/core/cache/queryClient';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
-import { checkoutStore } from '@/domain/sales/checkout/checkoutStore';
+import { checkoutStore } from '@/domain/sales/checkout/on-screen/checkoutStore';
 import type { startTestShift } from '../startTestShift';
 import { Frame, openRoute } from './OnePage';
 import { isControl, nameOf, offeredParts } from './offeredParts';

@@ -23,6 +23,10 @@ export const isClosed = (status: Status) => CLOSED.includes(status);
 export const balanceDue = (total: MaybeAmount, amountPaid: MaybeAmount) =>
   Decimal.max(amountOf(total).minus(paidOf(amountPaid)), 0).toNumber();
 
+/** The same for an order as the server tells it. */
+export const dueOf = ({ total, amountPaid }: Pick<PosOrder, 'total' | 'amountPaid'>) =>
+  balanceDue(total, amountPaid);
+
 export const isChargeable = (status: Status, total: MaybeAmount, amountPaid: MaybeAmount) =>
   !isClosed(status) && balanceDue(total, amountPaid) > 0;
 

@@ -1,7 +1,7 @@
 import { formatCLP } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
-import { forgetDiscarded } from '@/domain/sales/checkout/end/forgetDiscarded';
-import { giveUpQueued, tellTakenBack } from '@/domain/sales/checkout/end/giveUpSale';
+import { giveUpQueued, tellTakenBack } from '@/domain/sales/checkout/given-up/giveUpSale';
+import { forgetDiscarded } from '@/domain/sales/checkout/on-screen/forgetDiscarded';
 import type { OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
 import { restoreOfflineSale } from '@/domain/sales/offline-queue/offlineSalesList';
 import type { QueuedSale } from '@/domain/sales/offline-queue/queuedSale';

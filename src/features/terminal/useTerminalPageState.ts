@@ -2,7 +2,7 @@ import { router } from 'expo-router';
 import { useState } from 'react';
 import { addToast } from '@/core/notices/addToast';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
-import { giveUpCart } from '@/domain/sales/checkout/end/giveUpCart';
+import { giveUpCart } from '@/domain/sales/checkout/given-up/giveUpCart';
 import { usePosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { useActOnScannedOrder } from '@/domain/sales/scanning/useActOnScannedOrder';
 import { shellStore } from '@/shell/shellStore';

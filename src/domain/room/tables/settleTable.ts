@@ -4,7 +4,7 @@ import { mayBeDone } from '@/core/errors/failedWrite';
 import { toDecimal } from '@/core/money/money';
 import { derivePaymentOfflineId } from '@/core/offline-ids/offlineIds';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
-import { balanceDue } from '@/domain/orders/orderActions';
+import { dueOf } from '@/domain/orders/orderActions';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
 import { isSettled } from '@/domain/sales/offline-queue/serverRecords';
@@ -136,8 +136,6 @@ const settleOfflineId = (
   const named = reference ? [reference] : [];
   return `settle:${derivePaymentOfflineId(tableId, [accountState(orders), ...named].join(' '))}`;
 };
-
-const dueOf = ({ total, amountPaid }: ChargedOrder) => balanceDue(total, amountPaid);
 
 type PaidOrder = { id: string; payment: OrderPayment };
 

@@ -1,4 +1,4 @@
-import type { CheckoutCallbacks } from './end/finishSale';
+import type { CheckoutCallbacks } from './on-screen/finishSale';
 
 /** What the screen knows when the cashier presses. */
 export type Press = CheckoutCallbacks & {

@@ -8,20 +8,21 @@ import { OFFLINE_PROMOTIONS_MISSING } from '../payments/offlineBlockTexts';
 import { playChargeSound } from '../payments/playChargeSound';
 import type { Taker } from '../payments/types';
 import { SaleProblem } from '../SaleProblem';
-import { checkoutStore, exclusively, fail, stop } from './checkoutStore';
-import { finishSale, registerOfflineSale, registerSale } from './end/finishSale';
 import { type OfflineSale, printCart, soldOffline } from './end/printCart';
 import { tellCharged, tellLeftTo } from './end/tellCharged';
 import { offlineTotal, runOfflineCheckout } from './offline/offlineCheckout';
 import { sellEitherWay } from './offline/sellEitherWay';
 import { askAboutUnanswered, isSentAgain, whyPaidSaleWaits } from './offline/unansweredPayment';
+import { askWhoTookIt } from './on-screen/askWhoTookIt';
+import { checkoutStore, exclusively, fail, stop } from './on-screen/checkoutStore';
+import { finishSale, registerOfflineSale, registerSale } from './on-screen/finishSale';
 import { isPrepared } from './order/orderBenefits';
 import type { Press } from './Press';
 import { payOrder, type Tender } from './payment/payOrder';
 import { refuseOthersCharge } from './payment/refuseOthersCharge';
 import { OtherTotal, refuseOtherTotal } from './payment/refuseOtherTotal';
 import { processPayment } from './payment/useProcessPayment';
-import { askWhoTookIt, colleagueWith } from './payment/whoTookIt';
+import { colleagueWith } from './payment/whoTookIt';
 import { prepareSale, showKeptBenefits, shownSale } from './prepareSale';
 import { currentSale, isOver, knownSale } from './sale-record/currentSale';
 
@@ -32,12 +33,13 @@ import { currentSale, isOver, knownSale } from './sale-record/currentSale';
  *   earlier-attempts  what this cart was sent as before it changed is settled first
  *   order             the cart becomes an order, with its discount and what the customer is entitled to
  *   payment           the order is paid once, with the sum that was on the screen
- *   end               what was sold leaves the cart, or the cart is emptied and its order cancelled
+ *   end               what was sold leaves the cart, and people hear of it
  *
  * `offline` does all that without a network, or when the service gives no answer (`offline/sellEitherWay.ts`);
- * `openTab` saves the cart instead, and `rounds` adds it to an open order. Each step notes in `sale-record` what has happened, and the next press, also after a crash,
- * goes on from there. What only its own branch can finish waits there while others sell
- * (`sale-record/unfinishedCart.ts`).
+ * `openTab` saves the cart instead, and `rounds` adds it to an open order. What is emptied unsold is `given-up`:
+ * its order is cancelled. Each step notes in `sale-record` what has happened, and the next press, also after a
+ * crash, goes on from there. What only its own branch can finish waits there while others sell
+ * (`sale-record/unfinishedCart.ts`). `on-screen` is what the sheets show of all this.
  *
  * An account, and a part of a divided bill, has its order already: `account` reads what is due, and `payment`
  * goes on as with a cart. `payment/whatIsCharged.ts` holds what differs. Two charges are one request of the

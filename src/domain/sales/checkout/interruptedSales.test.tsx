@@ -32,11 +32,11 @@ import { keyValueStore } from '@/platform/keyValueStore';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
 import { setTicketHandOn } from '../offline-queue/handOnTicket';
 import { getSyncStore } from '../offline-queue/syncStore';
-import { checkoutStore } from './checkoutStore';
 import { hasArrived, unansweredCharge } from './earlier-attempts/unansweredCharge';
 import { useMoneyOnCart } from './earlier-attempts/useMoneyOnCart';
-import { emptyCart, giveUpCart } from './end/giveUpCart';
-import { giveUpQueued } from './end/giveUpSale';
+import { emptyCart, giveUpCart } from './given-up/giveUpCart';
+import { giveUpQueued } from './given-up/giveUpSale';
+import { checkoutStore } from './on-screen/checkoutStore';
 import { useSentCarts } from './sale-record/sentCarts';
 import { NOTHING_SENT } from './sale-record/types';
 

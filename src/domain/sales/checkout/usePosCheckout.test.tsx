@@ -37,7 +37,7 @@ import { useActiveOrderStore } from '../cart/activeOrderStore';
 import { productLine } from '../cart/productLine';
 import { isOnline } from '../offline-queue/offlineQueue';
 import { getSyncStore } from '../offline-queue/syncStore';
-import { changeQuantity, emptyCart } from './end/giveUpCart';
+import { changeQuantity, emptyCart } from './given-up/giveUpCart';
 import { runOfflineSplit } from './offline/offlineCheckout';
 
 it.each([0, 200])('charges once for five quick presses, %i ms from the server', async (delayMs) => {

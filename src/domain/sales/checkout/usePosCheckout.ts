@@ -11,7 +11,10 @@ import { useIsOnline } from '../offline-queue/offlineQueue';
 import { whyNotCharged } from '../payments/tender/isTenderComplete';
 import { useTender } from '../payments/tender/useTender';
 import { chargeCart } from './chargeCart';
-import { type CheckoutState, saleKeyOf } from './checkoutState';
+import { handOnUnheard } from './earlier-attempts/unansweredCharge';
+import { cancelGivenUp } from './given-up/giveUpSale';
+import { useOfflineBlockedReason } from './offline/useOfflineBlockedReason';
+import { type CheckoutState, saleKeyOf } from './on-screen/checkoutState';
 import {
   checkoutApproval,
   checkoutStore,
@@ -19,18 +22,15 @@ import {
   exclusively,
   leaveCheckout,
   stop,
-} from './checkoutStore';
-import { takeUpBenefits } from './earlier-attempts/loweredTotal';
-import { handOnUnheard } from './earlier-attempts/unansweredCharge';
+} from './on-screen/checkoutStore';
 import {
   type CheckoutCallbacks,
   finishSale,
   registerOfflineSale,
   registerSale,
   type SoldTicket,
-} from './end/finishSale';
-import { cancelGivenUp } from './end/giveUpSale';
-import { useOfflineBlockedReason } from './offline/useOfflineBlockedReason';
+} from './on-screen/finishSale';
+import { takeUpBenefits } from './on-screen/loweredTotal';
 import { openTab, type TabPlace } from './openTab';
 import type { PrepareOptions } from './order/prepareOrder';
 import type { Press } from './Press';

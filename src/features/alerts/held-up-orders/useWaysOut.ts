@@ -5,7 +5,7 @@ import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { isClosed } from '@/domain/orders/orderActions';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import type { DiningTable } from '@/domain/room/tables/types';
-import { giveUpQueued } from '@/domain/sales/checkout/end/giveUpSale';
+import { giveUpQueued } from '@/domain/sales/checkout/given-up/giveUpSale';
 import type { OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
 import { getOfflineSales } from '@/domain/sales/offline-queue/offlineSalesList';
 import type { SaleChange } from '@/domain/sales/offline-queue/syncStore';

@@ -5,7 +5,7 @@ import { hasPermission } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { knownBranchSettings } from '@/domain/branches/branchQueries';
 import { buildCreatePosOrderDto } from '@/domain/orders/buildCreatePosOrderDto';
-import { isClosed, isPaid } from '@/domain/orders/orderActions';
+import { dueOf, isClosed, isPaid } from '@/domain/orders/orderActions';
 import { mapDraftItem } from '@/domain/orders/orderItems';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import { createDeliveryOrder, createPickupOrder, fetchOrderById } from '@/domain/orders/ordersApi';
@@ -18,7 +18,6 @@ import { settleEarlierSales } from '@/domain/sales/checkout/earlier-attempts/set
 import { needService } from '@/domain/sales/checkout/offline/needService';
 import { discountOrder } from '@/domain/sales/checkout/order/orderBenefits';
 import { explainPriceApproval } from '@/domain/sales/checkout/order/priceApproval';
-import { dueOf, send } from '@/domain/sales/checkout/order/serverOrder';
 import { takeOverPrices } from '@/domain/sales/checkout/order/takeOverPrices';
 import { paidAlready } from '@/domain/sales/checkout/payment/tellThatPaid';
 import { currentSale, forgetSale, saleAt } from '@/domain/sales/checkout/sale-record/currentSale';
@@ -30,6 +29,7 @@ import { pricedInTime } from '@/domain/sales/discounts/pricedInTime';
 import { withPromotions } from '@/domain/sales/discounts/withPromotions';
 import { checkService, isOnline } from '@/domain/sales/offline-queue/offlineQueue';
 import { refusalOf } from '@/domain/sales/offline-queue/refusal';
+import { send } from '@/domain/sales/offline-queue/send';
 import { findOrderId } from '@/domain/sales/offline-queue/serverRecords';
 import { SaleProblem } from '@/domain/sales/SaleProblem';
 

@@ -1,11 +1,11 @@
 import { formatCLP, toDecimal } from '@/core/money/money';
 import { balanceDue, isPaid } from '@/domain/orders/orderActions';
 import { fetchOrderById, orderPath } from '@/domain/orders/ordersApi';
-import { send } from '@/domain/sales/checkout/order/serverOrder';
 import { refuseOtherTotal } from '@/domain/sales/checkout/payment/refuseOtherTotal';
 import { noteSale } from '@/domain/sales/checkout/sale-record/noteSale';
 import { rememberSent } from '@/domain/sales/checkout/sale-record/storeBeforeSending';
 import type { PlacedSale } from '@/domain/sales/checkout/sale-record/types';
+import { send } from '@/domain/sales/offline-queue/send';
 import { sumPaidElsewhere } from '@/domain/sales/offline-queue/serverRecords';
 import { applyPaymentSurchargeLines } from '@/domain/sales/payments/paymentQueries';
 import { reconcileSplitLines } from '@/domain/sales/payments/splitLines';

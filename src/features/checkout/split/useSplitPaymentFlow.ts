@@ -11,11 +11,12 @@ import {
   askAboutUnanswered,
   whyPaidSaleWaits,
 } from '@/domain/sales/checkout/offline/unansweredPayment';
+import { askWhoTookIt } from '@/domain/sales/checkout/on-screen/askWhoTookIt';
 import { isPrepared } from '@/domain/sales/checkout/order/orderBenefits';
 import { refuseOthersCharge } from '@/domain/sales/checkout/payment/refuseOthersCharge';
 import { refuseOtherBase, refuseOtherRest } from '@/domain/sales/checkout/payment/refuseOtherTotal';
 import { processPayment } from '@/domain/sales/checkout/payment/useProcessPayment';
-import { askWhoTookIt, colleagueWith } from '@/domain/sales/checkout/payment/whoTookIt';
+import { colleagueWith } from '@/domain/sales/checkout/payment/whoTookIt';
 import { currentSale, isOver } from '@/domain/sales/checkout/sale-record/currentSale';
 import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { paidParts } from '@/domain/sales/payments/paidParts';

@@ -3,7 +3,7 @@ import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
 import { loadedTableCode } from '@/domain/room/tables/tableQueries';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
-import { giveUpCart } from '@/domain/sales/checkout/end/giveUpCart';
+import { giveUpCart } from '@/domain/sales/checkout/given-up/giveUpCart';
 import { useNavigateToSection } from '@/shell/section-navigation/useNavigateToSection';
 import { showDialog } from '@/ui';
 

@@ -2,7 +2,7 @@ import type { PosOrder } from '@/domain/orders/types';
 import type { DiningTable } from '@/domain/room/tables/types';
 import { accountName } from '@/domain/sales/cart/accountName';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
-import { giveUpCart } from '@/domain/sales/checkout/end/giveUpCart';
+import { giveUpCart } from '@/domain/sales/checkout/given-up/giveUpCart';
 import { useSentCarts } from '@/domain/sales/checkout/sale-record/sentCarts';
 import { showDialog } from '@/ui';
 import { cartFit } from './cartFit';

@@ -2,7 +2,7 @@ import BadgePercent from 'lucide-react-native/icons/badge-percent';
 import { StyleSheet, View } from 'react-native';
 import { formatCLP, toDecimal } from '@/core/money/money';
 import { useOrderBaseTotals } from '@/domain/sales/cart/useOrderBaseTotals';
-import { useLoweredTotal } from '@/domain/sales/checkout/earlier-attempts/loweredTotal';
+import { useLoweredTotal } from '@/domain/sales/checkout/on-screen/loweredTotal';
 import { useDiscountButton } from '@/domain/sales/discounts/useDiscountButton';
 import { Text, tabularNums } from '@/ui';
 import { colors, font, space } from '@/ui/tokens';

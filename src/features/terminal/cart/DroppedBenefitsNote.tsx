@@ -1,5 +1,5 @@
 import { useStore } from 'zustand';
-import { checkoutStore } from '@/domain/sales/checkout/checkoutStore';
+import { checkoutStore } from '@/domain/sales/checkout/on-screen/checkoutStore';
 import { Callout } from '@/ui';
 
 const TITLES = {

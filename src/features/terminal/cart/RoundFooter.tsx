@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { useStore } from 'zustand';
-import { checkoutStore } from '@/domain/sales/checkout/checkoutStore';
+import { checkoutStore } from '@/domain/sales/checkout/on-screen/checkoutStore';
 import { Button, Callout } from '@/ui';
 import { space } from '@/ui/tokens';
 

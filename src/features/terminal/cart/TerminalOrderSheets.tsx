@@ -3,7 +3,7 @@ import { useNavCommand } from '@/core/navigation/navCommands';
 import { addToast } from '@/core/notices/addToast';
 import type { Product } from '@/domain/catalog/products/types';
 import { onSaleEndedElsewhere, useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
-import { emptyCart } from '@/domain/sales/checkout/end/giveUpCart';
+import { emptyCart } from '@/domain/sales/checkout/given-up/giveUpCart';
 import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { shellStore } from '@/shell/shellStore';
 import { SheetBackPill } from '@/ui';

@@ -4,7 +4,7 @@ import type { Product } from '@/domain/catalog/products/types';
 import { useMinute } from '@/domain/live/clock/useMinute';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { useOrderBaseTotals } from '@/domain/sales/cart/useOrderBaseTotals';
-import { useLoweredTotal } from '@/domain/sales/checkout/earlier-attempts/loweredTotal';
+import { useLoweredTotal } from '@/domain/sales/checkout/on-screen/loweredTotal';
 import { useIsOnline } from '@/domain/sales/offline-queue/offlineQueue';
 import { mayApply } from '@/domain/sales/promotions/mayApply';
 import { type Promotion, whyNotInForce } from '@/domain/sales/promotions/promotion';

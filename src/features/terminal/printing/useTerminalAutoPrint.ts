@@ -1,8 +1,8 @@
 import { useEffect, useRef } from 'react';
 import { KITCHEN_ROUND_LABEL } from '@/domain/orders/labels/kitchenRoundLabel';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
-import type { SoldTicket } from '@/domain/sales/checkout/end/finishSale';
 import type { OfflineSale } from '@/domain/sales/checkout/end/printCart';
+import type { SoldTicket } from '@/domain/sales/checkout/on-screen/finishSale';
 import { bringTicket, tellKitchen } from '@/printing/kitchen-tickets/tellKitchen';
 import { oweTicket } from '@/printing/kitchen-tickets/ticketRecords';
 import { useReceiptMeta } from '@/printing/receipts/useReceiptMeta';

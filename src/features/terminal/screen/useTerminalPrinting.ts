@@ -1,5 +1,5 @@
-import type { CheckoutCallbacks } from '@/domain/sales/checkout/end/finishSale';
 import { type LastSale, orderOfSale } from '@/domain/sales/checkout/end/lastSale';
+import type { CheckoutCallbacks } from '@/domain/sales/checkout/on-screen/finishSale';
 import type { PrintSavedOrder } from '@/features/checkout/save/printSavedOrder';
 import { tellKitchen } from '@/printing/kitchen-tickets/tellKitchen';
 import { usePrintKitchen } from '@/printing/kitchen-tickets/usePrintKitchen';

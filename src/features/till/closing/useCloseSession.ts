@@ -7,7 +7,7 @@ import { addToast } from '@/core/notices/addToast';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { useSessionStore } from '@/domain/open-till/sessionStore';
 import type { PosSession } from '@/domain/open-till/types';
-import { emptyCart } from '@/domain/sales/checkout/end/giveUpCart';
+import { emptyCart } from '@/domain/sales/checkout/given-up/giveUpCart';
 import { isActiveBranch, rememberActiveTill, TILL_NOTICE } from '@/domain/till/activeTill';
 import {
   CLOSING_TILL,

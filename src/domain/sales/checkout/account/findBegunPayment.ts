@@ -1,5 +1,6 @@
 import { balanceDue } from '@/domain/orders/orderActions';
 import { fetchOrderById, orderPath } from '@/domain/orders/ordersApi';
+import { send } from '../../offline-queue/send';
 import { findPayment } from '../../offline-queue/serverRecords';
 import { fetchOrderSplits } from '../../order-splits/fetchOrderSplits';
 import { isPending } from '../../order-splits/splitPayments';
@@ -10,7 +11,6 @@ import {
   unheardPaymentOf,
 } from '../../payments/unheardPayments';
 import { unheardChargeFor } from '../../payments/unheardTables';
-import { send } from '../order/serverOrder';
 import { isSameSum } from '../payment/refuseOtherTotal';
 import { settleAccountCards } from '../payment/settleGiftCard';
 import { colleagueOf } from '../payment/whoTookIt';

@@ -2,9 +2,10 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useSessionStore } from '@/domain/open-till/sessionStore';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import { SaleProblem } from '../../SaleProblem';
+import type { SellingTill } from '../sale-record/types';
 
 /** On whose till, and in whose name, the cart is sold. */
-export type Seller = { sessionId: string; locationId: string; waiterId: string };
+export type Seller = SellingTill & { waiterId: string };
 
 export function findSeller(): Seller {
   const waiterId = useCurrentUserStore.getState().user?.id;

@@ -1,13 +1,13 @@
 import { hasAnyPermission } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import type { LoyaltyDraft } from '@/domain/guests/loyalty/loyaltyDraft';
 import { SaleProblem } from '../../SaleProblem';
-import type { Benefits } from '../order/types';
 import type { SaleProgress } from '../sale-record/types';
 
 /** Somebody else may have entered the guest's points. The service would refuse them once the order is made. */
 export function refuseOthersPoints(
   { redemption }: Pick<SaleProgress, 'redemption'>,
-  { loyaltyDraft }: Pick<Benefits, 'loyaltyDraft'>,
+  { loyaltyDraft }: { loyaltyDraft: LoyaltyDraft },
 ) {
   const { permissions, activeBranchId } = useCurrentUserStore.getState();
   const mayRedeem = hasAnyPermission(permissions, ['LOYALTY_REDEEM'], activeBranchId);

@@ -1,6 +1,6 @@
+import { takeFromCart } from '../../cart/takeFromCart';
+import { isInQueue } from '../../offline-queue/isInQueue';
 import { SaleProblem } from '../../SaleProblem';
-import { takeFromCart } from '../end/endSale';
-import { isInQueue } from '../offline/isQueued';
 import { earlierSales, forgetEarlier } from '../sale-record/currentSale';
 import type { SaleProgress } from '../sale-record/types';
 

@@ -1,10 +1,9 @@
-import { randomId } from '@/core/offline-ids/offlineIds';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
+import { takeFromCart } from '../../cart/takeFromCart';
 import { isOfCart } from '../sale-record/currentSale';
 import { useSentCarts } from '../sale-record/sentCarts';
 import { storeCart } from '../sale-record/storeBeforeSending';
-import type { SaleProgress, SentCart } from '../sale-record/types';
-import { linesLeft } from './linesLeft';
+import type { SaleProgress } from '../sale-record/types';
 
 /** Empties the cart of what was sold, and of nothing else: somebody may have gone on with it. */
 export async function endSale() {
@@ -33,17 +32,3 @@ const forgetUnfinished = ({ cartId }: SaleProgress) =>
   useActiveOrderStore.setState(({ unfinished }) => ({
     unfinished: unfinished.filter(({ sentAs }) => !sentAs.includes(cartId)),
   }));
-
-/** Leaves in the cart what was added after these lines were sent. */
-export function takeFromCart(sent: SentCart['lines']) {
-  const { items, clearOrder } = useActiveOrderStore.getState();
-  // Under their old ids, the next charge would take them for lines that were sent before.
-  const left = linesLeft(items, sent).map((line) => ({ ...line, localId: randomId() }));
-  if (left.length === 0) return clearOrder();
-  useActiveOrderStore.setState({
-    items: left,
-    discount: null,
-    committedOfflineId: null,
-    overridePriceApprovalToken: null,
-  });
-}

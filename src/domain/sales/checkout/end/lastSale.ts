@@ -1,7 +1,7 @@
 import { OFFLINE_ORDER_ID } from '@/domain/orders/buildOfflinePrintOrder';
+import { isInQueue } from '../../offline-queue/isInQueue';
+import { send } from '../../offline-queue/send';
 import { findOrderId } from '../../offline-queue/serverRecords';
-import { isInQueue } from '../offline/isQueued';
-import { send } from '../order/serverOrder';
 import type { OfflineSale } from './printCart';
 
 /** The sale that was made last: its order, or what was sold without a network. */

@@ -1,5 +1,6 @@
 import { isTimeout } from '@/core/api/timeLimit';
 import { isServiceDown, mayBeDone } from '@/core/errors/failedWrite';
+import { isCartInQueue } from '../../offline-queue/isInQueue';
 import {
   checkService,
   flushInBackground,
@@ -7,7 +8,6 @@ import {
   noteServiceDown,
 } from '../../offline-queue/offlineQueue';
 import { hasSyncStore } from '../../offline-queue/syncStore';
-import { isQueued } from './isQueued';
 
 type Sell = () => Promise<boolean>;
 
@@ -16,7 +16,7 @@ type Sell = () => Promise<boolean>;
  * stumbles over: under its ids it is booked once, whatever has arrived. What is in the queue stays there.
  */
 export async function sellEitherWay(online: Sell, offline: Sell): Promise<boolean> {
-  if ((!isOnline() && hasSyncStore()) || (await isQueued())) {
+  if ((!isOnline() && hasSyncStore()) || (await isCartInQueue())) {
     const isSold = await offline();
     // What only the service can do waits for it, and it may have been back for a while.
     if (!isSold) void checkService();

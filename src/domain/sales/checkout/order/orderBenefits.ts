@@ -5,7 +5,8 @@ import { derivePaymentOfflineId } from '@/core/offline-ids/offlineIds';
 import { runMutation } from '@/core/writes/runMutation';
 import { fetchLoyaltyBalance } from '@/domain/guests/loyalty/loyaltyQueries';
 import { redeemLoyaltyMutation } from '@/domain/guests/loyalty/redeemLoyalty';
-import { applyOrderCode, applyOrderPromotions } from '@/domain/orders/ordersApi';
+import { dueOf } from '@/domain/orders/orderActions';
+import { applyOrderCode, applyOrderPromotions, fetchOrderById } from '@/domain/orders/ordersApi';
 import { approvalHeaders } from '../../approvals/approvalQueries';
 import type { CartDiscount } from '../../cart/types';
 import { applyDiscountMutation } from '../../discounts/discountQueries';
@@ -13,7 +14,6 @@ import { SaleProblem } from '../../SaleProblem';
 import { noteSale } from '../sale-record/noteSale';
 import { rememberSent } from '../sale-record/storeBeforeSending';
 import type { SaleProgress } from '../sale-record/types';
-import { dueOf, fetchDue } from './serverOrder';
 import type { Benefits, Sold } from './types';
 
 /** Without an answer, the sale tries again or goes to the queue, and there is no failure to tell. */
@@ -106,7 +106,8 @@ export async function applyOrderExtras(sale: SaleProgress, { benefits }: Sold, o
     noteSale(sale, 'couponTaken', newCode);
   }
   // The guest waits for each answer, so that nobody asks for a total that the last one brought.
-  const readDue = async () => (changed?.total === undefined ? fetchDue(orderId) : dueOf(changed));
+  const readDue = async () =>
+    dueOf(changed?.total === undefined ? await fetchOrderById(orderId) : changed);
   if (redemption) {
     const { identifier: loyaltyIdentifier } = redemption;
     const { loyaltyDraft } = benefits;

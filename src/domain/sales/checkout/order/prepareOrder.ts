@@ -1,14 +1,16 @@
 import { isApprovalRequiredError } from '@/core/errors/approvalErrors';
 import { mayPassLater } from '@/core/errors/failedWrite';
 import { runMutation } from '@/core/writes/runMutation';
-import { isClosed } from '@/domain/orders/orderActions';
+import { dueOf, isClosed } from '@/domain/orders/orderActions';
 import { createOrderMutation } from '@/domain/orders/orderQueries';
 import { orderPath } from '@/domain/orders/ordersApi';
 import { approvalHeaders } from '../../approvals/approvalQueries';
 import { refusalOf } from '../../offline-queue/refusal';
+import { send } from '../../offline-queue/send';
 import { findOrderId } from '../../offline-queue/serverRecords';
 import { SaleProblem } from '../../SaleProblem';
 import { settleEarlierSales, settleLateOrders } from '../earlier-attempts/settleEarlierSales';
+import { knownDue } from '../payment/knownDue';
 import { refuseOtherBase } from '../payment/refuseOtherTotal';
 import { fetchSettled } from '../payment/settleGiftCard';
 import { refuseIfPaid } from '../payment/tellThatPaid';
@@ -18,7 +20,6 @@ import type { PlacedSale, SaleProgress } from '../sale-record/types';
 import { cartOrderDto } from './cartOrderDto';
 import { applyOrderExtras, discountOrder } from './orderBenefits';
 import { APPROVAL_OTHER_ACTION_COPY, explainPriceApproval } from './priceApproval';
-import { dueOf, knownDue, send } from './serverOrder';
 import { takeOverPrices } from './takeOverPrices';
 import type { Sold } from './types';
 

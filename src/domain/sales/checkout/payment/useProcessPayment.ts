@@ -1,5 +1,4 @@
 import { mutationOptions, useMutation } from '@tanstack/react-query';
-import { apiClient } from '@/core/api/apiClient';
 import { availabilityKeys, orderKeys, sessionKeys, tableKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
 import { isApprovalRequiredError } from '@/core/errors/approvalErrors';
@@ -8,8 +7,8 @@ import { mayBeDone } from '@/core/errors/failedWrite';
 import { runMutation } from '@/core/writes/runMutation';
 import { explainMissingCard } from '@/domain/guests/gift-cards/explainMissingCard';
 import { orderPath } from '@/domain/orders/ordersApi';
+import { send } from '../../offline-queue/send';
 import { completePayment, createPayment } from '../../offline-queue/sendPayment';
-import type { SendRequest } from '../../offline-queue/serverRecords';
 import { LeftToOthers } from '../../payments/LeftToOthers';
 import type { CreatePaymentDto } from '../../payments/types';
 import { SaleProblem } from '../../SaleProblem';
@@ -26,8 +25,6 @@ export type OrderPaymentInput = {
 };
 
 export type Pay = (payment: OrderPaymentInput) => Promise<unknown>;
-
-const send: SendRequest = (path, method, json) => apiClient(path, { method, json }).json<unknown>();
 
 export const processPaymentMutation = mutationOptions({
   async mutationFn({ orderId, dto, check }: OrderPaymentInput) {

@@ -4,14 +4,11 @@ import { activeSessionQuery } from '@/domain/open-till/openTillQueries';
 import { useSessionStore } from '@/domain/open-till/sessionStore';
 import { orderPath } from '@/domain/orders/ordersApi';
 import { userFullName } from '@/domain/people/userNames';
+import { isCartInQueue } from '../../offline-queue/isInQueue';
+import { send } from '../../offline-queue/send';
 import { findPayment } from '../../offline-queue/serverRecords';
 import type { CreatePaymentDto, Taker } from '../../payments/types';
-import type { MoneyQuestion } from '../checkoutState';
-import { checkoutStore } from '../checkoutStore';
-import { isQueued } from '../offline/isQueued';
-import { send } from '../order/serverOrder';
 import { knownSale } from '../sale-record/currentSale';
-import { noteSale } from '../sale-record/noteSale';
 
 /** Whoever takes money on this device now. */
 export function takerHere(): Taker | null {
@@ -43,24 +40,8 @@ export async function colleagueOf(takenBy: Taker | null | undefined): Promise<Ta
 export async function colleagueWith(payment: CreatePaymentDto | null | undefined) {
   const { takenBy, orderId, isPaid, giftCard } = knownSale() ?? {};
   const isMoney = payment && !giftCard;
-  if (!isMoney || isPaid || !isElsewhere(takenBy) || (await isQueued())) return null;
+  if (!isMoney || isPaid || !isElsewhere(takenBy) || (await isCartInQueue())) return null;
   const known =
     orderId && (await findPayment(send, orderPath(orderId, 'payments'), payment).catch(() => null));
   return known ? null : takenBy;
-}
-
-/** Nothing is charged before that is answered. */
-export function askWhoTookIt({ answer, ...question }: MoneyQuestion): false {
-  checkoutStore.setState({
-    moneyQuestion: {
-      ...question,
-      answer(isColleague) {
-        const sale = knownSale();
-        checkoutStore.setState({ moneyQuestion: null });
-        if (sale && !isColleague) noteSale(sale, 'paymentTakenOver', takerHere());
-        return answer(isColleague);
-      },
-    },
-  });
-  return false;
 }

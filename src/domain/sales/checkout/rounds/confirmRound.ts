@@ -7,8 +7,8 @@ import { isOfClosedOrder, ROUND_NOTICE } from '@/domain/orders/orderQueries';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import { showPromotions } from '../../discounts/showPromotions';
 import { SaleProblem } from '../../SaleProblem';
-import { exclusively, fail } from '../checkoutStore';
-import type { CheckoutCallbacks } from '../end/finishSale';
+import { exclusively, fail } from '../on-screen/checkoutStore';
+import type { CheckoutCallbacks } from '../on-screen/finishSale';
 import { sendRound } from './sendRound';
 
 /** Adds the cart to its open order. */

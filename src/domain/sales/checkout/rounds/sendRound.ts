@@ -9,10 +9,11 @@ import type { DraftItem } from '@/domain/orders/types';
 import { approvalHeaders } from '../../approvals/approvalQueries';
 import { accountName } from '../../cart/accountName';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
+import { linesLeft } from '../../cart/linesLeft';
 import { checkService } from '../../offline-queue/offlineQueue';
 import { SaleProblem } from '../../SaleProblem';
-import { linesLeft } from '../end/linesLeft';
 import { printCart } from '../end/printCart';
+import { warnOfSentLines } from '../given-up/warnOfSentLines';
 import { needService } from '../offline/needService';
 import { explainPriceApproval } from '../order/priceApproval';
 import { takeOverPrices } from '../order/takeOverPrices';
@@ -20,7 +21,6 @@ import { isOfCart } from '../sale-record/currentSale';
 import { forgetRounds, useSentCarts } from '../sale-record/sentCarts';
 import { storeBeforeSending, storeCart } from '../sale-record/storeBeforeSending';
 import type { SentRound } from '../sale-record/types';
-import { warnOfSentLines } from './warnOfSentLines';
 import { withBookedNames } from './withBookedNames';
 
 /** Adds the cart to its open order, and answers what the kitchen has to make. */

@@ -1,9 +1,14 @@
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import type { ActiveOrder } from '../../cart/types';
-import type { Seller } from '../begin/findSeller';
 import { keepSale, noteSale } from './noteSale';
 import { useSentCarts } from './sentCarts';
-import { NOTHING_SENT, type SaleProgress, type SentCart, type SentCarts } from './types';
+import {
+  NOTHING_SENT,
+  type SaleProgress,
+  type SellingTill,
+  type SentCart,
+  type SentCarts,
+} from './types';
 
 /** That of the cart as it is, once somebody has pressed. */
 export function knownSale(): SaleProgress | undefined {
@@ -37,13 +42,13 @@ export function currentSale(): SaleProgress {
 }
 
 /** The same, taken over by the till that sells it now. Another branch makes it another sale. */
-export function saleAt(seller: Omit<Seller, 'waiterId'>): SaleProgress {
+export function saleAt(till: SellingTill): SaleProgress {
   const sale = currentSale();
-  if (sale.locationId && sale.locationId !== seller.locationId) {
+  if (sale.locationId && sale.locationId !== till.locationId) {
     leaveOrders(sale);
-    return saleAt(seller);
+    return saleAt(till);
   }
-  noteSale(sale, 'takenByTill', seller);
+  noteSale(sale, 'takenByTill', till);
   return sale;
 }
 

@@ -2,15 +2,14 @@ import { toDecimal } from '@/core/money/money';
 import { isPaid } from '@/domain/orders/orderActions';
 import type { PosOrder } from '@/domain/orders/types';
 import type { CreatePaymentDto, Taker } from '../../payments/types';
-import type { Seller } from '../begin/findSeller';
 import { useSentCarts } from './sentCarts';
-import type { OrderDetails, PaymentFate, SaleProgress, SentGiftCard } from './types';
+import type { OrderDetails, PaymentFate, SaleProgress, SellingTill, SentGiftCard } from './types';
 
 type Effect = (sale: SaleProgress, ...details: never[]) => Partial<SaleProgress>;
 
 /** What may happen to a sale, in the order of a charge, and what its record says from then on. */
 const EVENTS = {
-  takenByTill: ({ tillIds }, { sessionId, locationId }: Omit<Seller, 'waiterId'>) => ({
+  takenByTill: ({ tillIds }, { sessionId, locationId }: SellingTill) => ({
     locationId,
     tillIds: [...new Set([...tillIds, sessionId])],
   }),

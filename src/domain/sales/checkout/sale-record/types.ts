@@ -137,6 +137,9 @@ const sentRound = type({ ...sentCart.schema, orderId: string() });
 /** What was sent for an open order, while it is perhaps there without anybody having heard of that. */
 export type SentRound = Readonly<Infer<typeof sentRound>>;
 
+/** The one that sells it now. */
+export type SellingTill = { sessionId: string; locationId: string };
+
 /** What became of a part that was sent. Nothing for one that was refused. */
 export type PaymentFate = Pick<SplitLine, 'sent' | 'isPaid' | 'earlier'>;
 

@@ -1,5 +1,5 @@
 import { formatCLP } from '@/core/money/money';
-import type { MoneyQuestion } from '@/domain/sales/checkout/checkoutState';
+import type { MoneyQuestion } from '@/domain/sales/checkout/on-screen/checkoutState';
 import { Button, PosBottomSheet, Text } from '@/ui';
 
 type WhoTookItSheetProps = Pick<MoneyQuestion, 'sum'> & {

@@ -6,7 +6,7 @@ import { formatCLP } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { draftItemPrice } from '@/domain/orders/linePrice';
 import type { DraftItem } from '@/domain/orders/types';
-import { changeQuantity } from '@/domain/sales/checkout/end/giveUpCart';
+import { changeQuantity } from '@/domain/sales/checkout/given-up/giveUpCart';
 import { productColor, Text, tabularNums } from '@/ui';
 import { colors, font, space } from '@/ui/tokens';
 import { LineOptions } from './LineOptions';

@@ -1,10 +1,10 @@
 import { hapticSuccess } from '@/core/haptics/haptics';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
-import { EMPTY_FIELDS } from '../checkoutState';
-import { checkoutApproval, checkoutStore } from '../checkoutStore';
-import { endSale } from './endSale';
-import { cancelGivenUp } from './giveUpSale';
-import type { OfflineSale } from './printCart';
+import { endSale } from '../end/endSale';
+import type { OfflineSale } from '../end/printCart';
+import { cancelGivenUp } from '../given-up/giveUpSale';
+import { EMPTY_FIELDS } from './checkoutState';
+import { checkoutApproval, checkoutStore } from './checkoutStore';
 
 /** What the kitchen has to hear of. */
 export type SoldTicket = {

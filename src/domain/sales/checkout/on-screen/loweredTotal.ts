@@ -1,12 +1,12 @@
 import { useShallow } from 'zustand/react/shallow';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
-import { checkoutStore, showTotal } from '../checkoutStore';
 import { keptBenefits } from '../order/orderBenefits';
 import { dueBeforeSurcharge } from '../payment/refuseOtherTotal';
 import { knownSale } from '../sale-record/currentSale';
 import { useSentCarts } from '../sale-record/sentCarts';
 import type { SaleProgress } from '../sale-record/types';
+import { checkoutStore, showTotal } from './checkoutStore';
 
 /** What an unpaid order comes to that has a coupon or points, which the cart knows nothing of. */
 function loweredTotal(sale: SaleProgress | undefined): number | null {

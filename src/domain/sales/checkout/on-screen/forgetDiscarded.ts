@@ -1,4 +1,4 @@
-import { checkoutStore } from '../checkoutStore';
+import { checkoutStore } from './checkoutStore';
 
 /**
  * Of a sale that was discarded nobody can have a receipt, or take it back once more. Answers what to call when it

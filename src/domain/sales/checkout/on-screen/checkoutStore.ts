@@ -1,9 +1,14 @@
 import { createStore } from 'zustand';
 import { hapticError } from '@/core/haptics/haptics';
 import { keepBranchFor } from '@/core/session/changeBranch';
-import { useActiveOrderStore } from '../cart/activeOrderStore';
-import type { SaleProblem } from '../SaleProblem';
-import { sellAlone } from './begin/sellAlone';
+import { useActiveOrderStore } from '../../cart/activeOrderStore';
+import type { SaleProblem } from '../../SaleProblem';
+import { sellAlone } from '../begin/sellAlone';
+import { discountsRest } from '../earlier-attempts/discountsRest';
+import { RestInCart } from '../earlier-attempts/refuseIfQueued';
+import { isTakenBack } from '../order/orderBenefits';
+import { OtherTotal } from '../payment/refuseOtherTotal';
+import { forgetSale, knownSale } from '../sale-record/currentSale';
 import { createCheckoutApproval } from './checkoutApproval';
 import {
   type Benefit,
@@ -13,11 +18,6 @@ import {
   INITIAL_STATE,
   saleKeyOf,
 } from './checkoutState';
-import { discountsRest } from './earlier-attempts/discountsRest';
-import { RestInCart } from './earlier-attempts/refuseIfQueued';
-import { isTakenBack } from './order/orderBenefits';
-import { OtherTotal } from './payment/refuseOtherTotal';
-import { forgetSale, knownSale } from './sale-record/currentSale';
 
 /** What the terminal's sheets show. One for all screens: whoever leaves during a charge must not start a second one. */
 export const checkoutStore = createStore<CheckoutState>(() => INITIAL_STATE);

@@ -1,8 +1,8 @@
 import type { StoreApi } from 'zustand';
 import { approvalPinErrorText } from '@/core/errors/approvalErrors';
 import { hapticError } from '@/core/haptics/haptics';
-import { requestApprovalToken } from '../approvals/approvalQueries';
-import { useActiveOrderStore } from '../cart/activeOrderStore';
+import { requestApprovalToken } from '../../approvals/approvalQueries';
+import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import { type ApprovalAsker, type CheckoutState, NO_APPROVAL } from './checkoutState';
 
 /** What waits for the PIN of a manager, and the sheet that it was pressed on. */

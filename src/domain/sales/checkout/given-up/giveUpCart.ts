@@ -1,10 +1,10 @@
 import { addToast } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
-import { warnOfSentLines } from '../rounds/warnOfSentLines';
 import { isRoundUnanswered } from '../sale-record/sentCarts';
 import { leaveUnfinishedCart } from '../sale-record/unfinishedCart';
 import { giveUpSale } from './giveUpSale';
+import { warnOfSentLines } from './warnOfSentLines';
 
 /**
  * Every way of emptying an unsold cart, which `empty` does. The notice brings it back: what was added

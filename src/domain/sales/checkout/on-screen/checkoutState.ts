@@ -1,8 +1,8 @@
 import { EMPTY_LOYALTY_DRAFT, type LoyaltyDraft } from '@/domain/guests/loyalty/loyaltyDraft';
-import type { ActiveOrder } from '../cart/types';
-import { NO_TENDER, type TenderFields } from '../payments/tender/tenderFields';
-import type { Taker } from '../payments/types';
-import type { LastSale } from './end/lastSale';
+import type { ActiveOrder } from '../../cart/types';
+import { NO_TENDER, type TenderFields } from '../../payments/tender/tenderFields';
+import type { Taker } from '../../payments/types';
+import type { LastSale } from '../end/lastSale';
 
 /** What the server asks for, where that isn't what the screen has computed. */
 type AskedTotal = {

@@ -1,6 +1,6 @@
 import type { DraftItem } from '@/domain/orders/types';
 
-type Line = Pick<DraftItem, 'localId' | 'quantity'>;
+export type Line = Pick<DraftItem, 'localId' | 'quantity'>;
 
 /** What remains of these lines once others, which may be fewer of the same, are taken out. */
 export const linesLeft = <Kind extends Line>(

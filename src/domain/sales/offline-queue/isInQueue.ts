@@ -1,8 +1,8 @@
-import { useActiveOrderStore } from '../../cart/activeOrderStore';
-import { getSyncStore, hasSyncStore } from '../../offline-queue/syncStore';
+import { useActiveOrderStore } from '../cart/activeOrderStore';
+import { getSyncStore, hasSyncStore } from './syncStore';
 
 /** Whether the cart is in the queue already, because the app was closed before it was emptied. */
-export async function isQueued(): Promise<boolean> {
+export async function isCartInQueue(): Promise<boolean> {
   const { committedOfflineId } = useActiveOrderStore.getState();
   return committedOfflineId !== null && isInQueue(committedOfflineId);
 }
