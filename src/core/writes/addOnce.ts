@@ -2,7 +2,7 @@ import { isServiceReachable, REACHABLE_SOON_MS } from '@/core/api/isServiceReach
 import { mayBeDone } from '@/core/errors/failedWrite';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { addToast } from '@/core/notices/addToast';
-import { lookLater, lookNow } from './lookLater';
+import { finishLook, lookLater } from './lookLater';
 import type { Patience } from './sending';
 import { isOnItsWay, sendOnce } from './sendOnce';
 
@@ -75,7 +75,7 @@ export async function addOnce<Row extends { id: string }, Answer>({
   }
   async function look() {
     try {
-      await lookNow(write.target);
+      await finishLook(write.target);
       known = seen || seenFirst || new Set((await list()).map(({ id }) => id));
     } catch (error) {
       // Without a line the write would get no further either.

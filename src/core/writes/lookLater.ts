@@ -69,7 +69,7 @@ async function lookAfter(target: string, look: Look['look'], restMs: number) {
 
 async function lookOrWait(target: string): Promise<boolean> {
   try {
-    await lookNow(target);
+    await finishLook(target);
   } catch (error) {
     const waited = waiting.get(target);
     if (waited && mayPassLater(error)) {
@@ -81,8 +81,8 @@ async function lookOrWait(target: string): Promise<boolean> {
   return true;
 }
 
-/** Before the next write to a target, which would otherwise pass for a double of the last one. */
-export async function lookNow(target: string) {
+/** At once, before the next write to a target, which would otherwise pass for a double of the last one. */
+export async function finishLook(target: string) {
   const waited = waiting.get(target);
   const say = await waited?.look();
   if (!waited || waiting.get(target) !== waited) return;

@@ -9,7 +9,7 @@ import { apiClient, setNavigationAdapter } from '@/core/api/apiClient';
 import { addDays, endOfDayIso, startOfDayIso } from '@/core/dates/calendarDate';
 import { todayIsoInTz, zonedWallTimeToUtcIso } from '@/core/dates/dates';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
-import { lookNow } from '@/core/writes/lookLater';
+import { finishLook } from '@/core/writes/lookLater';
 import { useBranchSettings, useUpdateBranchSettings } from '@/domain/branches/branchQueries';
 import { useFollowBranch } from '@/domain/branches/useFollowBranch';
 import { useOpenOrdersByTable, useTables } from '../tables/tableQueries';
@@ -205,7 +205,7 @@ test('a reservation that was given up and arrives beside the second one is told 
   const second = await act(() => create.mutateAsync(again));
   arrive();
   await waitFor(() => expect(made()).toHaveLength(2));
-  await act(() => lookNow(secondLook(second)));
+  await act(() => finishLook(secondLook(second)));
   expect(toast.mock.lastCall?.[0].title).toBe('Eva tiene dos reservas');
 });
 

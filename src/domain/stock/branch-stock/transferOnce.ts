@@ -1,7 +1,7 @@
 import { hashKey } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { httpStatusOf } from '@/core/errors/httpStatus';
-import { lookLater, lookNow } from '@/core/writes/lookLater';
+import { finishLook, lookLater } from '@/core/writes/lookLater';
 import { isUnheard, sendOnce } from '@/core/writes/sendOnce';
 import { branchStockPath } from './branchStockQueries';
 import { readShelves, type Shelves, type Transfer, timesSent } from './shelves';
@@ -41,7 +41,7 @@ export async function transferOnce(sourceId: string, transfer: Transfer): Promis
     doneText:
       'La transferencia anterior, que quedó sin respuesta, sí se hizo. Mirá cuánto queda antes de enviar más.',
     async look() {
-      await lookNow(target);
+      await finishLook(target);
       before = await look();
       return before;
     },

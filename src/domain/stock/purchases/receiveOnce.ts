@@ -5,7 +5,7 @@ import { readNow } from '@/core/cache/readNow';
 import { toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { formatQuantity, withUnit } from '@/core/text/quantity';
-import { lookLater, lookNow } from '@/core/writes/lookLater';
+import { finishLook, lookLater } from '@/core/writes/lookLater';
 import { sendOnce } from '@/core/writes/sendOnce';
 import { orderPath, purchaseOrderQuery } from './purchaseOrderQueries';
 import type { PurchaseOrderItem, ReceivePurchaseOrderDto } from './types';
@@ -32,7 +32,7 @@ export async function receiveOnce(
     doneText:
       'La recepción anterior, que quedó sin respuesta, sí se registró. Revisá lo pendiente y registrá sólo lo que falte.',
     async look() {
-      await lookNow(target);
+      await finishLook(target);
       const before = await received();
       // Two people at the door count the same boxes, and the order has room for both.
       const known = receivedOf(seen);
