@@ -1,6 +1,6 @@
 import { aroundSendingOn } from '@/domain/orders/sentToKitchen';
 import { setTicketHandOn } from '@/domain/sales/offline-queue/handOnTicket';
-import { setPaperRecord } from '@/domain/sales/offline-queue/tellCooks';
+import { setPaperRecord } from '@/domain/sales/offline-queue/paperRecord';
 import { bringSoon } from './bringSoon';
 import { sendOnWithTicket } from './sendOnWithTicket';
 import { dishesOnPaper } from './ticketRecords';

@@ -1,6 +1,6 @@
 import type { PosOrder } from '@/domain/orders/types';
+import { readPaperRecord } from './paperRecord';
 import type { KitchenTicket, QueuedSale } from './queuedSale';
-import { readPaperRecord } from './tellCooks';
 
 type HandOn = (
   ticket: KitchenTicket & Pick<QueuedSale, 'id' | 'tenantId' | 'branchId' | 'createdAt'>,

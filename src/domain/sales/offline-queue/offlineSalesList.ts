@@ -2,9 +2,9 @@ import { appState } from '@/platform/appState';
 import { flushApproved, flushOffline, request, withoutSending } from './offlineQueue';
 import { listOfflineSales, type OfflineSale } from './offlineSales';
 import { takeMarkBack } from './paidMark';
+import { isOnPaper } from './paperRecord';
 import { FRESH, hasFailed, type QueuedSale } from './queuedSale';
 import { getSyncStore, hasSyncStore, type SaleChange } from './syncStore';
-import { isOnPaper } from './tellCooks';
 import { isUnpaidOrder } from './unpaid/unpaidOrder';
 
 const REFRESH_MS = 4000;

@@ -1,29 +1,11 @@
 import { serviceNow } from '@/core/dates/serviceClock';
 import { withOfflineMark } from '@/domain/orders/offlineMark';
 import type { CreatePosOrderDto } from '@/domain/orders/types';
+import { readPaperRecord } from './paperRecord';
 import type { QueuedSale } from './queuedSale';
 
 /** Sooner than that, it reaches the kitchen like any other. */
 const LATE_MS = 60_000;
-
-type PaperRecord = (saleId: string) => Promise<ReadonlySet<string>>;
-
-export let readPaperRecord: PaperRecord = async () => new Set();
-
-/** For start-up: by a sale's id, the dishes whose kitchen ticket is out, by the ids of its cart. */
-export const setPaperRecord = (next: PaperRecord) => {
-  readPaperRecord = next;
-};
-
-/** Whether the kitchen has all of its dishes on paper, though the service has none. */
-export async function isOnPaper({
-  id,
-  kitchenTicket,
-}: Pick<QueuedSale, 'id' | 'kitchenTicket'>): Promise<boolean> {
-  const dishes = kitchenTicket?.dishes.items ?? [];
-  const onPaper = await readPaperRecord(id);
-  return dishes.length > 0 && dishes.every((dish) => onPaper.has(dish.id ?? ''));
-}
 
 /** Its order as the kitchen's screens have to show it: what is on paper there must not be cooked twice. */
 export async function tellCooks({

@@ -14,10 +14,10 @@ import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { KeyValueSyncStore } from '@/domain/sales/offline-queue/keyValueSyncStore';
 import { refreshOfflineSales } from '@/domain/sales/offline-queue/offlineSalesList';
+import { setPaperRecord } from '@/domain/sales/offline-queue/paperRecord';
 import type { Obstacle } from '@/domain/sales/offline-queue/queuedSale';
 import { enqueueOfflineOpenTab } from '@/domain/sales/offline-queue/saleWrites';
 import { setSyncStore } from '@/domain/sales/offline-queue/syncStore';
-import { setPaperRecord } from '@/domain/sales/offline-queue/tellCooks';
 import { CloseSession } from '@/features/till/closing/CloseSession';
 import {
   changeTicket,
