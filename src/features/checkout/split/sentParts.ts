@@ -1,4 +1,4 @@
-import { whatBecameOf } from '@/domain/sales/checkout/payment/payOrder';
+import { whatBecameOf } from '@/domain/sales/checkout/payment/whatBecameOf';
 import { keepSale, noteSale } from '@/domain/sales/checkout/sale-record/noteSale';
 import type {
   PaymentFate,

@@ -1,33 +1,27 @@
-import { REACHABLE_SOON_MS } from '@/core/api/isServiceReachable';
-import { withinLimit } from '@/core/api/timeLimit';
-import { isServiceDown, mayBeDone } from '@/core/errors/failedWrite';
+import { mayBeDone } from '@/core/errors/failedWrite';
 import { formatCLP } from '@/core/money/money';
 import { normalizeGiftCardCode } from '@/domain/guests/gift-cards/normalizeGiftCardCode';
 import { fetchOrderById, orderPath } from '@/domain/orders/ordersApi';
 import { withoutUnpaidSurcharge } from '../../discounts/withoutUnpaidSurcharge';
-import { checkService, isOnline } from '../../offline-queue/offlineQueue';
-import { refusalOf } from '../../offline-queue/refusal';
 import { send } from '../../offline-queue/send';
-import { mayBeThere } from '../../offline-queue/sendPayment';
 import { findPayment } from '../../offline-queue/serverRecords';
 import { AlreadyPaid } from '../../payments/AlreadyPaid';
 import { paymentBody, paymentOfflineId, type ShownTender } from '../../payments/paymentBody';
 import { applyPaymentSurcharge } from '../../payments/paymentQueries';
 import { tellLostReference } from '../../payments/tellLostReference';
 import type { CreatePaymentDto } from '../../payments/types';
-import { keepUntilHeard } from '../../payments/unheardPayments';
 import { SaleProblem } from '../../SaleProblem';
-import { keepSale, noteSale } from '../sale-record/noteSale';
+import { noteSale } from '../sale-record/noteSale';
 import { rememberSent } from '../sale-record/storeBeforeSending';
-import type { PaymentFate, PlacedSale } from '../sale-record/types';
+import type { PlacedSale } from '../sale-record/types';
 import { knownDue } from './knownDue';
+import { payAndRemember } from './payAndRemember';
 import { refuseOthersCharge } from './refuseOthersCharge';
 import { dueBeforeSurcharge, isSameSum, refuseOtherTotal } from './refuseOtherTotal';
 import { lookForLateGiftCard } from './settleGiftCard';
 import { refuseIfPaid, tellPaidElsewhere, tellThatPaid } from './tellThatPaid';
 import type { Pay } from './useProcessPayment';
 import { whatIsCharged } from './whatIsCharged';
-import { takerHere } from './whoTookIt';
 
 export type Tender = {
   methodId: string;
@@ -142,71 +136,6 @@ async function amountFor(sale: PlacedSale, { methodId, surcharge }: Tender): Pro
   const due = await knownDue(sale, orderId);
   if (isApplied) noteSale(sale, 'surchargeKnown', surcharge);
   return due;
-}
-
-/** Pays the order or a part of it. The device knows of the payment before its request leaves. */
-export async function payAndRemember(sale: PlacedSale, dto: CreatePaymentDto, pay: Pay) {
-  const { refuseIfPaid } = whatIsCharged(sale);
-  const { orderId } = sale;
-  const isFirst = sale.paymentOfflineId === null;
-  const takenBy = takerHere();
-  noteSale(sale, 'paymentSent', dto, takenBy);
-  await rememberSent(sale);
-  // What a card has given is found at the service, also when nobody heard of it.
-  const accountId = sale.isAccount && !dto.giftCardCode ? (sale.splitId ?? orderId) : null;
-  try {
-    const check = refuseIfPaid && (() => refuseIfPaid(sale, dto.amount));
-    const paying = () => pay({ orderId, dto, check, isRetried: true });
-    if (accountId) await keepUntilHeard(accountId, { ...dto, ...(takenBy && { takenBy }) }, paying);
-    else await paying();
-  } catch (error) {
-    // The queue takes any other payment, and nobody has to wait for that.
-    const isAsked = sale.isAccount || dto.giftCardCode !== undefined;
-    // While the customer is here, a service that is still there can say what came of it.
-    if (isAsked && isServiceDown(error)) await checkService();
-    if (isFirst && isRefused(error)) {
-      noteSale(sale, 'paymentRefused');
-      // After a restart, the next person would take it for one without an answer.
-      keepSale(sale);
-    }
-    if (dto.giftCardCode) {
-      const { sent, isPaid = false } = await whatBecameOf(dto, orderId, error);
-      if (!sent || isPaid) noteSale(sale, 'giftCardSettled');
-      // It was to pay everything.
-      if (isPaid && sale.payment === dto) noteSale(sale, 'paid');
-    }
-    throw error;
-  }
-  if (dto.giftCardCode) noteSale(sale, 'giftCardSettled');
-}
-
-/** The server has heard of the payment and taken nothing. */
-function isRefused(error: unknown) {
-  return !mayBeDone(error) && !mayBeThere(refusalOf(error).conflict);
-}
-
-/**
- * Looks for a payment whose request has failed: the server may have taken it all the same. While one by
- * gift card may exist, no other takes its place, because the card gives its money when it is created.
- */
-export async function whatBecameOf(
-  dto: CreatePaymentDto,
-  orderId: string,
-  error?: unknown,
-): Promise<PaymentFate> {
-  if (!isOnline()) return { sent: dto };
-  try {
-    const known = await withinLimit(findPayment(send, orderPath(orderId, 'payments'), dto), {
-      // People have waited for the payment's own answer before.
-      milliseconds: REACHABLE_SOON_MS,
-    });
-    // Found by tender and amount only, it may be a colleague's. Sent again, the server tells whose it is.
-    if (known?.isSettled) return known.isCertain ? { sent: dto, isPaid: true } : { sent: dto };
-    if (!known && !mayBeDone(error)) return {};
-    return dto.giftCardCode ? { sent: dto } : { earlier: dto };
-  } catch {
-    return { sent: dto };
-  }
 }
 
 /** An order is left without the surcharge of a tender that nobody used: another may pay it later. */

@@ -1,6 +1,6 @@
 import '@/core/device/writeBehindStorage';
 import { REACHABLE_SOON_MS } from '@/core/api/isServiceReachable';
-import { whatBecameOf } from './payOrder';
+import { whatBecameOf } from './whatBecameOf';
 
 it('leaves a payment open when the service that lost it does not tell of it soon', async () => {
   jest.useFakeTimers();

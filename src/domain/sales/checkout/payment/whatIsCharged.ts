@@ -24,7 +24,7 @@ type WhatIsCharged = {
    */
   readDue?: (account: PlacedSale, bill?: Bill) => Promise<AccountDue>;
   /** The last look before the money is taken: a colleague may have charged the same guests. */
-  refuseIfPaid?: (account: PlacedSale, amount: number) => Promise<void>;
+  lastLook?: (account: PlacedSale, amount: number) => Promise<void>;
 };
 
 export type AccountDue = {
@@ -68,7 +68,7 @@ const ACCOUNT: Required<WhatIsCharged> = {
     const priced = await pricedForCharge(order, splits);
     return { ...account, due: dueOfOpen(priced) };
   },
-  async refuseIfPaid({ orderId }, amount) {
+  async lastLook({ orderId }, amount) {
     const order = await fetchOrderById(orderId);
     if (isPaid(order)) throw new AlreadyPaid(order);
     if (balanceDue(order.total, order.amountPaid) < amount) {
@@ -86,7 +86,7 @@ const PART: Required<WhatIsCharged> = {
     );
     return { due, paidBefore: 0 };
   },
-  async refuseIfPaid({ orderId, splitId }) {
+  async lastLook({ orderId, splitId }) {
     await judge(await readBill(orderId), ({ order, splits }) => {
       const isPartPaid = splits.some(({ id, status }) => id === splitId && status === 'PAID');
       if (isPartPaid || isPaid(order)) throw new AlreadyPaid(order);

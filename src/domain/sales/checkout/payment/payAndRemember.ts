@@ -1,0 +1,54 @@
+import { isServiceDown, mayBeDone } from '@/core/errors/failedWrite';
+import { checkService } from '../../offline-queue/offlineQueue';
+import { refusalOf } from '../../offline-queue/refusal';
+import { mayBeThere } from '../../offline-queue/sendPayment';
+import type { CreatePaymentDto } from '../../payments/types';
+import { keepUntilHeard } from '../../payments/unheardPayments';
+import { keepSale, noteSale } from '../sale-record/noteSale';
+import { rememberSent } from '../sale-record/storeBeforeSending';
+import type { PlacedSale } from '../sale-record/types';
+import type { Pay } from './useProcessPayment';
+import { whatBecameOf } from './whatBecameOf';
+import { whatIsCharged } from './whatIsCharged';
+import { takerHere } from './whoTookIt';
+
+/** Pays the order or a part of it. The device knows of the payment before its request leaves. */
+export async function payAndRemember(sale: PlacedSale, dto: CreatePaymentDto, pay: Pay) {
+  const { lastLook } = whatIsCharged(sale);
+  const { orderId } = sale;
+  const isFirst = sale.paymentOfflineId === null;
+  const takenBy = takerHere();
+  noteSale(sale, 'paymentSent', dto, takenBy);
+  await rememberSent(sale);
+  // What a card has given is found at the service, also when nobody heard of it.
+  const accountId = sale.isAccount && !dto.giftCardCode ? (sale.splitId ?? orderId) : null;
+  try {
+    const check = lastLook && (() => lastLook(sale, dto.amount));
+    const paying = () => pay({ orderId, dto, check, isRetried: true });
+    if (accountId) await keepUntilHeard(accountId, { ...dto, ...(takenBy && { takenBy }) }, paying);
+    else await paying();
+  } catch (error) {
+    // The queue takes any other payment, and nobody has to wait for that.
+    const isAsked = sale.isAccount || dto.giftCardCode !== undefined;
+    // While the customer is here, a service that is still there can say what came of it.
+    if (isAsked && isServiceDown(error)) await checkService();
+    if (isFirst && isRefused(error)) {
+      noteSale(sale, 'paymentRefused');
+      // After a restart, the next person would take it for one without an answer.
+      keepSale(sale);
+    }
+    if (dto.giftCardCode) {
+      const { sent, isPaid = false } = await whatBecameOf(dto, orderId, error);
+      if (!sent || isPaid) noteSale(sale, 'giftCardSettled');
+      // It was to pay everything.
+      if (isPaid && sale.payment === dto) noteSale(sale, 'paid');
+    }
+    throw error;
+  }
+  if (dto.giftCardCode) noteSale(sale, 'giftCardSettled');
+}
+
+/** The server has heard of the payment and taken nothing. */
+function isRefused(error: unknown) {
+  return !mayBeDone(error) && !mayBeThere(refusalOf(error).conflict);
+}
