@@ -10,12 +10,15 @@ import type { Taker } from '../payments/types';
 import { SaleProblem } from '../SaleProblem';
 import { type OfflineSale, printCart, soldOffline } from './end/printCart';
 import { tellCharged, tellLeftTo } from './end/tellCharged';
-import { offlineTotal, runOfflineCheckout } from './offline/offlineCheckout';
+import { runOfflineCheckout } from './offline/offlineCheckout';
+import { offlineTotal } from './offline/offlineTotal';
 import { sellEitherWay } from './offline/sellEitherWay';
 import { askAboutUnanswered, isSentAgain, whyPaidSaleWaits } from './offline/unansweredPayment';
 import { askWhoTookIt } from './on-screen/askWhoTookIt';
 import { checkoutStore, exclusively, fail, stop } from './on-screen/checkoutStore';
 import { finishSale, registerOfflineSale, registerSale } from './on-screen/finishSale';
+import { saleOnScreen } from './on-screen/saleOnScreen';
+import { showKeptBenefits } from './on-screen/showKeptBenefits';
 import { isPrepared } from './order/orderBenefits';
 import type { Press } from './Press';
 import { payOrder, type Tender } from './payment/payOrder';
@@ -23,7 +26,7 @@ import { refuseOthersCharge } from './payment/refuseOthersCharge';
 import { OtherTotal, refuseOtherTotal } from './payment/refuseOtherTotal';
 import { processPayment } from './payment/useProcessPayment';
 import { colleagueWith } from './payment/whoTookIt';
-import { prepareSale, showKeptBenefits, shownSale } from './prepareSale';
+import { prepareSale } from './prepareSale';
 import { currentSale, isOver, knownSale } from './sale-record/currentSale';
 
 /*
@@ -96,7 +99,7 @@ async function chargeOnline(press: Press, tender: Tender) {
 async function chargeOffline(press: Press, tender: Tender) {
   const { offlineBlockedReason, plainMethodId } = press;
   const cart = useActiveOrderStore.getState();
-  const sale = shownSale();
+  const sale = saleOnScreen();
   if (!sale) return false;
   // By something else than what the screen shows.
   if (isOver(sale)) return finishOffline(press, soldOffline(sale, tender.amount));

@@ -7,9 +7,10 @@ import { runOfflineOpenTab } from './offline/offlineCheckout';
 import { sellEitherWay } from './offline/sellEitherWay';
 import { exclusively, fail } from './on-screen/checkoutStore';
 import { finishSale, registerSale } from './on-screen/finishSale';
+import { saleOnScreen } from './on-screen/saleOnScreen';
 import type { Press } from './Press';
 import { removeSurcharge } from './payment/payOrder';
-import { prepareSale, shownSale } from './prepareSale';
+import { prepareSale } from './prepareSale';
 
 export type TabPlace = {
   /** People have seen that the table has an account. */
@@ -48,7 +49,7 @@ async function openTabOnline(press: Press, place: TabPlace) {
 }
 
 async function openTabOffline(press: Press, { seat }: TabPlace) {
-  const sale = shownSale();
+  const sale = saleOnScreen();
   if (!sale) return false;
   const cart = useActiveOrderStore.getState();
   const isPlaced = sale.orderId !== null && (sale.hasDiscount || !cart.discount);

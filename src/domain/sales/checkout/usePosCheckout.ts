@@ -31,11 +31,12 @@ import {
   type SoldTicket,
 } from './on-screen/finishSale';
 import { takeUpBenefits } from './on-screen/loweredTotal';
+import { saleOnScreen } from './on-screen/saleOnScreen';
 import { openTab, type TabPlace } from './openTab';
 import type { PrepareOptions } from './order/prepareOrder';
 import type { Press } from './Press';
 import type { Tender } from './payment/payOrder';
-import { prepareSale, shownSale } from './prepareSale';
+import { prepareSale } from './prepareSale';
 import { confirmRound } from './rounds/confirmRound';
 
 /** What the charge sheet asks for, as the cashier sees it when pressing. */
@@ -113,7 +114,7 @@ export function usePosCheckout(callbacks: CheckoutCallbacks = {}) {
     exclusively,
     /** Says why nothing was charged, and shows the total that the server asks for. */
     stop,
-    shownSale,
+    saleOnScreen,
     prepareOrder: ({ resume = async () => false, ...options }: SplitOptions = {}) =>
       prepareSale(options, { asker: 'split', resume }),
     finishCheckout: (ticket?: SoldTicket) => finishSale(ticket, callbacks),

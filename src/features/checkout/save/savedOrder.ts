@@ -37,7 +37,7 @@ export type Delivery = { address: string; fee: number };
 
 /** The cart as an order that is paid when the customer gets it. Without delivery, it is picked up. */
 export async function assembleSavedOrder(
-  { shownSale }: Pick<PosCheckout, 'shownSale'>,
+  { saleOnScreen }: Pick<PosCheckout, 'saleOnScreen'>,
   delivery?: Delivery,
 ): Promise<CreatePosOrderDto> {
   const address = delivery?.address.trim();
@@ -52,7 +52,7 @@ export async function assembleSavedOrder(
   };
   const problem = discountProblem(takeUp());
   if (problem) throw new SaleProblem(problem);
-  const sale = shownSale(takeUp) ?? takeUp();
+  const sale = saleOnScreen(takeUp) ?? takeUp();
   const { orderName, customerId, notes, items } = useActiveOrderStore.getState();
   return buildCreatePosOrderDto({
     ...seller,

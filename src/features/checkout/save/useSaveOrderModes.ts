@@ -24,7 +24,7 @@ import {
 
 type Checkout = Pick<
   PosCheckout,
-  'exclusively' | 'finishCheckout' | 'requestApproval' | 'shownSale'
+  'exclusively' | 'finishCheckout' | 'requestApproval' | 'saleOnScreen'
 >;
 
 type OnSaved = (order: PosOrder) => unknown;

@@ -97,7 +97,7 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
   }
 
   async function chargeOffline() {
-    const sale = checkout.shownSale();
+    const sale = checkout.saleOnScreen();
     if (!sale) return false;
     const { discount } = useActiveOrderStore.getState();
     const lines = linesByNow(split.lines);

@@ -1,4 +1,3 @@
-import { toDecimal } from '@/core/money/money';
 import { takeSold } from '@/domain/catalog/availability/availabilityQueries';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import type { Seat } from '../../offline-queue/queuedSale';
@@ -7,7 +6,7 @@ import {
   enqueueOfflineSale,
   enqueueOfflineSplit,
 } from '../../offline-queue/saleWrites';
-import { shownCart } from '../../offline-queue/shownSale';
+import { shownCart } from '../../offline-queue/shownCart';
 import { getSyncStore } from '../../offline-queue/syncStore';
 import { paymentBody, type ShownTender } from '../../payments/paymentBody';
 import { reconcileSplitLines } from '../../payments/splitLines';
@@ -20,15 +19,13 @@ import { cartOrderDto } from '../order/cartOrderDto';
 import { isSameSum } from '../payment/refuseOtherTotal';
 import { earlierSales, saleAt } from '../sale-record/currentSale';
 import { rememberSent } from '../sale-record/storeBeforeSending';
-import type { SaleProgress } from '../sale-record/types';
+import { dueOffline, offlineTotal, type SurchargedTender } from './offlineTotal';
 import { isSentAgain, refuseUnansweredCard } from './unansweredPayment';
 
 /*
  * Sales without a network. Each answers null once it is on the device, or else why it isn't. The
  * caller clears the cart.
  */
-
-type SurchargedTender = ShownTender & { surcharge: number };
 
 export const runOfflineCheckout = (
   tender: SurchargedTender,
@@ -138,53 +135,6 @@ function assembleOfflineOrder(colleague?: Taker) {
     })),
   };
   return { order, sale };
-}
-
-const UNKNOWN = { due: null, dueWithoutSurcharge: null };
-
-/**
- * What is left to pay with the tenders' surcharge, where the server has said that before the network went
- * away. Its order may bear the surcharge of a tender that is not used after all.
- */
-function dueOffline(sale: SaleProgress, surcharge: number, plainMethodId?: string) {
-  const { hasSurcharge, hasDiscount, isPartPaid } = sale;
-  // What was read before the cart's discount is no longer due.
-  const isOutdated = !hasDiscount && useActiveOrderStore.getState().discount !== null;
-  const { due, dueWithoutSurcharge: base } = isOutdated ? UNKNOWN : sale;
-  // The order bears what these tenders cost.
-  const isAsBefore =
-    due !== null && base !== null && isSameSum(due, toDecimal(base).plus(surcharge).toNumber());
-  const isReplaced =
-    hasSurcharge && !isAsBefore && plainMethodId !== undefined && (base !== null || due === null);
-  const known = isReplaced ? base : due;
-  // It can't be replaced, so it is part of what is due.
-  const isThere = hasSurcharge && !isReplaced && (due !== null || isPartPaid);
-  const added = isThere ? 0 : surcharge;
-  return {
-    due: known === null ? null : toDecimal(known).plus(added).toNumber(),
-    surcharge: added,
-    ...(isReplaced && { plainMethodId }),
-  };
-}
-
-/**
- * What a sale comes to without network. While a payment has no answer, the customer owes what it was sent
- * with, and nothing else.
- */
-export function offlineTotal(sale: SaleProgress, tender: SurchargedTender, plainMethodId?: string) {
-  // Without the server, nobody else rounds it.
-  const surcharge = toDecimal(tender.surcharge).round().toNumber();
-  const { due, ...surcharged } = dueOffline(sale, surcharge, plainMethodId);
-  const { payment, paymentOfflineId } = sale;
-  const isUnanswered = payment?.offlineId === paymentOfflineId && isSentAgain(payment, tender);
-  const known = isUnanswered ? payment.amount : due;
-  const cartTotal = useActiveOrderStore.getState().grandTotal().round();
-  return {
-    surcharged,
-    amount: known ?? cartTotal.plus(surcharged.surcharge).toNumber(),
-    /** Whether the server has said so before the network went away. */
-    isKnown: known !== null,
-  };
 }
 
 /** The same payment goes on under its id. Another one is due only if the earlier did not arrive. */
