@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import type { CreatePosOrderDto } from '@/domain/orders/types';
 import { need } from '../engine/access';
 import { newId, newPickupToken } from '../engine/ids';
 import { found, Refusal } from '../engine/refusal';
@@ -40,7 +41,7 @@ export const newOrder = z.strictObject({
   diningMode: z.enum(['DINE_IN', 'TAKEAWAY', 'DELIVERY']),
   offlineId: z.string(),
   items: z.array(orderItemBody).min(1),
-});
+} satisfies Record<keyof CreatePosOrderDto, z.ZodType>);
 export type NewOrder = z.infer<typeof newOrder>;
 
 export const orderSentAs = ({ state }: Service, { tenant }: Actor, offlineId: string) =>

@@ -4,9 +4,7 @@ import { formatCLP } from '@/core/money/money';
 import { hasPermission } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { knownBranchSettings } from '@/domain/branches/branchQueries';
-import { buildCreatePosOrderDto } from '@/domain/orders/buildCreatePosOrderDto';
 import { dueOf, isClosed, isPaid } from '@/domain/orders/orderActions';
-import { mapDraftItem } from '@/domain/orders/orderItems';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import { createDeliveryOrder, createPickupOrder, fetchOrderById } from '@/domain/orders/ordersApi';
 import type { CreatePosOrderDto, PosOrder } from '@/domain/orders/types';
@@ -16,6 +14,7 @@ import { discountProblem } from '@/domain/sales/checkout/begin/discountProblem';
 import { findSeller } from '@/domain/sales/checkout/begin/findSeller';
 import { settleEarlierSales } from '@/domain/sales/checkout/earlier-attempts/settleEarlierSales';
 import { needService } from '@/domain/sales/checkout/offline/needService';
+import { cartOrderDto, type Delivery } from '@/domain/sales/checkout/order/cartOrderDto';
 import { discountOrder } from '@/domain/sales/checkout/order/orderBenefits';
 import { explainPriceApproval } from '@/domain/sales/checkout/order/priceApproval';
 import { takeOverPrices } from '@/domain/sales/checkout/order/takeOverPrices';
@@ -33,15 +32,12 @@ import { send } from '@/domain/sales/offline-queue/send';
 import { findOrderId } from '@/domain/sales/offline-queue/serverRecords';
 import { SaleProblem } from '@/domain/sales/SaleProblem';
 
-export type Delivery = { address: string; fee: number };
-
 /** The cart as an order that is paid when the customer gets it. Without delivery, it is picked up. */
 export async function assembleSavedOrder(
   { saleOnScreen }: Pick<PosCheckout, 'saleOnScreen'>,
   delivery?: Delivery,
 ): Promise<CreatePosOrderDto> {
-  const address = delivery?.address.trim();
-  if (delivery && !address) throw new SaleProblem('Ingresá la dirección de entrega.');
+  if (delivery?.address.trim() === '') throw new SaleProblem('Ingresá la dirección de entrega.');
   await needService('Necesitás conexión para crear un encargo o delivery.');
   const seller = findSeller();
   const takeUp = () => {
@@ -53,18 +49,9 @@ export async function assembleSavedOrder(
   const problem = discountProblem(takeUp());
   if (problem) throw new SaleProblem(problem);
   const sale = saleOnScreen(takeUp) ?? takeUp();
-  const { orderName, customerId, notes, items } = useActiveOrderStore.getState();
-  return buildCreatePosOrderDto({
-    ...seller,
-    orderName,
-    customerId,
-    notes,
-    diningMode: delivery ? 'DELIVERY' : 'TAKEAWAY',
-    deliveryAddress: address,
-    deliveryFee: delivery && delivery.fee > 0 ? Math.round(delivery.fee) : null,
-    offlineId: sale.cartId,
-    items: items.map(mapDraftItem),
-  });
+  const cart = useActiveOrderStore.getState();
+  const diningMode = delivery ? 'DELIVERY' : 'TAKEAWAY';
+  return cartOrderDto(sale.cartId, { ...cart, tableId: null, diningMode }, seller, { delivery });
 }
 
 /** A charge that failed has left an order that can't wait for its pickup. It gives way to the new one. */

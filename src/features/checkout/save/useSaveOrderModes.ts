@@ -13,14 +13,10 @@ import type { PosOrder } from '@/domain/orders/types';
 import { useApprovalFlow } from '@/domain/sales/approvals/useApprovalFlow';
 import { usePinStep } from '@/domain/sales/approvals/usePinStep';
 import { refusalOfLine } from '@/domain/sales/checkout/line-problems/refusalOfLine';
+import type { Delivery } from '@/domain/sales/checkout/order/cartOrderDto';
 import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { SaleProblem } from '@/domain/sales/SaleProblem';
-import {
-  assembleSavedOrder,
-  createSavedOrder,
-  type Delivery,
-  discountSavedOrder,
-} from './savedOrder';
+import { assembleSavedOrder, createSavedOrder, discountSavedOrder } from './savedOrder';
 
 type Checkout = Pick<
   PosCheckout,

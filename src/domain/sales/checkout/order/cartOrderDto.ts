@@ -1,23 +1,35 @@
-import { buildCreatePosOrderDto } from '@/domain/orders/buildCreatePosOrderDto';
 import { mapDraftItem } from '@/domain/orders/orderItems';
+import type { CreatePosOrderDto } from '@/domain/orders/types';
+import type { Whole } from '@/domain/orders/Whole';
 import type { ActiveOrder } from '../../cart/types';
 import type { Seller } from '../begin/findSeller';
+import type { OrderDetails } from '../sale-record/types';
 
-/** What the server gets of a cart, with network or without. */
+/** What is entered for an order. Whatever the cart gets has to be in the request, or be named here as a label. */
+type Entered = Pick<CreatePosOrderDto, Exclude<keyof OrderDetails, 'tableLabel' | 'customerLabel'>>;
+
+export type Delivery = { address: string; fee: number };
+
+type Extras = { loyaltyIdentifier?: string; joinExisting?: boolean; delivery?: Delivery };
+
+/** What the server gets of a cart, with network or without. It refuses fields that are empty. */
 export const cartOrderDto = (
   cartId: string,
-  { tableId, orderName, customerId, notes, diningMode, items }: ActiveOrder,
+  cart: ActiveOrder,
   seller: Seller,
-  guests: { loyaltyIdentifier: string | undefined; joinExisting?: boolean },
-) =>
-  buildCreatePosOrderDto({
-    ...seller,
-    tableId,
-    orderName,
-    customerId,
-    notes,
-    diningMode,
-    offlineId: cartId,
-    items: items.map(mapDraftItem),
-    ...guests,
-  });
+  { loyaltyIdentifier, joinExisting, delivery }: Extras,
+): Whole<CreatePosOrderDto & Entered> => ({
+  ...seller,
+  channel: 'POS',
+  tableId: cart.tableId || undefined,
+  joinExisting: joinExisting || undefined,
+  orderName: cart.orderName || undefined,
+  customerId: cart.customerId || undefined,
+  loyaltyIdentifier: loyaltyIdentifier?.trim() || undefined,
+  notes: cart.notes || undefined,
+  deliveryAddress: delivery?.address.trim(),
+  deliveryFee: delivery && delivery.fee > 0 ? Math.round(delivery.fee) : undefined,
+  diningMode: cart.diningMode,
+  offlineId: cartId,
+  items: cart.items.map(mapDraftItem),
+});
