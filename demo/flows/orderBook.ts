@@ -1,4 +1,6 @@
 import type { PermissionKey } from '@/core/permissions/permissionKeys';
+import type { PosOrder } from '@/domain/orders/types';
+import type { Whole } from '@/domain/orders/Whole';
 import { recordAsked, recordHere } from '../engine/recordHere';
 import { found, Refusal } from '../engine/refusal';
 import type { Actor, Request, Service } from '../engine/service';
@@ -49,7 +51,8 @@ export function orderView(order: Order) {
     ...item,
     discountTotal: lineDiscount(order, item).toFixed(2),
   }));
-  return { ...fields, items, ...totalsOf(order), amountPaid: paidOff(order).toFixed(2) };
+  const amounts = { ...totalsOf(order), amountPaid: paidOff(order).toFixed(2) };
+  return { ...fields, items, ...amounts } satisfies Whole<PosOrder>;
 }
 
 export function orderNamed({ state }: Service, c: Request): Order {

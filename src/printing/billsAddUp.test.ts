@@ -14,6 +14,7 @@ import { mapDraftItem } from '@/domain/orders/orderItems';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import type { DraftItem, PosOrder } from '@/domain/orders/types';
 import { cartDeposits, cartSubtotal } from '@/domain/sales/cart/cartTotals';
+import { EMPTY_CART } from '@/domain/sales/cart/storedCart';
 import { createRandom } from '../../scripts/crash/random';
 import { formatReceipt } from './documents/formatReceipt';
 import { receiptToHtml } from './receipts/receiptToHtml';
@@ -70,8 +71,8 @@ function withoutNetwork(items: DraftItem[]) {
   const depositTotal = cartDeposits(items);
   const total = subtotal.plus(depositTotal);
   const discountTotal = subtotal.minus(subtotal);
-  const texts = { orderName: null, notes: null, diningMode: 'TAKEAWAY' } as const;
-  return buildOfflinePrintOrder({ items, subtotal, discountTotal, depositTotal, total, ...texts });
+  const sums = { subtotal, discountTotal, depositTotal, total };
+  return buildOfflinePrintOrder({ ...EMPTY_CART, ...sums, items });
 }
 
 /** The bills on which a guest finds a mistake. */

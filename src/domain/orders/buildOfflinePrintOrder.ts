@@ -3,18 +3,17 @@ import { serviceNow } from '@/core/dates/serviceClock';
 import { toDecimal } from '@/core/money/money';
 import { countChargedUnits, draftItemPrice } from './linePrice';
 import { isRemoval } from './optionNames';
-import type { PrintedOption, PrintedOrder } from './printedOrder';
-import type {
-  DraftItem,
-  DraftItemOption,
-  PosOrder,
-  PosOrderItem,
-  PosOrderItemOption,
-} from './types';
+import {
+  type PrintedDish,
+  type PrintedOption,
+  type PrintedOrder,
+  printedOrder,
+} from './printedOrder';
+import type { DraftItem, DraftItemOption, PosOrder } from './types';
+import type { Whole } from './Whole';
 
-type SoldCart = Pick<PosOrder, 'orderName' | 'diningMode' | 'notes'> & {
-  committedOfflineId?: string | null;
-  tableId?: string | null;
+type SoldCart = Whole<Pick<PosOrder, 'orderName' | 'diningMode' | 'tableId' | 'notes'>> & {
+  committedOfflineId: string | null;
   items: readonly DraftItem[];
   subtotal: Decimal;
   discountTotal: Decimal;
@@ -26,34 +25,40 @@ type SoldCart = Pick<PosOrder, 'orderName' | 'diningMode' | 'notes'> & {
 export const OFFLINE_ORDER_ID = 'offline';
 
 /** A ticket's view of a cart that the server doesn't have as an order of its own. */
-export function buildOfflinePrintOrder(cart: SoldCart): PrintedOrder {
+export function buildOfflinePrintOrder(cart: SoldCart): Whole<PrintedOrder> {
   // In the kitchen, it hangs beside tickets that the service has dated.
   const now = new Date(serviceNow()).toISOString();
-  return {
+  const account = {
     id: OFFLINE_ORDER_ID,
-    offlineId: cart.committedOfflineId,
+    status: undefined,
+    channel: undefined,
     orderNumber: null,
     orderName: cart.orderName,
+    qrToken: null,
     diningMode: cart.diningMode,
     tableId: cart.tableId,
+    deliveryAddress: null,
     notes: cart.notes,
+  };
+  return printedOrder(account, {
+    offlineId: cart.committedOfflineId,
     subtotal: cart.subtotal.toFixed(2),
     discountTotal: cart.discountTotal.toFixed(2),
     taxTotal: '0',
+    taxModeSnapshot: undefined,
     depositTotal: cart.depositTotal.toFixed(2),
     total: cart.total.toFixed(2),
-    qrToken: null,
-    items: cart.items.map((line, index) => printItem(line, `${OFFLINE_ORDER_ID}-${index}`, now)),
+    amountPaid: undefined,
+    paid: undefined,
+    items: cart.items.map((line, index) => printDish(line, `${OFFLINE_ORDER_ID}-${index}`)),
     createdAt: now,
     updatedAt: now,
-  };
+  });
 }
 
-const printItem = (line: DraftItem, id: string, createdAt: string): PosOrderItem => ({
+const printDish = (line: DraftItem, id: string): Whole<PrintedDish> => ({
   id,
-  posOrderId: OFFLINE_ORDER_ID,
   productId: line.productId,
-  variantId: line.variantId,
   productNameSnapshot: line.name,
   variantNameSnapshot: null,
   quantity: line.quantity,
@@ -61,13 +66,11 @@ const printItem = (line: DraftItem, id: string, createdAt: string): PosOrderItem
   lineTotal: draftItemPrice(line).toFixed(2),
   measureQuantity: line.measureQuantity?.toString() ?? null,
   measureUnit: line.measureUnit ?? null,
-  ...(line.notes && { notes: line.notes }),
+  notes: line.notes,
   ticketPriority: 0,
+  printStation: undefined,
   components: line.bundleParts,
-  options: [...comboChoices(line), ...pricedOptions(line)].map((option, index) =>
-    printOption(option, id, index, createdAt),
-  ),
-  createdAt,
+  options: [...comboChoices(line), ...pricedOptions(line)].map(printOption),
 });
 
 /** A row for each, because what is left out must stand out from what is to be made. */
@@ -96,20 +99,20 @@ function pricedOptions(line: DraftItem): PrintedChoice[] {
   }));
 }
 
-const printOption = (
-  { optionId, quantity, priceDelta, price, name, ticketPriority = 1 }: PrintedChoice,
-  itemId: string,
-  index: number,
-  createdAt: string,
-): PosOrderItemOption => ({
-  id: `${itemId}-o${index}`,
-  posOrderItemId: itemId,
+const printOption = ({
+  optionId,
+  quantity,
+  priceDelta,
+  price,
+  name,
+  ticketPriority = 1,
+}: PrintedChoice): Whole<PrintedDish['options'][number]> => ({
   modifierOptionId: optionId,
   quantity,
   unitPrice: priceDelta,
   lineTotal: price,
   optionNameSnapshot: name,
   label: null,
+  isRemoval: undefined,
   ticketPriority,
-  createdAt,
 });

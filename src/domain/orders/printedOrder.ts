@@ -1,4 +1,5 @@
 import type { PosOrder, PosOrderItem, PosOrderItemOption } from './types';
+import type { Whole } from './Whole';
 
 export type PrintedItem = Pick<
   PosOrderItem,
@@ -10,12 +11,26 @@ export type PrintedOption = Pick<
 > &
   Partial<Pick<PosOrderItemOption, 'modifierOptionId'>>;
 
-/** What tickets show of an order. An offline sale and a part of an order are printed from such records, too. */
-export type PrintedOrder = Pick<
+export type PrintedDish = PrintedItem &
+  Pick<
+    PosOrderItem,
+    'quantity' | 'unitPrice' | 'lineTotal' | 'ticketPriority' | 'notes' | 'components'
+  > &
+  Partial<Pick<PosOrderItem, 'id' | 'productId' | 'printStation'>> & {
+    options: (PrintedOption &
+      Pick<PosOrderItemOption, 'unitPrice' | 'lineTotal' | 'ticketPriority'>)[];
+  };
+
+/** What tickets say of the order that their dishes belong to, also where they name only some of them. */
+type PrintedAccount = Pick<PosOrder, 'id' | 'orderNumber' | 'orderName' | 'notes'> &
+  // Optional, like all that is added here: tickets wait on the device, and may be older than a field.
+  Partial<Pick<PosOrder, 'status' | 'channel' | 'qrToken' | 'tableId' | 'deliveryAddress'>> & {
+    diningMode?: string | null;
+  };
+
+/** What was sold in one go. */
+type PrintedSale = Pick<
   PosOrder,
-  | 'id'
-  | 'orderNumber'
-  | 'orderName'
   | 'createdAt'
   | 'subtotal'
   | 'discountTotal'
@@ -23,11 +38,8 @@ export type PrintedOrder = Pick<
   | 'depositTotal'
   | 'total'
   | 'taxModeSnapshot'
-  | 'qrToken'
-  | 'deliveryAddress'
-  | 'notes'
 > &
-  Partial<Pick<PosOrder, 'status' | 'channel' | 'amountPaid' | 'updatedAt'>> & {
+  Partial<Pick<PosOrder, 'amountPaid' | 'updatedAt'>> & {
     /** By which the device that sold it knows it. */
     offlineId?: string | null;
     /** How it was paid, while only this device knows. Amounts are without the tip. */
@@ -35,15 +47,28 @@ export type PrintedOrder = Pick<
       payments: readonly { paymentMethodId: string; amount: number; tip?: number }[];
       change: number;
     };
-    diningMode?: string | null;
-    tableId?: string | null;
-    items: (PrintedItem &
-      Pick<
-        PosOrderItem,
-        'quantity' | 'unitPrice' | 'lineTotal' | 'ticketPriority' | 'notes' | 'components'
-      > &
-      Partial<Pick<PosOrderItem, 'id' | 'productId' | 'printStation'>> & {
-        options: (PrintedOption &
-          Pick<PosOrderItemOption, 'unitPrice' | 'lineTotal' | 'ticketPriority'>)[];
-      })[];
+    items: PrintedDish[];
   };
+
+/** What tickets show of an order. An offline sale and a part of an order are printed from such records, too. */
+export type PrintedOrder = PrintedAccount & PrintedSale;
+
+/** What was sold, under the order that it belongs to. Papers are made of this, or of the service's own record. */
+export const printedOrder = <Sold extends PrintedSale>(
+  account: Whole<PrintedAccount>,
+  sold: Sold,
+): Sold & Whole<PrintedAccount> => ({ ...sold, ...account });
+
+/** Of an order that the service has. */
+export const printedAccount = (order: PosOrder): Whole<PrintedAccount> => ({
+  id: order.id,
+  status: order.status,
+  channel: order.channel,
+  orderNumber: order.orderNumber,
+  orderName: order.orderName,
+  qrToken: order.qrToken,
+  diningMode: order.diningMode,
+  tableId: order.tableId,
+  deliveryAddress: order.deliveryAddress,
+  notes: order.notes,
+});

@@ -3,6 +3,7 @@ import { sampleItem, sampleOption, sampleOrder } from '#tests/paper/sampleOrder'
 import { compareClocks } from '@/core/dates/serviceClock';
 import { buildOfflinePrintOrder, OFFLINE_ORDER_ID } from '@/domain/orders/buildOfflinePrintOrder';
 import type { DraftItem } from '@/domain/orders/types';
+import { EMPTY_CART } from '@/domain/sales/cart/storedCart';
 import { orderIdFromQr } from '@/domain/sales/scanning/orderIdFromQr';
 import { formatKitchenTicket } from './formatKitchenTicket';
 import { formatReceipt } from './formatReceipt';
@@ -22,7 +23,7 @@ it.each([
 
 const none = new Decimal(0);
 const sums = { subtotal: none, discountTotal: none, depositTotal: none, total: none };
-const sold = { orderName: null, diningMode: 'TAKEAWAY', notes: null, ...sums } as const;
+const sold = { ...EMPTY_CART, ...sums };
 
 it('dates what was sold without network like the other tickets, on a device an hour ahead', () => {
   jest.useFakeTimers({ now: new Date('2025-01-15T23:30:00Z') });
@@ -146,7 +147,6 @@ it('sends the kitchen as many extras as there are dishes, in the order of cookin
     { name: 'Té', quantity: 1, groupBreakBefore: true, options: [] },
   ]);
   expect(ticket).toMatchObject({ diningMode: 'Comer aquí', tableLabel: null, stationLabel: null });
-  expect(ticket).not.toHaveProperty('fontSize');
 });
 
 it('gives a receipt whole amounts and texts, whatever the order lacks', () => {

@@ -4,6 +4,7 @@ import { buildKitchenUnits } from '@/domain/kitchen/routing/kitchenUnits';
 import { DINING_MODE_LABELS, type DiningMode } from '@/domain/orders/labels/diningModeLabels';
 import { isRemoval, optionName } from '@/domain/orders/optionNames';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
+import type { Whole } from '@/domain/orders/Whole';
 import { orderPrintQr } from './orderCode';
 import { countedOption, countedPart, itemName, labelledOption } from './printedNames';
 import { type OrderedItem, orderedItem } from './stillOrdered';
@@ -64,7 +65,7 @@ export type KitchenTicketOptions = {
 export const formatKitchenTicket = (
   order: PrintedOrder,
   options: KitchenTicketOptions = {},
-): KitchenTicketModel => ({
+): Whole<Omit<KitchenTicketModel, 'customerName' | 'customerPhone'>> => ({
   orderNumber: order.orderNumber,
   pickupCode: orderPrintQr(order),
   orderName: order.orderName,
@@ -77,10 +78,10 @@ export const formatKitchenTicket = (
   deliveryAddress: order.deliveryAddress ?? null,
   lines: kitchenLines(order.items),
   note: order.notes,
-  ...(options.fontSize && { fontSize: options.fontSize }),
-  ...(options.isCopy && { isCopy: true }),
-  ...(options.mayBeRepeated && { mayBeRepeated: true }),
-  ...(options.isOverdue && { isOverdue: true }),
+  fontSize: options.fontSize || undefined,
+  isCopy: options.isCopy || undefined,
+  mayBeRepeated: options.mayBeRepeated || undefined,
+  isOverdue: options.isOverdue || undefined,
 });
 
 const diningModeLabel = (mode: string | null | undefined) =>

@@ -4,6 +4,7 @@ import type { TaxMode } from '@/core/session/types';
 import { balanceDue, isClosed } from '@/domain/orders/orderActions';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import type { OrderStatus, ServerAmount } from '@/domain/orders/types';
+import type { Whole } from '@/domain/orders/Whole';
 import { orderPrintQr } from './orderCode';
 import { type ReceiptLayout, resolveReceiptLayout } from './receiptLayout';
 import { type ReceiptLine, receiptLines } from './receiptLines';
@@ -80,10 +81,10 @@ const CALLED_OFF: Partial<Record<OrderStatus, string>> = {
   REFUNDED: 'REEMBOLSADA',
 };
 
-export const formatReceipt = (order: PrintedOrder, meta: ReceiptMeta): ReceiptModel => ({
+export const formatReceipt = (order: PrintedOrder, meta: ReceiptMeta): Whole<ReceiptModel> => ({
   businessName: meta.businessName,
   branchName: meta.branchName ?? null,
-  ...noticeOf(order, meta),
+  notice: noticeOf(order, meta),
   cashierName: meta.cashierName ?? null,
   tableLabel: meta.tableLabel ?? null,
   orderNumber: order.orderNumber,
@@ -96,12 +97,12 @@ export const formatReceipt = (order: PrintedOrder, meta: ReceiptMeta): ReceiptMo
   taxTotal: amountText(order.taxTotal),
   depositTotal: amountText(order.depositTotal),
   total: amountText(order.total),
-  ...(isOwed(order) && Number(order.amountPaid) > 0 && { amountPaid: String(order.amountPaid) }),
-  ...(isOwed(order) && meta.othersDue && { tableDue: tableDueOf(order, meta.othersDue) }),
+  amountPaid: isOwed(order) && Number(order.amountPaid) > 0 ? String(order.amountPaid) : undefined,
+  tableDue: isOwed(order) && meta.othersDue ? tableDueOf(order, meta.othersDue) : undefined,
   taxModeSnapshot: order.taxModeSnapshot ?? null,
-  ...(meta.hidePrices && { hidePrices: true }),
+  hidePrices: meta.hidePrices || undefined,
   diningMode: order.diningMode ?? null,
-  ...(Number(meta.tipTotal) > 0 && { tipTotal: meta.tipTotal }),
+  tipTotal: Number(meta.tipTotal) > 0 ? meta.tipTotal : undefined,
   payments: meta.payments ?? [],
   change: meta.change ?? null,
   footer: meta.footer ?? DEFAULT_RECEIPT_FOOTER,
@@ -112,8 +113,7 @@ export const formatReceipt = (order: PrintedOrder, meta: ReceiptMeta): ReceiptMo
 
 function noticeOf(order: PrintedOrder, { isBill }: ReceiptMeta) {
   const unpaid = !isBill && isOwed(order) ? 'POR PAGAR' : undefined;
-  const notice = (order.status && CALLED_OFF[order.status]) ?? unpaid;
-  return notice && { notice };
+  return (order.status && CALLED_OFF[order.status]) ?? unpaid;
 }
 
 /** Nobody knows what was paid of an order that the server doesn't have. */

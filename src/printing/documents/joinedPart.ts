@@ -1,16 +1,22 @@
-import type { PrintedOrder } from '@/domain/orders/printedOrder';
+import { type PrintedOrder, printedOrder } from '@/domain/orders/printedOrder';
 
 /** What was added to an order, with the order's own number and code, and what was noted on either. */
-export const joinedPart = (
-  added: PrintedOrder,
-  { id, orderNumber = null, qrToken = null, notes }: { id: string } & Partial<PrintedOrder>,
-): PrintedOrder => ({
-  ...added,
-  id,
-  orderNumber,
-  qrToken,
-  notes: [...new Set([notes, added.notes])].filter(Boolean).join(' · ') || null,
-});
+export const joinedPart = (added: PrintedOrder, order: PrintedOrder): PrintedOrder =>
+  printedOrder(
+    {
+      id: order.id,
+      status: added.status,
+      channel: added.channel,
+      orderNumber: order.orderNumber,
+      orderName: added.orderName,
+      qrToken: order.qrToken,
+      diningMode: added.diningMode,
+      tableId: added.tableId,
+      deliveryAddress: added.deliveryAddress,
+      notes: [...new Set([order.notes, added.notes])].filter(Boolean).join(' · ') || null,
+    },
+    added,
+  );
 
 /** Whether the order holds more than what was just sent: then the kitchen has heard of the rest. */
 export const hasJoined = (added: PrintedOrder, order: PrintedOrder) =>

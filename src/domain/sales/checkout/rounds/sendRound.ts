@@ -4,7 +4,7 @@ import { randomId } from '@/core/offline-ids/offlineIds';
 import { runMutation } from '@/core/writes/runMutation';
 import { buildRoundAddItems } from '@/domain/orders/orderItems';
 import { modifyOrderMutation, ROUND_NOTICE } from '@/domain/orders/orderQueries';
-import type { PrintedOrder } from '@/domain/orders/printedOrder';
+import { type PrintedOrder, printedAccount, printedOrder } from '@/domain/orders/printedOrder';
 import type { DraftItem } from '@/domain/orders/types';
 import { approvalHeaders } from '../../approvals/approvalQueries';
 import { accountName } from '../../cart/accountName';
@@ -43,7 +43,6 @@ export async function sendRound(): Promise<PrintedOrder> {
     if (isFirstTry && !mayBeDone(error)) forgetRounds(({ cartId }) => cartId === roundId);
     throw explainPriceApproval(error, 'volvé a enviar la ronda');
   });
-  const { id, status, channel, qrToken, orderName, diningMode, tableId } = order;
   // The last ones, unless some were there before: those are compared with other lines, and tell nothing.
   takeOverPrices(cart, { ...order, items: order.items.slice(-cart.items.length) });
   const place = accountName({ attachedOrder, tableLabel: cart.tableLabel });
@@ -60,14 +59,12 @@ export async function sendRound(): Promise<PrintedOrder> {
   await storeCart();
   // Not earlier: a crash would bring the cart back, and without this record it would be sent again.
   forgetRounds((known) => isOfCart(cart.tenantId, known));
-  const { orderNumber } = attachedOrder;
-  // The cart knows only the round, and a colleague may have moved the guests meanwhile.
-  const account = { id, status, orderNumber, orderName, channel, qrToken, diningMode, tableId };
-  // An allergy that stands on the account holds for the dessert, too.
-  const { notes, deliveryAddress } = order;
   const sold = printCart(cart);
   const dishes = withBookedNames(sold.items, cart.items, order);
-  return { ...sold, ...account, notes, deliveryAddress, items: dishes };
+  const { orderNumber } = attachedOrder;
+  // The cart knows only the round. A colleague may have moved the guests meanwhile, and an allergy that stands on
+  // the account holds for the dessert, too.
+  return printedOrder({ ...printedAccount(order), orderNumber }, { ...sold, items: dishes });
 }
 
 /**
