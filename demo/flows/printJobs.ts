@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { KITCHEN_ROUND_LABEL } from '@/domain/orders/labels/kitchenRoundLabel';
 import { formatKitchenTicket } from '@/printing/documents/formatKitchenTicket';
-import { shouldAutoprintForChannel } from '@/printing/kitchen-tickets/shouldAutoprintForChannel';
+import { shouldAutoprintForChannel } from '@/printing/kitchen-tickets/printsByItself';
 import type { PrintJobStatus } from '@/printing/print-jobs/PrintJob';
 import { branchOf, need } from '../engine/access';
 import { readBody } from '../engine/body';

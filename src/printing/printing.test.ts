@@ -1,4 +1,4 @@
-import { shouldAutoprintForChannel } from './kitchen-tickets/shouldAutoprintForChannel';
+import { shouldAutoprintForChannel } from './kitchen-tickets/printsByItself';
 import { type PrintStep, printSequence } from './printSequence';
 
 const run = async (steps: Omit<PrintStep, 'print'>[], tearDelayMs?: number) => {

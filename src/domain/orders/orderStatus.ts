@@ -41,6 +41,9 @@ export const getAvailableTransitions = (status: AnyStatus): readonly OrderStatus
 export const canTransition = (from: AnyStatus, to: string) =>
   getAvailableTransitions(from).some((status) => status === to);
 
+/** Nobody waits for the dishes of such an order. A paid sale is taken back by giving all its money back. */
+export const CALLED_OFF: readonly unknown[] = ['CANCELLED', 'VOIDED', 'REFUNDED'];
+
 export const isFinalStatus = (status: AnyStatus) =>
   TRANSITIONS[status as OrderStatus]?.length === 0;
 

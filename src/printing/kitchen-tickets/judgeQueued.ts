@@ -1,6 +1,6 @@
 import type { PrintJob } from '../print-jobs/PrintJob';
 import { REPORTED_WITHIN_MS, TAKEN_WITHIN_MS } from './patience';
-import { NEWS_MS, type QueuedJob } from './ticketRecords';
+import { NEWS_MS, type QueuedJob, type TicketRecord } from './ticketRecords';
 
 type Queue = {
   /** Null when the service has none, undefined when it didn't answer. */
@@ -45,4 +45,14 @@ export function judgeQueued(
     default:
       return isToldLeft || now - queuedAt < TAKEN_WITHIN_MS || isMoving ? 'waiting' : 'left';
   }
+}
+
+/** Who goes on with it: this device, where the verdict gives it back. */
+export function afterVerdict(ticket: TicketRecord, job: QueuedJob, verdict: Verdict): TicketRecord {
+  if (verdict === 'left') return { ...ticket, job, step: 'owed' };
+  if (verdict === 'ours') return { ...ticket, job, step: 'owed', isWantedHere: true };
+  if (verdict === 'taken') {
+    return { ...ticket, job: { ...job, takenAt: job.takenAt ?? Date.now() } };
+  }
+  return ticket.job?.id === job.id ? ticket : { ...ticket, job };
 }

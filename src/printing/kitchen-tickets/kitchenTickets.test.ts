@@ -245,6 +245,19 @@ describe('an order that waits for a review', () => {
     expect(papers).toHaveLength(1);
   });
 
+  it('comes out of each of its printers once it is sent on', async () => {
+    prepareKitchenTickets();
+    const { items } = found(findWaiting(), 'an order that waits');
+    const [dish] = items;
+    if (!dish) throw new Error('An order without dishes.');
+    items.splice(0, items.length, { ...dish, printStation: null });
+    items.push({ ...dish, id: 'drink', printStation: 'BARRA' });
+    const { from } = pairTestPrinters({}, { deviceId: 'barra', station: 'BARRA' });
+    await runMutation(transitionMutation, { id: orderId, action: 'prepare' });
+    await waitFor(() => expect([...from].sort()).toEqual(['barra', 'caja']));
+    expect(titles).toEqual([]);
+  });
+
   it('is printed, too, where the server has a printer for what guests order by themselves', async () => {
     prepareKitchenTickets();
     shift.setBranch({ defaultKitchenPrinterId: printerId('Cocina') });

@@ -1,3 +1,5 @@
+/** The service queues its own tickets right after it has answered. */
+export const QUEUED_WITHIN_MS = 2500;
 /** With the queue of another device. Stations look every 15 seconds. */
 export const TAKEN_WITHIN_MS = 20_000;
 /** How long the longest ticket keeps a printer busy, while others wait behind it. */

@@ -3,19 +3,20 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { belongsTo, type QueuedSale } from '@/domain/sales/offline-queue/queuedSale';
 import { getSyncStore, hasSyncStore } from '@/domain/sales/offline-queue/syncStore';
 import { isLeftToPeople } from '@/domain/sales/offline-queue/unpaid/unpaidOrder';
+import { askWhichPrinter } from '../places/askWhichPrinter';
 import type { BackendPrinter } from '../server-printers/BackendPrinter';
 import { ageOf, NEWS_MS, type QueuedJob, type TicketRecord } from './ticketRecords';
 
 const dedupeKey = 'kitchen-unreached';
 
-export const tellUnprinted = (places: string) =>
+const tellUnprinted = (places: string) =>
   addToast({
     title: `No se pudo imprimir la comanda${places && ` de ${places}`}`,
     description: 'Quedó en "Sin imprimir": sale desde ahí cuando la impresora esté lista.',
     color: 'danger',
   });
 
-export const tellUnsent = (reason: string) =>
+const tellUnsent = (reason: string) =>
   addToast({
     title: 'No se pudo enviar la comanda',
     description: `${reason} Quedó en "Sin imprimir".`,
@@ -29,7 +30,7 @@ const standIns = new Map<string, number>();
 let toCarry: { notice: string; from: readonly string[] } = { notice: '', from: [] };
 
 /** Somebody has to carry it. Without a network, a sale may have one for the kitchen and one for the bar. */
-export function tellOfStandIn({ id, name }: BackendPrinter) {
+function tellOfStandIn({ id, name }: BackendPrinter) {
   const earlier = isNoticeShown(toCarry.notice) ? toCarry.from : [];
   const from = [...new Set([...earlier, name])];
   const title =
@@ -62,7 +63,7 @@ export function tellBack({ printerId, printerName, queuedAt }: QueuedJob) {
   });
 }
 
-export const tellLeft = (printer: string) =>
+const tellLeft = (printer: string) =>
   addToast({
     title: `${printer} todavía no tomó la comanda`,
     description: 'Avisá a la cocina. Sigue en la cola, y sale sola cuando ese equipo responda.',
@@ -72,7 +73,7 @@ export const tellLeft = (printer: string) =>
   });
 
 /** Another device has taken it, and nobody has heard of it since. */
-export function tellUncertain({ id, job, rest, tableLabel }: TicketRecord, printHere?: () => void) {
+function tellUncertain({ id, job, rest, tableLabel }: TicketRecord, printHere?: () => void) {
   const dishes = rest?.items.map(
     ({ quantity, productNameSnapshot }) => `${quantity}× ${productNameSnapshot}`,
   );
@@ -92,7 +93,7 @@ const PRINT_HERE = 'Imprimir acá';
 
 let unreached = '';
 
-export function tellUnreached() {
+function tellUnreached() {
   unreached = addToast({
     title: 'La comanda no llegó a la cocina',
     description:
@@ -106,7 +107,7 @@ export function tellUnreached() {
 /** None of what waits goes out by itself any more. */
 export const withdrawUnreached = () => dismissNotice(unreached);
 
-export const tellHeldBack = () =>
+const tellHeldBack = () =>
   addToast({
     title: 'El pedido espera revisión',
     description: 'Llega a la cocina cuando alguien lo envíe.',
@@ -114,7 +115,7 @@ export const tellHeldBack = () =>
   });
 
 /** For who wants to print what had failed. */
-export const tellCalledOff = () =>
+const tellCalledOff = () =>
   addToast({ title: 'La orden ya se anuló: su comanda no se imprimió', color: 'info' });
 
 const ARRIVED = {
@@ -137,7 +138,7 @@ const LOOK_AGAIN_MS = 2000;
 let timer: ReturnType<typeof setTimeout> | undefined;
 
 /** For whoever has read that it didn't, and may have told the kitchen since: nothing is cooked twice. */
-export async function tellArrived(place: keyof typeof ARRIVED) {
+async function tellArrived(place: keyof typeof ARRIVED) {
   clearTimeout(timer);
   const waiting = await unsentSales();
   // The last of them may still be refused, and then nothing else would tell that the others arrived.
@@ -185,4 +186,27 @@ async function unsentSales() {
       (sale.branchId ?? activeBranchId) === activeBranchId &&
       ageOf({ soldAt: sale.createdAt }) < NEWS_MS,
   );
+}
+
+const NOTICES = {
+  'called off': tellCalledOff,
+  'held back': tellHeldBack,
+  arrived: tellArrived,
+  left: tellLeft,
+  'stands in': tellOfStandIn,
+  uncertain: tellUncertain,
+  unprinted: tellUnprinted,
+  unreached: tellUnreached,
+  unsent: tellUnsent,
+  'which printer': askWhichPrinter,
+};
+
+/** What people hear of a ticket, and about what. */
+export type Notice = {
+  [What in keyof typeof NOTICES]: [What, ...Parameters<(typeof NOTICES)[What]>];
+}[keyof typeof NOTICES];
+
+export async function tellPeople([what, ...about]: Notice) {
+  const tell: (...about: never[]) => unknown = NOTICES[what];
+  await tell(...(about as never[]));
 }

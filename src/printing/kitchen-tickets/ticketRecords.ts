@@ -3,6 +3,28 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import { keyValueStore } from '@/platform/keyValueStore';
 import type { RoutedOrder } from '../paired-printers/printKitchen';
+import type { SaleKind } from './printsByItself';
+
+/*
+ * Several pieces remember something of kitchen tickets. Each answers a question of its own:
+ *
+ * On the device, also after a restart:
+ * - `ticketRecords`: what does this device owe the kitchen, and what has it seen to?
+ * - `reportPaper`: which jobs has it printed without the service knowing?
+ * - `silentPrinters`: at which printer of another device does nobody take anything at the moment?
+ *
+ * Until the app is closed:
+ * - `kitchenPrintRecord`: which dishes came out of which printer here? Whoever asks again hears that they did. After
+ *   a restart nobody is kept from a paper by it.
+ * - `ownTickets`: is the kitchen being told of this order right now, so that the station here leaves it alone?
+ * - `serversTicket`: which of the service's own jobs has already been found for another ticket?
+ *
+ * For the station, which prints what others have queued:
+ * - `claimInTurn`: has the service fallen silent while this queue is printed?
+ * - `unheardClaims`: which claims had no clear answer, and when is the paper printed all the same?
+ * - `kitchenEchoes`: did one sending reach the service twice?
+ * - `claimAndPrint`: which jobs failed before anything came out?
+ */
 
 /** What the kitchen has to hear of on paper, once. */
 type KitchenTicket = {
@@ -15,7 +37,7 @@ type KitchenTicket = {
   /** What somebody accepts from the web. Once its sale is known, that has a ticket of its own. */
   onlineOrderId?: string;
   /** How it was sold, by which the branch decides about its ticket. */
-  kind: 'cuenta' | 'encargo' | 'delivery';
+  kind: SaleKind;
   soldAt: string;
   /** What the cart held. The order may hold more, and the server may name less of it. */
   dishes?: PrintedOrder;
@@ -54,6 +76,12 @@ export type QueuedJob = {
 
 /** One for each printer that has to make something of a ticket. */
 export type TicketRecord = KitchenTicket & {
+  /**
+   * - `owed`: this device has to bring it, now or later.
+   * - `printing`: one of its printers is at work.
+   * - `queued`: another device has to print it, and this one watches.
+   * - `failed`: it stands under "Sin imprimir" until somebody sees to it.
+   */
   step: 'owed' | 'printing' | 'queued' | 'failed' | 'done';
   /** What keeps it from the kitchen, where people have to hear of that. */
   problem?: string;
@@ -128,6 +156,8 @@ export const changeTicket = (
     return changed;
   });
 
+export const findTicket = (id: string) => changeTicket(id, (known) => known);
+
 /** It is on paper, or nobody needs it any more. What is asked for again finds that it is done. */
 export const settleTicket = (id: string) =>
   changeTicket(
@@ -135,6 +165,15 @@ export const settleTicket = (id: string) =>
     (known) =>
       known && { ...known, step: 'done', dishes: undefined, rest: undefined, job: undefined },
   );
+
+/** For people who don't want to wait for another device, or know that nothing came out there. */
+export const wantHere = (ticket: TicketRecord) =>
+  changeTicket(ticket.id, () => ({
+    ...ticket,
+    step: 'owed',
+    isAskedFor: true,
+    isWantedHere: true,
+  }));
 
 export const noteOnPaper = (id: string, dishes: readonly { id: string }[]) =>
   changeTicket(
@@ -189,7 +228,8 @@ export async function openTickets(): Promise<TicketRecord[]> {
   return tickets.filter((ticket) => !isDone(ticket));
 }
 
-export const ageOf = ({ soldAt }: Pick<KitchenTicket, 'soldAt'>) => Date.now() - Date.parse(soldAt);
+export const ageOf = ({ soldAt }: Pick<KitchenTicket, 'soldAt'>, now = Date.now()) =>
+  now - Date.parse(soldAt);
 
 async function read(id: string) {
   const kept = unstored.get(id);

@@ -4,8 +4,8 @@ import { randomId } from '@/core/offline-ids/offlineIds';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { useThermalPrinters } from '../paired-printers/thermalPrinters';
 import { tellQueued } from '../receipts/tellQueued';
-import { bringTicket, printQueuedHere } from './tellKitchen';
-import { oweTicket, settleTicketsOf } from './ticketRecords';
+import { bringTicket } from './tellKitchen';
+import { oweTicket, settleTicketsOf, wantHere } from './ticketRecords';
 
 type Options = {
   /** Also what came out here before. */
@@ -29,7 +29,8 @@ export function usePrintKitchen() {
     if (isSettled) hapticSuccess();
     if (cameOutBefore) tellPrintedBefore(() => void print(orderId, tableLabel, { reprint: true }));
     const hasPrinter = useThermalPrinters.getState().printers.length > 0;
-    const printHere = () => void Promise.all(queued.map(printQueuedHere));
+    const printHere = () =>
+      void Promise.all(queued.map((ticket) => wantHere(ticket).then(() => bringTicket(ticket.id))));
     tellQueued({ ticketAt: sentTo, printHere: hasPrinter ? printHere : undefined });
   }
 

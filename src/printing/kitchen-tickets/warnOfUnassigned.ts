@@ -7,7 +7,7 @@ import { wouldAutoAccept } from '@/domain/orders/online/wouldAutoAccept';
 import { readHouse } from '../places/readHouse';
 import { settingsAt } from '../places/settingsAt';
 import { activePrinter } from '../places/whereItPrints';
-import { shouldAutoprintForChannel } from './shouldAutoprintForChannel';
+import { shouldAutoprintForChannel } from './printsByItself';
 
 /** One notice for each branch: whoever does without paper needs no other. */
 const warned = new Set<string | null>();

@@ -1,16 +1,25 @@
 import { onClearUser } from '@/core/session/clearUserHooks';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { useThermalPrinters } from '../paired-printers/thermalPrinters';
 import { silentPrinters } from '../places/silentPrinters';
 import type { PrintJob } from '../print-jobs/PrintJob';
 import { findServersTicket, jobsAt } from '../print-jobs/serversTicket';
-import { judgeQueued, type Verdict } from './judgeQueued';
+import { afterVerdict, judgeQueued, type Verdict } from './judgeQueued';
 import { LOOK_AGAIN_MS, LOOK_SELDOM_MS, PAPER_MS, TAKEN_WITHIN_MS } from './patience';
-import { tellBack } from './ticketNotices';
-import { openTickets, type QueuedJob, type TicketRecord } from './ticketRecords';
+import { tellBack, tellPeople } from './ticketNotices';
+import {
+  changeTicket,
+  openTickets,
+  type QueuedJob,
+  settleTicket,
+  type TicketRecord,
+  wantHere,
+} from './ticketRecords';
 
-export type QueuedTicket = TicketRecord & { job: QueuedJob };
+type QueuedTicket = TicketRecord & { job: QueuedJob };
 
-type OnVerdict = (ticket: QueuedTicket, verdict: Verdict) => Promise<unknown>;
+/** Goes on with a ticket that comes back. */
+type Bring = (id: string) => Promise<unknown>;
 
 let timer: ReturnType<typeof setTimeout> | undefined;
 let nextLookAt = Number.POSITIVE_INFINITY;
@@ -27,7 +36,7 @@ onClearUser(() => {
 const lastAhead = new Map<string, { ahead: string; since: number }>();
 
 /** Looks after what other devices have to print, until it is known what became of it. */
-export function watchQueued(onVerdict: OnVerdict, delay = TAKEN_WITHIN_MS) {
+export function watchQueued(bring: Bring, delay = TAKEN_WITHIN_MS) {
   // Whoever looks already comes to the new ones as well.
   if (isLooking) return;
   const lookAt = Date.now() + delay;
@@ -35,10 +44,10 @@ export function watchQueued(onVerdict: OnVerdict, delay = TAKEN_WITHIN_MS) {
   if (nextLookAt <= lookAt) return;
   nextLookAt = lookAt;
   clearTimeout(timer);
-  timer = setTimeout(() => void look(onVerdict).catch(() => undefined), delay);
+  timer = setTimeout(() => void look(bring).catch(() => undefined), delay);
 }
 
-async function look(onVerdict: OnVerdict) {
+async function look(bring: Bring) {
   isLooking = true;
   nextLookAt = Number.POSITIVE_INFINITY;
   goesOn = true;
@@ -46,13 +55,13 @@ async function look(onVerdict: OnVerdict) {
     const tickets = await queuedTickets();
     const printers = new Set(tickets.map(({ job }) => job.printerId));
     const waitingAt = (id: string) => tickets.filter(({ job }) => job.printerId === id);
-    await Promise.all([...printers].map((id) => lookAt(waitingAt(id), onVerdict)));
+    await Promise.all([...printers].map((id) => lookAt(waitingAt(id), bring)));
   } finally {
     isLooking = false;
   }
   const left = goesOn ? await queuedTickets() : [];
   if (left.length === 0) return;
-  watchQueued(onVerdict, left.every(({ job }) => job.isToldLeft) ? LOOK_SELDOM_MS : LOOK_AGAIN_MS);
+  watchQueued(bring, left.every(({ job }) => job.isToldLeft) ? LOOK_SELDOM_MS : LOOK_AGAIN_MS);
 }
 
 async function queuedTickets(): Promise<QueuedTicket[]> {
@@ -63,7 +72,7 @@ async function queuedTickets(): Promise<QueuedTicket[]> {
 }
 
 /** One reading for all that waits at a printer. */
-async function lookAt(tickets: readonly QueuedTicket[], onVerdict: OnVerdict) {
+async function lookAt(tickets: readonly QueuedTicket[], bring: Bring) {
   const [first] = tickets;
   if (!first) return;
   const { printerId } = first.job;
@@ -84,7 +93,27 @@ async function lookAt(tickets: readonly QueuedTicket[], onVerdict: OnVerdict) {
     const taken = judged.filter(({ verdict }) => ['taken', 'done'].includes(verdict));
     for (const { ticket } of taken) tellBack(ticket.job);
   }
-  for (const { ticket, verdict } of judged) await onVerdict(ticket, verdict);
+  for (const { ticket, verdict } of judged) await actOn(verdict, ticket, bring);
+}
+
+async function actOn(verdict: Verdict, { id, job }: QueuedTicket, bring: Bring) {
+  let isAwaited = false;
+  const ticket = await changeTicket(id, (known) => {
+    // Somebody may have had it printed since the look.
+    isAwaited = known?.step === 'queued';
+    return known && isAwaited ? afterVerdict(known, job, verdict) : known;
+  });
+  if (!ticket || !isAwaited) return;
+  if (ticket.step === 'owed') await bring(id);
+  if (verdict === 'uncertain') {
+    const hasPrinter = useThermalPrinters.getState().printers.length > 0;
+    const printHere = () => void wantHere(ticket).then(() => bring(id));
+    await tellPeople(['uncertain', ticket, hasPrinter ? printHere : undefined]);
+  }
+  if (verdict === 'done' && (job.isToldLeft || ticket.isLate)) {
+    await tellPeople(['arrived', 'impresora']);
+  }
+  if (['uncertain', 'done', 'discarded'].includes(verdict)) await settleTicket(id);
 }
 
 function jobOf({ job, orderId, dishes, roundLabel }: QueuedTicket, jobs: readonly PrintJob[]) {

@@ -17,11 +17,11 @@ export const kitchenTicketKey = (orderId: string, deviceId: string) => `${orderI
 export const hasKitchenTicket = (orderId: string, deviceId = '') =>
   [...printed].some((ticket) => ticket.startsWith(kitchenTicketKey(orderId, deviceId)));
 
-/** Whether a ticket failed here, and has not come out since. */
-export const isOwed = (dishes: readonly Dish[]) => dishes.some(({ id }) => owed.has(id));
+/** Whether the ticket of a dish failed here, and has not come out since. */
+export const isOwed = ({ id }: Dish) => owed.has(id);
 
-/** Whether all of an order's dishes are on paper for certain: a cook skips copies. */
-export const isAllOut = (dishes: readonly Dish[]) => dishes.every(({ id }) => out.has(id));
+/** The dishes that are on paper for certain. */
+export const dishesOut: ReadonlySet<string> = out;
 
 /** Of a ticket that came out before, or is coming out now, prints only what is owed. */
 export async function printOnce<Item extends Dish>(

@@ -13,7 +13,7 @@ export type RoutedOrder = Omit<PrintedOrder, 'items'> & {
   items: (PrintedOrder['items'][number] & { id: string })[];
 };
 
-type KitchenPrint = {
+export type KitchenPrint = {
   /** With the dishes of one printer. */
   order: RoutedOrder;
   options?: KitchenTicketOptions;

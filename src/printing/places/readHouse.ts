@@ -3,6 +3,8 @@ import { queryClient } from '@/core/cache/queryClient';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { isSwitchedOn } from '@/domain/branches/isSwitchedOn';
 import type { BranchSettings } from '@/domain/branches/types';
+import { activeCategoriesQuery } from '@/domain/catalog/categories/categoryQueries';
+import { allProductsQuery } from '@/domain/catalog/products/productQueries';
 import { isOnline } from '@/domain/sales/offline-queue/offlineQueue';
 import type { PairedPrinters } from '../paired-printers/readPairedPrinters';
 import { useThermalPrinters } from '../paired-printers/thermalPrinters';
@@ -33,6 +35,10 @@ export async function readHouse(branchId: string | null): Promise<KnownHouse> {
     queue: queueAt(branchId, settings),
     silent: silentPrinters.now(),
     unread: printers.unread,
+    menu: {
+      products: queryClient.getQueryData(allProductsQuery({ isActive: true }).queryKey)?.items,
+      categories: queryClient.getQueryData(activeCategoriesQuery.queryKey),
+    },
   };
 }
 

@@ -17,6 +17,13 @@ export type House = {
   queue: 'open' | 'closed' | 'unreachable';
   /** Registered printers whose queue nobody empties at the moment. */
   silent: ReadonlySet<string>;
+  menu?: Menu;
+};
+
+/** What a menu says of the stations of its dishes, as far as this device knows it. */
+type Menu = {
+  products?: readonly { id: string; categoryId?: string | null }[];
+  categories?: readonly { id: string; printStation?: string | null }[];
 };
 
 export const NO_PRINTERS: PairedPrinters = { printers: [], receiptId: null, kitchenId: null };
@@ -51,23 +58,33 @@ export type PlacedDishes<Dish> = {
   owners: Set<string>;
 };
 
+type MadeAtStation = { productId?: string | null; printStation?: string | null };
+
 /** One ticket for each printer that has something to make. */
-export function placesOfDishes<Dish extends { printStation?: string | null }>(
+export function placesOfDishes<Dish extends MadeAtStation>(
   dishes: readonly Dish[],
   house: House,
 ): PlacedDishes<Dish>[] {
   const places = new Map<string, PlacedDishes<Dish>>();
   for (const dish of dishes) {
-    const station = normalizeStation(dish.printStation);
+    const printStation = stationOf(dish, house);
+    const station = normalizeStation(printStation);
     const owner = ownerOf(station, house);
     const place = placeOfStation(station, owner, house);
     const key = keyOf(place);
     const known = places.get(key) ?? { place, dishes: [], owners: new Set() };
-    known.dishes.push(dish);
+    known.dishes.push({ ...dish, printStation });
     if (owner) known.owners.add(owner.id);
     places.set(key, known);
   }
   return [...places.values()];
+}
+
+/** The service names the stations of its dishes. Those of a cart have them from the menu. */
+function stationOf({ productId, printStation }: MadeAtStation, { menu }: House) {
+  if (printStation || !productId) return printStation;
+  const categoryId = menu?.products?.find(({ id }) => id === productId)?.categoryId;
+  return menu?.categories?.find(({ id }) => id === categoryId)?.printStation;
 }
 
 /** Two tickets that come out of one printer are carried to two places. */

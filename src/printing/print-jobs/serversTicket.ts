@@ -7,7 +7,7 @@ import { newestJobs } from './newestJobs';
 import type { PrintJob } from './PrintJob';
 import { listPrintJobs } from './printJobsApi';
 
-type Ticket = {
+export type ServersTicket = {
   orderId: string;
   /** What was added to the order. Missing for its first ticket. */
   round?: readonly PrintedOrder['items'][number][];
@@ -17,14 +17,16 @@ type Ticket = {
 const known = new Set<string>();
 
 /** The job in which the service has queued a ticket by itself, or somebody whose answer got lost. */
-export function findServersTicket(jobs: readonly PrintJob[], { orderId, round }: Ticket) {
-  const isIt = ({ payloadJson: ticket, ...job }: PrintJob) =>
-    job.orderId === orderId &&
-    !known.has(job.id) &&
-    job.status !== 'CANCELLED' &&
-    isKitchenJobType(job.type) &&
-    isKitchenModel(ticket) &&
-    (round ? ticket.roundLabel && listsSameDishes(ticket, round) : !ticket.roundLabel);
+export function findServersTicket(jobs: readonly PrintJob[], { orderId, round }: ServersTicket) {
+  const isIt = (job: PrintJob) => {
+    const { id, payloadJson: ticket } = job;
+    return (
+      isTicketOf(orderId, job) &&
+      !known.has(id) &&
+      isKitchenModel(ticket) &&
+      (round ? ticket.roundLabel && listsSameDishes(ticket, round) : !ticket.roundLabel)
+    );
+  };
   const [job] = jobs.filter(isIt).sort((a, b) => b.createdAt.localeCompare(a.createdAt));
   if (job) known.add(job.id);
   return job ?? null;
@@ -33,6 +35,19 @@ export function findServersTicket(jobs: readonly PrintJob[], { orderId, round }:
 /** The latest jobs of a printer. */
 export const jobsAt = (printerId: string, branchId: string | null) =>
   newestJobs((page) => listPrintJobs({ printerId, limit: 100, page }, { branchId }));
+
+const isTicketOf = (orderId: string, job: PrintJob) =>
+  job.orderId === orderId && isKitchenJobType(job.type) && job.status !== 'CANCELLED';
+
+/** A later round says nothing about the first ticket. */
+const isRound = ({ payloadJson: ticket }: PrintJob) =>
+  isKitchenModel(ticket) && Boolean(ticket.roundLabel);
+
+/** Whether the kitchen gets the first ticket of an order already, through any of its printers. */
+export async function hasKitchenJob(orderId: string, branchId: string | null): Promise<boolean> {
+  const jobs = await newestJobs((page) => listPrintJobs({ limit: 100, page }, { branchId }));
+  return jobs.some((job) => isTicketOf(orderId, job) && !isRound(job));
+}
 
 /** Options may have lines of their own on one of both: only the service knows the place of each. */
 function listsSameDishes(

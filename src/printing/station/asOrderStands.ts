@@ -1,9 +1,9 @@
 import { withinLimit } from '@/core/api/timeLimit';
 import { serviceNow } from '@/core/dates/serviceClock';
+import { CALLED_OFF } from '@/domain/orders/orderStatus';
 import type { OrderStatus } from '@/domain/orders/types';
 import type { KitchenTicketModel } from '../documents/formatKitchenTicket';
 import { type OrderedItem, stillOrdered } from '../documents/stillOrdered';
-import { CALLED_OFF } from '../kitchen-tickets/Outcome';
 import { OVERDUE_MS } from '../kitchen-tickets/patience';
 import type { PrintJob } from '../print-jobs/PrintJob';
 

@@ -3,7 +3,7 @@ import { withinLimit } from '@/core/api/timeLimit';
 import { fetchOnlineOrder } from '@/domain/orders/online/onlineOrderQueries';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { bringSoon } from '../kitchen-tickets/bringSoon';
-import { openTickets } from '../kitchen-tickets/ticketRecords';
+import { findTicket, openTickets } from '../kitchen-tickets/ticketRecords';
 import { useThermalPrinters } from '../paired-printers/thermalPrinters';
 import { settingsAt } from '../places/settingsAt';
 import { isKitchenModel } from '../print-jobs/jobTypes';
@@ -14,8 +14,6 @@ type Headers = Record<string, string>;
 
 /** The cook waits. */
 const LOOK_MS = 2000;
-
-const divided = new Set<string>();
 
 /**
  * What a branch accepts by itself the service queues as one paper, as it does with all that comes from the web. A
@@ -30,15 +28,17 @@ export async function divideWebOrder(
   const { printers } = useThermalPrinters.getState();
   const hasOthers = printers.some((one) => one.deviceId !== deviceId && one.station);
   const isWhole = isKitchenModel(payloadJson) && !payloadJson.roundLabel;
-  if (!orderId || !hasOthers || !isWhole || divided.has(orderId)) return false;
+  if (!orderId || !hasOthers || !isWhole) return false;
+  // What is still in the queue after it was divided is printed as it is.
+  const id = `${orderId}/accepted`;
+  if (await findTicket(id)) return false;
   const headers = branchId ? { [BRANCH_HEADER]: branchId } : undefined;
   const look = isAcceptedHere(orderId, headers).then(
     (isHere) => isHere || isAcceptedUnseen(orderId, branchId, headers),
   );
   const isOurs = await withinLimit(look, { milliseconds: LOOK_MS }).catch(() => false);
   if (!isOurs) return false;
-  divided.add(orderId);
-  await bringSoon({ id: `${orderId}/accepted`, orderId, branchId });
+  await bringSoon({ id, orderId, branchId });
   return true;
 }
 

@@ -2,7 +2,6 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import { readHouse } from '@/printing/places/readHouse';
 import { placeOfReceipt, placesOfDishes } from '@/printing/places/whereItPrints';
-import { withStations } from '@/printing/places/withStations';
 import { printSequence, stepOn } from '@/printing/printSequence';
 import { pause } from '@/printing/transport/pause';
 
@@ -25,7 +24,7 @@ async function sharedPrinter({ items }: PrintedOrder) {
   const house = await readHouse(useCurrentUserStore.getState().activeBranchId);
   const receipt = placeOfReceipt(house);
   if (receipt?.at !== 'here') return null;
-  const tickets = placesOfDishes(withStations(items), house);
+  const tickets = placesOfDishes(items, house);
   const isShared = tickets.some(
     ({ place }) => place?.at === 'here' && place.printer === receipt.printer,
   );

@@ -1,0 +1,136 @@
+import { mayPassLater } from '@/core/errors/failedWrite';
+import type { BranchSettings } from '@/domain/branches/types';
+import type { PosOrder } from '@/domain/orders/types';
+import type { KitchenTicketOptions } from '../documents/formatKitchenTicket';
+import type { KitchenPrint, RoutedOrder } from '../paired-printers/printKitchen';
+import type { KnownHouse } from '../places/readHouse';
+import type { Claim } from '../print-jobs/claimJob';
+import type { ServersTicket } from '../print-jobs/serversTicket';
+import { printFailureText } from '../printFailureText';
+import type { BackendPrinter } from '../server-printers/BackendPrinter';
+import type { ThermalPrinter } from '../transport/ThermalPrinter';
+import type { Notice } from './ticketNotices';
+import type { NewTicket, QueuedJob, TicketRecord } from './ticketRecords';
+
+/** What is known about a ticket. Missing is what nobody has looked at or tried yet. */
+export type Seen = Partial<Looks> & {
+  now: number;
+  isSignedIn: boolean;
+  isDivided?: boolean;
+  /** What the service has queued of it by itself. Null where that has been seen to. */
+  queued?: QueuedJob | null;
+  claim?: { job: QueuedJob; answer: Claim; at: number };
+  printed?: {
+    isOut: boolean;
+    /** Something went to the printer: it wasn't on paper before. */
+    isNew: boolean;
+    /** It broke off, and some of it may be on paper. */
+    mayBeOut: boolean;
+    /** The dishes that have not come out. */
+    left: RoutedOrder['items'];
+  };
+  /** Whether the service knows that it did not come out. */
+  isReported?: boolean;
+  sent?: { job: QueuedJob } | { job?: undefined; cause: unknown; problem: string };
+};
+
+/** What can be looked at. Each takes its time, so it waits until the decision depends on it. */
+export type Looks = {
+  /** What has become of an order from the web, and how long after somebody here wanted to accept it. */
+  sale: { isUnderWay?: boolean; orderId: string | null; afterMs?: number };
+  /** Where an order stands that waits for somebody to send it on. */
+  review: { settings?: BranchSettings; order?: PosOrder };
+  /** Whether the kitchen has the ticket already, from whomever. */
+  kitchen: { hasTicket: boolean };
+  house: {
+    settings?: BranchSettings;
+    printers: KnownHouse;
+    maySeePrinters: boolean;
+    order?: PosOrder;
+    /** Why nobody could read the order. */
+    unread?: unknown;
+    /** A printer of this device has made a ticket of the order before. */
+    hasTicket: boolean;
+    /** The dishes that have certainly come out here. */
+    onPaper: ReadonlySet<string>;
+  };
+  /** Where its guests sit by now. */
+  table: { label: string | null };
+};
+
+export type Step = { tell?: Notice } & (
+  | { do: 'look'; at: keyof Looks }
+  | ({ do: 'divide' } & Division)
+  | ({ do: 'find' } & QueueLook)
+  | ({ do: 'unqueue' } & QueueLook)
+  | { do: 'claim'; job: QueuedJob }
+  | ({ do: 'print' } & Print)
+  | { do: 'report failure'; job: string }
+  | ({ do: 'queue' } & Sending)
+  | ({ do: 'rest' } & Outcome)
+);
+
+/** Each of the others has a record of its own, and goes its way beside this one. */
+export type Division = {
+  own: { order: RoutedOrder; roundLabel?: string | null };
+  others: readonly TicketRecord[];
+};
+
+/** At what the service has queued by itself, or will have in a moment. */
+export type QueueLook = { at: BackendPrinter; of: ServersTicket; mayComeYet: boolean };
+
+type Paper = { order: RoutedOrder; options: KitchenTicketOptions };
+
+export type Print = Paper &
+  Pick<KitchenPrint, 'kind' | 'standsInFor'> & {
+    on: ThermalPrinter;
+    /** The id of the job that is done with it. */
+    job?: string | null;
+  };
+
+export type Sending = Paper & {
+  at: BackendPrinter;
+  /** Somebody else may have queued it. */
+  mayBeThere: boolean;
+};
+
+/** Nothing more can be done for now, or ever. */
+type Outcome = {
+  /** Missing where it was seen to before. */
+  changes?: Partial<TicketRecord> & Pick<TicketRecord, 'step'>;
+  /** The ticket that goes on in its place. */
+  instead?: NewTicket;
+  /** The printer of another device, where whoever sold it has to hear that it is there now. */
+  sentTo?: string;
+  /** It was on paper before, and nothing was printed now. */
+  cameOutBefore?: boolean;
+  /** No printer takes it. */
+  isNowhere?: boolean;
+};
+
+export type Rest = Extract<Step, { do: 'rest' }>;
+
+export const DONE = { do: 'rest', changes: { step: 'done' } } as const satisfies Rest;
+
+/** Until the next look at all that is owed. */
+export const WAIT = { do: 'rest', changes: { step: 'owed' } } as const satisfies Rest;
+
+/** The kitchen hears of it late, and whoever sold it has to know that once. */
+export const waitLate = ({ isLate }: TicketRecord, problem?: string): Rest => ({
+  do: 'rest',
+  changes: { step: 'owed', isLate: true, ...(problem !== undefined && { problem }) },
+  tell: isLate ? undefined : ['unreached'],
+});
+
+/** An outage passes by itself, as do stumbles; with what is refused people have to do something. */
+export function postpone(
+  ticket: TicketRecord,
+  { isSignedIn }: Pick<Seen, 'isSignedIn'>,
+  cause: unknown,
+  problem = printFailureText(cause),
+): Rest {
+  // Whoever signs in next goes on with it.
+  if (!isSignedIn) return WAIT;
+  if (cause !== undefined && mayPassLater(cause)) return waitLate(ticket, problem);
+  return { do: 'rest', changes: { step: 'failed', problem }, tell: ['unsent', problem] };
+}

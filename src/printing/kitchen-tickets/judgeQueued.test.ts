@@ -1,0 +1,65 @@
+import type { PrintJobStatus } from '../print-jobs/PrintJob';
+import { afterVerdict, judgeQueued } from './judgeQueued';
+import type { QueuedJob, TicketRecord } from './ticketRecords';
+
+const NOW = Date.parse('2026-03-02T15:00:00Z');
+const secondsAgo = (seconds: number) => NOW - seconds * 1000;
+
+const queuedFor = (seconds: number, more: Partial<QueuedJob> = {}): QueuedJob => ({
+  id: 'job',
+  printerId: 'kitchen',
+  printerName: 'Cocina',
+  queuedAt: secondsAgo(seconds),
+  ...more,
+});
+
+const known = { id: 'ticket', step: 'queued' } as TicketRecord;
+
+it.each<[string, QueuedJob, PrintJobStatus | 'missing' | 'unread', boolean, string]>([
+  ['waits for its printer', queuedFor(10), 'PENDING', false, 'waiting'],
+  ['waits behind others', queuedFor(50), 'PENDING', true, 'waiting'],
+  ['is taken by nobody', queuedFor(25), 'PENDING', false, 'left'],
+  [
+    'is taken by nobody, as people know',
+    queuedFor(50, { isToldLeft: true }),
+    'PENDING',
+    false,
+    'waiting',
+  ],
+  ['is taken', queuedFor(25), 'SENT', false, 'taken'],
+  [
+    'was taken a minute ago',
+    queuedFor(90, { takenAt: secondsAgo(60) }),
+    'SENT',
+    false,
+    'uncertain',
+  ],
+  [
+    'was refused to this device, and nobody reports it',
+    queuedFor(90, { takenAt: secondsAgo(60), isRefused: true }),
+    'SENT',
+    false,
+    'ours',
+  ],
+  ['broke off there', queuedFor(5), 'FAILED', false, 'uncertain'],
+  ['is too old for the list', queuedFor(90), 'missing', false, 'discarded'],
+  [
+    'has not been queued by the service yet',
+    queuedFor(10, { id: null }),
+    'missing',
+    false,
+    'waiting',
+  ],
+  ['can’t be read for a moment', queuedFor(25), 'unread', false, 'waiting'],
+  ['can’t be read for a minute', queuedFor(60), 'unread', false, 'uncertain'],
+])('a ticket that %s', (_what, queued, status, isMoving, verdict) => {
+  const job = status === 'unread' ? undefined : status === 'missing' ? null : { status };
+  expect(judgeQueued(queued, { job, isMoving, now: NOW })).toBe(verdict);
+});
+
+it('goes on here with what nobody takes, and with what only this device can have', () => {
+  const job = queuedFor(90);
+  expect(afterVerdict(known, job, 'left')).toMatchObject({ step: 'owed', job });
+  expect(afterVerdict(known, job, 'ours')).toMatchObject({ step: 'owed', isWantedHere: true });
+  expect(afterVerdict(known, job, 'waiting').step).toBe('queued');
+});

@@ -1,0 +1,96 @@
+import { BRANCH_HEADER } from '@/core/api/apiClient';
+import { withinLimit } from '@/core/api/timeLimit';
+import { queryClient } from '@/core/cache/queryClient';
+import { serviceNow } from '@/core/dates/serviceClock';
+import { fetchOnlineOrder } from '@/domain/orders/online/onlineOrderQueries';
+import { fetchOrderById } from '@/domain/orders/ordersApi';
+import { readTableCode } from '@/domain/room/tables/tableQueries';
+import { dishesOut, hasKitchenTicket } from '../paired-printers/kitchenPrintRecord';
+import { readHouse } from '../places/readHouse';
+import { settingsAt } from '../places/settingsAt';
+import { hasKitchenJob } from '../print-jobs/serversTicket';
+import { maySeePrinters } from '../server-printers/seePrinters';
+import { ownTickets, SOME_ORDER } from './ownTickets';
+import type { Looks, Seen } from './Step';
+import { ageOf, type TicketRecord } from './ticketRecords';
+
+const LOOK_MS = 5000;
+/** Whoever has asked for it stands beside the printer. */
+const SHORT_LOOK_MS = 2000;
+/** What was added to an order is brought at once. Later the order may have been called off. */
+const NEW_MS = 5000;
+/** All that waits on this device asks together. */
+const SETTINGS_FRESH_MS = 5000;
+
+const headersOf = ({ branchId }: TicketRecord) =>
+  branchId ? { [BRANCH_HEADER]: branchId } : undefined;
+
+const LOOKS: {
+  [At in keyof Looks]: (ticket: TicketRecord, seen: Partial<Seen>) => Promise<Looks[At]>;
+} = {
+  async sale(ticket) {
+    const { onlineOrderId = '', mayBeOut } = ticket;
+    if (ownTickets.isUnderWay(onlineOrderId)) return { isUnderWay: true, orderId: null };
+    const look = <Answer>(reading: Promise<Answer>) =>
+      ownTickets.tell(SOME_ORDER, withinLimit(reading, { milliseconds: LOOK_MS }));
+    const headers = headersOf(ticket);
+    const orderId =
+      ticket.orderId ??
+      (await look(fetchOnlineOrder(onlineOrderId, undefined, headers))).convertedToPosOrderId;
+    if (!orderId || !mayBeOut) return { orderId: orderId ?? null };
+    const { createdAt } = await look(fetchOrderById(orderId, undefined, headers));
+    return { orderId, afterMs: ageOf(ticket) - (serviceNow() - Date.parse(createdAt)) };
+  },
+
+  async review(ticket) {
+    const [settings, order] = await Promise.all([
+      settingsAt(ticket.branchId, SETTINGS_FRESH_MS),
+      readOrder(ticket).catch(() => undefined),
+    ]);
+    return { settings, order };
+  },
+
+  async kitchen({ orderId, branchId }) {
+    const hasTicket = orderId !== null && hasKitchenTicket(orderId);
+    return { hasTicket: hasTicket || (await hasKitchenJob(orderId ?? '', branchId)) };
+  },
+
+  async house(ticket) {
+    const { orderId, branchId } = ticket;
+    const [settings, printers] = await Promise.all([settingsAt(branchId), readHouse(branchId)]);
+    // After that, a ticket without a number is better, and people have to know.
+    const reading = withinLimit(readOrder(ticket), { milliseconds: LOOK_MS });
+    const order = await reading.then(
+      (order) => ({ order }),
+      (unread: unknown) => ({ unread }),
+    );
+    return {
+      ...order,
+      settings,
+      printers,
+      maySeePrinters: maySeePrinters(branchId),
+      hasTicket: orderId !== null && hasKitchenTicket(orderId),
+      onPaper: dishesOut,
+    };
+  },
+
+  table: async (_ticket, { house }) => ({
+    label: await readTableCode(queryClient, house?.order?.tableId),
+  }),
+};
+
+/** Answers what was seen, under the name of the look. */
+export const lookAt = async (at: keyof Looks, ticket: TicketRecord, seen: Seen) => ({
+  [at]: await LOOKS[at](ticket, seen),
+});
+
+/** Undefined where its ticket can do without. */
+async function readOrder(ticket: TicketRecord) {
+  const { orderId, roundLabel, rest, isAskedFor } = ticket;
+  // That brings all that its ticket says.
+  const isPart = roundLabel || rest;
+  if (!orderId || (isPart && ageOf(ticket) < NEW_MS)) return undefined;
+  const reading = fetchOrderById(orderId, undefined, headersOf(ticket));
+  if (!rest || !isAskedFor) return reading;
+  return withinLimit(reading, { milliseconds: SHORT_LOOK_MS }).catch(() => undefined);
+}

@@ -1,0 +1,436 @@
+import { sampleItem, sampleOrder } from '#tests/paper/sampleOrder';
+import type { BranchSettings } from '@/domain/branches/types';
+import type { PosOrder } from '@/domain/orders/types';
+import type { RoutedOrder } from '../paired-printers/printKitchen';
+import type { KnownHouse } from '../places/readHouse';
+import type { Claim } from '../print-jobs/claimJob';
+import type { BackendPrinter } from '../server-printers/BackendPrinter';
+import type { ThermalPrinter } from '../transport/ThermalPrinter';
+import { nextStep } from './nextStep';
+import type { Looks, Seen, Step } from './Step';
+import type { QueuedJob, TicketRecord } from './ticketRecords';
+
+const NOW = Date.parse('2026-03-02T15:00:00Z');
+const minutesAgo = (minutes: number) => new Date(NOW - minutes * 60_000).toISOString();
+
+const registered = (name: string, printStation: string | null = null) =>
+  ({ id: name, name, isActive: true, isDefault: false, printStation }) as BackendPrinter;
+const KITCHEN = registered('Cocina');
+const BAR = registered('Barra', 'BARRA');
+
+const paired = (name: string, more: Partial<ThermalPrinter> = {}): ThermalPrinter => ({
+  deviceId: name,
+  name,
+  cols: 48,
+  hasAutoCutter: true,
+  ...more,
+});
+const TILL = paired('till', { printerId: 'Caja' });
+const BAR_HERE = paired('bar', { station: 'Barra' });
+const KITCHEN_HERE = paired('kitchen', { printerId: KITCHEN.id });
+
+type House = Partial<Omit<KnownHouse, 'paired'>>;
+
+/** The first printer takes the receipts. */
+const house = (printers: ThermalPrinter[], facts: House = {}): KnownHouse => ({
+  paired: { printers, receiptId: printers[0]?.deviceId ?? null, kitchenId: null },
+  registered: [KITCHEN],
+  assigned: { kitchen: KITCHEN.id },
+  queue: 'open',
+  silent: new Set(),
+  ...facts,
+});
+
+const ORDER = sampleOrder({
+  id: 'order',
+  status: 'PREPARING',
+  channel: 'POS',
+  items: [
+    sampleItem('food', { id: '1' }),
+    sampleItem('drinks', { id: '2', printStation: 'Barra' }),
+  ],
+}) as PosOrder & RoutedOrder;
+
+const sold: TicketRecord = {
+  id: 'sale',
+  tenantId: 'tenant',
+  branchId: 'branch',
+  orderId: ORDER.id,
+  kind: 'cuenta',
+  soldAt: minutesAgo(0),
+  step: 'owed',
+};
+
+const seenHouse = (printers: KnownHouse, more: Partial<Looks['house']> = {}): Looks['house'] => ({
+  settings: {} as BranchSettings,
+  printers,
+  maySeePrinters: true,
+  order: ORDER,
+  hasTicket: false,
+  onPaper: new Set(),
+  ...more,
+});
+
+/** How the world answers a device. */
+type World = Partial<Looks> & {
+  /** Of the service's own ticket. Null while nobody finds it. */
+  jobId?: string | null;
+  claim?: Claim;
+  isBroken?: boolean;
+  refusal?: unknown;
+};
+
+const JOB = { printerId: KITCHEN.id, printerName: KITCHEN.name, queuedAt: NOW };
+
+function answer(step: Step, { jobId = 'job', claim = 'ours', ...world }: World): Partial<Seen> {
+  switch (step.do) {
+    case 'look':
+      return { [step.at]: world[step.at] };
+    case 'divide':
+      return { isDivided: true };
+    case 'find':
+      return { queued: { ...JOB, id: jobId } };
+    case 'unqueue':
+      return { queued: null };
+    case 'claim':
+      return { claim: { job: step.job, answer: step.job.id ? claim : 'unanswered', at: NOW } };
+    case 'print': {
+      const isOut = !world.isBroken;
+      return { printed: { isOut, isNew: true, mayBeOut: !isOut, left: step.order.items } };
+    }
+    case 'report failure':
+      return { isReported: true };
+    case 'queue':
+      return {
+        sent: world.refusal
+          ? { cause: world.refusal, problem: 'No respondió' }
+          : { job: { ...JOB, id: 'new job', printerName: step.at.name } },
+      };
+    case 'rest':
+      throw new Error('Nobody asks on.');
+  }
+}
+
+const dishesOf = ({ items }: Pick<RoutedOrder, 'items'>) =>
+  items.map(({ productNameSnapshot }) => productNameSnapshot).join(', ');
+
+/** What comes out where, and what people hear, on the whole way of a ticket. */
+function follow(ticket: TicketRecord, world: World, known: Partial<Seen> = {}): string[] {
+  const way: string[] = [];
+  let seen: Seen = { now: NOW, isSignedIn: true, ...known };
+  for (;;) {
+    const step = nextStep(ticket, seen);
+    if (step.do === 'print') {
+      const mark = step.options.mayBeRepeated ? ', maybe again' : '';
+      way.push(`${dishesOf(step.order)}: ${step.on.name}${mark}`);
+    }
+    if (step.do === 'unqueue') way.push(`not at ${step.at.name}`);
+    if (step.tell) way.push(`"${step.tell[0]}"`);
+    if (step.do === 'rest') {
+      const { step: end, job, rest } = step.changes ?? {};
+      if (end === 'queued' && rest) {
+        const mark = job?.isRefused ? ', refused to this device' : '';
+        way.push(`${dishesOf(rest)}: ${job?.id} at ${job?.printerName}${mark}`);
+      } else if (step.instead) way.push(`goes on as ${step.instead.id}`);
+      else if (end !== 'done') way.push(end ?? 'is over');
+      return way;
+    }
+    seen = { ...seen, ...answer(step, world) };
+    if (step.do !== 'divide') continue;
+    const found = { house: world.house && { ...world.house, order: undefined } };
+    for (const other of step.others) way.push(...follow(other, world, found));
+  }
+}
+
+const WITH_BAR = { registered: [BAR, KITCHEN] };
+const round: TicketRecord = { ...sold, dishes: ORDER, roundLabel: 'RONDA' };
+const offline: TicketRecord = { ...sold, orderId: null, dishes: ORDER };
+
+type Ways = { first: string[]; round: string[]; offline: string[] };
+
+it.each<[string, KnownHouse, Ways]>([
+  [
+    'one printer, assigned and linked',
+    house([KITCHEN_HERE]),
+    {
+      first: ['food, drinks: kitchen'],
+      round: ['food, drinks: kitchen'],
+      offline: ['food, drinks: kitchen'],
+    },
+  ],
+  [
+    'a till, and a tablet in the kitchen',
+    house([TILL]),
+    {
+      first: ['food, drinks: new job at Cocina'],
+      round: ['food, drinks: job at Cocina'],
+      offline: ['food, drinks: till', '"stands in"'],
+    },
+  ],
+  [
+    'the same, handing on switched off',
+    house([TILL], { queue: 'closed' }),
+    {
+      first: ['food, drinks: till'],
+      round: ['food, drinks: till'],
+      offline: ['food, drinks: till'],
+    },
+  ],
+  [
+    'a till with a printer for the bar, and a tablet in the kitchen',
+    house([TILL, BAR_HERE]),
+    {
+      first: ['drinks: bar', 'food: new job at Cocina'],
+      round: ['drinks: bar', 'food: job at Cocina'],
+      offline: ['drinks: bar', 'food: till', '"stands in"'],
+    },
+  ],
+  [
+    'a till with printers for kitchen and bar',
+    house([TILL, BAR_HERE, KITCHEN_HERE]),
+    {
+      first: ['drinks: bar', 'food: kitchen'],
+      round: ['drinks: bar', 'food: kitchen'],
+      offline: ['drinks: bar', 'food: kitchen'],
+    },
+  ],
+  [
+    'a phone, and tablets in the kitchen and at the bar',
+    house([], WITH_BAR),
+    {
+      first: ['drinks: new job at Barra', 'food: new job at Cocina'],
+      round: ['drinks: new job at Barra', 'food: job at Cocina'],
+      offline: ['"unreached"', 'owed'],
+    },
+  ],
+  [
+    'a printer for the bar only, and nothing chosen for the kitchen',
+    {
+      ...house([BAR_HERE], { assigned: {} }),
+      paired: { ...house([BAR_HERE]).paired, receiptId: null },
+    },
+    {
+      first: ['drinks: bar', 'food: new job at Cocina'],
+      round: ['drinks: bar', 'food: new job at Cocina'],
+      offline: ['drinks: bar', '"unreached"', 'owed'],
+    },
+  ],
+])('%s: each dish goes once to where it is made', (_house, printers, ways) => {
+  const world = { house: seenHouse(printers) };
+  const unread = { house: seenHouse(printers, { order: undefined }) };
+  expect({
+    first: follow(sold, world),
+    round: follow(round, unread),
+    offline: follow(offline, unread),
+  }).toEqual(ways);
+});
+
+const refused = { status: 403 };
+const unanswered = new Error('No answer');
+const here = seenHouse(house([KITCHEN_HERE]));
+const till = seenHouse(house([TILL]));
+const phone = seenHouse(house([]));
+const branch = (settings: Partial<BranchSettings>, more: Partial<Looks['house']> = {}) => ({
+  house: { ...here, settings: settings as BranchSettings, ...more },
+});
+const reviews = { requiresReviewBeforeFulfillment: true } as BranchSettings;
+const status = (next: PosOrder['status']) => ({ ...ORDER, status: next });
+const part = { ...sold, rest: ORDER };
+const left: QueuedJob = { ...JOB, id: 'job' };
+const silent = seenHouse(house([TILL], { silent: new Set([KITCHEN.id]) }));
+const web = { ...sold, orderId: null, onlineOrderId: 'web' };
+const sentOn = { ...sold, isInDoubt: true, mayBeOut: true };
+const heldBack = { ...sold, isHeldBack: true };
+
+it.each<[string, TicketRecord, World, string[]]>([
+  // May it go out by now?
+  ['printed before', { ...sold, step: 'done' }, {}, ['is over']],
+  ['closed over its printer', { ...sold, step: 'printing' }, {}, ['failed']],
+  ['hours old', { ...sold, soldAt: minutesAgo(121) }, {}, []],
+  [
+    'the same, asked for',
+    { ...sold, soldAt: minutesAgo(121), isAskedFor: true },
+    { house: here },
+    ['food, drinks: kitchen'],
+  ],
+  ['accepted a moment ago', web, { sale: { orderId: null } }, ['owed']],
+  ['not accepted', { ...web, soldAt: minutesAgo(3) }, { sale: { orderId: null } }, []],
+  ['accepted', web, { sale: { orderId: 'order' } }, ['goes on as order/accepted']],
+  [
+    'accepted by a colleague since',
+    { ...web, mayBeOut: true },
+    { sale: { orderId: 'order', afterMs: 3 * 60_000 } },
+    [],
+  ],
+  [
+    'perhaps sent on',
+    sentOn,
+    { review: { settings: reviews, order: status('PENDING') } },
+    ['owed'],
+  ],
+  [
+    'sent on',
+    sentOn,
+    { review: { settings: reviews, order: ORDER } },
+    ['goes on as order/reviewed'],
+  ],
+  [
+    'waiting for a review',
+    heldBack,
+    { review: { settings: reviews, order: status('PENDING') } },
+    ['owed'],
+  ],
+  ['sent on by whoever printed it', heldBack, { review: { settings: reviews, order: ORDER } }, []],
+  [
+    'left by a branch that reviews no more',
+    heldBack,
+    { review: { settings: branch({}).house.settings, order: status('PENDING') }, house: here },
+    ['food, drinks: kitchen'],
+  ],
+  [
+    'sent on by nobody knows whom',
+    heldBack,
+    {
+      review: { settings: branch({}).house.settings, order: ORDER },
+      kitchen: { hasTicket: false },
+    },
+    ['"unsent"', 'failed'],
+  ],
+  [
+    'new, where orders are reviewed',
+    sold,
+    branch(reviews, { order: status('PENDING') }),
+    ['"held back"', 'owed'],
+  ],
+  [
+    'a part of what was sent on',
+    part,
+    branch(reviews, { order: undefined }),
+    ['food, drinks: kitchen'],
+  ],
+  ['called off', sold, branch({}, { order: status('VOIDED') }), []],
+  [
+    'called off before it is tried again',
+    { ...part, isAskedFor: true },
+    branch({}, { order: status('VOIDED') }),
+    ['"called off"'],
+  ],
+
+  // Does anybody want it, and where?
+  ['unwanted on paper', sold, branch({ autoprintKitchenTicket: false }), []],
+  [
+    'the same, late, where cooks have a screen',
+    { ...sold, isLate: true },
+    branch({ autoprintKitchenTicket: false, kdsEnabled: true }),
+    ['"arrived"'],
+  ],
+  [
+    'the same, asked for',
+    { ...sold, isAskedFor: true },
+    branch({ autoprintKitchenTicket: false }),
+    ['food, drinks: kitchen'],
+  ],
+  [
+    'unreadable',
+    sold,
+    { house: { ...here, order: undefined, unread: unanswered } },
+    ['"unreached"', 'owed'],
+  ],
+  [
+    'unreadable for whoever is signed in',
+    sold,
+    { house: { ...here, order: undefined, unread: refused } },
+    ['"unsent"', 'failed'],
+  ],
+  [
+    'a round that the service may have queued for printers that nobody could read',
+    round,
+    { house: seenHouse(house([KITCHEN_HERE], { registered: [], unread: unanswered })) },
+    ['food, drinks: kitchen, maybe again'],
+  ],
+  ['without any printer', sold, { house: seenHouse(house([], { queue: 'closed' })) }, []],
+  [
+    'the same, for somebody who may not see printers',
+    sold,
+    { house: seenHouse(house([], { queue: 'closed' }), { maySeePrinters: false }) },
+    ['owed'],
+  ],
+
+  // What becomes of it there?
+  [
+    'claimed by another device',
+    round,
+    { house: here, claim: 'taken' },
+    ['food, drinks: job at Cocina, refused to this device'],
+  ],
+  [
+    'claimed without an answer',
+    round,
+    { house: here, claim: 'unanswered' },
+    ['food, drinks: kitchen, maybe again'],
+  ],
+  [
+    'claimed twice, the second time in vain',
+    { ...part, job: left, isWantedHere: true },
+    { house: here, claim: 'taken' },
+    ['food, drinks: kitchen, maybe again'],
+  ],
+  [
+    'a round, while nobody knows what the branch has chosen',
+    round,
+    { house: seenHouse(house([KITCHEN_HERE], { assigned: {} }), { settings: undefined }) },
+    ['food, drinks: kitchen, maybe again'],
+  ],
+  [
+    'a round that the service has not queued yet',
+    round,
+    { house: here, jobId: null },
+    ['food, drinks: kitchen, maybe again', 'not at Cocina'],
+  ],
+  [
+    'a round that somebody wants again, in place of the one that waits',
+    { ...round, isAskedFor: true },
+    { house: here },
+    ['not at Cocina', 'food, drinks: kitchen'],
+  ],
+  [
+    'broken off',
+    sold,
+    { house: here, isBroken: true },
+    ['food, drinks: kitchen', '"unprinted"', 'failed'],
+  ],
+  [
+    'broken off where the service knows of it',
+    round,
+    { house: here, isBroken: true },
+    ['food, drinks: kitchen', '"unprinted"'],
+  ],
+  [
+    'refused by the service',
+    sold,
+    { house: till, refusal: refused },
+    ['food, drinks: till', '"stands in"'],
+  ],
+  [
+    'sent without an answer',
+    sold,
+    { house: till, refusal: unanswered },
+    ['food, drinks: till, maybe again', '"stands in"'],
+  ],
+  ['the same from a phone', sold, { house: phone, refusal: unanswered }, ['"unreached"', 'owed']],
+  [
+    'left in the queue of a silent kitchen',
+    { ...part, job: left },
+    { house: silent },
+    ['food, drinks: till', '"stands in"'],
+  ],
+  ['the same from a phone', { ...part, job: left }, { house: phone }, ['"left"', 'queued']],
+  [
+    'for the only printer here, which may be the kitchen’s',
+    sold,
+    { house: seenHouse(house([paired('printer')])) },
+    ['food, drinks: printer', '"which printer"'],
+  ],
+])('a ticket that is %s', (_what, ticket, world, expected) => {
+  expect(follow(ticket, world)).toEqual(expected);
+});

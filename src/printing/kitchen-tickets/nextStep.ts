@@ -1,0 +1,123 @@
+import { CALLED_OFF } from '@/domain/orders/orderStatus';
+import { waitsForReview } from '@/domain/orders/waitsForReview';
+import { placesOfDishes } from '../places/whereItPrints';
+import { stepAtPrinter } from './atPrinter';
+import { beforeItIsDue } from './beforeItIsDue';
+import { printsByItself } from './printsByItself';
+import {
+  DONE,
+  type Looks,
+  postpone,
+  type Rest,
+  type Seen,
+  type Step,
+  WAIT,
+  waitLate,
+} from './Step';
+import { ticketContents, ticketParts } from './ticketParts';
+import { ageOf, NEWS_MS, type TicketRecord } from './ticketRecords';
+
+/*
+ * The way of a kitchen ticket, from "Guardar" to the paper:
+ *
+ * 1. It is on record before anything else happens, and waits there while its dishes may not be cooked yet.
+ * 2. Each dish belongs to the printer of its station, or else to the one that the branch has chosen for its kitchen,
+ *    and each printer has a part of the ticket, which goes its way beside the others.
+ * 3. A printer of this device prints its part at once; one of another device gets it through the service's queue.
+ * 4. What nobody takes from there comes out here, for somebody to carry; without a printer here, people are told.
+ * 5. What broke off over a printer is left to people, who can see the paper.
+ *
+ * These functions hold the rules, read from top to bottom, and do nothing: `bringTicket` looks at what they ask for,
+ * takes the step that they answer, and asks again with what came of it.
+ */
+
+export function nextStep(ticket: TicketRecord, seen: Seen): Step {
+  if (ticket.step === 'printing') {
+    // Only people can see whether it came out.
+    const problem = 'La app se cerró mientras se imprimía';
+    return { do: 'rest', changes: { step: 'failed', mayBeOut: true, problem } };
+  }
+  if (ticket.step !== 'owed') return { do: 'rest' };
+  if (!ticket.isAskedFor && ageOf(ticket, seen.now) > NEWS_MS) return DONE;
+  const early = beforeItIsDue(ticket, seen);
+  if (early) return early;
+  if (!seen.house) return { do: 'look', at: 'house' };
+  return unlessItMayBeCooked(ticket, seen.house, seen) ?? toItsPrinters(ticket, seen.house, seen);
+}
+
+/** May its dishes be cooked, as its order stands? Answers what to do instead, or null if they may. */
+function unlessItMayBeCooked(ticket: TicketRecord, house: Looks['house'], seen: Seen): Rest | null {
+  const { orderId, dishes, rest, isAskedFor, isLate } = ticket;
+  const { order, unread, printers } = house;
+  const canDoWithout = printers.paired.printers.length > 0 && (dishes ?? rest);
+  if (unread !== undefined && !canDoWithout) return postpone(ticket, seen, unread);
+  if (CALLED_OFF.includes(order?.status) && (rest || !isAskedFor)) {
+    return { ...DONE, tell: isAskedFor ? ['called off'] : undefined };
+  }
+  if (!orderId || !isHeldBack(ticket, house)) return null;
+  const changes = { step: 'owed', isHeldBack: true, isLate: false } as const;
+  return { do: 'rest', changes, tell: isLate ? ['arrived', 'revisión'] : ['held back'] };
+}
+
+/** What was divided among printers, or has been at one, was sent on before. */
+function isHeldBack(
+  { isAskedFor, rest, dishes }: TicketRecord,
+  { order, settings }: Looks['house'],
+): boolean {
+  // A new order that can't be read waits as well.
+  const status = (order ?? dishes)?.status ?? 'PENDING';
+  return !isAskedFor && !rest && waitsForReview({ status }, settings);
+}
+
+function toItsPrinters(ticket: TicketRecord, known: Looks['house'], seen: Seen): Step {
+  const { orderId, dishes, rest, isAskedFor, kind } = ticket;
+  const { settings, order } = known;
+  const contents = ticketContents(ticket, order, known.hasTicket);
+  const channel = (order ?? dishes)?.channel;
+  const isWanted =
+    contents !== null &&
+    (isAskedFor || rest !== undefined || printsByItself(kind, channel, settings));
+  const house = houseFor(ticket, known);
+  const placed = isWanted ? placesOfDishes(contents.order.items, house) : [];
+  const atItsTable = { ...ticket, tableLabel: seen.table?.label ?? ticket.tableLabel };
+  const parts = contents && ticketParts(atItsTable, placed, { contents, house, settings });
+  if (!parts) return withoutPrinter(ticket, known, seen, { isWanted });
+
+  const isHere = placed.some(({ place }) => place?.at === 'here');
+  // Other devices hear of it through the service, which doesn't have the sale yet.
+  if (!orderId && (!isHere || isHeldBack(ticket, known))) return waitLate(ticket);
+  // Its guests may have moved while it waited.
+  const hasMoved = Boolean(order?.tableId) && order?.tableId !== (dishes ?? rest)?.tableId;
+  if (hasMoved && !seen.table) return { do: 'look', at: 'table' };
+  const { own, others } = parts;
+  return others.length > 0 && !seen.isDivided
+    ? { do: 'divide', own: own.contents, others }
+    : stepAtPrinter(own, atItsTable, seen);
+}
+
+/** Cooks may have a screen all the same. */
+function withoutPrinter(
+  ticket: TicketRecord,
+  { settings, printers, maySeePrinters }: Looks['house'],
+  seen: Seen,
+  { isWanted }: { isWanted: boolean },
+): Rest {
+  const { orderId, isAskedFor, isLate } = ticket;
+  if (isWanted) {
+    if (printers.unread) return postpone(ticket, seen, printers.unread);
+    if (isAskedFor) return { ...DONE, isNowhere: true };
+    // Somebody else will sign in who may send it.
+    if (!maySeePrinters) return WAIT;
+  }
+  const hasScreens = settings?.kdsEnabled === true;
+  if (!orderId) return hasScreens ? waitLate(ticket) : WAIT;
+  return isLate && hasScreens ? { ...DONE, tell: ['arrived', 'pantalla'] } : DONE;
+}
+
+/** The service prints nothing of a sale that it hasn't heard of. */
+function houseFor({ orderId, isWantedHere }: TicketRecord, { printers }: Looks['house']) {
+  const isForOthers = orderId !== null && !isWantedHere;
+  return printers.queue === 'open' && !isForOthers
+    ? { ...printers, queue: 'unreachable' as const }
+    : printers;
+}

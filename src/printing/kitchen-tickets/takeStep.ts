@@ -1,0 +1,140 @@
+import { withinLimit } from '@/core/api/timeLimit';
+import { kitchenTicketOf } from '../documents/kitchenTicketOf';
+import { isOwed } from '../paired-printers/kitchenPrintRecord';
+import { printKitchen } from '../paired-printers/printKitchen';
+import { silentPrinters } from '../places/silentPrinters';
+import { claimJob } from '../print-jobs/claimJob';
+import { markPrintJobFailed } from '../print-jobs/printJobsApi';
+import { queuePaper } from '../print-jobs/queuePaper';
+import { reportPaper } from '../print-jobs/reportPaper';
+import { findServersTicket, jobsAt } from '../print-jobs/serversTicket';
+import type { BackendPrinter } from '../server-printers/BackendPrinter';
+import { pause } from '../transport/pause';
+import { lookAt } from './look';
+import { QUEUED_WITHIN_MS } from './patience';
+import type { Division, Print, QueueLook, Rest, Seen, Sending, Step } from './Step';
+import { changeTicket, noteOnPaper, type QueuedJob, type TicketRecord } from './ticketRecords';
+
+/** The kitchen waits for its ticket. */
+const CLAIM_MS = 5000;
+const LOOK_AGAIN_MS = 400;
+
+/** Answers what came of it. */
+export function takeStep(
+  step: Exclude<Step, Rest>,
+  ticket: TicketRecord,
+  seen: Seen,
+): Promise<Partial<Seen>> {
+  switch (step.do) {
+    case 'look':
+      return lookAt(step.at, ticket, seen);
+    case 'divide':
+      return divide(step, ticket);
+    case 'find':
+      return find(step, ticket);
+    case 'unqueue':
+      return unqueue(step, ticket);
+    case 'claim':
+      return claim(step.job, ticket);
+    case 'print':
+      return print(step, ticket);
+    case 'report failure':
+      return reportFailure(step.job, ticket);
+    case 'queue':
+      return queue(step, ticket);
+  }
+}
+
+async function divide({ own: { order, roundLabel }, others }: Division, { id }: TicketRecord) {
+  for (const other of others) await changeTicket(other.id, (known) => known ?? other);
+  await changeTicket(id, (known) => known && { ...known, roundLabel, rest: order });
+  return { isDivided: true };
+}
+
+async function find(look: QueueLook, { branchId }: TicketRecord) {
+  // It stays there.
+  if (!look.mayComeYet) silentPrinters.noteTry(look.at.id);
+  return { queued: queuedJob(look.at, await findQueued(look, branchId).catch(() => null)) };
+}
+
+/** Its dishes come out in another way. */
+async function unqueue(look: QueueLook, { branchId }: TicketRecord) {
+  const unqueueing = findQueued(look, branchId).then(async (id) => {
+    if (id && (await claimJob(id, branchId)) === 'ours') await reportPaper(id, branchId);
+  });
+  const isOver = unqueueing.catch(() => undefined);
+  if (!look.mayComeYet) await isOver;
+  return { queued: null };
+}
+
+async function claim(job: QueuedJob, { branchId }: TicketRecord) {
+  const claiming = job.id
+    ? withinLimit(claimJob(job.id, branchId), { milliseconds: CLAIM_MS })
+    : undefined;
+  const answer = await claiming?.catch(() => undefined);
+  return { claim: { job, answer: answer ?? 'unanswered', at: Date.now() } };
+}
+
+async function print({ on, order, job, ...paper }: Print, { id, orderId, branchId }: TicketRecord) {
+  await changeTicket(id, (known) => known && { ...known, step: 'printing' });
+  let isNew = false;
+  let mayBeOut = false;
+  const isOut = await printKitchen(on, {
+    ...paper,
+    order,
+    onTicket: () => {
+      isNew = true;
+    },
+    onDoubt: () => {
+      mayBeOut = true;
+    },
+  });
+  if (isOut && job) void reportPaper(job, branchId);
+  // The sale still has to reach the kitchen's screens.
+  if (isOut && !orderId) await noteOnPaper(id, order.items);
+  return {
+    printed: { isOut, isNew, mayBeOut, left: order.items.filter(isOwed) },
+  };
+}
+
+const reportFailure = (job: string, { branchId }: TicketRecord) =>
+  markPrintJobFailed(job, undefined, { branchId }).then(
+    () => ({ isReported: true }),
+    () => ({ isReported: false }),
+  );
+
+async function queue({ at, mayBeThere, order, options }: Sending, { branchId }: TicketRecord) {
+  silentPrinters.noteTry(at.id);
+  const look = { at, of: { orderId: order.id }, mayComeYet: false };
+  const found = mayBeThere ? await findQueued(look, branchId).catch(() => null) : null;
+  if (found) return { sent: { job: queuedJob(at, found) } };
+  const document = await kitchenTicketOf(order, options);
+  const sent = await queuePaper(at, { kind: 'kitchen', orderId: order.id, branchId, document });
+  return {
+    sent: sent.ok
+      ? { job: queuedJob(at, sent.job.id) }
+      : { cause: sent.cause, problem: sent.error },
+  };
+}
+
+async function findQueued(
+  { at, of, mayComeYet }: QueueLook,
+  branchId: string | null,
+): Promise<string | null> {
+  const giveUpAt = Date.now() + QUEUED_WITHIN_MS;
+  for (;;) {
+    // What is found is known from then on, so only the reading may be given up.
+    const milliseconds = giveUpAt - Date.now();
+    const jobs = await withinLimit(jobsAt(at.id, branchId), { milliseconds });
+    const found = findServersTicket(jobs, of);
+    if (found || !mayComeYet || Date.now() > giveUpAt) return found?.id ?? null;
+    await pause(LOOK_AGAIN_MS);
+  }
+}
+
+const queuedJob = ({ id, name }: BackendPrinter, jobId: string | null): QueuedJob => ({
+  id: jobId,
+  printerId: id,
+  printerName: name,
+  queuedAt: Date.now(),
+});

@@ -1,0 +1,135 @@
+import type { BranchSettings } from '@/domain/branches/types';
+import { KITCHEN_ROUND_LABEL } from '@/domain/orders/labels/kitchenRoundLabel';
+import type { PrintedOrder } from '@/domain/orders/printedOrder';
+import type { PosOrder } from '@/domain/orders/types';
+import { hasJoined, joinedPart } from '../documents/joinedPart';
+import { orderedItem, stillOrdered } from '../documents/stillOrdered';
+import { withKnownChoices } from '../documents/withKnownChoices';
+import type { RoutedOrder } from '../paired-printers/printKitchen';
+import type { KnownHouse } from '../places/readHouse';
+import {
+  activePrinter,
+  type Place,
+  type PlacedDishes,
+  type PlaceHere,
+  placesOfDishes,
+} from '../places/whereItPrints';
+import type { ServersTicket } from '../print-jobs/serversTicket';
+import type { BackendPrinter } from '../server-printers/BackendPrinter';
+import type { TicketRecord } from './ticketRecords';
+
+/** What a ticket says. */
+export type TicketContents = {
+  /** `part`: what was added to an order, or what a cart held while nobody could read the order. */
+  kind: 'order' | 'rest' | 'part';
+  order: RoutedOrder;
+  roundLabel?: string | null;
+};
+
+/** Null for an order that nobody could read, and of which nothing else is known. */
+export function ticketContents(
+  { dishes, roundLabel, orderId, isLate, rest }: TicketRecord,
+  order: PosOrder | undefined,
+  /** A printer of this device has made a ticket of the order before. */
+  hasTicket: boolean,
+): TicketContents | null {
+  if (rest) return { kind: 'rest', order: order ? asItStands(order, rest) : rest, roundLabel };
+  if (!dishes) return order ? { kind: 'order', order } : null;
+  const account = order ?? { ...dishes, id: orderId ?? dishes.id };
+  // Who opened the account has told the kitchen of the rest.
+  const hasGrown = order ? hasJoined(dishes, order) : hasTicket;
+  if (roundLabel || hasGrown) {
+    const label = roundLabel ?? KITCHEN_ROUND_LABEL;
+    return { kind: 'part', order: ofCart(joinedPart(dishes, account)), roundLabel: label };
+  }
+  if (!order) return { kind: 'part', order: ofCart({ ...dishes, id: account.id }) };
+  // The kitchen sees how long its guests have waited.
+  const createdAt = isLate ? dishes.createdAt : order.createdAt;
+  return { kind: 'order', order: { ...withKnownChoices(order, dishes), createdAt } };
+}
+
+/** The lines of a cart have ids as well. */
+const ofCart = (order: PrintedOrder) => order as RoutedOrder;
+
+/** It was divided among printers earlier, perhaps before the service had heard of it. */
+const asItStands = ({ orderNumber, qrToken, items }: PosOrder, rest: RoutedOrder): RoutedOrder => ({
+  ...rest,
+  orderNumber: rest.orderNumber ?? orderNumber,
+  qrToken: rest.qrToken ?? qrToken,
+  items: stillOrdered(rest.items, items, orderedItem),
+});
+
+/** What one printer has to make of a ticket. */
+export type TicketPart = {
+  place: Place;
+  /** Where it comes out if the service doesn't take it. */
+  standIn: PlaceHere | null;
+  /** With the dishes of this printer. */
+  contents: TicketContents;
+  mayBeOut?: boolean;
+  /** Where the service queues the ticket by itself, for this part or for another one. */
+  service: { at: BackendPrinter; of: ServersTicket; isThisPart: boolean } | null;
+};
+
+type Placed = PlacedDishes<RoutedOrder['items'][number]>;
+
+type Known = { contents: TicketContents; house: KnownHouse; settings?: BranchSettings };
+
+/**
+ * One part stays with the record of its ticket. Each of the others gets a record of its own, as what one printer did
+ * says nothing about the others. Null where no printer takes anything.
+ */
+export function ticketParts(
+  ticket: TicketRecord,
+  placed: readonly Placed[],
+  { contents, house, settings }: Known,
+): { own: TicketPart; others: TicketRecord[] } | null {
+  const { order, roundLabel } = contents;
+  const isQueued = isQueuedByService(ticket, order);
+  const chosen = isQueued ? activePrinter(house, house.assigned.kitchen) : null;
+  // Its paper stands for the dishes of this printer, though the service puts all of them on it.
+  const ofService = placed.find(({ owners }) => chosen && owners.has(chosen.id));
+  // The upload tells this record alone which order the sale has become.
+  const ofUpload = placed.find(({ place }) => ticket.orderId === null && place?.at === 'queue');
+  const own = ofService ?? ofUpload ?? placed.find(({ place }) => place !== null);
+  if (!own?.place) return null;
+
+  const others = placed
+    .filter((part) => part !== own)
+    .map(({ dishes }) => ({
+      ...ticket,
+      id: `${ticket.id}/${dishes[0]?.id}`,
+      roundLabel,
+      rest: { ...order, items: dishes },
+      isFirst: contents.kind === 'order',
+      isHeldBack: undefined,
+      job: undefined,
+    }));
+  const round = ticket.roundLabel ? order.items : undefined;
+  return {
+    own: {
+      place: own.place,
+      standIn: standInFor(own.dishes, house),
+      contents: { ...contents, order: { ...order, items: own.dishes } },
+      // Nobody knows which printers there are, and the service may have queued it for one of them.
+      mayBeOut: ticket.mayBeOut || (isQueued && (!settings || house.unread !== undefined)),
+      service: chosen && {
+        at: chosen,
+        of: { orderId: order.id, round },
+        isThisPart: own === ofService,
+      },
+    },
+    others,
+  };
+}
+
+/** Later rounds, and what guests have ordered, it sends to the printer that the branch has chosen. */
+const isQueuedByService = (
+  { orderId, roundLabel, rest }: TicketRecord,
+  { channel }: RoutedOrder,
+): boolean => orderId !== null && !rest && (Boolean(roundLabel) || (channel ?? 'POS') !== 'POS');
+
+function standInFor(dishes: RoutedOrder['items'], house: KnownHouse): PlaceHere | null {
+  const [part] = placesOfDishes(dishes, { ...house, queue: 'unreachable' });
+  return part?.place?.at === 'here' ? part.place : null;
+}
