@@ -13,6 +13,7 @@ import { cartButton, openCharge, payInCash, pickDish } from './cart';
 import {
   button,
   expect,
+  inDock,
   isPhone,
   openAs,
   openSheet,
@@ -233,4 +234,22 @@ test('a dish for a table that was charged meanwhile waits until somebody says wh
     items.map(({ productNameSnapshot }) => productNameSnapshot),
   ]);
   expect(dishes.at(-1)).toEqual([false, 'Mesa 2', ['Cazuela de vacuno']]);
+
+  // Whoever goes to the table without a network can't read its account, and its guests order all the same.
+  await openSheet(page).getByRole('button', { name: 'Cerrar' }).click();
+  await inDock(page, 'Mesas y Salón').click();
+  await expect(button(page, /^Mesa 2, ocupada/)).toBeVisible();
+  await context.setOffline(true);
+  await button(page, /^Mesa 2, ocupada/).click();
+  await press(page, 'Agregar productos');
+  await pickDish(page);
+  await cartButton(page).click();
+  await press(page, 'Guardar sin conexión');
+  await expect(openSheet(page)).toHaveCount(0);
+  await context.setOffline(false);
+  const atTable = () =>
+    [...demo.state.orders.values()]
+      .filter(({ tableId, status }) => tableId !== null && status !== 'COMPLETED')
+      .flatMap(({ items }) => items.map(({ productNameSnapshot }) => productNameSnapshot));
+  await expect.poll(atTable, { timeout: 30_000 }).toEqual(['Cortado', 'Cazuela de vacuno']);
 });

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { addToast } from '@/core/notices/addToast';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { giveUpCart } from '@/domain/sales/checkout/given-up/giveUpCart';
+import { useMaySaveRound } from '@/domain/sales/checkout/rounds/useMaySaveRound';
 import { usePosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { useActOnScannedOrder } from '@/domain/sales/scanning/useActOnScannedOrder';
 import { shellStore } from '@/shell/shellStore';
@@ -42,6 +43,7 @@ export function useTerminalPageState({ recoverOrderId, opensCart }: Opening) {
     onQrPoint: warnOfTableCode,
   });
 
+  const maySaveRound = useMaySaveRound();
   useCartFollowsTable();
   useRecoverOrder(recoverOrderId, orders.showOrder, forgetRecovery);
   useTerminalQuickActions({
@@ -66,7 +68,8 @@ export function useTerminalPageState({ recoverOrderId, opensCart }: Opening) {
     giftCardCode,
     closeGiftCard: () => setGiftCardCode(null),
     async confirmRound() {
-      if (!(await checkout.confirmRound())) return;
+      const send = maySaveRound ? checkout.saveRound : checkout.confirmRound;
+      if (!(await send())) return;
       shellStore.getState().closeSearch();
       setOrderSheet(null);
     },

@@ -28,6 +28,17 @@ export const openTab = (press: Press, place: TabPlace = {}): Promise<boolean> =>
     ),
   );
 
+/**
+ * Without a network, what was picked for an account waits as an order of its own, and joins that account wherever its
+ * guests are by then.
+ */
+export const saveRound = (press: Press): Promise<boolean> =>
+  exclusively(async () => {
+    const { attachedOrder } = useActiveOrderStore.getState();
+    const accountIds = attachedOrder ? [attachedOrder.id] : [];
+    return openTabOffline(press, { seat: { isTaken: true, accountIds } });
+  });
+
 async function openTabOnline(press: Press, place: TabPlace) {
   const { joinExisting } = place;
   const resume = () => openTab(press, place);

@@ -79,11 +79,27 @@ describe('a dish that was saved without network for a table with an account', ()
     expect(dishesAt('2')).toEqual([]);
   });
 
+  it('does so as a round, too', async () => {
+    const checkout = await openCheckout();
+    act(() => {
+      cart().attachToOrder(account());
+      cart().openAtTable(tableId('2'), '2');
+    });
+    addLine('Espresso', '1990.00');
+    setLine(false);
+    expect(await act(() => checkout.current.saveRound())).toBe(true);
+    expect(cart()).toMatchObject({ items: [], attachedOrder: null });
+    seatOrder(state(), account(), tableId('T3'));
+    orderAt(shift.demo, '2', [['Cortado', 1]]);
+    expect(await comeBack()).toEqual([]);
+    expect(dishesAt('T3')).toEqual(['Pastel de choclo', 'Jugo natural', 'Espresso']);
+  });
+
   it('is sent nowhere once that is paid, until people say that its guests are still there', async () => {
     await saveOffline('2');
     payInCash(shift.demo, account());
     orderAt(shift.demo, '2', [['Espresso', 1]]);
-    const paid = 'La cuenta de la mesa 2 ya se cobró, sin este pedido';
+    const paid = 'La cuenta de la mesa 2 ya se cobró, sin este pedido, y ahora hay otra ahí';
     expect(await comeBack()).toEqual(told(paid, 'account'));
     await flushOffline();
     expect(dishesAt('2')).toEqual(['Espresso']);

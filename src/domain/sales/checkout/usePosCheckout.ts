@@ -32,7 +32,7 @@ import {
 } from './on-screen/finishSale';
 import { takeUpBenefits } from './on-screen/loweredTotal';
 import { saleOnScreen } from './on-screen/saleOnScreen';
-import { openTab, type TabPlace } from './openTab';
+import { openTab, saveRound, type TabPlace } from './openTab';
 import type { PrepareOptions } from './order/prepareOrder';
 import type { Press } from './Press';
 import type { Tender } from './payment/payOrder';
@@ -109,6 +109,7 @@ export function usePosCheckout(callbacks: CheckoutCallbacks = {}) {
     forgetMoneyQuestion: () => setState({ moneyQuestion: null }),
     openTab: (place?: TabPlace) => openTab(press(), place),
     confirmRound: () => confirmRound(press()),
+    saveRound: () => saveRound(press()),
 
     /** For payments that are posted elsewhere, which run under the same lock. */
     exclusively,

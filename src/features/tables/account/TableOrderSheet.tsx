@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useLasts } from '@/core/writes/useLasts';
+import { canAddItems } from '@/domain/orders/orderActions';
 import { useOrder } from '@/domain/orders/orderQueries';
 import type { PosOrder } from '@/domain/orders/types';
 import { PaidDeposits } from '@/domain/room/reservations/PaidDeposits';
@@ -9,11 +10,13 @@ import { owedOrders } from '@/domain/room/tables/accountTotal';
 import { joinedText } from '@/domain/room/tables/joinedTables';
 import type { DiningTable } from '@/domain/room/tables/types';
 import { usePromotionsOnOpening } from '@/domain/sales/discounts/usePromotionsOnOpening';
+import { useIsOnline } from '@/domain/sales/offline-queue/offlineQueue';
 import { useDividedIds } from '@/domain/sales/order-splits/splitQueries';
 import { CheckoutSheet } from '@/features/checkout/CheckoutSheet';
+import { useAddItems } from '@/features/order-detail/actions/useAddItems';
 import { OrderDetailActions } from '@/features/order-detail/OrderDetailActions';
 import { SplitByItemSheet } from '@/features/order-detail/SplitByItemSheet';
-import { StateView } from '@/ui';
+import { Button, StateView } from '@/ui';
 import { space } from '@/ui/tokens';
 import { OrdersToAccept } from '../qr-orders/OrdersToAccept';
 import { SettleTableSheet } from './SettleTableSheet';
@@ -66,6 +69,10 @@ function TableOrders({
   const shownId = isKept ? orderId : openOrders[0]?.id;
   const { data: order, isLoading, isError, refetch } = useOrder(shownId);
   const isLong = useLasts(isLoading, PATIENCE_MS);
+  const isOnline = useIsOnline();
+  const isUnread = !order && (isError || isLong || !isOnline);
+  /** As the list of the room has it. */
+  const known = openOrders.find(({ id }) => id === shownId);
   /** The parts of an order that can't be read have no sheet. */
   const hasSheet = (sheet: Shown['above']) => sheet !== null && (sheet !== 'parts' || !!order);
 
@@ -120,7 +127,11 @@ function TableOrders({
             />
           </View>
         ) : (
-          <View style={styles.noActions} />
+          <View style={styles.noActions}>
+            {isUnread && known && canAddItems(known.status) ? (
+              <AddItemsButton order={known} onGoToTerminal={onGoToTerminal} />
+            ) : null}
+          </View>
         )
       }
       sheets={
@@ -152,8 +163,8 @@ function TableOrders({
         />
       ) : null}
       <StateView
-        loading={isLoading && !isLong}
-        error={(isError || isLong) && !order}
+        loading={isLoading && !isUnread}
+        error={isUnread}
         errorLabel="No se pudo cargar la cuenta."
         onRetry={() => void refetch()}
       >
@@ -161,6 +172,14 @@ function TableOrders({
       </StateView>
     </CheckoutSheet>
   );
+}
+
+type AddItemsButtonProps = { order: PosOrder; onGoToTerminal: () => void };
+
+/** Without a network its guests still order. */
+function AddItemsButton({ order, onGoToTerminal }: AddItemsButtonProps) {
+  const addItems = useAddItems(order, onGoToTerminal);
+  return <Button title="Agregar productos" onPress={() => void addItems()} />;
 }
 
 const openCount = (count: number) =>

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { useStore } from 'zustand';
 import { checkoutStore } from '@/domain/sales/checkout/on-screen/checkoutStore';
+import { useMaySaveRound } from '@/domain/sales/checkout/rounds/useMaySaveRound';
 import { Button, Callout } from '@/ui';
 import { space } from '@/ui/tokens';
 
@@ -14,6 +15,7 @@ type RoundFooterProps = {
 export function RoundFooter({ isEmpty, isProcessing, onConfirm, onCancel }: RoundFooterProps) {
   // The notice is gone by the time that a waiter comes back from the guests.
   const whyUnsent = useStore(checkoutStore, ({ error }) => error);
+  const maySave = useMaySaveRound();
   return (
     <>
       {whyUnsent && !isEmpty ? (
@@ -30,7 +32,7 @@ export function RoundFooter({ isEmpty, isProcessing, onConfirm, onCancel }: Roun
           onPress={onCancel}
         />
         <Button
-          title="Confirmar ronda"
+          title={maySave ? 'Guardar sin conexión' : 'Confirmar ronda'}
           loading={isProcessing}
           disabled={isEmpty}
           style={styles.main}

@@ -1,4 +1,5 @@
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { useMaySaveRound } from '@/domain/sales/checkout/rounds/useMaySaveRound';
 import { useIsOnline } from '@/domain/sales/offline-queue/offlineQueue';
 import { useNavigateToSection } from '@/shell/section-navigation/useNavigateToSection';
 import { colors, withAlpha } from '@/ui/tokens';
@@ -62,7 +63,9 @@ type RoundBannerProps = { account: string | null; top: number; onCancel: () => v
 /** A round that could not be sent is still there when the next guest comes, whose dishes would join it. */
 function RoundBanner({ account, top, onCancel }: RoundBannerProps) {
   const isOnline = useIsOnline();
-  const isWaiting = useActiveOrderStore(({ items }) => items.length > 0) && !isOnline;
+  const maySave = useMaySaveRound();
+  const hasLines = useActiveOrderStore(({ items }) => items.length > 0);
+  const isWaiting = hasLines && !isOnline && !maySave;
   const color = isWaiting ? colors.warning : colors.accent;
   return (
     <TerminalBanner

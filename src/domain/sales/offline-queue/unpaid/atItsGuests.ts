@@ -60,6 +60,7 @@ const doubtText = (doubt: Doubt, code?: string) => {
   const table = code ? `mesa ${code}` : 'mesa';
   const texts: Record<Doubt, string> = {
     paid: `La cuenta de la ${table} ya se cobró, sin este pedido`,
+    'paid, and others': `La cuenta de la ${table} ya se cobró, sin este pedido, y ahora hay otra ahí`,
     'called off': `La cuenta de la ${table} ya se anuló`,
     gone: `La cuenta de la ${table} ya no está abierta ahí`,
     others: `La ${table} estaba libre, y ahora tiene una cuenta: puede ser de otra gente`,

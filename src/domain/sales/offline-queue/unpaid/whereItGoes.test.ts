@@ -44,7 +44,7 @@ it.each<[string, Seat | undefined, Account[], unknown]>([
     'that is paid, and others sit there',
     had('a'),
     [account('b', 'two', '13:30'), account('a', 'two', '12:00', PAID)],
-    asks('paid'),
+    asks('paid, and others'),
   ],
   [
     'of two, one is paid',
@@ -70,7 +70,7 @@ it.each<[string, Seat | undefined, Account[], unknown]>([
     'others came soon after its account was paid',
     had('a'),
     [account('b', 'two', '13:10'), account('a', 'two', '12:00', PAID)],
-    asks('paid'),
+    asks('paid, and others'),
   ],
   ['others sit there by now', FREE, [account('b', 'two', '13:30')], asks('others')],
   ['nobody had told of its account', FREE, [account('a', 'two', '12:00')], joins('two')],

@@ -16,7 +16,7 @@ type Guests = {
 };
 
 /** Why nobody but people can tell where an order goes. */
-export type Doubt = 'paid' | 'called off' | 'gone' | 'others';
+export type Doubt = 'paid' | 'paid, and others' | 'called off' | 'gone' | 'others';
 
 type Place = { at: 'table' } | { at: 'account'; tableId: string } | { at: 'nowhere'; doubt: Doubt };
 
@@ -42,7 +42,9 @@ export function whereItGoes({ since, seat }: Guests, accounts: readonly Account[
   if (known?.tableId) return { at: 'account', tableId: known.tableId };
 
   const over = accounts.filter(isNamed);
-  if (over.some(isPaid)) return { at: 'nowhere', doubt: 'paid' };
+  if (over.some(isPaid)) {
+    return { at: 'nowhere', doubt: owed.length > 0 ? 'paid, and others' : 'paid' };
+  }
   if (over.length > 0) return { at: 'nowhere', doubt: 'called off' };
   // Guests who pay first still sit there while the kitchen has their order.
   const [paidBefore] = open.filter(isTheirs);
