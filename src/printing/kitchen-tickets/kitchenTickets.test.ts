@@ -176,6 +176,18 @@ it('prints nothing when a sale arrives hours after its dishes, unless somebody a
   expect(jobs()).toEqual([ids[2]]);
 });
 
+it('no longer says that the kitchen waits for a dish once nobody does', async () => {
+  pairTestPrinters();
+  const dismiss = jest.fn();
+  setToastAdapter({ add: ({ title }) => title, dismiss });
+  shift.demo.switches.add({ method: 'POST', path: 'print-jobs', times: 2, lose: 'request' });
+  await tell();
+  const soldAt = new Date(Date.now() - 3 * 3_600_000).toISOString();
+  await changeTicket(ids[0] ?? '', (known) => known && { ...known, soldAt });
+  await bringOwedTickets();
+  await waitFor(() => expect(dismiss).toHaveBeenCalledWith('La comanda no llegó a la cocina'));
+});
+
 it.each(['VOIDED', 'REFUNDED'])(
   'prints nothing of what was called off before the kitchen heard of it: %s',
   async (status) => {

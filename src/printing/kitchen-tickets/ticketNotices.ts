@@ -5,7 +5,7 @@ import { getSyncStore, hasSyncStore } from '@/domain/sales/offline-queue/syncSto
 import { isLeftToPeople } from '@/domain/sales/offline-queue/unpaid/unpaidOrder';
 import { askWhichPrinter } from '../places/askWhichPrinter';
 import type { BackendPrinter } from '../server-printers/BackendPrinter';
-import { ageOf, NEWS_MS, type QueuedJob, type TicketRecord } from './ticketRecords';
+import { ageOf, NEWS_MS, openTickets, type QueuedJob, type TicketRecord } from './ticketRecords';
 
 const dedupeKey = 'kitchen-unreached';
 
@@ -104,8 +104,13 @@ function tellUnreached() {
   });
 }
 
-/** None of what waits goes out by itself any more. */
-export const withdrawUnreached = () => dismissNotice(unreached);
+/** Unless something still goes out by itself. */
+export async function withdrawUnreached() {
+  const isOnItsWay = (ticket: TicketRecord) =>
+    ticket.step === 'owed' && ticket.orderId && ticket.isLate && ageOf(ticket) < NEWS_MS;
+  const isAwaited = (await unsentSales()).length > 0 || (await openTickets()).some(isOnItsWay);
+  if (!isAwaited) dismissNotice(unreached);
+}
 
 const tellHeldBack = () =>
   addToast({

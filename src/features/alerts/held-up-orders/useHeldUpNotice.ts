@@ -26,7 +26,7 @@ export function useHeldUpNotice(onOpen: () => void) {
     told.current = { notice, to: userId, keys };
     if (!text) dismissNotice(notice);
     else if (isNew) {
-      if (orders.length === sales.length) withdrawUnreached();
+      void withdrawUnreached();
       told.current.notice = addToast({
         ...text,
         color: 'warning',
