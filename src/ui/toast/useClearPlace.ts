@@ -16,7 +16,7 @@ export function useClearPlace(height: number, width: number, home: number, { top
   const [place, setPlace] = useState<number | 'home'>('home');
   const [isInTheWay, setInTheWay] = useState(false);
   const [isBrief, setBrief] = useState(false);
-  const lastClear = useRef<{ place: number; layer: string | undefined } | null>(null);
+  const lastClear = useRef<{ place: number; front: string } | null>(null);
   const { width: windowWidth } = useWindowDimensions();
   const layer = useLayers(({ layers }) => layers.findLast(({ isLeaving }) => !isLeaving)?.id);
   const left = (windowWidth - width) / 2;
@@ -27,13 +27,14 @@ export function useClearPlace(height: number, width: number, home: number, { top
     async function look() {
       const taken = await keptClear(layer, left, left + width);
       if (isOver) return;
-      // Once a sheet or a menu has closed, what it kept clear is no reason to stay away.
+      // Once a sheet or a menu has closed, or a page without a dock, what it kept clear is no reason to stay away.
+      const front = `${layer} ${bottom}`;
       const known = lastClear.current;
-      const last = known && known.layer === layer ? known.place : null;
+      const last = known?.front === front ? known.place : null;
       // On a phone that was turned meanwhile, it may lie outside the window.
       const isInSight = last !== null && last >= top && last + height <= bottom;
       const clear = clearTop(height, isInSight ? last : home, room, taken);
-      lastClear.current = clear === null || clear === home ? null : { place: clear, layer };
+      lastClear.current = clear === null || clear === home ? null : { place: clear, front };
       const codes = taken.filter(({ kind }) => kind === 'code');
       const next = clear ?? clearTop(height, home, room, codes);
       setPlace(next === null || next === home ? 'home' : next);
