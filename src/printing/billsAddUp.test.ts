@@ -72,7 +72,7 @@ function withoutNetwork(items: DraftItem[]) {
   const total = subtotal.plus(depositTotal);
   const discountTotal = subtotal.minus(subtotal);
   const sums = { subtotal, discountTotal, depositTotal, total };
-  return buildOfflinePrintOrder({ ...EMPTY_CART, ...sums, items });
+  return buildOfflinePrintOrder({ ...EMPTY_CART, ...sums, tableId: null, items });
 }
 
 /** The bills on which a guest finds a mistake. */

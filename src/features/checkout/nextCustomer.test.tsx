@@ -56,14 +56,12 @@ const IN_CART: Omit<
   | 'setAside'
   | 'unfinished'
   | 'branchId'
-  | 'isOpenedAtTable'
 > = {
   notes: 'Alérgica al maní',
   orderName: 'Sofía',
   discount: APPROVED,
   overridePriceApprovalToken: 'approved',
-  tableId: tableId('T5'),
-  tableLabel: 'T5',
+  place: { tableId: tableId('T5'), tableLabel: 'T5', isOpenedAtTable: false },
   customerId: customerId('sofia.henriquez@correo.test'),
   customerLabel: 'Sofía Henríquez',
   // No cart has this and a table, but each of them has to go.
@@ -117,14 +115,16 @@ type Known = keyof typeof IN_CART | keyof ChargeFields | 'discountApproval';
 const SHEET = Object.keys(ON_SHEET) as (keyof ChargeFields)[];
 const CART = Object.keys(IN_CART) as (keyof typeof IN_CART)[];
 const APPROVALS: Known[] = ['overridePriceApprovalToken', 'discountApproval'];
-const PLACE: Known[] = ['tableId', 'tableLabel'];
+const PLACE: Known[] = ['place'];
 const without = (known: readonly Known[], gone: readonly Known[]) =>
   known.filter((field) => !gone.includes(field));
 
 function whatIsInCart(): Known[] {
   const now = cart();
-  const isThere = (field: keyof typeof IN_CART) =>
-    field === 'discount' ? now.discount !== null : now[field] === IN_CART[field];
+  const isThere = (field: keyof typeof IN_CART) => {
+    if (field === 'place') return Object.values(now.place).some(Boolean);
+    return field === 'discount' ? now.discount !== null : now[field] === IN_CART[field];
+  };
   const isApproved = now.discount?.approvalToken !== undefined;
   return [...CART.filter(isThere), ...(isApproved ? (['discountApproval'] as const) : [])];
 }

@@ -23,7 +23,7 @@ it.each([
 
 const none = new Decimal(0);
 const sums = { subtotal: none, discountTotal: none, depositTotal: none, total: none };
-const sold = { ...EMPTY_CART, ...sums };
+const sold = { ...EMPTY_CART, ...sums, tableId: null };
 
 it('dates what was sold without network like the other tickets, on a device an hour ahead', () => {
   jest.useFakeTimers({ now: new Date('2025-01-15T23:30:00Z') });

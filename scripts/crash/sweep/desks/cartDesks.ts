@@ -124,7 +124,7 @@ export async function openTabDesk(): Promise<Desk> {
   return {
     ask: async () => (hasLines() ? NO_MONEY : null),
     async press() {
-      const seat = knownSeat(queryClient, useActiveOrderStore.getState().tableId);
+      const seat = knownSeat(queryClient, useActiveOrderStore.getState().place.tableId);
       return (await screen.now()).openTab({ seat });
     },
     problem: async () => (await screen.settled()).error,

@@ -1,10 +1,10 @@
 import { orderLabel } from '@/domain/orders/orderLabels';
 import type { ActiveOrder } from './types';
 
-type Round = { attachedOrder: NonNullable<ActiveOrder['attachedOrder']> } & Pick<
-  ActiveOrder,
-  'tableLabel'
->;
+type Round = {
+  attachedOrder: NonNullable<ActiveOrder['attachedOrder']>;
+  tableLabel: string | null;
+};
 
 /** What people call the account that a round goes to: they know its table, and hardly ever its number. */
 export const accountName = ({ attachedOrder, tableLabel }: Round) =>

@@ -21,6 +21,8 @@ const coffee: NewLine = {
 const milk = { groupId: 'g', optionId: 'milk', name: 'Leche', priceDelta: '300', quantity: 1 };
 const syrup = { ...milk, optionId: 'syrup', name: 'Jarabe' };
 
+const NOWHERE = { tableId: null, tableLabel: null, isOpenedAtTable: false };
+
 const cart = () => useActiveOrderStore.getState();
 const firstLine = () => cart().items[0]?.localId ?? '';
 
@@ -124,7 +126,7 @@ it('has a table only for who eats here', () => {
   cart().setTable('t1', 'Mesa 1');
   expect(cart().diningMode).toBe('DINE_IN');
   cart().setDiningMode('DELIVERY');
-  expect(cart()).toMatchObject({ diningMode: 'DELIVERY', tableId: null, tableLabel: null });
+  expect(cart()).toMatchObject({ diningMode: 'DELIVERY', place: NOWHERE });
 
   const heard = jest.fn();
   const stop = useActiveOrderStore.subscribe(heard);
@@ -138,13 +140,13 @@ it('keeps its table without a line only if it was opened for that table', () => 
   cart().addItem(coffee);
   emptyAndRestore();
   cart().removeItem(firstLine());
-  expect(cart()).toMatchObject({ tableId: 't1', tableLabel: 'Mesa 1' });
+  expect(cart()).toMatchObject({ place: { tableId: 't1', tableLabel: 'Mesa 1' } });
 
   cart().clearOrder();
   cart().addItem(coffee);
   cart().setTable('t1', 'Mesa 1');
   cart().removeItem(firstLine());
-  expect(cart()).toMatchObject({ tableId: null, tableLabel: null });
+  expect(cart()).toMatchObject({ place: NOWHERE });
 });
 
 it('starts a round from nothing, and leaves only its table behind', () => {
@@ -161,7 +163,7 @@ it('starts a round from nothing, and leaves only its table behind', () => {
     items: [],
     attachedOrder: null,
     committedOfflineId: null,
-    tableId: 't1',
+    place: { tableId: 't1' },
     customerId: null,
     overridePriceApprovalToken: null,
   });
@@ -193,12 +195,12 @@ it('keeps its table through a sign-out, and only its lines in another branch', a
   cart().addItem(coffee);
   cart().setTable('t1', 'Mesa 1');
   await signIn('luis', 'center');
-  expect(cart()).toMatchObject({ tableId: 't1', tableLabel: 'Mesa 1' });
+  expect(cart()).toMatchObject({ place: { tableId: 't1', tableLabel: 'Mesa 1' } });
   expect(notices).toEqual([]);
   const before = cart().snapshotCart();
   await signIn('luis', 'beach');
   expect(notices).toEqual(['El carrito ya no va a la mesa Mesa 1']);
-  const elsewhere = { tableId: null, tableLabel: null, diningMode: 'DINE_IN' };
+  const elsewhere = { place: NOWHERE, diningMode: 'DINE_IN' };
   expect(cart()).toMatchObject({ ...elsewhere, items: [coffee] });
 
   cart().clearOrder();

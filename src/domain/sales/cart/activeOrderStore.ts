@@ -101,12 +101,15 @@ const EMPTY: Omit<ActiveOrder, 'tenantId' | 'setAside' | 'unfinished' | 'branchI
 /** Whether nobody is at a sale, nor about to begin one for a table or an account. */
 export const isFree = ({
   items,
-  tableId,
+  place,
   attachedOrder,
-}: Pick<ActiveOrder, 'items' | 'tableId' | 'attachedOrder'>) =>
-  items.length === 0 && !tableId && !attachedOrder;
+}: Pick<ActiveOrder, 'items' | 'place' | 'attachedOrder'>) =>
+  items.length === 0 && !place.tableId && !attachedOrder;
 
 const record = sharedRecord(readStoredCarts);
+
+/** Its place also stands where earlier versions look for it: one may be open in another window. */
+const toRecord = (carts: ActiveOrder) => ({ ...toStoredCarts(carts), ...carts.place });
 
 /** Until the device's cart has been read, nothing may be written over it. */
 let hasReadDevice = false;
@@ -123,12 +126,10 @@ export const useActiveOrderStore = create<ActiveOrder & ActiveOrderOperations>()
       const changeLines = (change: (lines: DraftItem[]) => DraftItem[]) =>
         set((cart) => {
           const items = change(cart.items);
-          const { discount, tableId, tableLabel, attachedOrder } = toStoredCart(cart);
+          const { discount, place, attachedOrder } = toStoredCart(cart);
           if (items.length > 0) return { items, discount, committedOfflineId: null };
-          const { isOpenedAtTable } = cart;
           // The terminal names them over its products: what is added goes there until somebody leaves.
-          const place = isOpenedAtTable ? { tableId, tableLabel, isOpenedAtTable } : {};
-          return { ...EMPTY, ...place, attachedOrder };
+          return { ...EMPTY, ...(place.isOpenedAtTable && { place }), attachedOrder };
         });
       const changeLine = (localId: string, change: (line: DraftItem) => DraftItem) =>
         changeLines((lines) =>
@@ -167,35 +168,32 @@ export const useActiveOrderStore = create<ActiveOrder & ActiveOrderOperations>()
           if (discount) set({ discount: { ...discount, approvalToken } });
         },
         setTable: (tableId, tableLabel = null) =>
-          set(({ items, isOpenedAtTable }) => ({
-            tableId,
-            tableLabel,
-            isOpenedAtTable: tableId !== null && (isOpenedAtTable || items.length === 0),
+          set(({ items, place }) => ({
+            place: {
+              tableId,
+              tableLabel,
+              isOpenedAtTable: tableId !== null && (place.isOpenedAtTable || items.length === 0),
+            },
             ...(tableId && { diningMode: 'DINE_IN' }),
           })),
-        openAtTable(tableId, tableLabel) {
-          get().setTable(tableId, tableLabel);
-          set({ isOpenedAtTable: true });
-        },
+        openAtTable: (tableId, tableLabel) =>
+          set({ place: { tableId, tableLabel, isOpenedAtTable: true }, diningMode: 'DINE_IN' }),
         setCustomer: (customerId, customerLabel = null) => set({ customerId, customerLabel }),
         setDiningMode(diningMode) {
-          const cart = get();
+          const { place, diningMode: earlier } = get();
           const leavesTable =
-            diningMode !== 'DINE_IN' && (cart.tableId !== null || cart.tableLabel !== null);
-          if (diningMode === cart.diningMode && !leavesTable) return;
-          const nowhere = { tableId: null, tableLabel: null, isOpenedAtTable: false };
-          set({ diningMode, ...(leavesTable && nowhere) });
+            diningMode !== 'DINE_IN' && (place.tableId !== null || place.tableLabel !== null);
+          if (diningMode === earlier && !leavesTable) return;
+          set({ diningMode, ...(leavesTable && { place: EMPTY.place }) });
         },
         setOverridePriceApprovalToken: (token) => set({ overridePriceApprovalToken: token }),
 
         attachToOrder: ({ id, orderNumber }) =>
           set({ ...EMPTY, attachedOrder: { id, orderNumber } }),
         detachOrder: () =>
-          set(({ tableId, tableLabel }) => ({
+          set(({ place }) => ({
             ...EMPTY,
-            tableId,
-            tableLabel,
-            isOpenedAtTable: tableId !== null,
+            place: { ...place, isOpenedAtTable: place.tableId !== null },
           })),
 
         commit() {
@@ -273,7 +271,7 @@ export const useActiveOrderStore = create<ActiveOrder & ActiveOrderOperations>()
           if (hasReadDevice) record.setItem(name, value);
         },
       },
-      partialize: (cart) => toStoredCarts(cart),
+      partialize: (cart) => toRecord(cart),
       merge(stored, current) {
         const tenantId = useCurrentUserStore.getState().user?.tenantId;
         const carts = stored as StoredCarts | undefined;
@@ -298,21 +296,10 @@ export function onSaleEndedElsewhere(listener: () => void) {
   return () => void endings.delete(listener);
 }
 
-type Place = Pick<ActiveOrder, 'tableId' | 'tableLabel' | 'attachedOrder' | 'isOpenedAtTable'>;
-
-const isOfOtherBranch = (carts: Pick<StoredCarts, 'branchId'>, { branchId }: typeof carts) =>
-  branchId !== null && carts.branchId !== branchId;
-
-/** Windows in different branches share the lines. Each has its own table, and its own open account. */
-const placeHere = (
-  { tableId, tableLabel, attachedOrder, isOpenedAtTable }: Place,
-  branchId: string | null,
-) => ({ branchId, tableId, tableLabel, attachedOrder, isOpenedAtTable });
-
 /** Takes up what another window of the app has made of the cart. Approvals stay where they were given. */
 export const followCart = () =>
   record.follow(RECORD.name, (stored) => {
-    const { tenantId, items, ...place } = useActiveOrderStore.getState();
+    const { tenantId, items, branchId, ...here } = useActiveOrderStore.getState();
     const carts = tenantId ? withCartOf(tenantId, stored) : stored;
     const known = new Set(items.map(({ localId }) => localId));
     const isOther = !carts.items.some(({ localId }) => known.has(localId));
@@ -322,17 +309,19 @@ export const followCart = () =>
       useActiveOrderStore.setState(EMPTY);
     }
     // Of another sale, nobody here has said where it goes.
-    const own = isOther && carts.items.length > 0 ? EMPTY : place;
+    const { place, attachedOrder } = isOther && carts.items.length > 0 ? EMPTY : here;
+    // Windows in different branches share the lines. Each has its own table, and its own open account.
+    const isOfOtherBranch = branchId !== null && carts.branchId !== branchId;
     useActiveOrderStore.setState({
       ...EMPTY,
       ...carts,
-      ...(isOfOtherBranch(carts, place) && placeHere(own, place.branchId)),
+      ...(isOfOtherBranch && { branchId, place, attachedOrder }),
     });
   });
 
 function handOver() {
   record.setItem(RECORD.name, {
-    state: toStoredCarts(useActiveOrderStore.getState()),
+    state: toRecord(useActiveOrderStore.getState()),
     version: RECORD.version,
   });
 }

@@ -65,7 +65,7 @@ it('comes back after a restart with its commit id, but without approvals', async
   expect(restored()).toMatchObject({
     items: [line],
     committedOfflineId: id,
-    tableId: 't1',
+    place: { tableId: 't1' },
     overridePriceApprovalToken: null,
   });
   expect(restored().discount).toEqual({ mode: 'PERCENT', value: 40, reason: 'Amigo' });
@@ -147,7 +147,7 @@ it('keeps the table that it was opened for without a line, also after a restart 
   await first.saveCartNow();
 
   const [one, other] = [await startApp(), await startApp()];
-  const emptied = { items: [], tableId: 't1', tableLabel: 'Mesa 1' };
+  const emptied = { items: [], place: { tableId: 't1', tableLabel: 'Mesa 1' } };
   one.cart().updateQuantity(one.cart().items[0]?.localId ?? '', 3);
   await one.leaveApp();
   await other.followCart();
@@ -169,16 +169,20 @@ it('keeps its table in one window while another takes its lines to another branc
   one.cart().setTable('t1', 'Mesa 1');
   await one.leaveApp();
   await other.followCart();
-  expect(other.cart().tableId).toBe('t1');
+  expect(other.cart().place.tableId).toBe('t1');
 
   other.cart().takeToBranch('beach');
   await other.leaveApp();
   await one.followCart();
-  expect(one.cart()).toMatchObject({ branchId: 'center', tableId: 't1', items: [line] });
+  expect(one.cart()).toMatchObject({
+    branchId: 'center',
+    place: { tableId: 't1' },
+    items: [line],
+  });
   one.cart().addItem({ ...line, productId: 'tea' });
   await one.leaveApp();
   await other.followCart();
-  expect(other.cart()).toMatchObject({ branchId: 'beach', tableId: null });
+  expect(other.cart()).toMatchObject({ branchId: 'beach', place: { tableId: null } });
   expect(other.cart().items).toHaveLength(2);
 });
 
@@ -208,12 +212,16 @@ it('comes back from an earlier version, which kept less of it and other kinds of
     ...{ localId: '1-a', productId: 'coffee', name: 'Café', quantity: 2, unitPrice: 1800 },
     ...{ options: [option], modifierFreeQuota: { g: null }, depositAmount: null },
   };
-  const state = { items: [item], tableId: 't1', isGift: false };
+  const place = { tableId: 't1', tableLabel: 'Mesa 1' };
+  const state = { items: [item], ...place, isGift: false };
   await keyValueStore.setItem(RECORD_KEY, JSON.stringify({ state, version: 0 }));
-  const { cart } = await startApp();
-  expect(cart()).toMatchObject({ tableId: 't1', diningMode: 'DINE_IN' });
+  const { cart, saveCartNow } = await startApp();
+  expect(cart()).toMatchObject({ place, diningMode: 'DINE_IN' });
   expect(cart().items).toMatchObject([{ unitPrice: '1800', options: [{ priceDelta: '300' }] }]);
   expect(cart().grandTotal().toFixed()).toBe('4200');
+  // That version may still be open in another window.
+  await saveCartNow();
+  expect(JSON.parse(await storedText()).state).toMatchObject(place);
 });
 
 it.each<[string, Partial<Record<keyof StoredCart, unknown>>]>([

@@ -1,4 +1,15 @@
-import { array, boolean, defaulted, enums, type Infer, number, string, type } from 'superstruct';
+import {
+  array,
+  boolean,
+  coerce,
+  defaulted,
+  enums,
+  type Infer,
+  number,
+  partial,
+  string,
+  type,
+} from 'superstruct';
 import { listOf, maybe, orNull } from '@/core/device/storedShapes';
 import { draftItem } from '@/domain/orders/draftItem';
 import { DINING_MODES } from '@/domain/orders/labels/diningModeLabels';
@@ -14,16 +25,20 @@ const discount = type({
 
 export type CartDiscount = Infer<typeof discount>;
 
-export const storedCart = type({
+export const cartPlace = type({
+  tableId: orNull(string()),
+  tableLabel: orNull(string()),
+  /** Whoever opened the terminal for that table goes on there, also without a line left. */
+  isOpenedAtTable: defaulted(boolean(), false),
+});
+
+const cart = type({
   items: defaulted(array(draftItem), []),
   notes: orNull(string()),
   /** The name of the tab. */
   orderName: orNull(string()),
   discount: orNull(discount),
-  tableId: orNull(string()),
-  tableLabel: orNull(string()),
-  /** Whoever opened the terminal for that table goes on there, also without a line left. */
-  isOpenedAtTable: defaulted(boolean(), false),
+  place: cartPlace,
   customerId: orNull(string()),
   customerLabel: orNull(string()),
   diningMode: defaulted(enums(DINING_MODES), 'DINE_IN'),
@@ -37,6 +52,16 @@ export const storedCart = type({
    */
   committedOfflineId: orNull(string()),
 });
+
+/** Earlier versions of the app kept the fields of its place among its own. */
+export const storedCart = coerce(
+  cart,
+  partial(cartPlace),
+  ({ tableId, tableLabel, isOpenedAtTable, ...stored }) => ({
+    place: { tableId, tableLabel, isOpenedAtTable },
+    ...stored,
+  }),
+);
 
 export type StoredCart = Infer<typeof storedCart>;
 

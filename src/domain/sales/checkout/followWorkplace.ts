@@ -57,7 +57,8 @@ function takeUp() {
 }
 
 /** Where the products of the cart would be served, if that is known. */
-function placeOf({ items, attachedOrder, tableLabel }: ActiveOrder): string | null {
+function placeOf({ items, attachedOrder, place }: ActiveOrder): string | null {
+  const { tableLabel } = place;
   if (items.length === 0) return null;
   if (attachedOrder) return accountName({ attachedOrder, tableLabel });
   return tableLabel && `la mesa ${tableLabel}`;

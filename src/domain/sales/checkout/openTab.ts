@@ -48,7 +48,7 @@ async function openTabOnline(press: Press, place: TabPlace) {
   const cart = useActiveOrderStore.getState();
   const saved = printCart(cart);
   if (!sale.isPaid) await removeSurcharge(sale);
-  const { tableLabel } = cart;
+  const { tableLabel } = cart.place;
   await finishSale({ orderId: sale.orderId, dishes: saved, tableLabel }, press);
   // An earlier charge had arrived after all.
   if (sale.isPaid) registerSale(sale.orderId, saved, press);
@@ -68,6 +68,6 @@ async function openTabOffline(press: Press, { seat }: TabPlace) {
   const problem = await runOfflineOpenTab(press.plainMethodId, seat);
   if (problem) return fail(problem);
   await finishSale();
-  press.onOfflineTab?.(printCart(cart), cart.tableLabel);
+  press.onOfflineTab?.(printCart(cart), cart.place.tableLabel);
   return true;
 }

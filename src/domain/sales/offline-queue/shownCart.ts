@@ -6,7 +6,7 @@ import type { ShownSale } from './queuedSale';
 
 /** What the cart is called by its people. */
 export const shownCart = (
-  { items, tableLabel, orderName, customerLabel }: ActiveOrder,
+  { items, place, orderName, customerLabel }: ActiveOrder,
   branchId: string,
 ): ShownSale => ({
   lines: items.map(({ name, options, bundleSummary, measureQuantity, measureUnit = '' }) => ({
@@ -15,7 +15,7 @@ export const shownCart = (
     ...(options.length > 0 && { options: options.map((option) => option.name) }),
     ...(bundleSummary && { parts: bundleSummary }),
   })),
-  table: tableLabel ?? undefined,
+  table: place.tableLabel ?? undefined,
   customer: orderName ?? customerLabel ?? undefined,
   tenders: tenderNames(branchId),
 });

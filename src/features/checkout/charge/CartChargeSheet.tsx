@@ -47,7 +47,7 @@ export function CartChargeSheet({
   const isSplitBegun = useBegunSplit() !== null;
   useBegunTip(isSplitBegun, checkout);
   const earlierCharge = useEarlierCharge(checkout);
-  const tableId = useActiveOrderStore((cart) => cart.tableId);
+  const tableId = useActiveOrderStore((cart) => cart.place.tableId);
   const [upper, setUpper] = useState<SecondarySheet>(null);
   const isTight = useIsTight();
   const { isLow } = useBreakpoint();

@@ -10,6 +10,7 @@ import { createDeliveryOrder, createPickupOrder, fetchOrderById } from '@/domain
 import type { CreatePosOrderDto, PosOrder } from '@/domain/orders/types';
 import { approvalHeaders } from '@/domain/sales/approvals/approvalQueries';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { EMPTY_CART } from '@/domain/sales/cart/storedCart';
 import { discountProblem } from '@/domain/sales/checkout/begin/discountProblem';
 import { findSeller } from '@/domain/sales/checkout/begin/findSeller';
 import { settleEarlierSales } from '@/domain/sales/checkout/earlier-attempts/settleEarlierSales';
@@ -51,7 +52,8 @@ export async function assembleSavedOrder(
   const sale = saleOnScreen(takeUp) ?? takeUp();
   const cart = useActiveOrderStore.getState();
   const diningMode = delivery ? 'DELIVERY' : 'TAKEAWAY';
-  return cartOrderDto(sale.cartId, { ...cart, tableId: null, diningMode }, seller, { delivery });
+  const { place } = EMPTY_CART;
+  return cartOrderDto(sale.cartId, { ...cart, place, diningMode }, seller, { delivery });
 }
 
 /** A charge that failed has left an order that can't wait for its pickup. It gives way to the new one. */

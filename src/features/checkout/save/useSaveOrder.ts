@@ -57,7 +57,7 @@ export function useSaveOrder({ checkout, settings, print, onPickup, onDone }: Sa
     async saveTab(options?: { joinExisting: true }) {
       clearError();
       setTriedTab(true);
-      const { tableId } = useActiveOrderStore.getState();
+      const { tableId } = useActiveOrderStore.getState().place;
       if (await checkout.openTab({ ...options, seat: knownSeat(client, tableId) })) onDone();
     },
     saveDelivery: () =>

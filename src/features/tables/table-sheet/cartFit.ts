@@ -1,6 +1,6 @@
 import type { CartSnapshot } from '@/domain/sales/cart/types';
 
-type Cart = Pick<CartSnapshot, 'items' | 'attachedOrder' | 'tableId'>;
+type Cart = Pick<CartSnapshot, 'items' | 'attachedOrder' | 'place'>;
 
 /** Where the products in the cart are to go. */
 export type Account = {
@@ -15,7 +15,7 @@ export type Account = {
  * server in another order would be sold twice.
  */
 export function cartFit(
-  { items, attachedOrder, tableId }: Cart,
+  { items, attachedOrder, place }: Cart,
   account: Account,
   wasSent: boolean,
 ): 'fits' | 'isElsewhere' | 'wasSent' {
@@ -23,5 +23,5 @@ export function cartFit(
   const isSameOrder = (attachedOrder?.id ?? null) === account.orderId;
   if (wasSent && !isSameOrder) return 'wasSent';
   if (attachedOrder) return isSameOrder ? 'fits' : 'isElsewhere';
-  return tableId && tableId !== account.tableId ? 'isElsewhere' : 'fits';
+  return place.tableId && place.tableId !== account.tableId ? 'isElsewhere' : 'fits';
 }

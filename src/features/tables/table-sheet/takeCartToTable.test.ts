@@ -135,11 +135,14 @@ it.each<Case>([
 
   expect(await takeCartToTable(table, open, () => true)).toBe(true);
   expect(showDialog).toHaveBeenCalledTimes(question ? 3 : 0);
-  expect(cart()).toMatchObject({ tableId: 't5', tableLabel: '5', diningMode: 'DINE_IN' });
+  expect(cart()).toMatchObject({
+    place: { tableId: 't5', tableLabel: '5' },
+    diningMode: 'DINE_IN',
+  });
   expect(cart().attachedOrder?.id).toBe(open?.id);
   expect(cart().items).toHaveLength(lineCount);
   if (!open) expect(cart()).toMatchObject({ customerId: before.customerId, committedOfflineId });
   // The terminal is open for that table, whatever becomes of the products.
   for (const { localId } of cart().items) cart().removeItem(localId);
-  expect(cart()).toMatchObject({ tableId: 't5', tableLabel: '5' });
+  expect(cart()).toMatchObject({ place: { tableId: 't5', tableLabel: '5' } });
 });

@@ -44,7 +44,8 @@ function wasCartSent() {
 }
 
 function ask(problem: 'isElsewhere' | 'wasSent', code: string) {
-  const { attachedOrder, tableLabel } = useActiveOrderStore.getState();
+  const { attachedOrder, place } = useActiveOrderStore.getState();
+  const { tableLabel } = place;
   const owner = attachedOrder
     ? accountName({ attachedOrder, tableLabel })
     : `la mesa ${tableLabel}`;

@@ -96,8 +96,8 @@ function isInStock({ id, name }: Product) {
 }
 
 function bringDiningMode(product: Product) {
-  const { items, tableId, setDiningMode } = useActiveOrderStore.getState();
-  const cart = { itemCount: items.length, hasTable: tableId !== null };
+  const { items, place, setDiningMode } = useActiveOrderStore.getState();
+  const cart = { itemCount: items.length, hasTable: place.tableId !== null };
   const mode = preselectDiningMode(product, cart);
   if (mode) setDiningMode(mode);
 }

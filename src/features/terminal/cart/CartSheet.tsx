@@ -65,7 +65,7 @@ export function CartSheet({
   const round = useActiveOrderStore((cart) => cart.attachedOrder);
   const place = useActiveOrderStore(placeOf);
   const customer = useCustomerName();
-  const tableLabel = useActiveOrderStore((cart) => cart.tableLabel);
+  const tableLabel = useActiveOrderStore((cart) => cart.place.tableLabel);
   const mode = useModeChoice(isEmpty);
   const [upper, setUpper] = useState<'discount' | 'customer' | DraftItem | null>(null);
   const step = round ? 'items' : flow.step;
@@ -158,5 +158,5 @@ export function CartSheet({
   );
 }
 
-const placeOf = ({ tableLabel, orderName }: Pick<ActiveOrder, 'tableLabel' | 'orderName'>) =>
-  [tableLabel && `Mesa ${tableLabel}`, orderName].filter(Boolean).join(' · ');
+const placeOf = ({ place, orderName }: Pick<ActiveOrder, 'place' | 'orderName'>) =>
+  [place.tableLabel && `Mesa ${place.tableLabel}`, orderName].filter(Boolean).join(' · ');

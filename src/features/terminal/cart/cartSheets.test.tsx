@@ -148,10 +148,10 @@ it('seats the order by the code of a table, and keeps what is in the cart', asyn
   await waitFor(() =>
     expect(toasts.at(-1)).toMatchObject({ title: 'QR no válido para asignar mesa' }),
   );
-  expect(cart().tableId).toBeNull();
+  expect(cart().place.tableId).toBeNull();
   await scan(`https://otra.tienda.test/q/${qrPointId('T1').toUpperCase()}`);
   await waitFor(() => expect(toasts.at(-1)).toMatchObject({ title: 'Mesa T1 asignada' }));
-  expect(cart()).toMatchObject({ tableId: tableId('T1'), tableLabel: 'T1' });
+  expect(cart()).toMatchObject({ place: { tableId: tableId('T1'), tableLabel: 'T1' } });
 
   press('Buscar o escanear mesa');
   expect(await screen.findByRole('radio', { name: /^Mesa T2,/ })).toBeVisible();
@@ -160,7 +160,11 @@ it('seats the order by the code of a table, and keeps what is in the cart', asyn
   expect(screen.getByText('No encontré una mesa con ese número o zona.')).toBeVisible();
   choose('Para llevar');
   expect(screen.queryByText('Mesa')).toBeNull();
-  expect(cart()).toMatchObject({ tableId: null, diningMode: 'TAKEAWAY', items: [{ quantity: 2 }] });
+  expect(cart()).toMatchObject({
+    place: { tableId: null },
+    diningMode: 'TAKEAWAY',
+    items: [{ quantity: 2 }],
+  });
 });
 
 it('asks a manager for a large discount, unless the sheet was closed meanwhile', async () => {

@@ -12,7 +12,10 @@ import { showDialog } from '@/ui';
  * can go to a new account at the same table.
  */
 export async function offerNewAccount(): Promise<void> {
-  const { attachedOrder, tableId, tableLabel } = useActiveOrderStore.getState();
+  const {
+    attachedOrder,
+    place: { tableId, tableLabel },
+  } = useActiveOrderStore.getState();
   if (!attachedOrder) return;
   const table = tableId
     ? { id: tableId, code: tableLabel }

@@ -9,7 +9,7 @@ import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
  * deleted, or went to another branch, serves nobody.
  */
 export function useCartFollowsTable() {
-  const tableId = useActiveOrderStore((cart) => cart.tableId);
+  const tableId = useActiveOrderStore((cart) => cart.place.tableId);
   const setTable = useActiveOrderStore((cart) => cart.setTable);
   const isRound = useActiveOrderStore((cart) => cart.attachedOrder !== null);
   // The ticket of a round names the table of its order.
@@ -23,7 +23,7 @@ export function useCartFollowsTable() {
   const isGone = tableId !== null && tables !== undefined && mainCode === undefined;
   const leave = useEffectEvent(() => {
     addToast({
-      title: `La mesa ${useActiveOrderStore.getState().tableLabel ?? ''} ya no está en el salón`,
+      title: `La mesa ${useActiveOrderStore.getState().place.tableLabel ?? ''} ya no está en el salón`,
       description: 'Los productos siguen en el carrito: elegí otra mesa si hace falta.',
       color: 'warning',
     });

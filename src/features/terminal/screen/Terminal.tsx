@@ -31,7 +31,7 @@ export function Terminal({ recoverOrderId, opensCart }: TerminalProps) {
   const markSoldOut = useSoldOutMark();
   const isInFront = useIsFocused();
   const attachedOrder = useActiveOrderStore((cart) => cart.attachedOrder);
-  const tableLabel = useActiveOrderStore((cart) => cart.tableLabel);
+  const tableLabel = useActiveOrderStore((cart) => cart.place.tableLabel);
 
   const color = appColorFor('/pos');
   const account = attachedOrder && accountName({ attachedOrder, tableLabel });

@@ -15,7 +15,9 @@ export function printCart(cart: Cart, payable?: number) {
   const total =
     payable === undefined ? cart.grandTotal(subtotal, discountTotal) : toDecimal(payable);
   const depositTotal = cartDeposits(cart.items);
-  const order = buildOfflinePrintOrder({ ...cart, subtotal, discountTotal, depositTotal, total });
+  const { tableId } = cart.place;
+  const totals = { subtotal, discountTotal, depositTotal, total };
+  const order = buildOfflinePrintOrder({ ...cart, ...totals, tableId });
   const user = useCurrentUserStore.getState();
   const taxMode = taxModeOfBranch(user);
   if (taxMode === 'INCLUSIVE') return order;
@@ -35,5 +37,5 @@ export function soldOffline(
   const order = printCart(cart, total);
   // The kitchen needn't wait for the payment of an order that the server has.
   const id = sale.orderId ?? order.id;
-  return { order: { ...order, id, paid }, tableLabel: cart.tableLabel };
+  return { order: { ...order, id, paid }, tableLabel: cart.place.tableLabel };
 }

@@ -17,9 +17,9 @@ export function giveUpCart(empty: () => void) {
   empty();
   if (cart.items.length === 0) return;
   void giveUpSale(cart);
-  const { attachedOrder, tableLabel } = cart;
+  const { attachedOrder, place } = cart;
   if (attachedOrder && isRoundUnanswered(attachedOrder.id)) {
-    warnOfSentLines({ attachedOrder, tableLabel });
+    warnOfSentLines({ attachedOrder, tableLabel: place.tableLabel });
   }
   addToast({
     title: 'Carrito vaciado',

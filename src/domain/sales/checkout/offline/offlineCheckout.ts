@@ -126,7 +126,7 @@ function assembleOfflineOrder(colleague?: Taker) {
     soldBy: colleague && { id: colleague.id, name: colleague.name },
     shown: shownCart(cart, seller.locationId),
     discount: sale.hasDiscount ? null : cart.discount,
-    kitchenTicket: { dishes: printCart(cart), tableLabel: cart.tableLabel },
+    kitchenTicket: { dishes: printCart(cart), tableLabel: cart.place.tableLabel },
     orderId: sale.orderId ?? undefined,
     replaced: earlierSales(sale).map(({ cartId, orderId, tillIds }) => ({
       id: cartId,

@@ -32,7 +32,7 @@ const forgetError = () => {
 
 useActiveOrderStore.subscribe((cart, earlier) => {
   forgetError();
-  if (cart.tableId !== earlier.tableId && getState().joinTablePrompt) {
+  if (cart.place.tableId !== earlier.place.tableId && getState().joinTablePrompt) {
     setState({ joinTablePrompt: false });
   }
   if (discountsRest(cart, earlier)) setState({ asked: null });

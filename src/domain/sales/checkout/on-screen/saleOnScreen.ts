@@ -4,7 +4,6 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { knownBranchSettings } from '@/domain/branches/branchQueries';
 import { EMPTY_LOYALTY_DRAFT } from '@/domain/guests/loyalty/loyaltyDraft';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
-import { toStoredCart } from '../../cart/storedCart';
 import { isTakenByOther } from '../../payments/whoCharges';
 import { discountProblem } from '../begin/discountProblem';
 import { keptBenefits } from '../order/orderBenefits';
@@ -45,16 +44,18 @@ function refuse(problem: string): null {
 function detailsOnScreen({ redemption }: SaleProgress): OrderDetails {
   // An account whose points were taken comes back to the sheet instead.
   const { loyaltyIdentifier } = redemption ?? getState();
-  const {
-    items: _items,
-    discount: _discount,
-    committedOfflineId: _id,
-    attachedOrder: _account,
-    branchId: _branch,
-    isOpenedAtTable: _isOpened,
-    ...details
-  } = toStoredCart(useActiveOrderStore.getState());
-  return { ...details, loyaltyIdentifier: loyaltyIdentifier.trim() };
+  const { notes, orderName, customerId, customerLabel, diningMode, place } =
+    useActiveOrderStore.getState();
+  return {
+    notes,
+    orderName,
+    customerId,
+    customerLabel,
+    diningMode,
+    tableId: place.tableId,
+    tableLabel: place.tableLabel,
+    loyaltyIdentifier: loyaltyIdentifier.trim(),
+  };
 }
 
 /** The server can have its order only with the details that it was sent with. */
@@ -83,8 +84,14 @@ function isLeftByOther(sale: SaleProgress): boolean {
 }
 
 /** Answers what the cashier has to know of it. */
-function bringBack({ loyaltyIdentifier, ...cart }: OrderDetails, entered: OrderDetails): string {
-  useActiveOrderStore.setState(cart);
+function bringBack(
+  { loyaltyIdentifier, tableId, tableLabel, ...cart }: OrderDetails,
+  entered: OrderDetails,
+): string {
+  useActiveOrderStore.setState(({ place }) => ({
+    ...cart,
+    place: { ...place, tableId, tableLabel },
+  }));
   // Points of somebody else would lower what is shown, and not what is booked.
   const isOtherGuest = loyaltyIdentifier !== entered.loyaltyIdentifier;
   const losesPoints = isOtherGuest && getState().loyaltyDraft.intent !== null;

@@ -21,7 +21,7 @@ export const cartOrderDto = (
 ): Whole<CreatePosOrderDto & Entered> => ({
   ...seller,
   channel: 'POS',
-  tableId: cart.tableId || undefined,
+  tableId: cart.place.tableId || undefined,
   joinExisting: joinExisting || undefined,
   orderName: cart.orderName || undefined,
   customerId: cart.customerId || undefined,

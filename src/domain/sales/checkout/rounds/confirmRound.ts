@@ -14,7 +14,7 @@ import { sendRound } from './sendRound';
 /** Adds the cart to its open order. */
 export const confirmRound = ({ onRoundDelta, onAccountClosed }: CheckoutCallbacks) =>
   exclusively(async () => {
-    const { tableId, tableLabel } = useActiveOrderStore.getState();
+    const { tableId, tableLabel } = useActiveOrderStore.getState().place;
     try {
       const round = await sendRound();
       const isThere = round.tableId === tableId;

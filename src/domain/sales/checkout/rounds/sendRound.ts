@@ -45,7 +45,7 @@ export async function sendRound(): Promise<PrintedOrder> {
   });
   // The last ones, unless some were there before: those are compared with other lines, and tell nothing.
   takeOverPrices(cart, { ...order, items: order.items.slice(-cart.items.length) });
-  const place = accountName({ attachedOrder, tableLabel: cart.tableLabel });
+  const place = accountName({ attachedOrder, tableLabel: cart.place.tableLabel });
   // It takes the place of the notice that asked to send the round again.
   if (!isFirstTry) {
     addToast({
@@ -54,7 +54,7 @@ export async function sendRound(): Promise<PrintedOrder> {
       dedupeKey: ROUND_NOTICE,
     });
   }
-  if (isShort) warnOfSentLines({ attachedOrder, tableLabel: cart.tableLabel });
+  if (isShort) warnOfSentLines({ attachedOrder, tableLabel: cart.place.tableLabel });
   endRound(attachedOrder.id, items);
   await storeCart();
   // Not earlier: a crash would bring the cart back, and without this record it would be sent again.

@@ -12,7 +12,7 @@ import {
 } from 'superstruct';
 import { listOf, orNull, recordOf } from '@/core/device/storedShapes';
 import type { LoyaltyIntent } from '@/domain/guests/loyalty/loyaltyDraft';
-import { storedCart } from '../../cart/types';
+import { cartPlace, storedCart } from '../../cart/types';
 import { paymentDto, type SplitLine, splitLine, taker } from '../../payments/types';
 
 /** What an order is created with, beside its lines and their discount. Nothing changes it afterwards. */
@@ -23,8 +23,9 @@ const orderDetails = type({
     'committedOfflineId',
     'attachedOrder',
     'branchId',
-    'isOpenedAtTable',
+    'place',
   ]).schema,
+  ...omit(cartPlace, ['isOpenedAtTable']).schema,
   loyaltyIdentifier: defaulted(string(), ''),
 });
 

@@ -20,7 +20,7 @@ export function CartStepDetails({ mode, onOpenCustomer, onSave }: CartStepDetail
   const mayAssignCustomer = useCan('CUSTOMERS_VIEW');
   const customer = useCustomerName();
   const diningMode = useActiveOrderStore((cart) => cart.diningMode);
-  const hasTable = useActiveOrderStore((cart) => cart.tableId !== null);
+  const hasTable = useActiveOrderStore((cart) => cart.place.tableId !== null);
   const eatsHere = hasTable || (mode.isChosen && diningMode === 'DINE_IN');
   return (
     <>

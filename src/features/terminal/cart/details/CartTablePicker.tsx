@@ -12,8 +12,8 @@ import { useTableScan } from './useTableScan';
 
 /** The table of who eats here: picked from the list, or by the code that lies on it. */
 export function CartTablePicker() {
-  const tableId = useActiveOrderStore((cart) => cart.tableId);
-  const tableLabel = useActiveOrderStore((cart) => cart.tableLabel);
+  const tableId = useActiveOrderStore((cart) => cart.place.tableId);
+  const tableLabel = useActiveOrderStore((cart) => cart.place.tableLabel);
   const setTable = useActiveOrderStore((cart) => cart.setTable);
   const [isExpanded, setExpanded] = useState(false);
   const [zone, setZone] = useState(ALL_ZONE);

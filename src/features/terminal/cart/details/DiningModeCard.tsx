@@ -8,7 +8,7 @@ import { DiningModeSelector } from './DiningModeSelector';
 export function DiningModeCard({ mode }: { mode: ModeChoice }) {
   const diningMode = useActiveOrderStore((cart) => cart.diningMode);
   const setDiningMode = useActiveOrderStore((cart) => cart.setDiningMode);
-  const hasTable = useActiveOrderStore((cart) => cart.tableId !== null);
+  const hasTable = useActiveOrderStore((cart) => cart.place.tableId !== null);
   return (
     <DetailsCard
       title="Modo de consumo"
