@@ -20,6 +20,8 @@ test('people hear of a branch that was created twice, although they are in it be
   const twice = repeatPosts(1);
   const { id } = await runMutation(branchWrites.create, { name: 'Ñuñoa' });
   twice.mockRestore();
+  // Permissions may name single branches: the old ones would keep the creator out of the new one.
+  expect(shift.takeCalls()).toContain('POST auth/refresh');
   await changeBranch(id);
   await waitFor(() => expect(say).toHaveBeenCalled());
   expect(say.mock.lastCall?.[0].title).toBe('“Ñuñoa” aparece dos veces');

@@ -54,6 +54,7 @@ test('the next opening is the earliest, and lies at most eight days ahead', () =
   });
   expect(stateAt(hours, '2025-01-17T08:00-03:00')).toEqual(['closed', '2025-01-17 09:00']);
   expect(stateAt(hours, '2025-01-17T23:00-03:00')).toEqual(['closed', '2025-01-24 09:00']);
+  expect(stateAt(hours, '2025-01-18T10:00-03:00')).toEqual(['closed', '2025-01-24 09:00']);
   const feast = { date: '2025-01-26', windows: [NIGHT] };
   expect(stateAt({ weekly: {}, exceptions: [feast] }, '2025-01-17T12:00-03:00')).toEqual([
     'closed',
@@ -73,14 +74,15 @@ test.each([
 test('a branch closed by hand is closed, and one without hours is open', () => {
   const always = weekly({ fri: [{ open: '00:00', close: '24:00' }] });
   const at = new Date('2025-01-17T12:00-03:00');
-  const reasonOf = (isOpen: boolean | undefined, openingHoursJson: unknown) =>
-    isOpenNow({ isOpen, openingHoursJson, timeZone: SANTIAGO }, at).reason;
-  expect(reasonOf(false, always)).toBe('manual_closed');
-  expect(reasonOf(true, always)).toBe('open');
+  const stateOf = (isOpen: boolean | undefined, openingHoursJson: unknown) =>
+    isOpenNow({ isOpen, openingHoursJson, timeZone: SANTIAGO }, at);
+  const withoutHours = { open: true, reason: 'no_schedule' };
+  expect(stateOf(false, always)).toEqual({ open: false, reason: 'manual_closed' });
+  expect(stateOf(true, always)).toMatchObject({ open: true, reason: 'open' });
   expect(
-    reasonOf(undefined, { weekly: {}, exceptions: [{ date: '2025-01-17', windows: [] }] }),
-  ).toBe('no_schedule');
-  expect(reasonOf(undefined, JSON.stringify(always))).toBe('no_schedule');
+    stateOf(undefined, { weekly: {}, exceptions: [{ date: '2025-01-17', windows: [] }] }),
+  ).toEqual(withoutHours);
+  expect(stateOf(undefined, JSON.stringify(always))).toEqual(withoutHours);
 });
 
 test.each([
