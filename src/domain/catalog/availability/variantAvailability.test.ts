@@ -22,12 +22,16 @@ test.each([
 test.each([
   ['refuses what has run out', indexAvailabilityByProduct],
   ['lets its stock go below zero', indexWithoutLimits],
-])('where a branch %s, a sale redraws only the product that was sold', (_branch, indexOf) => {
+])('where a branch %s, a sale redraws only what was sold', (_branch, indexOf) => {
   const rows = ['soup', 'cake'].map(
-    (id) => ({ productId: id, variantId: id, remaining: 5 }) as VariantAvailability,
+    (id) => ({ productId: id, variantId: `large ${id}`, remaining: 5 }) as VariantAvailability,
   );
   const before = indexOf(rows);
-  const after = indexOf(withoutSold(rows, [{ productId: 'soup', quantity: 2 }]));
+  const sold = [
+    { productId: 'soup', quantity: 2 },
+    { productId: 'cake', variantId: 'small cake', quantity: 1 },
+  ];
+  const after = indexOf(withoutSold(rows, sold));
   expect(after.get('soup')?.remaining).toBe(3);
   expect(after.get('cake')).toBe(before.get('cake'));
 });

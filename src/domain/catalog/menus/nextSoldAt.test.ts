@@ -17,11 +17,16 @@ const lunch = (...days: number[]): Menu => ({
     endMinute: NOON + 180,
   })),
 });
+const pie = { id: 'other', productId: 'empanada' };
 const evening = { id: 'e', dayOfWeek: 4, startMinute: 19 * 60 + 30, endMinute: 23 * 60 };
 
 it.each<[string, Menu[], string | null]>([
   ['tonight', [lunch(5), { ...lunch(), schedules: [evening] }], 'hoy a las 19:30'],
-  ['tomorrow', [lunch(1, 4, 5)], 'mañana a las 12:00'],
+  [
+    'tomorrow',
+    [lunch(1, 4, 5), { ...lunch(), products: [pie], schedules: [evening] }],
+    'mañana a las 12:00',
+  ],
   ['next week', [lunch(2, 4)], 'el martes a las 12:00'],
   ['a week later', [lunch(4)], 'el jueves a las 12:00'],
   ['it is sold now', [{ ...lunch(5), schedules: [{ ...evening, startMinute: 900 }] }], null],
