@@ -7,10 +7,9 @@ export function useSavedFields<Fields extends Texts>(saved: Fields) {
   const [shown, setShown] = useState({ saved, typed: saved });
   const isSame = Object.keys(saved).every((name) => saved[name] === shown.saved[name]);
   if (!isSame) setShown({ saved, typed: saved });
-  const fields = isSame ? shown.typed : saved;
   return {
-    fields,
-    isChanged: Object.keys(saved).some((name) => saved[name] !== fields[name]),
+    fields: shown.typed,
+    isChanged: Object.keys(saved).some((name) => saved[name] !== shown.typed[name]),
     change: (changes: Partial<Fields>) =>
       setShown((before) => ({ ...before, typed: { ...before.typed, ...changes } })),
   };

@@ -39,8 +39,10 @@ describe('hasPermission', () => {
 
   it('tells any from all', () => {
     const keys = [CATALOG_VIEW, INVENTORY_VIEW];
-    expect(hasAnyPermission(holding(INVENTORY_VIEW), keys)).toBe(true);
-    expect(hasAllPermissions(holding(INVENTORY_VIEW), keys)).toBe(false);
+    const here = { scope: 'BRANCH_SCOPED', branchIds: ['B'] };
+    expect(hasAnyPermission({ INVENTORY_VIEW: here }, keys, 'B')).toBe(true);
+    expect(hasAllPermissions({ INVENTORY_VIEW: here }, keys, 'B')).toBe(false);
+    expect(hasAllPermissions({ INVENTORY_VIEW: here, CATALOG_VIEW: here }, keys, 'B')).toBe(true);
   });
 });
 
