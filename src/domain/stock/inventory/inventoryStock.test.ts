@@ -131,6 +131,7 @@ test('a receipt shows in the item, its movements, the figures and what can be so
   expect(screen.current.movements.data?.items[0]).toMatchObject({
     type: 'STOCK_RECEIPT',
     balanceAfter: '120',
+    notes: 'Caleta',
     createdByName: 'Camila Rojas',
   });
 });
@@ -177,8 +178,9 @@ test('stock moves once, whatever becomes of the answer, and a count holds agains
   await waitFor(() => expect(screen.current.item.data?.quantityOnHand).toBe('102.5'));
   const stored = shift.demo.state.inventoryItems.get(flour);
   if (stored) moveStock(shift.demo, stored, '-2.36', { type: 'ORDER_DEDUCTION' });
-  await act(() => screen.current.count.mutateAsync({ counted: '99.9' }));
+  await act(() => screen.current.count.mutateAsync({ counted: '99.9', notes: 'Bodega' }));
   expect(stockOf('Harina')).toBe(99.9);
+  expect([...shift.demo.state.stockMovements.values()].at(-1)?.notes).toBe('Bodega');
 
   // Pressed again after an outage, a count is the same one, and not a new measure of what sold since.
   const isCounted = () => stockOf('Harina') < 99;
@@ -417,6 +419,13 @@ test('people hear of a delivery that the system has sent twice by itself, not of
   await act(() => screen.current.mutateAsync({ quantity: 30 }));
   await waitFor(() => expect(say).toHaveBeenCalledTimes(2));
   expect(say.mock.lastCall?.[0].description).toContain('Harina tiene 30 kg de más');
+  // Whoever has counted the shelf since has put it right already.
+  const flour = demo.state.inventoryItems.get(itemId('Harina'));
+  if (flour) moveStock(demo, flour, -30, { type: 'INITIAL_COUNT' });
+  const counted = stockOf('Harina');
+  say.mock.lastCall?.[0].action.onPress();
+  await waitFor(() => expect(say.mock.lastCall?.[0].title).toBe('Ya estaba corregido'));
+  expect(stockOf('Harina')).toBe(counted);
 
   // Both answers are lost, and nobody can look until the delivery is pressed again.
   say.mockClear();
@@ -490,12 +499,17 @@ test('a variant gets unit stock of its own, keeps it when its settings change, a
   await apiClient.post('inventory-items/provision-resale', { json: colleague });
   await act(() => screen.current.provision.mutateAsync({ ...stock, initialQuantity: '30' }));
   expect(say.mock.lastCall?.[0].description).toContain('pusiste 30, y hay 40 unidades.');
-  await act(() => screen.current.provision.mutateAsync({ ...stock, reorderPoint: '10' }));
-  await waitFor(() =>
-    expect(screen.current.backing.data).toMatchObject({ quantityOnHand: '40', reorderPoint: '10' }),
-  );
-  await act(() => screen.current.provision.mutateAsync({ ...stock, reorderPoint: null }));
-  await waitFor(() => expect(screen.current.backing.data).toMatchObject({ reorderPoint: null }));
+  for (const [unitCost, reorderPoint] of [
+    ['300', '10'],
+    ['300', null],
+    [null, null],
+  ]) {
+    const settings = { unitCost, reorderPoint };
+    await act(() => screen.current.provision.mutateAsync({ ...stock, ...settings }));
+    await waitFor(() =>
+      expect(screen.current.backing.data).toMatchObject({ quantityOnHand: '40', ...settings }),
+    );
+  }
   await waitFor(() => expect(screen.current.lines.data).toHaveLength(1));
   await act(() => screen.current.deprovision.mutateAsync(variant));
   await waitFor(() => expect(screen.current.backing.data).toBeNull());

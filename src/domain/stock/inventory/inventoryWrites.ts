@@ -130,12 +130,8 @@ async function changeResale(stock: ResaleStock) {
   const item = await sendAgainIfInDoubt(() => provision(stock));
   const { unitCost, reorderPoint } = stock;
   if (unitCost !== null && reorderPoint !== null) return item;
-  const emptied = {
-    ...(unitCost === null && { unitCost }),
-    ...(reorderPoint === null && { reorderPoint }),
-  };
   return sendAgainIfInDoubt(() =>
-    apiClient.patch(itemPath(item.id), { json: emptied }).json<InventoryItem>(),
+    apiClient.patch(itemPath(item.id), { json: { unitCost, reorderPoint } }).json<InventoryItem>(),
   );
 }
 

@@ -35,10 +35,7 @@ export const moveOnce = <Answer>(
     attempt,
     doneText: `El movimiento anterior (${signedQuantity(delta)}), que quedó sin respuesta, sí se registró. Si falta otro, registralo ahora.`,
     list: () => latestMovements(id, type),
-    isLike: (movement) =>
-      (!type || movement.type === type) &&
-      toDecimal(movement.delta).equals(delta) &&
-      !isByColleague(movement),
+    isLike: (movement) => toDecimal(movement.delta).equals(delta) && !isByColleague(movement),
     send: (patience) =>
       send(patience).catch((error) => {
         throw explainIfGone(error);
