@@ -7,14 +7,9 @@ import { maySeePrinters } from '../server-printers/seePrinters';
 import { nextStep } from './nextStep';
 import { ownTickets } from './ownTickets';
 import { LOOK_AGAIN_MS } from './patience';
-<<<<<<< Updated upstream
 import { postpone, type Rest, type Seen, WAIT } from './Step';
 import { takeStep } from './takeStep';
 import { tellPeople } from './ticketNotices';
-=======
-import { postpone } from './postpone';
-import { tellArrived, tellUncertain, withdrawUnreached } from './ticketNotices';
->>>>>>> Stashed changes
 import {
   changeTicket,
   findTicket,
@@ -125,79 +120,6 @@ async function noteRest(id: string, rest: Rest): Promise<Brought> {
   };
 }
 
-<<<<<<< Updated upstream
-=======
-const bringOne = (id: string) =>
-  // Another window of the app may be at it.
-  keyValueStore.exclusively(`kova-kitchen-ticket/${id}`, async () => {
-    const ticket = await changeTicket(id, failIfCutOff);
-    const others: Promise<Brought>[] = [];
-    if (ticket?.step !== 'owed') return { ticket, outcome: DONE, others };
-    const bringOthers = (ids: readonly string[]) => others.push(...ids.map(bringTicket));
-    const bringSale = (sale: NewTicket) => others.push(bringNew(sale));
-    const isOld = !ticket.isAskedFor && ageOf(ticket) > NEWS_MS;
-    const bringing = () => {
-      if (ticket.onlineOrderId) return handToItsSale(ticket, ticket.onlineOrderId, bringSale);
-      if (ticket.isInDoubt) return ifSentOn(ticket, bringSale);
-      return bringUnlessHeld(ticket, bringOthers);
-    };
-    const outcome: Outcome = isOld
-      ? DONE
-      : await bringing().catch((error) => postpone(ticket, error));
-    const { sentTo, cameOutBefore, isNowhere, ...changes } = outcome;
-    const changed =
-      outcome.step === 'done'
-        ? await settleTicket(id)
-        : await changeTicket(id, (known) => known && { ...known, ...changes });
-    if (isOld && ticket.isLate) void withdrawUnreached();
-    if (outcome.step === 'owed' && (ticket.orderId || ticket.onlineOrderId)) bringLater();
-    if (outcome.step === 'queued') watchQueued(actOnVerdict);
-    return { ticket: changed, outcome, others };
-  });
-
-async function actOnVerdict({ id, job }: QueuedTicket, verdict: Verdict) {
-  let isAwaited = false;
-  const ticket = await changeTicket(id, (known) => {
-    // Somebody may have had it printed since the look.
-    isAwaited = known?.step === 'queued';
-    return known && isAwaited ? afterLook(known, job, verdict) : known;
-  });
-  if (!ticket || !isAwaited) return;
-  if (verdict === 'uncertain') {
-    const hasPrinter = useThermalPrinters.getState().printers.length > 0;
-    tellUncertain(ticket, hasPrinter ? () => void printQueuedHere(ticket) : undefined);
-  }
-  if (ticket.step === 'owed') await bringTicket(id);
-  if (verdict === 'done' && (job.isToldLeft || ticket.isLate)) await tellArrived('impresora');
-  if (['uncertain', 'done', 'discarded'].includes(verdict)) await settleTicket(id);
-}
-
-function afterLook(ticket: TicketRecord, job: QueuedJob, verdict: Verdict): TicketRecord {
-  if (verdict === 'left') return { ...ticket, job, step: 'owed' };
-  if (verdict === 'ours') return { ...ticket, job, step: 'owed', isWantedHere: true };
-  if (verdict === 'taken')
-    return { ...ticket, job: { ...job, takenAt: job.takenAt ?? Date.now() } };
-  return ticket.job?.id === job.id ? ticket : { ...ticket, job };
-}
-
-/** For people who don't want to wait for another device, or know that nothing came out there. */
-export async function printQueuedHere(ticket: TicketRecord) {
-  const wanted = { ...ticket, step: 'owed', isAskedFor: true, isWantedHere: true } as const;
-  await changeTicket(ticket.id, () => wanted);
-  await bringTicket(ticket.id);
-}
-
-const bringUnlessHeld = async (...[ticket, bringOthers]: Parameters<typeof bring>) =>
-  (ticket.isHeldBack && !ticket.isAskedFor && (await afterReview(ticket))) ||
-  bring(ticket, bringOthers);
-
-/** The app was closed over the printer, and only people can see whether the ticket came out. */
-const failIfCutOff = (known: TicketRecord | null): TicketRecord | null =>
-  known?.step === 'printing'
-    ? { ...known, step: 'failed', mayBeOut: true, problem: 'La app se cerró mientras se imprimía' }
-    : known;
-
->>>>>>> Stashed changes
 /** For people who have seen to the printer. */
 export async function bringFailedTicket(id: string) {
   await changeTicket(id, (known) => known && { ...known, step: 'owed', isAskedFor: true });
