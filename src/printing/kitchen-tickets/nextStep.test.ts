@@ -247,6 +247,7 @@ it.each<[string, TicketRecord, World, string[]]>([
   ['printed before', { ...sold, step: 'done' }, {}, ['is over']],
   ['closed over its printer', { ...sold, step: 'printing' }, {}, ['failed']],
   ['hours old', { ...sold, soldAt: minutesAgo(121) }, {}, []],
+  ['and told as missing', { ...sold, soldAt: minutesAgo(121), isLate: true }, {}, ['"outdated"']],
   [
     'the same, asked for',
     { ...sold, soldAt: minutesAgo(121), isAskedFor: true },

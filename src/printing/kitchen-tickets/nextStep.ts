@@ -38,7 +38,9 @@ export function nextStep(ticket: TicketRecord, seen: Seen): Step {
     return { do: 'rest', changes: { step: 'failed', mayBeOut: true, problem } };
   }
   if (ticket.step !== 'owed') return { do: 'rest' };
-  if (!ticket.isAskedFor && ageOf(ticket, seen.now) > NEWS_MS) return DONE;
+  if (!ticket.isAskedFor && ageOf(ticket, seen.now) > NEWS_MS) {
+    return ticket.isLate ? { ...DONE, tell: ['outdated'] } : DONE;
+  }
   const early = beforeItIsDue(ticket, seen);
   if (early) return early;
   if (!seen.house) return { do: 'look', at: 'house' };

@@ -198,6 +198,7 @@ const NOTICES = {
   'held back': tellHeldBack,
   arrived: tellArrived,
   left: tellLeft,
+  outdated: withdrawUnreached,
   'stands in': tellOfStandIn,
   uncertain: tellUncertain,
   unprinted: tellUnprinted,

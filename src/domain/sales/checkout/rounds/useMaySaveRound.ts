@@ -9,7 +9,7 @@ import { useSentCarts } from '../sale-record/sentCarts';
 export function useMaySaveRound(): boolean {
   const isOnline = useIsOnline();
   const orderId = useActiveOrderStore(({ attachedOrder }) => attachedOrder?.id);
-  const hasTable = useActiveOrderStore(({ tableId }) => tableId !== null);
+  const hasTable = useActiveOrderStore(({ place }) => place.tableId !== null);
   const wasSent = useSentCarts(({ rounds }) => rounds.some((round) => round.orderId === orderId));
   return !isOnline && orderId !== undefined && hasTable && !wasSent;
 }
