@@ -1,4 +1,6 @@
 import { queryClient } from '@/core/cache/queryClient';
+import { KITCHEN_ROUND_LABEL } from '@/domain/orders/labels/kitchenRoundLabel';
+import { buildRoundAddItems } from '@/domain/orders/orderItems';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
 import { showPromotions } from '../discounts/showPromotions';
 import type { Seat } from '../offline-queue/queuedSale';
@@ -11,6 +13,7 @@ import { saleOnScreen } from './on-screen/saleOnScreen';
 import type { Press } from './Press';
 import { removeSurcharge } from './payment/payOrder';
 import { prepareSale } from './prepareSale';
+import { forgetRounds, isRoundUnanswered } from './sale-record/sentCarts';
 
 export type TabPlace = {
   /** People have seen that the table has an account. */
@@ -34,9 +37,20 @@ export const openTab = (press: Press, place: TabPlace = {}): Promise<boolean> =>
  */
 export const saveRound = (press: Press): Promise<boolean> =>
   exclusively(async () => {
-    const { attachedOrder } = useActiveOrderStore.getState();
-    const accountIds = attachedOrder ? [attachedOrder.id] : [];
-    return openTabOffline(press, { seat: { isTaken: true, accountIds } });
+    const { attachedOrder, items, committedOfflineId } = useActiveOrderStore.getState();
+    if (!attachedOrder) return false;
+    const { id } = attachedOrder;
+    const wasSent = committedOfflineId !== null && isRoundUnanswered(id);
+    const sentLineIds = wasSent
+      ? buildRoundAddItems(items, committedOfflineId).map(({ offlineId = '' }) => offlineId)
+      : undefined;
+    const isSaved = await openTabOffline(
+      // The account keeps its own surcharge.
+      { ...press, plainMethodId: undefined },
+      { seat: { isTaken: true, accountIds: [id], sentLineIds } },
+    );
+    if (isSaved) forgetRounds(({ orderId }) => orderId === id);
+    return isSaved;
   });
 
 async function openTabOnline(press: Press, place: TabPlace) {
@@ -68,6 +82,7 @@ async function openTabOffline(press: Press, { seat }: TabPlace) {
   const problem = await runOfflineOpenTab(press.plainMethodId, seat);
   if (problem) return fail(problem);
   await finishSale();
-  press.onOfflineTab?.(printCart(cart), cart.place.tableLabel);
+  const roundLabel = seat?.sentLineIds && KITCHEN_ROUND_LABEL;
+  press.onOfflineTab?.(printCart(cart), cart.place.tableLabel, roundLabel);
   return true;
 }

@@ -79,13 +79,47 @@ describe('a dish that was saved without network for a table with an account', ()
     expect(dishesAt('2')).toEqual([]);
   });
 
-  it('does so as a round, too', async () => {
+  async function pickRound() {
     const checkout = await openCheckout();
     act(() => {
       cart().attachToOrder(account());
       cart().openAtTable(tableId('2'), '2');
     });
     addLine('Espresso', '1990.00');
+    return checkout;
+  }
+
+  it.each(['answer', 'request'] as const)(
+    'is there once as a round whose %s got lost before it was saved',
+    async (lose) => {
+      const checkout = await pickRound();
+      const { switches } = shift.demo;
+      switches.add({ method: 'POST', path: 'pos-orders/*/modify', times: 9, lose });
+      expect(await act(() => checkout.current.confirmRound())).toBe(false);
+      setLine(false);
+      expect(await act(() => checkout.current.saveRound())).toBe(true);
+      switches.clear();
+      expect(await comeBack()).toEqual([]);
+      expect(dishesAt('2')).toEqual(['Pastel de choclo', 'Jugo natural', 'Espresso']);
+      expect(newOrders()).toEqual([]);
+    },
+  );
+
+  it('is left to people as such a round once its account takes nothing more', async () => {
+    const checkout = await pickRound();
+    shift.demo.switches.add({ method: 'POST', path: 'pos-orders/*/modify', lose: 'answer' });
+    expect(await act(() => checkout.current.confirmRound())).toBe(false);
+    setLine(false);
+    expect(await act(() => checkout.current.saveRound())).toBe(true);
+    payInCash(shift.demo, account());
+    const doubt = 'Puede estar ya en su cuenta: revisala antes de decidir';
+    expect(await comeBack()).toEqual(told(doubt, 'account', 1990));
+    expect(await decide(atSameTable)).toEqual([]);
+    expect(dishesAt('2')).toEqual(['Espresso']);
+  });
+
+  it('does so as a round, too', async () => {
+    const checkout = await pickRound();
     setLine(false);
     expect(await act(() => checkout.current.saveRound())).toBe(true);
     expect(cart()).toMatchObject({ items: [], attachedOrder: null });

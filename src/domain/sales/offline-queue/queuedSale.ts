@@ -116,6 +116,11 @@ const seat = type({
   isTaken: boolean(),
   /** What was left to pay there, by the service's ids. */
   accountIds: listOf(string()),
+  /**
+   * Of what was sent as a round to the first of them, and had no answer: the ids of its lines, by which the service
+   * takes each of them once.
+   */
+  sentLineIds: maybe(listOf(string())),
 });
 
 /** What the device knew of a table when an order was taken there that is paid later. */

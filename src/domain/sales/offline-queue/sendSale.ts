@@ -14,6 +14,7 @@ import { findOrderId, type SendRequest, serverIdOf } from './serverRecords';
 import { splitExcess } from './splitExcess';
 import type { SyncStore } from './syncStore';
 import { tellCooks } from './tellCooks';
+import { addRound } from './unpaid/addRound';
 import { atItsGuests } from './unpaid/atItsGuests';
 import { seatFollowers } from './unpaid/seatFollowers';
 import { isLeftToPeople, isUnpaidOrder } from './unpaid/unpaidOrder';
@@ -60,6 +61,8 @@ async function sendNextStep(request: SendRequest, sale: QueuedSale): Promise<Par
     });
     return { replaced: othersReplaced };
   }
+  const { sentLineIds } = sale.seat ?? {};
+  if (!orderId && sentLineIds) return addRound(request, sale, sentLineIds);
   if (!orderId) {
     const order = isUnpaidOrder(sale) ? await atItsGuests(request, sale) : sale.order;
     return placeOrder(request, { ...sale, order });

@@ -13,13 +13,18 @@ import { tellInDoubt } from '@/printing/receipts/tellInDoubt';
 import { printPapers } from './printPapers';
 
 /** The ticket of a sale without a network. Where nobody can print it, the kitchen gets it with the upload. */
-export const oweOfflineTicket = (order: PrintedOrder, tableLabel?: string | null) =>
+export const oweOfflineTicket = (
+  order: PrintedOrder,
+  tableLabel?: string | null,
+  roundLabel?: string | null,
+) =>
   oweTicket({
     id: order.offlineId ?? order.id,
     // Some were paid before the network went away.
     orderId: order.id === OFFLINE_ORDER_ID ? null : order.id,
     dishes: order,
     tableLabel,
+    roundLabel,
   });
 
 /** The papers of a sale that the server hasn't heard of yet: the same as those of any other sale. */

@@ -31,8 +31,11 @@ export function useTerminalAutoPrint() {
 
     reprintOfflineSale: (sale: OfflineSale) => reprintOfflineSale(sale, latest.current()),
 
-    printOnOfflineTab: (order: PrintedOrder, tableLabel?: string | null) =>
-      void oweOfflineTicket(order, tableLabel).then(bringTicket),
+    printOnOfflineTab: (
+      order: PrintedOrder,
+      tableLabel?: string | null,
+      roundLabel?: string | null,
+    ) => void oweOfflineTicket(order, tableLabel, roundLabel).then(bringTicket),
 
     /** `dishes` are what was saved, which may have joined an order that was open at the table. */
     printOnOpenTab: (orderId: string, tableLabel?: string | null, dishes?: PrintedOrder) =>

@@ -21,8 +21,8 @@ export async function refuseOtherDay(
   const since = wantedAt(sale);
   if (businessDateAt(since, startHour) === businessDateAt(serviceNow(), startHour)) return;
   if (sale.order && (await isPlaced(request, sale.order))) return;
-  throw new SaleWaits(
-    `Es del ${formatShortDateTime(since)} y no llegó a salir de este equipo`,
-    'day',
-  );
+  const whatIsKnown = sale.seat?.sentLineIds
+    ? 'puede estar ya en su cuenta'
+    : 'no llegó a salir de este equipo';
+  throw new SaleWaits(`Es del ${formatShortDateTime(since)} y ${whatIsKnown}`, 'day');
 }

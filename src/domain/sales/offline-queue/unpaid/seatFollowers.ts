@@ -14,7 +14,7 @@ export async function seatFollowers(store: SyncStore, sale: QueuedSale, accountI
       const isTheirs = other.order?.tableId === tableId && isUnpaidOrder(other);
       if (id === sale.id || !isTheirs || hasLostGuests(other)) return other;
       const accountIds = [...(other.seat?.accountIds ?? []), accountId];
-      return { ...other, seat: { isTaken: true, accountIds } };
+      return { ...other, seat: { ...other.seat, isTaken: true, accountIds } };
     });
   }
 }
