@@ -229,6 +229,8 @@ test('a product changes, leaves the menu and comes back', async () => {
   act(() => screen.current.setActive.mutate({ id, isActive: false }));
   await waitFor(() => expect(listed()?.isActive).toBe(false));
   await waitFor(() => expect(listed()?.isActive).toBe(true));
+  await act(() => screen.current.setActive.mutateAsync({ id, isActive: false }));
+  expect(shift.demo.state.products.get(id)?.isActive).toBe(false);
 
   await deleteOverBadLine(() => screen.current.remove.mutateAsync(id));
   await waitFor(() => expect(listed()).toBeUndefined());
@@ -362,7 +364,8 @@ test('a choice of a combo takes its components along', async () => {
   await waitFor(() => expect(parts()?.at(-1)).toBe('Leche asada'));
   const last = screen.current.items.data?.slice().reverse() ?? [];
   await act(() => screen.current.reorder.mutateAsync(last));
-  await waitFor(() => expect(parts()?.[0]).toBe('Leche asada'));
+  await act(() => screen.current.items.refetch());
+  expect(parts()?.[0]).toBe('Leche asada');
   await deleteOverBadLine(() => screen.current.removeGroup.mutateAsync(groupId));
   await waitFor(() => expect(parts()).toHaveLength(5));
   await waitFor(() => expect(screen.current.groups.data).toHaveLength(2));

@@ -252,6 +252,8 @@ test('an order goes from its draft to its supplier, who confirms it behind the l
   }));
   await waitFor(() => expect(steps.current.order?.status).toBe('DRAFT'));
 
+  demo.switches.add({ path: 'purchase-orders/*/approve', lose: 'request' });
+  await act(() => expect(steps.current.approve.mutateAsync()).rejects.toThrow());
   demo.switches.add({ path: 'purchase-orders/*/approve', lose: 'answer' });
   await act(() => steps.current.approve.mutateAsync());
   expect(steps.current.order?.status).toBe('APPROVED');
