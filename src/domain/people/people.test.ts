@@ -95,10 +95,13 @@ describe('the people of the business', () => {
     const { state } = shift.demo;
     const member = found(state.members.get(cook), 'the cook');
     addException(state, member, { permission: 'KDS_VIEW', granted: false });
+    addException(state, member, { permission: 'CATALOG_VIEW', granted: false });
+    const another = { permissionId: permissionId('CATALOG_VIEW') };
     await act(() => access.current.overrides.refetch());
-    const [shown, ...others] = access.current.overrides.data ?? [];
-    expect(others).toEqual([]);
+    expect(access.current.overrides.data).toMatchObject([input, another]);
+    const [shown] = access.current.overrides.data ?? [];
     await act(() => access.current.removeOverride.mutateAsync(found(shown, 'the exception')));
     expect(branchesOf('KDS_VIEW')).toEqual([BRANCHES.center]);
+    expect(access.current.overrides.data).toMatchObject([another]);
   });
 });

@@ -30,13 +30,13 @@ test('a card is issued, reloaded and voided, and the list follows', async () => 
   await waitFor(() => expect(first()).toMatchObject({ code, expiresAt: null }));
   await act(() => screen.current.reload.mutateAsync({ code, amount: 5000, attempt: 'one' }));
   await waitFor(() => expect(first()).toMatchObject({ balance: '25000.00' }));
-  await act(() => screen.current.void.mutateAsync({ code }));
+  await act(() => screen.current.void.mutateAsync({ code, reason: 'Perdida' }));
   await waitFor(() => expect(first()).toMatchObject({ status: 'VOID' }));
   const bodies = shift.demo.switches.received.filter(({ method }) => method === 'POST');
   expect(bodies.map(({ body }) => body)).toEqual([
     { initialBalance: 20_000 },
     { amount: 5000 },
-    {},
+    { reason: 'Perdida' },
   ]);
 });
 
