@@ -2,6 +2,7 @@ import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { BRANCHES } from '#demo/seed/businesses';
 import { tableId } from '#demo/seed/floor';
+import { memberId } from '#demo/seed/people';
 import { reservationId } from '#demo/seed/reservations';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import { startTestShift } from '#tests/startTestShift';
@@ -80,9 +81,12 @@ test('a party pays its deposit, is confirmed, and sits down at a table with an o
     expect(toast.mock.lastCall?.[0]).toMatchObject({ title, description });
   }
   const table = tableId('6');
-  await act(() => screen.current.checkIn.mutateAsync({ id, tableId: table }));
+  const waiterId = memberId('garzon@boldo.test');
+  await act(() => screen.current.checkIn.mutateAsync({ id, tableId: table, waiterId }));
   await waitFor(() => expect(status()).toBe('SEATED'));
   await waitFor(() => expect(screen.current.orders.byTable.has(table)).toBe(true));
+  const account = [...shift.demo.state.orders.values()].find(({ tableId }) => tableId === table);
+  expect(account?.waiterId).toBe(waiterId);
   const seated = screen.current.tables.data?.find((one) => one.id === table);
   expect(seated?.status).toBe('OCCUPIED');
 });
@@ -186,6 +190,8 @@ test('a reservation whose answers were lost is made once, and told from one of t
   expect(made()).toHaveLength(3);
   await act(() => create.mutateAsync({ ...party, notes: 'Con torta' }));
   expect(made().map(({ notes }) => notes)).toEqual([null, null, 'Con torta']);
+  const warning = { title: 'Ana tiene dos reservas' };
+  expect(toast).not.toHaveBeenCalledWith(expect.objectContaining(warning));
 });
 
 test('a reservation that was given up and arrives beside the second one is told of', async () => {

@@ -1,6 +1,7 @@
 import type { DiningTable } from '../tables/types';
 import { checkReservation } from './checkReservation';
 import { expectedMeanwhile } from './expectedMeanwhile';
+import { paidDepositText } from './paidDepositText';
 import {
   canSeatReservation,
   isNoShowFeePending,
@@ -47,9 +48,9 @@ test.each([
   ['gratis', null, false],
   [null, null, false],
 ])('of an amount %p, charged at %p, something is owed: %p', (amount, chargedAt, isOwed) => {
-  expect(isReservationDepositPending({ depositAmount: amount, depositChargedAt: chargedAt })).toBe(
-    isOwed,
-  );
+  const deposit = { depositAmount: amount, depositChargedAt: chargedAt };
+  expect(isReservationDepositPending(deposit)).toBe(isOwed);
+  expect(paidDepositText(deposit)).toBe(chargedAt === NOON ? 'Abono pagado $15.000' : '');
   const fee = { noShowFeeAmount: amount, noShowFeeChargedAt: chargedAt };
   expect(isNoShowFeePending({ ...fee, status: 'NO_SHOW' })).toBe(isOwed);
   expect(isNoShowFeePending({ ...fee, status: 'CONFIRMED' })).toBe(false);
@@ -149,7 +150,7 @@ test('a stay never lasts less than nothing', () => {
 const form = {
   customerName: ' Ana ',
   customerPhone: '',
-  partySize: 4,
+  partySize: 1,
   startAt: '2026-05-01T20:00',
   endAt: '2026-05-01T21:30',
   tableId: '',
@@ -169,7 +170,7 @@ test.each([
 test('a good form gives clean values', () => {
   // An id may have been made by hand.
   const tableId = '11111111-1111-1111-1111-111111111111';
-  const values = { customerName: 'Ana', partySize: 4, tableId };
+  const values = { customerName: 'Ana', partySize: 1, tableId };
   expect(checkReservation({ ...form, tableId }).values).toMatchObject(values);
 });
 
