@@ -1,3 +1,4 @@
+import Decimal from 'decimal.js';
 import {
   array,
   coerce,
@@ -7,8 +8,10 @@ import {
   nullable,
   optional,
   type Struct,
+  string,
   unknown,
 } from 'superstruct';
+import { toDecimal } from '../money/money';
 
 /*
  * What the schemas of records on the device share. Read them with `readStored`: other versions of the app
@@ -57,3 +60,8 @@ export const recordOf = <Value extends object>() =>
     'record',
     (value) => typeof value === 'object' && value !== null && !Array.isArray(value),
   );
+
+/** An amount or a quantity, which is stored as a text. */
+export const decimal = coerce(define<Decimal>('decimal', Decimal.isDecimal), string(), (text) =>
+  Number.isFinite(Number(text)) ? toDecimal(text) : text,
+);

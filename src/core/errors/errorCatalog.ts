@@ -830,8 +830,8 @@ export const ERROR_CATALOG: Readonly<Record<string, ErrorCatalogEntry>> = {
     description: 'El cargo por no-show ya se registró.',
   },
   // The app's own, for a change to what a colleague has deleted, for a name that is taken, for a quantity in a
-  // unit that is no longer the item's, for what has not been answered yet, and for what may be done although
-  // nothing can tell.
+  // unit that is no longer the item's, for what has not been answered yet, also before the app was closed, and for
+  // what may be done although nothing can tell.
   RECORD_GONE: { title: 'Ya no existe', description: 'Otra persona lo eliminó mientras tanto.' },
   RECORD_NAME_TAKEN: { title: 'Nombre repetido', description: 'Ya hay otro con ese nombre.' },
   INVENTORY_UNIT_CHANGED: {
@@ -844,6 +844,7 @@ export const ERROR_CATALOG: Readonly<Record<string, ErrorCatalogEntry>> = {
     description:
       'El servicio tarda en responder. Te avisamos cuando quede registrado: tocar de nuevo no lo repite.',
   },
+  WRITE_STILL_COMING: { title: 'Puede que siga en camino', preferServerMessage: true },
   WRITE_MAYBE_DONE: {
     title: 'Puede que ya esté registrado',
     description: 'La respuesta no llegó. Revisalo antes de repetirlo, para que no quede dos veces.',

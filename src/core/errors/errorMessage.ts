@@ -45,7 +45,11 @@ export function extractErrorMessage(error: unknown, options?: { log?: boolean })
 const MAY_BE_DONE =
   'Puede que ya esté hecho. Volvé a intentar en un momento: no se hace dos veces.';
 
-const UNCERTAIN: readonly unknown[] = ['WRITE_MAYBE_DONE', 'WRITE_ON_ITS_WAY'];
+const UNCERTAIN: readonly unknown[] = [
+  'WRITE_MAYBE_DONE',
+  'WRITE_ON_ITS_WAY',
+  'WRITE_STILL_COMING',
+];
 
 /**
  * Whether people read of a failed write that it may be done, instead of "No se pudo …". Without a network, most

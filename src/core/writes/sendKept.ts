@@ -2,15 +2,17 @@ import { number, type Struct, string, type, unknown } from 'superstruct';
 import { createDeviceNotes } from '../device/deviceNotes';
 import { maybe, readStored } from '../device/storedShapes';
 import { NotSentError } from '../errors/NotSentError';
-import { hasUnheard, recallSent, sendOnce, type Write } from './sendOnce';
+import type { Patience } from './sending';
+import { hasUnheard, isRepeatable, recallSent, sendOnce, type Write } from './sendOnce';
 
 /** Writes without an answer, by what they add to. */
 const { useNotes, note, noteFirst } = createDeviceNotes({
   name: 'kova-unheard-writes',
   field: 'byTarget',
   value: type({
-    attempt: string(),
+    attempt: maybe(string()),
     doneText: maybe(string()),
+    content: maybe(string()),
     before: unknown(),
     sentAt: maybe(number()),
   }),
@@ -18,43 +20,65 @@ const { useNotes, note, noteFirst } = createDeviceNotes({
 
 /** People close the app because the service is slow. By then it has done what it had begun, or never will. */
 const ARRIVES_WITHIN_MS = 60_000;
-const WAIT =
-  'La app se cerró antes de la respuesta, y lo que se envió todavía puede llegar. No cobres de nuevo: esperá un minuto y tocá otra vez.';
 
-type KeptWrite<Answer, Before, Schema> = Write<Answer, Before> & {
+/** It may arrive yet, and would then be there twice. */
+class StillComingError extends NotSentError {
+  readonly code = 'WRITE_STILL_COMING';
+  override readonly message =
+    'La app se cerró antes de la respuesta, y lo que se envió todavía puede llegar. Para que no quede dos veces, esperá un minuto y tocá de nuevo.';
+}
+
+/** What has been sent since the app was opened. */
+const underWay = new Set<string>();
+
+type KeptWrite<Answer, Before, Schema> = Omit<Write<Answer, Before>, 'send'> & {
   target: string;
-  attempt: string;
+  attempt?: string;
   /** What `look` answers, as the device keeps it. After a restart, `find` knows of nothing else. */
   kept: Struct<Before, Schema>;
+  /** What it asks for, if the server knows it by its attempt. The same again then gets the same one. */
+  content?: string;
+  send: (patience: Patience, attempt: string | undefined) => Promise<Answer>;
 };
 
-/** `sendOnce` for money of which no other list tells: the device knows of it before its request leaves. */
+/** `sendOnce` for money and goods: the device knows of it before its request leaves. */
 export async function sendKept<Answer, Before, Schema>({
   kept,
+  content,
   ...write
 }: KeptWrite<Answer, Before, Schema>): Promise<Answer> {
-  const { target, attempt, doneText } = write;
-  const known = hasUnheard(target) ? undefined : useNotes.getState().byTarget[target];
-  const sent = known && readStored(known.before, kept);
-  if (sent) {
+  const { target, doneText } = write;
+  const isFromHere = underWay.has(target) || hasUnheard(target);
+  const known = useNotes.getState().byTarget[target];
+  const isKnownById = content !== undefined && known?.content === content;
+  const attempt = isKnownById ? known?.attempt : write.attempt;
+  const before = isFromHere || !known ? null : readStored(known.before, kept);
+  if (known && before !== null) {
     const { sentAt = 0 } = known;
     const find: typeof write.find = async (...asked) => {
       const left = await write.find(...asked);
-      if (left === null && Date.now() - sentAt < ARRIVES_WITHIN_MS) throw new NotSentError(WAIT);
+      const mayDouble = !isKnownById && Date.now() - sentAt < ARRIVES_WITHIN_MS;
+      if (left === null && mayDouble) throw new StillComingError();
       return left;
     };
-    recallSent({ ...write, ...known, find }, sent);
+    // By now people may want the same once more.
+    const recalled = isRepeatable(write) ? undefined : known.attempt;
+    recallSent({ ...write, attempt: recalled, doneText: known.doneText, find }, before);
   }
   try {
     return await sendOnce({
       ...write,
+      onTold: () => note(target, null),
       async look() {
         const before = await write.look();
-        await noteFirst(target, { attempt, doneText, before, sentAt: Date.now() });
+        underWay.add(target);
+        await noteFirst(target, { attempt, doneText, content, before, sentAt: Date.now() });
         return before;
       },
+      send: (patience) => write.send(patience, attempt),
     });
   } finally {
+    underWay.delete(target);
     if (!hasUnheard(target)) note(target, null);
   }
 }

@@ -25,8 +25,8 @@ import {
  * the same again (a change, a deletion)        `sendAgainIfInDoubt`, `deleteRecord`,
  *                                              `restoreRecord`
  * a refusal (a step that can be taken once)    `doneDespiteError`
- * one more (money, a print job, a record)      `sendOnce`, `createOnce`, `addOnce`; `sendKept` also
- *                                              when the app was closed meanwhile
+ * one more (money, a print job, a record)      `sendOnce`, `createOnce`, `addOnce`; money and goods with
+ *                                              `kept`, or `sendKept`: people close an app that is slow
  * one more, and nothing can tell               `readAgainIfInDoubt`
  *
  * After that, what shows the record is read again: with `refreshIfInDoubt`, or with
@@ -46,6 +46,10 @@ export type Write<Answer, Before> = {
   attempt?: string | symbol;
   /** What people hear when it turns out to be done after they have gone on to another. */
   doneText?: string;
+  /** Nobody wants the same once more. */
+  isUnique?: boolean;
+  /** Once they have heard what became of it, without a press. */
+  onTold?: () => void;
   /** What is there before, by which it can be told afterwards whether the write was done. */
   look: () => Promise<Before>;
   /**
@@ -68,11 +72,14 @@ export type Write<Answer, Before> = {
   goOn?: (left: Answer) => Promise<Answer>;
 };
 
-type Unanswered = Pick<Write<unknown, unknown>, 'attempt' | 'doneText' | 'isEcho'> & {
+type Unanswered = Pick<
+  Write<unknown, unknown>,
+  'attempt' | 'doneText' | 'isUnique' | 'onTold' | 'isEcho'
+> & {
   sending: Sending<unknown>;
   find: (isSame: boolean) => Promise<unknown>;
-  /** Its answer came when nobody waited for it any more, and was told. */
-  isTold?: boolean;
+  /** When people were told that it is done, and how to do another one. */
+  toldAt?: number;
 };
 
 /** Something turns out to be done that people did not know of. Their own write was not sent. */
@@ -80,6 +87,9 @@ export class EarlierWriteError extends NotSentError {}
 
 /** People close a sheet that failed and open it again, so this outlives it. */
 const unanswered = new Map<string | symbol, Unanswered>();
+
+/** People may have pressed just before a notice came. */
+const READ_WITHIN_MS = 4000;
 
 /** The notices that tell what became of them. */
 const outcomes = new Map<string | symbol, string>();
@@ -117,18 +127,16 @@ export function recallSent<Answer, Before>(
 
 /** Sends what the server would do twice, and never again because its answer was lost or is late. */
 export async function sendOnce<Answer, Before>(write: Write<Answer, Before>): Promise<Answer> {
-  const { target, attempt, doneText, look, isKnownById, isEcho, goOn } = write;
+  const { target, attempt, look, isKnownById, isEcho, goOn } = write;
   forgetOutcome(target);
-  const earlier = unanswered.get(target);
+  const earlier = unheardOf(write);
   const isSame = attempt !== undefined && earlier?.attempt === attempt;
   const left = earlier
     ? await leftBy(earlier, isSame).catch((error) => {
         throw isSame ? leaveOpen(error) : error;
       })
     : null;
-  // Whoever has read that it was done, and enters something else, wants another one.
-  const isKnown = earlier?.isTold && earlier.attempt !== undefined && !isSame;
-  if (earlier && left !== null && !isKnown) {
+  if (earlier && left !== null) {
     const answer = isSame && goOn ? await goOn(left as Answer) : (left as Answer);
     unanswered.delete(target);
     if (isSame) return answer;
@@ -154,7 +162,7 @@ export async function sendOnce<Answer, Before>(write: Write<Answer, Before>): Pr
         return null;
       });
     };
-    const failed: Unanswered = { attempt, doneText, isEcho, sending, find };
+    const failed: Unanswered = { ...write, sending, find };
     if (mayBeDone(error)) unanswered.set(target, failed);
     else if (!isEcho?.(error)) throw error;
     let isSeen = await isWorthAsking(error);
@@ -178,6 +186,22 @@ export async function sendOnce<Answer, Before>(write: Write<Answer, Before>): Pr
     unanswered.delete(target);
     return answer;
   }
+}
+
+/** Whether people may want the same a second time, and read how when the first turns out to be done. */
+export const isRepeatable = ({ doneText, isUnique }: Pick<Unanswered, 'doneText' | 'isUnique'>) =>
+  doneText !== undefined && !isUnique;
+
+/** The write before, unless people know what became of it. */
+function unheardOf({ target, attempt }: Pick<Write<unknown, unknown>, 'target' | 'attempt'>) {
+  const earlier = unanswered.get(target);
+  if (!earlier?.toldAt) return earlier;
+  const isAnother = earlier.attempt !== undefined && earlier.attempt !== attempt;
+  if (!isAnother && !isRepeatable(earlier)) return earlier;
+  unanswered.delete(target);
+  // The same again is a second one, or pressed before anybody has read of the first. Only people can tell.
+  const isRead = Date.now() - earlier.toldAt > READ_WITHIN_MS;
+  if (!isAnother || !isRead) throw new EarlierWriteError(earlier.doneText);
 }
 
 /** What an earlier attempt has left behind, for which people wait once more. Null when it was not done. */
@@ -205,6 +229,7 @@ async function tellLateAnswer(target: string | symbol, write: Unanswered) {
     tellDone(target, write);
   } else if (!mayBeDone(outcome.refusal) && !write.isEcho?.(outcome.refusal)) {
     unanswered.delete(target);
+    write.onTold?.();
     const description = errorText(outcome.refusal);
     tell(target, { title: 'No quedó registrado', description, color: 'danger', timeout: 0 });
   }
@@ -229,7 +254,8 @@ function tellDone(
   write: Unanswered,
   options?: Pick<AddToastOptions, 'timeout'>,
 ) {
-  write.isTold = true;
+  write.toldAt = Date.now();
+  if (isRepeatable(write)) write.onTold?.();
   tell(target, {
     title: 'Ya quedó registrado',
     description: write.doneText,

@@ -70,10 +70,22 @@ it('sends nothing else before it is known what became of that', async () => {
 
 it('tells whoever has gone on, who may then enter another one', async () => {
   await outcomeOf(book('5000', 24));
-  await jest.advanceTimersByTimeAsync(10 * SECOND);
+  await jest.advanceTimersByTimeAsync(20 * SECOND);
   expect(notices).toMatchObject([{ title: 'Ya quedó registrado' }]);
   expect(await outcomeOf(book('7000', 1))).toEqual(['7000', 1]);
   expect(booked).toEqual(['5000', '7000']);
+});
+
+it.each([
+  ['the same again is pressed', '5000', 20],
+  ['another one is pressed before anybody can have read that', '7000', 10],
+])('asks whether a second one is wanted when %s', async (_, next, seconds) => {
+  await outcomeOf(book('5000', 24));
+  await jest.advanceTimersByTimeAsync(seconds * SECOND);
+  expect(await outcomeOf(book(next, 1))).toEqual(['El anterior sí se registró.', 1]);
+  expect(booked).toEqual(['5000']);
+  expect(await outcomeOf(book(next, 1))).toEqual([next, 1]);
+  expect(booked).toEqual(['5000', next]);
 });
 
 it.each([

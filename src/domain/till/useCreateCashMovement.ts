@@ -1,7 +1,9 @@
 import { type QueryClient, useMutation } from '@tanstack/react-query';
+import { enums, number, string, type } from 'superstruct';
 import { apiClient } from '@/core/api/apiClient';
 import { cashMovementKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
+import { maybe } from '@/core/device/storedShapes';
 import { extractErrorCode } from '@/core/errors/errorMessage';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { formatCLP, toDecimal } from '@/core/money/money';
@@ -17,6 +19,12 @@ export type NewCashMovement = {
   amount: number;
   reason?: string;
 };
+
+const sentMovement = type({
+  type: enums(['CASH_IN', 'CASH_OUT']),
+  amount: number(),
+  reason: maybe(string()),
+});
 
 type Registration = {
   dto: NewCashMovement;
@@ -45,20 +53,23 @@ export const useCreateCashMovement = (sessionId: string) =>
 const register = (
   client: QueryClient,
   sessionId: string,
-  { dto, headers, attempt, earlierTillIds = [] }: Registration,
+  { dto, headers, attempt, earlierTillIds }: Registration,
 ) =>
-  addOnce<CashMovement, CashMovement>({
+  addOnce<CashMovement, CashMovement, NewCashMovement>({
     target: `cash movement ${sessionId}`,
     attempt,
     doneText: `El movimiento anterior de ${formatCLP(dto.amount)}, que quedó sin respuesta, sí se registró. Si falta otro, registralo ahora.`,
+    isUnique: earlierTillIds !== undefined,
+    sent: dto,
+    kept: sentMovement,
     list: () => movementsOf(client, sessionId),
-    isLike: (movement) => isLike(movement, dto),
+    isLike,
     send: async (patience) =>
-      (await findBooked(client, earlierTillIds, dto)) ??
+      (await findBooked(client, earlierTillIds ?? [], dto)) ??
       apiClient.post(cashMovementsPath(sessionId), { json: dto, headers, ...patience }).json(),
     // A request that the system repeats finds its approval used up.
     isEcho: () => headers !== undefined,
-    tellOfDoubled: () => tellOfDoubled(dto),
+    tellOfDoubled: (_movements, _answer, sent) => tellOfDoubled(sent),
   });
 
 /** For a movement whose reason tells it from all others. */

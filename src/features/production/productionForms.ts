@@ -1,9 +1,8 @@
-import { hashKey } from '@tanstack/react-query';
-import { useRef } from 'react';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { addToast } from '@/core/notices/addToast';
 import { explainIfGone } from '@/core/writes/explainIfGone';
+import { useAttempt } from '@/core/writes/useAttempt';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { deletedIngredients } from './deletedIngredients';
 import { type TypedLine, type TypedRun, toItemInputs, toRunInput } from './productionInput';
@@ -20,20 +19,15 @@ export function useRunProductionForm() {
   const { mutateAsync: runProduction } = useRunProduction();
   const { data: recipes } = useProductionRecipes();
   const { run, isRunning } = useOneAtATime();
-  /** The run that failed last. The same once more is another attempt at it. */
-  const failed = useRef<{ key: string; attempt: symbol } | null>(null);
+  const attemptAt = useAttempt();
 
   async function send(typed: TypedRun): Promise<ProductionRun | undefined> {
     const input = toRunInput(typed);
-    const key = hashKey([input]);
-    const attempt = failed.current?.key === key ? failed.current.attempt : Symbol(key);
     try {
-      const done = await runProduction({ input, attempt });
-      failed.current = null;
+      const done = await runProduction({ input, attempt: attemptAt(input) });
       addToast({ title: 'Producción registrada', color: 'success' });
       return done;
     } catch (error) {
-      failed.current = { key, attempt };
       const recipe = recipes?.find(({ id }) => 'recipeId' in input && id === input.recipeId);
       await tellFailure(error, recipe?.items, 'Creá la receta de nuevo sin ese ingrediente.');
       return undefined;

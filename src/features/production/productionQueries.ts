@@ -72,7 +72,7 @@ export const useDeleteProductionRecipe = () => useMutation(deleteMutation);
 type Run = {
   input: ProductionRunInput;
   /** The same for every attempt at one run. */
-  attempt: symbol;
+  attempt: string;
 };
 
 const runMutation = mutationOptions({

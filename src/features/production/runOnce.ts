@@ -1,4 +1,6 @@
+import { enums, number, string, type } from 'superstruct';
 import { apiClient } from '@/core/api/apiClient';
+import { listOf } from '@/core/device/storedShapes';
 import { toDecimal } from '@/core/money/money';
 import { addOnce } from '@/core/writes/addOnce';
 import { lookLater } from '@/core/writes/lookLater';
@@ -20,6 +22,15 @@ const RUN_MS = 5000;
 
 type Lines = readonly ProductionRecipeLine[];
 
+type SentRun = { lines: Lines; times: number };
+
+const sentRun = type({
+  lines: listOf(
+    type({ inventoryItemId: string(), role: enums(['INPUT', 'OUTPUT']), quantity: number() }),
+  ),
+  times: number(),
+});
+
 /**
  * Runs a production, never twice because an answer was lost: what it yields leaves a movement behind, by
  * which it is known again. Its other movements are not looked up, so that the answer then has none.
@@ -27,22 +38,30 @@ type Lines = readonly ProductionRecipeLine[];
 export async function runOnce(
   input: ProductionRunInput,
   recipes: readonly ProductionRecipe[],
-  attempt: symbol,
+  attempt: string,
 ): Promise<ProductionRun> {
-  const lines = linesOf(input, recipes);
-  const trace = traceOf(input, lines);
-  const answer = await addOnce<InventoryMovement, ProductionRun>({
+  const answer = await addOnce<InventoryMovement, ProductionRun, SentRun>({
     target: 'production run',
     attempt,
     doneText:
       'La producción anterior, que quedó sin respuesta, sí se registró. Si falta otra, ejecutala ahora.',
-    list: async () => (trace ? latestMovements(trace.itemId) : []),
-    isLike: (movement) =>
-      toDecimal(movement.delta).toFixed(DECIMALS) === trace?.delta && !isByColleague(movement),
+    sent: {
+      lines: linesOf(input, recipes),
+      times: 'recipeId' in input ? input.multiplier : 1,
+    },
+    kept: sentRun,
+    async list(sent) {
+      const trace = traceOf(sent);
+      return trace ? latestMovements(trace.itemId) : [];
+    },
+    isLike: (movement, sent) =>
+      toDecimal(movement.delta).toFixed(DECIMALS) === traceOf(sent)?.delta &&
+      !isByColleague(movement),
     send: (patience) => apiClient.post('production/runs', { json: input, ...patience }).json(),
-    tellOfDoubled(movements) {
+    tellOfDoubled(movements, _answer, sent) {
+      const trace = traceOf(sent);
       const movement = repeatedBy(movements);
-      if (movement && trace) tellOfRepeatedRun({ itemId: trace.itemId, movement }, lines);
+      if (movement && trace) tellOfRepeatedRun({ itemId: trace.itemId, movement }, sent.lines);
     },
   });
   return 'movements' in answer ? answer : { movements: [] };
@@ -54,10 +73,10 @@ const linesOf = (input: ProductionRunInput, recipes: readonly ProductionRecipe[]
     : input.items;
 
 /** What the run adds to the stock of the first thing that it yields. */
-function traceOf(input: ProductionRunInput, lines: Lines) {
+function traceOf({ lines, times }: SentRun) {
   const output = lines.find(({ role }) => role === 'OUTPUT');
   if (!output) return null;
-  const delta = toDecimal(output.quantity).times('recipeId' in input ? input.multiplier : 1);
+  const delta = toDecimal(output.quantity).times(times);
   return { itemId: output.inventoryItemId, delta: delta.toFixed(DECIMALS) };
 }
 

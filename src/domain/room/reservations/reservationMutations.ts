@@ -236,6 +236,7 @@ function recordCharge(charge: keyof typeof CHARGES, { id, amount, reference }: C
     target: `${charge} ${id}`,
     attempt: String(amount),
     doneText: `${name} de ${formatCLP(amount)}, que quedó sin respuesta, ya figura registrado.`,
+    isUnique: true,
     look: async () => Boolean((await fetchReservation(id))[chargedAt]),
     async find(wasCharged) {
       const now = await fetchReservation(id);

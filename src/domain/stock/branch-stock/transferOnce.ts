@@ -1,11 +1,24 @@
 import { hashKey } from '@tanstack/react-query';
+import { string, type } from 'superstruct';
 import { apiClient } from '@/core/api/apiClient';
+import { decimal, maybe, orNull } from '@/core/device/storedShapes';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { finishLook, lookLater } from '@/core/writes/lookLater';
-import { isUnheard, sendOnce } from '@/core/writes/sendOnce';
+import { sendKept } from '@/core/writes/sendKept';
+import { isUnheard } from '@/core/writes/sendOnce';
 import { branchStockPath } from './branchStockQueries';
 import { readShelves, type Shelves, type Transfer, timesSent } from './shelves';
 import { tellOfDoubledTransfer } from './tellOfDoubledTransfer';
+
+const sentTransfer = type({
+  transfer: type({
+    variantId: string(),
+    toLocationId: string(),
+    quantity: string(),
+    reason: maybe(string()),
+  }),
+  shelves: type({ name: string(), here: decimal, there: orNull(decimal) }),
+});
 
 /** The service may have done it before, and refuse the second sending. */
 class UnheardTransferError extends Error {}
@@ -21,10 +34,10 @@ export async function transferOnce(sourceId: string, transfer: Transfer): Promis
   const hasStraggler = isUnheard(target, attempt);
   let before: Shelves | undefined;
 
-  async function find(earlier: Shelves) {
-    const now = await look();
-    const times = timesSent(transfer, earlier, now);
-    if (times > 1) tellOfDoubledTransfer(sourceId, transfer, now);
+  async function find(earlier: Shelves, sent = transfer) {
+    const now = await readShelves(sourceId, sent);
+    const times = timesSent(sent, earlier, now);
+    if (times > 1) tellOfDoubledTransfer(sourceId, sent, now);
     return times;
   }
 
@@ -35,17 +48,18 @@ export async function transferOnce(sourceId: string, transfer: Transfer): Promis
     throw isGone ? new UnheardTransferError() : refusal;
   }
 
-  const isHeard = await sendOnce<boolean, Shelves>({
+  const isHeard = await sendKept({
     target,
     attempt,
     doneText:
       'La transferencia anterior, que quedó sin respuesta, sí se hizo. Mirá cuánto queda antes de enviar más.',
+    kept: sentTransfer,
     async look() {
       await finishLook(target);
       before = await look();
-      return before;
+      return { transfer, shelves: before };
     },
-    find: async (earlier) => ((await find(earlier)) > 0 ? false : null),
+    find: async (earlier) => ((await find(earlier.shelves, earlier.transfer)) > 0 ? false : null),
     send: (patience) =>
       apiClient
         .post(branchStockPath(sourceId, 'transfer'), { json: transfer, ...patience })

@@ -1,6 +1,8 @@
+import { type as record, string } from 'superstruct';
 import { apiClient } from '@/core/api/apiClient';
 import { listParams } from '@/core/cache/listParams';
 import type { PagedList } from '@/core/cache/pagedList';
+import { maybe } from '@/core/device/storedShapes';
 import { toDecimal } from '@/core/money/money';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { addOnce } from '@/core/writes/addOnce';
@@ -21,6 +23,10 @@ type Movement = {
   isChecked?: boolean;
 };
 
+type SentMovement = { type?: string; delta: string };
+
+const sentMovement = record({ type: maybe(string()), delta: string() });
+
 /** What nobody moves twice at a time. */
 export const stockTarget = (id: string) => `stock ${id}`;
 
@@ -30,12 +36,15 @@ export const moveOnce = <Answer>(
   { type, delta, attempt, isChecked = false }: Movement,
   send: (patience: Patience) => Promise<Answer>,
 ) =>
-  addOnce<InventoryMovement, Answer>({
+  addOnce<InventoryMovement, Answer, SentMovement>({
     target: stockTarget(id),
     attempt,
     doneText: `El movimiento anterior (${signedQuantity(delta)}), que quedó sin respuesta, sí se registró. Si falta otro, registralo ahora.`,
-    list: () => latestMovements(id, type),
-    isLike: (movement) => toDecimal(movement.delta).equals(delta) && !isByColleague(movement),
+    sent: { type, delta: String(delta) },
+    kept: sentMovement,
+    list: (sent) => latestMovements(id, sent.type),
+    isLike: (movement, sent) =>
+      toDecimal(movement.delta).equals(sent.delta) && !isByColleague(movement),
     send: (patience) =>
       send(patience).catch((error) => {
         throw explainIfGone(error);
@@ -62,7 +71,7 @@ export const repeatedBy = (movements: readonly InventoryMovement[]) =>
   );
 
 /** After an outage the tills send all that they sold meanwhile, and what is looked for lies below it. */
-export const latestMovements = async (id: string, type?: InventoryMovement['type']) => {
+export const latestMovements = async (id: string, type?: string) => {
   const { items } = await apiClient
     .get(itemPath(id, 'transactions'), { searchParams: listParams({ page: 1, limit: 100, type }) })
     .json<PagedList<InventoryMovement>>();

@@ -1,8 +1,10 @@
 import { hashKey } from '@tanstack/react-query';
+import { string, type } from 'superstruct';
 import { apiClient } from '@/core/api/apiClient';
 import type { PagedList } from '@/core/cache/pagedList';
 import { queryClient } from '@/core/cache/queryClient';
 import { refresh } from '@/core/cache/refresh';
+import { listOf } from '@/core/device/storedShapes';
 import { toDecimal } from '@/core/money/money';
 import { addOnce } from '@/core/writes/addOnce';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
@@ -16,17 +18,30 @@ export type NewOrder = CreatePurchaseOrderDto & {
   seen?: ReadonlySet<string>;
 };
 
+type Asked = { supplierId: string; items?: readonly { inventoryItemId: string }[] };
+
+type Amounts = readonly { inventoryItemId: string; quantityOrdered: string }[];
+
+type SentOrder = { supplierId: string; items: Amounts };
+
+const sentOrder = type({
+  supplierId: string(),
+  items: listOf(type({ inventoryItemId: string(), quantityOrdered: string() })),
+});
+
 /** An order has no id of its own until it is answered: done twice, the supplier delivers twice. */
 export const orderOnce = ({ seen, ...order }: NewOrder) =>
-  addOnce<PurchaseOrder, PurchaseOrder>({
+  addOnce<PurchaseOrder, PurchaseOrder, SentOrder>({
     target: `purchase order ${order.supplierId}`,
     attempt: hashKey([order]),
     doneText:
       'La orden anterior a este proveedor, que quedó sin respuesta, sí se creó. Revisala en la lista antes de hacer otra.',
+    sent: order,
+    kept: sentOrder,
     list: latestOrders,
     seen,
-    isLike: (one) => asksForTheSame(one, order),
-    isOwn: (one) => !one.items || asksForAsMuch(one.items, order.items),
+    isLike: asksForTheSame,
+    isOwn: (one, { items }) => !one.items || asksForAsMuch(one.items, items),
     send: (patience) =>
       apiClient
         .post('purchase-orders', { json: order, ...patience })
@@ -34,7 +49,7 @@ export const orderOnce = ({ seen, ...order }: NewOrder) =>
         .catch((error) => {
           throw explainIfGone(error);
         }),
-    tellOfDoubled: (orders) => tellOfAnother(orders, order.items),
+    tellOfDoubled: (orders, _answer, { items }) => tellOfAnother(orders, items),
     doubledWithinMs: 2000,
   });
 
@@ -45,15 +60,11 @@ async function latestOrders() {
   return items;
 }
 
-type Asked = { supplierId: string; items?: readonly { inventoryItemId: string }[] };
-
 const asksForTheSame = (one: Asked, other: Asked) =>
   one.supplierId === other.supplierId && (!one.items || itemsOf(one) === itemsOf(other));
 
 const itemsOf = ({ items = [] }: Asked) =>
   hashKey(items.map(({ inventoryItemId }) => inventoryItemId).sort());
-
-type Amounts = readonly { inventoryItemId: string; quantityOrdered: string }[];
 
 const asksForAsMuch = (ones: Amounts, others: Amounts) =>
   ones.every(({ inventoryItemId, quantityOrdered }) =>

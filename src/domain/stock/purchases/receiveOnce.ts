@@ -1,16 +1,23 @@
-import type { QueryClient } from '@tanstack/react-query';
+import { hashKey, type QueryClient } from '@tanstack/react-query';
+import { record, string, type } from 'superstruct';
 import { apiClient } from '@/core/api/apiClient';
 import { ApiError } from '@/core/api/apiError';
 import { readNow } from '@/core/cache/readNow';
+import { decimal, listOf } from '@/core/device/storedShapes';
 import { toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { formatQuantity, withUnit } from '@/core/text/quantity';
 import { finishLook, lookLater } from '@/core/writes/lookLater';
-import { sendOnce } from '@/core/writes/sendOnce';
+import { sendKept } from '@/core/writes/sendKept';
 import { orderPath, purchaseOrderQuery } from './purchaseOrderQueries';
 import type { PurchaseOrderItem, ReceivePurchaseOrderDto } from './types';
 
 type Lines = readonly PurchaseOrderItem[];
+
+const sentDelivery = type({
+  items: listOf(type({ purchaseOrderItemId: string(), quantity: string() })),
+  received: record(string(), decimal),
+});
 
 /**
  * The server books one `offlineId` once: sent again, it is safe. Whoever corrects a quantity after a lost
@@ -26,34 +33,38 @@ export async function receiveOnce(
   const linesNow = async () => (await readNow(client, purchaseOrderQuery(id))).items ?? [];
   const received = async () => receivedOf(await linesNow());
   let stockBefore: ReturnType<typeof receivedOf> | undefined;
-  await sendOnce<unknown, ReturnType<typeof receivedOf>>({
+  await sendKept({
     target,
     attempt: delivery.offlineId,
     doneText:
       'La recepción anterior, que quedó sin respuesta, sí se registró. Revisá lo pendiente y registrá sólo lo que falte.',
+    kept: sentDelivery,
+    content: hashKey([delivery.items]),
     async look() {
       await finishLook(target);
       const before = await received();
       // Two people at the door count the same boxes, and the order has room for both.
       const known = receivedOf(seen);
       const isNews = delivery.items.some(
-        ({ purchaseOrderItemId: line }) => !before.get(line)?.equals(known.get(line) ?? 0),
+        ({ purchaseOrderItemId: line }) => !before[line]?.equals(known[line] ?? 0),
       );
       if (isNews) throw new ApiError(409, { message: 'Others received goods of this order' });
       stockBefore = before;
-      return before;
+      return { items: delivery.items, received: before };
     },
     async find(before, _failure, isSame) {
       const now = await received();
-      const isBooked = delivery.items.every(({ purchaseOrderItemId: line, quantity }) => {
-        const after = (before.get(line) ?? toDecimal(0)).plus(quantity);
+      const isBooked = before.items.every(({ purchaseOrderItemId: line, quantity }) => {
+        const after = (before.received[line] ?? toDecimal(0)).plus(quantity);
         // More than that came through a colleague, and says nothing of this one.
-        return isSame ? now.get(line)?.equals(after) : now.get(line)?.greaterThanOrEqualTo(after);
+        return isSame ? now[line]?.equals(after) : now[line]?.greaterThanOrEqualTo(after);
       });
       return isBooked || null;
     },
-    send: (patience) =>
-      apiClient.post(orderPath(id, 'receive'), { json: delivery, ...patience }).json(),
+    send: (patience, offlineId) =>
+      apiClient
+        .post(orderPath(id, 'receive'), { json: { ...delivery, offlineId }, ...patience })
+        .json(),
   });
   void lookLater(
     target,
@@ -76,7 +87,7 @@ const receivedBesides = (
 ) =>
   lines.flatMap((line) => {
     const own = items.find(({ purchaseOrderItemId }) => purchaseOrderItemId === line.id);
-    const came = toDecimal(line.quantityReceived).minus(before.get(line.id) ?? 0);
+    const came = toDecimal(line.quantityReceived).minus(before[line.id] ?? 0);
     return own && came.greaterThan(own.quantity) ? [{ line, own: own.quantity, came }] : [];
   })[0];
 
@@ -91,4 +102,4 @@ function tellOfOtherDelivery({ line, own, came }: NonNullable<ReturnType<typeof 
 }
 
 const receivedOf = (lines: Lines) =>
-  new Map(lines.map((line) => [line.id, toDecimal(line.quantityReceived)]));
+  Object.fromEntries(lines.map((line) => [line.id, toDecimal(line.quantityReceived)]));

@@ -10,6 +10,8 @@ export function joinBusinessOnce(code: string) {
     target,
     attempt: target,
     doneText: 'Ya estás en el negocio.',
+    isUnique: true,
+    sent: code,
     list: listBusinesses,
     isLike: () => true,
     send: () => accountApi.join(code),

@@ -10,6 +10,8 @@ export function openBusinessOnce(name: string) {
     target,
     attempt: target,
     doneText: `${name} ya está creado.`,
+    isUnique: true,
+    sent: name,
     list: listBusinesses,
     isLike: (business) => business.name === name,
     send: () => accountApi.createBusiness(name),

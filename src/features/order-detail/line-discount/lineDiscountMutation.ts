@@ -1,9 +1,10 @@
 import { mutationOptions } from '@tanstack/react-query';
+import { number } from 'superstruct';
 import { orderKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
 import { refresh } from '@/core/cache/refresh';
 import { httpStatusOf } from '@/core/errors/httpStatus';
-import { sendOnce } from '@/core/writes/sendOnce';
+import { sendKept } from '@/core/writes/sendKept';
 import { orderQuery } from '@/domain/orders/orderQueries';
 import { type OrderDiscount, sendDiscount } from '@/domain/sales/discounts/discountQueries';
 
@@ -15,14 +16,16 @@ export const lineDiscountMutation = mutationOptions({
       const { items } = await readNow(client, orderQuery(discount.orderId));
       return Number(items.find(({ id }) => id === discount.orderItemId)?.discountTotal ?? 0);
     }
-    return sendOnce<unknown, number>({
+    return sendKept({
       target: `discount ${discount.orderItemId}`,
       attempt: discount.offlineId,
       doneText:
         'El descuento anterior, que quedó sin respuesta, sí se aplicó. Si falta otro, aplicalo ahora.',
+      kept: number(),
+      content: `${discount.mode} ${discount.value}`,
       look: readDiscount,
       find: async (before) => (await readDiscount()) > before || null,
-      send: (patience) => sendDiscount(discount, patience),
+      send: (patience, offlineId) => sendDiscount({ ...discount, offlineId }, patience),
       isKnownById: true,
       // The second sending finds its approval used up.
       isEcho: (error) => discount.headers !== undefined && httpStatusOf(error) === 403,

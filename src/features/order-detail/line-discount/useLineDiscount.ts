@@ -27,7 +27,7 @@ export function useLineDiscount(
   const fields = useDiscountFields(itemLineTotal, null, earlier);
   const approval = usePinApproval('POS_APPLY_LARGE_DISCOUNT');
   const { mutateAsync: send, isPending } = useMutation(lineDiscountMutation);
-  const [sheetId] = useState(randomId);
+  const [firstId, setFirstId] = useState(randomId);
   const { run } = useOneAtATime();
 
   // The server takes percentages off the full price, and any number of pesos.
@@ -40,12 +40,14 @@ export function useLineDiscount(
   async function apply(approvalToken?: string) {
     const headers = approvalToken ? { 'X-Approval-Token': approvalToken } : undefined;
     // The server answers a known id without a look at the figure, so another one needs another id.
-    const offlineId = derivePaymentOfflineId(sheetId, `${taken.mode} ${taken.value}`);
+    const offlineId = derivePaymentOfflineId(firstId, `${taken.mode} ${taken.value}`);
     const discount = { ...taken, orderId, orderItemId: itemId, reason: fields.reason, headers };
     try {
       await send({ ...discount, offlineId });
       onApplied();
     } catch (error) {
+      // The server would answer the same again with the discount that it has.
+      if (error instanceof EarlierWriteError) setFirstId(randomId());
       if (approvalToken || !isApprovalRequiredError(error)) addToast(discountErrorToast(error));
       else approval.ask({ context: taken, onApproved: (token) => void run(() => apply(token)) });
     }

@@ -1,6 +1,7 @@
 import { ActivityIndicator } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
+import { EarlierWriteError } from '@/core/writes/sendOnce';
 import { ApprovalPinPanel } from '@/domain/sales/approvals/ApprovalPinPanel';
 import { usePinStep } from '@/domain/sales/approvals/usePinStep';
 import { Button, ChipGroup, FormSheet, StateView, Text, TextField } from '@/ui';
@@ -27,7 +28,10 @@ export function RefundForm({ orderId, note, onRefunded, onClose }: RefundFormPro
     onRefunded(isAll);
     onClose();
   });
-  const showFailure = (error: unknown) => void addToast(refundErrorToast(error));
+  function showFailure(error: unknown) {
+    if (error instanceof EarlierWriteError) form.startAnother();
+    addToast(refundErrorToast(error));
+  }
   const pinStep = usePinStep(refunding, {
     explain: refundPinErrorText,
     showUnheard: showFailure,

@@ -1,13 +1,16 @@
-import { mutationOptions, useMutation } from '@tanstack/react-query';
+import { hashKey, mutationOptions, useMutation } from '@tanstack/react-query';
 import type Decimal from 'decimal.js';
+import { nullable, number, string, type } from 'superstruct';
 import { apiClient } from '@/core/api/apiClient';
 import { availabilityKeys, cashMovementKeys, orderKeys, sessionKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
 import { refresh } from '@/core/cache/refresh';
+import { listOf, recordOf } from '@/core/device/storedShapes';
 import { isApprovalRequiredError } from '@/core/errors/approvalErrors';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { formatCLP } from '@/core/money/money';
-import { EarlierWriteError, sendOnce } from '@/core/writes/sendOnce';
+import { sendKept } from '@/core/writes/sendKept';
+import { EarlierWriteError } from '@/core/writes/sendOnce';
 import { useOrder } from '@/domain/orders/orderQueries';
 import { orderPath } from '@/domain/orders/ordersApi';
 import { useMayTakeStep } from '@/domain/orders/useMayTakeStep';
@@ -45,30 +48,42 @@ export type Refund = {
 
 type RefundRequest = Refund & { headers?: Record<string, string> };
 
+const sentRefund = type({
+  paymentId: nullable(string()),
+  amount: nullable(number()),
+  payments: listOf(recordOf<OrderPayment>()),
+});
+
 const refundMutation = mutationOptions({
   mutationFn({ orderId, paymentId, shownLeft, body, headers }: RefundRequest, { client }) {
     const action = paymentId === null ? 'refund-order' : `${encodeURIComponent(paymentId)}/refund`;
     const amount = 'amount' in body ? body.amount : null;
     const isApproved = headers !== undefined;
     const readPayments = async () => (await readNow(client, paymentsQuery(orderId))).items;
-    return sendOnce<unknown, OrderPayment[]>({
+    return sendKept({
       target: `refund ${orderId}`,
       attempt: body.offlineId,
       doneText: `El reembolso anterior${amount === null ? '' : ` de ${formatCLP(amount)}`}, que quedó sin respuesta, sí se hizo. Si falta otro, procesalo ahora.`,
+      kept: sentRefund,
+      content: hashKey([paymentId, { ...body, offlineId: null }]),
       async look() {
-        const before = await readPayments();
-        const gone = shownLeft.minus(leftOf(before));
+        const payments = await readPayments();
+        const gone = shownLeft.minus(leftOf(payments));
         // Whoever approved it has not seen the figures, and could only approve it again.
-        if (isApproved || gone.lessThanOrEqualTo(0)) return before;
+        if (isApproved || gone.lessThanOrEqualTo(0)) return { paymentId, amount, payments };
         throw new EarlierWriteError(
           `Mientras tanto se devolvieron ${formatCLP(gone)} de esta orden. Si falta otro reembolso, procesalo ahora.`,
         );
       },
-      find: async (before) =>
-        showRefund(await readPayments(), before, { paymentId, amount }) || null,
-      send: (patience) =>
+      find: async ({ payments, ...sent }) =>
+        showRefund(await readPayments(), payments, sent) || null,
+      send: (patience, offlineId) =>
         apiClient
-          .post(orderPath(orderId, `payments/${action}`), { json: body, headers, ...patience })
+          .post(orderPath(orderId, `payments/${action}`), {
+            json: { ...body, offlineId },
+            headers,
+            ...patience,
+          })
           .json<unknown>(),
       isKnownById: true,
       // The second sending finds its approval used up.

@@ -40,7 +40,7 @@ export function useRefundForm(orderId: string) {
   const [pickedMethodId, setPickedMethodId] = useState<string | null>(null);
   const [units, setUnits] = useState<ReturnedUnits>({});
   const [reason, setReason] = useState('');
-  const [sheetId] = useState(randomId);
+  const [firstId, setFirstId] = useState(randomId);
 
   const shownLeft = leftOf(payments.data?.items ?? []);
   const givenBack = sumOf((payments.data?.items ?? []).map((one) => amountOf(one.refundedAmount)));
@@ -86,7 +86,7 @@ export function useRefundForm(orderId: string) {
   const isReasonReady = reason.trim().length >= SHORTEST_REASON;
 
   // The server answers a known id without a look at the sum, so another sum needs another id.
-  const idOf = (...sum: unknown[]) => derivePaymentOfflineId(sheetId, JSON.stringify(sum));
+  const idOf = (...sum: unknown[]) => derivePaymentOfflineId(firstId, JSON.stringify(sum));
 
   /** Nothing while something is missing. */
   function toRefund(): Refund | null {
@@ -161,6 +161,8 @@ export function useRefundForm(orderId: string) {
     setReason,
     evidence,
     refund: toRefund(),
+    /** The server would answer the same again with the refund that it has. */
+    startAnother: () => setFirstId(randomId()),
   };
 }
 

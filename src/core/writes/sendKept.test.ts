@@ -1,0 +1,74 @@
+import { number } from 'superstruct';
+import { keyValueStore } from '@/platform/keyValueStore';
+
+const MINUTE = 60_000;
+
+/** What the service has booked, by the ids that it was sent. */
+let booked: string[] = [];
+
+beforeEach(async () => {
+  booked = [];
+  jest.spyOn(console, 'error').mockImplementation();
+  await keyValueStore.removeItem('kova-unheard-writes');
+});
+afterEach(() => jest.restoreAllMocks());
+
+type Booking = { attempt: string; content?: string; fate?: 'no answer' | 'never arrives' };
+
+/** The app as it starts anew on the same device. Answers what people read of a booking there. */
+async function startApp() {
+  jest.resetModules();
+  jest.doMock('@/platform/keyValueStore', () => ({ keyValueStore }));
+  jest.requireActual('@/core/device/writeBehindStorage');
+  const { sendKept } = jest.requireActual<typeof import('./sendKept')>('./sendKept');
+  await new Promise((resolve) => setTimeout(resolve));
+  let isDown = false;
+  const read = async () => {
+    if (isDown) throw new TypeError('Network request failed');
+    return booked.length;
+  };
+  return ({ attempt, content, fate }: Booking) =>
+    sendKept<string, number, null>({
+      target: 'till',
+      attempt,
+      content,
+      doneText: 'El anterior sí se registró.',
+      kept: number(),
+      look: read,
+      find: async (before) => ((await read()) > before ? 'found' : null),
+      async send(_patience, id = '') {
+        if (fate !== 'never arrives' && !booked.includes(id)) booked.push(id);
+        isDown = fate !== undefined;
+        if (isDown) throw new TypeError('Network request failed');
+        return 'booked';
+      },
+    }).catch(({ code, message }) => code ?? message);
+}
+
+it('tells after a restart that the one before is done, and then books another one', async () => {
+  const book = await startApp();
+  await book({ attempt: 'first', fate: 'no answer' });
+  const bookLater = await startApp();
+  expect(await bookLater({ attempt: 'second' })).toBe('El anterior sí se registró.');
+  expect(await bookLater({ attempt: 'second' })).toBe('booked');
+  expect(booked).toEqual(['first', 'second']);
+});
+
+it('sends nothing after a restart while the one before may still arrive', async () => {
+  const book = await startApp();
+  await book({ attempt: 'first', fate: 'never arrives' });
+  const bookLater = await startApp();
+  expect(await bookLater({ attempt: 'second' })).toBe('WRITE_STILL_COMING');
+  jest.spyOn(Date, 'now').mockReturnValue(Date.now() + MINUTE);
+  expect(await bookLater({ attempt: 'second' })).toBe('booked');
+  expect(booked).toEqual(['second']);
+});
+
+it('goes by the id from before the restart where the server books that once', async () => {
+  const book = await startApp();
+  await book({ attempt: 'first', content: '$5.000', fate: 'never arrives' });
+  const bookLater = await startApp();
+  expect(await bookLater({ attempt: 'second', content: '$5.000' })).toBe('booked');
+  expect(await bookLater({ attempt: 'third', content: '$5.000' })).toBe('booked');
+  expect(booked).toEqual(['first', 'third']);
+});
