@@ -596,6 +596,28 @@ it.each([
   },
 );
 
+it('whoever cancels an order hears what a gift card has given for it without an answer', async () => {
+  await start('duena@boldo.test');
+  const json = {
+    paymentMethodId: paymentMethodId('Gift card'),
+    amount: 2300,
+    giftCardCode: SAMPLE_CARDS.small,
+    offlineId: newId(),
+  };
+  await apiClient.post(`pos-orders/${order.id}/payments`, { json });
+  show(<CancelOrderSheet orderId={order.id} onCancelled={onDone} onClose={onClose} />);
+  await waitFor(() => expect(queryClient.isFetching()).toBe(0));
+  press('Cancelar la orden');
+  await waitFor(() =>
+    expect(toasts).toContainEqual(
+      expect.objectContaining({
+        title: 'A la gift card se le descontaron $2.300 de más',
+        description: 'La orden se anuló. Devolvéselos al cliente.',
+      }),
+    ),
+  );
+});
+
 describe('an order that ends while a colleague adds to it', () => {
   /** The round has reached the service, and its event not yet this device. */
   const addRound = (dish: string) => {

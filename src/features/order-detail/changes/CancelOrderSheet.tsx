@@ -4,6 +4,7 @@ import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import { CourierNote } from '@/domain/orders/couriers/CourierNote';
 import { useOrder, useTransitionOrder } from '@/domain/orders/orderQueries';
 import { useMayTakeStep } from '@/domain/orders/useMayTakeStep';
+import { lookForOwedCards } from '@/domain/sales/checkout/payment/settleGiftCard';
 import { PaymentToComeNote } from '@/domain/sales/offline-queue/PaymentToComeNote';
 import { Button, Callout, FormSheet, TextField } from '@/ui';
 
@@ -26,6 +27,7 @@ export function CancelOrderSheet({
   const mayTakeStep = useMayTakeStep(order, { showsDishes: false });
   const { run, isRunning } = useOneAtATime();
   const { failure, send } = useSheetWrites(() => {
+    void lookForOwedCards(orderId);
     onCancelled();
     onClose();
   });

@@ -1,6 +1,7 @@
 import { useOrder, useTransitionOrder } from '@/domain/orders/orderQueries';
 import { useMayTakeStep } from '@/domain/orders/useMayTakeStep';
 import { useApprovalFlow } from '@/domain/sales/approvals/useApprovalFlow';
+import { lookForOwedCards } from '@/domain/sales/checkout/payment/settleGiftCard';
 
 /** Voids an order, for which a manager's PIN may be needed. */
 export function useVoidOrder(id: string, onVoided: () => void) {
@@ -12,6 +13,7 @@ export function useVoidOrder(id: string, onVoided: () => void) {
     mayRun: () => mayTakeStep('void'),
     async mutationFn({ reason }: { reason: string }, headers?: Record<string, string>) {
       const voided = await moveAlong({ id, reason, action: 'void', headers });
+      void lookForOwedCards(id);
       onVoided();
       return voided;
     },

@@ -81,9 +81,13 @@ async function isTaken(dto: SentGiftCard & { paymentId: string }, orderId: strin
 /** The same once the order is closed, when such a payment can only be given back. */
 export async function lookForLateGiftCard(sale: SaleProgress, orderId: string) {
   const { isAccount, hasSentCard, giftCard } = sale;
-  if (isAccount && hasSentCard) await settleAccountCards(orderId, false).catch(() => undefined);
+  if (isAccount && hasSentCard) await lookForOwedCards(orderId);
   else if (giftCard) await fetchSettled(sale, orderId).catch(() => undefined);
 }
+
+/** The same for whoever ends an account: a card may have given money for it on any device. */
+export const lookForOwedCards = (orderId: string): Promise<unknown> =>
+  settleAccountCards(orderId, false).catch(() => undefined);
 
 /** No request gives the money back to the card, so the cashier is told to. */
 function tellWhatCardIsOwed(
