@@ -4,10 +4,10 @@ import { isOwed } from '../paired-printers/kitchenPrintRecord';
 import { printKitchen } from '../paired-printers/printKitchen';
 import { silentPrinters } from '../places/silentPrinters';
 import { claimJob } from '../print-jobs/claimJob';
-import { markPrintJobFailed } from '../print-jobs/printJobsApi';
+import { markPrintJobFailed, newestPrintJobs } from '../print-jobs/printJobsApi';
 import { queuePaper } from '../print-jobs/queuePaper';
 import { reportPaper } from '../print-jobs/reportPaper';
-import { findServersTicket, jobsAt } from '../print-jobs/serversTicket';
+import { findServersTicket } from '../print-jobs/serversTicket';
 import type { BackendPrinter } from '../server-printers/BackendPrinter';
 import { pause } from '../transport/pause';
 import { lookAt } from './look';
@@ -125,8 +125,8 @@ async function findQueued(
   for (;;) {
     // What is found is known from then on, so only the reading may be given up.
     const milliseconds = giveUpAt - Date.now();
-    const jobs = await withinLimit(jobsAt(at.id, branchId), { milliseconds });
-    const found = findServersTicket(jobs, of);
+    const reading = newestPrintJobs({ printerId: at.id }, { branchId });
+    const found = findServersTicket(await withinLimit(reading, { milliseconds }), of);
     if (found || !mayComeYet || Date.now() > giveUpAt) return found?.id ?? null;
     await pause(LOOK_AGAIN_MS);
   }

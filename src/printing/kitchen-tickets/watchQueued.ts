@@ -3,7 +3,8 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useThermalPrinters } from '../paired-printers/thermalPrinters';
 import { silentPrinters } from '../places/silentPrinters';
 import type { PrintJob } from '../print-jobs/PrintJob';
-import { findServersTicket, jobsAt } from '../print-jobs/serversTicket';
+import { newestPrintJobs } from '../print-jobs/printJobsApi';
+import { findServersTicket } from '../print-jobs/serversTicket';
 import { afterVerdict, judgeQueued, type Verdict } from './judgeQueued';
 import { LOOK_AGAIN_MS, LOOK_SELDOM_MS, PAPER_MS, TAKEN_WITHIN_MS } from './patience';
 import { tellBack, tellPeople } from './ticketNotices';
@@ -76,7 +77,7 @@ async function lookAt(tickets: readonly QueuedTicket[], bring: Bring) {
   const [first] = tickets;
   if (!first) return;
   const { printerId } = first.job;
-  const jobs = await jobsAt(printerId, first.branchId).catch(() => undefined);
+  const jobs = await newestPrintJobs({ printerId }, first).catch(() => undefined);
   const judged = tickets.map((ticket) => {
     const job = jobs && jobOf(ticket, jobs);
     const isMoving = Boolean(job && jobs && isAtWork(job, jobs));

@@ -1,7 +1,6 @@
 import { apiClient, BRANCH_HEADER } from '@/core/api/apiClient';
 import { listParams } from '@/core/cache/listParams';
 import type { PagedList } from '@/core/cache/pagedList';
-import { createJobOnce } from './createJobOnce';
 import type { NewPrintJob, PrintJob, PrintJobStatus } from './PrintJob';
 
 export type PrintJobFilters = {
@@ -14,18 +13,15 @@ export type PrintJobFilters = {
 };
 
 /** The branch that a job belongs to; the active one unless it is given. */
-type Place = { branchId?: string | null };
+export type Place = { branchId?: string | null };
 
 const jobPath = (id: string, action: string) => `print-jobs/${encodeURIComponent(id)}/${action}`;
 
 const headersOf = ({ branchId }: Place) => (branchId ? { [BRANCH_HEADER]: branchId } : undefined);
 
-export const createPrintJob = (job: NewPrintJob, place: Place = {}): Promise<PrintJob> =>
-  createJobOnce(job, {
-    create: () =>
-      apiClient.post('print-jobs', { json: job, headers: headersOf(place) }).json<PrintJob>(),
-    list: (page) => listPrintJobs({ printerId: job.printerId, limit: 100, page }, place),
-  });
+/** For `createPrintJob`, which sees to it that it is done once. */
+export const postPrintJob = (job: NewPrintJob, place: Place) =>
+  apiClient.post('print-jobs', { json: job, headers: headersOf(place) }).json<PrintJob>();
 
 export const listPrintJobs = (
   filters: PrintJobFilters = {},
@@ -34,6 +30,18 @@ export const listPrintJobs = (
   apiClient
     .get('print-jobs', { searchParams: listParams(filters), headers: headersOf(place), signal })
     .json<PagedList<PrintJob>>();
+
+/** The latest ones, of one printer or of all. They stand at one of the queue's ends. */
+export async function newestPrintJobs(
+  { printerId }: Pick<PrintJobFilters, 'printerId'>,
+  place: Place,
+): Promise<PrintJob[]> {
+  const list = (page: number) => listPrintJobs({ printerId, limit: 100, page }, place);
+  const { items, meta } = await list(1);
+  const pageCount = Math.ceil(meta.total / meta.limit);
+  const last = pageCount > 1 ? (await list(pageCount)).items : [];
+  return [...items, ...last];
+}
 
 /** Claims a job for this device. The server refuses a job that somebody has claimed already. */
 export const markPrintJobSent = (id: string, place: Place = {}) =>

@@ -4,9 +4,9 @@ import { mayBeDone } from '@/core/errors/failedWrite';
 import { printFailureText } from '../printFailureText';
 import type { BackendPrinter } from '../server-printers/BackendPrinter';
 import { readPrintersAgain } from '../server-printers/printerQueries';
+import { createPrintJob } from './createPrintJob';
 import { jobTypeOf, type PaperKind } from './jobTypes';
 import type { PrintJob } from './PrintJob';
-import { createPrintJob } from './printJobsApi';
 
 /** Somebody waits for the paper, and may have a printer at hand. */
 const ANSWERED_MS = 15_000;

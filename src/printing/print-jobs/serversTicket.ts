@@ -3,9 +3,8 @@ import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import type { KitchenTicketModel } from '../documents/formatKitchenTicket';
 import { itemName } from '../documents/printedNames';
 import { isKitchenJobType, isKitchenModel } from './jobTypes';
-import { newestJobs } from './newestJobs';
 import type { PrintJob } from './PrintJob';
-import { listPrintJobs } from './printJobsApi';
+import { newestPrintJobs } from './printJobsApi';
 
 export type ServersTicket = {
   orderId: string;
@@ -32,10 +31,6 @@ export function findServersTicket(jobs: readonly PrintJob[], { orderId, round }:
   return job ?? null;
 }
 
-/** The latest jobs of a printer. */
-export const jobsAt = (printerId: string, branchId: string | null) =>
-  newestJobs((page) => listPrintJobs({ printerId, limit: 100, page }, { branchId }));
-
 const isTicketOf = (orderId: string, job: PrintJob) =>
   job.orderId === orderId && isKitchenJobType(job.type) && job.status !== 'CANCELLED';
 
@@ -45,7 +40,7 @@ const isRound = ({ payloadJson: ticket }: PrintJob) =>
 
 /** Whether the kitchen gets the first ticket of an order already, through any of its printers. */
 export async function hasKitchenJob(orderId: string, branchId: string | null): Promise<boolean> {
-  const jobs = await newestJobs((page) => listPrintJobs({ limit: 100, page }, { branchId }));
+  const jobs = await newestPrintJobs({}, { branchId });
   return jobs.some((job) => isTicketOf(orderId, job) && !isRound(job));
 }
 

@@ -1,4 +1,4 @@
-import { jobIdentity } from '../print-jobs/jobIdentity';
+import { jobIdentity } from '../print-jobs/createPrintJob';
 import { isKitchenJobType } from '../print-jobs/jobTypes';
 import type { PrintJob } from '../print-jobs/PrintJob';
 

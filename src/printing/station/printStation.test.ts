@@ -11,7 +11,7 @@ import { disconnectSocket, getSocket } from '@/domain/live/realtime/socket';
 import { appState } from '@/platform/appState';
 import type { ForegroundService } from '@/platform/foregroundService/types';
 import { useThermalPrinters } from '../paired-printers/thermalPrinters';
-import { createPrintJob } from '../print-jobs/printJobsApi';
+import { createPrintJob } from '../print-jobs/createPrintJob';
 import type { ThermalTransport } from '../transport/ThermalTransport';
 import { setThermalTransportFactory } from '../transport/transportRegistry';
 import { useListenerStatus } from './listenerStatus';

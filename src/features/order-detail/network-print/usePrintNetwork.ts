@@ -6,8 +6,8 @@ import { notePrintedBill } from '@/domain/sales/payments/printedBills';
 import type { ReceiptMeta } from '@/printing/documents/formatReceipt';
 import { kitchenTicketOf } from '@/printing/documents/kitchenTicketOf';
 import { receiptOf } from '@/printing/documents/receiptOf';
+import { createPrintJob } from '@/printing/print-jobs/createPrintJob';
 import { jobTypeOf, type PaperKind } from '@/printing/print-jobs/jobTypes';
-import { createPrintJob } from '@/printing/print-jobs/printJobsApi';
 
 /** Sends an order's papers to a printer of the business. Reports its failures itself. */
 export function usePrintNetwork() {

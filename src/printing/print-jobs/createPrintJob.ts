@@ -1,9 +1,8 @@
-import type { PagedList } from '@/core/cache/pagedList';
+import { hashKey } from '@tanstack/react-query';
 import { serviceNow } from '@/core/dates/serviceClock';
 import { sendOnce } from '@/core/writes/sendOnce';
-import { jobIdentity } from './jobIdentity';
-import { newestJobs } from './newestJobs';
 import type { NewPrintJob, PrintJob, PrintJobStatus } from './PrintJob';
+import { newestPrintJobs, type Place, postPrintJob } from './printJobsApi';
 
 /** The clocks of devices are wrong by minutes. */
 const CLOCK_TOLERANCE_MS = 10 * 60_000;
@@ -13,31 +12,34 @@ const answered = new Set<string>();
 
 const GIVEN_UP: ReadonlySet<PrintJobStatus> = new Set(['FAILED', 'CANCELLED']);
 
-type Queue = {
-  create: () => Promise<PrintJob>;
-  list: (page: number) => Promise<PagedList<PrintJob>>;
-};
+/** The same for two jobs that put the same on paper. */
+export const jobIdentity = ({
+  orderId,
+  type,
+  payloadJson,
+}: Pick<PrintJob, 'orderId' | 'type' | 'payloadJson'>) => hashKey([orderId, type, payloadJson]);
 
-/** People print again what failed, which may be in the queue by now. */
-export async function createJobOnce(job: NewPrintJob, { create, list }: Queue): Promise<PrintJob> {
+/** Once: people print again what failed, which may be in the queue by now. */
+export async function createPrintJob(job: NewPrintJob, place: Place = {}): Promise<PrintJob> {
   const identity = jobIdentity(job);
   const created = await sendOnce({
     target: identity,
     attempt: identity,
     look: async () => serviceNow() - CLOCK_TOLERANCE_MS,
-    find: (since) => findJob(list, identity, since),
-    send: create,
+    find: (since) => findJob(job, place, since),
+    send: () => postPrintJob(job, place),
   });
   answered.add(created.id);
   return created;
 }
 
 /** It may be printed by now. */
-async function findJob(list: Queue['list'], identity: string, since: number) {
+async function findJob(wanted: NewPrintJob, place: Place, since: number) {
+  const identity = jobIdentity(wanted);
   const isIt = (job: PrintJob) =>
     !answered.has(job.id) &&
     !GIVEN_UP.has(job.status) &&
     Date.parse(job.createdAt) >= since &&
     jobIdentity(job) === identity;
-  return (await newestJobs(list)).find(isIt) ?? null;
+  return (await newestPrintJobs(wanted, place)).find(isIt) ?? null;
 }
