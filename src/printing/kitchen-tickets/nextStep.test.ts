@@ -304,6 +304,18 @@ it.each<[string, TicketRecord, World, string[]]>([
     ['"held back"', 'owed'],
   ],
   [
+    'the same, perhaps on an account that is in the kitchen, as nobody can read it',
+    { ...sold, dishes: { ...ORDER, status: undefined } },
+    branch(reviews, { order: undefined, unread: unanswered }),
+    ['"unreached"', 'owed'],
+  ],
+  [
+    'sent on by a colleague while this device had no network',
+    { ...sold, isLate: true },
+    branch(reviews),
+    ['food, drinks: kitchen, maybe again'],
+  ],
+  [
     'a part of what was sent on',
     part,
     branch(reviews, { order: undefined }),

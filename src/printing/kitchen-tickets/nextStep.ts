@@ -57,6 +57,8 @@ function unlessItMayBeCooked(ticket: TicketRecord, house: Looks['house'], seen: 
     return { ...DONE, tell: isAskedFor ? ['called off'] : undefined };
   }
   if (!orderId || !isHeldBack(ticket, house)) return null;
+  // It may have joined an account that is in the kitchen, and then nobody sends it on.
+  if (unread !== undefined && !dishes?.status) return postpone(ticket, seen, unread);
   const changes = { step: 'owed', isHeldBack: true, isLate: false } as const;
   return { do: 'rest', changes, tell: isLate ? ['arrived', 'revisión'] : ['held back'] };
 }

@@ -112,7 +112,10 @@ export function ticketParts(
       standIn: standInFor(own.dishes, house),
       contents: { ...contents, order: { ...order, items: own.dishes } },
       // Nobody knows which printers there are, and the service may have queued it for one of them.
-      mayBeOut: ticket.mayBeOut || (isQueued && (!settings || house.unread !== undefined)),
+      mayBeOut:
+        ticket.mayBeOut ||
+        wasSentOn(ticket, contents, settings) ||
+        (isQueued && (!settings || house.unread !== undefined)),
       service: chosen && {
         at: chosen,
         of: { orderId: order.id, round },
@@ -122,6 +125,14 @@ export function ticketParts(
     others,
   };
 }
+
+/** Whoever sent it on while this device had no network has printed it as well. */
+const wasSentOn = (
+  { isLate }: TicketRecord,
+  { kind }: TicketContents,
+  settings: BranchSettings | undefined,
+): boolean =>
+  isLate === true && kind === 'order' && settings?.requiresReviewBeforeFulfillment === true;
 
 /** Later rounds, and what guests have ordered, it sends to the printer that the branch has chosen. */
 const isQueuedByService = (
