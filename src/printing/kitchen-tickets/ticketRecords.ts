@@ -18,6 +18,7 @@ import type { SaleKind } from './printsByItself';
  *   a restart nobody is kept from a paper by it.
  * - `ownTickets`: is the kitchen being told of this order right now, so that the station here leaves it alone?
  * - `serversTicket`: which of the service's own jobs has already been found for another ticket?
+ * - `createPrintJob`: which jobs has this device queued for certain, so that another one like them is a copy?
  *
  * For the station, which prints what others have queued:
  * - `claimInTurn`: has the service fallen silent while this queue is printed?
