@@ -1,4 +1,5 @@
 import type { PagedList } from '@/core/cache/pagedList';
+import { serviceNow } from '@/core/dates/serviceClock';
 import { unlessMissing } from '@/core/errors/unlessMissing';
 import type { CreatePosOrderDto } from '@/domain/orders/types';
 import type { QueuedSale } from '../queuedSale';
@@ -25,12 +26,13 @@ export async function atItsGuests(
   const others = accounts.filter(
     ({ id, offlineId }) => !replaced.some((one) => one.orderId === id || one.id === offlineId),
   );
-  const place = whereItGoes({ since: wantedAt(sale), seat }, others);
+  const place = whereItGoes({ since: wantedAt(sale), now: serviceNow(), seat }, others);
   if (place.at === 'table') return { ...order, tableId, joinExisting: undefined };
   if (place.at === 'account') return { ...order, tableId: place.tableId, joinExisting: true };
   // It may have arrived, and been charged since.
   if (await isPlaced(request, order)) return order;
-  throw new SaleWaits(doubtText(place.doubt, shown?.table), 'account');
+  const obstacle = place.doubt === 'late' ? 'day' : 'account';
+  throw new SaleWaits(doubtText(place.doubt, shown?.table), obstacle);
 }
 
 /** `tableId` is the table that its own one was joined to, if any. */
@@ -63,6 +65,7 @@ const doubtText = (doubt: Doubt, code?: string) => {
     'paid, and others': `La cuenta de la ${table} ya se cobró, sin este pedido, y ahora hay otra ahí`,
     'called off': `La cuenta de la ${table} ya se anuló`,
     gone: `La cuenta de la ${table} ya no está abierta ahí`,
+    late: `Lo pidieron hace horas en la ${table}: puede que ya no estén ahí`,
     others: `La ${table} estaba libre, y ahora tiene una cuenta: puede ser de otra gente`,
   };
   return texts[doubt];

@@ -10,6 +10,7 @@ import { hasFailed, type QueuedSale } from '../queuedSale';
  *   it joins the account that it is for     wherever that has moved                  whereItGoes
  *   people say where it goes                its account is over, or others sit there waysOut
  *   people say what becomes of it           it is of another business day            refuseOtherDay, waysOut
+ *                                           or hours old, and its table was free     whereItGoes, waysOut
  *   what can be cooked goes out, and        a dish is refused                        withoutRefused, waysOut
  *   people decide about the rest
  *   people cancel it

@@ -80,5 +80,13 @@ it.each<[string, Seat | undefined, Account[], unknown]>([
   ['the same, for an account', undefined, [account('a', 'two', '12:00')], joins('two')],
   ['the same, and others sit there', undefined, [account('b', 'two', '13:30')], asks('others')],
 ])('an order of one o’clock finds its guests: %s', (_case, seat, accounts, place) => {
-  expect(whereItGoes({ since: Date.parse(at('13:00')), seat }, accounts)).toEqual(place);
+  const times = { since: Date.parse(at('13:00')), now: Date.parse(at('14:30')) };
+  expect(whereItGoes({ ...times, seat }, accounts)).toEqual(place);
+});
+
+it('an order of one o’clock opens no account at night, and joins its own', () => {
+  const times = { since: Date.parse(at('13:00')), now: Date.parse(at('19:30')) };
+  expect(whereItGoes({ ...times, seat: FREE }, [])).toEqual(asks('late'));
+  const own = account('a', 'two', '12:00');
+  expect(whereItGoes({ ...times, seat: had('a') }, [own])).toEqual(joins('two'));
 });

@@ -11,17 +11,21 @@ export type Account = Pick<
 type Guests = {
   /** When they ordered. */
   since: number;
+  now: number;
   /** What the device knew of their table then. */
   seat: Seat | undefined;
 };
 
 /** Why nobody but people can tell where an order goes. */
-export type Doubt = 'paid' | 'paid, and others' | 'called off' | 'gone' | 'others';
+export type Doubt = 'paid' | 'paid, and others' | 'called off' | 'gone' | 'others' | 'late';
 
 type Place = { at: 'table' } | { at: 'account'; tableId: string } | { at: 'nowhere'; doubt: Doubt };
 
 /** Whoever has just ordered at a free table still sits there: a colleague took the rest of their order. */
 const STILL_THERE_MS = 15 * 60_000;
+
+/** Nobody waits for their food that long, and the next guests of a free table would find it on their bill. */
+const LONGEST_STAY_MS = 4 * 3_600_000;
 
 /** It may have waited for the network, too. */
 const openedAt = ({ createdAt, items = [] }: Account) =>
@@ -31,7 +35,7 @@ const openedAt = ({ createdAt, items = [] }: Account) =>
  * Where the guests of an order are by now. `accounts` are those that it was meant for, and what is open at its
  * table.
  */
-export function whereItGoes({ since, seat }: Guests, accounts: readonly Account[]): Place {
+export function whereItGoes({ since, now, seat }: Guests, accounts: readonly Account[]): Place {
   const isNamed = ({ id }: Account) => seat?.accountIds.includes(id) === true;
   // The device may not have heard of an account that was there before.
   const latest = since + (seat?.isTaken === false ? STILL_THERE_MS : 0);
@@ -50,5 +54,6 @@ export function whereItGoes({ since, seat }: Guests, accounts: readonly Account[
   const [paidBefore] = open.filter(isTheirs);
   if (paidBefore?.tableId) return { at: 'account', tableId: paidBefore.tableId };
   if (open.length > 0) return { at: 'nowhere', doubt: 'others' };
-  return seat?.isTaken ? { at: 'nowhere', doubt: 'gone' } : { at: 'table' };
+  if (seat?.isTaken) return { at: 'nowhere', doubt: 'gone' };
+  return now - since > LONGEST_STAY_MS ? { at: 'nowhere', doubt: 'late' } : { at: 'table' };
 }
