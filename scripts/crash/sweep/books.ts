@@ -34,6 +34,10 @@ export type Books = {
   owed: number[];
   /** Pesos that each till has taken. */
   inTills: Record<string, number>;
+  /** What people have moved on the shelves by hand. */
+  goods: Record<string, number>;
+  /** What was taken off the lines of orders. */
+  lineDiscounts: number;
 };
 
 /** What the service holds at this moment. */
@@ -52,6 +56,7 @@ export function readBooks(state: State): Books {
   const moved = [...state.cashMovements.values()].map(({ type, amount }) => ({
     Efectivo: type === 'CASH_IN' ? Number(amount) : -Number(amount),
   }));
+  const byHand = [...state.stockMovements.values()].filter(({ posOrderId }) => posOrderId === null);
   const cards = [...state.giftCards.values()];
   const redeemed = [...state.loyaltyTransactions.values()].filter(({ type }) => type === 'REDEEM');
   return {
@@ -69,5 +74,17 @@ export function readBooks(state: State): Books {
         [sessionId]: Number(amount) + Number(tip),
       })),
     ),
+    goods: addUp(
+      ...byHand.map(({ inventoryItemId, delta }) => ({
+        [state.inventoryItems.get(inventoryItemId)?.name ?? '']: Number(delta),
+      })),
+      ...[...state.branchStock.values()].map(({ branchId, quantityOnHand }) => ({
+        [state.branches.get(branchId)?.name ?? '']: Number(quantityOnHand),
+      })),
+    ),
+    lineDiscounts: live
+      .flatMap(({ adjustments }) => adjustments)
+      .filter(({ orderItemId }) => orderItemId)
+      .reduce((sum, { value }) => sum + Number(value), 0),
   };
 }

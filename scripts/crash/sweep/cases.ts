@@ -36,6 +36,10 @@ const POSSIBLE: Record<DeskName, Possible> = {
   void: GIVING,
   'line discount': GIVING,
   movement: GIVING,
+  receipt: GIVING,
+  delivery: GIVING,
+  production: GIVING,
+  transfer: GIVING,
 };
 
 const READS_TRIED = 2;

@@ -12,6 +12,8 @@ type Truth = {
   owedToCard: number;
   /** Nobody knows what a colleague has made of them. */
   points: number | null;
+  /** It was done twice, and people know. */
+  isDoubled: boolean;
   /** What somebody else has sold meanwhile, on a till of their own. */
   soldBeside: { tillId: string; sum: number } | null;
 };
@@ -19,7 +21,7 @@ type Truth = {
 /** Where the service holds something else than what people know. */
 export function findDifferences(
   now: Books,
-  { before, paid, sold, owedToCard, points, soldBeside }: Truth,
+  { before, paid, sold, owedToCard, points, isDoubled, soldBeside }: Truth,
   way: Way,
 ) {
   const dishes = way.end === 'gone' ? {} : addUp(before.dishes, sold);
@@ -32,6 +34,10 @@ export function findDifferences(
   const offCards = before.onCards + loaded - now.onCards - owedToCard;
   const byCard = booked['Gift card'] ?? 0;
   const beside = soldBeside ? (now.inTills[soldBeside.tillId] ?? 0) : 0;
+  const times = isDoubled ? 2 : 1;
+  const { moves = {}, takesOff = 0 } = way;
+  const moved = addUp(now.goods, negated(before.goods));
+  const wanted = addUp(...Array.from({ length: times }, () => moves));
   const mustBePaid = way.end === undefined && now.owed.length > 0;
   return [
     ...(isSame ? [] : [`people paid ${textOf(received)}, and ${textOf(booked)} is booked`]),
@@ -39,6 +45,12 @@ export function findDifferences(
       ? []
       : [`orders of ${textOf(now.dishes)} instead of ${textOf(dishes)}`]),
     ...(offCards === byCard ? [] : [`$${offCards} left the gift cards, which paid $${byCard}`]),
+    ...(textOf(moved) === textOf(wanted)
+      ? []
+      : [`${textOf(moved)} on the shelves instead of ${textOf(wanted)}`]),
+    ...(now.lineDiscounts === times * takesOff
+      ? []
+      : [`$${now.lineDiscounts} taken off lines instead of $${takesOff}`]),
     ...(points === null || now.pointsUsed === points
       ? []
       : [`${now.pointsUsed} points used instead of ${points}`]),

@@ -10,7 +10,7 @@ const IS_TO_GIVE_BACK = /Si recibiste un pago, devolvelo/;
 const REST_IN_CART = /El cobro anterior (sí entró: \$|quedó guardado)/;
 /** By which the cashier understands that one of two is to be taken back. */
 const IS_DOUBLED =
-  /quedó registrado dos veces|Parece que se (emitieron dos tarjetas|recargó dos veces)/;
+  /qued(ó|aron) registrad[oa] dos veces|transferido dos veces|Parece que se (emitieron dos tarjetas|recargó dos veces)/;
 /** By which people get back what they have paid here, after they had paid elsewhere. */
 const IS_TOO_MUCH = /Revisá si el cliente pagó dos veces/;
 /** The part of an order that people have paid here, while somebody else takes the rest. */
@@ -37,6 +37,7 @@ export function startLedger(readBooked: () => Money) {
   const paid: Ask[] = [];
   const payers = new Map<string, Payer>();
   let isPaidElsewhere = false;
+  let isDoubled = false;
   let owedToCard = 0;
   let paidParts = 0;
 
@@ -116,6 +117,7 @@ export function startLedger(readBooked: () => Money) {
     settleAll: () => [...payers.keys()].forEach(settleEarlier),
     /** What is heard afterwards. */
     hear(said: string) {
+      isDoubled ||= IS_DOUBLED.test(said);
       const last = paid.at(-1);
       if (last && IS_DOUBLED.test(said)) paid.push(last);
     },
@@ -127,6 +129,7 @@ export function startLedger(readBooked: () => Money) {
       return isTold;
     },
     isPaidElsewhere: () => isPaidElsewhere,
+    isDoubled: () => isDoubled,
     owedToCard: () => owedToCard,
     paid: paidSoFar,
   };

@@ -144,7 +144,8 @@ async function work(
   const { sold } = cashier.wish;
   const points = ledger.isPaidElsewhere() ? null : (way.choice?.points ?? 0);
   const owedToCard = ledger.owedToCard();
-  const truth = { before, paid: ledger.paid(), sold, owedToCard, points, soldBeside };
+  const isDoubled = ledger.isDoubled();
+  const truth = { before, paid: ledger.paid(), sold, owedToCard, points, isDoubled, soldBeside };
   return {
     problems: [
       ...[failure, stuck].flatMap((problem) => problem ?? []),

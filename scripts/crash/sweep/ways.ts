@@ -1,14 +1,19 @@
 import { placeOnlineOrder } from '#demo/flows/guests';
-import { BRANCHES } from '#demo/seed/businesses';
+import { variantsOf } from '#demo/flows/variants';
+import { countByBranch } from '#demo/seed/branchStock';
+import { BRANCHES, RESTAURANT } from '#demo/seed/businesses';
+import { productId } from '#demo/seed/catalog';
 import { tableId } from '#demo/seed/floor';
+import { supplierId } from '#demo/seed/inventory';
 import { printerId } from '#demo/seed/printers';
 import { payInCash } from '#demo/seed/staff';
 import type { Demo } from '#demo/startDemo';
+import { findIn } from '#demo/state';
 import type { CartDiscount } from '@/domain/sales/cart/types';
 import type { CartOfSale, Dishes } from '../cashRegister';
 import { CHEESE } from '../sampleSales';
 import { joinTables, orderDishes, splitInTwo } from './colleagues';
-import type { Choice, DeskName, Task } from './desks/Desk';
+import { type Choice, type DeskName, LINE_DISCOUNT, type Task } from './desks/Desk';
 
 /** One way to take or give money. */
 export type Way = {
@@ -27,6 +32,10 @@ export type Way = {
   prepare?: (demo: Demo) => Partial<Task> & Pick<CartOfSale, 'round'>;
   /** The kitchen has a printer, and no screen. */
   isPrinted?: true;
+  /** What changes on the shelves by hand, in whole units. */
+  moves?: Record<string, number>;
+  /** Pesos, of a line. */
+  takesOff?: number;
   /** What becomes of the orders. */
   end?: 'paid' | 'open' | 'gone';
 };
@@ -59,6 +68,16 @@ function paidOrder(demo: Demo) {
   const order = orderDishes(demo, LUNCH);
   payInCash(demo, order);
   return { orderId: order.id };
+}
+
+function orderedGoods({ state }: Demo) {
+  const supplier = supplierId('Pesquera Caleta Portales');
+  return { orderId: findIn(state.purchaseOrders, (one) => one.supplierId === supplier)?.id };
+}
+
+function stockByBranch({ state }: Demo) {
+  countByBranch(state, RESTAURANT);
+  return { variantId: variantsOf(state, productId('Barros Luco'))[0]?.id };
 }
 
 export const WAYS = {
@@ -167,11 +186,33 @@ export const WAYS = {
     isOffline: true,
   },
   refund: { desk: 'refund', prepare: paidOrder, end: 'gone' },
+  'refund of a part': {
+    desk: 'refund',
+    choice: { refund: 3000 },
+    prepare: paidOrder,
+    end: 'open',
+  },
   void: { desk: 'void', prepare: openOrder, end: 'gone' },
-  'line discount': { desk: 'line discount', prepare: openOrder, end: 'open' },
+  'line discount': {
+    desk: 'line discount',
+    prepare: openOrder,
+    takesOff: LINE_DISCOUNT,
+    end: 'open',
+  },
   'new gift card': { desk: 'new gift card' },
   'reload of a gift card': { desk: 'reload' },
   'cash movement': { desk: 'movement' },
+  'goods at the door': { desk: 'receipt', moves: { Harina: 5 } },
+  'delivery of a supplier': { desk: 'delivery', prepare: orderedGoods, moves: { Reineta: 5 } },
+  production: {
+    desk: 'production',
+    moves: { Huevo: -8, 'Leche entera': -1.5, 'Torta tres leches': 12 },
+  },
+  'transfer to another branch': {
+    desk: 'transfer',
+    prepare: stockByBranch,
+    moves: { 'Boldo Centro': -2, 'Boldo Concón': 2 },
+  },
   'saved for a table without network': {
     desk: 'tab',
     dishes: LUNCH,

@@ -1,9 +1,9 @@
 import { isValidElement } from 'react';
-import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import type { DialogOptions } from '@/ui/dialog/Dialog';
 import { clearLayers, useLayers } from '@/ui/overlay/layers';
 import type { Ask, Choice, Desk, Task } from './desks/Desk';
 import { openDesk } from './desks/openDesk';
+import { forgetNotices, readNotices } from './notices';
 
 export type AtDesk =
   { do: 'goTo'; task: Task } | { do: 'choose'; choice: Choice } | { do: 'press' } | { do: 'wait' };
@@ -20,14 +20,11 @@ export type Seen = {
   failure?: string;
 };
 
-const notices: AddToastOptions[] = [];
-setToastAdapter({ add: (notice) => String(notices.push(notice)) });
-
 let desk: Desk | undefined;
 
 export async function workAtDesk(action: AtDesk): Promise<Seen> {
   // What is said after a press belongs to it.
-  if (action.do !== 'wait') notices.length = 0;
+  if (action.do !== 'wait') forgetNotices();
   let isDone = false;
   try {
     if (action.do === 'goTo') desk = await openDesk(action.task);
@@ -44,10 +41,7 @@ export async function workAtDesk(action: AtDesk): Promise<Seen> {
   }
 }
 
-const heard = () => [
-  ...notices.flatMap(({ title, description }) => [title, description]),
-  ...questions(),
-];
+const heard = () => [...readNotices(), ...questions()];
 
 /** What somebody has to confirm, which nobody does here. */
 function questions() {

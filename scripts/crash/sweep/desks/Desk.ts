@@ -14,7 +14,11 @@ export type DeskName =
   | 'refund'
   | 'void'
   | 'line discount'
-  | 'movement';
+  | 'movement'
+  | 'receipt'
+  | 'delivery'
+  | 'production'
+  | 'transfer';
 
 /** What the cashier enters. */
 export type Choice = {
@@ -27,16 +31,22 @@ export type Choice = {
   couponCode?: string;
   /** To redeem. */
   points?: number;
+  /** To give back of a payment; all of it when absent. */
+  refund?: number;
 };
 
 /** Where the cashier is, and with what: a record that can be handed to another process. */
 export type Task = {
   desk: DeskName;
   choice: Choice;
-  /** An order of the service. */
+  /** An order of the service, or one to a supplier. */
   orderId?: string;
   tableId?: string;
+  variantId?: string;
 };
+
+/** Pesos, of one line. */
+export const LINE_DISCOUNT = 1000;
 
 /** The method of what people pay for their cards. It is booked there, and nowhere else. */
 export const ON_CARDS = 'on gift cards';

@@ -3,7 +3,6 @@ import { errorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
 import { useSessionStore } from '@/domain/open-till/sessionStore';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
-import { isRefundable } from '@/domain/sales/payments/leftOf';
 import { fetchPayments } from '@/domain/sales/payments/paymentQueries';
 import { cashMovementsQuery } from '@/domain/till/cashMovementQueries';
 import { useLineDiscount } from '@/features/order-detail/line-discount/useLineDiscount';
@@ -13,20 +12,17 @@ import { useRefundForm } from '@/features/order-detail/refund/useRefundForm';
 import { useVoidOrder } from '@/features/order-detail/void/useVoidOrder';
 import { useCashMovementForm } from '@/features/till/movements/useCashMovementForm';
 import { openScreen } from '../openScreen';
-import type { Desk, Task } from './Desk';
-import { FREE, once, SAID_IN_NOTICES } from './once';
+import { type Desk, LINE_DISCOUNT, type Task } from './Desk';
+import { FREE, isToldDone, once, SAID_IN_NOTICES } from './once';
 
-export const MOVEMENT = 5000;
-export const LINE_DISCOUNT = 1000;
+const MOVEMENT = 5000;
 
-/** By which people understand that the movement before is there, and that they need no other. */
-const IS_REGISTERED = /sí se registró/;
-
-/** Gives a payment back, in cash. */
-export async function openRefundDesk({ orderId = '' }: Task): Promise<Desk> {
+/** Gives a payment back, or a part of it, in cash. */
+export async function openRefundDesk({ orderId = '', choice }: Task): Promise<Desk> {
   const [payment] = (await fetchPayments(orderId)).items;
-  const ask = { from: 'refund', sum: -Number(payment?.amount), method: 'Efectivo' };
-  return once(ask, !payment || !isRefundable(payment), (done) => {
+  const sum = choice.refund ?? Number(payment?.amount);
+  const ask = { from: 'refund', sum: -sum, method: 'Efectivo' };
+  return once(ask, Number(payment?.refundedAmount) > 0, (done) => {
     const screen = openScreen(() => ({
       form: useRefundForm(orderId),
       refund: useRefund(orderId, done),
@@ -35,9 +31,11 @@ export async function openRefundDesk({ orderId = '' }: Task): Promise<Desk> {
       async press() {
         await screen.until(({ form }) => !form.isLoading);
         await screen.after(({ form }) => form.setReason('Plato frío'));
+        await screen.after(({ form }) => form.setAmount(String(sum)));
         const { form, refund } = await screen.until((sheet) => sheet.form.refund !== null);
         if (form.refund) {
           await refund.run(form.refund).catch((error) => addToast(refundErrorToast(error)));
+          if (isToldDone()) done();
         }
         return true;
       },
@@ -72,6 +70,7 @@ export async function openLineDiscountDesk({ orderId = '' }: Task): Promise<Desk
         await screen.after(({ fields }) => fields.changeValue(String(LINE_DISCOUNT)));
         await screen.after(({ apply }) => apply());
         await screen.until(({ isPending }) => !isPending);
+        if (isToldDone()) done();
         return true;
       },
       problem: SAID_IN_NOTICES,
@@ -94,7 +93,7 @@ export async function openMovementDesk(): Promise<Desk> {
       await screen.after((form) => form.setAmount(String(MOVEMENT)));
       await (await screen.now()).submit('CASH_IN');
       const { error } = await screen.settled();
-      isDone ||= IS_REGISTERED.test(error ?? '');
+      isDone ||= isToldDone(error ?? '');
       return isDone;
     },
     problem: async () => (await screen.settled()).error,

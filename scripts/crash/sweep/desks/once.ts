@@ -1,4 +1,9 @@
+import { readNotices } from '../notices';
 import type { Ask, Desk } from './Desk';
+
+/** Whether people have read since their last press that the one before is there, and need no other. */
+export const isToldDone = (problem = '') =>
+  /quedó sin respuesta, sí/.test([problem, ...readNotices()].join(' '));
 
 export const FREE: Ask = { from: 'nobody', sum: 0, method: '' };
 

@@ -15,6 +15,12 @@ import {
   openSharedOrderDesk,
   openTableDesk,
 } from './orderDesks';
+import {
+  openDeliveryDesk,
+  openProductionDesk,
+  openReceiptDesk,
+  openTransferDesk,
+} from './stockDesks';
 
 const DESKS: Record<DeskName, (task: Task) => Promise<Desk>> = {
   charge: openChargeDesk,
@@ -33,6 +39,10 @@ const DESKS: Record<DeskName, (task: Task) => Promise<Desk>> = {
   void: openVoidDesk,
   'line discount': openLineDiscountDesk,
   movement: openMovementDesk,
+  receipt: openReceiptDesk,
+  delivery: openDeliveryDesk,
+  production: openProductionDesk,
+  transfer: openTransferDesk,
 };
 
 export const openDesk = (task: Task): Promise<Desk> => DESKS[task.desk](task);
