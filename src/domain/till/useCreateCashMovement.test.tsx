@@ -1,5 +1,7 @@
 import '@/core/device/writeBehindStorage';
 import { renderHook, waitFor } from '@testing-library/react-native';
+import { found } from '#demo/engine/refusal';
+import { bookCashMovement } from '#demo/flows/cashMovements';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import { repeatPosts } from '#tests/repeatPosts';
 import { startTestShift } from '#tests/startTestShift';
@@ -28,11 +30,17 @@ it('takes a movement whose answer was lost for done, and never for an earlier on
   await expect(register()).resolves.toMatchObject({ amount: '5000.00' });
   expect(booked()).toHaveLength(2);
 
-  shift.demo.switches.add({ method: 'POST', path, lose: 'request' });
+  // A colleague puts in as much at that moment, for something else.
+  const till = found(shift.demo.state.tills.get(SAMPLE_TILL), 'the till');
+  const when = () => {
+    bookCashMovement(shift.demo, till, { type: 'CASH_IN', amount: '5000.00', reason: 'Hielo' });
+    return true;
+  };
+  shift.demo.switches.add({ method: 'POST', path, lose: 'request', when });
   await expect(register()).rejects.toThrow();
-  expect(booked()).toHaveLength(2);
-  await register();
   expect(booked()).toHaveLength(3);
+  await register();
+  expect(booked()).toHaveLength(4);
 });
 
 it('looks up what was sent before the line broke, before it sends anything else', async () => {

@@ -125,14 +125,16 @@ function deliverForCash(name: string) {
   const amount = Number(totalsOf(order).total).toFixed(2);
   order.payments.push({
     ...{ id: newId(), posOrderId: order.id, sessionId: SAMPLE_TILL, offlineId: null, amount },
-    ...{ paymentMethodId: paymentMethodId('Efectivo'), tip: '0.00', amountTendered: null },
-    ...{ reference: null, refundedAmount: '0.00', status: 'COMPLETED', createdAt: order.createdAt },
+    ...{ paymentMethodId: paymentMethodId('Efectivo'), tip: '500.00', amountTendered: null },
+    ...{ reference: null, refundedAmount: '1500.00', status: 'PARTIALLY_REFUNDED' },
+    createdAt: order.createdAt,
   });
   const delivery = [...state.deliveries.values()].find(({ courierId: id }) => id);
   if (!delivery) throw new Error('Nobody delivers.');
   const ownTrip = { id: newId(), posOrderId: order.id, courierId: courierId(name) };
-  state.deliveries.set(ownTrip.id, { ...delivery, ...ownTrip, cashCollected: amount });
-  return Number(amount);
+  const cash = Number(amount) + 500 - 1500;
+  state.deliveries.set(ownTrip.id, { ...delivery, ...ownTrip, cashCollected: cash.toFixed(2) });
+  return cash;
 }
 
 /** What the service tells late moves the rest of the sheet, which takes no taps for that moment. */
@@ -163,11 +165,14 @@ it('counts what couriers still have as the till’s cash, as far as they have it
   );
 });
 
-it('names the cash of couriers before anybody closes the till, also to who may not see their accounts', async () => {
-  await shift.handOver('caja@boldo.test');
-  const cash = formatCLP(deliverForCash('Rosa Inostroza'));
+it.each([
+  ['whoever may see their accounts', 'duena@boldo.test', 'tienen'],
+  ['others', 'caja@boldo.test', 'cobraron'],
+])('names the cash of couriers to %s before anybody closes the till', async (_who, user, verb) => {
+  await shift.handOver(user);
+  const cash = deliverForCash('Rosa Inostroza') + deliverForCash('Javiera Muñoz');
   render(<CourierCashLine session={ownTill} />, { wrapper: shift.wrapper });
-  await screen.findByText(`Incluye ${cash} que cobraron los repartidores`);
+  await screen.findByText(`Incluye ${formatCLP(cash)} que ${verb} los repartidores`);
 });
 
 it('says why an account stays, and no longer offers the till that has closed meanwhile', async () => {
