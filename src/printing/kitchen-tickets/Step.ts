@@ -72,7 +72,7 @@ export type Step = { tell?: Notice } & (
 
 /** Each of the others has a record of its own, and goes its way beside this one. */
 export type Division = {
-  own: { order: RoutedOrder; roundLabel?: string | null };
+  own: Partial<TicketRecord>;
   others: readonly TicketRecord[];
 };
 

@@ -90,6 +90,7 @@ function brokenOff(
       step: 'failed',
       rest: { ...order, items: left },
       roundLabel,
+      isInQueueToo: undefined,
       job: undefined,
       problem: mayBeOut ? `Puede no haber salido en ${where}` : `No salió en ${where}`,
       mayBeOut,
@@ -166,8 +167,10 @@ const queued = (job: QueuedJob, { contents: { order, roundLabel } }: TicketPart)
   changes: {
     step: 'queued',
     job,
+    sentBy: undefined,
     rest: order,
     roundLabel,
+    isInQueueToo: undefined,
     isHeldBack: undefined,
     problem: undefined,
   },

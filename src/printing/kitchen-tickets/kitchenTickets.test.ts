@@ -15,9 +15,10 @@ import { runMutation } from '@/core/writes/runMutation';
 import { transitionMutation } from '@/domain/orders/orderQueries';
 import { setSyncStore } from '@/domain/sales/offline-queue/syncStore';
 import { keyValueStore } from '@/platform/keyValueStore';
+import { ownTickets } from './ownTickets';
 import { prepareKitchenTickets } from './prepareKitchenTickets';
 import { bringFailedTicket, bringOwedTickets, tellKitchen } from './tellKitchen';
-import { changeTicket, oweTicket, useUnprintedTickets } from './ticketRecords';
+import { changeTicket, findTicket, oweTicket, useUnprintedTickets } from './ticketRecords';
 
 jest.spyOn(console, 'warn').mockImplementation();
 jest.spyOn(console, 'error').mockImplementation();
@@ -221,6 +222,39 @@ it('leaves it to people whether a ticket came out over which the app was closed'
   await bringOwedTickets();
   expect(papers).toEqual([]);
   await waitFor(() => expect(result.current).toMatchObject([{ id: 'cut off' }]));
+});
+
+it('marks a round as repeated over whose sending the app was closed', async () => {
+  pairTestPrinters();
+  const { switches, state } = shift.demo;
+  let atSending: ReturnType<typeof findTicket> | undefined;
+  const noteRecord = () => {
+    atSending ??= findTicket('round');
+    return false;
+  };
+  switches.add({ method: 'POST', path: 'print-jobs', when: noteRecord });
+  const dishes = sampleOrder({});
+  await tellKitchen({ id: 'round', orderId: ids[0] ?? '', roundLabel: 'RONDA', dishes });
+  const left = (await atSending) ?? null;
+  await changeTicket('round', () => left && { ...left, sentBy: left.sentBy && 'the last start' });
+  await bringOwedTickets();
+  const marked = expect.objectContaining({ mayBeRepeated: true });
+  const papers = [...state.printJobs.values()].map(({ payloadJson }) => payloadJson);
+  expect(papers).toEqual([expect.not.objectContaining({ mayBeRepeated: true }), marked]);
+});
+
+it('keeps the station of this device from being faster after a restart', async () => {
+  pairTestPrinters({});
+  const orderId = ids[0] ?? '';
+  await oweTicket({ id: 'sale', orderId });
+  let isLeft = false;
+  const askForStation = () => {
+    isLeft = ownTickets.isComing({ id: 'job', orderId });
+    return false;
+  };
+  shift.demo.switches.add({ path: 'pos-orders/*', when: askForStation });
+  await bringOwedTickets();
+  expect(isLeft).toBe(true);
 });
 
 it('prints what joined an account as a round, with the notes of both', async () => {

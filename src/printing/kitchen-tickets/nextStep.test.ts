@@ -225,6 +225,13 @@ it.each<[string, KnownHouse, Ways]>([
   }).toEqual(ways);
 });
 
+it('finds the paper of the service also after a restart in the middle', () => {
+  const world = { house: seenHouse(house([TILL, BAR_HERE]), { order: undefined }) };
+  const step = nextStep(round, { now: NOW, isSignedIn: true, ...world });
+  if (step.do !== 'divide') throw new Error(`It is not divided: ${step.do}`);
+  expect(follow({ ...round, ...step.own }, world)).toEqual(['food: job at Cocina']);
+});
+
 const refused = { status: 403 };
 const unanswered = new Error('No answer');
 const here = seenHouse(house([KITCHEN_HERE]));
@@ -312,8 +319,8 @@ it.each<[string, TicketRecord, World, string[]]>([
   [
     'sent on by a colleague while this device had no network',
     { ...sold, isLate: true },
-    branch(reviews),
-    ['food, drinks: kitchen, maybe again'],
+    { house: { ...seenHouse(house([KITCHEN_HERE, BAR_HERE])), settings: reviews } },
+    ['drinks: bar, maybe again', 'food: kitchen, maybe again'],
   ],
   [
     'a part of what was sent on',

@@ -14,7 +14,7 @@ import {
   WAIT,
   waitLate,
 } from './Step';
-import { ticketContents, ticketParts } from './ticketParts';
+import { type TicketPart, ticketContents, ticketParts } from './ticketParts';
 import { ageOf, NEWS_MS, type TicketRecord } from './ticketRecords';
 
 /*
@@ -95,9 +95,18 @@ function toItsPrinters(ticket: TicketRecord, known: Looks['house'], seen: Seen):
   if (hasMoved && !seen.table) return { do: 'look', at: 'table' };
   const { own, others } = parts;
   return others.length > 0 && !seen.isDivided
-    ? { do: 'divide', own: own.contents, others }
+    ? { do: 'divide', own: afterDivision(own), others }
     : stepAtPrinter(own, atItsTable, seen);
 }
+
+/** With all that a restart must not forget. */
+const afterDivision = ({ contents: { order, roundLabel }, mayBeOut, service }: TicketPart) => ({
+  rest: order,
+  roundLabel,
+  mayBeOut,
+  isInQueueToo: service !== null,
+  isHeldBack: undefined,
+});
 
 /** Cooks may have a screen all the same. */
 function withoutPrinter(

@@ -1,4 +1,5 @@
 import { withinLimit } from '@/core/api/timeLimit';
+import { mayBeDone } from '@/core/errors/failedWrite';
 import { kitchenTicketOf } from '../documents/kitchenTicketOf';
 import { isOwed } from '../paired-printers/kitchenPrintRecord';
 import { printKitchen } from '../paired-printers/printKitchen';
@@ -13,7 +14,13 @@ import { pause } from '../transport/pause';
 import { lookAt } from './look';
 import { QUEUED_WITHIN_MS } from './patience';
 import type { Division, Print, QueueLook, Rest, Seen, Sending, Step } from './Step';
-import { changeTicket, noteOnPaper, type QueuedJob, type TicketRecord } from './ticketRecords';
+import {
+  changeTicket,
+  noteOnPaper,
+  noteSending,
+  type QueuedJob,
+  type TicketRecord,
+} from './ticketRecords';
 
 /** The kitchen waits for its ticket. */
 const CLAIM_MS = 5000;
@@ -45,9 +52,9 @@ export function takeStep(
   }
 }
 
-async function divide({ own: { order, roundLabel }, others }: Division, { id }: TicketRecord) {
+async function divide({ own, others }: Division, { id }: TicketRecord) {
   for (const other of others) await changeTicket(other.id, (known) => known ?? other);
-  await changeTicket(id, (known) => known && { ...known, roundLabel, rest: order });
+  await changeTicket(id, (known) => known && { ...known, ...own });
   return { isDivided: true };
 }
 
@@ -103,13 +110,15 @@ const reportFailure = (job: string, { branchId }: TicketRecord) =>
     () => ({ isReported: false }),
   );
 
-async function queue({ at, mayBeThere, order, options }: Sending, { branchId }: TicketRecord) {
+async function queue({ at, mayBeThere, order, options }: Sending, { id, branchId }: TicketRecord) {
   silentPrinters.noteTry(at.id);
   const look = { at, of: { orderId: order.id }, mayComeYet: false };
   const found = mayBeThere ? await findQueued(look, branchId).catch(() => null) : null;
   if (found) return { sent: { job: queuedJob(at, found) } };
   const document = await kitchenTicketOf(order, options);
+  await noteSending(id, true);
   const sent = await queuePaper(at, { kind: 'kitchen', orderId: order.id, branchId, document });
+  if (!sent.ok && !mayBeDone(sent.cause)) await noteSending(id, false);
   return {
     sent: sent.ok
       ? { job: queuedJob(at, sent.job.id) }

@@ -153,7 +153,7 @@ export async function bringOwedTickets() {
     const isMine = ticket.tenantId === tenantId && maySeePrinters(ticket.branchId);
     if (ticket.step === 'queued') watchQueued(bringTicket, 0);
     if (['queued', 'failed'].includes(ticket.step) || !isMine) continue;
-    const { sentTo } = await bringTicket(ticket.id);
+    const { sentTo } = await ownTickets.tell(ticket.orderId, bringTicket(ticket.id));
     tellQueued({ ticketAt: sentTo });
   }
 }

@@ -94,6 +94,7 @@ export function ticketParts(
   const own = ofService ?? ofUpload ?? placed.find(({ place }) => place !== null);
   if (!own?.place) return null;
 
+  const mayBeOut = ticket.mayBeOut || wasSentOn(ticket, contents, settings);
   const others = placed
     .filter((part) => part !== own)
     .map(({ dishes }) => ({
@@ -102,20 +103,20 @@ export function ticketParts(
       roundLabel,
       rest: { ...order, items: dishes },
       isFirst: contents.kind === 'order',
+      mayBeOut,
+      isInQueueToo: undefined,
       isHeldBack: undefined,
       job: undefined,
+      sentBy: undefined,
     }));
-  const round = ticket.roundLabel ? order.items : undefined;
+  const round = ticket.roundLabel ? (ticket.dishes ?? order).items : undefined;
   return {
     own: {
       place: own.place,
       standIn: standInFor(own.dishes, house),
       contents: { ...contents, order: { ...order, items: own.dishes } },
       // Nobody knows which printers there are, and the service may have queued it for one of them.
-      mayBeOut:
-        ticket.mayBeOut ||
-        wasSentOn(ticket, contents, settings) ||
-        (isQueued && (!settings || house.unread !== undefined)),
+      mayBeOut: mayBeOut || (isQueued && (!settings || house.unread !== undefined)),
       service: chosen && {
         at: chosen,
         of: { orderId: order.id, round },
@@ -136,9 +137,12 @@ const wasSentOn = (
 
 /** Later rounds, and what guests have ordered, it sends to the printer that the branch has chosen. */
 const isQueuedByService = (
-  { orderId, roundLabel, rest }: TicketRecord,
+  { orderId, roundLabel, rest, isInQueueToo }: TicketRecord,
   { channel }: RoutedOrder,
-): boolean => orderId !== null && !rest && (Boolean(roundLabel) || (channel ?? 'POS') !== 'POS');
+): boolean =>
+  orderId !== null &&
+  (!rest || isInQueueToo === true) &&
+  (Boolean(roundLabel) || (channel ?? 'POS') !== 'POS');
 
 function standInFor(dishes: RoutedOrder['items'], house: KnownHouse): PlaceHere | null {
   const [part] = placesOfDishes(dishes, { ...house, queue: 'unreachable' });

@@ -1,4 +1,5 @@
 import { create } from 'zustand';
+import { randomId } from '@/core/offline-ids/offlineIds';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import { keyValueStore } from '@/platform/keyValueStore';
@@ -90,17 +91,23 @@ export type TicketRecord = KitchenTicket & {
   isHeldBack?: boolean;
   /** What is left to print of it, where another record has the other dishes, or they came out. */
   rest?: RoutedOrder;
+  /** The service queues all of it by itself, and nobody has looked for that paper since it was divided. */
+  isInQueueToo?: boolean;
   /** The dishes of an order's first ticket, of which nothing is printed twice unless somebody wants it. */
   isFirst?: boolean;
   /** The dishes that came out of a printer of this device, by their ids on the ticket. */
   onPaper?: readonly string[];
   job?: QueuedJob;
+  /** The start of the app that has sent it to another device and hasn't heard whether it arrived. */
+  sentBy?: string;
   /** It comes out of the printers of this device, wherever it belongs. */
   isWantedHere?: boolean;
 };
 
 /** By then the kitchen has heard of a dish in another way, or nobody waits for it any more. */
 export const NEWS_MS = 2 * 3_600_000;
+
+const THIS_START = randomId();
 
 const KEY = 'kova.kitchenTicket/';
 /** Longer than any ticket is brought. */
@@ -157,7 +164,16 @@ export const changeTicket = (
     return changed;
   });
 
-export const findTicket = (id: string) => changeTicket(id, (known) => known);
+/** What an earlier start of the app has sent may have arrived, and nobody can tell any more. */
+export const findTicket = (id: string) =>
+  changeTicket(id, (known) =>
+    known?.sentBy && known.sentBy !== THIS_START
+      ? { ...known, sentBy: undefined, mayBeOut: true }
+      : known,
+  );
+
+export const noteSending = (id: string, isUnheard: boolean) =>
+  changeTicket(id, (known) => known && { ...known, sentBy: isUnheard ? THIS_START : undefined });
 
 /** It is on paper, or nobody needs it any more. What is asked for again finds that it is done. */
 export const settleTicket = (id: string) =>
