@@ -323,6 +323,12 @@ it.each<[string, TicketRecord, World, string[]]>([
     ['drinks: bar, maybe again', 'food: kitchen, maybe again'],
   ],
   [
+    'sent on here, and late',
+    { ...sold, isLate: true, isReviewed: true },
+    branch(reviews),
+    ['food, drinks: kitchen'],
+  ],
+  [
     'a part of what was sent on',
     part,
     branch(reviews, { order: undefined }),

@@ -36,7 +36,8 @@ async function tellOfReviewed({ id, locationId }: PosOrder, mayBeOfOthers: boole
   // Somebody may have switched it off, or chosen another printer, while the order waited.
   const settings = await settingsAt(locationId, 0);
   if (!settings?.requiresReviewBeforeFulfillment) return;
-  const print = () => bringSoon({ id: `${id}/reviewed`, orderId: id, branchId: locationId });
+  const ticket = { id: `${id}/reviewed`, orderId: id, branchId: locationId, isReviewed: true };
+  const print = () => bringSoon(ticket);
   if (mayBeOfOthers) tellSentBefore(() => void print());
   else await print();
 }

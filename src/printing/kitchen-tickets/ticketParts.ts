@@ -129,11 +129,14 @@ export function ticketParts(
 
 /** Whoever sent it on while this device had no network has printed it as well. */
 const wasSentOn = (
-  { isLate }: TicketRecord,
+  { isLate, isReviewed = false }: TicketRecord,
   { kind }: TicketContents,
   settings: BranchSettings | undefined,
 ): boolean =>
-  isLate === true && kind === 'order' && settings?.requiresReviewBeforeFulfillment === true;
+  isLate === true &&
+  !isReviewed &&
+  kind === 'order' &&
+  settings?.requiresReviewBeforeFulfillment === true;
 
 /** Later rounds, and what guests have ordered, it sends to the printer that the branch has chosen. */
 const isQueuedByService = (

@@ -54,7 +54,9 @@ type KitchenTicket = {
   isReprint?: boolean;
   /** Its print broke off, or a colleague may have had it printed: nobody knows how much of it came out. */
   mayBeOut?: boolean;
-  /** Somebody here has sent its order on to the kitchen, and nobody knows yet whether that was done. */
+  /** Its order waited for a review, and somebody here has sent it on to the kitchen. */
+  isReviewed?: boolean;
+  /** The same, while nobody knows whether that was done. */
   isInDoubt?: boolean;
 };
 
