@@ -1,12 +1,13 @@
 import '@/core/device/writeBehindStorage';
 import { act, renderHook } from '@testing-library/react-native';
 import { itemId } from '#demo/seed/inventory';
+import { expectFailures } from '#tests/expectFailures';
 import { repeatPosts } from '#tests/repeatPosts';
 import { startTestShift } from '#tests/startTestShift';
 import { setToastAdapter } from '@/core/notices/addToast';
 import { countedQuantity } from './countedQuantity';
 import { openingCountPrompt } from './openingCountPrompt';
-import { useRecordOpeningCount } from './openingCountWrites';
+import { useAmendOpeningCount, useRecordOpeningCount } from './openingCountWrites';
 
 const item = { inventoryItemId: '1', name: 'Torta', unit: 'unidad', expectedQuantity: '6' };
 
@@ -26,21 +27,35 @@ it('takes zero for a count, and a lone point or nothing for none', () => {
   expect(counts).toEqual([1.5, 2, 0, null, null]);
 });
 
-test('of two who count for the opening, the second hears what the first has recorded', async () => {
+test('of two who count for the opening, the second hears what the first has recorded, and can correct it', async () => {
   const shift = await startTestShift();
   const say = jest.fn();
   setToastAdapter({ add: say });
-  const { result } = renderHook(() => useRecordOpeningCount(), { wrapper: shift.wrapper });
+  const { result } = renderHook(
+    () => ({ record: useRecordOpeningCount(), amend: useAmendOpeningCount() }),
+    { wrapper: shift.wrapper },
+  );
   const count = (cakes: number) => ({
     lines: [{ inventoryItemId: itemId('Torta tres leches'), countedQuantity: cakes }],
     shown: [],
   });
   // A browser sends it twice, and the service refuses the second one.
   const twice = repeatPosts(1);
-  await act(() => result.current.mutateAsync(count(6)));
+  await act(() => result.current.record.mutateAsync(count(6)));
   twice.mockRestore();
   expect(say).not.toHaveBeenCalled();
-  await act(() => result.current.mutateAsync(count(5)));
+  await act(() => result.current.record.mutateAsync(count(5)));
   expect(say.mock.lastCall?.[0].description).toContain('contaste 5, y hay 6 unidades.');
+
+  const { state, switches } = shift.demo;
+  const entry = [...state.openingCounts.values()].at(-1);
+  const amendment = { ...count(5), entryId: entry?.id ?? '', reason: 'Una se cayó' };
+  const amend = () => result.current.amend.mutateAsync(amendment);
+  expectFailures();
+  switches.add({ path: 'pos/opening-count/amend', lose: 'request' });
+  await act(() => expect(amend()).rejects.toThrow());
+  switches.add({ path: 'pos/opening-count/amend', lose: 'answer' });
+  await act(amend);
+  expect(state.inventoryItems.get(itemId('Torta tres leches'))?.quantityOnHand).toBe('5');
   await shift.end();
 });

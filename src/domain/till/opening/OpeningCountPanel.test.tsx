@@ -28,6 +28,8 @@ it('a count means the unit that stood beside it, whatever the office makes of th
   const { result } = renderHook(() => useOpeningCountForm(), { wrapper: shift.wrapper });
   await waitFor(() => expect(result.current.items).toHaveLength(2));
   act(() => result.current.setValue(fishId, '1.2'));
+  expect(await act(() => result.current.keep())).toBe(false);
+  expect(result.current.isUnfinished).toBe(true);
   act(() => result.current.setValue(cakeId, '4'));
   Object.assign(fish ?? {}, { unit: 'g' });
   act(() => void result.current.submit());
@@ -37,7 +39,8 @@ it('a count means the unit that stood beside it, whatever the office makes of th
 
   act(() => result.current.setValue(fishId, '1200'));
   await waitFor(() => expect(result.current.canSubmit).toBe(true));
-  act(() => void result.current.submit());
-  await waitFor(() => expect(fish?.quantityOnHand).toBe('1200'));
+  // Whoever goes on without pressing the button keeps it just as well.
+  expect(await act(() => result.current.keep())).toBe(true);
+  expect(fish?.quantityOnHand).toBe('1200');
   await shift.end();
 });
