@@ -143,14 +143,28 @@ describe('a new product', () => {
     shift.demo.settings.createsFirstVariant = false;
     const onTwin = jest.fn();
     const form = use(() => useCreateSimpleProduct(onTwin));
+    const { variants } = shift.demo.state;
+    let sent = 0;
+    shift.demo.switches.add({
+      method: 'POST',
+      path: 'products/*/variants',
+      when({ path }) {
+        sent += 1;
+        const [sample] = variants.values();
+        // A colleague adds a size in between.
+        const size = { id: 'size', name: 'Familiar', productId: path.split('/')[1] ?? '' };
+        if (sent === 2 && sample) variants.set(size.id, { ...sample, ...size, sortOrder: 1 });
+        return false;
+      },
+    });
     const twice = repeatPosts();
     await act(() => form.current.mutateAsync({ ...soup, price: 3900 }));
     twice.mockRestore();
     expect(productsNamed(soup.name)).toHaveLength(2);
     expect(onTwin).toHaveBeenCalledWith(expect.objectContaining(soup));
     const ids = productsNamed(soup.name).map(({ id }) => id);
-    const variants = [...shift.demo.state.variants.values()];
-    expect(variants.filter(({ productId }) => ids.includes(productId))).toHaveLength(1);
+    const left = [...variants.values()].filter(({ productId }) => ids.includes(productId));
+    expect(left.map(({ name }) => name)).toEqual(['Estándar', 'Familiar']);
   });
 
   it('leaves alone what a colleague made of the same name meanwhile', async () => {
