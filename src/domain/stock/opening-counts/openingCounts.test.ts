@@ -22,9 +22,9 @@ test.each([
   expect(openingCountPrompt(status, canCount)).toBe(prompt);
 });
 
-it('takes zero for a count, and a lone point or nothing for none', () => {
-  const counts = ['1.5', '2.', '0', '.', ''].map(countedQuantity);
-  expect(counts).toEqual([1.5, 2, 0, null, null]);
+it('takes zero for a count, and a lone point, nothing or less than that for none', () => {
+  const counts = ['1.5', '2.', '0', '.', '', '-2'].map(countedQuantity);
+  expect(counts).toEqual([1.5, 2, 0, null, null, null]);
 });
 
 test('of two who count for the opening, the second hears what the first has recorded, and can correct it', async () => {
