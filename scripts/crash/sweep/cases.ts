@@ -23,7 +23,7 @@ const POSSIBLE: Record<DeskName, Possible> = {
   charge: WITH_CART,
   split: WITH_CART,
   tab: { next: ['another dish', 'line down', 'restart', 'another till'], events: ['next till'] },
-  round: { next: ['another dish', 'restart'], events: [] },
+  round: { next: ['another dish', 'line down', 'restart'], events: [] },
   order: { next: ['another tender', 'more tip', 'line down', 'restart'], events: ['payment'] },
   'shared order': { next: ['another tender', 'line down', 'restart'], events: ['payment'] },
   parts: { next: ['another tender', 'line down', 'restart'], events: ['payment'] },
@@ -64,8 +64,14 @@ export function faultsOf(way: WayName, calls: readonly string[]): Case[] {
 
 /** The same fault, and what else people may do after it than to press again. */
 export function nextStepsOf(customer: Case): Case[] {
-  const { desk, isOffline }: Way = WAYS[customer.way];
-  return isOffline ? [] : POSSIBLE[desk].next.map((next) => ({ ...customer, next }));
+  const { desk, isOffline, table }: Way = WAYS[customer.way];
+  // Without a table, a round waits in the cart until the line is back.
+  const isStuck = desk === 'round' && !table;
+  return isOffline
+    ? []
+    : POSSIBLE[desk].next
+        .filter((next) => !(isStuck && next === 'line down'))
+        .map((next) => ({ ...customer, next }));
 }
 
 /** The tablet changes hands whatever its last user knows of the payment. */
@@ -90,7 +96,8 @@ export function handOversOf(customer: Case): Case[] {
 export function waitsOf(customer: Case): Case[] {
   const { desk, isOffline }: Way = WAYS[customer.way];
   const { lastsMs }: Trouble = customer.fault ? FAULTS[customer.fault] : {};
-  if (desk !== 'tab' || !(isOffline || lastsMs)) return [];
+  const waits = isOffline || (desk === 'tab' && lastsMs);
+  if (!['tab', 'round'].includes(desk) || !waits) return [];
   return MEANWHILE.map((next) => ({ ...customer, next }));
 }
 

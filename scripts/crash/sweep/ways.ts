@@ -80,6 +80,14 @@ function stockByBranch({ state }: Demo) {
   return { variantId: variantsOf(state, productId('Barros Luco'))[0]?.id };
 }
 
+const roundAtTable: Way = {
+  desk: 'round',
+  dishes: { 'Cazuela de vacuno': 2 },
+  table: SHARED_TABLE,
+  prepare: (demo) => ({ round: orderDishes(demo, LUNCH, tableId(SHARED_TABLE)) }),
+  end: 'open',
+};
+
 export const WAYS = {
   cash: { desk: 'charge', choice: { method: 'Efectivo', tip: 1590 }, dishes: LUNCH },
   'cash for a weighed piece': {
@@ -172,6 +180,8 @@ export const WAYS = {
     prepare: (demo) => ({ round: orderDishes(demo, LUNCH) }),
     end: 'open',
   },
+  'round at a table': roundAtTable,
+  'round at a table without network': { ...roundAtTable, isOffline: true },
   'sale without network': {
     desk: 'charge',
     choice: { method: 'Crédito', tip: 1000 },

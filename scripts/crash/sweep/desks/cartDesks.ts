@@ -6,6 +6,7 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { knownSeat } from '@/domain/room/tables/knownSeat';
 import { openOrdersQuery } from '@/domain/room/tables/tableQueries';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { useMaySaveRound } from '@/domain/sales/checkout/rounds/useMaySaveRound';
 import { usePosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { useChargeTotals } from '@/features/checkout/charge/useChargeTotals';
 import { usePromotionPreview } from '@/features/checkout/charge/usePromotionPreview';
@@ -131,12 +132,17 @@ export async function openTabDesk(): Promise<Desk> {
   };
 }
 
+const useRound = () => ({ ...usePosCheckout(), maySave: useMaySaveRound() });
+
 /** Further dishes for an order that is open. */
 export async function openRoundDesk(): Promise<Desk> {
-  const screen = openScreen(usePosCheckout);
+  const screen = openScreen(useRound);
   return {
     ask: async () => (hasLines() ? NO_MONEY : null),
-    press: async () => (await screen.now()).confirmRound(),
+    async press() {
+      const { maySave, saveRound, confirmRound } = await screen.now();
+      return maySave ? saveRound() : confirmRound();
+    },
     problem: async () => (await screen.settled()).error,
   };
 }
