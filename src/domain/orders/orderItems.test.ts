@@ -13,6 +13,8 @@ const coffee: DraftItem = {
   modifierFreeQuota: {},
 };
 
+const CHOSEN = [{ bundleItemId: 'juice', selectedVariantId: 'large' }, { bundleItemId: 'tea' }];
+
 const option = { groupId: 'g', name: 'Leche', priceDelta: '300' };
 
 it.each<[string, Partial<DraftItem>, object]>([
@@ -32,8 +34,8 @@ it.each<[string, Partial<DraftItem>, object]>([
   ],
   [
     'a combo',
-    { bundleComponentSelections: [{ bundleItemId: 'b' }], bundleSummary: 'Jugo' },
-    { bundleComponentSelections: [{ bundleItemId: 'b' }] },
+    { bundleComponentSelections: CHOSEN, bundleSummary: 'Jugo (grande), té' },
+    { bundleComponentSelections: CHOSEN },
   ],
 ])('sends %s without what only the device needs', (_case, line, sent) => {
   expect(mapDraftItem({ ...coffee, ...line })).toEqual({

@@ -46,6 +46,8 @@ it.each([
   ['DELIVERED', '5000.00', '0.00', 5000, 'charge void'],
   ['AWAITING_PICKUP', '5000.00', '0.00', 5000, 'charge cancel'],
   ['COMPLETED', '5000.00', null, 5000, ''],
+  ['CANCELLED', '5000.00', null, 5000, ''],
+  ['REFUNDED', '5000.00', '0.00', 5000, ''],
   ['COMPLETED', '5000.00', '6000.00', 0, 'complete refund'],
   ['VOIDED', '1500.00', '1500.00', 0, 'complete'],
 ])('%s, total %s, paid %s: %s due, offers "%s"', (status, total, paid, due, offered) => {
@@ -66,11 +68,8 @@ it.each([
 });
 
 it('asks for the right to void once the kitchen has the order', () => {
-  expect(['PENDING', 'PREPARING', 'DELIVERED'].map(cancelNeedsVoidPermission)).toEqual([
-    false,
-    true,
-    true,
-  ]);
+  const statuses = ['PENDING', 'PREPARING', 'READY', 'DELIVERED'];
+  expect(statuses.filter(cancelNeedsVoidPermission)).toEqual(statuses.slice(1));
 });
 
 it('names orders and statuses', () => {
