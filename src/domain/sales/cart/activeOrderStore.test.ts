@@ -123,7 +123,7 @@ it('needs a new approval for its discount once it holds more', () => {
 
 it('has a table only for who eats here', () => {
   cart().setDiningMode('TAKEAWAY');
-  cart().setTable('t1', 'Mesa 1');
+  cart().setTable('t1');
   expect(cart().diningMode).toBe('DINE_IN');
   cart().setDiningMode('DELIVERY');
   expect(cart()).toMatchObject({ diningMode: 'DELIVERY', place: NOWHERE });

@@ -181,8 +181,7 @@ export const useActiveOrderStore = create<ActiveOrder & ActiveOrderOperations>()
         setCustomer: (customerId, customerLabel = null) => set({ customerId, customerLabel }),
         setDiningMode(diningMode) {
           const { place, diningMode: earlier } = get();
-          const leavesTable =
-            diningMode !== 'DINE_IN' && (place.tableId !== null || place.tableLabel !== null);
+          const leavesTable = diningMode !== 'DINE_IN' && place.tableId !== null;
           if (diningMode === earlier && !leavesTable) return;
           set({ diningMode, ...(leavesTable && { place: EMPTY.place }) });
         },

@@ -164,6 +164,7 @@ describe('money that nobody has attributed', () => {
   it('counts cents exactly, and what was added to the order since it was divided', () => {
     const splits = [part('0.10', 'PAID'), part('0.20', 'PAID'), part('4000')];
     expect(unattributedPaid({ amountPaid: '0.30' }, splits)).toBe(0);
+    expect(unattributedPaid({ amountPaid: '4000.30' }, splits)).toBe(4000);
     expect(unattributedPaid({ amountPaid: null }, splits)).toBe(0);
     expect(splitChargeSummary({ total: '5000.30' }, splits)).toEqual({
       orderTotal: 5000.3,

@@ -71,10 +71,14 @@ it.each<[string | undefined, BranchSettings | undefined, amount: number, RegExp 
   ['BRANCH_MANAGER', { posCompleteApprovalThreshold: 0 }, 100, null],
   ['WAITER', { allowWaiterCharge: false }, 100, /quien maneja la caja/],
   ['WAITER', undefined, 100, null],
+  ['WAITER', { posCompleteApprovalThreshold: 0 }, 100, /^En esta sucursal cobra un encargado/],
+  ['CASHIER', { allowCrossCashierSettlement: false }, 100, null],
 ])('a %s who takes money under %p, %p pesos, hears %p', (userType, settings, amount, refusal) => {
   const answer = whoCharges({ userType, settings }, { amount });
   if (refusal) expect(answer).toMatch(refusal);
   else expect(answer).toBeNull();
+  const without = whoCharges({ userType, settings, mayCharge: false }, { amount });
+  expect(without).toBe('Cobra quien puede crear órdenes');
 });
 
 it('where nobody charges the tables of waiters, they read which switch does, as the settings call it', () => {

@@ -39,12 +39,12 @@ export function validateGiftCardLines(
 /** The most that a card can pay of an order, with the surcharge that comes on top. */
 export function maxAmountForFixedBalance(balance: number, surcharge?: SurchargeConfig): number {
   if (!Number.isFinite(balance) || balance <= 0) return 0;
-  if (!surcharge || !(surcharge.value > 0)) return balance;
+  if (!surcharge) return balance;
   const { mode, value } = surcharge;
   const exact = mode === 'PERCENT' ? (balance * 100) / (100 + value) : balance - value;
   const amount = Math.max(0, Math.floor(exact));
   // Rounded up to the cent, the surcharge may go beyond the balance.
   const isTooMuch =
     toCents(amount + computeSurchargeAmount(amount, 0, mode, value)) > toCents(balance);
-  return amount > 0 && isTooMuch ? amount - 1 : amount;
+  return isTooMuch ? amount - 1 : amount;
 }

@@ -36,17 +36,22 @@ it.each<[string, boolean, Promotion]>([
   ['2x1', true, promotion('BUY_X_GET_Y', buy(['beer'], 1, ['beer']))],
   ['3x2 with two', false, promotion('BUY_X_GET_Y', buy(['beer'], 2, ['beer']))],
   ['one with another', true, promotion('BUY_X_GET_Y', buy(['beer'], 2, ['pie']))],
+  ['one without the other', false, promotion('BUY_X_GET_Y', buy(['beer'], 1, ['tea']))],
   [
     'a gift that is there',
     true,
-    promotion('FREE_ITEM', { triggerCategoryIds: ['drinks'] }, { freeProductIds: ['pie'] }),
+    promotion(
+      'FREE_ITEM',
+      { triggerCategoryIds: ['drinks'], minTriggerQuantity: 2 },
+      { freeProductIds: ['pie'] },
+    ),
   ],
   [
     'a gift that is missing',
     false,
     promotion('FREE_ITEM', { triggerCategoryIds: ['drinks'] }, { freeProductIds: ['tea'] }),
   ],
-  ['a rule made by hand', false, promotion('CUSTOM', { weekdays: [3] })],
+  ['a rule made by hand', false, promotion('CUSTOM', { minOrderAmount: 1, weekdays: [3] })],
   ['a kind that nobody knows', false, promotion('NEW' as PromotionType, {})],
 ])('%s: %s', (_what, expected, one) => {
   expect(mayApply(one, SALE)).toBe(expected);

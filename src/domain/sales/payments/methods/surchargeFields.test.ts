@@ -29,7 +29,9 @@ test('a stored surcharge is held as its field holds it, and its label can be tak
   } as const;
   expect(surchargeFields(stored)).toMatchObject({ value: '1500', label: 'Tarjeta' });
   expect(surchargeFields({ surchargeMode: 'PERCENT', surchargeValue: '2.50' }).value).toBe('2.5');
+  expect(surchargeFields({ ...stored, surchargeEnabled: true }).enabled).toBe(true);
   const off = { ...surchargeFields(stored), label: ' ' };
   expect(readSurcharge(off, stored)).toMatchObject({ surchargeValue: 0, surchargeLabel: null });
+  expect(readSurcharge({ ...off, value: '' }, stored)).toMatchObject({ surchargeValue: 0 });
   expect(readSurcharge(off, null)).not.toHaveProperty('surchargeLabel');
 });
