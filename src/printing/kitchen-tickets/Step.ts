@@ -62,7 +62,7 @@ export type Step = { tell?: Notice } & (
   | { do: 'look'; at: keyof Looks }
   | ({ do: 'divide' } & Division)
   | ({ do: 'find' } & QueueLook)
-  | ({ do: 'unqueue' } & QueueLook)
+  | ({ do: 'unqueue'; isAwaited: boolean } & QueueLook)
   | { do: 'claim'; job: QueuedJob }
   | ({ do: 'print' } & Print)
   | { do: 'report failure'; job: string }

@@ -14,7 +14,9 @@ export function stepAtPrinter(part: TicketPart, ticket: TicketRecord, seen: Seen
   if (service && seen.queued === undefined) {
     const { at, of, isThisPart } = service;
     // Its dishes come out elsewhere, or somebody wants a paper of their own in place of the one that waits.
-    if (!isThisPart || ticket.isAskedFor) return { do: 'unqueue', at, of, mayComeYet: !isThisPart };
+    if (!isThisPart || ticket.isAskedFor) {
+      return { do: 'unqueue', at, of, mayComeYet: !isThisPart, isAwaited: isThisPart };
+    }
     return { do: 'find', at, of, mayComeYet: place.at === 'here' };
   }
   return place.at === 'here'
@@ -56,12 +58,19 @@ function here(place: PlaceHere, part: TicketPart, ticket: TicketRecord, seen: Se
 function onPaper(
   { printer, standsInFor, maybe }: PlaceHere,
   { service }: TicketPart,
-  { isWantedHere, isAskedFor }: TicketRecord,
+  { orderId, accountId, isWantedHere, isAskedFor }: TicketRecord,
   { queued: job, printed }: Seen,
 ): Step {
   // The service may queue it yet.
-  if (service && job?.id === null) return { do: 'unqueue', ...service, mayComeYet: true };
-  const end = { ...DONE, cameOutBefore: !printed?.isNew };
+  if (service && job?.id === null) {
+    return { do: 'unqueue', ...service, mayComeYet: true, isAwaited: false };
+  }
+  const isKnown = orderId !== null || accountId === undefined;
+  const end: Rest = {
+    do: 'rest',
+    changes: isKnown ? DONE.changes : { step: 'owed', isOut: true },
+    cameOutBefore: !printed?.isNew,
+  };
   // Whoever wanted it here knows where it is.
   if (standsInFor && !(isWantedHere && isAskedFor)) {
     return { ...end, tell: ['stands in', standsInFor] };

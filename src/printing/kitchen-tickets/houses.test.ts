@@ -343,6 +343,23 @@ it('divides a round though the station of the same till sees it in the queue', a
   expect(count(papers)).toBe(BOTH);
 });
 
+it('prints a round once that its account took before the network went away', async () => {
+  const { papers, from } = pairTestPrinters({ printerId: KITCHEN }, AT_BAR);
+  const { order, items } = sale(0);
+  const dishes = { ...order, items } as unknown as PrintedOrder;
+  const round = { id: 'saved', dishes, roundLabel: 'RONDA', accountId: order.id };
+  queueKitchenTicket(shift.demo, order, items);
+  await act(() => tellKitchen({ ...round, orderId: null }));
+  // The network is back, and the round is still to be sent again.
+  await drainHere();
+  expect([...from].sort()).toEqual(['barra', 'caja']);
+  expect(count(papers)).toBe(BOTH);
+  expect(statuses()).toEqual(['PENDING']);
+  await act(() => tellKitchen({ ...round, orderId: order.id }));
+  expect(statuses()).toEqual(['PRINTED']);
+  expect(count(papers)).toBe(BOTH);
+});
+
 it('divides what the branch accepts from the web by itself, too', async () => {
   shift.setBranch({ onlineOrderConfirmMode: 'AUTO' });
   const { papers, from } = pairTestPrinters({ printerId: KITCHEN }, AT_BAR);

@@ -334,6 +334,18 @@ it.each<[string, TicketRecord, World, string[]]>([
     branch(reviews, { order: undefined }),
     ['food, drinks: kitchen'],
   ],
+  [
+    'a round without network that its account may have',
+    { ...offline, roundLabel: 'RONDA', accountId: ORDER.id },
+    { house: here },
+    ['food, drinks: kitchen, maybe again', 'owed'],
+  ],
+  [
+    'the same, once the service has it',
+    { ...round, isOut: true },
+    { house: here },
+    ['not at Cocina'],
+  ],
   ['called off', sold, branch({}, { order: status('VOIDED') }), []],
   [
     'called off before it is tried again',

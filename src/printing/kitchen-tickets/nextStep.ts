@@ -1,6 +1,6 @@
 import { CALLED_OFF } from '@/domain/orders/orderStatus';
 import { waitsForReview } from '@/domain/orders/waitsForReview';
-import { placesOfDishes } from '../places/whereItPrints';
+import { activePrinter, placesOfDishes } from '../places/whereItPrints';
 import { stepAtPrinter } from './atPrinter';
 import { beforeItIsDue } from './beforeItIsDue';
 import { printsByItself } from './printsByItself';
@@ -41,10 +41,22 @@ export function nextStep(ticket: TicketRecord, seen: Seen): Step {
   if (!ticket.isAskedFor && ageOf(ticket, seen.now) > NEWS_MS) {
     return ticket.isLate ? { ...DONE, tell: ['outdated'] } : DONE;
   }
+  if (ticket.isOut) return withoutDouble(ticket, seen);
   const early = beforeItIsDue(ticket, seen);
   if (early) return early;
   if (!seen.house) return { do: 'look', at: 'house' };
   return unlessItMayBeCooked(ticket, seen.house, seen) ?? toItsPrinters(ticket, seen.house, seen);
+}
+
+/** The service hears of a round that is on paper, and the kitchen must not get its paper, too. */
+function withoutDouble({ orderId, dishes }: TicketRecord, { house, queued }: Seen): Step {
+  if (!orderId) return WAIT;
+  if (!house) return { do: 'look', at: 'house' };
+  const { printers } = house;
+  const at = activePrinter(printers, printers.assigned.kitchen);
+  if (!at || !dishes || queued !== undefined) return DONE;
+  const of = { orderId, round: dishes.items };
+  return { do: 'unqueue', at, of, mayComeYet: true, isAwaited: true };
 }
 
 /** May its dishes be cooked, as its order stands? Answers what to do instead, or null if they may. */
@@ -95,16 +107,19 @@ function toItsPrinters(ticket: TicketRecord, known: Looks['house'], seen: Seen):
   if (hasMoved && !seen.table) return { do: 'look', at: 'table' };
   const { own, others } = parts;
   return others.length > 0 && !seen.isDivided
-    ? { do: 'divide', own: afterDivision(own), others }
+    ? { do: 'divide', own: afterDivision(own, ticket), others }
     : stepAtPrinter(own, atItsTable, seen);
 }
 
 /** With all that a restart must not forget. */
-const afterDivision = ({ contents: { order, roundLabel }, mayBeOut, service }: TicketPart) => ({
+const afterDivision = (
+  { contents: { order, roundLabel }, mayBeOut, service }: TicketPart,
+  { accountId }: TicketRecord,
+) => ({
   rest: order,
   roundLabel,
   mayBeOut,
-  isInQueueToo: service !== null,
+  isInQueueToo: service !== null || accountId !== undefined,
   isHeldBack: undefined,
 });
 

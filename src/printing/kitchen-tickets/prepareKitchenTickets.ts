@@ -1,3 +1,4 @@
+import { KITCHEN_ROUND_LABEL } from '@/domain/orders/labels/kitchenRoundLabel';
 import { aroundSendingOn } from '@/domain/orders/sentToKitchen';
 import { setTicketHandOn } from '@/domain/sales/offline-queue/handOnTicket';
 import { setPaperRecord } from '@/domain/sales/offline-queue/paperRecord';
@@ -7,7 +8,7 @@ import { dishesOnPaper } from './ticketRecords';
 
 /** For start-up: the kitchen hears also of what waited for the network, or for a review. */
 export function prepareKitchenTickets() {
-  setTicketHandOn(({ id, tenantId, branchId, createdAt, dishes, tableLabel }, orderId) =>
+  setTicketHandOn(({ id, tenantId, branchId, createdAt, accountId, dishes, tableLabel }, orderId) =>
     bringSoon({
       id,
       orderId,
@@ -15,6 +16,7 @@ export function prepareKitchenTickets() {
       tableLabel,
       soldAt: createdAt,
       isLate: true,
+      ...(accountId && { accountId, roundLabel: KITCHEN_ROUND_LABEL }),
       ...(tenantId && { tenantId }),
       ...(branchId && { branchId }),
     }),

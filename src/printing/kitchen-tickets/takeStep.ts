@@ -65,12 +65,15 @@ async function find(look: QueueLook, { branchId }: TicketRecord) {
 }
 
 /** Its dishes come out in another way. */
-async function unqueue(look: QueueLook, { branchId }: TicketRecord) {
+async function unqueue(
+  { isAwaited, ...look }: QueueLook & { isAwaited: boolean },
+  { branchId }: TicketRecord,
+) {
   const unqueueing = findQueued(look, branchId).then(async (id) => {
     if (id && (await claimJob(id, branchId)) === 'ours') await reportPaper(id, branchId);
   });
   const isOver = unqueueing.catch(() => undefined);
-  if (!look.mayComeYet) await isOver;
+  if (isAwaited) await isOver;
   return { queued: null };
 }
 

@@ -94,7 +94,11 @@ export function ticketParts(
   const own = ofService ?? ofUpload ?? placed.find(({ place }) => place !== null);
   if (!own?.place) return null;
 
-  const mayBeOut = ticket.mayBeOut || wasSentOn(ticket, contents, settings);
+  const mayBeOut =
+    ticket.mayBeOut ||
+    // Its account may have it, and the kitchen the service's paper.
+    (ticket.orderId === null && ticket.accountId !== undefined) ||
+    wasSentOn(ticket, contents, settings);
   const others = placed
     .filter((part) => part !== own)
     .map(({ dishes }) => ({
@@ -104,6 +108,7 @@ export function ticketParts(
       rest: { ...order, items: dishes },
       isFirst: contents.kind === 'order',
       mayBeOut,
+      accountId: undefined,
       isInQueueToo: undefined,
       isHeldBack: undefined,
       job: undefined,

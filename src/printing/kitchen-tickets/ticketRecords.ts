@@ -46,6 +46,8 @@ type KitchenTicket = {
   tableLabel?: string | null;
   /** Heads the ticket of what was added to an order. */
   roundLabel?: string | null;
+  /** The account that may have it as a round already: it was sent there, and nobody answered. */
+  accountId?: string;
   /** Its cashier knows that the kitchen hasn't heard of it. */
   isLate?: boolean;
   /** Somebody wants it on paper, however old it is. */
@@ -99,6 +101,8 @@ export type TicketRecord = KitchenTicket & {
   isFirst?: boolean;
   /** The dishes that came out of a printer of this device, by their ids on the ticket. */
   onPaper?: readonly string[];
+  /** It came out here, and the service queues it as well once it has it. */
+  isOut?: boolean;
   job?: QueuedJob;
   /** The start of the app that has sent it to another device and hasn't heard whether it arrived. */
   sentBy?: string;

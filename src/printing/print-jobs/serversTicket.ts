@@ -16,19 +16,18 @@ export type ServersTicket = {
 const known = new Set<string>();
 
 /** The job in which the service has queued a ticket by itself, or somebody whose answer got lost. */
-export function findServersTicket(jobs: readonly PrintJob[], { orderId, round }: ServersTicket) {
-  const isIt = (job: PrintJob) => {
-    const { id, payloadJson: ticket } = job;
-    return (
-      isTicketOf(orderId, job) &&
-      !known.has(id) &&
-      isKitchenModel(ticket) &&
-      (round ? ticket.roundLabel && listsSameDishes(ticket, round) : !ticket.roundLabel)
-    );
-  };
-  const [job] = jobs.filter(isIt).sort((a, b) => b.createdAt.localeCompare(a.createdAt));
+export function findServersTicket(jobs: readonly PrintJob[], wanted: ServersTicket) {
+  const [job] = jobs
+    .filter((one) => !known.has(one.id) && isServersTicket(one, wanted))
+    .sort((a, b) => b.createdAt.localeCompare(a.createdAt));
   if (job) known.add(job.id);
   return job ?? null;
+}
+
+export function isServersTicket(job: PrintJob, { orderId, round }: ServersTicket): boolean {
+  const { payloadJson: ticket } = job;
+  if (!isTicketOf(orderId, job) || !isKitchenModel(ticket)) return false;
+  return round ? Boolean(ticket.roundLabel) && listsSameDishes(ticket, round) : !ticket.roundLabel;
 }
 
 const isTicketOf = (orderId: string, job: PrintJob) =>

@@ -15,8 +15,8 @@ export type DrainServices = {
   listPending: (printerId: string, limit: number, page: number) => Promise<PrintJob[]>;
   /** Those of which nobody has told yet whether they came out. */
   listClaimed: (printerId: string) => Promise<PrintJob[]>;
-  /** Whether this device makes several papers of it by itself. */
-  divide?: (job: PrintJob, printer: ThermalPrinter) => Promise<boolean>;
+  /** Whether this device has printed it already, or makes several papers of it. */
+  isSeenTo?: (job: PrintJob, printer: ThermalPrinter) => Promise<boolean>;
   claim: (jobId: string) => Promise<Claim>;
   readOrder: (orderId: string) => Promise<OrderNow>;
   /** Nobody needs it on paper any more. */

@@ -68,7 +68,7 @@ export async function drainPrintQueue(
     const { jobs, skipped } = await findPrintableJobs(target.printerId, services);
     counts.skipped += skipped;
     const print = async (job: PrintJob) =>
-      (await services.divide?.(job, target.printer))
+      (await services.isSeenTo?.(job, target.printer))
         ? 'skipped'
         : claimAndPrint(job, target.printer, services, claimNext);
     steps.push(...jobs.map((job) => stepFor(job, target, print)));

@@ -12,6 +12,7 @@ import { pause } from '../transport/pause';
 import { sendToPrinter } from '../transport/sendToPrinter';
 import type { DrainEvent, DrainServices } from './DrainServices';
 import { divideWebOrder } from './divideWebOrder';
+import { isOutHere } from './isOutHere';
 import { recordListenerError, recordListenerPrinted } from './listenerStatus';
 
 /** A drain belongs to the branch in which it began, also when somebody changes to another one. */
@@ -23,7 +24,8 @@ export const stationServices = (branchId: string | null): DrainServices => ({
   async listClaimed(printerId) {
     return (await listPrintJobs({ status: 'SENT', printerId, limit: 100 }, { branchId })).items;
   },
-  divide: (job, printer) => divideWebOrder(job, printer, branchId),
+  isSeenTo: async (job, printer) =>
+    (await isOutHere(job)) || divideWebOrder(job, printer, branchId),
   claim: (jobId) => claimJob(jobId, branchId),
   async readOrder(orderId) {
     const headers = branchId ? { [BRANCH_HEADER]: branchId } : undefined;

@@ -1,9 +1,8 @@
 import { queryClient } from '@/core/cache/queryClient';
-import { KITCHEN_ROUND_LABEL } from '@/domain/orders/labels/kitchenRoundLabel';
 import { buildRoundAddItems } from '@/domain/orders/orderItems';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
 import { showPromotions } from '../discounts/showPromotions';
-import type { Seat } from '../offline-queue/queuedSale';
+import { roundAccountOf, type Seat } from '../offline-queue/queuedSale';
 import { printCart } from './end/printCart';
 import { runOfflineOpenTab } from './offline/offlineCheckout';
 import { sellEitherWay } from './offline/sellEitherWay';
@@ -82,7 +81,6 @@ async function openTabOffline(press: Press, { seat }: TabPlace) {
   const problem = await runOfflineOpenTab(press.plainMethodId, seat);
   if (problem) return fail(problem);
   await finishSale();
-  const roundLabel = seat?.sentLineIds && KITCHEN_ROUND_LABEL;
-  press.onOfflineTab?.(printCart(cart), cart.place.tableLabel, roundLabel);
+  press.onOfflineTab?.(printCart(cart), cart.place.tableLabel, roundAccountOf(seat));
   return true;
 }

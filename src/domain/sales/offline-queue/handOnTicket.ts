@@ -1,9 +1,10 @@
 import type { PosOrder } from '@/domain/orders/types';
 import { readPaperRecord } from './paperRecord';
-import type { KitchenTicket, QueuedSale } from './queuedSale';
+import { type KitchenTicket, type QueuedSale, roundAccountOf } from './queuedSale';
 
 type HandOn = (
-  ticket: KitchenTicket & Pick<QueuedSale, 'id' | 'tenantId' | 'branchId' | 'createdAt'>,
+  ticket: KitchenTicket &
+    Pick<QueuedSale, 'id' | 'tenantId' | 'branchId' | 'createdAt'> & { accountId?: string },
   orderId: string,
 ) => Promise<unknown>;
 
@@ -20,7 +21,15 @@ export async function handOnTicket(sale: QueuedSale, orderId: string): Promise<v
   const { id, tenantId, branchId, sentOnAt, createdAt: soldAt, kitchenTicket } = sale;
   if (!kitchenTicket) return;
   const createdAt = sentOnAt ?? soldAt;
-  const ticket = { tenantId, branchId, createdAt, ...kitchenTicket, id: kitchenTicket.id ?? id };
+  const accountId = roundAccountOf(sale.seat);
+  const ticket = {
+    tenantId,
+    branchId,
+    createdAt,
+    ...kitchenTicket,
+    id: kitchenTicket.id ?? id,
+    accountId,
+  };
   if (kitchenTicket.id) {
     // The first one may have named these dishes, too.
     const onPaper = await readPaperRecord(id).catch(() => new Set());

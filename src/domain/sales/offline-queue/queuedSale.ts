@@ -126,6 +126,10 @@ const seat = type({
 /** What the device knew of a table when an order was taken there that is paid later. */
 export type Seat = Infer<typeof seat>;
 
+/** The account that may have an order as a round already. */
+export const roundAccountOf = (known: Seat | undefined): string | undefined =>
+  known?.sentLineIds && known.accountIds[0];
+
 const replacedOrder = type({
   id: string(),
   orderId: maybe(string()),

@@ -1,6 +1,7 @@
 import { type AddToastOptions, addToast } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { OFFLINE_ORDER_ID } from '@/domain/orders/buildOfflinePrintOrder';
+import { KITCHEN_ROUND_LABEL } from '@/domain/orders/labels/kitchenRoundLabel';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import type { OfflineSale } from '@/domain/sales/checkout/end/printCart';
 import type { ReceiptMeta } from '@/printing/documents/formatReceipt';
@@ -16,7 +17,7 @@ import { printPapers } from './printPapers';
 export const oweOfflineTicket = (
   order: PrintedOrder,
   tableLabel?: string | null,
-  roundLabel?: string | null,
+  accountId?: string,
 ) =>
   oweTicket({
     id: order.offlineId ?? order.id,
@@ -24,7 +25,7 @@ export const oweOfflineTicket = (
     orderId: order.id === OFFLINE_ORDER_ID ? null : order.id,
     dishes: order,
     tableLabel,
-    roundLabel,
+    ...(accountId !== undefined && { accountId, roundLabel: KITCHEN_ROUND_LABEL }),
   });
 
 /** The papers of a sale that the server hasn't heard of yet: the same as those of any other sale. */

@@ -31,11 +31,8 @@ export function useTerminalAutoPrint() {
 
     reprintOfflineSale: (sale: OfflineSale) => reprintOfflineSale(sale, latest.current()),
 
-    printOnOfflineTab: (
-      order: PrintedOrder,
-      tableLabel?: string | null,
-      roundLabel?: string | null,
-    ) => void oweOfflineTicket(order, tableLabel, roundLabel).then(bringTicket),
+    printOnOfflineTab: (order: PrintedOrder, tableLabel?: string | null, accountId?: string) =>
+      void oweOfflineTicket(order, tableLabel, accountId).then(bringTicket),
 
     /** `dishes` are what was saved, which may have joined an order that was open at the table. */
     printOnOpenTab: (orderId: string, tableLabel?: string | null, dishes?: PrintedOrder) =>

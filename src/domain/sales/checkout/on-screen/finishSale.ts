@@ -22,8 +22,8 @@ export type CheckoutCallbacks = {
   onSale?: (orderId: string, sold: PrintedOrder) => void;
   /** There is no order on the server yet, only this. */
   onOfflineSale?: (order: PrintedOrder, tableLabel: string | null) => void;
-  /** `roundLabel` where the service may have it as a round. */
-  onOfflineTab?: (order: PrintedOrder, tableLabel: string | null, roundLabel?: string) => void;
+  /** `accountId` where that account may have it as a round. */
+  onOfflineTab?: (order: PrintedOrder, tableLabel: string | null, accountId?: string) => void;
   /** The cart may have joined an order that was open at its table. */
   onOpenTab?: (orderId: string, tableLabel: string | null, saved: PrintedOrder) => void;
   onRoundDelta?: (order: PrintedOrder, tableLabel: string | null, roundLabel: string) => void;
