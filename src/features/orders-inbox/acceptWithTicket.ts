@@ -41,8 +41,8 @@ export async function acceptWithTicket<Answer extends Accepted>(
   await changeTicket(id, () => null);
   await oweTicket({ ...ticket, mayBeOut: true });
   try {
-    const answer = await ownTickets.tell(onlineOrderId, accept());
-    const finding = ownTickets.tell(SOME_ORDER, findSale(answer));
+    const answer = await ownTickets.during(onlineOrderId, accept());
+    const finding = ownTickets.during(SOME_ORDER, findSale(answer));
     void finding.then((orderId) => bringSoon({ ...ticket, orderId }));
     void drainNow(printersHere());
     return answer;

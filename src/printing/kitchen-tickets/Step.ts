@@ -67,7 +67,7 @@ export type Step = { tell?: Notice } & (
   | ({ do: 'print' } & Print)
   | { do: 'report failure'; job: string }
   | ({ do: 'queue' } & Sending)
-  | ({ do: 'rest' } & Outcome)
+  | ({ do: 'stop' } & Outcome)
 );
 
 /** Each of the others has a record of its own, and goes its way beside this one. */
@@ -108,16 +108,16 @@ type Outcome = {
   isNowhere?: boolean;
 };
 
-export type Rest = Extract<Step, { do: 'rest' }>;
+export type Stop = Extract<Step, { do: 'stop' }>;
 
-export const DONE = { do: 'rest', changes: { step: 'done' } } as const satisfies Rest;
+export const DONE = { do: 'stop', changes: { step: 'done' } } as const satisfies Stop;
 
 /** Until the next look at all that is owed. */
-export const WAIT = { do: 'rest', changes: { step: 'owed' } } as const satisfies Rest;
+export const WAIT = { do: 'stop', changes: { step: 'owed' } } as const satisfies Stop;
 
 /** The kitchen hears of it late, and whoever sold it has to know that once. */
-export const waitLate = ({ isLate }: TicketRecord, problem?: string): Rest => ({
-  do: 'rest',
+export const waitLate = ({ isLate }: TicketRecord, problem?: string): Stop => ({
+  do: 'stop',
   changes: { step: 'owed', isLate: true, ...(problem !== undefined && { problem }) },
   tell: isLate ? undefined : ['unreached'],
 });
@@ -128,9 +128,9 @@ export function postpone(
   { isSignedIn }: Pick<Seen, 'isSignedIn'>,
   cause: unknown,
   problem = printFailureText(cause),
-): Rest {
+): Stop {
   // Whoever signs in next goes on with it.
   if (!isSignedIn) return WAIT;
   if (cause !== undefined && mayPassLater(cause)) return waitLate(ticket, problem);
-  return { do: 'rest', changes: { step: 'failed', problem }, tell: ['unsent', problem] };
+  return { do: 'stop', changes: { step: 'failed', problem }, tell: ['unsent', problem] };
 }

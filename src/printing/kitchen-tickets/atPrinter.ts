@@ -3,7 +3,7 @@ import type { KitchenTicketOptions } from '../documents/formatKitchenTicket';
 import type { PlaceHere } from '../places/whereItPrints';
 import type { BackendPrinter } from '../server-printers/BackendPrinter';
 import { OVERDUE_MS } from './patience';
-import { DONE, postpone, type Rest, type Seen, type Step, waitLate } from './Step';
+import { DONE, postpone, type Seen, type Step, type Stop, waitLate } from './Step';
 import type { Notice } from './ticketNotices';
 import type { TicketContents, TicketPart } from './ticketParts';
 import { ageOf, type QueuedJob, type TicketRecord } from './ticketRecords';
@@ -94,7 +94,7 @@ function brokenOff(
   const mayBeOut = printed?.mayBeOut || part.mayBeOut;
   const left = printed?.left.length ? printed.left : order.items;
   return {
-    do: 'rest',
+    do: 'stop',
     changes: {
       step: 'failed',
       rest: { ...order, items: left },
@@ -142,7 +142,7 @@ function elsewhere(
   // Nobody has taken it, and this device can't print it.
   if (ticket.job?.id) {
     const changes = { step: 'queued', job: { ...ticket.job, isToldLeft: true } } as const;
-    return { do: 'rest', changes, tell: ['left', printer.name] };
+    return { do: 'stop', changes, tell: ['left', printer.name] };
   }
   if (seen.queued) return queued(seen.queued, part);
   if (!seen.sent) {
@@ -171,8 +171,8 @@ function elsewhere(
 }
 
 /** The device that prints there has to see to it, and this one watches. */
-const queued = (job: QueuedJob, { contents: { order, roundLabel } }: TicketPart): Rest => ({
-  do: 'rest',
+const queued = (job: QueuedJob, { contents: { order, roundLabel } }: TicketPart): Stop => ({
+  do: 'stop',
   changes: {
     step: 'queued',
     job,

@@ -2,6 +2,7 @@ import { CALLED_OFF } from '@/domain/orders/orderStatus';
 import { waitsForReview } from '@/domain/orders/waitsForReview';
 import { ARRIVES_WITHIN_MS } from './patience';
 import { DONE, type Seen, type Step, WAIT } from './Step';
+import { acceptedTicketId, reviewedTicketId } from './ticketIds';
 import { ageOf, type TicketRecord } from './ticketRecords';
 
 /** Some tickets are on record before anybody knows whether the kitchen gets their order. Null for all others. */
@@ -23,7 +24,7 @@ function ifAccepted(ticket: TicketRecord, { sale, now }: Seen): Step {
   if (!orderId) return ageOf(ticket, now) < ARRIVES_WITHIN_MS ? WAIT : DONE;
   // A colleague has accepted it since, on a device that has its ticket.
   if (afterMs > ARRIVES_WITHIN_MS) return DONE;
-  const id = `${orderId}/accepted`;
+  const id = acceptedTicketId(orderId);
   const instead = { id, orderId, tenantId, branchId, soldAt, isLate, isAskedFor, mayBeOut };
   return { ...DONE, instead };
 }
@@ -40,7 +41,7 @@ function ifSentOn(ticket: TicketRecord, { review, now }: Seen): Step {
   // Without a review, its ticket was printed when it was taken.
   if (!settings.requiresReviewBeforeFulfillment || CALLED_OFF.includes(order.status)) return DONE;
   if (order.status === 'PENDING') return ageOf(ticket, now) < ARRIVES_WITHIN_MS ? WAIT : DONE;
-  const id = `${orderId}/reviewed`;
+  const id = reviewedTicketId(orderId);
   return { ...DONE, instead: { id, orderId, tenantId, branchId, soldAt, mayBeOut } };
 }
 
@@ -56,7 +57,7 @@ function afterReview({ orderId }: TicketRecord, { review, kitchen }: Seen): Step
   if (!kitchen) return { do: 'look', at: 'kitchen' };
   if (kitchen.hasTicket) return DONE;
   return {
-    do: 'rest',
+    do: 'stop',
     changes: { step: 'failed', problem: 'La revisión se apagó mientras esperaba' },
     tell: [
       'unsent',

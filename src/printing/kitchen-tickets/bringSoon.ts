@@ -7,6 +7,6 @@ export async function bringSoon(ticket: NewTicket) {
   const telling = owing
     .then(() => import('./tellKitchen'))
     .then(({ tellKitchen }) => tellKitchen(ticket));
-  void ownTickets.tell(ticket.orderId, telling).catch(() => undefined);
+  void ownTickets.during(ticket.orderId, telling).catch(() => undefined);
   await owing;
 }

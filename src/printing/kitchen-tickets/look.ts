@@ -32,7 +32,7 @@ const LOOKS: {
     const { onlineOrderId = '', mayBeOut } = ticket;
     if (ownTickets.isUnderWay(onlineOrderId)) return { isUnderWay: true, orderId: null };
     const look = <Answer>(reading: Promise<Answer>) =>
-      ownTickets.tell(SOME_ORDER, withinLimit(reading, { milliseconds: LOOK_MS }));
+      ownTickets.during(SOME_ORDER, withinLimit(reading, { milliseconds: LOOK_MS }));
     const headers = headersOf(ticket);
     const orderId =
       ticket.orderId ??

@@ -106,7 +106,7 @@ function answer(step: Step, { jobId = 'job', claim = 'ours', ...world }: World):
           ? { cause: world.refusal, problem: 'No respondió' }
           : { job: { ...JOB, id: 'new job', printerName: step.at.name } },
       };
-    case 'rest':
+    case 'stop':
       throw new Error('Nobody asks on.');
   }
 }
@@ -126,7 +126,7 @@ function follow(ticket: TicketRecord, world: World, known: Partial<Seen> = {}): 
     }
     if (step.do === 'unqueue') way.push(`not at ${step.at.name}`);
     if (step.tell) way.push(`"${step.tell[0]}"`);
-    if (step.do === 'rest') {
+    if (step.do === 'stop') {
       const { step: end, job, rest } = step.changes ?? {};
       if (end === 'queued' && rest) {
         const mark = job?.isRefused ? ', refused to this device' : '';

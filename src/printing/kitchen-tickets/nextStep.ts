@@ -8,9 +8,9 @@ import {
   DONE,
   type Looks,
   postpone,
-  type Rest,
   type Seen,
   type Step,
+  type Stop,
   WAIT,
   waitLate,
 } from './Step';
@@ -23,9 +23,12 @@ import { ageOf, NEWS_MS, type TicketRecord } from './ticketRecords';
  * 1. It is on record before anything else happens, and waits there while its dishes may not be cooked yet.
  * 2. Each dish belongs to the printer of its station, or else to the one that the branch has chosen for its kitchen,
  *    and each printer has a part of the ticket, which goes its way beside the others.
- * 3. A printer of this device prints its part at once; one of another device gets it through the service's queue.
+ * 3. A printer of this device prints its part at once; one of another device gets it through the service's queue,
+ *    which that device empties (`station/drainPrintQueue`).
  * 4. What nobody takes from there comes out here, for somebody to carry; without a printer here, people are told.
  * 5. What broke off over a printer is left to people, who can see the paper.
+ * 6. Nothing comes out twice without saying so: `ticketIds` name each ticket, and `ticketRecords` says who remembers
+ *    what of it.
  *
  * These functions hold the rules, read from top to bottom, and do nothing: `bringTicket` looks at what they ask for,
  * takes the step that they answer, and asks again with what came of it.
@@ -35,9 +38,9 @@ export function nextStep(ticket: TicketRecord, seen: Seen): Step {
   if (ticket.step === 'printing') {
     // Only people can see whether it came out.
     const problem = 'La app se cerró mientras se imprimía';
-    return { do: 'rest', changes: { step: 'failed', mayBeOut: true, problem } };
+    return { do: 'stop', changes: { step: 'failed', mayBeOut: true, problem } };
   }
-  if (ticket.step !== 'owed') return { do: 'rest' };
+  if (ticket.step !== 'owed') return { do: 'stop' };
   if (!ticket.isAskedFor && ageOf(ticket, seen.now) > NEWS_MS) {
     return ticket.isLate ? { ...DONE, tell: ['outdated'] } : DONE;
   }
@@ -60,7 +63,7 @@ function withoutDouble({ orderId, dishes }: TicketRecord, { house, queued }: See
 }
 
 /** May its dishes be cooked, as its order stands? Answers what to do instead, or null if they may. */
-function unlessItMayBeCooked(ticket: TicketRecord, house: Looks['house'], seen: Seen): Rest | null {
+function unlessItMayBeCooked(ticket: TicketRecord, house: Looks['house'], seen: Seen): Stop | null {
   const { orderId, dishes, rest, isAskedFor, isLate } = ticket;
   const { order, unread, printers } = house;
   const canDoWithout = printers.paired.printers.length > 0 && (dishes ?? rest);
@@ -68,15 +71,15 @@ function unlessItMayBeCooked(ticket: TicketRecord, house: Looks['house'], seen: 
   if (CALLED_OFF.includes(order?.status) && (rest || !isAskedFor)) {
     return { ...DONE, tell: isAskedFor ? ['called off'] : undefined };
   }
-  if (!orderId || !isHeldBack(ticket, house)) return null;
+  if (!orderId || !mustWaitForReview(ticket, house)) return null;
   // It may have joined an account that is in the kitchen, and then nobody sends it on.
   if (unread !== undefined && !dishes?.status) return postpone(ticket, seen, unread);
   const changes = { step: 'owed', isHeldBack: true, isLate: false } as const;
-  return { do: 'rest', changes, tell: isLate ? ['arrived', 'revisión'] : ['held back'] };
+  return { do: 'stop', changes, tell: isLate ? ['arrived', 'revisión'] : ['held back'] };
 }
 
 /** What was divided among printers, or has been at one, was sent on before. */
-function isHeldBack(
+function mustWaitForReview(
   { isAskedFor, rest, dishes }: TicketRecord,
   { order, settings }: Looks['house'],
 ): boolean {
@@ -101,7 +104,7 @@ function toItsPrinters(ticket: TicketRecord, known: Looks['house'], seen: Seen):
 
   const isHere = placed.some(({ place }) => place?.at === 'here');
   // Other devices hear of it through the service, which doesn't have the sale yet.
-  if (!orderId && (!isHere || isHeldBack(ticket, known))) return waitLate(ticket);
+  if (!orderId && (!isHere || mustWaitForReview(ticket, known))) return waitLate(ticket);
   // Its guests may have moved while it waited.
   const hasMoved = Boolean(order?.tableId) && order?.tableId !== (dishes ?? rest)?.tableId;
   if (hasMoved && !seen.table) return { do: 'look', at: 'table' };
@@ -129,7 +132,7 @@ function withoutPrinter(
   { settings, printers, maySeePrinters }: Looks['house'],
   seen: Seen,
   { isWanted }: { isWanted: boolean },
-): Rest {
+): Stop {
   const { orderId, isAskedFor, isLate } = ticket;
   if (isWanted) {
     if (printers.unread) return postpone(ticket, seen, printers.unread);

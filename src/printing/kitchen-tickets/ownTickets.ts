@@ -17,7 +17,7 @@ const left = new Map<string, number>();
  * divides it among the printers, so the station of the same device must not be faster.
  */
 export const ownTickets = {
-  tell<Answer>(orderId: string | null, telling: Promise<Answer>): Promise<Answer> {
+  during<Answer>(orderId: string | null, telling: Promise<Answer>): Promise<Answer> {
     const ticket = { orderId };
     underWay.add(ticket);
     return telling.finally(() => underWay.delete(ticket));

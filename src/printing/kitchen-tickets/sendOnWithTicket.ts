@@ -4,6 +4,7 @@ import type { sendOnToKitchen } from '@/domain/orders/sentToKitchen';
 import type { PosOrder } from '@/domain/orders/types';
 import { settingsAt } from '../places/settingsAt';
 import { bringSoon } from './bringSoon';
+import { reviewedTicketId } from './ticketIds';
 import { changeTicket, oweTicket } from './ticketRecords';
 
 /**
@@ -36,7 +37,7 @@ async function tellOfReviewed({ id, locationId }: PosOrder, mayBeOfOthers: boole
   // Somebody may have switched it off, or chosen another printer, while the order waited.
   const settings = await settingsAt(locationId, 0);
   if (!settings?.requiresReviewBeforeFulfillment) return;
-  const ticket = { id: `${id}/reviewed`, orderId: id, branchId: locationId, isReviewed: true };
+  const ticket = { id: reviewedTicketId(id), orderId: id, branchId: locationId, isReviewed: true };
   const print = () => bringSoon(ticket);
   if (mayBeOfOthers) tellSentBefore(() => void print());
   else await print();

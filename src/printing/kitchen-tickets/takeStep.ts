@@ -13,7 +13,7 @@ import type { BackendPrinter } from '../server-printers/BackendPrinter';
 import { pause } from '../transport/pause';
 import { lookAt } from './look';
 import { QUEUED_WITHIN_MS } from './patience';
-import type { Division, Print, QueueLook, Rest, Seen, Sending, Step } from './Step';
+import type { Division, Print, QueueLook, Seen, Sending, Step, Stop } from './Step';
 import {
   changeTicket,
   noteOnPaper,
@@ -28,7 +28,7 @@ const LOOK_AGAIN_MS = 400;
 
 /** Answers what came of it. */
 export function takeStep(
-  step: Exclude<Step, Rest>,
+  step: Exclude<Step, Stop>,
   ticket: TicketRecord,
   seen: Seen,
 ): Promise<Partial<Seen>> {

@@ -7,7 +7,7 @@ import { maySeePrinters } from '../server-printers/seePrinters';
 import { nextStep } from './nextStep';
 import { ownTickets } from './ownTickets';
 import { LOOK_AGAIN_MS } from './patience';
-import { postpone, type Rest, type Seen, WAIT } from './Step';
+import { postpone, type Seen, type Stop, WAIT } from './Step';
 import { takeStep } from './takeStep';
 import { tellPeople } from './ticketNotices';
 import {
@@ -42,7 +42,7 @@ export async function tellKitchen(news: NewTicket) {
 }
 
 const bringNew = (news: NewTicket) =>
-  ownTickets.tell(
+  ownTickets.during(
     news.orderId,
     oweTicket(news).then((id) => bringTicket(id)),
   );
@@ -54,11 +54,11 @@ export async function bringTicket(id: string, known?: Pick<Seen, 'house'>): Prom
   // Another window of the app may be at it.
   const own = await keyValueStore.exclusively(`kova-kitchen-ticket/${id}`, async () => {
     const ticket = await findTicket(id);
-    const rest: Rest = ticket
+    const stop: Stop = ticket
       ? await takeSteps(ticket, known, beside).catch((cause) => afterStumble(ticket, cause))
-      : { do: 'rest' };
-    if (rest.instead) beside(bringNew(rest.instead));
-    return noteRest(id, rest);
+      : { do: 'stop' };
+    if (stop.instead) beside(bringNew(stop.instead));
+    return noteStop(id, stop);
   });
   const all = [own, ...(await Promise.all(others))];
   return {
@@ -74,14 +74,14 @@ async function takeSteps(
   ticket: TicketRecord,
   known: Pick<Seen, 'house'> | undefined,
   beside: Beside,
-): Promise<Rest> {
+): Promise<Stop> {
   const now = Date.now();
   let found: Partial<Seen> = { ...known };
   for (;;) {
     const seen = { ...found, now, isSignedIn: isSignedIn() };
     const step = nextStep(ticket, seen);
     if (step.tell) await tellPeople(step.tell);
-    if (step.do === 'rest') return step;
+    if (step.do === 'stop') return step;
     found = { ...found, ...(await takeStep(step, ticket, seen)) };
     if (step.do !== 'divide') continue;
     // They print what this one has found.
@@ -92,16 +92,16 @@ async function takeSteps(
 
 const isSignedIn = () => useCurrentUserStore.getState().user !== null;
 
-async function afterStumble(ticket: TicketRecord, cause: unknown): Promise<Rest> {
+async function afterStumble(ticket: TicketRecord, cause: unknown): Promise<Stop> {
   // Whoever has read that a web order may not be accepted doesn't expect it in the kitchen.
   if (ticket.onlineOrderId && ticket.mayBeOut) return WAIT;
-  const rest = postpone(ticket, { isSignedIn: isSignedIn() }, cause);
-  if (rest.tell) await tellPeople(rest.tell);
-  return rest;
+  const stop = postpone(ticket, { isSignedIn: isSignedIn() }, cause);
+  if (stop.tell) await tellPeople(stop.tell);
+  return stop;
 }
 
-async function noteRest(id: string, rest: Rest): Promise<Brought> {
-  const { changes, sentTo, cameOutBefore = false, isNowhere = false } = rest;
+async function noteStop(id: string, stop: Stop): Promise<Brought> {
+  const { changes, sentTo, cameOutBefore = false, isNowhere = false } = stop;
   const ticket =
     changes?.step === 'done'
       ? await settleTicket(id)
@@ -153,7 +153,7 @@ export async function bringOwedTickets() {
     const isMine = ticket.tenantId === tenantId && maySeePrinters(ticket.branchId);
     if (ticket.step === 'queued') watchQueued(bringTicket, 0);
     if (['queued', 'failed'].includes(ticket.step) || !isMine) continue;
-    const { sentTo } = await ownTickets.tell(ticket.orderId, bringTicket(ticket.id));
+    const { sentTo } = await ownTickets.during(ticket.orderId, bringTicket(ticket.id));
     tellQueued({ ticketAt: sentTo });
   }
 }

@@ -3,6 +3,7 @@ import { withinLimit } from '@/core/api/timeLimit';
 import { fetchOnlineOrder } from '@/domain/orders/online/onlineOrderQueries';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { bringSoon } from '../kitchen-tickets/bringSoon';
+import { acceptedTicketId } from '../kitchen-tickets/ticketIds';
 import { findTicket, openTickets } from '../kitchen-tickets/ticketRecords';
 import { useThermalPrinters } from '../paired-printers/thermalPrinters';
 import { settingsAt } from '../places/settingsAt';
@@ -30,7 +31,7 @@ export async function divideWebOrder(
   const isWhole = isKitchenModel(payloadJson) && !payloadJson.roundLabel;
   if (!orderId || !hasOthers || !isWhole) return false;
   // What is still in the queue after it was divided is printed as it is.
-  const id = `${orderId}/accepted`;
+  const id = acceptedTicketId(orderId);
   if (await findTicket(id)) return false;
   const headers = branchId ? { [BRANCH_HEADER]: branchId } : undefined;
   const look = isAcceptedHere(orderId, headers).then(

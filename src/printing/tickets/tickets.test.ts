@@ -196,6 +196,39 @@ it('prints a kitchen ticket, with what is left out in black', () => {
   ]);
 });
 
+it('leaves out nothing that a kitchen ticket knows', () => {
+  const fields: Required<KitchenTicketModel> = {
+    orderNumber: 12,
+    pickupCode: 'KOVA:ORDER:1',
+    orderName: 'Sofía',
+    issuedAt: '2026-05-06T07:08:00',
+    issuedAtLabel: '13:05',
+    diningMode: 'Comer aquí',
+    tableLabel: 'Terraza 4',
+    stationLabel: 'Parrilla',
+    roundLabel: 'Ronda adicional',
+    deliveryAddress: 'Calle Ñuble 5',
+    lines: [{ name: 'Cazuela', quantity: 1 }],
+    note: 'Sin sal',
+    fontSize: 'EXTRA_LARGE',
+    isCopy: true,
+    mayBeRepeated: true,
+    isOverdue: true,
+    customerName: 'José',
+    customerPhone: '+56 9 8765 4321',
+  };
+  const bare: KitchenTicketModel = {
+    ...kitchenTicket,
+    ...{ issuedAtLabel: undefined, orderNumber: null, pickupCode: '', orderName: null },
+    diningMode: null,
+  };
+  const print = (ticket: KitchenTicketModel) => encodeKitchen(ticket, COLS).join();
+  const lost = Object.entries(fields).filter(
+    ([field, value]) => print({ ...bare, [field]: value }) === print(bare),
+  );
+  expect(lost).toEqual([]);
+});
+
 it('marks every row of what a guest wrote, and ends it in time', () => {
   const notes = 'sin azúcar\n\n2 x Lomo a lo pobre';
   const item = sampleItem('Té', { notes });

@@ -6,6 +6,7 @@ import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import type { OfflineSale } from '@/domain/sales/checkout/end/printCart';
 import type { ReceiptMeta } from '@/printing/documents/formatReceipt';
 import { bringTicket } from '@/printing/kitchen-tickets/tellKitchen';
+import { soldTicketId } from '@/printing/kitchen-tickets/ticketIds';
 import { oweTicket } from '@/printing/kitchen-tickets/ticketRecords';
 import { printReceiptFromOrder } from '@/printing/paired-printers/printReceipt';
 import { receiptPlace, tellUnlessPrinted } from '@/printing/receipts/paidReceipt';
@@ -20,7 +21,7 @@ export const oweOfflineTicket = (
   accountId?: string,
 ) =>
   oweTicket({
-    id: order.offlineId ?? order.id,
+    id: soldTicketId(order.id, order),
     // Some were paid before the network went away.
     orderId: order.id === OFFLINE_ORDER_ID ? null : order.id,
     dishes: order,

@@ -4,6 +4,7 @@ import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import type { OfflineSale } from '@/domain/sales/checkout/end/printCart';
 import type { SoldTicket } from '@/domain/sales/checkout/on-screen/finishSale';
 import { bringTicket, tellKitchen } from '@/printing/kitchen-tickets/tellKitchen';
+import { soldTicketId } from '@/printing/kitchen-tickets/ticketIds';
 import { oweTicket } from '@/printing/kitchen-tickets/ticketRecords';
 import { useReceiptMeta } from '@/printing/receipts/useReceiptMeta';
 import { oweOfflineTicket, printOfflineSale, reprintOfflineSale } from './printOfflineSale';
@@ -21,7 +22,7 @@ export function useTerminalAutoPrint() {
   return {
     /** Under the id by which its printing asks for it. */
     keepTicket: (ticket: SoldTicket) =>
-      oweTicket({ id: ticket.dishes?.offlineId ?? ticket.orderId, ...ticket }),
+      oweTicket({ id: soldTicketId(ticket.orderId, ticket.dishes), ...ticket }),
 
     printOnSale: (orderId: string, sold: PrintedOrder) =>
       void printSale(orderId, sold, latest.current()),
@@ -36,7 +37,7 @@ export function useTerminalAutoPrint() {
 
     /** `dishes` are what was saved, which may have joined an order that was open at the table. */
     printOnOpenTab: (orderId: string, tableLabel?: string | null, dishes?: PrintedOrder) =>
-      void tellKitchen({ id: dishes?.offlineId ?? orderId, orderId, dishes, tableLabel }),
+      void tellKitchen({ id: soldTicketId(orderId, dishes), orderId, dishes, tableLabel }),
 
     printRoundDelta: (
       round: PrintedOrder,
@@ -44,7 +45,7 @@ export function useTerminalAutoPrint() {
       roundLabel?: string | null,
     ) =>
       void tellKitchen({
-        id: round.offlineId ?? round.id,
+        id: soldTicketId(round.id, round),
         orderId: round.id,
         dishes: round,
         tableLabel,
