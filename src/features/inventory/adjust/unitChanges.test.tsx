@@ -36,7 +36,11 @@ test.each<[string, Sheet, string | null, string, string]>([
   const flour = shift.demo.state.inventoryItems.get(itemId('Harina'));
   if (!flour) throw new Error('There is no flour.');
   render(<OfFlour Sheet={Sheet} />, { wrapper: shift.wrapper });
-  if (mode) fireEvent.press(await screen.findByText(mode));
+  if (mode) {
+    // Taken off or added: a count is neither.
+    fireEvent.press(await screen.findByText('− Restar'));
+    fireEvent.press(screen.getByText(mode));
+  }
   fireEvent.changeText(await screen.findByLabelText(`${label} (kg)`), '12,5');
   flour.unit = 'g';
   fireEvent.press(screen.getByRole('button', { name: save }));
