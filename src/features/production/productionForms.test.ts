@@ -1,5 +1,7 @@
 import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { found } from '#demo/engine/refusal';
+import { moveStock } from '#demo/flows/stockBook';
 import { itemId } from '#demo/seed/inventory';
 import { repeatPosts } from '#tests/repeatPosts';
 import { startTestShift } from '#tests/startTestShift';
@@ -54,6 +56,16 @@ test('a run that nobody heard of counts when it is tried again, and is not repea
   expect(cakes()).toBe(before + 12);
   expect((await run('1'))?.movements).toHaveLength(4);
   expect(cakes()).toBe(before + 24);
+
+  // A cake is sold while the next one gets lost on its way.
+  const cake = found(shift.demo.state.inventoryItems.get(itemId('Torta tres leches')), 'the cake');
+  const when = () => {
+    moveStock(shift.demo, cake, -1, { type: 'ORDER_DEDUCTION' });
+    return true;
+  };
+  shift.demo.switches.add({ path: 'production/runs', lose: 'request', when });
+  expect(await run('1')).toBeUndefined();
+  expect(cakes()).toBe(before + 23);
 });
 
 test('another run does not begin before people know of the one that went unheard', async () => {
