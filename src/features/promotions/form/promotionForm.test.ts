@@ -34,22 +34,31 @@ it('writes each kind of rule with its own fields, and reads it back', () => {
     { categoryIds: ['beers'], productIds: ['schop'], minQuantity: 2 },
     tenth,
   ]);
-  const twoForOne = { buyProductIds: ['schop'], buyQuantity: 1, getProductIds: ['schop'] };
-  expect(ruleOf({ type: 'BUY_X_GET_Y', discountValue: '10' })).toEqual([
-    { ...twoForOne, getQuantity: 1 },
-    tenth,
-  ]);
-  const gift = ruleOf({ type: 'FREE_ITEM', minQuantity: '3' });
+  for (const [buys, gets, buyQuantity, getQuantity] of [
+    ['', '', 1, 1],
+    ['3', '2', 3, 2],
+  ] as const) {
+    const typedRule = { type: 'BUY_X_GET_Y', buyQuantity: buys, getQuantity: gets } as const;
+    expect(ruleOf({ ...typedRule, discountValue: '10' })).toEqual([
+      { buyProductIds: ['schop'], buyQuantity, getProductIds: ['schop'], getQuantity },
+      tenth,
+    ]);
+  }
+  const gift = ruleOf({ type: 'FREE_ITEM', minQuantity: '3', freeQuantity: '2' });
   expect(gift).toEqual([
     { triggerProductIds: ['schop'], triggerCategoryIds: ['beers'], minTriggerQuantity: 3 },
-    { freeProductIds: ['nuts'], freeQuantity: 1 },
+    { freeProductIds: ['nuts'], freeQuantity: 2 },
   ]);
   const [conditions, rewards] = gift;
-  expect(toFormValues(promotion({ type: 'FREE_ITEM', conditions, rewards }))).toMatchObject({
+  const paused = { isActive: false, stackable: false };
+  expect(
+    toFormValues(promotion({ type: 'FREE_ITEM', conditions, rewards, ...paused })),
+  ).toMatchObject({
+    ...paused,
     productIds: ['schop'],
     categoryIds: ['beers'],
     minQuantity: '3',
-    freeQuantity: '1',
+    freeQuantity: '2',
   });
 });
 
