@@ -1,4 +1,3 @@
-import { toDecimal } from '@/core/money/money';
 import { useAllInventoryItems } from '@/domain/stock/inventory/inventoryQueries';
 import type { InventoryItem } from '@/domain/stock/inventory/types';
 import { useAllProductSupplierLinks } from '@/domain/stock/suppliers/productSupplierQueries';
@@ -11,12 +10,10 @@ export function useReorderSuggestion() {
   const links = useAllProductSupplierLinks();
   const isRead = stock.data && links.data;
   return {
-    data: isRead && suggestReorderOrders(stock.data.items.filter(isLow), links.data.items),
+    data: isRead && suggestReorderOrders(stock.data.items.filter(isKeptInStock), links.data.items),
     ...readTogether(stock, links),
   };
 }
 
-const isLow = (item: InventoryItem): item is InventoryItem & ReorderItem =>
-  item.isActive &&
-  Boolean(item.reorderPoint) &&
-  toDecimal(item.quantityOnHand).lessThanOrEqualTo(item.reorderPoint ?? 0);
+const isKeptInStock = (item: InventoryItem): item is InventoryItem & ReorderItem =>
+  item.isActive && Boolean(item.reorderPoint);

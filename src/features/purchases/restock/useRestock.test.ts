@@ -21,6 +21,9 @@ test('after a failure among several suppliers only the missing orders are create
   for (const name of ['Harina', 'Carne molida']) {
     Object.assign(state.inventoryItems.get(itemId(name)) ?? {}, { quantityOnHand: '1' });
   }
+  // The kitchen does without it now.
+  const sirloin = state.inventoryItems.get(itemId('Lomo liso'));
+  Object.assign(sirloin ?? {}, { quantityOnHand: '0', isActive: false });
   const before = state.purchaseOrders.size;
   const restock = renderHook(() => useRestock(), { wrapper: shift.wrapper }).result;
   await waitFor(() => expect(restock.current.orderCount).toBe(3));
