@@ -31,6 +31,7 @@ function OfFlour({ Sheet }: { Sheet: Sheet }) {
 test.each<[string, Sheet, string | null, string, string]>([
   ['Cantidad recibida', ReceiveStockSheet, null, 'Registrar recepción', '580'],
   ['Cuánto sumar', AdjustStock, null, 'Guardar ajuste', '580'],
+  ['Cuánto restar', AdjustStock, '− Restar', 'Guardar ajuste', '-420'],
   ['Cantidad contada', AdjustStock, 'Conteo real', 'Guardar ajuste', '500'],
 ])('"%s" means the unit that stood beside it', async (label, Sheet, mode, save, stock) => {
   const flour = shift.demo.state.inventoryItems.get(itemId('Harina'));
