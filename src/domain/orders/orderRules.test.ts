@@ -1,5 +1,6 @@
 import {
   balanceDue,
+  canAddItems,
   cancelNeedsVoidPermission,
   isCancellable,
   isChargeable,
@@ -37,21 +38,23 @@ it.each([undefined, null, '', 'SHIPPED'])('offers nothing for the status %p', (s
 
 it.each([
   // status, total, paid → due, then what is offered
-  ['PENDING', '5000.00', null, 5000, 'charge void cancel'],
-  ['PENDING', '5000.00', '0.01', 4999.99, 'charge refund'],
-  ['PENDING', '5000.00', '5000.00', 0, 'complete refund'],
-  ['PENDING', '0.00', null, 0, 'complete void cancel'],
-  ['PENDING', undefined, '0.00', Number.NaN, 'void cancel'],
-  ['PENDING', '0.3', '0.1', 0.2, 'charge refund'],
+  ['PENDING', '5000.00', null, 5000, 'add charge void cancel'],
+  ['PENDING', '5000.00', '0.01', 4999.99, 'add charge refund'],
+  ['PENDING', '5000.00', '5000.00', 0, 'add complete refund'],
+  ['PENDING', '0.00', null, 0, 'add complete void cancel'],
+  ['PENDING', undefined, '0.00', Number.NaN, 'add void cancel'],
+  ['PENDING', '0.3', '0.1', 0.2, 'add charge refund'],
+  ['READY', '5000.00', '0.00', 5000, 'add charge void cancel'],
   ['DELIVERED', '5000.00', '0.00', 5000, 'charge void'],
-  ['AWAITING_PICKUP', '5000.00', '0.00', 5000, 'charge cancel'],
+  ['AWAITING_PICKUP', '5000.00', '0.00', 5000, 'add charge cancel'],
   ['COMPLETED', '5000.00', null, 5000, ''],
-  ['CANCELLED', '5000.00', null, 5000, ''],
-  ['REFUNDED', '5000.00', '0.00', 5000, ''],
+  ['CANCELLED', '5000.00', '1000.00', 4000, ''],
+  ['REFUNDED', '5000.00', '1000.00', 4000, ''],
   ['COMPLETED', '5000.00', '6000.00', 0, 'complete refund'],
   ['VOIDED', '1500.00', '1500.00', 0, 'complete'],
 ])('%s, total %s, paid %s: %s due, offers "%s"', (status, total, paid, due, offered) => {
   const actions = {
+    add: canAddItems(status),
     charge: isChargeable(status, total, paid),
     complete: isCompletable(total, paid),
     void: isVoidable(status, paid),

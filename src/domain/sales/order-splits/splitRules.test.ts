@@ -153,13 +153,17 @@ describe('money that nobody has attributed', () => {
   });
 
   it.each([
-    ['a dish was added', '11990.00', 'PAID', 2990],
-    ['somebody still has to pay', '11990.00', 'PENDING', 0],
-    ['less than a coin is left', '9000.90', 'PAID', 0],
-  ] as const)('after 9000 were paid, the balance when %s', (_case, total, last, balance) => {
-    const order = { status: 'PREPARING', total, amountPaid: '9000.00' } as const;
-    expect(balanceBeyondParts(order, [part('3000', 'PAID'), part('6000', last)])).toBe(balance);
-  });
+    ['a dish was added', 'PREPARING', '11990.00', 'PAID', 2990],
+    ['it was cancelled after that', 'CANCELLED', '11990.00', 'PAID', 0],
+    ['somebody still has to pay', 'PREPARING', '11990.00', 'PENDING', 0],
+    ['less than a coin is left', 'PREPARING', '9000.90', 'PAID', 0],
+  ] as const)(
+    'after 9000 were paid, the balance when %s',
+    (_case, status, total, last, balance) => {
+      const order = { status, total, amountPaid: '9000.00' };
+      expect(balanceBeyondParts(order, [part('3000', 'PAID'), part('6000', last)])).toBe(balance);
+    },
+  );
 
   it('counts cents exactly, and what was added to the order since it was divided', () => {
     const splits = [part('0.10', 'PAID'), part('0.20', 'PAID'), part('4000')];

@@ -72,7 +72,6 @@ it.each<[string | undefined, BranchSettings | undefined, amount: number, RegExp 
   ['WAITER', { allowWaiterCharge: false }, 100, /quien maneja la caja/],
   ['WAITER', undefined, 100, null],
   ['WAITER', { posCompleteApprovalThreshold: 0 }, 100, /^En esta sucursal cobra un encargado/],
-  ['CASHIER', { allowCrossCashierSettlement: false }, 100, null],
 ])('a %s who takes money under %p, %p pesos, hears %p', (userType, settings, amount, refusal) => {
   const answer = whoCharges({ userType, settings }, { amount });
   if (refusal) expect(answer).toMatch(refusal);
@@ -87,7 +86,9 @@ it('where nobody charges the tables of waiters, they read which switch does, as 
   const settings = { allowWaiterCharge: false, allowCrossCashierSettlement: false };
   const sale = { amount: 100, waiterId: 'waiter' };
   expect(whoCharges({ id: 'waiter', userType: 'WAITER', settings }, sale)).toContain(name);
-  expect(whoCharges({ id: 'ana', userType: 'CASHIER', settings }, sale)).toContain(name);
+  const cashier = { id: 'ana', userType: 'CASHIER', settings };
+  expect(whoCharges(cashier, sale)).toContain(name);
+  expect(whoCharges(cashier, { amount: 100 })).toBeNull();
   expect(ERROR_CATALOG.CROSS_CASHIER_SETTLEMENT_DISABLED?.description).toContain(name);
 });
 
