@@ -204,12 +204,14 @@ test('a manager who looks after the team changes nothing of the owner', async ({
   await offered('Hacer reembolsos').click();
   // She has it at Centro only.
   await expect(button(page, '¿Solo en una sucursal?: Boldo Centro')).toBeVisible();
+  await press(page, '7 días');
   await press(page, 'Aplicar excepción');
   await expect(page.getByText('Excepción aplicada')).toBeVisible();
   expect([...demo.state.permissionOverrides.values()].at(-1)).toMatchObject({
     memberId: memberId('caja@boldo.test'),
     permission: 'POS_REFUND',
     branchId: BRANCHES.center,
+    expiresAt: expect.any(String),
   });
 
   for (const seesRoles of [false, true]) {

@@ -30,7 +30,10 @@ test('a product gets three sizes with barcodes, one of them with stock and a pri
     .getByRole('dialog', { name: 'Nueva variante' })
     .getByRole('button', { name: 'Agregar variante' });
 
-  await describeSize('Chico', '2900', '7801234500101');
+  await describeSize('Chico', '', '7801234500101');
+  await save.click();
+  await expect(page.getByRole('alert')).toContainText('El precio es obligatorio.');
+  await openSheet(page).getByLabel('Precio*').fill('2900');
   await save.dblclick();
   await expect(openSheet(page)).toBeHidden();
 
