@@ -116,6 +116,8 @@ test.each([
   [{ price: '1500.00' }, { price: null }, false],
   [{ sku: '007' }, { sku: '7' }, false],
   [{ days: [1, 2] }, { days: [1, 2] }, true],
+  [{ days: [1, 2] }, { days: [1, 3] }, false],
+  [{ days: [1, 2] }, { days: [1] }, false],
 ])('%j holds %j: %s', (row, wanted, isHeld) => {
   expect(holdsFields(row, wanted)).toBe(isHeld);
 });
