@@ -14,6 +14,7 @@ import {
   useCollectPrepay,
   useConfirmTransfer,
   useConvertOnlineOrder,
+  useRejectOnlineOrder,
 } from './onlineOrderWrites';
 import { useOnlineOrderProgress } from './useOnlineOrderProgress';
 
@@ -62,11 +63,12 @@ const useWrites = () => ({
   convert: useConvertOnlineOrder(),
   collect: useCollectPrepay(),
   transfer: useConfirmTransfer(),
+  reject: useRejectOnlineOrder(),
 });
 type Progress = ReturnType<typeof useOnlineOrderProgress>;
 type Writes = ReturnType<typeof useWrites>;
 
-describe('an order that becomes a sale', () => {
+describe('an order that becomes a sale, or not', () => {
   const atTable = () =>
     [...shift.demo.state.onlineOrders.values()].find(({ channel }) => channel === 'QR');
   const cash = paymentMethodId('Efectivo');
@@ -95,6 +97,18 @@ describe('an order that becomes a sale', () => {
     await act(() => writes.current.convert.mutateAsync({ id }));
     const payment = writes.current.collect.mutateAsync({ id, paymentMethodId: cash });
     await act(() => expect(payment).rejects.toMatchObject({ status: 409 }));
+  });
+
+  it('is rejected although nobody answers, and not for the reason of a colleague', async () => {
+    const { id = '' } = atTable() ?? {};
+    const writes = use(useWrites);
+    const reject = (reason: string) => writes.current.reject.mutateAsync({ id, reason });
+    shift.demo.switches.add({ path: 'online-orders/*/reject', lose: 'answer' });
+    expect(await act(() => reject('Sin stock'))).toMatchObject({
+      isConfirmed: false,
+      order: { status: 'CANCELLED' },
+    });
+    await act(() => expect(reject('Local cerrado')).rejects.toMatchObject({ status: 409 }));
   });
 });
 

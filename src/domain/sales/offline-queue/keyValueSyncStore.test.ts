@@ -160,7 +160,8 @@ it('takes over what earlier versions kept in one list, even when its newest part
       error: 'Failed after 3 retries',
     },
   ];
-  await keyValueStore.setItem(`${QUEUE}/${createdAt}-1`, JSON.stringify({ seq: 3, items: page }));
+  const items = [...page, { ...write, entityType: 'payment', payload: { amount: 4000 } }];
+  await keyValueStore.setItem(`${QUEUE}/${createdAt}-1`, JSON.stringify({ seq: 3, items }));
   await keyValueStore.setItem(QUEUE, '{"seq":4,"items":[{"id":4,"opera');
 
   const { __completeAfter, ...body } = payment;
@@ -171,4 +172,7 @@ it('takes over what earlier versions kept in one list, even when its newest part
   expect(await new KeyValueSyncStore().all()).toMatchObject(sales);
   expect(await new KeyValueSyncStore().all()).toMatchObject(sales);
   expect(notices).toHaveBeenCalledTimes(1);
+  // Also of the list that tells most of what it held.
+  const keys = await keyValueStore.getAllKeys();
+  expect(keys.filter((key) => key.includes('unreadable'))).toHaveLength(2);
 });

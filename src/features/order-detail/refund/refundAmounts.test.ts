@@ -1,5 +1,7 @@
 import { toDecimal } from '@/core/money/money';
-import { withLastCents } from './refundAmounts';
+import { paidInExcess } from '@/domain/sales/payments/leftOf';
+import type { OrderPayment } from '@/domain/sales/payments/types';
+import { leftByMethod, withLastCents } from './refundAmounts';
 
 test.each([
   ['10155, which is all of it as shown', 10155, '10154.21', 10154.21],
@@ -9,4 +11,18 @@ test.each([
   ['nothing', 0, '0.21', 0],
 ])('whoever asks for %s', (_case, asked, available, given) => {
   expect(withLastCents(asked, toDecimal(available))).toBe(given);
+});
+
+test('nobody gives back money that never came, or that has gone back already', () => {
+  const payment = (status: OrderPayment['status'], amount: string, refundedAmount = '0.00') =>
+    ({ status, amount, refundedAmount, paymentMethodId: 'card' }) as OrderPayment;
+  const payments = [
+    payment('COMPLETED', '6000.00'),
+    payment('PENDING', '5000.00'),
+    payment('PARTIALLY_REFUNDED', '3000.00', '1000.00'),
+    payment('REFUNDED', '2000.00'),
+  ];
+  expect(leftByMethod(payments)).toEqual([{ methodId: 'card', amount: toDecimal(8000) }]);
+  expect(paidInExcess('7000.00', payments)).toBe(1000);
+  expect(paidInExcess('7999.50', payments)).toBe(0);
 });
