@@ -22,7 +22,7 @@ export function findMissing(
   if (!order || (orders.length > 1 && !isOneAccount)) {
     return [`${orders.length} orders instead of one`];
   }
-  const dishCount = orders.reduce((count, { items }) => count + items.length, 0);
+  const dishes = orders.flatMap(({ items }) => items);
 
   const ownerOf = (tillId: string) => state.tills.get(tillId)?.userId;
   // What a colleague has charged was paid beside it.
@@ -43,11 +43,20 @@ export function findMissing(
     })),
   );
   const owed = balanceOf(order);
+  // What is off the menu by now stands in the dish's note.
+  const told = JSON.stringify(dishes);
+  const untold = partsOf(sale).filter((name) => !told.includes(name));
+  const sizes = sale.input.createDto.items.flatMap(({ variantId = '' }) =>
+    state.variants.has(variantId) ? [variantId] : [],
+  );
+  const isOtherSize = sizes.some((size) => dishes.every(({ variantId }) => variantId !== size));
   return [
     textOf(booked) !== textOf(paid) &&
       `people paid ${textOf(paid)}, and ${textOf(booked)} is booked`,
-    dishCount !== sale.input.createDto.items.length && `${dishCount} dishes`,
+    dishes.length !== sale.input.createDto.items.length && `${dishes.length} dishes`,
     sale.kind !== 'tab' && !owed.isZero() && `$${owed} left to pay`,
+    isOtherSize && 'another size than what was sold',
+    untold.length > 0 && `nobody reads that it was sold with ${untold.join(', ')}`,
   ].filter((problem) => problem !== false);
 }
 
@@ -55,5 +64,12 @@ const paymentsOf = (sale: SampleSale) => {
   if (sale.kind === 'tab') return [];
   return sale.kind === 'split' ? sale.input.payments : [sale.input];
 };
+
+/** By the names that people chose: options, and parts of combos. */
+const partsOf = ({ input }: SampleSale) =>
+  (input.shown?.lines ?? []).flatMap(({ options = [], parts }) => [
+    ...options,
+    ...(parts?.split(', ') ?? []),
+  ]);
 
 const textOf = (money: Money) => JSON.stringify(Object.entries(money).sort());
