@@ -97,6 +97,12 @@ test('a lost answer to a change or a deletion shows nowhere', async () => {
   expect(stored()).toEqual([]);
 });
 
+test('a deletion that is refused is no deletion', async () => {
+  const { id } = await create();
+  shift.demo.switches.add({ method: 'DELETE', path: 'categories/*', answer: { status: 409 } });
+  await expect(runMutation(labels.remove, id)).rejects.toMatchObject({ status: 409 });
+});
+
 test('who changes what a colleague has deleted hears so, and it leaves the list', async () => {
   const { id } = await create();
   const list = new QueryObserver(queryClient, labelsQuery);

@@ -248,6 +248,8 @@ test('a product changes, leaves the menu and comes back', async () => {
 
   await deleteOverBadLine(() => screen.current.remove.mutateAsync(id));
   await waitFor(() => expect(listed()).toBeUndefined());
+  shift.demo.switches.add({ path: 'products/*/restore', answer: { status: 409 } });
+  await failing(() => screen.current.restore.mutateAsync(id));
   shift.demo.switches.add({ method: 'PATCH', path: 'products/*/restore', lose: 'answer' });
   await act(() => screen.current.restore.mutateAsync(id));
   await waitFor(() => expect(listed()).toBeDefined());
