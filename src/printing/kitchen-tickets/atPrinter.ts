@@ -66,8 +66,8 @@ function onPaper(
     return { do: 'unqueue', ...service, mayComeYet: true, isAwaited: false };
   }
   const isKnown = orderId !== null || accountId === undefined;
-  const end: Rest = {
-    do: 'rest',
+  const end: Stop = {
+    do: 'stop',
     changes: isKnown ? DONE.changes : { step: 'owed', isOut: true },
     cameOutBefore: !printed?.isNew,
   };
