@@ -71,6 +71,7 @@ export function KdsBoardPage() {
           screenId={page.screenId}
           immersive={isImmersive}
           isSwitchedOff={page.isSwitchedOff}
+          isOutdated={page.outdatedSince !== null}
           picker={
             <>
               {stations}

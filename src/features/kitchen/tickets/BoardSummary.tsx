@@ -4,10 +4,15 @@ import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
 import type { KitchenTicket } from './isOrderGroupReady';
 import { useBoardUrgency } from './useBoardUrgency';
 
-type BoardSummaryProps = { orders: readonly KitchenTicket[]; alertAfter: unknown };
+type BoardSummaryProps = {
+  orders: readonly KitchenTicket[];
+  alertAfter: unknown;
+  /** New ones may be missing. */
+  isOutdated?: boolean;
+};
 
 /** How the station stands, in one line above its tickets. */
-export function BoardSummary({ orders, alertAfter }: BoardSummaryProps) {
+export function BoardSummary({ orders, alertAfter, isOutdated = false }: BoardSummaryProps) {
   const { warning, late } = useBoardUrgency(orders, alertAfter);
   const total = orders.length;
   return (
@@ -23,7 +28,7 @@ export function BoardSummary({ orders, alertAfter }: BoardSummaryProps) {
       </Text>
       {warning > 0 ? <Pill count={warning} label="por vencer" color={colors.warning} /> : null}
       {late > 0 ? <Pill count={late} label="atrasadas" color={colors.danger} /> : null}
-      {warning + late === 0 ? (
+      {warning + late === 0 && !isOutdated ? (
         <Text tone="success" style={styles.strong}>
           Al día
         </Text>

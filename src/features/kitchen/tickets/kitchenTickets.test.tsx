@@ -70,6 +70,8 @@ describe('on a board', () => {
     rerender(<BoardSummary orders={[ticket(0)]} alertAfter={10} />);
     expect(screen.getByText('1 comanda')).toBeVisible();
     expect(screen.getByText('Al día')).toBeVisible();
+    rerender(<BoardSummary orders={[ticket(0)]} alertAfter={10} isOutdated />);
+    expect(screen.queryByText('Al día')).toBeNull();
     unmount();
   });
 });

@@ -28,10 +28,24 @@ type KdsBoardProps = {
   immersive: boolean;
   /** The branch sends its orders to no screen. */
   isSwitchedOff: boolean;
+  /** New tickets may be missing. */
+  isOutdated: boolean;
   /** Floats over the tickets, so that it is seen wherever they are scrolled to. */
   picker: ReactNode;
   notices: ReactNode;
 };
+
+function emptyText({
+  isSwitchedOff,
+  isOutdated,
+}: Pick<KdsBoardProps, 'isSwitchedOff' | 'isOutdated'>) {
+  if (isSwitchedOff) {
+    return 'Esta sucursal tiene apagado «KDS activo»: las comandas no llegan a esta pantalla.';
+  }
+  return isOutdated
+    ? 'Las comandas nuevas aparecen cuando vuelva la conexión.'
+    : 'Sin comandas activas. Las nuevas aparecen solas.';
+}
 
 export function KdsBoard({ orders, picker, notices, alertAfter, ...board }: KdsBoardProps) {
   const insets = useSafeAreaInsets();
@@ -66,7 +80,7 @@ export function KdsBoard({ orders, picker, notices, alertAfter, ...board }: KdsB
           {isTablet ? null : <LowStockStrip />}
           {isLow ? null : notices}
           <View style={isTablet && styles.line}>
-            <BoardSummary orders={orders} alertAfter={alertAfter} />
+            <BoardSummary orders={orders} alertAfter={alertAfter} isOutdated={board.isOutdated} />
             {/* Stock runs low at any time, and the tickets stay where they are. */}
             {isTablet ? <LowStockStrip /> : null}
           </View>
@@ -74,11 +88,7 @@ export function KdsBoard({ orders, picker, notices, alertAfter, ...board }: KdsB
         <StateView
           empty={orders.length === 0}
           emptyIcon={UtensilsCrossed}
-          emptyLabel={
-            board.isSwitchedOff
-              ? 'Esta sucursal tiene apagado «KDS activo»: las comandas no llegan a esta pantalla.'
-              : 'Sin comandas activas. Las nuevas aparecen solas.'
-          }
+          emptyLabel={emptyText(board)}
         >
           <Tickets
             orders={orders}
