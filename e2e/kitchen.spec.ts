@@ -261,7 +261,8 @@ test('a cook hears that an order was cancelled with a dish begun, or under the q
   await order(demo, 'Barros Luco');
   await page.getByRole('button', { name: 'Empezar: 1 Barros Luco' }).click();
   await expect(page.getByRole('button', { name: 'Listo: 1 Barros Luco' })).toBeVisible();
-  demo.switches.add({ method: 'GET', path: 'pos-orders/*', answer: { status: 403 } });
+  const refused = { method: 'GET', path: 'pos-orders/*', times: 99, answer: { status: 403 } };
+  demo.switches.add(refused);
   await cancel(6);
   await expect(page.getByText('#6 ¿cancelada?')).toBeVisible();
 });
