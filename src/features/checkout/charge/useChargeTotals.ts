@@ -5,6 +5,7 @@ import { canChargeNow } from '@/domain/sales/payments/canChargeNow';
 import { computeChargeTotals, computeEffectiveTotal } from '@/domain/sales/payments/chargeTotals';
 import { cashField } from '@/domain/sales/payments/exactCash';
 import { whatIsMissing } from '@/domain/sales/payments/tender/isTenderComplete';
+import { useBegunBenefits } from '../split/begunSplit';
 import type { PromotionPreview } from './usePromotionPreview';
 
 /** What the cart costs with all that the cashier has entered, and whether it can be charged. */
@@ -19,8 +20,11 @@ export function useChargeTotals(checkout: PosCheckout, promotion: PromotionPrevi
   const discountAmount = cart.discountAmt.toNumber();
   const promoDiscount = promotion.discount;
   const estimate = computeEffectiveTotal(cart.total.toNumber(), loyaltyCredit, promoDiscount);
+  const begunBenefits = useBegunBenefits();
+  const begunTotal =
+    promotion.isRead || begunBenefits === null ? null : cart.total.minus(begunBenefits).toNumber();
   /** Without surcharge and tip. */
-  const total = asked?.base ?? estimate;
+  const total = asked?.base ?? begunTotal ?? estimate;
   const surchargeCfg =
     asked?.methodId === methodId
       ? ({ mode: 'FIXED', value: asked.surcharge } as const)

@@ -8,6 +8,8 @@ import { useIsOnline } from '@/domain/sales/offline-queue/offlineQueue';
 const PAUSE_MS = 400;
 
 export type PromotionPreview = {
+  /** Whether the server has said so. */
+  isRead: boolean;
   /** In whole pesos. */
   discount: number;
   /** Missing until the server has judged a coupon. */
@@ -16,7 +18,7 @@ export type PromotionPreview = {
   loading: boolean;
 };
 
-export const NO_PROMOTION: PromotionPreview = { discount: 0, loading: false };
+export const NO_PROMOTION: PromotionPreview = { isRead: false, discount: 0, loading: false };
 
 /**
  * What the server will take off the cart for its promotions and the coupon. After a failure it is asked
@@ -64,6 +66,7 @@ export function usePromotionPreview(couponCode: string, failure: string | null):
 type Quote = Awaited<ReturnType<typeof quoteOrderPromotions>>;
 
 const read = ({ promotionDiscount, coupon }: Quote): PromotionPreview => ({
+  isRead: true,
   discount: Math.max(0, Math.round(Number(promotionDiscount) || 0)),
   couponValid: coupon?.valid,
   couponReason: coupon?.reason ?? undefined,

@@ -74,7 +74,10 @@ async function share(parts: Parts, tip = 0) {
     current: () => result.current,
     enter,
     /** What the service would take off, as the sheet shows it while there is a network. */
-    quote: (discount: number) => rerender({ promotion: { ...NO_PROMOTION, discount } }),
+    quote: (discount: number | null) =>
+      rerender({
+        promotion: discount === null ? NO_PROMOTION : { ...NO_PROMOTION, isRead: true, discount },
+      }),
     charge: () => act(() => result.current.flow.confirm()),
   };
 }
@@ -221,6 +224,26 @@ it.each([true, false])(
     ]);
   },
 );
+
+it('a half paid order costs what it did while nobody can ask what its coupon takes off', async () => {
+  const split = await share([]);
+  act(() => split.current().checkout.setCouponCode('BOLDO10'));
+  split.quote(1580);
+  split.enter([['Débito', '5000'], ['Efectivo']]);
+  takeOnePayment(switches(), 400);
+  expect(await split.charge()).toBe(false);
+  setLine(false);
+  split.quote(null);
+  expect(split.current()).toMatchObject({
+    total: 14_220,
+    flow: { toCharge: 9220, totals: { remaining: 0 } },
+  });
+  expect(await split.charge()).toBe(true);
+  switches().clear();
+  setLine(true);
+  await sendQueued();
+  expect(sold()).toMatchObject([{ status: 'COMPLETED', total: '14220.00', paid: '14220.00' }]);
+});
 
 it('a card without an answer is not charged for more than is left', async () => {
   const shared = await share([['Efectivo', '5000'], ['Débito']]);

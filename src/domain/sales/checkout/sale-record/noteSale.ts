@@ -65,6 +65,7 @@ const EVENTS = {
     payment,
     hasSurcharge,
   }),
+  benefitsShared: (_, sharedBenefits: number) => ({ sharedBenefits }),
   sharedOut: (_, parts: SaleProgress['parts'], sharedTip: number) => ({ parts, sharedTip }),
   /** Noted before the request, as are the parts that it may belong to. */
   paymentSent: (
