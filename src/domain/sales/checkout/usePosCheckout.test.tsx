@@ -547,5 +547,6 @@ it('adds a round with a typed price once, under its approval, and prints it for 
   expect(onRoundDelta.mock.calls).toMatchObject([
     [{ id: tab.id, tableId: tableId('T1'), notes: tab.notes, items }, null, 'RONDA ADICIONAL'],
   ]);
-  expect(cart()).toMatchObject({ items: [], attachedOrder: null });
+  const place = { tableId: tableId('T1') };
+  expect(cart()).toMatchObject({ items: [], attachedOrder: null, place });
 });

@@ -10,6 +10,7 @@ import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
  */
 export function useCartFollowsTable() {
   const tableId = useActiveOrderStore((cart) => cart.place.tableId);
+  const isNamed = useActiveOrderStore((cart) => cart.place.tableLabel !== null);
   const setTable = useActiveOrderStore((cart) => cart.setTable);
   const isRound = useActiveOrderStore((cart) => cart.attachedOrder !== null);
   // The ticket of a round names the table of its order.
@@ -17,8 +18,8 @@ export function useCartFollowsTable() {
   const mainId = tableId && mainTableOf(tables)(tableId);
   const mainCode = tables?.find(({ id }) => id === mainId)?.code;
   useEffect(() => {
-    if (mainCode && mainId !== tableId) setTable(mainId, mainCode);
-  }, [mainId, mainCode, tableId, setTable]);
+    if (mainCode && (mainId !== tableId || !isNamed)) setTable(mainId, mainCode);
+  }, [mainId, mainCode, tableId, isNamed, setTable]);
 
   const isGone = tableId !== null && tables !== undefined && mainCode === undefined;
   const leave = useEffectEvent(() => {

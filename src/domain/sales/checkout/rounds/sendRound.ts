@@ -5,7 +5,7 @@ import { runMutation } from '@/core/writes/runMutation';
 import { buildRoundAddItems } from '@/domain/orders/orderItems';
 import { modifyOrderMutation, ROUND_NOTICE } from '@/domain/orders/orderQueries';
 import { type PrintedOrder, printedAccount, printedOrder } from '@/domain/orders/printedOrder';
-import type { DraftItem } from '@/domain/orders/types';
+import type { DraftItem, PosOrder } from '@/domain/orders/types';
 import { approvalHeaders } from '../../approvals/approvalQueries';
 import { accountName } from '../../cart/accountName';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
@@ -55,7 +55,7 @@ export async function sendRound(): Promise<PrintedOrder> {
     });
   }
   if (isShort) warnOfSentLines({ attachedOrder, tableLabel: cart.place.tableLabel });
-  endRound(attachedOrder.id, items);
+  endRound(order, items);
   await storeCart();
   // Not earlier: a crash would bring the cart back, and without this record it would be sent again.
   forgetRounds((known) => isOfCart(cart.tenantId, known));
@@ -103,9 +103,11 @@ const linesIn = (round: SentRound, lines: readonly DraftItem[]): DraftItem[] =>
   });
 
 /** What was added while the round was sent becomes the next one. */
-function endRound(orderId: string, sent: readonly DraftItem[]) {
-  const { attachedOrder, items, detachOrder } = useActiveOrderStore.getState();
-  if (attachedOrder?.id !== orderId) return;
+function endRound({ id, tableId }: PosOrder, sent: readonly DraftItem[]) {
+  const { attachedOrder, items, place, setTable, detachOrder } = useActiveOrderStore.getState();
+  if (attachedOrder?.id !== id) return;
+  // A colleague has moved the guests: what they order next goes there, and not to whoever sits here now.
+  if (place.tableId && tableId && tableId !== place.tableId) setTable(tableId);
   // Under their old ids, the next round would take them for lines that were sent before.
   const left = linesLeft(items, sent).map((line) => ({ ...line, localId: randomId() }));
   if (left.length === 0) return detachOrder();
