@@ -213,6 +213,7 @@ it.each([
     expect(
       screen.getByText(`Hay un cobro de ${total} en ${method} que quedó a medias`),
     ).toBeVisible();
+    expect(screen.queryByText(/avisale al cliente/) === null).toBe(true);
     await charge();
     expect(screen.getByText(`Orden cobrada por ${total}.`)).toBeVisible();
     expect(received()).toEqual(paidOnce(due + surcharge, 1000));

@@ -95,6 +95,8 @@ export function useChargeOrder(
     const paid = Number(begun.payment.amount);
     const payment = { paymentMethodId, amount: paid, tip: Number(given ?? 0) };
     if (!tender.enterAgain({ ...payment, reference: reference ?? '' })) return;
+    // The guest has been told that sum, and may have paid it.
+    sheet.forgetPressed();
     // Its surcharge is on the order already.
     if (isSameSum(paid, base)) sheet.show({}, base);
   });
