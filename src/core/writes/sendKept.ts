@@ -25,11 +25,8 @@ const ARRIVES_WITHIN_MS = 60_000;
 class StillComingError extends NotSentError {
   readonly code = 'WRITE_STILL_COMING';
   override readonly message =
-    'La app se cerró antes de la respuesta, y lo que se envió todavía puede llegar. Para que no quede dos veces, esperá un minuto y tocá de nuevo.';
+    'Lo último que se envió quedó sin respuesta, y todavía puede llegar. Para que no quede dos veces, esperá un minuto y tocá de nuevo.';
 }
-
-/** What has been sent since the app was opened. */
-const underWay = new Set<string>();
 
 type KeptWrite<Answer, Before, Schema> = Omit<Write<Answer, Before>, 'send'> & {
   target: string;
@@ -48,17 +45,17 @@ export async function sendKept<Answer, Before, Schema>({
   ...write
 }: KeptWrite<Answer, Before, Schema>): Promise<Answer> {
   const { target, doneText } = write;
-  const isFromHere = underWay.has(target) || hasUnheard(target);
   const known = useNotes.getState().byTarget[target];
   const isKnownById = content !== undefined && known?.content === content;
   const attempt = isKnownById ? known?.attempt : write.attempt;
-  const before = isFromHere || !known ? null : readStored(known.before, kept);
+  const before = hasUnheard(target) || !known ? null : readStored(known.before, kept);
   if (known && before !== null) {
     const { sentAt = 0 } = known;
     const find: typeof write.find = async (...asked) => {
       const left = await write.find(...asked);
-      const mayDouble = !isKnownById && Date.now() - sentAt < ARRIVES_WITHIN_MS;
-      if (left === null && mayDouble) throw new StillComingError();
+      // A clock that was set back meanwhile must not keep people waiting.
+      const mayArrive = Math.abs(Date.now() - sentAt) < ARRIVES_WITHIN_MS;
+      if (left === null && mayArrive && !isKnownById) throw new StillComingError();
       return left;
     };
     // By now people may want the same once more.
@@ -71,14 +68,12 @@ export async function sendKept<Answer, Before, Schema>({
       onTold: () => note(target, null),
       async look() {
         const before = await write.look();
-        underWay.add(target);
         await noteFirst(target, { attempt, doneText, content, before, sentAt: Date.now() });
         return before;
       },
       send: (patience) => write.send(patience, attempt),
     });
   } finally {
-    underWay.delete(target);
     if (!hasUnheard(target)) note(target, null);
   }
 }

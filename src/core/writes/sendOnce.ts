@@ -1,3 +1,4 @@
+import { isTimeout } from '@/core/api/timeLimit';
 import { queryClient } from '@/core/cache/queryClient';
 import { extractErrorCode } from '@/core/errors/errorMessage';
 import { errorText } from '@/core/errors/errorText';
@@ -13,6 +14,7 @@ import {
   isUnderWay,
   PATIENCE,
   type Patience,
+  refusalOf,
   type Sending,
   startSending,
 } from './sending';
@@ -72,12 +74,12 @@ export type Write<Answer, Before> = {
   goOn?: (left: Answer) => Promise<Answer>;
 };
 
-type Unanswered = Pick<
+type Unanswered<Answer = unknown> = Pick<
   Write<unknown, unknown>,
   'attempt' | 'doneText' | 'isUnique' | 'onTold' | 'isEcho'
 > & {
-  sending: Sending<unknown>;
-  find: (isSame: boolean) => Promise<unknown>;
+  sending: Sending<Answer>;
+  find: (isSame: boolean) => Promise<Answer | null>;
   /** When people were told that it is done, and how to do another one. */
   toldAt?: number;
 };
@@ -127,8 +129,61 @@ export function recallSent<Answer, Before>(
 
 /** Sends what the server would do twice, and never again because its answer was lost or is late. */
 export async function sendOnce<Answer, Before>(write: Write<Answer, Before>): Promise<Answer> {
-  const { target, attempt, look, isKnownById, isEcho, goOn } = write;
+  const { target, isEcho } = write;
   forgetOutcome(target);
+  const begun = await inTurn(target, () => begin(write));
+  if ('left' in begun) return begun.left;
+  const { sending, find } = begun;
+  try {
+    const answer = await answerInTime(sending);
+    forget(target, begun);
+    return answer;
+  } catch (error) {
+    if (!mayBeDone(error)) forget(target, begun);
+    if (!mayBeDone(error) && !isEcho?.(error)) throw error;
+    let isSeen = await isWorthAsking(error);
+    const unseen = () => {
+      isSeen = false;
+      return null;
+    };
+    const done = isSeen ? await find(true).catch(unseen) : null;
+    if (done === null && isUnderWay(sending)) {
+      void tellLateAnswer(target, begun);
+      throw stillOnItsWay(error);
+    }
+    // The answer may have come meanwhile. Without one, nobody asks the service about it a second time.
+    const instead = (later: unknown) => {
+      if (!mayBeDone(later)) throw later;
+      if (isSeen) throw error;
+      tellOnceBack(target, begun);
+      throw leaveOpen(error);
+    };
+    const answer = done ?? (await answerInTime(sending).catch(instead));
+    forget(target, begun);
+    return answer;
+  }
+}
+
+/** Those that are about to be sent. Two who look at the same moment would both find nothing. */
+const beginnings = new Map<string | symbol, Promise<unknown>>();
+
+async function inTurn<Begun>(target: string | symbol, begin: () => Promise<Begun>): Promise<Begun> {
+  for (let ahead = beginnings.get(target); ahead; ahead = beginnings.get(target)) {
+    await ahead.catch((error: unknown) => {
+      // People would wait for as long again, or have not read yet what became of the one before.
+      if (isTimeout(error) || error instanceof EarlierWriteError) throw error;
+    });
+  }
+  const own = begin().finally(() => beginnings.delete(target));
+  beginnings.set(target, own);
+  return own;
+}
+
+/** Answers what an earlier attempt has left, or the request that has left now. */
+async function begin<Answer, Before>(
+  write: Write<Answer, Before>,
+): Promise<{ left: Answer } | Unanswered<Answer>> {
+  const { target, attempt, isKnownById, isEcho, goOn } = write;
   const earlier = unheardOf(write);
   const isSame = attempt !== undefined && earlier?.attempt === attempt;
   const left = earlier
@@ -139,53 +194,38 @@ export async function sendOnce<Answer, Before>(write: Write<Answer, Before>): Pr
   if (earlier && left !== null) {
     const answer = isSame && goOn ? await goOn(left as Answer) : (left as Answer);
     unanswered.delete(target);
-    if (isSame) return answer;
+    if (isSame) return { left: answer };
     throw new EarlierWriteError(earlier.doneText);
   }
   unanswered.delete(target);
 
-  const before = await look();
+  const before = await write.look();
   const send = () => startSending(write.send(PATIENCE));
   const sending = send();
-  try {
-    return await answerInTime(sending);
-  } catch (error) {
-    const find = async (isSame: boolean) => {
-      const like = await write.find(before, error, isSame);
-      const isUnsure = like !== null && isSame && isKnownById && mayBeDone(error);
+  const sent: Unanswered<Answer> = {
+    ...write,
+    sending,
+    async find(isSame) {
+      const failure = refusalOf(sending);
+      const like = await write.find(before, failure, isSame);
+      const isUnsure = like !== null && isSame && isKnownById && mayBeDone(failure);
       if (!isUnsure) return like;
       return answerInTime(send()).catch((refusal) => {
         if (mayBeDone(refusal)) throw refusal;
         if (isEcho?.(refusal)) return like;
         // What is like it is a colleague's, and this one was never done.
-        unanswered.delete(target);
+        forget(target, sent);
         return null;
       });
-    };
-    const failed: Unanswered = { ...write, sending, find };
-    if (mayBeDone(error)) unanswered.set(target, failed);
-    else if (!isEcho?.(error)) throw error;
-    let isSeen = await isWorthAsking(error);
-    const unseen = () => {
-      isSeen = false;
-      return null;
-    };
-    const done = isSeen ? await find(true).catch(unseen) : null;
-    if (done === null && isUnderWay(sending)) {
-      void tellLateAnswer(target, failed);
-      throw stillOnItsWay(error);
-    }
-    // The answer may have come meanwhile. Without one, nobody asks the service about it a second time.
-    const instead = (later: unknown) => {
-      if (!mayBeDone(later)) throw later;
-      if (isSeen) throw error;
-      tellOnceBack(target, failed);
-      throw leaveOpen(error);
-    };
-    const answer = done ?? (await answerInTime(sending).catch(instead));
-    unanswered.delete(target);
-    return answer;
-  }
+    },
+  };
+  // From here on, whoever has left the screen and comes back waits for this one.
+  unanswered.set(target, sent);
+  return sent;
+}
+
+function forget(target: string | symbol, write: Unanswered) {
+  if (unanswered.get(target) === write) unanswered.delete(target);
 }
 
 /** Whether people may want the same a second time, and read how when the first turns out to be done. */

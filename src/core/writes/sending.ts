@@ -31,6 +31,8 @@ export function startSending<Answer>(request: Promise<Answer>): Sending<Answer> 
 }
 
 export const isUnderWay = ({ outcome }: Sending<unknown>) => outcome === undefined;
+export const refusalOf = ({ outcome }: Sending<unknown>) =>
+  outcome && 'refusal' in outcome ? outcome.refusal : undefined;
 export const isAwaited = ({ waiting }: Sending<unknown>) => waiting > 0;
 
 /** Fails like a request without an answer once people have waited long enough. */

@@ -68,6 +68,17 @@ it('sends nothing else before it is known what became of that', async () => {
   expect(booked).toEqual(['5000', '7000']);
 });
 
+it.each([
+  ['hears that it is done', undefined, 'El anterior sí se registró.', ['5000']],
+  ['books another one where it was refused', new ApiError(409), '7000', ['7000']],
+])('whoever comes back while one is being sent waits for it, and %s', async (...row) => {
+  const [, refusal, read, inTheBooks] = row;
+  const first = book('5000', 4, refusal).catch(() => undefined);
+  expect(await outcomeOf(book('7000', 1))).toEqual([read, refusal ? 5 : 4]);
+  await first;
+  expect(booked).toEqual(inTheBooks);
+});
+
 it('tells whoever has gone on, who may then enter another one', async () => {
   await outcomeOf(book('5000', 24));
   await jest.advanceTimersByTimeAsync(20 * SECOND);

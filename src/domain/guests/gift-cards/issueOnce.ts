@@ -1,5 +1,6 @@
 import { type Infer, number, string, type } from 'superstruct';
 import { apiClient } from '@/core/api/apiClient';
+import { serviceNow } from '@/core/dates/serviceClock';
 import { maybe, orNull } from '@/core/device/storedShapes';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { sendKept } from '@/core/writes/sendKept';
@@ -44,6 +45,11 @@ export const issueOnce = (card: NewGiftCard) =>
     },
     find: findIssued,
     send: (patience) => apiClient.post('gift-cards', { json: card, ...patience }).json(),
+    // Whoever has left the sheet over a slow answer may be at the next customer's by now.
+    goOn: async (left) => ({
+      ...left,
+      foundOf: left.foundOf ?? new Date(serviceNow()).toISOString(),
+    }),
   });
 
 /** The first of those that are new since then: a request that the system repeats leaves a later one, too. */
