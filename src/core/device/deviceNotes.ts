@@ -1,8 +1,10 @@
 import { record, type Struct, string, type } from 'superstruct';
 import { create } from 'zustand';
 import { persist } from 'zustand/middleware';
+import { keyValueStore } from '@/platform/keyValueStore';
 import { withinLimit } from '../api/timeLimit';
-import { getPersistStorage, persistedRecord } from './persistStorage';
+import { getPersistStorage } from './persistStorage';
+import { sharedRecord } from './sharedRecord';
 import { readStored } from './storedShapes';
 
 /** More than are open on one evening. */
@@ -30,16 +32,23 @@ export function createDeviceNotes<Field extends string, Value>({
   const shape = type({ [field]: record(string(), value) });
   const asState = (notes: Known[Field]) => ({ [field]: notes }) as Known;
 
+  const notesOfDevice = sharedRecord((stored) => readStored(stored, shape) as Known | null);
+
   const useNotes = create<Known>()(
     persist((): Known => asState({}), {
       name,
       version: 0,
-      storage: persistedRecord('local', (stored) => readStored(stored, shape) as Known | null),
+      storage: notesOfDevice,
       // Reading the device takes time, and people may be faster.
       merge: (stored, known) =>
         asState({ ...(stored as Known | undefined)?.[field], ...known[field] }),
     }),
   );
+
+  // All notes are written at once, and would take away what only another window knows.
+  keyValueStore.onChangeElsewhere((key) => {
+    if (key === name) void notesOfDevice.follow(name, (notes) => useNotes.setState(notes));
+  });
 
   /** Takes the place of what was known; null only forgets that. */
   function note(id: string, known: Value | null) {

@@ -5,20 +5,31 @@ const MINUTE = 60_000;
 
 /** What the service has booked, by the ids that it was sent. */
 let booked: string[] = [];
+/** What the windows of the app do when another one has written something. */
+let windows: ((key: string) => void)[] = [];
 
 beforeEach(async () => {
   booked = [];
+  windows = [];
   jest.spyOn(console, 'error').mockImplementation();
   await keyValueStore.removeItem('kova-unheard-writes');
 });
 afterEach(() => jest.restoreAllMocks());
 
-type Booking = { attempt: string; content?: string; fate?: 'no answer' | 'never arrives' };
+type Booking = {
+  till?: string;
+  attempt: string;
+  content?: string;
+  fate?: 'no answer' | 'never arrives';
+};
 
-/** The app as it starts anew on the same device. Answers what people read of a booking there. */
+/** The app as it starts anew on the same device, or in another window. Answers what people read of a booking there. */
 async function startApp() {
   jest.resetModules();
-  jest.doMock('@/platform/keyValueStore', () => ({ keyValueStore }));
+  const onChangeElsewhere = (listener: (key: string) => void) => void windows.push(listener);
+  jest.doMock('@/platform/keyValueStore', () => ({
+    keyValueStore: { ...keyValueStore, onChangeElsewhere },
+  }));
   jest.requireActual('@/core/device/writeBehindStorage');
   const { sendKept } = jest.requireActual<typeof import('./sendKept')>('./sendKept');
   await new Promise((resolve) => setTimeout(resolve));
@@ -27,9 +38,9 @@ async function startApp() {
     if (isDown) throw new TypeError('Network request failed');
     return booked.length;
   };
-  return ({ attempt, content, fate }: Booking) =>
+  return ({ till = 'till', attempt, content, fate }: Booking) =>
     sendKept<string, number, null>({
-      target: 'till',
+      target: till,
       attempt,
       content,
       doneText: 'El anterior sí se registró.',
@@ -71,4 +82,15 @@ it('goes by the id from before the restart where the server books that once', as
   expect(await bookLater({ attempt: 'second', content: '$5.000' })).toBe('booked');
   expect(await bookLater({ attempt: 'third', content: '$5.000' })).toBe('booked');
   expect(booked).toEqual(['first', 'third']);
+});
+
+it('still knows after a restart what one window has sent when another one has written since', async () => {
+  const book = await startApp();
+  const bookBeside = await startApp();
+  await book({ attempt: 'first', fate: 'no answer' });
+  for (const follow of windows) follow('kova-unheard-writes');
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(await bookBeside({ till: 'other till', attempt: 'other' })).toBe('booked');
+  const bookLater = await startApp();
+  expect(await bookLater({ attempt: 'second' })).toBe('El anterior sí se registró.');
 });
