@@ -1,10 +1,15 @@
 import { enums, number, string, type } from 'superstruct';
 import { apiClient } from '@/core/api/apiClient';
-import { listOf } from '@/core/device/storedShapes';
+import { listOf, maybe } from '@/core/device/storedShapes';
 import { toDecimal } from '@/core/money/money';
 import { addOnce } from '@/core/writes/addOnce';
 import { lookLater } from '@/core/writes/lookLater';
-import { isByColleague, latestMovements, repeatedBy } from '@/domain/stock/inventory/moveOnce';
+import {
+  isByColleague,
+  latestMovements,
+  ownFirstName,
+  repeatedBy,
+} from '@/domain/stock/inventory/moveOnce';
 import type { ExtraMovement } from '@/domain/stock/inventory/takeBackMovement';
 import { tellOfExtraMovements } from '@/domain/stock/inventory/tellOfExtraMovements';
 import type { InventoryMovement } from '@/domain/stock/inventory/types';
@@ -22,13 +27,14 @@ const RUN_MS = 5000;
 
 type Lines = readonly ProductionRecipeLine[];
 
-type SentRun = { lines: Lines; times: number };
+type SentRun = { lines: Lines; times: number; by?: string };
 
 const sentRun = type({
   lines: listOf(
     type({ inventoryItemId: string(), role: enums(['INPUT', 'OUTPUT']), quantity: number() }),
   ),
   times: number(),
+  by: maybe(string()),
 });
 
 /**
@@ -48,6 +54,7 @@ export async function runOnce(
     sent: {
       lines: linesOf(input, recipes),
       times: 'recipeId' in input ? input.multiplier : 1,
+      by: ownFirstName(),
     },
     kept: sentRun,
     async list(sent) {
@@ -56,7 +63,7 @@ export async function runOnce(
     },
     isLike: (movement, sent) =>
       toDecimal(movement.delta).toFixed(DECIMALS) === traceOf(sent)?.delta &&
-      !isByColleague(movement),
+      !isByColleague(movement, sent.by),
     send: (patience) => apiClient.post('production/runs', { json: input, ...patience }).json(),
     tellOfDoubled(movements, _answer, sent) {
       const trace = traceOf(sent);

@@ -289,6 +289,21 @@ test('a delivery that got lost is not taken for booked because a colleague recei
   expect(stockOf('Harina')).toBe(before + 50);
 });
 
+test('whoever takes over the tablet hears of the delivery that went unheard, and it is not booked again', async () => {
+  const { switches } = shift.demo;
+  const before = stockOf('Harina');
+  const screen = use(() => useReceiveStock(itemId('Harina')));
+  const receive = (attempt: string) => screen.current.mutateAsync({ quantity: 25, attempt });
+  switches.add({ method: 'POST', path: 'inventory-items/*/receive', lose: 'answer' });
+  const isBooked = () => stockOf('Harina') !== before;
+  switches.add({ path: '**', times: 100, lose: 'request', when: isBooked });
+  await act(() => expect(receive('Camila’s sack')).rejects.toThrow());
+  switches.clear();
+  await shift.handOver('encargada@boldo.test');
+  await act(() => expect(receive('the same sack')).rejects.toThrow(/sí se registró/));
+  expect(stockOf('Harina')).toBe(before + 25);
+});
+
 test('a delivery that may be booked says so until somebody can look, and is booked once', async () => {
   const { switches } = shift.demo;
   const before = stockOf('Harina');

@@ -23,9 +23,9 @@ type Movement = {
   isChecked?: boolean;
 };
 
-type SentMovement = { type?: string; delta: string };
+type SentMovement = { type?: string; delta: string; by?: string };
 
-const sentMovement = record({ type: maybe(string()), delta: string() });
+const sentMovement = record({ type: maybe(string()), delta: string(), by: maybe(string()) });
 
 /** What nobody moves twice at a time. */
 export const stockTarget = (id: string) => `stock ${id}`;
@@ -40,11 +40,11 @@ export const moveOnce = <Answer>(
     target: stockTarget(id),
     attempt,
     doneText: `El movimiento anterior (${signedQuantity(delta)}), que quedó sin respuesta, sí se registró. Si falta otro, registralo ahora.`,
-    sent: { type, delta: String(delta) },
+    sent: { type, delta: String(delta), by: ownFirstName() },
     kept: sentMovement,
     list: (sent) => latestMovements(id, sent.type),
     isLike: (movement, sent) =>
-      toDecimal(movement.delta).equals(sent.delta) && !isByColleague(movement),
+      toDecimal(movement.delta).equals(sent.delta) && !isByColleague(movement, sent.by),
     send: (patience) =>
       send(patience).catch((error) => {
         throw explainIfGone(error);
@@ -52,14 +52,16 @@ export const moveOnce = <Answer>(
     tellOfDoubled: isChecked ? undefined : (rows, answer) => tellIfDoubled(id, rows, answer),
   });
 
+export const ownFirstName = () => useCurrentUserStore.getState().user?.firstName ?? undefined;
+
 /**
  * A colleague's box of 24 says nothing of one's own. Servers put names together in their own way, but not
- * without the first one.
+ * without the first one. Whoever has sent it may have left the device to somebody else.
  */
-export function isByColleague({ createdByName }: InventoryMovement) {
-  const firstName = useCurrentUserStore.getState().user?.firstName;
-  return Boolean(createdByName && firstName && !createdByName.includes(firstName));
-}
+export const isByColleague = (
+  { createdByName }: InventoryMovement,
+  firstName: string | undefined = ownFirstName(),
+) => Boolean(createdByName && firstName && !createdByName.includes(firstName));
 
 /**
  * The later of two movements that one person has left, newest first. Two people who each throw a tray away at
