@@ -65,6 +65,7 @@ export const chargeCart = (press: Press, tender: Tender): Promise<boolean> =>
     return sellEitherWay(
       () => chargeOnline(press, tender),
       () => chargeOffline(press, tender),
+      press.offlineBlockedReason ?? tender.needsService,
     );
   });
 

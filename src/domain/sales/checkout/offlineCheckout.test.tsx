@@ -191,6 +191,21 @@ describe('while the service is down and the network up', () => {
     expect(isOnline()).toBe(true);
   });
 
+  it('takes a coupon off at the first press once it is there again', async () => {
+    const checkout = await openCheckout();
+    silence({ answer: { status: 503 } });
+    expect(await act(() => checkout.current.checkout())).toBe(true);
+    addLine('Barros Luco', '7900.00', 2);
+    act(() => checkout.current.setCouponCode('BOLDO10'));
+    expect(await act(() => checkout.current.checkout())).toBe(false);
+    expect(checkout.current.error).toMatch(/^Sin conexión no se pueden aplicar cupones/);
+    switches().clear();
+    // The queue has not noticed it yet.
+    expect(isOnline()).toBe(false);
+    expect(await act(() => checkout.current.checkout())).toBe(false);
+    expect(checkout.current.error).toMatch(/^El total quedó en \$14\.220/);
+  });
+
   it('lets a round wait for it only once, and takes it when it is there again', async () => {
     const checkout = await openCheckout();
     await act(() => checkout.current.openTab());

@@ -27,6 +27,7 @@ export const openTab = (press: Press, place: TabPlace = {}): Promise<boolean> =>
     sellEitherWay(
       () => openTabOnline(press, place),
       () => openTabOffline(press, place),
+      press.offlineTabBlockedReason,
     ),
   );
 

@@ -64,7 +64,7 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
         isColleague ? leaveToColleague(colleague) : confirm();
       return askWhoTookIt({ colleague, sum: form.toCharge, answer });
     }
-    return endWith(() => sellEitherWay(chargeOnline, chargeOffline));
+    return endWith(() => sellEitherWay(chargeOnline, chargeOffline, checkout.offlineBlockedReason));
   }
 
   async function endWith(charge: () => Promise<boolean>) {

@@ -15,7 +15,14 @@ type Sell = () => Promise<boolean>;
  * Without a network a sale goes to the queue, and so does one that the service leaves without an answer, or
  * stumbles over: under its ids it is booked once, whatever has arrived. What is in the queue stays there.
  */
-export async function sellEitherWay(online: Sell, offline: Sell): Promise<boolean> {
+export async function sellEitherWay(
+  online: Sell,
+  offline: Sell,
+  /** Why the queue can't take it, if so. */
+  blockedReason: string | null,
+): Promise<boolean> {
+  // Nobody is turned away for a service that may have been back for a while.
+  if (blockedReason !== null && !isOnline()) await checkService();
   if ((!isOnline() && hasSyncStore()) || (await isCartInQueue())) {
     const isSold = await offline();
     // What only the service can do waits for it, and it may have been back for a while.
