@@ -5,6 +5,7 @@ import { paymentMethodId } from '#demo/seed/catalog';
 import { printerId } from '#demo/seed/printers';
 import { pairTestPrinters } from '#tests/paper/pairTestPrinters';
 import { paperText } from '#tests/paper/paperText';
+import { payAsColleague } from '#tests/payAsColleague';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
@@ -126,6 +127,14 @@ it('the sum of a bill is known after a restart, until its guests have paid some 
   const total = Number(totalsOf(order).total);
   expect(onPaper(total + 5000)).toMatchObject([{ due: total }]);
   expect([...onPaper(total), ...onPaper(total - 1000, 1000)]).toEqual([]);
+
+  payAsColleague(order, 'Débito', 1000);
+  await print(({ receipt }) => [receipt(order.id)]);
+  expect(onPaper(total, 1000)).toMatchObject([{ due: total - 1000 }]);
+  // Of what is paid there is a receipt, and no bill.
+  payAsColleague(order, 'Débito', total - 1000);
+  await print(({ receipt }) => [receipt(order.id)]);
+  expect(onPaper(5000, total)).toEqual([]);
 });
 
 it('finds a way for every receipt', async () => {

@@ -258,6 +258,19 @@ it('a card without an answer is not charged for more than is left', async () => 
   expect(sold()).toMatchObject([{ status: 'COMPLETED', total: '14220.00', paid: '14220.00' }]);
 });
 
+it('nobody pays a part by another tender once its first payment turns out to be in', async () => {
+  const shared = await share([['Débito', '5000'], ['Efectivo']]);
+  const completion = { method: 'POST', path: 'pos-orders/*/payments/*/complete' };
+  await killOver({ ...completion, lose: 'answer' }, shared.current().flow.confirm);
+  const split = await share([]);
+  const [first] = split.current().flow.lines;
+  act(() => split.current().flow.setMethod(first?.id ?? '', paymentMethodId('Efectivo')));
+  expect(await split.charge()).toBe(false);
+  expect(split.current().flow.error).toMatch(/^Un cobro anterior sí entró/);
+  expect(await split.charge()).toBe(true);
+  expect(sold()).toMatchObject([{ status: 'COMPLETED', paid: '15800.00' }]);
+});
+
 it.each([
   ['the rest of it', false, 10_800],
   ['a part of it, before our first one', true, 3000],

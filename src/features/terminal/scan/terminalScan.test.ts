@@ -76,6 +76,7 @@ test.each([
   ['xyz-404', 'Sin coincidencias', undefined],
   ['Schop 500 cc', 'Requiere verificación de edad', undefined],
   ['Plateada al horno', 'Producto con opciones', undefined],
+  ['Pizza de la casa', 'Producto con opciones', undefined],
   ['OFFLINE', 'Error al buscar el código', 'Sin conexión: Verifica tu red y vuelve a intentar.'],
 ])('%s adds nothing and says why: %s', async (code, title, description) => {
   if (code === 'OFFLINE') shift.demo.switches.add({ path: 'products', times: 9, lose: 'request' });
