@@ -36,7 +36,7 @@ it('finds the orders of each table, the latest last', () => {
   const order = (id: string, tableId: string | null, minute: number, status = 'PENDING') =>
     ({ id, tableId, status, createdAt: `2026-03-02T12:0${minute}:00Z` }) as PosOrder;
   const { byTable, byTableList } = groupByTable([
-    order('second', 'T1', 2),
+    order('second', 'T1', 2, 'DELIVERED'),
     order('first', 'T1', 1),
     order('paid', 'T2', 3, 'COMPLETED'),
     order('takeaway', null, 3),
