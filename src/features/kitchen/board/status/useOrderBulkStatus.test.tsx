@@ -10,7 +10,7 @@ import { useOrderBulkStatus } from './useOrderBulkStatus';
 
 const KITCHEN = stationId('Cocina');
 
-it('ends at the first line that is refused, and takes one press at a time', async () => {
+it('ends at the first line that is refused, takes one press at a time, and goes on from there', async () => {
   expectFailures();
   const toasts: AddToastOptions[] = [];
   setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
@@ -36,5 +36,11 @@ it('ends at the first line that is refused, and takes one press at a time', asyn
   const changes = shift.takeCalls().filter((call) => call.startsWith('PATCH'));
   expect(changes).toEqual([`PATCH ${pathOf(first)}`, `PATCH ${pathOf(second)}`]);
   expect(toasts).toHaveLength(1);
+
+  // What has begun by then is left alone at the next press.
+  act(() => result.current.bulk.run(start ?? []));
+  await waitFor(() => expect(result.current.bulk.isRunning).toBe(false));
+  const [next] = shift.takeCalls().filter((call) => call.startsWith('PATCH'));
+  expect(next).toBe(`PATCH ${pathOf(second)}`);
   await shift.end();
 });
