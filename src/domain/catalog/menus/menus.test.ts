@@ -11,6 +11,7 @@ import { queryClient } from '@/core/cache/queryClient';
 import { compareClocks } from '@/core/dates/serviceClock';
 import { createOrderMutation } from '@/domain/orders/orderQueries';
 import type { CreatePosOrderDto } from '@/domain/orders/types';
+import { resolveMenuFilter } from './menuFilter';
 import {
   activeMenuQuery,
   currentMenus,
@@ -132,6 +133,17 @@ test('a menu ends by the clock of the service, also where the one of the till is
   }
   now.mockRestore();
   compareClocks(Date.now());
+});
+
+test('what is offered is the menu in force, until somebody picks another or everything', () => {
+  const menus = ['Almuerzo', 'Once', 'Brunch'].map((name) => ({
+    ...{ id: name, name, isActive: name !== 'Brunch' },
+    ...{ products: [], schedules: [] },
+  }));
+  const offered = [undefined, 'Once', 'Brunch', null].map(
+    (picked) => resolveMenuFilter(menus, picked, 'Almuerzo').selectedMenuId,
+  );
+  expect(offered).toEqual(['Almuerzo', 'Once', null, null]);
 });
 
 test('a refused sale shows which menu is in force by now, and what it offers', async () => {
