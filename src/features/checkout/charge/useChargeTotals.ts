@@ -1,11 +1,11 @@
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { useOrderBaseTotals } from '@/domain/sales/cart/useOrderBaseTotals';
+import { useAgreedPromotions } from '@/domain/sales/checkout/sale-record/agreedPromotions';
 import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { canChargeNow } from '@/domain/sales/payments/canChargeNow';
 import { computeChargeTotals, computeEffectiveTotal } from '@/domain/sales/payments/chargeTotals';
 import { cashField } from '@/domain/sales/payments/exactCash';
 import { whatIsMissing } from '@/domain/sales/payments/tender/isTenderComplete';
-import { useBegunBenefits } from '../split/begunSplit';
 import type { PromotionPreview } from './usePromotionPreview';
 
 /** What the cart costs with all that the cashier has entered, and whether it can be charged. */
@@ -18,13 +18,13 @@ export function useChargeTotals(checkout: PosCheckout, promotion: PromotionPrevi
   const methodId = checkout.selectedMethodId ?? '';
   const subtotal = cart.subtotalGross.toNumber();
   const discountAmount = cart.discountAmt.toNumber();
-  const promoDiscount = promotion.discount;
+  const agreedPromotions = useAgreedPromotions();
+  const promoDiscount = promotion.isRead
+    ? promotion.discount
+    : (agreedPromotions ?? promotion.discount);
   const estimate = computeEffectiveTotal(cart.total.toNumber(), loyaltyCredit, promoDiscount);
-  const begunBenefits = useBegunBenefits();
-  const begunTotal =
-    promotion.isRead || begunBenefits === null ? null : cart.total.minus(begunBenefits).toNumber();
   /** Without surcharge and tip. */
-  const total = asked?.base ?? begunTotal ?? estimate;
+  const total = asked?.base ?? estimate;
   const surchargeCfg =
     asked?.methodId === methodId
       ? ({ mode: 'FIXED', value: asked.surcharge } as const)
@@ -46,6 +46,8 @@ export function useChargeTotals(checkout: PosCheckout, promotion: PromotionPrevi
   return {
     itemCount,
     promotion,
+    /** Without the service, only an order that it has keeps them. */
+    hasPromotions: promotion.isRead || agreedPromotions !== null,
     total,
     maxLoyaltyCredit,
     breakdown: {

@@ -16,16 +16,6 @@ export function useBegunSplit(): readonly SplitLine[] | null {
   return parts?.some(isBegun) ? parts : null;
 }
 
-/** How much less than the cart its parts pay: the order has that, whether or not the service can say so now. */
-export function useBegunBenefits(): number | null {
-  const isBegun = useBegunSplit() !== null;
-  const cartId = useActiveOrderStore((cart) => cart.committedOfflineId);
-  const benefits = useSentCarts(
-    ({ carts }) => carts.find((one) => one.cartId === cartId)?.sharedBenefits,
-  );
-  return isBegun ? (benefits ?? null) : null;
-}
-
 const isBegun = ({ sent, earlier }: SplitLine) => (sent ?? earlier) !== undefined;
 
 /** For a press that tries again: some parts may be paid by now. */

@@ -5,6 +5,7 @@ import { lookForLateGiftCard } from '@/domain/sales/checkout/payment/settleGiftC
 import { tellPaidElsewhere, tellThatPaid } from '@/domain/sales/checkout/payment/tellThatPaid';
 import type { Pay } from '@/domain/sales/checkout/payment/useProcessPayment';
 import { whatBecameOf } from '@/domain/sales/checkout/payment/whatBecameOf';
+import { noteAgreedPromotions } from '@/domain/sales/checkout/sale-record/agreedPromotions';
 import { noteSale } from '@/domain/sales/checkout/sale-record/noteSale';
 import type {
   PaymentFate,
@@ -30,6 +31,7 @@ export async function paySplit(sale: PlacedSale, entered: Split, pay: Pay) {
   await recallGiftCards(sale, entered.types);
   const fitted = await fitToOrder(sale, entered);
   if (!fitted) return refuseSecondPayment(sale, entered);
+  noteAgreedPromotions(sale, entered.total);
   // Nobody begins what somebody else has to finish.
   await refuseOthersCharge({ amount: mostOf(sale, fitted), waiterId: sale.waiterId });
   for (const payment of shareTip(fitted, { ...entered, lines: sale.parts })) {

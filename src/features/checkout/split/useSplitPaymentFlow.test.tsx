@@ -2,6 +2,7 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { amountPaid, totalsOf } from '#demo/flows/pricing';
 import { paymentMethodId } from '#demo/seed/catalog';
 import { SAMPLE_CARDS } from '#demo/seed/giftCards';
+import { SAMPLE_MEMBER } from '#demo/seed/loyalty';
 import {
   addLine,
   cart,
@@ -225,24 +226,42 @@ it.each([true, false])(
   },
 );
 
-it('a half paid order costs what it did while nobody can ask what its coupon takes off', async () => {
-  const split = await share([]);
-  act(() => split.current().checkout.setCouponCode('BOLDO10'));
-  split.quote(1580);
-  split.enter([['Débito', '5000'], ['Efectivo']]);
-  takeOnePayment(switches(), 400);
-  expect(await split.charge()).toBe(false);
-  setLine(false);
-  split.quote(null);
-  expect(split.current()).toMatchObject({
-    total: 14_220,
-    flow: { toCharge: 9220, totals: { remaining: 0 } },
+describe('while nobody can ask what is taken off', () => {
+  async function enterBenefits() {
+    const split = await share([]);
+    const intent = { kind: 'POINTS', points: 100 } as const;
+    act(() => {
+      split.current().checkout.setCouponCode('BOLDO10');
+      split.current().checkout.setLoyaltyIdentifier(SAMPLE_MEMBER);
+      split.current().checkout.setLoyaltyDraft({ intent, credit: 1000 });
+    });
+    split.quote(1580);
+    return split;
+  }
+
+  it('a half paid order costs what it did, also after a restart', async () => {
+    const shared = await enterBenefits();
+    shared.enter([['Débito', '5000'], ['Efectivo']]);
+    const split = await crashOver(shared, { lose: 'request', after: 1 });
+    expect(split.current()).toMatchObject({
+      total: 13_220,
+      flow: { toCharge: 8220, totals: { remaining: 0 } },
+    });
+    expect(await split.charge()).toBe(true);
+    expect(sold()).toMatchObject([{ status: 'COMPLETED', total: '13220.00', paid: '13220.00' }]);
   });
-  expect(await split.charge()).toBe(true);
-  switches().clear();
-  setLine(true);
-  await sendQueued();
-  expect(sold()).toMatchObject([{ status: 'COMPLETED', total: '14220.00', paid: '14220.00' }]);
+
+  it('so does one whose gift card had no answer', async () => {
+    const whole = await enterBenefits();
+    act(() => whole.current().checkout.selectMethod(paymentMethodId('Gift card')));
+    act(() => whole.current().checkout.setGiftCardCode(SAMPLE_CARDS.full));
+    switches().add({ ...PAYMENT, lose: 'answer' });
+    switches().add({ path: 'pos-orders/*/payments**', times: 99, lose: 'request' });
+    const payment = { amount: 13_220, surcharge: 0, cash: 0 };
+    expect(await act(() => whole.current().checkout.checkout(payment))).toBe(false);
+    whole.quote(null);
+    expect(whole.current().total).toBe(13_220);
+  });
 });
 
 it('a card without an answer is not charged for more than is left', async () => {

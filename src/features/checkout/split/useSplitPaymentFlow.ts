@@ -18,7 +18,6 @@ import { refuseOtherBase, refuseOtherRest } from '@/domain/sales/checkout/paymen
 import { processPayment } from '@/domain/sales/checkout/payment/useProcessPayment';
 import { colleagueWith } from '@/domain/sales/checkout/payment/whoTookIt';
 import { currentSale, isOver } from '@/domain/sales/checkout/sale-record/currentSale';
-import { noteSale } from '@/domain/sales/checkout/sale-record/noteSale';
 import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { paidParts } from '@/domain/sales/payments/paidParts';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
@@ -79,8 +78,6 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
     const sale = await checkout.prepareOrder({ resume: confirm, shownBase: total, payment });
     // The checkout has said why, or asks for an approval.
     if (!sale) return false;
-    const cartTotal = useActiveOrderStore.getState().grandTotal();
-    noteSale(sale, 'benefitsShared', cartTotal.minus(total).toNumber());
     try {
       await paySplit(sale, byNow, processPayment);
     } catch (failure) {

@@ -32,9 +32,9 @@ export function takeUpBenefits() {
   const { isProcessing, ...entered } = checkoutStore.getState();
   const sale = knownSale();
   const base = loweredTotal(sale);
-  if (isProcessing || !sale || base === null) return;
+  if (isProcessing || !sale || (base === null && !sale.isPartPaid)) return;
   const kept = keptBenefits(sale, entered);
   if (!kept) return;
   checkoutStore.setState(kept);
-  showTotal({ base, surcharge: 0 }, null);
+  if (base !== null) showTotal({ base, surcharge: 0 }, null);
 }

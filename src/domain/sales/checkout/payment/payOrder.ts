@@ -1,5 +1,5 @@
 import { mayBeDone } from '@/core/errors/failedWrite';
-import { formatCLP } from '@/core/money/money';
+import { formatCLP, toDecimal } from '@/core/money/money';
 import { normalizeGiftCardCode } from '@/domain/guests/gift-cards/normalizeGiftCardCode';
 import { fetchOrderById, orderPath } from '@/domain/orders/ordersApi';
 import { withoutUnpaidSurcharge } from '../../discounts/withoutUnpaidSurcharge';
@@ -11,6 +11,7 @@ import { applyPaymentSurcharge } from '../../payments/paymentQueries';
 import { tellLostReference } from '../../payments/tellLostReference';
 import type { CreatePaymentDto } from '../../payments/types';
 import { SaleProblem } from '../../SaleProblem';
+import { noteAgreedPromotions } from '../sale-record/agreedPromotions';
 import { noteSale } from '../sale-record/noteSale';
 import { rememberSent } from '../sale-record/storeBeforeSending';
 import type { PlacedSale } from '../sale-record/types';
@@ -57,6 +58,7 @@ export async function payOrder(sale: PlacedSale, tender: Tender, pay: Pay) {
   const begun = sale.payment?.offlineId === chosen.offlineId ? sale.payment : null;
   const dto = { ...begun, ...chosen };
   noteSale(sale, 'paymentChosen', dto);
+  noteAgreedPromotions(sale, toDecimal(amount).minus(tender.surcharge).toNumber());
   const earlierCard = sale.giftCard;
   await payAndRemember(sale, dto, pay).catch(async (error) => {
     if (!(error instanceof AlreadyPaid)) throw error;

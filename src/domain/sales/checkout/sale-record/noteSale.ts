@@ -59,13 +59,13 @@ const EVENTS = {
       dueWithoutSurcharge ?? (due === null ? null : toDecimal(due).minus(surcharge).toNumber()),
   }),
 
+  promotionsAgreed: (_, promotions: number) => ({ promotions }),
   paymentChosen: (_, payment: CreatePaymentDto) => ({ payment }),
   /** Somebody began to pay all of an account, perhaps with a surcharge, or a part of it, which has none. */
   paymentFound: (_, payment: SaleProgress['payment'], hasSurcharge: boolean) => ({
     payment,
     hasSurcharge,
   }),
-  benefitsShared: (_, sharedBenefits: number) => ({ sharedBenefits }),
   sharedOut: (_, parts: SaleProgress['parts'], sharedTip: number) => ({ parts, sharedTip }),
   /** Noted before the request, as are the parts that it may belong to. */
   paymentSent: (

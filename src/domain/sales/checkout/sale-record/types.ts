@@ -73,6 +73,8 @@ const saleSoFar = type({
   hasExtras: isSo,
   /** The coupon that the server took. */
   coupon: defaulted(string(), ''),
+  /** What promotions and the coupon took off when the customer began to pay. */
+  promotions: orNull(number()),
   /** What the server took off for the customer's points or cashback. */
   redemption: orNull(
     type({
@@ -101,8 +103,6 @@ const saleSoFar = type({
   parts: defaulted(listOf(splitLine), []),
   /** What these give as a tip together, also those that are still to be paid. */
   sharedTip: defaulted(number(), 0),
-  /** How much less than the cart they were to pay, as for a coupon. */
-  sharedBenefits: defaulted(number(), 0),
   /**
    * A gift card's payment without an answer. Such a card gives its money when the payment is created, so
    * that it has to be completed before anything else is taken.
