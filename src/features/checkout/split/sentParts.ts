@@ -22,7 +22,10 @@ export const isPaidAnew = (
   lines: readonly SplitLine[],
 ) =>
   payment?.offlineId === paymentOfflineId ||
-  lines.some(({ earlier, methodId }) => earlier && earlier.paymentMethodId !== methodId);
+  lines.some(({ sent, earlier, isPaid, methodId }) => {
+    const last = sent ?? earlier;
+    return last && !isPaid && last.paymentMethodId !== methodId;
+  });
 
 /** Finds out which parts were paid by a payment that nobody has heard of. Answers those. */
 export async function hearOfParts(sale: PlacedSale) {

@@ -277,15 +277,21 @@ it('a card without an answer is not charged for more than is left', async () => 
   expect(sold()).toMatchObject([{ status: 'COMPLETED', total: '14220.00', paid: '14220.00' }]);
 });
 
-it('nobody pays a part by another tender once its first payment turns out to be in', async () => {
+it.each([
+  ['is in', true, /^Un cobro anterior sí entró/],
+  ['may be in, without network', false, /^Hubo otro cobro sin respuesta/],
+])('nobody pays a part by another tender while its first payment %s', async (_case, isUp, told) => {
   const shared = await share([['Débito', '5000'], ['Efectivo']]);
   const completion = { method: 'POST', path: 'pos-orders/*/payments/*/complete' };
   await killOver({ ...completion, lose: 'answer' }, shared.current().flow.confirm);
   const split = await share([]);
   const [first] = split.current().flow.lines;
   act(() => split.current().flow.setMethod(first?.id ?? '', paymentMethodId('Efectivo')));
+  setLine(isUp);
   expect(await split.charge()).toBe(false);
-  expect(split.current().flow.error).toMatch(/^Un cobro anterior sí entró/);
+  const { flow, checkout } = split.current();
+  expect(flow.error ?? checkout.error).toMatch(told);
+  if (!isUp) return;
   expect(await split.charge()).toBe(true);
   expect(sold()).toMatchObject([{ status: 'COMPLETED', paid: '15800.00' }]);
 });
