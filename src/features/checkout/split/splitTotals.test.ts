@@ -88,6 +88,16 @@ it('nothing to pay is nothing to share out', () => {
   expect(splitTotals([line('cash', '1000')], rules).valid).toBe(false);
 });
 
+it('the tip is for those who have still to pay, whatever the first part has borne of it', () => {
+  const sent = { paymentMethodId: 'cash', amount: 5000, tip: 200, offlineId: 'first' };
+  const lines = [
+    line('cash', '5000', { id: 'first', sent, isPaid: true }),
+    line('cash', '5000', { id: 'second' }),
+  ];
+  const rules = { total: 10_000, types, balances, surcharges: [0, 0] };
+  expect(partCharges({ ...rules, lines, tip: 1000 }).get('second')).toBe(5800);
+});
+
 describe('weighed goods', () => {
   it.each<[total: number, given: number[], remaining: number, booked: number[]]>([
     [2963.7, [], 2964, []],
