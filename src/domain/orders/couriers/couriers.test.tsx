@@ -48,11 +48,15 @@ test('only a delivery that nobody picked up for 20 whole minutes is late', () =>
   expect(late('2026-05-01T12:00:01Z')).toBe(false);
   expect(late('2026-05-01T10:00:00Z', 'EN_ROUTE')).toBe(false);
   expect([late(null), late('mañana'), late('2026-05-02T12:00:00Z')]).toEqual([false, false, false]);
-  expect(resumenReparto([{ status: 'OFFLINE' }], [], now)).toEqual({
+  const underWay = [
+    { status: 'ASSIGNED', assignedAt: '2026-05-01T12:00:00Z' },
+    { status: 'ASSIGNED', assignedAt: '2026-05-01T12:10:00Z' },
+  ] as const;
+  expect(resumenReparto([{ status: 'OFFLINE' }, { status: 'BUSY' }], underWay, now)).toEqual({
     disponibles: 0,
-    enEntrega: 0,
-    enCurso: 0,
-    demoradas: 0,
+    enEntrega: 1,
+    enCurso: 2,
+    demoradas: 1,
   });
 });
 
