@@ -2,6 +2,7 @@ import { enums, number, string, type } from 'superstruct';
 import { apiClient } from '@/core/api/apiClient';
 import { listOf, maybe } from '@/core/device/storedShapes';
 import { toDecimal } from '@/core/money/money';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { addOnce } from '@/core/writes/addOnce';
 import { lookLater } from '@/core/writes/lookLater';
 import {
@@ -47,7 +48,7 @@ export async function runOnce(
   attempt: string,
 ): Promise<ProductionRun> {
   const answer = await addOnce<InventoryMovement, ProductionRun, SentRun>({
-    target: 'production run',
+    target: `production run of ${useCurrentUserStore.getState().user?.tenantId}`,
     attempt,
     doneText:
       'La producción anterior, que quedó sin respuesta, sí se registró. Si falta otra, ejecutala ahora.',

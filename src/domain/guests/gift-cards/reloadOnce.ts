@@ -1,6 +1,7 @@
 import { number, type } from 'superstruct';
 import { apiClient } from '@/core/api/apiClient';
 import { formatCLP } from '@/core/money/money';
+import { derivePaymentOfflineId } from '@/core/offline-ids/offlineIds';
 import { sendKept } from '@/core/writes/sendKept';
 import { cardPath, fetchGiftCardBalance } from './giftCardQueries';
 import { lookBefore } from './lookBefore';
@@ -9,7 +10,7 @@ import { normalizeGiftCardCode } from './normalizeGiftCardCode';
 export type Reload = {
   code: string;
   amount: number;
-  /** The same for every attempt at one reload. */
+  /** The same for every attempt at one reload. The device keeps it, so it must not hold the code. */
   attempt: string;
 };
 
@@ -18,7 +19,8 @@ const balanceOf = async (code: string) => Number((await fetchGiftCardBalance(cod
 /** Loads a card once: its balance tells what became of a request that nobody answered. */
 export const reloadOnce = ({ code, amount, attempt }: Reload) =>
   sendKept({
-    target: `reload ${normalizeGiftCardCode(code)}`,
+    // The code is as good as the money, and other apps may read what the device holds.
+    target: `reload ${derivePaymentOfflineId(normalizeGiftCardCode(code), 'reload')}`,
     attempt,
     doneText: `La recarga anterior de ${formatCLP(amount)}, que quedó sin respuesta, sí entró. Si falta otra, hacela ahora.`,
     kept: type({ balance: number() }),

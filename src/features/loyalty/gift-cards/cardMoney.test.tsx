@@ -3,6 +3,7 @@ import { fireEvent, render, screen, waitFor } from '@testing-library/react-nativ
 import { SAMPLE_CARDS } from '#demo/seed/giftCards';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
+import { keyValueStore } from '@/platform/keyValueStore';
 import { randomIds } from '@/platform/randomId';
 import { GiftCardLookupSheet } from './GiftCardLookupSheet';
 import { IssueGiftCardSheet } from './IssueGiftCardSheet';
@@ -83,6 +84,18 @@ test('a card that was paid is issued once, whatever the service answers, and its
   expect(issuedFor(27_000)).toHaveLength(2);
 });
 
+test('whoever closes the sheet over a slow answer is not given that card for the next customer', async () => {
+  shift.demo.switches.add({ method: 'POST', path: 'gift-cards', delayMs: 3000 });
+  await issue('28000');
+  await waitFor(() => expect(shift.takeCalls()).toContain('POST gift-cards'));
+  screen.unmount();
+  await issue('29000');
+  await screen.findByText('Ya hay una tarjeta nueva de $28.000');
+  await press('No, emitir otra');
+  await screen.findByText('Gift card emitida');
+  expect([issuedFor(28_000), issuedFor(29_000)]).toMatchObject([[{}], [{}]]);
+});
+
 test("a colleague's card that is alike is left to its customer", async () => {
   stumble('gift-cards', 'request');
   await issue('30000');
@@ -138,6 +151,10 @@ test('whoever opens the card again hears of a reload that is in, before the next
   stumble('gift-cards/*/reload');
   await press('Recargar');
   await screen.findByText(/^No se sabe si la recarga entró/);
+  // Other apps may read what the device keeps of it.
+  const kept = await keyValueStore.getItem('kova-unheard-writes');
+  expect(kept).toMatch(/"reload /);
+  expect(kept).not.toContain(code);
   screen.unmount();
   shift.demo.switches.clear();
   await openCard(code);

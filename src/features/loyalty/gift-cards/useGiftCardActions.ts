@@ -32,8 +32,7 @@ export function useGiftCardActions(card: GiftCard, readAgain: ReadCard) {
     if (!(pesos > 0)) return refuse('Ingresá un monto mayor a 0.');
     send({
       kind: 'reload',
-      write: () =>
-        reloading.mutateAsync({ code, amount: pesos, attempt: attemptAt({ code, pesos }) }),
+      write: () => reloading.mutateAsync({ code, amount: pesos, attempt: attemptAt({ pesos }) }),
       goOn() {
         addToast({ title: 'Saldo recargado', color: 'success' });
         void tellOfDoubledReload(card, pesos).catch(() => undefined);
