@@ -117,7 +117,7 @@ export function CartChargeSheet({
         {earlierCharge && !isSplitBegun && !checkout.error ? (
           <Callout variant="warning" {...EARLIER_CHARGE[earlierCharge]} />
         ) : null}
-        {isOnline || totals.hasPromotions ? null : (
+        {isOnline || totals.promotion.isRead ? null : (
           <Text variant="caption" aria-live="polite" style={styles.missing}>
             {OFFLINE_PROMOTIONS_MISSING}
           </Text>

@@ -9,7 +9,7 @@ import { whatIsMissing } from '@/domain/sales/payments/tender/isTenderComplete';
 import type { PromotionPreview } from './usePromotionPreview';
 
 /** What the cart costs with all that the cashier has entered, and whether it can be charged. */
-export function useChargeTotals(checkout: PosCheckout, promotion: PromotionPreview) {
+export function useChargeTotals(checkout: PosCheckout, quoted: PromotionPreview) {
   const cart = useOrderBaseTotals();
   const items = useActiveOrderStore((order) => order.items);
 
@@ -18,10 +18,8 @@ export function useChargeTotals(checkout: PosCheckout, promotion: PromotionPrevi
   const methodId = checkout.selectedMethodId ?? '';
   const subtotal = cart.subtotalGross.toNumber();
   const discountAmount = cart.discountAmt.toNumber();
-  const agreedPromotions = useAgreedPromotions();
-  const promoDiscount = promotion.isRead
-    ? promotion.discount
-    : (agreedPromotions ?? promotion.discount);
+  const promotion = withAgreed(useAgreedPromotions(), quoted, checkout.couponCode);
+  const promoDiscount = promotion.discount;
   const estimate = computeEffectiveTotal(cart.total.toNumber(), loyaltyCredit, promoDiscount);
   /** Without surcharge and tip. */
   const total = asked?.base ?? estimate;
@@ -46,8 +44,6 @@ export function useChargeTotals(checkout: PosCheckout, promotion: PromotionPrevi
   return {
     itemCount,
     promotion,
-    /** Without the service, only an order that it has keeps them. */
-    hasPromotions: promotion.isRead || agreedPromotions !== null,
     total,
     maxLoyaltyCredit,
     breakdown: {
@@ -76,3 +72,18 @@ export function useChargeTotals(checkout: PosCheckout, promotion: PromotionPrevi
 }
 
 export type ChargeTotals = ReturnType<typeof useChargeTotals>;
+
+/** A coupon that this very order has used up is still its customer's. */
+function withAgreed(
+  { promotions, coupon }: ReturnType<typeof useAgreedPromotions>,
+  quoted: PromotionPreview,
+  couponCode: string,
+): PromotionPreview {
+  const hasCoupon = coupon !== '' && coupon === couponCode.trim();
+  const isAgreed = promotions !== null && (hasCoupon || !quoted.isRead);
+  return {
+    ...quoted,
+    ...(isAgreed && { isRead: true, discount: promotions }),
+    ...(hasCoupon && { couponValid: true }),
+  };
+}

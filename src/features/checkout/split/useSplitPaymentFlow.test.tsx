@@ -226,7 +226,7 @@ it.each([true, false])(
   },
 );
 
-describe('while nobody can ask what is taken off', () => {
+describe('what an order has taken off stays on the screen', () => {
   async function enterBenefits() {
     const split = await share([]);
     const intent = { kind: 'POINTS', points: 100 } as const;
@@ -239,7 +239,7 @@ describe('while nobody can ask what is taken off', () => {
     return split;
   }
 
-  it('a half paid order costs what it did, also after a restart', async () => {
+  it('when it is half paid, also after a restart without the service', async () => {
     const shared = await enterBenefits();
     shared.enter([['Débito', '5000'], ['Efectivo']]);
     const split = await crashOver(shared, { lose: 'request', after: 1 });
@@ -251,7 +251,7 @@ describe('while nobody can ask what is taken off', () => {
     expect(sold()).toMatchObject([{ status: 'COMPLETED', total: '13220.00', paid: '13220.00' }]);
   });
 
-  it('so does one whose gift card had no answer', async () => {
+  it('when its gift card had no answer', async () => {
     const whole = await enterBenefits();
     act(() => whole.current().checkout.selectMethod(paymentMethodId('Gift card')));
     act(() => whole.current().checkout.setGiftCardCode(SAMPLE_CARDS.full));
@@ -260,6 +260,16 @@ describe('while nobody can ask what is taken off', () => {
     const payment = { amount: 13_220, surcharge: 0, cash: 0 };
     expect(await act(() => whole.current().checkout.checkout(payment))).toBe(false);
     whole.quote(null);
+    expect(whole.current().total).toBe(13_220);
+  });
+
+  it('when a card is refused, and the order itself has used the coupon up', async () => {
+    const whole = await enterBenefits();
+    act(() => whole.current().checkout.selectMethod(paymentMethodId('Débito')));
+    switches().add({ ...PAYMENT, answer: { status: 400 } });
+    const payment = { amount: 13_220, surcharge: 0, cash: 0 };
+    expect(await act(() => whole.current().checkout.checkout(payment))).toBe(false);
+    whole.quote(0);
     expect(whole.current().total).toBe(13_220);
   });
 });
@@ -568,8 +578,6 @@ describe('without network', () => {
     split.quote(0);
     const [, card] = split.current().flow.lines;
     act(() => split.current().flow.setMethod(card?.id ?? '', paymentMethodId('Débito')));
-    expect(await split.charge()).toBe(false);
-    expect(split.current().checkout.error).toMatch(/^El total quedó en \$14\.220/);
     expect(split.current().flow.toCharge).toBe(9220);
     expect(await split.charge()).toBe(true);
     await sendQueued();

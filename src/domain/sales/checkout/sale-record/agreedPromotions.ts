@@ -1,7 +1,8 @@
+import { useShallow } from 'zustand/react/shallow';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import { noteSale } from './noteSale';
 import { useSentCarts } from './sentCarts';
-import type { PlacedSale } from './types';
+import { NOTHING_SENT, type PlacedSale } from './types';
 
 /** Before the customer pays. `base` is what the server asks for, without surcharges and tip. */
 export function noteAgreedPromotions(sale: PlacedSale, base: number) {
@@ -11,10 +12,13 @@ export function noteAgreedPromotions(sale: PlacedSale, base: number) {
   noteSale(sale, 'promotionsAgreed', cartTotal.minus(credit).minus(base).toNumber());
 }
 
-/** The order keeps them while the service can't say so. Null for a cart that nobody has begun to pay. */
-export function useAgreedPromotions(): number | null {
+/** The order keeps them, whatever the service says of the cart by then. None while nobody has begun to pay. */
+export function useAgreedPromotions() {
   const cartId = useActiveOrderStore((cart) => cart.committedOfflineId);
   return useSentCarts(
-    ({ carts }) => carts.find((sale) => sale.cartId === cartId)?.promotions ?? null,
+    useShallow(({ carts }) => {
+      const { promotions, coupon } = carts.find((sale) => sale.cartId === cartId) ?? NOTHING_SENT;
+      return { promotions, coupon };
+    }),
   );
 }

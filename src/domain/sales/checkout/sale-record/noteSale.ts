@@ -41,7 +41,7 @@ const EVENTS = {
    */
   totalChanging: () => ({ due: null, dueWithoutSurcharge: null, paymentOfflineId: null }),
   discountApplied: () => ({ hasDiscount: true }),
-  couponTaken: (_, coupon: string) => ({ coupon }),
+  couponTaken: (_, coupon: string) => ({ coupon, promotions: null }),
   balanceRead: (_, loyaltyBefore: SaleProgress['loyaltyBefore']) => ({ loyaltyBefore }),
   pointsRedeemed: (_, redemption: SaleProgress['redemption']) => ({ redemption }),
   extrasApplied: (_, due: number) => ({ due, hasExtras: true }),
