@@ -18,7 +18,7 @@ export function useChargeTotals(checkout: PosCheckout, quoted: PromotionPreview)
   const methodId = checkout.selectedMethodId ?? '';
   const subtotal = cart.subtotalGross.toNumber();
   const discountAmount = cart.discountAmt.toNumber();
-  const promotion = withAgreed(useAgreedPromotions(), quoted, checkout.couponCode);
+  const promotion = withAgreed(useAgreedPromotions(checkout.couponCode), quoted);
   const promoDiscount = promotion.discount;
   const estimate = computeEffectiveTotal(cart.total.toNumber(), loyaltyCredit, promoDiscount);
   /** Without surcharge and tip. */
@@ -73,17 +73,16 @@ export function useChargeTotals(checkout: PosCheckout, quoted: PromotionPreview)
 
 export type ChargeTotals = ReturnType<typeof useChargeTotals>;
 
-/** A coupon that this very order has used up is still its customer's. */
+/** A coupon that the customer's own order has used up is still theirs. */
 function withAgreed(
-  { promotions, coupon }: ReturnType<typeof useAgreedPromotions>,
+  { promotions, hasCoupon, isCouponHeld }: ReturnType<typeof useAgreedPromotions>,
   quoted: PromotionPreview,
-  couponCode: string,
 ): PromotionPreview {
-  const hasCoupon = coupon !== '' && coupon === couponCode.trim();
   const isAgreed = promotions !== null && (hasCoupon || !quoted.isRead);
+  const isGivenBack = isCouponHeld && quoted.couponValid === false;
   return {
     ...quoted,
     ...(isAgreed && { isRead: true, discount: promotions }),
-    ...(hasCoupon && { couponValid: true }),
+    couponValid: hasCoupon || (isGivenBack ? undefined : quoted.couponValid),
   };
 }

@@ -50,9 +50,9 @@ async function share(parts: Parts, tip = 0) {
   const { result, rerender } = renderHook(
     ({ promotion }: { promotion: PromotionPreview }) => {
       const checkout = usePosCheckout();
-      const { total } = useChargeTotals(checkout, promotion);
+      const { total, promotion: shown } = useChargeTotals(checkout, promotion);
       useBegunTip(useBegunSplit() !== null, checkout);
-      return { checkout, total, flow: useSplitPaymentFlow({ checkout, total, onDone }) };
+      return { checkout, total, shown, flow: useSplitPaymentFlow({ checkout, total, onDone }) };
     },
     { wrapper: shift.wrapper, initialProps: { promotion: NO_PROMOTION } },
   );
@@ -77,7 +77,10 @@ async function share(parts: Parts, tip = 0) {
     /** What the service would take off, as the sheet shows it while there is a network. */
     quote: (discount: number | null) =>
       rerender({
-        promotion: discount === null ? NO_PROMOTION : { ...NO_PROMOTION, isRead: true, discount },
+        promotion:
+          discount === null
+            ? NO_PROMOTION
+            : { isRead: true, discount, couponValid: discount > 0, loading: false },
       }),
     charge: () => act(() => result.current.flow.confirm()),
   };
@@ -270,7 +273,10 @@ describe('what an order has taken off stays on the screen', () => {
     const payment = { amount: 13_220, surcharge: 0, cash: 0 };
     expect(await act(() => whole.current().checkout.checkout(payment))).toBe(false);
     whole.quote(0);
-    expect(whole.current().total).toBe(13_220);
+    expect(whole.current()).toMatchObject({ total: 13_220, shown: { couponValid: true } });
+    // The next order gets it back from this one.
+    addLine('Arroz graneado', '2500.00');
+    expect(whole.current().shown.couponValid).toBeUndefined();
   });
 });
 

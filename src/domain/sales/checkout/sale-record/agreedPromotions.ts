@@ -13,12 +13,18 @@ export function noteAgreedPromotions(sale: PlacedSale, base: number) {
 }
 
 /** The order keeps them, whatever the service says of the cart by then. None while nobody has begun to pay. */
-export function useAgreedPromotions() {
+export function useAgreedPromotions(couponCode: string) {
+  const code = couponCode.trim();
   const cartId = useActiveOrderStore((cart) => cart.committedOfflineId);
   return useSentCarts(
     useShallow(({ carts }) => {
       const { promotions, coupon } = carts.find((sale) => sale.cartId === cartId) ?? NOTHING_SENT;
-      return { promotions, coupon };
+      return {
+        promotions,
+        hasCoupon: code !== '' && coupon === code,
+        /** What the cart was sent as before it changed gives it back when this one is charged. */
+        isCouponHeld: code !== '' && carts.some((sale) => sale.coupon === code),
+      };
     }),
   );
 }
