@@ -3,16 +3,18 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import { keptBenefits } from '../order/orderBenefits';
 import { dueBeforeSurcharge } from '../payment/refuseOtherTotal';
+import { agreedTotal } from '../sale-record/agreedPromotions';
 import { knownSale } from '../sale-record/currentSale';
 import { useSentCarts } from '../sale-record/sentCarts';
 import type { SaleProgress } from '../sale-record/types';
 import { checkoutStore, showTotal } from './checkoutStore';
 
-/** What an unpaid order comes to that has a coupon or points, which the cart knows nothing of. */
+/** What an order comes to that has a coupon or points, which the cart knows nothing of. */
 function loweredTotal(sale: SaleProgress | undefined): number | null {
-  if (!sale || sale.isPaid || sale.isPartPaid || !(sale.coupon || sale.redemption)) return null;
+  if (!sale || sale.isPaid || !(sale.coupon || sale.redemption)) return null;
   const isHere = sale.locationId === useCurrentUserStore.getState().activeBranchId;
-  return isHere ? dueBeforeSurcharge(sale) : null;
+  if (!isHere) return null;
+  return sale.isPartPaid ? agreedTotal(sale) : dueBeforeSurcharge(sale);
 }
 
 /** For the cart: what its customer was told, and what has lowered it. */
@@ -32,9 +34,9 @@ export function takeUpBenefits() {
   const { isProcessing, ...entered } = checkoutStore.getState();
   const sale = knownSale();
   const base = loweredTotal(sale);
-  if (isProcessing || !sale || (base === null && !sale.isPartPaid)) return;
+  if (isProcessing || !sale || base === null) return;
   const kept = keptBenefits(sale, entered);
   if (!kept) return;
   checkoutStore.setState(kept);
-  if (base !== null) showTotal({ base, surcharge: 0 }, null);
+  showTotal({ base, surcharge: 0 }, null);
 }

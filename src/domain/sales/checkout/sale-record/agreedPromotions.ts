@@ -2,15 +2,23 @@ import { useShallow } from 'zustand/react/shallow';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import { noteSale } from './noteSale';
 import { useSentCarts } from './sentCarts';
-import { NOTHING_SENT, type PlacedSale } from './types';
+import { NOTHING_SENT, type PlacedSale, type SaleProgress } from './types';
 
 /** Before the customer pays. `base` is what the server asks for, without surcharges and tip. */
 export function noteAgreedPromotions(sale: PlacedSale, base: number) {
   if (sale.isAccount) return;
-  const credit = sale.redemption?.loyaltyDraft.credit ?? 0;
-  const cartTotal = useActiveOrderStore.getState().grandTotal();
-  noteSale(sale, 'promotionsAgreed', cartTotal.minus(credit).minus(base).toNumber());
+  noteSale(sale, 'promotionsAgreed', withoutPoints(sale).minus(base).toNumber());
 }
+
+/** The same with what is paid by now. Null while nobody has begun to pay. */
+export const agreedTotal = (sale: SaleProgress): number | null =>
+  sale.promotions === null ? null : withoutPoints(sale).minus(sale.promotions).toNumber();
+
+const withoutPoints = ({ redemption }: SaleProgress) =>
+  useActiveOrderStore
+    .getState()
+    .grandTotal()
+    .minus(redemption?.loyaltyDraft.credit ?? 0);
 
 /** The order keeps them, whatever the service says of the cart by then. None while nobody has begun to pay. */
 export function useAgreedPromotions(couponCode: string) {
