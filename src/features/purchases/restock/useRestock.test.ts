@@ -56,12 +56,18 @@ test('after a failure among several suppliers only the missing orders are create
     ['4'],
   ]);
 
-  // A colleague with the same list open was a moment faster.
+  // Of two suppliers nothing is to come any more.
+  const [first, cancelled, delivered] = created;
+  Object.assign(cancelled ?? {}, { status: 'CANCELLED' });
+  for (const line of delivered?.lines ?? []) line.quantityReceived = line.quantityOrdered;
   await act(() => queryClient.invalidateQueries());
   const late = renderHook(() => useRestock(), { wrapper: shift.wrapper }).result;
   await waitFor(() => expect(late.current.orderCount).toBe(3));
   await waitFor(() => expect(late.current.onTheirWay.size).toBeGreaterThan(0));
-  const [first] = created;
+  const numbers = [...late.current.onTheirWay.values()].flat();
+  expect(created.filter((order) => numbers.includes(order.poNumber))).toEqual([first]);
+
+  // A colleague with the same list open was a moment faster.
   if (!first) throw new Error('nothing was created');
   const items = first.lines.map((line) => ({ ...line, productSupplierId: undefined }));
   const { poNumber } = openPurchaseOrder(shift.demo, { ...first, items, ...NO_DETAILS });
