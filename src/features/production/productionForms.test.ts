@@ -32,11 +32,12 @@ function openForm() {
 }
 
 /** The work is done, and then nothing can be asked any more. */
-function loseTheLine() {
+function loseTheLine(path = 'production/runs') {
   const { switches } = shift.demo;
   let isCut = false;
   switches.add({
-    path: 'production/runs',
+    method: 'POST',
+    path,
     lose: 'answer',
     when: () => {
       isCut = true;
@@ -103,20 +104,39 @@ test('a run that a browser has sent twice is taken back whole at one press', asy
   expect(stock()).toEqual(before.map((amount, at) => expect.closeTo(amount + 2 * (once[at] ?? 0))));
 });
 
-test('a recipe that a browser has sent twice is created, not refused for its own name', async () => {
+function openNewRecipe() {
   const { result } = renderHook(() => useManageProductionRecipe(), { wrapper: shift.wrapper });
+  return (loaves: string) => {
+    const lines = [
+      { inventoryItemId: itemId('Harina'), role: 'INPUT', quantity: '0.75' },
+      { inventoryItemId: itemId('Pan frica'), role: 'OUTPUT', quantity: loaves },
+    ] as const;
+    return act(() => result.current.submit({ name: 'Pan de la casa', note: '', lines }));
+  };
+}
+
+test('a recipe that a browser has sent twice is created, not refused for its own name', async () => {
+  const create = openNewRecipe();
   shift.demo.switches.add({
     method: 'POST',
     path: 'production/recipes',
     lose: 'answer',
     answer: { status: 409, body: { errorCode: 'PRODUCTION_RECIPE_NAME_DUPLICATE' } },
   });
-  const lines = [
-    { inventoryItemId: itemId('Harina'), role: 'INPUT', quantity: '0.75' },
-    { inventoryItemId: itemId('Pan frica'), role: 'OUTPUT', quantity: '10' },
-  ] as const;
-  await act(() => result.current.submit({ name: 'Pan de la casa', note: '', lines }));
+  await create('10');
   expect(told).toEqual(['Receta de producción creada']);
+});
+
+test.each([
+  ['10', 'Receta de producción creada'],
+  ['12', 'Ya estaba hecho'],
+])('a recipe for 10 loaves that went unheard, sent for %s now: %s', async (loaves, text) => {
+  const create = openNewRecipe();
+  loseTheLine('production/recipes');
+  expect(await create('10')).toBeUndefined();
+  shift.demo.switches.clear();
+  await create(loaves);
+  expect(told.at(-1)).toBe(text);
 });
 
 test('a recipe that has lost an ingredient says which one', async () => {
