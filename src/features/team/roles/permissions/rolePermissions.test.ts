@@ -108,6 +108,12 @@ describe('changes to a role', () => {
     await change((matrix) => matrix.setMany(entriesOf('catalogo'), false));
     expect(entriesOf('catalogo').filter(({ checked }) => checked)).toEqual([]);
     expect(held()).toContain('KDS_VIEW');
+
+    // What another permission includes goes with that one.
+    await change((matrix) => matrix.toggle(permissionId('CATALOG_EDIT_PRODUCT'), true));
+    await change((matrix) => matrix.setMany(entriesOf('catalogo'), true));
+    expect(held()).toContain('CATALOG_DELETE_PRODUCT');
+    expect(held()).not.toContain('CATALOG_VIEW');
   });
 
   it('begin with the newest list also when another branch is chosen at that moment', async () => {
