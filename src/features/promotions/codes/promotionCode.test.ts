@@ -2,8 +2,9 @@ import { codeProblem, NEW_CODE, newCode, usesText } from './promotionCode';
 
 it('holds through its last day, which may be its first', () => {
   const day = '2025-03-31';
-  const code = newCode('p1', { ...NEW_CODE, code: 'verano25', validFrom: day, validTo: day });
-  expect(code).toMatchObject({ code: 'VERANO25', maxUses: null });
+  const typed = { ...NEW_CODE, code: 'verano25', maxUsesPerCustomer: '1' };
+  const code = newCode('p1', { ...typed, validFrom: day, validTo: day });
+  expect(code).toMatchObject({ code: 'VERANO25', maxUses: null, maxUsesPerCustomer: 1 });
   expect(new Date(code.validFrom ?? '')).toEqual(new Date(2025, 2, 31));
   expect(new Date(code.validTo ?? '')).toEqual(new Date(2025, 2, 31, 23, 59, 59));
 });
