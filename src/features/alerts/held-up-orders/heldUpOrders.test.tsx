@@ -135,6 +135,20 @@ it('makes room for what its guests choose instead, on their account', async () =
   expect(titles()).toEqual([]);
 });
 
+it('is booked as another dish once its guests have eaten it, and nobody cooks that one', async () => {
+  open();
+  await holdUp('eaten', 'T3', 'dish');
+  act(() => shown.get('held-up orders')?.action?.onPress());
+  await press('Ya lo comieron');
+  fireEvent.press(await screen.findByRole('button', { name: /^Cazuela de vacuno/ }));
+  const items = [{ productId: productId('Cazuela de vacuno'), quantity: 2 }];
+  await waitFor(async () =>
+    expect(await store.all()).toMatchObject([
+      { retries: 0, order: { items, notes: 'Ya se sirvió: no preparar' } },
+    ]),
+  );
+});
+
 it('says what the bill lacks where the kitchen has its ticket on paper', async () => {
   setPaperRecord(dishesOnPaper);
   await oweTicket({ id: 'on paper', orderId: null });
