@@ -1,11 +1,12 @@
 import '@/core/device/writeBehindStorage';
-import { fireEvent, render, screen } from '@testing-library/react-native';
+import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { addPrintJob } from '#demo/flows/printJobs';
 import { RESTAURANT } from '#demo/seed/businesses';
 import { printerId } from '#demo/seed/printers';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
+import { changeTicket, openTickets, oweTicket } from '@/printing/kitchen-tickets/ticketRecords';
 import type { PrintJob } from '@/printing/print-jobs/PrintJob';
 import { jobDetail, jobTitle } from './jobTexts';
 import { PrintHealthSheetHost } from './PrintHealthSheetHost';
@@ -54,6 +55,22 @@ it('offers another try only while there are tries left, and to a cook none at al
   await screen.findByText(/^Sin papel/);
   const names = screen.getAllByRole('button').map((button) => button.props.accessibilityLabel);
   expect(names.filter((name) => /papel|sin imprimir|cola|impresora/.test(name))).toEqual([]);
+});
+
+it('brings a ticket that only this device knows of, and settles it here, too', async () => {
+  shift = await startTestShift();
+  await oweTicket({ id: 'own', orderId: null });
+  const failed = { step: 'failed', problem: 'Sin papel' } as const;
+  await changeTicket('own', (ticket) => ticket && { ...ticket, ...failed });
+  openSheet();
+  fireEvent.press(await screen.findByRole('button', { name: 'Imprimir de nuevo' }));
+  await waitFor(async () => expect(await openTickets()).toMatchObject([{ isAskedFor: true }]));
+  const isOut = { name: 'Ya salió en papel' };
+  await waitFor(() => expect(screen.getByRole('button', isOut)).toBeEnabled());
+  fireEvent.press(screen.getByRole('button', isOut));
+  fireEvent.press(await screen.findByRole('button', { name: 'Sí, salió en papel' }));
+  await screen.findByText('No hay impresiones por revisar en esta lista.');
+  expect(await openTickets()).toEqual([]);
 });
 
 it('does not take an unread list for an empty one', async () => {
