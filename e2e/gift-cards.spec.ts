@@ -75,7 +75,7 @@ test('a gift card is bought, sent as a picture, scanned and spent in two halves'
   const issued = [...demo.state.giftCards.values()].filter(
     ({ initialBalance }) => initialBalance === '17800.00',
   );
-  expect(issued).toHaveLength(1);
+  expect(issued).toMatchObject([{ expiresAt: expect.any(String) }]);
   const code = issued[0]?.code ?? '';
   await expect(sheet.getByText(code)).toBeVisible();
 
