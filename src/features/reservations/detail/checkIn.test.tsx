@@ -1,12 +1,14 @@
 import '@/core/device/writeBehindStorage';
-import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
 import { tableId } from '#demo/seed/floor';
 import { reservationId } from '#demo/seed/reservations';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { useReservation } from '@/domain/room/reservations/reservationQueries';
+import type { Reservation } from '@/domain/room/reservations/types';
 import { ReservationActions } from './components/ReservationActions';
+import { useReservationFeeForm } from './useReservationFeeForm';
 
 jest.mock('expo-router', () => ({
   router: { canGoBack: () => false },
@@ -25,7 +27,7 @@ beforeEach(() => {
 });
 afterEach(() => shift.end());
 
-function Reservation() {
+function OpenReservation() {
   const { data } = useReservation(id);
   return data ? <ReservationActions reservation={data} /> : null;
 }
@@ -37,7 +39,7 @@ async function open(email?: string) {
   Object.assign(shift.demo.state.reservations.get(id) ?? {}, { startAt });
   render(
     <PhoneFrame>
-      <Reservation />
+      <OpenReservation />
     </PhoneFrame>,
     { wrapper: shift.wrapper },
   );
@@ -97,4 +99,27 @@ it('takes the account that the first, unheard check-in has opened for that of th
   shift.demo.switches.clear();
   press('Check-in');
   await waitFor(() => expect(toasts.at(-1)).toMatchObject({ title: 'Check-in realizado' }));
+});
+
+it('warns whoever takes the deposit of a party from which a colleague has just taken it', async () => {
+  shift = await startTestShift();
+  const { state, switches } = shift.demo;
+  const party = state.reservations.get(reservationId('Cumpleaños de Martina Sepúlveda'));
+  const { result: form } = renderHook(
+    () => useReservationFeeForm(party as Reservation, 'deposito', () => undefined),
+    shift,
+  );
+  act(() => form.current.setReference(' Transferencia 4711 '));
+  switches.add({
+    method: 'POST',
+    path: 'reservations/*/charge-deposit',
+    when() {
+      Object.assign(party ?? {}, { depositChargedAt: new Date().toISOString() });
+      return false;
+    },
+  });
+  act(() => form.current.submit());
+  await waitFor(() => expect(toasts).toMatchObject([{ title: 'El cobro ya figura registrado' }]));
+  const sent = switches.received.find(({ method }) => method === 'POST');
+  expect(sent?.body).toEqual({ amount: 30_000, reference: 'Transferencia 4711' });
 });
