@@ -48,7 +48,7 @@ test('a value shows on its chip, and any other in the field', () => {
 });
 
 test('what is left empty keeps its number but removes its amount', () => {
-  const availability = availabilityFields(STORED);
+  const availability = availabilityFields({ ...STORED, waitlistEnabled: false });
   expect(availabilityDirty({ ...availability, lead: '060' }, availability)).toBe(false);
   expect(availabilityDirty({ ...availability, lead: '' }, { ...availability, lead: '0' })).toBe(
     false,
@@ -57,7 +57,7 @@ test('what is left empty keeps its number but removes its amount', () => {
   expect(availabilityDirty(cleared, availability)).toBe(true);
   expect(JSON.parse(JSON.stringify(buildAvailabilityUpdatePayload(cleared)))).toEqual({
     reservationsEnabled: true,
-    waitlistEnabled: true,
+    waitlistEnabled: false,
     reservationSlotDurationMinutes: 90,
     maxReservationPartySize: 8,
   });

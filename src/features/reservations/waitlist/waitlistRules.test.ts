@@ -47,12 +47,19 @@ test.each([
   expect(describeQueue(status, summarizeQueue(entries, NOW))).toBe(text);
 });
 
+const PARTY = { locationId: 'centro', customerName: 'Ana', partySize: 2 };
+
 test.each([
   [{ customerName: '  ' }, 'centro', 'Falta el nombre.'],
   [{}, null, 'Elegí una sucursal primero.'],
   [{ partySize: '51' }, 'centro', 'La cantidad de personas va de 1 a 50.'],
   [{ partySize: '1.5' }, 'centro', 'La cantidad de personas va de 1 a 50.'],
-  [{ notes: ' ' }, 'centro', { locationId: 'centro', customerName: 'Ana', partySize: 2 }],
+  [{ notes: ' ' }, 'centro', PARTY],
+  [
+    { customerPhone: ' 9 81 ', notes: ' Coche ' },
+    'centro',
+    { ...PARTY, customerPhone: '9 81', notes: 'Coche' },
+  ],
 ])('with %j at %s there is sent: %j', (typed, branchId, sent) => {
   const form = { ...EMPTY_WAITLIST_FORM, customerName: ' Ana ', ...typed };
   expect(waitlistEntryOf(form, branchId)).toEqual(sent);
