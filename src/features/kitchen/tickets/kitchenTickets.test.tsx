@@ -24,9 +24,9 @@ it.each([
 describe('on a board', () => {
   const NOW = Date.parse('2026-03-05T13:00:00Z');
   const ago = (seconds: number) => new Date(NOW - seconds * 1000).toISOString();
-  const ticket = (seconds: number, kdsStatus = 'PENDING') => ({
+  const ticket = (seconds: number, statuses = ['PENDING']) => ({
     orderCreatedAt: ago(seconds),
-    items: [{ kdsStatus }],
+    items: statuses.map((kdsStatus) => ({ kdsStatus })),
   });
   const pass = (seconds: number) => act(() => jest.advanceTimersByTime(seconds * 1000));
 
@@ -59,7 +59,7 @@ describe('on a board', () => {
   });
 
   it('the summary counts what the kitchen still works on', () => {
-    const orders = [ticket(900, 'READY'), ticket(595), ticket(700)];
+    const orders = [ticket(900, ['READY']), ticket(595), ticket(700, ['READY', 'PENDING'])];
     const { rerender, unmount } = render(<BoardSummary orders={orders} alertAfter={10} />);
     expect(screen.getByText('3 comandas')).toBeVisible();
     expect(screen.getByText('1 por vencer')).toBeVisible();
