@@ -30,10 +30,12 @@ it('writes each kind of rule with its own fields, and reads it back', () => {
     { minOrderAmount: 0 },
     tenth,
   ]);
-  expect(ruleOf({ type: 'ITEM_DISCOUNT', minQuantity: '2', discountValue: '10' })).toEqual([
+  const beers = ruleOf({ type: 'ITEM_DISCOUNT', minQuantity: '2', discountValue: '10' });
+  expect(beers).toEqual([
     { categoryIds: ['beers'], productIds: ['schop'], minQuantity: 2 },
     tenth,
   ]);
+  expect(toFormValues(promotion({ conditions: beers[0] }))).toMatchObject({ minQuantity: '2' });
   for (const [buys, gets, buyQuantity, getQuantity] of [
     ['', '', 1, 1],
     ['3', '2', 3, 2],
