@@ -31,10 +31,7 @@ it('writes each kind of rule with its own fields, and reads it back', () => {
     tenth,
   ]);
   const beers = ruleOf({ type: 'ITEM_DISCOUNT', minQuantity: '2', discountValue: '10' });
-  expect(beers).toEqual([
-    { categoryIds: ['beers'], productIds: ['schop'], minQuantity: 2 },
-    tenth,
-  ]);
+  expect(beers).toEqual([{ categoryIds: ['beers'], productIds: ['schop'], minQuantity: 2 }, tenth]);
   expect(toFormValues(promotion({ conditions: beers[0] }))).toMatchObject({ minQuantity: '2' });
   for (const [buys, gets, buyQuantity, getQuantity] of [
     ['', '', 1, 1],
