@@ -500,6 +500,10 @@ it.each([
   'guests never pay the surcharge of a card that was not used after all, when %s',
   async (_case, method, surcharge) => {
     const path = `pos-orders/${order.id}`;
+    // It takes off more than the surcharge adds, and must not hide it.
+    const discount = { type: 'DISCOUNT', mode: 'FIXED', value: 1000 };
+    await apiClient.post(`${path}/adjustments`, { json: discount });
+    due -= discount.value;
     const addSurcharge = (name: string) => {
       const json = { paymentMethodId: paymentMethodId(name) };
       return apiClient.post(`${path}/payment-surcharge`, { json });
