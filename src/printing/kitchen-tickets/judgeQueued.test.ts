@@ -26,6 +26,13 @@ it.each<[string, QueuedJob, PrintJobStatus | 'missing' | 'unread', boolean, stri
     false,
     'waiting',
   ],
+  [
+    'is taken by nobody for hours, as people know',
+    queuedFor(7201, { isToldLeft: true }),
+    'PENDING',
+    false,
+    'discarded',
+  ],
   ['is taken', queuedFor(25), 'SENT', false, 'taken'],
   [
     'was taken a minute ago',
@@ -61,5 +68,10 @@ it('goes on here with what nobody takes, and with what only this device can have
   const job = queuedFor(90);
   expect(afterVerdict(known, job, 'left')).toMatchObject({ step: 'owed', job });
   expect(afterVerdict(known, job, 'ours')).toMatchObject({ step: 'owed', isWantedHere: true });
-  expect(afterVerdict(known, job, 'waiting').step).toBe('queued');
+  expect(afterVerdict(known, job, 'waiting')).toMatchObject({ step: 'queued', job });
+  // From the first look on, or people would never hear that nobody reports it.
+  const taken = afterVerdict(known, job, 'taken').job;
+  expect(taken?.takenAt).toEqual(expect.any(Number));
+  const earlier = { ...job, takenAt: secondsAgo(60) };
+  expect(afterVerdict(known, earlier, 'taken').job).toEqual(earlier);
 });

@@ -92,6 +92,11 @@ it.each<[string, Facts, string[]]>([
     ['food, drinks: till which may be Cocina'],
   ],
   [
+    'two printers that nobody has linked yet',
+    { printers: [paired('till'), paired('spare')] },
+    ['food: sent to Cocina', 'drinks: sent to Barra'],
+  ],
+  [
     'one printer that is another one than the kitchen’s',
     { printers: [paired('till', { notPrinterId: 'Cocina' })] },
     ['food: sent to Cocina', 'drinks: sent to Barra'],
@@ -128,6 +133,11 @@ it.each<[string, Facts, string[]]>([
   ],
   ['a phone', {}, ['food: sent to Cocina', 'drinks: sent to Barra']],
   ['a phone, nothing assigned', { assigned: {} }, ['food, drinks: sent to Barra']],
+  [
+    'the same, with a printer at each station',
+    { assigned: {}, registered: [registered('Cocina', { printStation: 'COCINA' }), BAR] },
+    ['food: sent to Cocina', 'drinks: sent to Barra'],
+  ],
   ['a phone that may not hand on', { queue: 'closed' }, ['food, drinks: nowhere']],
 ])('%s', (_house, facts, expected) => {
   const placed = placesOfDishes(DISHES, house(facts));
@@ -148,7 +158,7 @@ it.each<[string, Facts, string]>([
 });
 
 const inactive = { id: 'inactive', isActive: false, isDefault: true };
-const kitchen = { id: 'kitchen', isActive: true, printStation: 'COCINA' };
+const kitchen = { id: 'kitchen', isActive: true, isDefault: true, printStation: 'COCINA' };
 const till = { id: 'till', isActive: true, isDefault: true };
 const spare = { id: 'spare', isActive: true };
 

@@ -5,6 +5,8 @@ import { findServersTicket } from './serversTicket';
 
 const order = (...names: string[]) =>
   sampleOrder({ id: 'order', items: names.map((name) => sampleItem(name)) });
+const two = (name: string) =>
+  sampleOrder({ id: 'order', items: [sampleItem(name, { quantity: 2 })] });
 const withOption = (ticketPriority?: number) => {
   const options = [sampleOption('Papas fritas', { ticketPriority })];
   return sampleOrder({ id: 'order', items: [sampleItem('Churrasco', { options })] });
@@ -14,6 +16,7 @@ it.each([
   ['its own', order('Cazuela', 'Pisco sour'), order('Pisco sour', 'Cazuela'), 'RONDA', true],
   ['one whose option has a line of its own', withOption(2), withOption(), 'RONDA', true],
   ['a colleague’s, with more in it', order('Cazuela', 'Flan'), order('Cazuela'), 'RONDA', false],
+  ['a colleague’s, with more of the same', two('Cazuela'), order('Cazuela'), 'RONDA', false],
   ['the first ticket of the order', order('Cazuela'), order('Cazuela'), null, false],
 ])(
   'a round takes %s for what the service has queued',
@@ -21,6 +24,8 @@ it.each([
     const payloadJson = formatKitchenTicket(queued, { roundLabel });
     const job = { orderId: 'order', type: 'COMANDA_COCINA', status: 'PENDING', payloadJson };
     const jobs = [{ ...job, id: `${_which}`, createdAt: '2025-01-15T16:05:00Z' }] as PrintJob[];
+    // Another table has ordered the same.
+    expect(findServersTicket(jobs, { orderId: 'another', round: round.items })).toBeNull();
     expect(findServersTicket(jobs, { orderId: 'order', round: round.items }) !== null).toBe(isIt);
     // The next one may list the same.
     expect(findServersTicket(jobs, { orderId: 'order', round: round.items })).toBeNull();
