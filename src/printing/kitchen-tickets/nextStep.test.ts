@@ -305,6 +305,25 @@ it.each<[string, TicketRecord, World, string[]]>([
     ['"unsent"', 'failed'],
   ],
   [
+    'the same, asked for',
+    { ...heldBack, isAskedFor: true },
+    {
+      review: { settings: branch({}).house.settings, order: ORDER },
+      kitchen: { hasTicket: false },
+      house: here,
+    },
+    ['food, drinks: kitchen'],
+  ],
+  [
+    'sent on by somebody who has printed it',
+    heldBack,
+    {
+      review: { settings: branch({}).house.settings, order: ORDER },
+      kitchen: { hasTicket: true },
+    },
+    [],
+  ],
+  [
     'new, where orders are reviewed',
     sold,
     branch(reviews, { order: status('PENDING') }),
@@ -322,6 +341,7 @@ it.each<[string, TicketRecord, World, string[]]>([
     { house: { ...seenHouse(house([KITCHEN_HERE, BAR_HERE])), settings: reviews } },
     ['drinks: bar, maybe again', 'food: kitchen, maybe again'],
   ],
+  ['late', { ...sold, isLate: true }, { house: here }, ['food, drinks: kitchen']],
   [
     'sent on here, and late',
     { ...sold, isLate: true, isReviewed: true },
