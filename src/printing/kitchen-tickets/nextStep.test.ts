@@ -355,6 +355,24 @@ it.each<[string, TicketRecord, World, string[]]>([
     ['food, drinks: kitchen'],
   ],
   [
+    'a part whose order nobody can read',
+    part,
+    branch({}, { order: undefined, unread: unanswered }),
+    ['food, drinks: kitchen'],
+  ],
+  [
+    'from a cart whose order nobody can read',
+    { ...sold, dishes: ORDER },
+    branch({}, { order: undefined, unread: unanswered }),
+    ['food, drinks: kitchen'],
+  ],
+  [
+    'sold without a network, where orders are reviewed',
+    { ...offline, dishes: status('PENDING') },
+    branch(reviews, { order: undefined }),
+    ['"unreached"', 'owed'],
+  ],
+  [
     'a round without network that its account may have',
     { ...offline, roundLabel: 'RONDA', accountId: ORDER.id },
     { house: here },
@@ -450,6 +468,12 @@ it.each<[string, TicketRecord, World, string[]]>([
     { ...round, isAskedFor: true },
     { house: here },
     ['not at Cocina', 'food, drinks: kitchen'],
+  ],
+  [
+    'wanted again, though only one of its dishes came out before',
+    { ...sold, isAskedFor: true, isReprint: true },
+    branch({}, { onPaper: new Set(['1']) }),
+    ['food, drinks: kitchen, maybe again'],
   ],
   [
     'broken off',
