@@ -221,7 +221,7 @@ it('leaves it to people whether a ticket came out over which the app was closed'
   await changeTicket('cut off', (known) => known && { ...known, step: 'printing' });
   await bringOwedTickets();
   expect(papers).toEqual([]);
-  await waitFor(() => expect(result.current).toMatchObject([{ id: 'cut off' }]));
+  await waitFor(() => expect(result.current).toMatchObject([{ id: 'cut off', mayBeOut: true }]));
 });
 
 it('marks a round as repeated over whose sending the app was closed', async () => {
