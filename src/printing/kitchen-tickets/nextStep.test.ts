@@ -395,6 +395,18 @@ it.each<[string, TicketRecord, World, string[]]>([
   // Does anybody want it, and where?
   ['unwanted on paper', sold, branch({ autoprintKitchenTicket: false }), []],
   [
+    'for a later day, where those are not printed when they are taken',
+    { ...sold, kind: 'encargo' },
+    branch({ printKitchenTicketOnCreate: false }),
+    [],
+  ],
+  [
+    'from the web, whose orders the branch doesn’t want on paper',
+    sold,
+    branch({ webAutoprintKitchenTicket: false }, { order: { ...ORDER, channel: 'ONLINE' } }),
+    [],
+  ],
+  [
     'the same, late, where cooks have a screen',
     { ...sold, isLate: true },
     branch({ autoprintKitchenTicket: false, kdsEnabled: true }),
