@@ -222,10 +222,10 @@ it('prints what it knows of when the service falls silent, within 15 seconds', a
 it('prints a kitchen ticket once that arrived twice because its line broke, and a copy when asked for one', async () => {
   const { clock, state } = shift.demo;
   const orderId = [...state.orders.keys()][0] ?? null;
-  const send = () =>
+  const send = (of = orderId) =>
     addPrintJob(shift.demo, RESTAURANT, {
       printerId: printerId('Caja'),
-      orderId,
+      orderId: of,
       type: 'COMANDA_COCINA',
       payloadJson: { orderName: 'Mesa 1', lines: [] },
     });
@@ -244,6 +244,11 @@ it('prints a kitchen ticket once that arrived twice because its line broke, and 
   send();
   await drain(station({ printKitchen }));
   expect(paper).toEqual(['Mesa 1', 'Mesa 1', 'Mesa 1']);
+  // Without an order, nobody can tell two guests who want the same from an echo.
+  send(null);
+  send(null);
+  await drain(station({ printKitchen }));
+  expect(paper).toHaveLength(5);
   expect(new Set(statuses())).toEqual(new Set(['PRINTED']));
 });
 
