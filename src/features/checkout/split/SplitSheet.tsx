@@ -56,6 +56,7 @@ export function SplitSheet({
           <ChargeHint missing={error ? null : totals.reason} isCharging={isProcessing} />
           <ChargeButton
             title={`Cobrar · ${formatCLP(form.toCharge)}`}
+            due={total}
             loading={isProcessing}
             disabled={!totals.valid}
             onPress={() => void form.confirm()}

@@ -1,0 +1,41 @@
+import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { shift } from '#tests/checkoutShift';
+import { PhoneFrame } from '#tests/PhoneFrame';
+import { usePosCheckout } from '@/domain/sales/checkout/usePosCheckout';
+import { SplitSheet } from './SplitSheet';
+import { useSplitEntry } from './useSplitEntry';
+
+const confirm = jest.fn(async () => true);
+const NOT_BEGUN = { begun: null, changeBegun: () => undefined };
+
+function Sheet({ total }: { total: number }) {
+  const checkout = usePosCheckout();
+  const { form } = useSplitEntry(checkout, total, NOT_BEGUN);
+  return (
+    <PhoneFrame>
+      <SplitSheet
+        form={{ ...form, confirm }}
+        tender={checkout}
+        total={total}
+        isProcessing={false}
+        problem={null}
+        onClose={() => undefined}
+      />
+    </PhoneFrame>
+  );
+}
+
+it('a tap that was meant for the sum before a late coupon lowered it pays nothing', async () => {
+  render(<Sheet total={15_800} />, { wrapper: shift.wrapper });
+  fireEvent.press(await screen.findByText('Débito'));
+  fireEvent.changeText(screen.getByLabelText('Monto de la parte 1'), '15800');
+  screen.getByRole('button', { name: 'Cobrar · $15.800' });
+  screen.rerender(<Sheet total={14_220} />);
+  const tap = () => fireEvent.press(screen.getByRole('button', { name: 'Cobrar · $14.220' }));
+  tap();
+  expect(confirm).not.toHaveBeenCalled();
+  const isBusy = () => screen.queryByRole('button', { name: /^Cobrar · /, busy: true }) !== null;
+  await waitFor(() => expect(isBusy()).toBe(false), { timeout: 5000 });
+  tap();
+  expect(confirm).toHaveBeenCalledTimes(1);
+});
