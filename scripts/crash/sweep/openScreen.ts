@@ -9,7 +9,9 @@ const LOOKS = 10;
 /** Of the app's time, which runs much faster than a busy machine works. */
 const PATIENCE_MS = 600_000;
 
-const wait = (milliseconds: number) => new Promise((later) => setTimeout(later, milliseconds));
+/** What was to be drawn by then is drawn first, also where a busy machine is late with everything. */
+const wait = (milliseconds: number) =>
+  new Promise((later) => setTimeout(() => setImmediate(later), milliseconds));
 
 type ScreenProps = { useView: () => unknown; onView: (view: unknown) => void };
 
