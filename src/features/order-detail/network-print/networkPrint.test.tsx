@@ -1,6 +1,7 @@
 import '@/core/device/writeBehindStorage';
 import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { printerId } from '#demo/seed/printers';
+import { expectFailures } from '#tests/expectFailures';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
@@ -28,6 +29,7 @@ it('sends the chosen paper to a network printer, once', async () => {
     { type: 'COMANDA_COCINA', orderId, printerId: printerId('Cocina') },
   ]);
 
+  expectFailures();
   // The service queues the other one, and stumbles over that and all that follows.
   const toasts: AddToastOptions[] = [];
   setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
