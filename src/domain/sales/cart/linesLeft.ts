@@ -1,3 +1,4 @@
+import { randomId } from '@/core/offline-ids/offlineIds';
 import type { DraftItem } from '@/domain/orders/types';
 
 export type Line = Pick<DraftItem, 'localId' | 'quantity'>;
@@ -13,3 +14,7 @@ export const linesLeft = <Kind extends Line>(
       return { ...line, quantity: line.quantity - (same?.quantity ?? 0) };
     })
     .filter(({ quantity }) => quantity > 0);
+
+/** What was added to a cart after these lines were sent. Under their old ids, the next request would count as sent, too. */
+export const linesAddedSince = (sent: readonly Line[], items: readonly DraftItem[]): DraftItem[] =>
+  linesLeft(items, sent).map((line) => ({ ...line, localId: randomId() }));

@@ -1,6 +1,5 @@
 import { isServiceDown, mayBeDone } from '@/core/errors/failedWrite';
 import { addToast } from '@/core/notices/addToast';
-import { randomId } from '@/core/offline-ids/offlineIds';
 import { runMutation } from '@/core/writes/runMutation';
 import { buildRoundAddItems } from '@/domain/orders/orderItems';
 import { modifyOrderMutation, ROUND_NOTICE } from '@/domain/orders/orderQueries';
@@ -9,7 +8,7 @@ import type { DraftItem, PosOrder } from '@/domain/orders/types';
 import { approvalHeaders } from '../../approvals/approvalQueries';
 import { accountName } from '../../cart/accountName';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
-import { linesLeft } from '../../cart/linesLeft';
+import { linesAddedSince, linesLeft } from '../../cart/linesLeft';
 import { checkService } from '../../offline-queue/offlineQueue';
 import { SaleProblem } from '../../SaleProblem';
 import { printCart } from '../end/printCart';
@@ -108,8 +107,7 @@ function endRound({ id, tableId }: PosOrder, sent: readonly DraftItem[]) {
   if (attachedOrder?.id !== id) return;
   // A colleague has moved the guests: what they order next goes there, and not to whoever sits here now.
   if (place.tableId && tableId && tableId !== place.tableId) setTable(tableId);
-  // Under their old ids, the next round would take them for lines that were sent before.
-  const left = linesLeft(items, sent).map((line) => ({ ...line, localId: randomId() }));
+  const left = linesAddedSince(sent, items);
   if (left.length === 0) return detachOrder();
   // The approval was good for one request.
   useActiveOrderStore.setState({
