@@ -2,6 +2,7 @@ import { readFile } from 'node:fs/promises';
 import type { Page, Route } from '@playwright/test';
 import genMatrix from 'react-native-qrcode-svg/src/genMatrix';
 import { SAMPLE_CARDS } from '#demo/seed/giftCards';
+import { stumbleAfter } from '#tests/stumbleAfter';
 import { openDetails, pickDish } from './cart';
 import {
   expect,
@@ -118,20 +119,14 @@ test('money goes onto the card that people see, and once', async ({ page, demo }
   const amount = sheet.getByLabel('Recargar (CLP)');
   await expect(amount).toHaveValue('');
   // This time the service stumbles after its work, and nobody can look.
-  const answer = { status: 500 };
-  let isSent = false;
-  const when = () => {
-    isSent = true;
-    return true;
-  };
-  demo.switches.add({ path: 'gift-cards/*/reload', lose: 'answer', answer, when });
-  demo.switches.add({ path: 'gift-cards/**', times: 99, answer, when: () => isSent });
+  const path = 'gift-cards/*/reload';
+  const recover = stumbleAfter(demo.switches, { path, rest: 'gift-cards/**' });
   await amount.fill('5000');
   await press(page, 'Recargar');
   const doubt = sheet.getByText(/^No se sabe si la recarga entró\. Si ya la pagaron, no la cobres/);
   await expect(doubt).toBeVisible();
   await expect(sheet.getByText(/el que ves puede ser de antes/)).toBeVisible();
-  isSent = false;
+  recover();
   await press(page, 'Leer el saldo');
   await expect(sheet.getByText('$60.000', { exact: true })).toBeVisible();
   await press(page, 'Recargar');

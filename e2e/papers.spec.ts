@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { placeOnlineOrder } from '#demo/flows/guests';
 import { BRANCHES } from '#demo/seed/businesses';
 import { productId } from '#demo/seed/catalog';
+import { stumbleAfter } from '#tests/stumbleAfter';
 import { cartButton, chargeButton, openCharge, payInCash, pickDish, storeRound } from './cart';
 import {
   expect,
@@ -161,12 +162,9 @@ test('an accepted web order reaches the kitchen once, though the service stumble
 }) => {
   await connectPrinter(page);
   await pairPrinter(page);
-  const order = placeOnlineOrder(demo, { items: [{ product: 'Barros Luco' }] });
+  placeOnlineOrder(demo, { items: [{ product: 'Barros Luco' }] });
   await openAs(page, demo, '/pos-online-orders');
-  const answer = { status: 500 };
-  demo.switches.add({ path: 'online-orders/*/convert', lose: 'answer', answer });
-  const isSold = () => order.convertedToPosOrderId !== null;
-  demo.switches.add({ path: '**', times: 999, when: isSold, answer });
+  stumbleAfter(demo.switches, { path: 'online-orders/*/convert' });
   await press(page, 'Aceptar pedido');
   await expect(page.getByText('No llegó la respuesta')).toBeVisible();
   expect(await papers(page)).toEqual([]);

@@ -3,6 +3,7 @@ import { receive, supplierConfirms } from '#demo/flows/purchaseBook';
 import { itemId } from '#demo/seed/inventory';
 import { memberId } from '#demo/seed/people';
 import type { Demo } from '#demo/startDemo';
+import { stumbleAfter } from '#tests/stumbleAfter';
 import {
   expect,
   fillIn,
@@ -100,17 +101,11 @@ test('flour from two suppliers, who bring less and in parts, is baked, sold and 
   await press(page, 'Recibir mercadería');
   await expect(received).toHaveValue('7,5');
   // The service stumbles after its work, and nobody can look until it is back.
-  const answer = { status: 500 };
-  let isDown = false;
-  const when = () => {
-    isDown = true;
-    return true;
-  };
-  demo.switches.add({ path: 'purchase-orders/*/receive', lose: 'answer', answer, when });
-  demo.switches.add({ path: 'purchase-orders/**', times: 999, answer, when: () => isDown });
+  const path = 'purchase-orders/*/receive';
+  const recover = stumbleAfter(demo.switches, { path, rest: 'purchase-orders/**' });
   await register.click();
   await expect(openSheet(page).getByText(/^Puede que ya esté hecho/)).toBeVisible();
-  isDown = false;
+  recover();
   await switchAwayAndBack(page);
   await expect(openSheet(page).getByText(/Recibido 20 · Pendiente 5,5/)).toBeVisible();
   await register.click();

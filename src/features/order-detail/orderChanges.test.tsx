@@ -1,3 +1,4 @@
+import { stumbleAfter } from '#tests/stumbleAfter';
 import '@/core/device/writeBehindStorage';
 import { act, fireEvent, render, screen, waitFor, within } from '@testing-library/react-native';
 import type { ReactElement } from 'react';
@@ -92,18 +93,11 @@ const loseApproved = (path: string) =>
     when: ({ headers }) => 'x-approval-token' in headers,
   });
 
-/** The server does the work, and answers 500 to that and to all that follows, until the switches are cleared. */
-function stumbleAfter(path: string, { isApproved = false } = {}) {
-  const { switches } = shift.demo;
-  const answer = { status: 500 };
-  let isDown = false;
-  const begin = ({ headers }: { headers: Record<string, string> }) => {
-    isDown = !isApproved || 'x-approval-token' in headers;
-    return isDown;
-  };
-  switches.add({ path, lose: 'answer', answer, when: begin });
-  switches.add({ path: '**', times: 999, answer, when: () => isDown });
-}
+const stumble = (path: string, { isApproved = false } = {}) =>
+  stumbleAfter(shift.demo.switches, {
+    path,
+    begins: ({ headers }) => !isApproved || 'x-approval-token' in headers,
+  });
 
 const refunds = () => [...shift.demo.state.refunds.values()];
 
@@ -395,7 +389,7 @@ describe('a refund', () => {
     fireEvent.changeText(await screen.findByLabelText(/^Monto/), '4000');
     write('Motivo (obligatorio)', 'Error de cobro');
     press('Procesar reembolso');
-    stumbleAfter('pos-orders/*/payments/*/refund', { isApproved: true });
+    stumble('pos-orders/*/payments/*/refund', { isApproved: true });
     await approve();
     await waitFor(() => expect(titles()).toEqual(['Puede que el reembolso ya esté hecho']));
     press('Cerrar');
@@ -579,7 +573,7 @@ it.each([
     } else show(<CancelOrderSheet {...sheet} onCancelled={onDone} />);
     await waitFor(() => expect(queryClient.isFetching()).toBe(0));
     press(button);
-    stumbleAfter(`pos-orders/${order.id}/*`, { isApproved });
+    stumble(`pos-orders/${order.id}/*`, { isApproved });
     if (isApproved) await approve();
     const said = () => [...titles(), screen.queryByText('Error en el servidor')?.props.children];
     await waitFor(() => expect(said()).toContain('Error en el servidor'));

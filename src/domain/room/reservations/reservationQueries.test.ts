@@ -1,3 +1,4 @@
+import { stumbleAfter } from '#tests/stumbleAfter';
 import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { BRANCHES } from '#demo/seed/businesses';
@@ -132,15 +133,7 @@ test('a deposit over which the service stumbled is recorded once, and the next p
   const id = reservationId('Cumpleaños de Martina Sepúlveda');
   const { charge } = use(() => ({ charge: useChargeDeposit() })).current;
   const record = () => charge.mutateAsync({ id, amount: 30_000 });
-  const answer = { status: 500 };
-  let isDown = false;
-  const when = () => {
-    isDown = true;
-    return true;
-  };
-  const path = 'reservations/*/charge-deposit';
-  shift.demo.switches.add({ path, lose: 'answer', answer, when });
-  shift.demo.switches.add({ path: '**', times: 99, answer, when: () => isDown });
+  stumbleAfter(shift.demo.switches, { path: 'reservations/*/charge-deposit' });
   await refused(record);
   shift.demo.switches.clear();
   expect(await act(record)).toMatchObject({ now: { depositAmount: '30000.00' } });

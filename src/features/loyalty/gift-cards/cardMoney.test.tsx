@@ -1,3 +1,4 @@
+import { stumbleAfter } from '#tests/stumbleAfter';
 import '@/core/device/writeBehindStorage';
 import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { SAMPLE_CARDS } from '#demo/seed/giftCards';
@@ -36,18 +37,8 @@ const open = (sheet: 'issue' | 'lookup') =>
     { wrapper: shift.wrapper },
   );
 
-/** The service does the work and answers 500, to that and to all that follows. */
-function stumble(path: string, lose: 'request' | 'answer' = 'answer') {
-  let isSent = false;
-  const answer = { status: 500 };
-  const noteSent = () => {
-    isSent = true;
-    return true;
-  };
-  const work = lose === 'answer' ? { lose } : {};
-  shift.demo.switches.add({ method: 'POST', path, answer, ...work, when: noteSent });
-  shift.demo.switches.add({ path: '**', times: 999, answer, when: () => isSent });
-}
+const stumble = (path: string, lose: 'request' | 'answer' = 'answer') =>
+  stumbleAfter(shift.demo.switches, { method: 'POST', path, isDone: lose === 'answer' });
 
 const cards = () => [...shift.demo.state.giftCards.values()];
 const cardOf = (code: string) => cards().find((card) => card.code === code);

@@ -1,3 +1,4 @@
+import { stumbleAfter } from '#tests/stumbleAfter';
 import '@/core/device/writeBehindStorage';
 import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { printerId } from '#demo/seed/printers';
@@ -33,10 +34,7 @@ it('sends the chosen paper to a network printer, once', async () => {
   // The service queues the other one, and stumbles over that and all that follows.
   const toasts: AddToastOptions[] = [];
   setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
-  const answer = { status: 500 };
-  const when = () => printJobs.size > 1;
-  shift.demo.switches.add({ method: 'POST', path: 'print-jobs', lose: 'answer', answer });
-  shift.demo.switches.add({ path: '**', times: 99, answer, when });
+  stumbleAfter(shift.demo.switches, { method: 'POST', path: 'print-jobs' });
   fireEvent.press(screen.getByRole('radio', { name: 'Comprobante' }));
   fireEvent.press(printer);
   await waitFor(() => expect(toasts[0]?.description).toMatch(/^Puede que ya esté hecho/));

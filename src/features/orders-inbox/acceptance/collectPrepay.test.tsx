@@ -1,3 +1,4 @@
+import { stumbleAfter } from '#tests/stumbleAfter';
 import '@/core/device/writeBehindStorage';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { PhoneFrame } from '#tests/PhoneFrame';
@@ -123,11 +124,8 @@ it.each([
 
 it('asks for no other money after a stumble of the service, and says with what it is paid', async () => {
   const order = await orderFromTable();
-  const answer = { status: 500 };
   const path = 'online-orders/*/collect-prepay';
-  shift.demo.switches.add({ path, lose: 'answer', answer });
-  const when = () => payments() > 0;
-  shift.demo.switches.add({ path: '**', times: 999, answer, when });
+  stumbleAfter(shift.demo.switches, { path });
   const view = render(sheet(order), { wrapper: shift.wrapper });
   fireEvent.press(await screen.findByRole('radio', { name: /^Débito/ }));
   fireEvent.press(chargeButton());

@@ -1,3 +1,4 @@
+import { stumbleAfter } from '#tests/stumbleAfter';
 import '@/core/device/writeBehindStorage';
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { useState } from 'react';
@@ -248,14 +249,7 @@ describe.each(['one table', 'joined tables'])(
       due = formatCLP(dueOf(first, second));
       await openTable();
       await openSettlement();
-      let isSent = false;
-      const answer = { status: 500 };
-      const when = () => {
-        isSent = true;
-        return true;
-      };
-      shift.demo.switches.add({ path: 'pos-orders/settle-table', lose: 'answer', answer, when });
-      shift.demo.switches.add({ path: '**', times: 999, answer, when: () => isSent });
+      stumbleAfter(shift.demo.switches, { path: 'pos-orders/settle-table' });
       await charge();
       expect(screen.getByText(IN_DOUBT)).toBeVisible();
       await charge();
