@@ -5,6 +5,7 @@ import { SAMPLE_PASSWORD } from '#demo/seed/people';
 import type { Demo } from '#demo/startDemo';
 import {
   button,
+  centerOf,
   expect,
   field,
   fillIn,
@@ -26,7 +27,8 @@ async function openHours(page: Page, demo: Demo) {
 }
 
 async function tapBeside(page: Page) {
-  await expect(openSheet(page)).toHaveCount(1);
+  // A sheet that is still rising isn't closed.
+  await centerOf(openSheet(page).getByText('Nuevo proveedor'));
   await page.mouse.click(10, 4);
 }
 
