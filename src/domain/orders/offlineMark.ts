@@ -12,6 +12,9 @@ import { serviceNow } from '@/core/dates/serviceClock';
  * with that, and everybody else reads the note without it.
  */
 
+/** What arrives sooner than that has no such note, and reaches the kitchen like any other order. */
+export const LATE_MS = 60_000;
+
 export type OfflineMark = {
   /** "19:02", with the day where that is another one. */
   soldAt: string;

@@ -53,6 +53,8 @@ async function decide(change: SaleChange) {
   return listOfflineSales(await queued());
 }
 
+const anHourLater = () => new Date(Date.now() + 3_600_000).toISOString();
+
 /** Something that happens as a request arrives, which goes on as it is. */
 const once = (happen: () => void) => {
   let isOver = false;
@@ -77,6 +79,16 @@ describe('a dish that was saved without network for a table with an account', ()
     expect(await comeBack()).toEqual([]);
     expect(dishesAt('T3')).toEqual(['Pastel de choclo', 'Jugo natural', 'Barros Luco']);
     expect(dishesAt('2')).toEqual([]);
+  });
+
+  it('is sent nowhere while that has the same from the till, where its guests have asked for it', async () => {
+    await saveOffline('2');
+    const again = orderAt(shift.demo, null, [['Barros Luco', 2]]);
+    account().items.push(...again.items.map((item) => ({ ...item, createdAt: anHourLater() })));
+    const doubt =
+      'Lo mismo se agregó después a la cuenta de la mesa 2: si es este pedido, cancelalo';
+    expect(await comeBack()).toEqual(told(doubt, 'account'));
+    expect(dishesAt('2')).toEqual(['Pastel de choclo', 'Jugo natural', 'Barros Luco']);
   });
 
   async function pickRound() {
@@ -197,7 +209,7 @@ describe('an order for a free table', () => {
   ])('is asked about where others sit by now, and goes on %s', async (_where, change, table) => {
     await saveOffline('T3');
     const others = orderAt(shift.demo, 'T3', [['Espresso', 1]]);
-    others.createdAt = new Date(Date.now() + 3_600_000).toISOString();
+    others.createdAt = anHourLater();
     expect(await comeBack()).toEqual(told(OTHERS, 'account'));
     expect(await decide(change)).toEqual([]);
     expect(dishesAt('T3')).toEqual(['Espresso']);
@@ -205,6 +217,17 @@ describe('an order for a free table', () => {
       tableId: table && tableId(table),
       orderName: table ? null : 'Mesa T3',
     });
+  });
+
+  it('is asked about once its guests have ordered and paid at the till', async () => {
+    await saveOffline('T3');
+    const again = orderAt(shift.demo, 'T3', [['Barros Luco', 2]]);
+    again.createdAt = anHourLater();
+    payInCash(shift.demo, again);
+    const doubt =
+      'En la mesa T3 ya se cobró otro pedido, posterior a este: si es el mismo, cancelalo';
+    expect(await comeBack()).toEqual(told(doubt, 'account'));
+    expect(dishesAt('T3')).toEqual([]);
   });
 
   it('goes with a table that was joined to another one', async () => {

@@ -1,11 +1,8 @@
 import { serviceNow } from '@/core/dates/serviceClock';
-import { withOfflineMark } from '@/domain/orders/offlineMark';
+import { LATE_MS, withOfflineMark } from '@/domain/orders/offlineMark';
 import type { CreatePosOrderDto } from '@/domain/orders/types';
 import { readPaperRecord } from './paperRecord';
 import type { QueuedSale } from './queuedSale';
-
-/** Sooner than that, it reaches the kitchen like any other. */
-const LATE_MS = 60_000;
 
 /** Its order as the kitchen's screens have to show it: what is on paper there must not be cooked twice. */
 export async function tellCooks({

@@ -18,7 +18,8 @@ export async function atItsGuests(
 ): Promise<CreatePosOrderDto | undefined> {
   const { order, seat, replaced = [], shown } = sale;
   if (!order?.tableId) return order;
-  const { tableId, accounts } = await readAccounts(request, order, seat?.accountIds ?? []);
+  const since = wantedAt(sale);
+  const { tableId, accounts } = await readAccounts(request, order, since, seat?.accountIds);
   const isOwn = ({ offlineId }: Account) => offlineId === order.offlineId;
   // Its answer got lost. Sent again, the service knows it.
   if (accounts.some(isOwn)) return order;
@@ -26,7 +27,7 @@ export async function atItsGuests(
   const others = accounts.filter(
     ({ id, offlineId }) => !replaced.some((one) => one.orderId === id || one.id === offlineId),
   );
-  const place = whereItGoes({ since: wantedAt(sale), now: serviceNow(), seat }, others);
+  const place = whereItGoes({ since, now: serviceNow(), seat, dishes: order.items }, others);
   if (place.at === 'table') return { ...order, tableId, joinExisting: undefined };
   if (place.at === 'account') return { ...order, tableId: place.tableId, joinExisting: true };
   // It may have arrived, and been charged since.
@@ -39,16 +40,23 @@ export async function atItsGuests(
 async function readAccounts(
   request: SendRequest,
   { tableId = '', locationId }: CreatePosOrderDto,
-  knownIds: readonly string[],
+  since: number,
+  knownIds: readonly string[] = [],
 ) {
   const tables = (await request('dining-tables?limit=100', 'GET')) as PagedList<Table>;
   const mainId = tables.items.find(({ id }) => id === tableId)?.mergedIntoTableId ?? tableId;
   const joined = tables.items.filter(({ mergedIntoTableId }) => mergedIntoTableId === mainId);
+  const branch = locationId && { locationId };
+  const filters: Record<string, string>[] = [
+    { open: 'true' },
+    { dateFrom: new Date(since).toISOString() },
+  ];
   const accounts: Account[] = [];
   for (const id of new Set([mainId, tableId, ...joined.map((table) => table.id)])) {
-    const filters = { tableId: id, open: 'true', limit: '100', ...(locationId && { locationId }) };
-    const query = new URLSearchParams(filters);
-    accounts.push(...((await request(`pos-orders?${query}`, 'GET')) as PagedList<Account>).items);
+    for (const filter of filters) {
+      const query = new URLSearchParams({ tableId: id, limit: '100', ...filter, ...branch });
+      accounts.push(...((await request(`pos-orders?${query}`, 'GET')) as PagedList<Account>).items);
+    }
   }
   for (const id of knownIds) {
     if (accounts.some((account) => account.id === id)) continue;
@@ -65,6 +73,8 @@ const doubtText = (doubt: Doubt, code?: string) => {
     'paid, and others': `La cuenta de la ${table} ya se cobró, sin este pedido, y ahora hay otra ahí`,
     'called off': `La cuenta de la ${table} ya se anuló`,
     gone: `La cuenta de la ${table} ya no está abierta ahí`,
+    'ordered again': `Lo mismo se agregó después a la cuenta de la ${table}: si es este pedido, cancelalo`,
+    'ordered again, and paid': `En la ${table} ya se cobró otro pedido, posterior a este: si es el mismo, cancelalo`,
     late: `Lo pidieron hace horas en la ${table}: puede que ya no estén ahí`,
     others: `La ${table} estaba libre, y ahora tiene una cuenta: puede ser de otra gente`,
   };

@@ -9,6 +9,7 @@ import { hasFailed, type QueuedSale } from '../queuedSale';
  *   it opens an account at its table        the table is as free as it was           whereItGoes
  *   it joins the account that it is for     wherever that has moved                  whereItGoes
  *   people say where it goes                its account is over, or others sit there waysOut
+ *                                           or its guests have ordered it again elsewhere
  *   people say what becomes of it           it is of another business day            refuseOtherDay, waysOut
  *                                           or hours old, and its table was free     whereItGoes, waysOut
  *   what can be cooked goes out, and        a dish is refused                        withoutRefused, waysOut

@@ -18,8 +18,12 @@ const PAID = { status: 'COMPLETED', amountPaid: '9900.00' } as const;
 /** The kitchen still has it. */
 const PAID_FIRST = { amountPaid: '9900.00' };
 
+const COFFEE = { productId: 'coffee', quantity: 1 };
+const sold = (time: string, more = {}) => ({ ...COFFEE, createdAt: at(time), ...more });
+
 /** By a phone that was back at half past two. */
 const SOLD_LATE = `Vendido sin conexión: ${formatTime(at('13:10'))}`;
+const SOLD_EARLY = `Vendido sin conexión: ${formatTime(at('12:10'))}`;
 
 const had = (...accountIds: string[]): Seat => ({ isTaken: true, accountIds });
 const FREE: Seat = { isTaken: false, accountIds: [] };
@@ -72,6 +76,40 @@ it.each<[string, Seat | undefined, Account[], unknown]>([
     [account('b', 'two', '13:10'), account('a', 'two', '12:00', PAID)],
     asks('paid, and others'),
   ],
+  [
+    'the till has sold them the same since',
+    had('a'),
+    [account('a', 'two', '12:00', { items: [sold('13:20')] })],
+    asks('ordered again'),
+  ],
+  [
+    'they had the same before, and so have others without network',
+    had('a'),
+    [
+      account('a', 'two', '12:00', {
+        items: [sold('12:40'), sold('13:20', { notes: SOLD_LATE })],
+      }),
+    ],
+    joins('two'),
+  ],
+  [
+    'the till has charged them since',
+    FREE,
+    [account('b', 'two', '13:20', PAID)],
+    asks('ordered again, and paid'),
+  ],
+  [
+    'the same, and the next guests sit there',
+    FREE,
+    [account('b', 'two', '13:05', PAID), account('c', 'two', '13:14')],
+    asks('ordered again, and paid'),
+  ],
+  [
+    'earlier guests have paid, without network',
+    FREE,
+    [account('b', 'two', '14:20', { ...PAID, items: [{ notes: SOLD_EARLY }] })],
+    { at: 'table' },
+  ],
   ['others sit there by now', FREE, [account('b', 'two', '13:30')], asks('others')],
   ['nobody had told of its account', FREE, [account('a', 'two', '12:00')], joins('two')],
   ['its guests pay first', TAKEN, [account('a', 'two', '12:00', PAID_FIRST)], joins('two')],
@@ -81,12 +119,12 @@ it.each<[string, Seat | undefined, Account[], unknown]>([
   ['the same, and others sit there', undefined, [account('b', 'two', '13:30')], asks('others')],
 ])('an order of one o’clock finds its guests: %s', (_case, seat, accounts, place) => {
   const times = { since: Date.parse(at('13:00')), now: Date.parse(at('14:30')) };
-  expect(whereItGoes({ ...times, seat }, accounts)).toEqual(place);
+  expect(whereItGoes({ ...times, dishes: [COFFEE], seat }, accounts)).toEqual(place);
 });
 
 it('an order of one o’clock opens no account at night, and joins its own', () => {
   const times = { since: Date.parse(at('13:00')), now: Date.parse(at('19:30')) };
-  expect(whereItGoes({ ...times, seat: FREE }, [])).toEqual(asks('late'));
+  expect(whereItGoes({ ...times, dishes: [COFFEE], seat: FREE }, [])).toEqual(asks('late'));
   const own = account('a', 'two', '12:00');
-  expect(whereItGoes({ ...times, seat: had('a') }, [own])).toEqual(joins('two'));
+  expect(whereItGoes({ ...times, dishes: [COFFEE], seat: had('a') }, [own])).toEqual(joins('two'));
 });

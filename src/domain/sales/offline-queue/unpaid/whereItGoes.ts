@@ -1,12 +1,15 @@
-import { orderedAt } from '@/domain/orders/offlineMark';
+import { LATE_MS, offlineMarkOf, orderedAt } from '@/domain/orders/offlineMark';
 import { isClosed, isPaid } from '@/domain/orders/orderActions';
-import type { PosOrder, PosOrderItem } from '@/domain/orders/types';
+import type { PosOrder, PosOrderItem, PosOrderItemDto } from '@/domain/orders/types';
 import type { Seat } from '../queuedSale';
 
 export type Account = Pick<
   PosOrder,
   'id' | 'status' | 'tableId' | 'total' | 'amountPaid' | 'createdAt'
-> & { offlineId?: string | null; items?: readonly Pick<PosOrderItem, 'notes'>[] };
+> & {
+  offlineId?: string | null;
+  items?: readonly Partial<Pick<PosOrderItem, 'productId' | 'quantity' | 'notes' | 'createdAt'>>[];
+};
 
 type Guests = {
   /** When they ordered. */
@@ -14,10 +17,20 @@ type Guests = {
   now: number;
   /** What the device knew of their table then. */
   seat: Seat | undefined;
+  dishes: readonly Pick<PosOrderItemDto, 'productId' | 'quantity'>[];
 };
 
 /** Why nobody but people can tell where an order goes. */
-export type Doubt = 'paid' | 'paid, and others' | 'called off' | 'gone' | 'others' | 'late';
+export type Doubt =
+  | 'paid'
+  | 'paid, and others'
+  | 'called off'
+  | 'gone'
+  | 'others'
+  | 'late'
+  /** Whoever waits for their food in vain orders it again, from somebody who has a network. */
+  | 'ordered again'
+  | 'ordered again, and paid';
 
 type Place = { at: 'table' } | { at: 'account'; tableId: string } | { at: 'nowhere'; doubt: Doubt };
 
@@ -32,24 +45,48 @@ const openedAt = ({ createdAt, items = [] }: Account) =>
   Math.min(Date.parse(createdAt), ...items.map(({ notes }) => orderedAt(notes, createdAt)));
 
 /**
- * Where the guests of an order are by now. `accounts` are those that it was meant for, and what is open at its
- * table.
+ * Whether it was certainly ordered after these guests have: what waited for the network for a moment is dated later
+ * than it was ordered.
  */
-export function whereItGoes({ since, now, seat }: Guests, accounts: readonly Account[]): Place {
+const isLater = (time: number, { since }: Guests) => time > since + LATE_MS;
+
+/** Whether an account has got all these dishes since, from a device that could send them. */
+const hasThemAgain = ({ items = [] }: Account, guests: Guests) =>
+  guests.dishes.every(({ productId, quantity }) => {
+    const again = items.filter(
+      (item) =>
+        item.productId === productId &&
+        isLater(Date.parse(item.createdAt ?? ''), guests) &&
+        !offlineMarkOf(item.notes),
+    );
+    return again.reduce((count, item) => count + (item.quantity ?? 0), 0) >= quantity;
+  });
+
+/**
+ * Where the guests of an order are by now. `accounts` are those that it was meant for, what is open at its table,
+ * and what was opened there since.
+ */
+export function whereItGoes(guests: Guests, accounts: readonly Account[]): Place {
+  const { since, now, seat } = guests;
   const isNamed = ({ id }: Account) => seat?.accountIds.includes(id) === true;
   // The device may not have heard of an account that was there before.
   const latest = since + (seat?.isTaken === false ? STILL_THERE_MS : 0);
   const isTheirs = (account: Account) => isNamed(account) || openedAt(account) <= latest;
   const open = accounts.filter(({ status }) => !isClosed(status));
   const owed = open.filter((account) => !isPaid(account));
-  const known = owed.find(isNamed) ?? owed.find(isTheirs);
+  const over = accounts.filter(isNamed);
+  const isPaidSince = accounts.some(
+    (account) => !isNamed(account) && isPaid(account) && isLater(openedAt(account), guests),
+  );
+  const known = owed.find(isNamed) ?? (isPaidSince ? undefined : owed.find(isTheirs));
+  if (known && hasThemAgain(known, guests)) return { at: 'nowhere', doubt: 'ordered again' };
   if (known?.tableId) return { at: 'account', tableId: known.tableId };
 
-  const over = accounts.filter(isNamed);
   if (over.some(isPaid)) {
     return { at: 'nowhere', doubt: owed.length > 0 ? 'paid, and others' : 'paid' };
   }
   if (over.length > 0) return { at: 'nowhere', doubt: 'called off' };
+  if (isPaidSince) return { at: 'nowhere', doubt: 'ordered again, and paid' };
   // Guests who pay first still sit there while the kitchen has their order.
   const [paidBefore] = open.filter(isTheirs);
   if (paidBefore?.tableId) return { at: 'account', tableId: paidBefore.tableId };
