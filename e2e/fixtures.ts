@@ -1,5 +1,5 @@
 import { join } from 'node:path';
-import { test as base, type Locator, type Page, type Route } from '@playwright/test';
+import { test as base, expect, type Locator, type Page, type Route } from '@playwright/test';
 import { BRANCHES } from '#demo/seed/businesses';
 import { SAMPLE_PASSWORD } from '#demo/seed/people';
 import { type Demo, startDemo } from '#demo/startDemo';
@@ -66,7 +66,7 @@ export const test = base.extend<Fixtures, WorkerFixtures>({
   context: ({ page }, use) => use(page.context()),
 });
 
-export { expect } from '@playwright/test';
+export { expect };
 
 type StoredSession = {
   /** Signed in to the account behind the business, too. */
@@ -114,6 +114,15 @@ export async function storeTexts(page: Page, texts: Record<string, string>) {
     for (const [key, text] of entries) localStorage.setItem(key, text);
   }, Object.entries(texts));
 }
+
+/** The app has read it: from here on, it does without the service. */
+export const untilAnswered = (demo: Demo, call: string) =>
+  expect
+    .poll(
+      () => demo.switches.received.some(({ path, status }) => path === call && status === 200),
+      { timeout: 30_000 },
+    )
+    .toBe(true);
 
 /** Puts the app in the background and back in front. */
 export const switchAwayAndBack = (page: Page) =>

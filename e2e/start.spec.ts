@@ -9,6 +9,7 @@ import {
   storeTexts,
   switchAwayAndBack,
   test,
+  untilAnswered,
 } from './fixtures';
 
 const ALWAYS = { path: '**', times: Number.POSITIVE_INFINITY };
@@ -55,10 +56,8 @@ test('a business session that the service ends leaves the person in their accoun
   await storeSession(page, demo, 'duena@boldo.test', { account: true });
   await page.goto('/');
   await expect(page).toHaveURL('/home');
-  const isAnswered = (call: string) => () =>
-    demo.switches.received.some(({ path, status }) => path === call && status === 200);
-  await expect.poll(isAnswered('auth/refresh')).toBe(true);
-  await expect.poll(isAnswered('auth/me/permissions')).toBe(true);
+  await untilAnswered(demo, 'auth/refresh');
+  await untilAnswered(demo, 'auth/me/permissions');
 
   endBusinessSessions(demo);
   await switchAwayAndBack(page);

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { productId } from '#demo/seed/catalog';
 import type { Demo } from '#demo/startDemo';
 import { cartButton, openCharge, payInCash, pickDish, storeRound } from './cart';
-import { button, expect, openAs, openSheet, press, test } from './fixtures';
+import { button, expect, openAs, openSheet, press, test, untilAnswered } from './fixtures';
 import { scan } from './scanner';
 
 const product = (page: Page, name: string) => button(page, new RegExp(`^${name}`));
@@ -91,10 +91,7 @@ test('a till that was online for a moment sells alone what nobody has opened on 
 }) => {
   for (const assignment of demo.state.modifierAssignments.values()) assignment.required = true;
   await openTerminal(page, demo);
-  const options = `products/${productId('Barros Luco')}/modifier-bundle`;
-  const isRead = () =>
-    demo.switches.received.some(({ path, status }) => path === options && status);
-  await expect.poll(isRead, { timeout: 30_000 }).toBe(true);
+  await untilAnswered(demo, `products/${productId('Barros Luco')}/modifier-bundle`);
   demo.switches.setOffline(true);
 
   await product(page, 'Barros Luco').click();

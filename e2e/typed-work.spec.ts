@@ -28,7 +28,7 @@ async function openHours(page: Page, demo: Demo) {
 
 async function tapBeside(page: Page) {
   // A sheet that is still rising isn't closed.
-  await centerOf(openSheet(page).getByText('Nuevo proveedor'));
+  await centerOf(openSheet(page).getByRole('button', { name: 'Cerrar' }));
   await page.mouse.click(10, 4);
 }
 

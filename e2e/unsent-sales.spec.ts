@@ -1,4 +1,5 @@
 import '#tests/device/keepInMemory';
+import { BRANCHES } from '#demo/seed/businesses';
 import { paymentMethodId } from '#demo/seed/catalog';
 import { memberId } from '#demo/seed/people';
 import { orderAt, payInCash as payAtTill } from '#demo/seed/staff';
@@ -21,6 +22,7 @@ import {
   storeSession,
   storeTexts,
   test,
+  untilAnswered,
 } from './fixtures';
 
 /** As a window leaves it behind that sold without a network and was closed. */
@@ -95,7 +97,7 @@ test('while the service stumbles, the last sale can be taken back: no notice lie
   demo,
 }) => {
   await openAs(page, demo, '/pos');
-  await expect(button(page, 'Cazuela de vacuno, $8.900')).toBeVisible();
+  await untilAnswered(demo, `locations/${BRANCHES.center}/payment-methods`);
   const stumble = { path: '**', times: Number.POSITIVE_INFINITY, answer: { status: 500 } };
   demo.switches.add(stumble);
   await pickDish(page);
