@@ -124,9 +124,8 @@ const { remove } = recordWrites<Product, ProductInput>({
 });
 
 /**
- * Creates a product together with its price. After a failure, the next call goes on with the same
- * product, for as long as the screen that asks is open. `onTwin` hears of a product that came to be in
- * the same moment and looks the same.
+ * Creates a product together with its price. After a failure, the next call of the same screen goes on with
+ * the same product. `onTwin` hears of a product that came to be in the same moment and looks the same.
  */
 export function useCreateSimpleProduct(onTwin: (product: Product) => void) {
   const [save] = useState(() => startSimpleProduct(onTwin));

@@ -181,22 +181,29 @@ describe('a new product', () => {
     expect(prices).toEqual(['2000.00', '3900.00']);
   });
 
-  it('is found again as it was typed last, when its answer and the look for it were lost', async () => {
-    const form = use(useCreate);
-    shift.demo.switches.add({
-      method: 'POST',
-      path: 'products',
-      lose: 'answer',
-      when() {
-        shift.demo.switches.add({ method: 'GET', path: 'products', lose: 'request' });
-        return true;
-      },
-    });
-    await failing(() => form.current.mutateAsync({ ...soup, price: 3900 }));
-    await act(() => form.current.mutateAsync({ name: soup.name, price: 4500 }));
-    expect(productsNamed(soup.name)).toMatchObject([{ description: null }]);
-    expect(variantsOf(soup.name)).toMatchObject([{ price: '4500.00' }]);
-  });
+  it.each([
+    ['in the same form', false],
+    ['after leaving the form', true],
+  ])(
+    'is found again as it was typed last %s, when its answer and the look for it were lost',
+    async (_where, leaves) => {
+      const form = use(useCreate);
+      shift.demo.switches.add({
+        method: 'POST',
+        path: 'products',
+        lose: 'answer',
+        when() {
+          shift.demo.switches.add({ method: 'GET', path: 'products', lose: 'request' });
+          return true;
+        },
+      });
+      await failing(() => form.current.mutateAsync({ ...soup, price: 3900 }));
+      const next = leaves ? use(useCreate) : form;
+      await act(() => next.current.mutateAsync({ name: soup.name, price: 4500 }));
+      expect(productsNamed(soup.name)).toMatchObject([{ description: null }]);
+      expect(variantsOf(soup.name)).toMatchObject([{ price: '4500.00' }]);
+    },
+  );
 
   it('gets no variant that nobody named when it has several', async () => {
     const form = use(useCreate);

@@ -3,7 +3,7 @@ import { fetchAllPages } from '@/core/cache/pagedList';
 import { hasPermission } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { holdsFields } from '@/core/writes/holdsFields';
-import { sendOnce } from '@/core/writes/sendOnce';
+import { hasUnheard, sendOnce } from '@/core/writes/sendOnce';
 import { productPath } from './productPath';
 import { saveFirstVariant } from './saveFirstVariant';
 import { typeHasDirectPrice } from './sellModes';
@@ -43,12 +43,14 @@ const EMPTY: {
  * are on sale from the start.
  */
 export function startSimpleProduct(onTwin: (product: Product) => void) {
-  const target = Symbol('product');
+  let target = '';
   let begun: Product | null = null;
   let attempt: Attempt | null = null;
 
-  const create = (fields: ProductInput) =>
-    sendOnce({
+  function create(fields: ProductInput) {
+    // Whoever leaves the form and comes back types the same name; in one form, another name is a correction.
+    if (!hasUnheard(target)) target = `product ${tenantId()} ${fields.name}`;
+    return sendOnce({
       target,
       attempt: target,
       async look() {
@@ -60,6 +62,7 @@ export function startSimpleProduct(onTwin: (product: Product) => void) {
       send: (patience) => apiClient.post('products', { json: fields, ...patience }).json<Product>(),
       goOn: (product) => bringTo(product, fields),
     });
+  }
 
   return async ({
     price = 0,
@@ -85,6 +88,8 @@ export function startSimpleProduct(onTwin: (product: Product) => void) {
     return product;
   };
 }
+
+const tenantId = () => useCurrentUserStore.getState().user?.tenantId;
 
 function mayChangeProducts() {
   const { permissions, activeBranchId } = useCurrentUserStore.getState();
