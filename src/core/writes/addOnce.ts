@@ -7,7 +7,7 @@ import { addToast } from '@/core/notices/addToast';
 import { finishLook, lookLater } from './lookLater';
 import type { Patience } from './sending';
 import { sendKept } from './sendKept';
-import { EarlierWriteError, isOnItsWay, sendOnce, type Write } from './sendOnce';
+import { hasUnheard, isOnItsWay, sendOnce, type Write } from './sendOnce';
 
 type Addition<Row, Answer, Sent> = {
   /** As for `sendOnce`. */
@@ -52,9 +52,6 @@ export class UnsureWriteError extends Error {
 export const unseenFailure = (error: unknown) =>
   mayBeDone(error) && !isOnItsWay(error) ? new UnsureWriteError() : error;
 
-/** What was there before the first of several attempts: whatever comes twice has come since then. */
-const unheard = new Map<string, { attempt?: string; known: ReadonlySet<string> }>();
-
 /** Adds once what has no id of its own: it is known again by the new row that it leaves in a list. */
 export async function addOnce<Row extends { id: string }, Answer, Sent>({
   sent,
@@ -73,10 +70,7 @@ export async function addOnce<Row extends { id: string }, Answer, Sent>({
   /** It has left, and nobody could look since. */
   let isUnseen = false;
   let isTold = false;
-  const earlier = unheard.get(write.target);
-  const seenFirst =
-    write.attempt !== undefined && earlier?.attempt === write.attempt && earlier.known;
-  let hasStraggler = false;
+  const hasStraggler = hasUnheard(write.target);
   function tellIfDoubled(rows: readonly Row[], answer: Answer | Row, of: Sent) {
     if (isTold || rows.length < 2) return;
     isTold = true;
@@ -93,7 +87,7 @@ export async function addOnce<Row extends { id: string }, Answer, Sent>({
   async function look() {
     try {
       await finishLook(write.target);
-      known = seen || seenFirst || new Set((await list(sent)).map(({ id }) => id));
+      known = seen || new Set((await list(sent)).map(({ id }) => id));
     } catch (error) {
       // Without a line the write would get no further either.
       if (mayBeDone(error) && !(await isServiceReachable(REACHABLE_SOON_MS))) throw error;
@@ -107,7 +101,6 @@ export async function addOnce<Row extends { id: string }, Answer, Sent>({
     look,
     send(patience) {
       isUnseen = true;
-      hasStraggler = Boolean(seenFirst);
       return write.send(patience);
     },
     async find(before, _failure, isSame) {
@@ -128,12 +121,8 @@ export async function addOnce<Row extends { id: string }, Answer, Sent>({
     ? sendKept<Answer | Row, Before<Sent>, unknown>({ ...sending, kept: beforeOf(kept) })
     : sendOnce<Answer | Row, Before<Sent>>(sending);
   const answer = await outcome.catch((error) => {
-    // From here on the same again is another one.
-    if (error instanceof EarlierWriteError) unheard.delete(write.target);
-    if (known && mayBeDone(error)) unheard.set(write.target, { attempt: write.attempt, known });
     throw isUnseen ? unseenFailure(error) : error;
   });
-  unheard.delete(write.target);
   if (tellOfDoubled) {
     if (isListDown) addToast(UNCHECKED);
     const look = async () => {

@@ -43,9 +43,9 @@ import {
 
 export type Write<Answer, Before> = {
   /** What it adds to. While nobody knows what became of one write to it, no other is sent. */
-  target: string | symbol;
+  target: string;
   /** The same for every attempt at one write. Left out, each one is another. */
-  attempt?: string | symbol;
+  attempt?: string;
   /** What people hear when it turns out to be done after they have gone on to another. */
   doneText?: string;
   /** Nobody wants the same once more. */
@@ -80,6 +80,9 @@ type Unanswered<Answer = unknown> = Pick<
 > & {
   sending: Sending<Answer>;
   find: (isSame: boolean) => Promise<Answer | null>;
+  sentAt?: number;
+  /** Where it can be looked for. */
+  branchId?: string | null;
   /** When people were told that it is done, and how to do another one. */
   toldAt?: number;
 };
@@ -88,19 +91,22 @@ type Unanswered<Answer = unknown> = Pick<
 export class EarlierWriteError extends NotSentError {}
 
 /** People close a sheet that failed and open it again, so this outlives it. */
-const unanswered = new Map<string | symbol, Unanswered>();
+const unanswered = new Map<string, Unanswered>();
+
+/** Later on, the same again is another one: tomorrow's order, the next box for the other branch. */
+const SAME_WITHIN_MS = 15 * 60_000;
 
 /** People may have pressed just before a notice came. */
 const READ_WITHIN_MS = 4000;
 
 /** The notices that tell what became of them. */
-const outcomes = new Map<string | symbol, string>();
+const outcomes = new Map<string, string>();
 
-const tell = (target: string | symbol, notice: AddToastOptions) =>
+const tell = (target: string, notice: AddToastOptions) =>
   void outcomes.set(target, addToast(notice));
 
 /** Left on the screen, "No quedó registrado" would have somebody repeat what is done by then. */
-function forgetOutcome(target: string | symbol) {
+function forgetOutcome(target: string) {
   const notice = outcomes.get(target);
   if (notice) dismissNotice(notice);
   outcomes.delete(target);
@@ -110,7 +116,8 @@ function forgetOutcome(target: string | symbol) {
 export const isUnheard = (target: string, attempt: string | undefined) =>
   attempt !== undefined && unanswered.get(target)?.attempt === attempt;
 
-export const hasUnheard = (target: string) => unanswered.has(target);
+/** The same of any attempt, also of one that is about to be sent. */
+export const hasUnheard = (target: string) => unanswered.has(target) || beginnings.has(target);
 
 /** For a write that was sent before the app was closed: the next attempt asks first what became of it. */
 export function recallSent<Answer, Before>(
@@ -129,7 +136,7 @@ export function recallSent<Answer, Before>(
 
 /** Sends what the server would do twice, and never again because its answer was lost or is late. */
 export async function sendOnce<Answer, Before>(write: Write<Answer, Before>): Promise<Answer> {
-  const { target, isEcho } = write;
+  const { target } = write;
   forgetOutcome(target);
   const begun = await inTurn(target, () => begin(write));
   if ('left' in begun) return begun.left;
@@ -139,24 +146,32 @@ export async function sendOnce<Answer, Before>(write: Write<Answer, Before>): Pr
     forget(target, begun);
     return answer;
   } catch (error) {
-    if (!mayBeDone(error)) forget(target, begun);
-    if (!mayBeDone(error) && !isEcho?.(error)) throw error;
-    let isSeen = await isWorthAsking(error);
-    const unseen = () => {
-      isSeen = false;
-      return null;
-    };
-    const done = isSeen ? await find(true).catch(unseen) : null;
+    if (isRefused(write, error)) {
+      forget(target, begun);
+      throw error;
+    }
+    /** Why nobody could look. */
+    let unseen: unknown = (await isWorthAsking(error)) ? undefined : error;
+    const look = () =>
+      find(true).catch((failure: unknown) => {
+        unseen = failure;
+        return null;
+      });
+    const done = unseen === undefined ? await look() : null;
     if (done === null && isUnderWay(sending)) {
       void tellLateAnswer(target, begun);
       throw stillOnItsWay(error);
     }
     // The answer may have come meanwhile. Without one, nobody asks the service about it a second time.
     const instead = (later: unknown) => {
-      if (!mayBeDone(later)) throw later;
-      if (isSeen) throw error;
+      const mayBeRepetition = !isRefused(write, later) && unseen !== undefined && mayBeDone(unseen);
+      if (!mayBeDone(later) && !mayBeRepetition) {
+        forget(target, begun);
+        throw later;
+      }
+      if (unseen === undefined) throw error;
       tellOnceBack(target, begun);
-      throw leaveOpen(error);
+      throw leaveOpen(mayBeDone(error) ? error : unseen);
     };
     const answer = done ?? (await answerInTime(sending).catch(instead));
     forget(target, begun);
@@ -164,10 +179,14 @@ export async function sendOnce<Answer, Before>(write: Write<Answer, Before>): Pr
   }
 }
 
-/** Those that are about to be sent. Two who look at the same moment would both find nothing. */
-const beginnings = new Map<string | symbol, Promise<unknown>>();
+/** Whether the service has judged it. What may answer a second sending tells nothing of the first. */
+const isRefused = ({ isEcho }: Pick<Unanswered, 'isEcho'>, error: unknown) =>
+  !mayBeDone(error) && !isEcho?.(error);
 
-async function inTurn<Begun>(target: string | symbol, begin: () => Promise<Begun>): Promise<Begun> {
+/** Those that are about to be sent. Two who look at the same moment would both find nothing. */
+const beginnings = new Map<string, Promise<unknown>>();
+
+async function inTurn<Begun>(target: string, begin: () => Promise<Begun>): Promise<Begun> {
   for (let ahead = beginnings.get(target); ahead; ahead = beginnings.get(target)) {
     await ahead.catch((error: unknown) => {
       // People would wait for as long again, or have not read yet what became of the one before.
@@ -185,7 +204,7 @@ async function begin<Answer, Before>(
 ): Promise<{ left: Answer } | Unanswered<Answer>> {
   const { target, attempt, isKnownById, isEcho, goOn } = write;
   const earlier = unheardOf(write);
-  const isSame = attempt !== undefined && earlier?.attempt === attempt;
+  const isSame = isSameAttempt(earlier, attempt);
   const left = earlier
     ? await leftBy(earlier, isSame).catch((error) => {
         throw isSame ? leaveOpen(error) : error;
@@ -205,6 +224,8 @@ async function begin<Answer, Before>(
   const sent: Unanswered<Answer> = {
     ...write,
     sending,
+    sentAt: Date.now(),
+    branchId: useCurrentUserStore.getState().activeBranchId,
     async find(isSame) {
       const failure = refusalOf(sending);
       const like = await write.find(before, failure, isSame);
@@ -224,7 +245,7 @@ async function begin<Answer, Before>(
   return sent;
 }
 
-function forget(target: string | symbol, write: Unanswered) {
+function forget(target: string, write: Unanswered) {
   if (unanswered.get(target) === write) unanswered.delete(target);
 }
 
@@ -232,11 +253,17 @@ function forget(target: string | symbol, write: Unanswered) {
 export const isRepeatable = ({ doneText, isUnique }: Pick<Unanswered, 'doneText' | 'isUnique'>) =>
   doneText !== undefined && !isUnique;
 
+function isSameAttempt(earlier: Unanswered | undefined, attempt: string | undefined) {
+  if (attempt === undefined || earlier?.attempt !== attempt) return false;
+  const age = Math.abs(Date.now() - (earlier.sentAt ?? 0));
+  return age < SAME_WITHIN_MS || !isRepeatable(earlier);
+}
+
 /** The write before, unless people know what became of it. */
 function unheardOf({ target, attempt }: Pick<Write<unknown, unknown>, 'target' | 'attempt'>) {
   const earlier = unanswered.get(target);
   if (!earlier?.toldAt) return earlier;
-  const isAnother = earlier.attempt !== undefined && earlier.attempt !== attempt;
+  const isAnother = earlier.attempt !== undefined && !isSameAttempt(earlier, attempt);
   if (!isAnother && !isRepeatable(earlier)) return earlier;
   unanswered.delete(target);
   // The same again is a second one, or pressed before anybody has read of the first. Only people can tell.
@@ -246,12 +273,12 @@ function unheardOf({ target, attempt }: Pick<Write<unknown, unknown>, 'target' |
 
 /** What an earlier attempt has left behind, for which people wait once more. Null when it was not done. */
 async function leftBy(earlier: Unanswered, isSame: boolean): Promise<unknown> {
-  const { sending, find, isEcho } = earlier;
+  const { sending, find } = earlier;
   try {
     const answer = await answerInTime(sending);
     return (await find(isSame).catch(() => null)) ?? answer;
   } catch (error) {
-    if (!mayBeDone(error) && !isEcho?.(error)) return null;
+    if (isRefused(earlier, error)) return null;
     if (!isUnderWay(sending)) return find(isSame);
     const left = (await isWorthAsking(error)) ? await find(isSame) : null;
     if (left === null) throw stillOnItsWay(error);
@@ -260,14 +287,16 @@ async function leftBy(earlier: Unanswered, isSame: boolean): Promise<unknown> {
 }
 
 /** For whoever has read that it is on its way, and doesn't press again. */
-async function tellLateAnswer(target: string | symbol, write: Unanswered) {
+async function tellLateAnswer(target: string, write: Unanswered) {
   const { user } = useCurrentUserStore.getState();
   const outcome = await write.sending.end;
   const isWaitedFor = isAwaited(write.sending) || unanswered.get(target) !== write;
   if (isWaitedFor || useCurrentUserStore.getState().user?.id !== user?.id) return;
   if ('answer' in outcome) {
     tellDone(target, write);
-  } else if (!mayBeDone(outcome.refusal) && !write.isEcho?.(outcome.refusal)) {
+  } else if (!isRefused(write, outcome.refusal)) {
+    tellOnceBack(target, write);
+  } else {
     unanswered.delete(target);
     write.onTold?.();
     const description = errorText(outcome.refusal);
@@ -276,24 +305,19 @@ async function tellLateAnswer(target: string | symbol, write: Unanswered) {
 }
 
 /** For whoever doesn't press again once the service is back: they may have money in their hand. */
-function tellOnceBack(target: string | symbol, write: Unanswered) {
+function tellOnceBack(target: string, write: Unanswered) {
   if (!write.doneText) return;
-  const { activeBranchId } = useCurrentUserStore.getState();
   const isOver = () =>
     unanswered.get(target) !== write ||
-    useCurrentUserStore.getState().activeBranchId !== activeBranchId;
-  lookOnceBack(`unheard ${String(target)}`, async () => {
+    useCurrentUserStore.getState().activeBranchId !== write.branchId;
+  lookOnceBack(`unheard ${target}`, async () => {
     const left = isOver() ? null : await write.find(false);
     if (isOver()) return null;
     return () => (left === null ? tell(target, NOT_DONE) : tellDone(target, write, { timeout: 0 }));
   });
 }
 
-function tellDone(
-  target: string | symbol,
-  write: Unanswered,
-  options?: Pick<AddToastOptions, 'timeout'>,
-) {
+function tellDone(target: string, write: Unanswered, options?: Pick<AddToastOptions, 'timeout'>) {
   write.toldAt = Date.now();
   if (isRepeatable(write)) write.onTold?.();
   tell(target, {

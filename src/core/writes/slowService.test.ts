@@ -1,9 +1,11 @@
 import { ApiError, RateLimitError } from '@/core/api/apiError';
 import { failureOf } from '@/core/errors/failure';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import { addOnce } from './addOnce';
 import { sendOnce } from './sendOnce';
 
 const SECOND = 1000;
+const HOUR = 3600 * SECOND;
 /** What the service has booked. */
 let booked: string[] = [];
 let notices: AddToastOptions[] = [];
@@ -146,4 +148,86 @@ it('tells of a late refusal, after which the same is sent again', async () => {
   await jest.advanceTimersByTimeAsync(10 * SECOND);
   expect(notices).toMatchObject([{ title: 'No quedó registrado' }]);
   expect(await outcomeOf(book('5000', 1))).toEqual(['5000', 1]);
+});
+
+it('tells what became of one whose line broke after people had stopped waiting', async () => {
+  const write = sendOnce<string, number>({
+    target: 'broken line',
+    attempt: '5000',
+    doneText: 'El anterior sí se registró.',
+    look: async () => booked.length,
+    find: async (before) => booked[before] ?? null,
+    async send() {
+      await new Promise((done) => setTimeout(done, 40 * SECOND));
+      booked.push('5000');
+      throw new TypeError('Failed to fetch');
+    },
+  });
+  expect(await outcomeOf(write)).toEqual(['WRITE_ON_ITS_WAY', 15]);
+  await jest.advanceTimersByTimeAsync(60 * SECOND);
+  expect(notices).toMatchObject([{ title: 'Ya quedó registrado' }]);
+});
+
+it('keeps what may have been refused only as a repetition until somebody could look', async () => {
+  let isDown = false;
+  const approved = () =>
+    sendOnce<string, number>({
+      target: 'approved',
+      attempt: '5000',
+      look: async () => booked.length,
+      async find(before) {
+        if (isDown) throw new ApiError(503, { status: 503 });
+        return booked[before] ?? null;
+      },
+      async send() {
+        booked.push('5000');
+        isDown = true;
+        throw new ApiError(403, { status: 403 });
+      },
+      isEcho: () => true,
+    });
+  await expect(approved()).rejects.toMatchObject({ status: 503 });
+  isDown = false;
+  expect(await approved()).toBe('5000');
+  expect(booked).toEqual(['5000']);
+});
+
+it('takes the same for another one when it comes the next day', async () => {
+  const stumble = new ApiError(500, { status: 500 });
+  await outcomeOf(book('weekly order', 1, stumble));
+  // A colleague has seen to it.
+  booked.push('weekly order');
+  await jest.advanceTimersByTimeAsync(24 * HOUR);
+  const next = () => outcomeOf(book('weekly order', 1));
+  expect(await next()).toEqual(['El anterior sí se registró.', 1]);
+  expect(await next()).toEqual(['weekly order', 1]);
+  expect(booked).toHaveLength(2);
+});
+
+it('tells of one that arrives after the one that was sent in its place', async () => {
+  const rows: { id: string }[] = [];
+  const tellOfDoubled = jest.fn();
+  const add = (send: () => Promise<{ id: string }>) =>
+    addOnce({
+      target: 'drawer',
+      attempt: '5000',
+      doneText: '',
+      sent: null,
+      list: async () => [...rows],
+      isLike: () => true,
+      send,
+      tellOfDoubled,
+    });
+  const arrive = (id: string) => {
+    rows.push({ id });
+    return { id };
+  };
+  // The app has been open for a while.
+  await jest.advanceTimersByTimeAsync(HOUR);
+  await expect(add(() => Promise.reject(new ApiError(504, { status: 504 })))).rejects.toThrow();
+  await add(async () => arrive('second'));
+  await jest.advanceTimersByTimeAsync(30 * SECOND);
+  arrive('first');
+  await jest.advanceTimersByTimeAsync(60 * SECOND);
+  expect(tellOfDoubled).toHaveBeenCalledTimes(1);
 });
