@@ -50,12 +50,23 @@ export function createDeviceNotes<Field extends string, Value>({
     if (key === name) void notesOfDevice.follow(name, (notes) => useNotes.setState(notes));
   });
 
-  /** Takes the place of what was known; null only forgets that. */
-  function note(id: string, known: Value | null) {
+  function change(id: string, known: Value | null) {
     const { [id]: _earlier, ...others } = useNotes.getState()[field];
     const latest = Object.entries(others).slice(1 - KEPT) as [string, Value][];
     const own: [string, Value][] = known === null ? [] : [[id, known]];
     useNotes.setState(asState(Object.fromEntries([...latest, ...own])));
+  }
+
+  const store = () =>
+    withinLimit(getPersistStorage('local').writeNow(), { milliseconds: STORE_LIMIT_MS }).catch(
+      () => undefined,
+    );
+
+  /** Takes the place of what was known; null only forgets that. */
+  function note(id: string, known: Value | null) {
+    change(id, known);
+    // Written later, it would take away what another window notes meanwhile.
+    if (keyValueStore.isShared) void store();
   }
 
   /**
@@ -63,9 +74,8 @@ export function createDeviceNotes<Field extends string, Value>({
    * doesn't: one without room must not stop the till.
    */
   async function noteFirst(id: string, known: Value) {
-    note(id, known);
-    const storing = getPersistStorage('local').writeNow();
-    await withinLimit(storing, { milliseconds: STORE_LIMIT_MS }).catch(() => undefined);
+    change(id, known);
+    await store();
   }
 
   return { useNotes, note, noteFirst };

@@ -28,7 +28,7 @@ async function startApp() {
   jest.resetModules();
   const onChangeElsewhere = (listener: (key: string) => void) => void windows.push(listener);
   jest.doMock('@/platform/keyValueStore', () => ({
-    keyValueStore: { ...keyValueStore, onChangeElsewhere },
+    keyValueStore: { ...keyValueStore, isShared: true, onChangeElsewhere },
   }));
   jest.requireActual('@/core/device/writeBehindStorage');
   const { sendKept } = jest.requireActual<typeof import('./sendKept')>('./sendKept');
@@ -91,6 +91,16 @@ it('still knows after a restart what one window has sent when another one has wr
   for (const follow of windows) follow('kova-unheard-writes');
   await new Promise((resolve) => setTimeout(resolve));
   expect(await bookBeside({ till: 'other till', attempt: 'other' })).toBe('booked');
+  const bookLater = await startApp();
+  expect(await bookLater({ attempt: 'second' })).toBe('El anterior sí se registró.');
+});
+
+it('still knows after a restart what one window has sent while another one ended its own', async () => {
+  const book = await startApp();
+  const bookBeside = await startApp();
+  await book({ till: 'other till', attempt: 'other' });
+  await bookBeside({ attempt: 'first', fate: 'no answer' });
+  await new Promise((resolve) => setTimeout(resolve, 400));
   const bookLater = await startApp();
   expect(await bookLater({ attempt: 'second' })).toBe('El anterior sí se registró.');
 });
