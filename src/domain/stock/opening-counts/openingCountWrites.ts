@@ -33,63 +33,66 @@ type Amendment = Typed & {
 };
 
 const recordMutation = mutationOptions({
-  async mutationFn({ lines, shown }: Count, { client }) {
-    await refuseOtherUnits(client, shown);
-    return doneDespiteError<unknown>(
-      apiClient.post('pos/opening-count', { json: { lines } }),
-      async () => {
-        const { activeBranchId } = useCurrentUserStore.getState();
-        const status = await readNow(client, openingCountStatusQuery(activeBranchId));
-        if (!status.done) return null;
-        tellOfOtherCount(status, lines);
-        return status;
-      },
-    );
-  },
+  mutationFn: (count: Count, { client }) => keepBranchFor(record(client, count)),
   onSettled: (_answer, error, _input, _before, { client }) =>
     waitForReading(error, readCountsAgain(client)),
 });
 
+async function record(client: QueryClient, { lines, shown }: Count) {
+  await refuseOtherUnits(client, shown);
+  return doneDespiteError<unknown>(
+    apiClient.post('pos/opening-count', { json: { lines } }),
+    async () => {
+      const { activeBranchId } = useCurrentUserStore.getState();
+      const status = await readNow(client, openingCountStatusQuery(activeBranchId));
+      if (!status.done) return null;
+      tellOfOtherCount(status, lines);
+      return status;
+    },
+  );
+}
+
 export const useRecordOpeningCount = () => useMutation(recordMutation);
 
 const restockMutation = mutationOptions({
-  async mutationFn({ shown, ...delivery }: Delivery & Typed, { client }) {
-    await refuseOtherUnits(client, shown);
-    return keepBranchFor(restock(delivery));
-  },
+  mutationFn: (delivery: Delivery & Typed, { client }) => keepBranchFor(restock(client, delivery)),
   onSuccess: (_answer, _input, _before, { client }) => readCountsAgain(client),
   // Without a line reading goes on for long after people have to hear of it.
   onError: (_error, _input, _before, { client }) => void readCountsAgain(client),
 });
 
-const restock = (delivery: Delivery) =>
-  moveOnce(delivery.inventoryItemId, { delta: delivery.quantity }, (patience) =>
+async function restock(client: QueryClient, { shown, ...delivery }: Delivery & Typed) {
+  await refuseOtherUnits(client, shown);
+  return moveOnce(delivery.inventoryItemId, { delta: delivery.quantity }, (patience) =>
     apiClient.post('pos/opening-count/restock', { json: delivery, ...patience }),
   );
+}
 
 /** Adds what arrived during the day. */
 export const useRestockLimitedItem = () => useMutation(restockMutation);
 
 const amendMutation = mutationOptions({
-  async mutationFn({ entryId, shown, ...amendment }: Amendment, { client }) {
-    await refuseOtherUnits(client, shown);
-    return doneDespiteError<unknown>(
-      apiClient.post('pos/opening-count/amend', { json: amendment }),
-      async () => {
-        const history = await client.fetchQuery({
-          ...openingCountHistoryQuery,
-          staleTime: 0,
-          retry: false,
-        });
-        const entry = history.find(({ id }) => id === entryId);
-        return entry && amendment.lines.every((line) => isRecorded(entry, line)) ? entry : null;
-      },
-    );
-  },
+  mutationFn: (amendment: Amendment, { client }) => keepBranchFor(amend(client, amendment)),
   onError: showErrorToast,
   onSettled: (_answer, error, _input, _before, { client }) =>
     waitForReading(error, readCountsAgain(client)),
 });
+
+async function amend(client: QueryClient, { entryId, shown, ...amendment }: Amendment) {
+  await refuseOtherUnits(client, shown);
+  return doneDespiteError<unknown>(
+    apiClient.post('pos/opening-count/amend', { json: amendment }),
+    async () => {
+      const history = await client.fetchQuery({
+        ...openingCountHistoryQuery,
+        staleTime: 0,
+        retry: false,
+      });
+      const entry = history.find(({ id }) => id === entryId);
+      return entry && amendment.lines.every((line) => isRecorded(entry, line)) ? entry : null;
+    },
+  );
+}
 
 export const useAmendOpeningCount = () => useMutation(amendMutation);
 
