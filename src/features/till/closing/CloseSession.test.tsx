@@ -9,6 +9,7 @@ import { courierId } from '#demo/seed/couriers';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
+import { apiClient } from '@/core/api/apiClient';
 import { formatCLP } from '@/core/money/money';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { useSessionStore } from '@/domain/open-till/sessionStore';
@@ -163,6 +164,19 @@ it('counts what couriers still have as the till’s cash, as far as they have it
       closingNotes: expect.stringContaining('repartidores: Rosa Inostroza $'),
     }),
   );
+});
+
+it('closes no till by what a courier has handed over since it was shown', async () => {
+  deliverForCash('Rosa Inostroza');
+  for (const order of shift.demo.state.orders.values()) order.status = 'COMPLETED';
+  openSheet();
+  await screen.findByLabelText('Todavía tiene Rosa Inostroza');
+  await untilSettled();
+  const account = `delivery-assignments/couriers/${courierId('Rosa Inostroza')}`;
+  await apiClient.post(`${account}/settle`, { json: {} });
+  fireEvent.press(screen.getByRole('button', { name: 'Cerrar caja' }));
+  expect(await screen.findByText('El efectivo esperado cambió')).toBeVisible();
+  expect(shift.demo.state.tills.get(SAMPLE_TILL)?.status).toBe('OPEN');
 });
 
 it.each([
