@@ -1,9 +1,10 @@
 import { queryClient } from '@/core/cache/queryClient';
-import { buildRoundAddItems } from '@/domain/orders/orderItems';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
+import type { ActiveOrder } from '../cart/types';
 import { showPromotions } from '../discounts/showPromotions';
 import { roundAccountOf, type Seat } from '../offline-queue/queuedSale';
 import { printCart } from './end/printCart';
+import { warnOfSentLines } from './given-up/warnOfSentLines';
 import { runOfflineOpenTab } from './offline/offlineCheckout';
 import { sellEitherWay } from './offline/sellEitherWay';
 import { exclusively, fail } from './on-screen/checkoutStore';
@@ -12,6 +13,7 @@ import { saleOnScreen } from './on-screen/saleOnScreen';
 import type { Press } from './Press';
 import { removeSurcharge } from './payment/payOrder';
 import { prepareSale } from './prepareSale';
+import { roundAsSent } from './rounds/roundAsSent';
 import { forgetRounds, isRoundUnanswered } from './sale-record/sentCarts';
 
 export type TabPlace = {
@@ -37,20 +39,23 @@ export const openTab = (press: Press, place: TabPlace = {}): Promise<boolean> =>
  */
 export const saveRound = (press: Press): Promise<boolean> =>
   exclusively(async () => {
-    const { attachedOrder, items, committedOfflineId } = useActiveOrderStore.getState();
+    const { attachedOrder, items, place, commit } = useActiveOrderStore.getState();
     if (!attachedOrder) return false;
     const { id } = attachedOrder;
-    const wasSent = committedOfflineId !== null && isRoundUnanswered(id);
-    const sentLineIds = wasSent
-      ? buildRoundAddItems(items, committedOfflineId).map(({ offlineId = '' }) => offlineId)
+    const { lines, addItems, isShort } = roundAsSent(id, commit(), items);
+    const sentLineIds = isRoundUnanswered(id)
+      ? addItems.map(({ offlineId = '' }) => offlineId)
       : undefined;
     const isSaved = await openTabOffline(
       // The account keeps its own surcharge.
       { ...press, plainMethodId: undefined },
       { seat: { isTaken: true, accountIds: [id], sentLineIds } },
+      lines,
     );
-    if (isSaved) forgetRounds(({ orderId }) => orderId === id);
-    return isSaved;
+    if (!isSaved) return false;
+    forgetRounds(({ orderId }) => orderId === id);
+    if (isShort) warnOfSentLines({ attachedOrder, tableLabel: place.tableLabel });
+    return true;
   });
 
 async function openTabOnline(press: Press, place: TabPlace) {
@@ -73,13 +78,17 @@ async function openTabOnline(press: Press, place: TabPlace) {
   return true;
 }
 
-async function openTabOffline(press: Press, { seat }: TabPlace) {
+async function openTabOffline(
+  press: Press,
+  { seat }: TabPlace,
+  items: ActiveOrder['items'] = useActiveOrderStore.getState().items,
+) {
   const sale = saleOnScreen();
   if (!sale) return false;
-  const cart = useActiveOrderStore.getState();
+  const cart = { ...useActiveOrderStore.getState(), items };
   const isPlaced = sale.orderId !== null && (sale.hasDiscount || !cart.discount);
   if (press.offlineTabBlockedReason && !isPlaced) return fail(press.offlineTabBlockedReason);
-  const problem = await runOfflineOpenTab(press.plainMethodId, seat);
+  const problem = await runOfflineOpenTab(press.plainMethodId, seat, items);
   if (problem) return fail(problem);
   await finishSale();
   press.onOfflineTab?.(printCart(cart), cart.place.tableLabel, roundAccountOf(seat));

@@ -53,6 +53,14 @@ async function decide(change: SaleChange) {
   return listOfflineSales(await queued());
 }
 
+const CEVICHE = 'Ceviche de reineta';
+const sellOut = () => {
+  const branch = found(state().branches.get(BRANCHES.center), 'the branch');
+  Object.assign(branch.settings, { inventoryBlockOnInsufficient: true });
+  Object.assign(found(state().inventoryItems.get(itemId('Reineta')), 'the fish'), {
+    quantityOnHand: '0',
+  });
+};
 const anHourLater = () => new Date(Date.now() + 3_600_000).toISOString();
 
 /** Something that happens as a request arrives, which goes on as it is. */
@@ -116,6 +124,22 @@ describe('a dish that was saved without network for a table with an account', ()
       expect(newOrders()).toEqual([]);
     },
   );
+
+  it('is there once as such a round that has grown before it was saved, without what is refused by then', async () => {
+    const checkout = await pickRound();
+    shift.demo.switches.add({ method: 'POST', path: 'pos-orders/*/modify', lose: 'answer' });
+    expect(await act(() => checkout.current.confirmRound())).toBe(false);
+    addLine('Espresso', '1990.00', 2);
+    addLine(CEVICHE, '8900.00');
+    sellOut();
+    setLine(false);
+    expect(await act(() => checkout.current.saveRound())).toBe(true);
+    expect(await comeBack()).toEqual(
+      told(`${CEVICHE}: no alcanza el stock. Lo demás del pedido ya salió`, 'dish', 8900),
+    );
+    expect(account().items.slice(2)).toMatchObject([{ quantity: 1 }, { quantity: 2 }]);
+    expect(newOrders()).toEqual([]);
+  });
 
   it('is left to people as such a round once its account takes nothing more', async () => {
     const checkout = await pickRound();
@@ -259,15 +283,6 @@ describe('an order for a free table', () => {
 });
 
 describe('a dish that is refused', () => {
-  const CEVICHE = 'Ceviche de reineta';
-  const sellOut = () => {
-    const branch = found(state().branches.get(BRANCHES.center), 'the branch');
-    Object.assign(branch.settings, { inventoryBlockOnInsufficient: true });
-    Object.assign(found(state().inventoryItems.get(itemId('Reineta')), 'the fish'), {
-      quantityOnHand: '0',
-    });
-  };
-
   it('is left to people, while the kitchen gets the others', async () => {
     addLine(CEVICHE, '8900.00');
     await saveOffline('T3');

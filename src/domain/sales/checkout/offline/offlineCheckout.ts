@@ -1,5 +1,6 @@
 import { takeSold } from '@/domain/catalog/availability/availabilityQueries';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
+import type { ActiveOrder } from '../../cart/types';
 import type { Seat } from '../../offline-queue/queuedSale';
 import {
   enqueueOfflineOpenTab,
@@ -44,14 +45,21 @@ export const runOfflineCheckout = (
       received: sale.isPartPaid ? null : 0,
     });
   };
-  return queue('No se pudo guardar la venta offline. Reintentá.', write, colleague);
+  return queue('No se pudo guardar la venta offline. Reintentá.', write, { colleague });
 };
 
-export const runOfflineOpenTab = (plainMethodId?: string, seat?: Seat) =>
-  queue('No se pudo guardar la cuenta offline. Reintentá.', ({ order, sale }) => {
+/** `items` are those of the cart, taken apart where the service may know some of them already. */
+export const runOfflineOpenTab = (
+  plainMethodId?: string,
+  seat?: Seat,
+  items?: ActiveOrder['items'],
+) => {
+  const write = ({ order, sale }: QueuedCart) => {
     const replacement = sale.hasSurcharge ? { plainMethodId } : {};
     return enqueueOfflineOpenTab(getSyncStore(), { ...order, ...replacement, seat });
-  });
+  };
+  return queue('No se pudo guardar la cuenta offline. Reintentá.', write, { items });
+};
 
 /** What is left to pay of a sale that several tenders share. */
 export type OfflineSplit = {
@@ -89,18 +97,20 @@ export const runOfflineSplit = (
     }));
     return enqueueOfflineSplit(getSyncStore(), { ...order, ...surcharged, payments, received });
   };
-  return queue('No se pudo guardar el pago dividido offline. Reintentá.', write, colleague);
+  return queue('No se pudo guardar el pago dividido offline. Reintentá.', write, { colleague });
 };
 
 type QueuedCart = ReturnType<typeof assembleOfflineOrder>;
 
+type Sold = { colleague?: Taker; items?: ActiveOrder['items'] };
+
 async function queue(
   failure: string,
   write: (cart: QueuedCart) => Promise<void>,
-  colleague?: Taker,
+  sold: Sold,
 ): Promise<string | null> {
   try {
-    const cart = assembleOfflineOrder(colleague);
+    const cart = assembleOfflineOrder(sold);
     await refuseIfQueued(cart.sale);
     refuseUnansweredCard(cart.sale);
     await rememberSent(cart.sale);
@@ -112,13 +122,14 @@ async function queue(
   }
 }
 
-function assembleOfflineOrder(colleague?: Taker) {
+function assembleOfflineOrder({ colleague, items }: Sold) {
   const seller = {
     ...findSeller(),
     ...(colleague && { sessionId: colleague.tillId, waiterId: colleague.id }),
   };
   const sale = saleAt(seller);
-  const cart = useActiveOrderStore.getState();
+  const known = useActiveOrderStore.getState();
+  const cart = { ...known, items: items ?? known.items };
   const loyaltyIdentifier = sale.createdWith?.loyaltyIdentifier;
   const order = {
     createDto: cartOrderDto(sale.cartId, cart, seller, { loyaltyIdentifier }),

@@ -1,14 +1,13 @@
 import { isServiceDown, mayBeDone } from '@/core/errors/failedWrite';
 import { addToast } from '@/core/notices/addToast';
 import { runMutation } from '@/core/writes/runMutation';
-import { buildRoundAddItems } from '@/domain/orders/orderItems';
 import { modifyOrderMutation, ROUND_NOTICE } from '@/domain/orders/orderQueries';
 import { type PrintedOrder, printedAccount, printedOrder } from '@/domain/orders/printedOrder';
 import type { DraftItem, PosOrder } from '@/domain/orders/types';
 import { approvalHeaders } from '../../approvals/approvalQueries';
 import { accountName } from '../../cart/accountName';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
-import { linesAddedSince, linesLeft } from '../../cart/linesLeft';
+import { linesAddedSince } from '../../cart/linesLeft';
 import { checkService } from '../../offline-queue/offlineQueue';
 import { SaleProblem } from '../../SaleProblem';
 import { printCart } from '../end/printCart';
@@ -19,7 +18,7 @@ import { takeOverPrices } from '../order/takeOverPrices';
 import { isOfCart } from '../sale-record/currentSale';
 import { forgetRounds, useSentCarts } from '../sale-record/sentCarts';
 import { storeBeforeSending, storeCart } from '../sale-record/storeBeforeSending';
-import type { SentRound } from '../sale-record/types';
+import { roundAsSent } from './roundAsSent';
 import { withBookedNames } from './withBookedNames';
 
 /** Adds the cart to its open order, and answers what the kitchen has to make. */
@@ -66,40 +65,18 @@ export async function sendRound(): Promise<PrintedOrder> {
   return printedOrder({ ...printedAccount(order), orderNumber }, { ...sold, items: dishes });
 }
 
-/**
- * Puts the cart on record as a round, and answers its items. What was sent before the cart changed, and
- * may have arrived, keeps its ids: by them the server knows it again. `isShort` when some of that isn't
- * in the cart any more.
- */
-function noteRound(orderId: string, cartId: string, lines: readonly DraftItem[]) {
+/** Puts the cart on record as a round before it is sent. */
+function noteRound(orderId: string, cartId: string, items: readonly DraftItem[]) {
   const { tenantId } = useActiveOrderStore.getState();
-  const { rounds } = useSentCarts.getState();
-  const unanswered = rounds.filter((round) => round.orderId === orderId && round.cartId !== cartId);
-  let left = [...lines];
-  let isShort = false;
-  const again = unanswered.flatMap((round) => {
-    const known = linesIn(round, left);
-    left = linesLeft(left, known);
-    isShort ||= countOf(known) < countOf(round.lines);
-    return buildRoundAddItems(known, round.cartId);
-  });
-  const added = left.map(({ localId, quantity }) => ({ localId, quantity }));
-  const round = { cartId, tenantId, orderId, lines: added };
+  const { unanswered, added, ...round } = roundAsSent(orderId, cartId, items);
+  const lines = added.map(({ localId, quantity }) => ({ localId, quantity }));
   // A cart is added to one order at a time.
   forgetRounds((known) => isOfCart(tenantId, known));
-  useSentCarts.setState(({ rounds: others }) => ({ rounds: [...unanswered, round, ...others] }));
-  return { addItems: [...again, ...buildRoundAddItems(left, cartId)], isShort };
+  useSentCarts.setState(({ rounds: others }) => ({
+    rounds: [...unanswered, { cartId, tenantId, orderId, lines }, ...others],
+  }));
+  return round;
 }
-
-const countOf = (lines: readonly Pick<DraftItem, 'quantity'>[]) =>
-  lines.reduce((count, { quantity }) => count + quantity, 0);
-
-/** What of the lines the round had in it. */
-const linesIn = (round: SentRound, lines: readonly DraftItem[]): DraftItem[] =>
-  lines.flatMap((line) => {
-    const sent = round.lines.find(({ localId }) => localId === line.localId);
-    return sent ? [{ ...line, quantity: Math.min(line.quantity, sent.quantity) }] : [];
-  });
 
 /** What was added while the round was sent becomes the next one. */
 function endRound({ id, tableId }: PosOrder, sent: readonly DraftItem[]) {

@@ -18,14 +18,25 @@ export async function withoutRefused(
   sale: QueuedSale,
   refusal: unknown,
 ): Promise<Partial<QueuedSale> | null> {
-  const { order, missing = [] } = sale;
-  if (!order || !refusalOf(refusal).isAboutDish) return null;
+  if (!refusalOf(refusal).isAboutDish) return null;
   const places = await refusedPlaces(request, sale, refusal);
-  if (places.length === 0 || places.length === order.items.length) return null;
-  const refused = partOf({ ...sale, order }, (place) => places.includes(place));
+  if (places.length === 0 || places.length === sale.order?.items.length) return null;
+  return leaveOut(sale, new Map(places.map((place) => [place, refusal])));
+}
+
+/** An order without some of its lines, each of which is left to people with the reason. */
+export function leaveOut(
+  { order, missing = [], ...sale }: QueuedSale,
+  refusals: ReadonlyMap<number, unknown>,
+): Partial<QueuedSale> {
+  if (!order) return {};
+  const refused = [...refusals].map(([refusedPlace, refusal]) => {
+    const part = partOf({ ...sale, order }, (place) => place === refusedPlace);
+    return { ...part, error: whyNotCooked(part, refusal) };
+  });
   return {
-    ...partOf({ ...sale, order }, (place) => !places.includes(place)),
-    missing: [...missing, { ...refused, error: whyNotCooked(refused, refusal) }],
+    ...partOf({ ...sale, order }, (place) => !refusals.has(place)),
+    missing: [...missing, ...refused],
   };
 }
 
