@@ -1,5 +1,6 @@
 import { act, cleanup, renderHook, waitFor } from '@testing-library/react-native';
 import type { Fault, Received } from '#demo/engine/switches';
+import { branchMethodOf } from '#demo/flows/paymentMethods';
 import { BRANCHES } from '#demo/seed/businesses';
 import { paymentMethodId } from '#demo/seed/catalog';
 import { tableId } from '#demo/seed/floor';
@@ -32,6 +33,7 @@ import { keyValueStore } from '@/platform/keyValueStore';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
 import { setTicketHandOn } from '../offline-queue/handOnTicket';
 import { getSyncStore } from '../offline-queue/syncStore';
+import { accountSale, readAccount } from './account/accountSale';
 import { hasArrived, unansweredCharge } from './earlier-attempts/unansweredCharge';
 import { useMoneyOnCart } from './earlier-attempts/useMoneyOnCart';
 import { emptyCart, giveUpCart } from './given-up/giveUpCart';
@@ -309,6 +311,48 @@ it('a gift card that has paid is not followed by another payment', async () => {
   expect(await charge(checkout)).toBe(true);
   expect(sold()).toEqual(paidOnce('15800.00'));
   expect(card.balance).toBe('34200.00');
+});
+
+/** What its sheet would ask for, and what it tells of an earlier payment. */
+const openAccount = ({ id }: { id: string }) =>
+  readAccount(accountSale({ orderId: id, due: 0, splitId: null, waiterId: null }));
+
+it.each([
+  ['has paid', 'answer', /ya figura pagada/, '16300.00'],
+  ['was never asked', 'request', 15_800, '15800.00'],
+] as const)(
+  'nobody waits in an outage for a gift card: its sale is saved, and the account tells that it %s',
+  async (_case, lose, told, total) => {
+    const card = branchMethodOf(shift.demo.state, BRANCHES.center, paymentMethodId('Gift card'));
+    Object.assign(card ?? {}, {
+      surchargeEnabled: true,
+      surchargeMode: 'FIXED',
+      surchargeValue: 500,
+    });
+    const checkout = await crashOver({ ...PAYMENT, lose }, await payByGiftCard());
+    setLine(false);
+    expect(await charge(checkout)).toBe(false);
+    expect(checkout.current.error).toMatch(/guardá esta venta para seguir con otra/);
+    expect(await act(() => checkout.current.openTab())).toBe(true);
+    addLine('Espresso', '1990.00');
+    expect(await charge(checkout)).toBe(true);
+    await sendQueued();
+    const [account] = newOrders();
+    if (!account) throw new Error('no account');
+    const read = await openAccount(account).catch(({ message }) => ({ due: message }));
+    expect(read.due).toEqual(typeof told === 'number' ? told : expect.stringMatching(told));
+    expect(sold()).toMatchObject([{ total }, ...paidOnce('1990.00')]);
+  },
+);
+
+it('whoever charges a cart that was saved hears of the payment that it had no answer for', async () => {
+  const checkout = await crashOver({ ...PAYMENT, lose: 'request' }, await openCheckout('Efectivo'));
+  expect(await act(() => checkout.current.openTab())).toBe(true);
+  const [account] = newOrders();
+  if (!account) throw new Error('no account');
+  expect(await openAccount(account)).toMatchObject({
+    begun: { isWhole: true, payment: { paymentMethodId: paymentMethodId('Efectivo') } },
+  });
 });
 
 it('a gift card that is known to have paid ends the sale without network, too', async () => {

@@ -3,6 +3,7 @@ import { useActiveOrderStore } from '../cart/activeOrderStore';
 import type { ActiveOrder } from '../cart/types';
 import { showPromotions } from '../discounts/showPromotions';
 import { roundAccountOf, type Seat } from '../offline-queue/queuedSale';
+import { leaveUnheard } from './earlier-attempts/unansweredCharge';
 import { printCart } from './end/printCart';
 import { warnOfSentLines } from './given-up/warnOfSentLines';
 import { runOfflineOpenTab } from './offline/offlineCheckout';
@@ -67,6 +68,7 @@ async function openTabOnline(press: Press, place: TabPlace) {
   const cart = useActiveOrderStore.getState();
   const saved = printCart(cart);
   if (!sale.isPaid) await removeSurcharge(sale);
+  leaveUnheard(sale);
   const { tableLabel } = cart.place;
   await finishSale({ orderId: sale.orderId, dishes: saved, tableLabel }, press);
   // An earlier charge had arrived after all.
@@ -90,6 +92,7 @@ async function openTabOffline(
   if (press.offlineTabBlockedReason && !isPlaced) return fail(press.offlineTabBlockedReason);
   const problem = await runOfflineOpenTab(press.plainMethodId, seat, items);
   if (problem) return fail(problem);
+  leaveUnheard(sale);
   await finishSale();
   press.onOfflineTab?.(printCart(cart), cart.place.tableLabel, roundAccountOf(seat));
   return true;

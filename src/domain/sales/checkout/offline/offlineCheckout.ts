@@ -20,6 +20,7 @@ import { cartOrderDto } from '../order/cartOrderDto';
 import { isSameSum } from '../payment/refuseOtherTotal';
 import { earlierSales, saleAt } from '../sale-record/currentSale';
 import { rememberSent } from '../sale-record/storeBeforeSending';
+import { mayHaveMoney } from '../sale-record/unfinishedCart';
 import { dueOffline, offlineTotal, type SurchargedTender } from './offlineTotal';
 import { isSentAgain, refuseUnansweredCard } from './unansweredPayment';
 
@@ -55,10 +56,14 @@ export const runOfflineOpenTab = (
   items?: ActiveOrder['items'],
 ) => {
   const write = ({ order, sale }: QueuedCart) => {
-    const replacement = sale.hasSurcharge ? { plainMethodId } : {};
+    // What was paid with a surcharge keeps it. Whoever charges the account finds out.
+    const replacement = sale.hasSurcharge && !mayHaveMoney(sale) ? { plainMethodId } : {};
     return enqueueOfflineOpenTab(getSyncStore(), { ...order, ...replacement, seat });
   };
-  return queue('No se pudo guardar la cuenta offline. Reintentá.', write, { items });
+  return queue('No se pudo guardar la cuenta offline. Reintentá.', write, {
+    items,
+    isPaidLater: true,
+  });
 };
 
 /** What is left to pay of a sale that several tenders share. */
@@ -102,7 +107,7 @@ export const runOfflineSplit = (
 
 type QueuedCart = ReturnType<typeof assembleOfflineOrder>;
 
-type Sold = { colleague?: Taker; items?: ActiveOrder['items'] };
+type Sold = { colleague?: Taker; items?: ActiveOrder['items']; isPaidLater?: boolean };
 
 async function queue(
   failure: string,
@@ -112,7 +117,7 @@ async function queue(
   try {
     const cart = assembleOfflineOrder(sold);
     await refuseIfQueued(cart.sale);
-    refuseUnansweredCard(cart.sale);
+    refuseUnansweredCard(cart.sale, sold.isPaidLater);
     await rememberSent(cart.sale);
     await write(cart);
     takeSold(cart.order.createDto.items);

@@ -40,14 +40,20 @@ export const isSentAgain = (
   { methodId, tip = 0 }: ShownTender,
 ) => paymentMethodId === methodId && sentTip === tip;
 
-/** Nobody at the counter can see whether a gift card has paid, so the sale waits for the network. */
-export function refuseUnansweredCard(sale: SaleProgress) {
-  if ([sale, ...earlierSales(sale)].some(({ giftCard }) => giftCard)) throw unansweredCard();
+/**
+ * Nobody at the counter can see whether a gift card has paid, so the sale waits for the network. Saved as an account,
+ * it waits elsewhere: whoever charges that finds out.
+ */
+export function refuseUnansweredCard(sale: SaleProgress, isPaidLater = false) {
+  const isEarlier = earlierSales(sale).some(({ giftCard }) => giftCard);
+  const canBeSaved = !isEarlier && !sale.isPaid;
+  const isUnheard = isEarlier || sale.giftCard !== null;
+  if (isUnheard && !(isPaidLater && canBeSaved)) throw unansweredCard(canBeSaved);
 }
 
-const unansweredCard = () =>
+const unansweredCard = (canBeSaved = false) =>
   new SaleProblem(
-    'Hubo un cobro con gift card sin respuesta, y sin conexión no se puede saber si entró. Cobrá de nuevo cuando vuelva la conexión.',
+    `Hubo un cobro con gift card sin respuesta, y todavía no se puede saber si entró. Cobrá de nuevo cuando el sistema responda${canBeSaved ? ', o guardá esta venta para seguir con otra' : ''}.`,
   );
 
 /** Why a paid sale can't end without a network: the cashier has to hear of it, or a gift card waits. */

@@ -40,7 +40,13 @@ function whatWasSent(cart: ActiveOrder): string[] {
   return sales.some(mayHaveMoney) ? sales.map(({ cartId }) => cartId) : [];
 }
 
-const mayHaveMoney = ({ isPaid, isPartPaid, giftCard, paymentOfflineId, parts }: SaleProgress) =>
+export const mayHaveMoney = ({
+  isPaid,
+  isPartPaid,
+  giftCard,
+  paymentOfflineId,
+  parts,
+}: SaleProgress) =>
   isPaid ||
   isPartPaid ||
   giftCard !== null ||
