@@ -27,6 +27,9 @@ const WAYS_OUT: Readonly<Record<string, WayOut>> = {
   PICKUP_ORDER_NOT_CHARGEABLE: { label: 'Ver en Tickets', to: '/pos/history' },
 };
 
+const errorRecoveryTarget = (code: string | undefined): WayOut | undefined =>
+  code !== undefined && Object.hasOwn(WAYS_OUT, code) ? WAYS_OUT[code] : undefined;
+
 type Options = {
   /** What was not done. Without it the reason is all there is to read. */
   title?: string;
@@ -40,8 +43,7 @@ export function failureOf(error: unknown, { title, fallback = '', log }: Options
   if (error instanceof EarlierWriteError) {
     return { title: 'Ya estaba hecho', description: error.message };
   }
-  const code = extractErrorCode(error);
-  const way = code && Object.hasOwn(WAYS_OUT, code) ? WAYS_OUT[code] : undefined;
+  const way = errorRecoveryTarget(extractErrorCode(error));
   return {
     ...(title && !isUncertain(error)
       ? { title, description: errorText(error, { fallback, log }) || undefined }
