@@ -10,6 +10,7 @@ import type { Taker } from '../payments/types';
 import { SaleProblem } from '../SaleProblem';
 import { type OfflineSale, printCart, soldOffline } from './end/printCart';
 import { tellCharged, tellLeftTo } from './end/tellCharged';
+import { asItIsNow } from './offline/needService';
 import { runOfflineCheckout } from './offline/offlineCheckout';
 import { offlineTotal } from './offline/offlineTotal';
 import { sellEitherWay } from './offline/sellEitherWay';
@@ -105,7 +106,7 @@ async function chargeOffline(press: Press, tender: Tender) {
   // By something else than what the screen shows.
   if (isOver(sale)) return finishOffline(press, soldOffline(sale, tender.amount));
   if (sale.isPaid) return stop(whyPaidSaleWaits(sale));
-  if (tender.needsService && !sale.giftCard) return fail(tender.needsService);
+  if (tender.needsService && !sale.giftCard) return fail(asItIsNow(tender.needsService));
   if (tender.missing) return fail(tender.missing);
   // What the server took before the network went away is no obstacle any more.
   const isBlocked = !isPrepared(sale, cart.discount, checkoutStore.getState());

@@ -488,8 +488,14 @@ describe('without network', () => {
     await act(async () => setLine(true));
     shift.demo.switches.add({ path: 'pos-orders', times: 9, answer: { status: 500 } });
     await act(() => checkout.current.checkout());
+    expect(checkout.current.error).toMatch(/^El sistema no responde.*cupones/);
+    act(() => {
+      checkout.current.selectMethod(paymentMethodId('Gift card'));
+      checkout.current.setCouponCode('');
+    });
+    await act(() => checkout.current.checkout());
     shift.demo.switches.clear();
-    expect(checkout.current.error).toMatch(/^El sistema no responde/);
+    expect(checkout.current.error).toMatch(/^El sistema no responde.*gift card/);
     expect(await queued()).toEqual([]);
   });
 });

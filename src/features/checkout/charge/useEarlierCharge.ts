@@ -40,8 +40,10 @@ export function useEarlierCharge(checkout: PosCheckout): EarlierCharge | null {
   useEffect(() => lookForIt(), []);
 
   if (isToldPaid) return 'paid';
-  if (money && !money.isUnanswered && money.isBeforeChange) {
-    return 'partPaidBeforeChange';
+  if (money?.isBeforeChange) {
+    if (!money.isUnanswered) return 'partPaidBeforeChange';
+    // One of several tenders.
+    if (!earlier) return 'unansweredBeforeChange';
   }
   if (!earlier || !isUnsettled) return null;
   if (earlier.cartId === cartId) return 'unanswered';

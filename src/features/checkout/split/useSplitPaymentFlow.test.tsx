@@ -19,12 +19,14 @@ import {
   switches,
 } from '#tests/checkoutShift';
 import { payAsColleague } from '#tests/payAsColleague';
+import { stumbleAfter } from '#tests/stumbleAfter';
 import { takeOnePayment } from '#tests/takeOnePayment';
 import { formatCLP } from '@/core/money/money';
 import { setToastAdapter } from '@/core/notices/addToast';
 import { usePosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { flushOffline } from '@/domain/sales/offline-queue/offlineQueue';
 import { useChargeTotals } from '../charge/useChargeTotals';
+import { useEarlierCharge } from '../charge/useEarlierCharge';
 import { NO_PROMOTION, type PromotionPreview } from '../charge/usePromotionPreview';
 import { useBegunSplit, useBegunTip } from './begunSplit';
 import { useSplitPaymentFlow } from './useSplitPaymentFlow';
@@ -310,6 +312,13 @@ it.each([
   if (!isUp) return;
   expect(await split.charge()).toBe(true);
   expect(sold()).toMatchObject([{ status: 'COMPLETED', paid: '15800.00' }]);
+});
+
+it('a cart that has changed since one of its parts had no answer is not charged whole without a warning', async () => {
+  await crashOver(await share([['Débito', '5000'], ['Efectivo']]), { lose: 'request', after: 0 });
+  addLine('Espresso', '1990.00');
+  const { result } = renderHook(() => useEarlierCharge(usePosCheckout()), shift);
+  expect(result.current).toBe('unansweredBeforeChange');
 });
 
 it.each([
@@ -627,6 +636,13 @@ describe('without network', () => {
       },
     ]);
     expect(toCharge).toBe(16_300 + 1000);
+  });
+
+  it('a gift card without an answer is no reason to look for the network', async () => {
+    const split = await share(THREE);
+    stumbleAfter(switches(), PAYMENT);
+    expect(await split.charge()).toBe(false);
+    expect(split.current().flow.error).toMatch(/^Hubo un cobro con gift card sin respuesta/);
   });
 
   it('what only the server can check is refused', async () => {

@@ -2,6 +2,7 @@ import { mayBeDone } from '@/core/errors/failedWrite';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { printCart, soldOffline } from '@/domain/sales/checkout/end/printCart';
 import { tellCharged, tellLeftTo } from '@/domain/sales/checkout/end/tellCharged';
+import { asItIsNow } from '@/domain/sales/checkout/offline/needService';
 import {
   type OfflineSplit,
   runOfflineSplit,
@@ -107,7 +108,7 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
     if (sale.isPaid) return checkout.stop(whyPaidSaleWaits(sale));
     const open = lines.filter(({ isPaid }) => !isPaid);
     const needsService = open.map((line) => kindOfLine(line, types)?.needsService).find(Boolean);
-    if (needsService) return fail(needsService);
+    if (needsService && !sale.giftCard) return fail(asItIsNow(needsService));
     // What the server took before the network went away is no obstacle any more.
     if (checkout.offlineBlockedReason && !isPrepared(sale, discount, checkout)) {
       return fail(checkout.offlineBlockedReason);

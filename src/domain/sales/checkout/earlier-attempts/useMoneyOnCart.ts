@@ -19,6 +19,9 @@ type MoneyOnCart = Pick<SaleProgress, 'waiterId'> & {
 const isPartPaid = ({ isPaid, isPartPaid, parts }: SaleProgress) =>
   !isPaid && (isPartPaid || parts.some((part) => part.isPaid));
 
+const isPartUnanswered = ({ isPaid, parts }: SaleProgress) =>
+  !isPaid && parts.some((part) => part.sent && !part.isPaid);
+
 /** For whoever goes on with a cart, which need not be the person who took the money. */
 export function useMoneyOnCart(): MoneyOnCart | null {
   const cart = useActiveOrderStore(
@@ -30,7 +33,9 @@ export function useMoneyOnCart(): MoneyOnCart | null {
   );
   return useSentCarts(
     useShallow((sent) => {
-      const sale = salesOfCart(cart, sent).find((one) => isPartPaid(one) || isUnanswered(one));
+      const sale = salesOfCart(cart, sent).find(
+        (one) => isPartPaid(one) || isUnanswered(one) || isPartUnanswered(one),
+      );
       if (!sale) return null;
       return {
         waiterId: sale.waiterId,

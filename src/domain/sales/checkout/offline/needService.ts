@@ -9,6 +9,10 @@ export class ServiceAway extends SaleProblem {}
 export const leavesDoubt = (failure: unknown) =>
   failure instanceof ServiceAway || mayPassLater(failure);
 
+/** The same refusal while there is a network, and the service stumbles. */
+export const asItIsNow = (refusal: string) =>
+  isOnline() ? refusal.replace(/^Sin conexión/, 'El sistema no responde, y sin él') : refusal;
+
 /** A slow service still does what can't wait in the queue. */
 const SLOW_ANSWER_MS = 5000;
 
