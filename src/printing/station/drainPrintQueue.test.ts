@@ -196,26 +196,50 @@ it('leaves a job to the station that has it', async () => {
   expect(onEvent).not.toHaveBeenCalled();
 });
 
+it('leaves it there also when people have it printed once more', async () => {
+  await addJob('Pedido');
+  const [job] = jobs();
+  const takenElsewhere = station({
+    claim: async () => {
+      Object.assign(job ?? {}, { status: 'SENT' });
+      return 'taken';
+    },
+  });
+  await drainAt([0], takenElsewhere);
+  Object.assign(job ?? {}, { status: 'PRINTED' });
+  await drainAt([60_000], takenElsewhere);
+  Object.assign(job ?? {}, { status: 'PENDING' });
+  expect(await drainAt([70_000, 80_000], takenElsewhere)).toEqual([0, 0]);
+});
+
 it('prints what it knows of when the service falls silent, within 15 seconds', async () => {
   jest.useFakeTimers({ doNotFake: ['setImmediate', 'nextTick'] });
   const start = Date.now();
   const silence = () => new Promise<never>(() => {});
-  const job = { type: 'TICKET_CLIENTE', printerId: till.printerId, attempts: 0, maxAttempts: 3 };
-  const listed = ['Mesa 1', 'Mesa 2', 'Mesa 3'].map((orderName) => ({
-    ...job,
-    id: `silent ${orderName}`,
-    payloadJson: { orderName, lines: [], total: '1000' },
-  }));
+  const bar: ThermalPrinter = { ...till, deviceId: 'bar', name: 'Barra', printerId: 'bar' };
+  const listed = (printer: ThermalPrinter, orderNames: readonly string[]) =>
+    orderNames.map((orderName) => ({
+      type: 'TICKET_CLIENTE',
+      printerId: printer.printerId,
+      attempts: 0,
+      maxAttempts: 3,
+      id: `silent ${orderName}`,
+      payloadJson: { orderName, lines: [], total: '1000' },
+    })) as unknown as PrintJob[];
   const listPending = jest.fn(silence as DrainServices['listPending']);
-  listPending.mockResolvedValueOnce(listed as unknown as PrintJob[]);
+  listPending.mockResolvedValueOnce(listed(till, ['Mesa 1', 'Mesa 2', 'Mesa 3']));
+  listPending.mockResolvedValueOnce(listed(bar, ['Mesa 4']));
   const services = station({ listPending, claim: silence, listClaimed: silence });
+  services.printReceipt = async ({ orderName }, { name }) =>
+    void paper.push(`${name}: ${orderName}`);
   services.sealPrinted = () => pause(3000);
-  void drain(services);
+  const targets = toDrainTargets([till, bar]);
+  void drainPrintQueue(targets, services);
   await jest.advanceTimersByTimeAsync(6000);
   await jest.advanceTimersByTimeAsync((unheardClaims.nextDueAt() ?? 0) - Date.now());
-  void drain(services);
+  void drainPrintQueue(targets, services);
   await jest.advanceTimersByTimeAsync(start + 15_000 - Date.now());
-  expect(paper).toEqual(['Mesa 1', 'Mesa 2', 'Mesa 3']);
+  expect(paper).toEqual(['Caja: Mesa 1', 'Caja: Mesa 2', 'Caja: Mesa 3', 'Barra: Mesa 4']);
   jest.useRealTimers();
 });
 

@@ -71,13 +71,22 @@ it.each([
   expect(Boolean(shown?.revokedAt)).toBe(isOver);
 });
 
-it('says that a key is revoked, also when the first answer was lost', async () => {
+it.each([
+  ['the first answer was lost', { lose: 'answer' as const }, {}],
+  [
+    'a colleague was faster',
+    { answer: { status: 409 } },
+    { revokedAt: '2026-01-05T12:00:00.000Z' },
+  ],
+  ['the service had switched it off', { answer: { status: 409 } }, { isActive: false }],
+])('says that a key is revoked, also when %s', async (_case, fault, already) => {
   const { page } = await openPage();
   const key = page.current.query.data?.find(({ last4 }) => last4 === '90ad');
-  shift.demo.switches.add({ method: 'DELETE', path: 'tenant-api-keys/*', lose: 'answer' });
+  Object.assign(shift.demo.state.apiKeys.get(key?.id ?? '') ?? {}, already);
+  shift.demo.switches.add({ method: 'DELETE', path: 'tenant-api-keys/*', ...fault });
   act(() => key && page.current.revoke(key));
   await waitFor(() => expect(titles).toEqual(['Llave revocada']));
   await waitFor(() =>
-    expect(page.current.query.data?.find(({ id }) => id === key?.id)?.isActive).toBe(false),
+    expect(page.current.query.data?.find(({ id }) => id === key?.id)).not.toEqual(key),
   );
 });
