@@ -248,8 +248,7 @@ describe('an order for a free table', () => {
     const again = orderAt(shift.demo, 'T3', [['Barros Luco', 2]]);
     again.createdAt = anHourLater();
     payInCash(shift.demo, again);
-    const doubt =
-      'En la mesa T3 ya se cobró otro pedido, posterior a este: si es el mismo, cancelalo';
+    const doubt = 'La mesa T3 ya pagó un pedido posterior: si es este mismo, cancelalo';
     expect(await comeBack()).toEqual(told(doubt, 'account'));
     expect(dishesAt('T3')).toEqual([]);
   });

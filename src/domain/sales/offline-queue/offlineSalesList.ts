@@ -5,6 +5,7 @@ import { takeMarkBack } from './paidMark';
 import { isOnPaper } from './paperRecord';
 import { FRESH, hasFailed, type QueuedSale } from './queuedSale';
 import { getSyncStore, hasSyncStore, type SaleChange } from './syncStore';
+import { asOfOtherDay } from './unpaid/refuseOtherDay';
 import { isUnpaidOrder } from './unpaid/unpaidOrder';
 
 const REFRESH_MS = 4000;
@@ -30,13 +31,22 @@ export function subscribeToOfflineSales(listener: () => void): () => void {
 
 export async function refreshOfflineSales(): Promise<void> {
   if (!hasSyncStore()) return;
-  const stored = await getSyncStore().all();
+  const stored = await readSales();
   const listed = listOfflineSales(stored, await ordersOnPaper(stored));
   const next = JSON.stringify(listed);
   if (next === signature) return;
   signature = next;
   sales = listed;
   for (const listener of listeners) listener();
+}
+
+/** An evening may have passed since somebody has looked at them. */
+async function readSales(): Promise<readonly QueuedSale[]> {
+  const store = getSyncStore();
+  const sales = await store.all();
+  const outdated = sales.filter((sale) => asOfOtherDay(sale) !== sale);
+  for (const { id } of outdated) await store.change(id, asOfOtherDay);
+  return outdated.length > 0 ? store.all() : sales;
 }
 
 /** For whoever reads that the service has none of them. */

@@ -175,6 +175,23 @@ it('takes its unprinted ticket along when it is cancelled, and brings it back', 
   await waitFor(async () => expect(await unprinted()).toEqual(['failed']));
 });
 
+it('is no longer offered to its table once others have lunch there', async () => {
+  open();
+  await holdUp('yesterday', 'T3', 'account');
+  const createdAt = new Date(Date.now() - 24 * 3_600_000).toISOString();
+  const dishes = { ...TICKET, createdAt };
+  await store.change('yesterday', (sale) => ({
+    ...sale,
+    createdAt,
+    kitchenTicket: { dishes, tableLabel: 'T3' },
+  }));
+  await act(refreshOfflineSales);
+  act(() => shown.get('held-up orders')?.action?.onPress());
+  expect(await screen.findByRole('button', { name: /^Se sirvió/ })).toBeVisible();
+  expect(screen.getByText(/^Es del .* y no llegó a salir de este equipo$/)).toBeVisible();
+  expect(screen.queryByRole('button', { name: 'Dejarlo en la mesa T3' }) === null).toBe(true);
+});
+
 it('asks once where guests sit who have ordered twice', async () => {
   open();
   await holdUp('starters', '2', 'account', 'their account');

@@ -74,7 +74,7 @@ const doubtText = (doubt: Doubt, code?: string) => {
     'called off': `La cuenta de la ${table} ya se anuló`,
     gone: `La cuenta de la ${table} ya no está abierta ahí`,
     'ordered again': `Lo mismo se agregó después a la cuenta de la ${table}: si es este pedido, cancelalo`,
-    'ordered again, and paid': `En la ${table} ya se cobró otro pedido, posterior a este: si es el mismo, cancelalo`,
+    'ordered again, and paid': `La ${table} ya pagó un pedido posterior: si es este mismo, cancelalo`,
     late: `Lo pidieron hace horas en la ${table}: puede que ya no estén ahí`,
     others: `La ${table} estaba libre, y ahora tiene una cuenta: puede ser de otra gente`,
   };

@@ -1,14 +1,34 @@
+import { queryClient } from '@/core/cache/queryClient';
 import { businessDateAt } from '@/core/dates/calendarDate';
 import { formatShortDateTime } from '@/core/dates/dates';
 import { serviceNow } from '@/core/dates/serviceClock';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { knownBranchSettings } from '@/domain/branches/branchQueries';
 import { dayStartHour } from '@/domain/branches/dayStartHour';
+import type { BranchSettings } from '@/domain/branches/types';
 import type { BranchReader } from '../branchRules';
 import type { QueuedSale } from '../queuedSale';
 import { SaleWaits } from '../SaleWaits';
 import type { SendRequest } from '../serverRecords';
 import { isPlaced } from './isPlaced';
-import { wantedAt } from './unpaidOrder';
+import { isLeftToPeople, wantedAt } from './unpaidOrder';
+import { LONGEST_STAY_MS } from './whereItGoes';
+
+const branchOf = ({ branchId }: QueuedSale) =>
+  branchId ?? useCurrentUserStore.getState().activeBranchId ?? '';
+
+function isOfOtherDay(sale: QueuedSale, settings: BranchSettings | undefined) {
+  const startHour = dayStartHour(settings);
+  return businessDateAt(wantedAt(sale), startHour) !== businessDateAt(serviceNow(), startHour);
+}
+
+/** Since its guests ordered, somebody may have sent it on. */
+const otherDayText = ({ createdAt, seat }: QueuedSale) => {
+  const whatIsKnown = seat?.sentLineIds
+    ? 'puede estar ya en su cuenta'
+    : 'no llegó a salir de este equipo';
+  return `Es del ${formatShortDateTime(createdAt)} y ${whatIsKnown}`;
+};
 
 /** Its guests are gone, and the kitchen would cook for nobody. */
 export async function refuseOtherDay(
@@ -16,13 +36,16 @@ export async function refuseOtherDay(
   sale: QueuedSale,
   branches: BranchReader,
 ) {
-  const branchId = sale.branchId ?? useCurrentUserStore.getState().activeBranchId ?? '';
-  const startHour = dayStartHour(await branches.settings(request, branchId));
-  const since = wantedAt(sale);
-  if (businessDateAt(since, startHour) === businessDateAt(serviceNow(), startHour)) return;
+  if (!isOfOtherDay(sale, await branches.settings(request, branchOf(sale)))) return;
   if (sale.order && (await isPlaced(request, sale.order))) return;
-  const whatIsKnown = sale.seat?.sentLineIds
-    ? 'puede estar ya en su cuenta'
-    : 'no llegó a salir de este equipo';
-  throw new SaleWaits(`Es del ${formatShortDateTime(since)} y ${whatIsKnown}`, 'day');
+  throw new SaleWaits(otherDayText(sale), 'day');
+}
+
+/** The same for one that was left to people, once nobody waits for it any more: others sit at its table by now. */
+export function asOfOtherDay(sale: QueuedSale): QueuedSale {
+  if (sale.obstacle === 'day' || !isLeftToPeople(sale)) return sale;
+  const isOver =
+    serviceNow() - wantedAt(sale) > LONGEST_STAY_MS ||
+    isOfOtherDay(sale, knownBranchSettings(queryClient, branchOf(sale)));
+  return isOver ? { ...sale, error: otherDayText(sale), obstacle: 'day' } : sale;
 }

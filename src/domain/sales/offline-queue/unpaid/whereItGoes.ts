@@ -38,7 +38,7 @@ type Place = { at: 'table' } | { at: 'account'; tableId: string } | { at: 'nowhe
 const STILL_THERE_MS = 15 * 60_000;
 
 /** Nobody waits for their food that long, and the next guests of a free table would find it on their bill. */
-const LONGEST_STAY_MS = 4 * 3_600_000;
+export const LONGEST_STAY_MS = 4 * 3_600_000;
 
 /** It may have waited for the network, too. */
 const openedAt = ({ createdAt, items = [] }: Account) =>
