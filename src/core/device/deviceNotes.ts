@@ -78,5 +78,12 @@ export function createDeviceNotes<Field extends string, Value>({
     await store();
   }
 
-  return { useNotes, note, noteFirst };
+  /** For who looks at them right after the start. */
+  const whenRead = () =>
+    new Promise<void>((resolve) => {
+      if (useNotes.persist.hasHydrated()) resolve();
+      else useNotes.persist.onFinishHydration(() => resolve());
+    });
+
+  return { useNotes, note, noteFirst, whenRead };
 }

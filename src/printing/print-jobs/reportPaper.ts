@@ -11,7 +11,7 @@ const ANSWERED_MS = 3000;
 const AGAIN_MS = 15_000;
 
 /** The branch of each job that this device has put on paper, until the service knows. */
-const { useNotes, note } = createDeviceNotes({
+const { useNotes, note, whenRead } = createDeviceNotes({
   name: 'kova-unreported-jobs',
   field: 'branchOf',
   value: string(),
@@ -42,6 +42,7 @@ export async function reportPaper(jobId: string, branchId: string | null): Promi
 
 /** Those that the service didn't hear of, as when it stumbled or the app was closed. */
 export async function reportLeftPapers(): Promise<void> {
+  await whenRead();
   const left = Object.keys(useNotes.getState().branchOf).filter((jobId) => !refused.has(jobId));
   for (const jobId of left) if (!(await report(jobId))) return;
 }
