@@ -1,6 +1,7 @@
 import { hashKey } from '@tanstack/react-query';
 import { serviceNow } from '@/core/dates/serviceClock';
 import { sendOnce } from '@/core/writes/sendOnce';
+import type { KitchenTicketModel } from '../documents/formatKitchenTicket';
 import type { NewPrintJob, PrintJob, PrintJobStatus } from './PrintJob';
 import { newestPrintJobs, type Place, postPrintJob } from './printJobsApi';
 
@@ -12,12 +13,15 @@ const answered = new Set<string>();
 
 const GIVEN_UP: ReadonlySet<PrintJobStatus> = new Set(['FAILED', 'CANCELLED']);
 
-/** The same for two jobs that put the same on paper. */
-export const jobIdentity = ({
+/** The same for two jobs that put the same on paper, also where one of them has waited, or its guests have moved. */
+export function jobIdentity({
   orderId,
   type,
   payloadJson,
-}: Pick<PrintJob, 'orderId' | 'type' | 'payloadJson'>) => hashKey([orderId, type, payloadJson]);
+}: Pick<PrintJob, 'orderId' | 'type' | 'payloadJson'>): string {
+  const { isOverdue, tableLabel, ...paper } = Object(payloadJson) as Partial<KitchenTicketModel>;
+  return hashKey([orderId, type, paper]);
+}
 
 /** Once: people print again what failed, which may be in the queue by now. */
 export async function createPrintJob(job: NewPrintJob, place: Place = {}): Promise<PrintJob> {

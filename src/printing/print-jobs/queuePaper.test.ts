@@ -36,5 +36,17 @@ it('queues each paper once, whatever was lost on the way, and says why not', asy
   expect(await queue('late')).toEqual([true, 2]);
   expect(await queue('late')).toEqual([true, 3]);
 
-  expect(await queue('lost', 'unknown')).toEqual([expect.stringContaining('No encontramos'), 3]);
+  // A kitchen ticket is sent again after a while, when its guests have moved.
+  const ticket = (changes: object) =>
+    queuePaper(
+      { id: printerId('Cocina') },
+      { kind: 'kitchen', orderId: null, branchId: BRANCHES.center, document: changes },
+    );
+  switches.add({ method: 'POST', path: 'print-jobs', lose: 'answer' });
+  switches.add({ method: 'GET', path: 'print-jobs', lose: 'request' });
+  expect((await ticket({ lines: [], tableLabel: '3' })).ok).toBe(false);
+  expect((await ticket({ lines: [], tableLabel: '4', isOverdue: true })).ok).toBe(true);
+  expect(state.printJobs.size).toBe(4);
+
+  expect(await queue('lost', 'unknown')).toEqual([expect.stringContaining('No encontramos'), 4]);
 });
