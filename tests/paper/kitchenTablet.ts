@@ -9,6 +9,8 @@ const LOOK_MS = 50;
 type Tablet = {
   /** What it reports. */
   end?: PrintJobStatus;
+  /** Why nothing comes out. */
+  errorMessage?: string;
   /** How long its printer takes for each paper. */
   paperMs?: number;
 };
@@ -17,7 +19,7 @@ type Tablet = {
 export function kitchenTablet(
   demo: Demo,
   printerId: string,
-  { end = 'PRINTED', paperMs = 0 }: Tablet = {},
+  { end = 'PRINTED', errorMessage, paperMs = 0 }: Tablet = {},
 ) {
   const papers: string[] = [];
   let freeAt = 0;
@@ -26,6 +28,7 @@ export function kitchenTablet(
       if (job.printerId !== printerId || job.status !== 'PENDING' || Date.now() < freeAt) continue;
       freeAt = Date.now() + paperMs;
       job.status = paperMs > 0 ? 'SENT' : end;
+      job.errorMessage = errorMessage ?? null;
       setTimeout(() => Object.assign(job, { status: end }), paperMs).unref();
       if (end === 'PRINTED' && isKitchenModel(job.payloadJson)) {
         papers.push(job.payloadJson.lines.map(({ name }) => name).join('\n'));

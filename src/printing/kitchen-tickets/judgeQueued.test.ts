@@ -1,4 +1,5 @@
 import type { PrintJobStatus } from '../print-jobs/PrintJob';
+import { LOOK_FIRST } from '../transport/mayBeOnPaper';
 import { afterVerdict, judgeQueued } from './judgeQueued';
 import type { QueuedJob, TicketRecord } from './ticketRecords';
 
@@ -60,8 +61,19 @@ it.each<[string, QueuedJob, PrintJobStatus | 'missing' | 'unread', boolean, stri
   ['can’t be read for a moment', queuedFor(25), 'unread', false, 'waiting'],
   ['can’t be read for a minute', queuedFor(60), 'unread', false, 'uncertain'],
 ])('a ticket that %s', (_what, queued, status, isMoving, verdict) => {
-  const job = status === 'unread' ? undefined : status === 'missing' ? null : { status };
-  expect(judgeQueued(queued, { job, isMoving, now: NOW })).toBe(verdict);
+  const job =
+    status === 'unread' ? undefined : status === 'missing' ? null : { status, errorMessage: null };
+  expect(judgeQueued(queued, { job, isMoving, hasPrinter: true, now: NOW })).toBe(verdict);
+});
+
+it.each([
+  ['prints what the kitchen could not', 'Apagada', true, 'ours'],
+  ['leaves to people what may have come out there', `Se cortó. ${LOOK_FIRST}`, true, 'uncertain'],
+  ['tells people where it has no printer', 'Apagada', false, 'uncertain'],
+])('a till %s', (_what, errorMessage, hasPrinter, verdict) => {
+  const job = { status: 'FAILED', errorMessage } as const;
+  const seen = { job, isMoving: false, hasPrinter, now: NOW };
+  expect(judgeQueued(queuedFor(5), seen)).toBe(verdict);
 });
 
 it('goes on here with what nobody takes, and with what only this device can have', () => {

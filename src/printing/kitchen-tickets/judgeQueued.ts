@@ -1,12 +1,15 @@
 import type { PrintJob } from '../print-jobs/PrintJob';
+import { LOOK_FIRST } from '../transport/mayBeOnPaper';
 import { REPORTED_WITHIN_MS, TAKEN_WITHIN_MS } from './patience';
 import { NEWS_MS, type QueuedJob, type TicketRecord } from './ticketRecords';
 
 type Queue = {
   /** Null when the service has none, undefined when it didn't answer. */
-  job: Pick<PrintJob, 'status'> | null | undefined;
+  job: Pick<PrintJob, 'status' | 'errorMessage'> | null | undefined;
   /** Whoever prints there is busy with what came before. */
   isMoving: boolean;
+  /** This device could print it as well. */
+  hasPrinter: boolean;
   now: number;
 };
 
@@ -15,14 +18,15 @@ type Queue = {
  * - `taken`: somebody has it and hasn't told yet whether it came out.
  * - `discarded`: nobody needs it on paper any more, or the queue doesn't reach back to it.
  * - `uncertain`: only people can see whether it did.
- * - `ours`: this device was refused it, most likely because its own claim reached the service twice.
+ * - `ours`: this device has to print it. Nothing came out there, or it was refused to this one, most likely because
+ *   its own claim reached the service twice.
  */
 export type Verdict = 'waiting' | 'taken' | 'left' | 'done' | 'discarded' | 'uncertain' | 'ours';
 
 /** What has become of a ticket in the queue of another device. */
 export function judgeQueued(
   { id, queuedAt, takenAt, isRefused, isToldLeft }: QueuedJob,
-  { job, isMoving, now }: Queue,
+  { job, isMoving, hasPrinter, now }: Queue,
 ): Verdict {
   if (isToldLeft && now - queuedAt > NEWS_MS) return 'discarded';
   const isUnreported = now - (takenAt ?? now) >= REPORTED_WITHIN_MS;
@@ -38,7 +42,7 @@ export function judgeQueued(
     case 'CANCELLED':
       return 'discarded';
     case 'FAILED':
-      return 'uncertain';
+      return hasPrinter && !isToldLeft && isCertainlyBlank(job) ? 'ours' : 'uncertain';
     case 'SENT':
       if (!isUnreported) return 'taken';
       return isRefused ? 'ours' : 'uncertain';
@@ -46,6 +50,10 @@ export function judgeQueued(
       return isToldLeft || now - queuedAt < TAKEN_WITHIN_MS || isMoving ? 'waiting' : 'left';
   }
 }
+
+/** Stations say why, and where somebody has to look at the paper. */
+const isCertainlyBlank = ({ errorMessage }: Pick<PrintJob, 'errorMessage'>) =>
+  Boolean(errorMessage) && !errorMessage?.endsWith(LOOK_FIRST);
 
 /** Who goes on with it: this device, where the verdict gives it back. */
 export function afterVerdict(ticket: TicketRecord, job: QueuedJob, verdict: Verdict): TicketRecord {

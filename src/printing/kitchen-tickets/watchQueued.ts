@@ -78,21 +78,22 @@ async function lookAt(tickets: readonly QueuedTicket[], bring: Bring) {
   if (!first) return;
   const { printerId } = first.job;
   const jobs = await newestPrintJobs({ printerId }, first).catch(() => undefined);
+  const hasPrinter = useThermalPrinters.getState().printers.length > 0;
   const judged = tickets.map((ticket) => {
     const job = jobs && jobOf(ticket, jobs);
     const isMoving = Boolean(job && jobs && isAtWork(job, jobs));
-    const verdict = judgeQueued(ticket.job, { job, isMoving, now: Date.now() });
+    const verdict = judgeQueued(ticket.job, { job, isMoving, hasPrinter, now: Date.now() });
     const known = { ...ticket, job: { ...ticket.job, id: job?.id ?? ticket.job.id } };
-    return { ticket: known, verdict };
+    return { ticket: known, verdict, hasFailed: job?.status === 'FAILED' };
   });
   const isAny = (...verdicts: Verdict[]) =>
     judged.some(({ verdict }) => verdicts.includes(verdict));
-  // What came out before says nothing about who is there now.
-  if (isAny('left')) silentPrinters.noteSilence(printerId);
-  else if (isAny('taken', 'done')) {
+  const isFailing = judged.some(({ hasFailed }) => hasFailed);
+  // What came out before says nothing about who is there now, and what was taken nothing about the paper.
+  if (isAny('left') || isFailing) silentPrinters.noteSilence(printerId);
+  else if (isAny('done')) {
     silentPrinters.noteAnswer(printerId);
-    const taken = judged.filter(({ verdict }) => ['taken', 'done'].includes(verdict));
-    for (const { ticket } of taken) tellBack(ticket.job);
+    for (const { ticket, verdict } of judged) if (verdict === 'done') tellBack(ticket.job);
   }
   for (const { ticket, verdict } of judged) await actOn(verdict, ticket, bring);
 }
