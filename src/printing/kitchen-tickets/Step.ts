@@ -32,6 +32,8 @@ export type Seen = Partial<Looks> & {
   /** Whether the service knows that it did not come out. */
   isReported?: boolean;
   sent?: { job: QueuedJob } | { job?: undefined; cause: unknown; problem: string };
+  /** What the service may have queued without saying so. Null once somebody sees to that. */
+  unheard?: QueueLook | null;
 };
 
 /** What can be looked at. Each takes its time, so it waits until the decision depends on it. */

@@ -1,4 +1,3 @@
-import { mayBeDone } from '@/core/errors/failedWrite';
 import type { KitchenTicketOptions } from '../documents/formatKitchenTicket';
 import type { PlaceHere } from '../places/whereItPrints';
 import type { BackendPrinter } from '../server-printers/BackendPrinter';
@@ -38,8 +37,7 @@ function here(place: PlaceHere, part: TicketPart, ticket: TicketRecord, seen: Se
   }
   const isCopy = ticket.isReprint && order.items.every(({ id }) => seen.house?.onPaper.has(id));
   const mayBeRepeated =
-    // The service may have it all the same.
-    (seen.sent && !seen.sent.job && mayBeDone(seen.sent.cause)) ||
+    Boolean(seen.unheard) ||
     // Whoever printed it before would have claimed it.
     (claim ? claim.answer !== 'ours' : part.mayBeOut) ||
     (ticket.isReprint && !isCopy);
@@ -59,12 +57,13 @@ function onPaper(
   { printer, standsInFor, maybe }: PlaceHere,
   { service }: TicketPart,
   { orderId, accountId, isWantedHere, isAskedFor }: TicketRecord,
-  { queued: job, printed }: Seen,
+  { queued: job, printed, unheard }: Seen,
 ): Step {
   // The service may queue it yet.
   if (service && job?.id === null) {
     return { do: 'unqueue', ...service, mayComeYet: true, isAwaited: false };
   }
+  if (unheard) return { do: 'unqueue', ...unheard, isAwaited: false };
   const isKnown = orderId !== null || accountId === undefined;
   const end: Stop = {
     do: 'stop',

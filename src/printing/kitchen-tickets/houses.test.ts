@@ -9,10 +9,12 @@ import { kitchenTablet } from '#tests/paper/kitchenTablet';
 import { pairTestPrinters } from '#tests/paper/pairTestPrinters';
 import { sampleItem, sampleOrder } from '#tests/paper/sampleOrder';
 import { startTestShift } from '#tests/startTestShift';
+import { stumbleAfter } from '#tests/stumbleAfter';
 import { queryClient } from '@/core/cache/queryClient';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { runClearUserHooks } from '@/core/session/clearUserHooks';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { finishLook } from '@/core/writes/lookLater';
 import { activeCategoriesQuery } from '@/domain/catalog/categories/categoryQueries';
 import { allProductsQuery } from '@/domain/catalog/products/productQueries';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
@@ -243,12 +245,40 @@ it('leaves it to people whether a ticket came out that somebody had taken', asyn
   await waitFor(() => expect(statuses()).toEqual(['PRINTED']));
 });
 
+it('comes out at the till when the kitchen’s printer is off, and the next ones without a detour', async () => {
+  const { papers } = pairTestPrinters(TILL);
+  kitchenTablet(shift.demo, KITCHEN, { end: 'FAILED', errorMessage: 'No respondió' });
+  await sell(0);
+  await waitForPapers(papers, BOTH);
+  await waitFor(() => expect(titles()).toContain(NO_ANSWER));
+  await sell(1);
+  expect(count(papers)).toBe(TWICE);
+  // Nobody has to see to it.
+  await waitFor(() => expect(statuses()).toEqual(['PRINTED']));
+});
+
 it('comes out at the till at once when the service refuses it', async () => {
   const { papers } = pairTestPrinters(TILL);
   shift.demo.switches.add({ method: 'POST', path: 'print-jobs', answer: { status: 500 } });
   await sell(0);
   expect(count(papers)).toBe(BOTH);
   expect(titles()).toContain(NO_ANSWER);
+});
+
+it('is taken out of the kitchen’s queue once it came out at the till, though the service stumbles on', async () => {
+  const { papers } = pairTestPrinters(TILL);
+  stumbleAfter(shift.demo.switches, { method: 'POST', path: 'print-jobs', rest: 'print-jobs' });
+  await sell(0);
+  expect(count(papers)).toBe(BOTH);
+  expect(papers[0]).toMatch(/PUEDE ESTAR.*REPETIDA/s);
+  expect(statuses()).toEqual(['PENDING']);
+  // The first look fails, too.
+  await act(() => pause(200));
+  shift.demo.switches.clear();
+  await waitFor(async () => {
+    await finishLook(`queued ${sale(0).order.id}`);
+    expect(statuses()).toEqual(['PRINTED']);
+  });
 });
 
 it.each([

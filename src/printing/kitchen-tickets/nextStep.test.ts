@@ -1,4 +1,5 @@
 import { sampleItem, sampleOrder } from '#tests/paper/sampleOrder';
+import { mayBeDone } from '@/core/errors/failedWrite';
 import type { BranchSettings } from '@/domain/branches/types';
 import type { PosOrder } from '@/domain/orders/types';
 import type { RoutedOrder } from '../paired-printers/printKitchen';
@@ -91,7 +92,7 @@ function answer(step: Step, { jobId = 'job', claim = 'ours', ...world }: World):
     case 'find':
       return { queued: { ...JOB, id: jobId } };
     case 'unqueue':
-      return { queued: null };
+      return { queued: null, unheard: null };
     case 'claim':
       return { claim: { job: step.job, answer: step.job.id ? claim : 'unanswered', at: NOW } };
     case 'print': {
@@ -100,12 +101,12 @@ function answer(step: Step, { jobId = 'job', claim = 'ours', ...world }: World):
     }
     case 'report failure':
       return { isReported: true };
-    case 'queue':
-      return {
-        sent: world.refusal
-          ? { cause: world.refusal, problem: 'No respondió' }
-          : { job: { ...JOB, id: 'new job', printerName: step.at.name } },
-      };
+    case 'queue': {
+      const cause = world.refusal;
+      if (!cause) return { sent: { job: { ...JOB, id: 'new job', printerName: step.at.name } } };
+      const unheard = { at: step.at, of: { orderId: step.order.id }, mayComeYet: false };
+      return { sent: { cause, problem: 'No respondió' }, ...(mayBeDone(cause) && { unheard }) };
+    }
     case 'stop':
       throw new Error('Nobody asks on.');
   }
@@ -509,7 +510,7 @@ it.each<[string, TicketRecord, World, string[]]>([
     'sent without an answer',
     sold,
     { house: till, refusal: unanswered },
-    ['food, drinks: till, maybe again', '"stands in"'],
+    ['food, drinks: till, maybe again', 'not at Cocina', '"stands in"'],
   ],
   ['the same from a phone', sold, { house: phone, refusal: unanswered }, ['"unreached"', 'owed']],
   [

@@ -1,5 +1,6 @@
 import { withinLimit } from '@/core/api/timeLimit';
 import { mayBeDone } from '@/core/errors/failedWrite';
+import { lookOnceBack } from '@/core/writes/lookLater';
 import { kitchenTicketOf } from '../documents/kitchenTicketOf';
 import { isOwed } from '../paired-printers/kitchenPrintRecord';
 import { printKitchen } from '../paired-printers/printKitchen';
@@ -64,17 +65,20 @@ async function find(look: QueueLook, { branchId }: TicketRecord) {
   return { queued: queuedJob(look.at, await findQueued(look, branchId).catch(() => null)) };
 }
 
-/** Its dishes come out in another way. */
+/** Its dishes come out in another way. While nobody can look, it is tried again. */
 async function unqueue(
   { isAwaited, ...look }: QueueLook & { isAwaited: boolean },
-  { branchId }: TicketRecord,
+  { id: ticketId, branchId }: TicketRecord,
 ) {
-  const unqueueing = findQueued(look, branchId).then(async (id) => {
-    if (id && (await claimJob(id, branchId)) === 'ours') await reportPaper(id, branchId);
-  });
-  const isOver = unqueueing.catch(() => undefined);
+  async function takeOut() {
+    const id = await findQueued(look, branchId);
+    const claim = id && (await claimJob(id, branchId));
+    if (id && (claim === 'ours' || claim === 'unanswered')) await reportPaper(id, branchId);
+    return null;
+  }
+  const isOver = takeOut().catch(() => lookOnceBack(`queued ${ticketId}`, takeOut));
   if (isAwaited) await isOver;
-  return { queued: null };
+  return { queued: null, unheard: null };
 }
 
 async function claim(job: QueuedJob, { branchId }: TicketRecord) {
@@ -115,18 +119,18 @@ const reportFailure = (job: string, { branchId }: TicketRecord) =>
 
 async function queue({ at, mayBeThere, order, options }: Sending, { id, branchId }: TicketRecord) {
   silentPrinters.noteTry(at.id);
-  const look = { at, of: { orderId: order.id }, mayComeYet: false };
+  const round = options.roundLabel ? order.items : undefined;
+  const look = { at, of: { orderId: order.id, round }, mayComeYet: false };
   const found = mayBeThere ? await findQueued(look, branchId).catch(() => null) : null;
   if (found) return { sent: { job: queuedJob(at, found) } };
   const document = await kitchenTicketOf(order, options);
   await noteSending(id, true);
   const sent = await queuePaper(at, { kind: 'kitchen', orderId: order.id, branchId, document });
-  if (!sent.ok && !mayBeDone(sent.cause)) await noteSending(id, false);
-  return {
-    sent: sent.ok
-      ? { job: queuedJob(at, sent.job.id) }
-      : { cause: sent.cause, problem: sent.error },
-  };
+  if (sent.ok) return { sent: { job: queuedJob(at, sent.job.id) } };
+  const { cause, error: problem } = sent;
+  if (mayBeDone(cause)) return { sent: { cause, problem }, unheard: look };
+  await noteSending(id, false);
+  return { sent: { cause, problem } };
 }
 
 async function findQueued(

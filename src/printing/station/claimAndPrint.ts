@@ -13,6 +13,7 @@ import { asOrderStands } from './asOrderStands';
 import type { DrainServices } from './DrainServices';
 import { kitchenEchoes } from './kitchenEchoes';
 import { nextBackoffMs, shouldRetryPrint } from './retryPolicy';
+import { stumbles } from './stumbles';
 import { unheardClaims } from './unheardClaims';
 
 export type JobOutcome = 'printed' | 'failed' | 'skipped';
@@ -117,7 +118,10 @@ async function preparePrint(
   const ticket = await asOrderStands(job, readOrder);
   if (!ticket) return null;
   const mayBeRepeated =
-    isUnclaimed || mayHaveComeOut(job, ticket) || isPrintedUnseen(job, ticket, printer);
+    isUnclaimed ||
+    stumbles.hasWaitedThrough(job) ||
+    mayHaveComeOut(job, ticket) ||
+    isPrintedUnseen(job, ticket, printer);
   return () => printKitchen({ ...ticket, ...(mayBeRepeated && { mayBeRepeated }) }, printer);
 }
 

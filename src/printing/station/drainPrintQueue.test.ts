@@ -350,6 +350,13 @@ describe('a kitchen ticket that has waited', () => {
   it('may be repeated when somebody has tried to print it before', async () => {
     expect(await printAfter(0, {}, { attempts: 1 })).toContain('PUEDE ESTAR REPETIDA');
   });
+
+  it('may be repeated when the service stumbled meanwhile, and its till could not take it back', async () => {
+    shift.demo.switches.add({ method: 'GET', path: 'print-jobs', answer: { status: 500 } });
+    expect(await printAfter(1000, {})).toBe('');
+    await drain(station({ printKitchen }));
+    expect(paper.join()).toContain('PUEDE ESTAR REPETIDA');
+  });
 });
 
 it('reads past the jobs that no station prints, and takes ten at a time', async () => {

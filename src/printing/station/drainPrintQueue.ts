@@ -7,6 +7,7 @@ import { type PrintStep, printSequence } from '../printSequence';
 import { claimAndPrint, claimInTurn, type JobOutcome, printUnclaimed } from './claimAndPrint';
 import type { DrainServices } from './DrainServices';
 import type { DrainTarget } from './drainTargets';
+import { stumbles } from './stumbles';
 import { unheardClaims } from './unheardClaims';
 
 /** Per printer. The rest waits for the next drain, so that no printer keeps the others waiting. */
@@ -100,6 +101,7 @@ async function findPrintableJobs(printerId: string, { listPending, onEvent }: Dr
       if (listed.length < limit || !hasNews) break;
     }
   } catch (error) {
+    stumbles.note(printerId, error);
     onEvent?.({ type: 'list-failed', printerId, error: printFailureText(error) });
   }
   return { jobs: [...jobs.values()], skipped: skipped.size };
