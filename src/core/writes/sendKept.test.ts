@@ -20,6 +20,7 @@ type Booking = {
   till?: string;
   attempt: string;
   content?: string;
+  isUnique?: boolean;
   fate?: 'no answer' | 'never arrives';
 };
 
@@ -38,11 +39,12 @@ async function startApp() {
     if (isDown) throw new TypeError('Network request failed');
     return booked.length;
   };
-  return ({ till = 'till', attempt, content, fate }: Booking) =>
+  return ({ till = 'till', attempt, content, isUnique, fate }: Booking) =>
     sendKept<string, number, null>({
       target: till,
       attempt,
       content,
+      isUnique,
       doneText: 'El anterior sí se registró.',
       kept: number(),
       look: read,
@@ -63,6 +65,14 @@ it('tells after a restart that the one before is done, and then books another on
   expect(await bookLater({ attempt: 'second' })).toBe('El anterior sí se registró.');
   expect(await bookLater({ attempt: 'second' })).toBe('booked');
   expect(booked).toEqual(['first', 'second']);
+});
+
+it('finds after a restart what nobody wants twice', async () => {
+  const book = await startApp();
+  await book({ attempt: 'first', isUnique: true, fate: 'no answer' });
+  const bookLater = await startApp();
+  expect(await bookLater({ attempt: 'first', isUnique: true })).toBe('found');
+  expect(booked).toEqual(['first']);
 });
 
 it('sends nothing after a restart while the one before may still arrive', async () => {

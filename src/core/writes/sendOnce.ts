@@ -121,14 +121,12 @@ export const hasUnheard = (target: string) => unanswered.has(target) || beginnin
 
 /** For a write that was sent before the app was closed: the next attempt asks first what became of it. */
 export function recallSent<Answer, Before>(
-  { target, attempt, doneText, isEcho, find }: Omit<Write<Answer, Before>, 'look' | 'send'>,
+  { find, ...write }: Omit<Write<Answer, Before>, 'look' | 'send'>,
   before: Before,
 ) {
   const lost = new Error('The app was closed.');
-  unanswered.set(target, {
-    attempt,
-    doneText,
-    isEcho,
+  unanswered.set(write.target, {
+    ...write,
     sending: startSending(Promise.reject(lost)),
     find: (isSame) => find(before, lost, isSame),
   });

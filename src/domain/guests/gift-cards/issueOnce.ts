@@ -2,6 +2,7 @@ import { type Infer, number, string, type } from 'superstruct';
 import { apiClient } from '@/core/api/apiClient';
 import { serviceNow } from '@/core/dates/serviceClock';
 import { maybe, orNull } from '@/core/device/storedShapes';
+import { formatCLP } from '@/core/money/money';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { sendKept } from '@/core/writes/sendKept';
 import type { ServerAmount } from '@/domain/orders/types';
@@ -38,6 +39,8 @@ export const issueOnce = (card: NewGiftCard) =>
     target: `gift card of ${useCurrentUserStore.getState().user?.tenantId}`,
     // Whoever presses again wants the card that was paid, also with another balance in the field.
     attempt: 'issue',
+    doneText: `La gift card de ${formatCLP(card.initialBalance)}, que quedó sin respuesta, está en la lista. Si otra persona emitió una igual recién, revisá cuál es la de tu cliente.`,
+    isUnique: true,
     kept: sentCard,
     async look() {
       const { items } = await lookBefore(fetchNewestCards());
