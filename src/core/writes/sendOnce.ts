@@ -254,7 +254,8 @@ export const isRepeatable = ({ doneText, isUnique }: Pick<Unanswered, 'doneText'
 function isSameAttempt(earlier: Unanswered | undefined, attempt: string | undefined) {
   if (attempt === undefined || earlier?.attempt !== attempt) return false;
   const age = Math.abs(Date.now() - (earlier.sentAt ?? 0));
-  return age < SAME_WITHIN_MS || !isRepeatable(earlier);
+  const mayWantAnother = isRepeatable(earlier) || earlier.toldAt !== undefined;
+  return age < SAME_WITHIN_MS || !mayWantAnother;
 }
 
 /** The write before, unless people know what became of it. */

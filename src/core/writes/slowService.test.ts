@@ -204,6 +204,26 @@ it('takes the same for another one when it comes the next day', async () => {
   expect(booked).toHaveLength(2);
 });
 
+it('adds another guest of the same name the next day, after the answer to the first one was late', async () => {
+  const add = (seconds: number) =>
+    sendOnce<string, null>({
+      target: 'Ana, 2 people',
+      attempt: 'Ana, 2 people',
+      look: async () => null,
+      // The first one has left the queue.
+      find: async () => null,
+      async send() {
+        await new Promise((done) => setTimeout(done, seconds * SECOND));
+        booked.push('Ana');
+        return 'Ana';
+      },
+    });
+  expect(await outcomeOf(add(24))).toEqual(['WRITE_ON_ITS_WAY', 15]);
+  await jest.advanceTimersByTimeAsync(24 * HOUR);
+  await outcomeOf(add(1));
+  expect(booked).toHaveLength(2);
+});
+
 it('tells of one that arrives after the one that was sent in its place', async () => {
   const rows: { id: string }[] = [];
   const tellOfDoubled = jest.fn();
