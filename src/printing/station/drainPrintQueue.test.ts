@@ -187,6 +187,22 @@ it('tells of a paper once the service no longer stumbles, and prints it once', a
   expect(paper).toEqual(['Mesa 1', 'Mesa 2']);
 });
 
+it.each([
+  ['it never got', { answer: { status: 503 }, times: 4 }, 9000],
+  ['it answered to nobody', { lose: 'answer' }, 9000],
+  ['it got at the second try', { answer: { status: 503 } }, 5000],
+] as const)(
+  'prints once a job whose claim %s, while it hears of no paper',
+  async (_case, change, at) => {
+    await addJob('Pedido');
+    shift.demo.switches.add({ ...SEND, ...change });
+    for (const path of ['print-jobs/*/printed', 'print-jobs/*/resolve']) {
+      shift.demo.switches.add({ path, answer: { status: 503 }, times: 99 });
+    }
+    expect(await drainAt([0, at, 10_000, 20_000, 30_000])).toEqual([0, 1, 1, 1, 1]);
+  },
+);
+
 it('leaves a job to the station that has it', async () => {
   await addJob('Pedido');
   shift.demo.switches.add({ ...SEND, answer: { status: 409 } });
@@ -284,14 +300,14 @@ describe('a kitchen ticket that has waited', () => {
   async function printAfter(
     age: number,
     changes: Partial<Order>,
-    { attempts = 0, items = [sampleItem('Cazuela')] } = {},
+    { attempts = 0, items = [sampleItem('Cazuela')], type = 'COMANDA_COCINA' as PrintJobType } = {},
   ) {
     const order = [...shift.demo.state.orders.values()].find(({ tableId }) => tableId);
     Object.assign(order ?? {}, changes);
     const { id } = await createPrintJob({
       printerId: printerId('Caja'),
       orderId: order?.id ?? null,
-      type: 'COMANDA_COCINA',
+      type,
       payloadJson: formatKitchenTicket(sampleOrder({ items }), { tableLabel: 'Patio' }),
     });
     const createdAt = new Date(Date.now() - age).toISOString();
@@ -347,8 +363,45 @@ describe('a kitchen ticket that has waited', () => {
     expect(await printAfter(minutes(1), { status: 'CANCELLED' })).toContain('MESA PATIO');
   });
 
-  it('may be repeated when somebody has tried to print it before', async () => {
-    expect(await printAfter(0, {}, { attempts: 1 })).toContain('PUEDE ESTAR REPETIDA');
+  it.each([
+    ['somebody has tried to print it before', { attempts: 1 }],
+    ['another app asks for it again', { type: 'REIMPRESION_COMANDA' }],
+  ] as const)('may be repeated when %s', async (_case, job) => {
+    expect(await printAfter(0, {}, job)).toContain('PUEDE ESTAR REPETIDA');
+  });
+
+  it('may be repeated when nobody knows who has claimed it', async () => {
+    shift.demo.switches.add({ ...SEND, lose: 'request', times: 9 });
+    expect(await printAfter(0, {})).toBe('');
+    await drainAt([9000], station({ printKitchen }));
+    expect(paper.join()).toContain('PUEDE ESTAR REPETIDA');
+  });
+
+  const off = () => failEarly(new Error('Apagada'));
+  const broken = () => Promise.reject(new Error('Se cortó'));
+
+  it.each([
+    ['was off twice', [off, off], false],
+    ['was off, and then broke off', [off, broken], true],
+    ['broke off, and then was off', [broken, off], true],
+  ])('is put back when its printer %s', async (_case, failures, mayBeRepeated) => {
+    let print: DrainServices['printKitchen'] = printKitchen;
+    const services = station({ printKitchen: (...ticket) => print(...ticket) });
+    await createPrintJob({
+      printerId: printerId('Caja'),
+      orderId: null,
+      type: 'COMANDA_COCINA',
+      payloadJson: formatKitchenTicket(sampleOrder({ items: [sampleItem('Cazuela')] })),
+    });
+    for (const failure of failures) {
+      print = failure;
+      await drain(services);
+      for (const { id } of jobs()) await retryPrintJob(id);
+    }
+    print = printKitchen;
+    await drain(services);
+    expect(paper).toHaveLength(1);
+    expect(paper.join().includes('PUEDE ESTAR REPETIDA')).toBe(mayBeRepeated);
   });
 
   it('may be repeated when the service stumbled meanwhile, and its till could not take it back', async () => {
