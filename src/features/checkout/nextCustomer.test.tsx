@@ -25,6 +25,7 @@ import { EMPTY_CART } from '@/domain/sales/cart/storedCart';
 import type { ActiveOrder } from '@/domain/sales/cart/types';
 import { followWorkplace } from '@/domain/sales/checkout/followWorkplace';
 import { changeQuantity, emptyCart, giveUpCart } from '@/domain/sales/checkout/given-up/giveUpCart';
+import { askWhoTookIt } from '@/domain/sales/checkout/on-screen/askWhoTookIt';
 import type { ChargeFields } from '@/domain/sales/checkout/on-screen/checkoutState';
 import { OtherTotal } from '@/domain/sales/checkout/payment/refuseOtherTotal';
 import { currentSale } from '@/domain/sales/checkout/sale-record/currentSale';
@@ -108,6 +109,15 @@ const ON_SHEET: Record<keyof ChargeFields, OnSheet> = {
   asked: {
     enter: ({ stop }) => void stop(new OtherTotal('', { base: 1, surcharge: 0 })),
     isThere: ({ asked }) => asked !== null,
+  },
+  moneyQuestion: {
+    enter: () =>
+      askWhoTookIt({
+        colleague: { id: 'luis', name: 'Luis', tillId: 'his own' },
+        sum: 8900,
+        answer: async () => false,
+      }),
+    isThere: ({ moneyQuestion }) => moneyQuestion !== null,
   },
 };
 

@@ -17,13 +17,23 @@ type AskedTotal = {
 
 export type Benefit = 'coupon' | 'points';
 
-/** What the cashier enters for one sale. */
+/** Whether a colleague has money that was never booked, or whoever charges the cart now. */
+export type MoneyQuestion = {
+  colleague: Taker;
+  /** With the tip. */
+  sum: number;
+  /** Goes on with the charge. */
+  answer: (isColleague: boolean) => Promise<boolean>;
+};
+
+/** What the cashier enters for one sale, and is asked about it. */
 export type ChargeFields = TenderFields & {
   couponCode: string;
   loyaltyIdentifier: string;
   loyaltyDraft: LoyaltyDraft;
   /** Null while the server asks for what the screen has computed. */
   asked: AskedTotal | null;
+  moneyQuestion: MoneyQuestion | null;
 };
 
 export const saleKeyOf = (
@@ -34,15 +44,6 @@ export const saleKeyOf = (
 /** The sheet that has to show the PIN panel, because its operation waits for an approval. */
 export type ApprovalAsker = 'charge' | 'save' | 'split';
 
-/** Whether a colleague has money that was never booked, or whoever charges the cart now. */
-export type MoneyQuestion = {
-  colleague: Taker;
-  /** With the tip. */
-  sum: number;
-  /** Goes on with the charge. */
-  answer: (isColleague: boolean) => Promise<boolean>;
-};
-
 export type CheckoutState = ChargeFields & {
   /** Set before an operation's first wait, and until its end. */
   isProcessing: boolean;
@@ -50,7 +51,6 @@ export type CheckoutState = ChargeFields & {
   /** The cart's table has an open account already. */
   joinTablePrompt: boolean;
   lastSale: LastSale | null;
-  moneyQuestion: MoneyQuestion | null;
   /** What ended with the screen before an order had it. The customer has heard a total with that. */
   dropped: readonly Benefit[];
   approvalAsker: ApprovalAsker | null;
@@ -64,6 +64,7 @@ export const EMPTY_FIELDS: ChargeFields = {
   loyaltyIdentifier: '',
   loyaltyDraft: EMPTY_LOYALTY_DRAFT,
   asked: null,
+  moneyQuestion: null,
 };
 
 export const NO_APPROVAL = { approvalAsker: null, isVerifyingPin: false, approvalError: null };
@@ -75,6 +76,5 @@ export const INITIAL_STATE: CheckoutState = {
   error: null,
   joinTablePrompt: false,
   lastSale: null,
-  moneyQuestion: null,
   dropped: [],
 };
