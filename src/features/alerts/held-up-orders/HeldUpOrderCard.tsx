@@ -30,6 +30,8 @@ export function HeldUpOrderCard({
 }: HeldUpOrderCardProps) {
   const advice = leftTo ?? adviceFor(sale);
   const [first, ...others] = leftTo === null ? waysOutOf(sale.obstacle) : [];
+  // Whoever presses the green button without reading must not put it on other guests' bill.
+  const isAnyAsLikely = sale.obstacle === 'account';
   const button = (way: WayOut, variant: 'primary' | 'secondary') => (
     <Button
       title={wayOutTitle(way, sale)}
@@ -63,7 +65,7 @@ export function HeldUpOrderCard({
           {advice}
         </Text>
       ) : null}
-      {first ? button(first, 'primary') : null}
+      {first ? button(first, isAnyAsLikely ? 'secondary' : 'primary') : null}
       {others.length > 0 ? (
         <View style={saleCard.row}>
           {others.map((way) => (

@@ -19,7 +19,7 @@ export function adviceFor({ obstacle, isOnPaper }: Pick<OfflineSale, 'obstacle' 
         ? 'La cocina tiene su comanda en papel. Si ya lo comieron, anotalo como otro producto para cobrarlo; si no, ofreceles otra cosa.'
         : 'Avisales y ofreceles otra cosa. Si ya lo comieron, anotalo como otro producto para cobrarlo.';
     case 'account':
-      return `${isOnPaper ? 'La cocina tiene su comanda en papel' : 'No se mandó a la cocina'}. Si siguen ahí, dejalo en su mesa: se suma a la cuenta que haya.`;
+      return `${isOnPaper ? 'La cocina tiene su comanda en papel' : 'No se mandó a la cocina'}. Si siguen ahí, dejalo en su mesa: se suma a la cuenta que haya. Si se fueron, cancelalo.`;
     case 'day':
       return 'Ya no sale solo. Si se sirvió, dejalo por cobrar; si no, cancelalo.';
     default:
