@@ -103,8 +103,8 @@ it('lists the sales of the business, failed ones first, and does what the cashie
     ...['1 × Barros Luco (Palta)', '1 × Queso de campo (0,35 kg)'],
     ...[PEOPLE, 'Pago $12.350', 'La orden ya está cerrada'],
     ...['Reintentar', 'Descartar'],
-    ...['$0', '1 ítem', 'Pendiente'],
-    ...['1 × Barros Luco (Palta)', PEOPLE],
+    ...['$1', '1 ítem · sin cobrar', 'Pendiente'],
+    ...['1 × Barros Luco (Palta)', expect.stringMatching(/^Mesa 5 · Elena · Lo tomó Ana Soto · /)],
     ...['Reintentar', 'Descartar'],
     'Ventas sin conexión',
   ]);

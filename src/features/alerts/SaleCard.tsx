@@ -24,7 +24,7 @@ export function SaleCard({ sale, nameNow, disabled, wayOn, onRetry, onDiscard }:
     <WaitingCard
       status={sale.status}
       obstacle={sale.obstacle}
-      total={sale.total}
+      total={sale.unpaid ?? sale.total}
       content={contentText(sale)}
       reason={sale.error}
       disabled={disabled}
@@ -58,10 +58,11 @@ export function SaleCard({ sale, nameNow, disabled, wayOn, onRetry, onDiscard }:
   );
 }
 
-const contentText = ({ lines, payments }: OfflineSale) =>
+const contentText = ({ lines, payments, unpaid }: OfflineSale) =>
   [
     lines.length > 0 && plural(lines.length, 'ítem'),
     payments.length > 0 && plural(payments.length, 'pago'),
+    unpaid !== undefined && 'sin cobrar',
   ]
     .filter(Boolean)
     .join(' · ');

@@ -15,11 +15,11 @@ export function lineText(
 }
 
 /** Where, to whom, by whom and when. */
-export const peopleText = ({ table, customer, soldBy, createdAt }: OfflineSale) =>
+export const peopleText = ({ table, customer, soldBy, createdAt, unpaid }: OfflineSale) =>
   [
     table && `Mesa ${table}`,
     customer,
-    soldBy && `Vendió ${soldBy.name}`,
+    soldBy && `${unpaid === undefined ? 'Vendió' : 'Lo tomó'} ${soldBy.name}`,
     formatShortDateTime(createdAt),
   ]
     .filter(Boolean)
