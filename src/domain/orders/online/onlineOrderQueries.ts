@@ -14,7 +14,10 @@ import type { OnlineOrder } from './types';
 const REFRESH_MS = 60_000;
 
 /** An order that nobody accepts is a customer who waits, so the lists keep themselves up to date. */
-const KEPT_FRESH = { refetchInterval: REFRESH_MS } as const;
+const KEPT_FRESH = {
+  refetchInterval: (query: Parameters<typeof untilRead.refetchInterval>[0]) =>
+    untilRead.refetchInterval(query) || REFRESH_MS,
+} as const;
 
 type OnlineOrderFilters = {
   /** One or several, joined by commas. */
