@@ -1,5 +1,6 @@
 import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { BRANCHES } from '#demo/seed/businesses';
 import { startTestShift } from '#tests/startTestShift';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import type { OnlineOrder } from '@/domain/orders/online/types';
@@ -104,5 +105,12 @@ describe('at the till', () => {
 
     act(() => scanned.current.handleScanOrderToken('0b1c2d3e4f5061728394a5b6c7d8e9f0'));
     await waitFor(() => expect(toasts).toMatchObject([{ title: 'Orden no encontrada' }]));
+
+    act(() => scanned.current.setPrepayOrder(null));
+    online.branchId = BRANCHES.beach;
+    act(() => scanned.current.handleScanOrderToken(online.pickupToken ?? ''));
+    const title = expect.stringMatching(/^El pedido .* es de /);
+    await waitFor(() => expect(toasts.slice(1)).toMatchObject([{ title }]));
+    expect(scanned.current.prepayOrder).toBeNull();
   });
 });

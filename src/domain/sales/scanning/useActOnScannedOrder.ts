@@ -5,10 +5,9 @@ import { showErrorToast } from '@/core/errors/errorToast';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { unlessMissing } from '@/core/errors/unlessMissing';
 import { addToast } from '@/core/notices/addToast';
-import { isElsewhere } from '@/core/session/useIsElsewhere';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
-import { nameAmongBranches } from '@/domain/branches/branchQueries';
 import { canDispatchDelivery } from '@/domain/orders/couriers/canDispatchDelivery';
+import { onlineOrderLabel } from '@/domain/orders/online/onlineOrderLabel';
 import { fetchOnlineOrderByToken } from '@/domain/orders/online/onlineOrderQueries';
 import { isFutureScheduledOrder } from '@/domain/orders/online/scheduledOrder';
 import type { OnlineOrder } from '@/domain/orders/online/types';
@@ -18,6 +17,7 @@ import { fetchOrderById, fetchPickupOrderByToken } from '@/domain/orders/ordersA
 import type { OrderStatus, PosOrder } from '@/domain/orders/types';
 import { showDialog } from '@/ui';
 import { isOnline } from '../offline-queue/offlineQueue';
+import { isRefusedHere } from './isRefusedHere';
 import { orderIdFromQr } from './orderIdFromQr';
 import { scannedOnlineOrderAction, scannedOrderAction } from './scannedOrderAction';
 
@@ -45,13 +45,7 @@ export function useActOnScannedOrder({
     run(() => act(order, mayHandOver));
 
   async function act(order: PosOrder, mayHandOver: boolean) {
-    if (isElsewhere(order.locationId)) {
-      const branch = nameAmongBranches(client, order.locationId) ?? 'otra sucursal';
-      return warn(
-        `La orden ${orderLabel(order)} es de ${branch}`,
-        'Cambiá a esa sucursal para cobrarla o entregarla.',
-      );
-    }
+    if (isRefusedHere(client, `La orden ${orderLabel(order)}`, order.locationId)) return;
     const reprint = onReprint && { label: 'Reimprimir', onPress: () => onReprint(order) };
     switch (scannedOrderAction(order)) {
       case 'closed':
@@ -115,6 +109,7 @@ export function useActOnScannedOrder({
   }
 
   async function actOnOnlineOrder(order: OnlineOrder) {
+    if (isRefusedHere(client, `El pedido ${onlineOrderLabel(order)}`, order.branchId)) return;
     if (isFutureScheduledOrder(order)) {
       return warn(
         'Encargo programado',

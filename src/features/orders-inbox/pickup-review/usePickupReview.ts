@@ -1,10 +1,13 @@
+import { useQueryClient } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import { useState } from 'react';
 import { addToast } from '@/core/notices/addToast';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { onlineOrderLabel } from '@/domain/orders/online/onlineOrderLabel';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
+import { isRefusedHere } from '@/domain/sales/scanning/isRefusedHere';
 import { useActOnScannedOrder } from '@/domain/sales/scanning/useActOnScannedOrder';
 import { type PickupAction, pickupPrimaryAction } from './pickupPrimaryAction';
 import { pickupRefusal, useAcceptForPickup } from './useAcceptForPickup';
@@ -13,6 +16,7 @@ export type PickupReview = ReturnType<typeof usePickupReview>;
 
 /** Goes through an order with the customer who has come for it. `onDelivered` follows every delivery. */
 export function usePickupReview(onDelivered: () => void) {
+  const client = useQueryClient();
   const [order, setOrder] = useState<OnlineOrder | null>(null);
   /** As the button says, even if the order's time comes meanwhile. */
   const [action, setAction] = useState<PickupAction>('go-to-detail');
@@ -58,6 +62,7 @@ export function usePickupReview(onDelivered: () => void) {
     order,
     action,
     open(found: OnlineOrder) {
+      if (isRefusedHere(client, `El pedido ${onlineOrderLabel(found)}`, found.branchId)) return;
       setAction(pickupPrimaryAction(found));
       setOrder(found);
     },
