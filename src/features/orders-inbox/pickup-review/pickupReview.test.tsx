@@ -6,6 +6,7 @@ import { BRANCHES } from '#demo/seed/businesses';
 import { memberId } from '#demo/seed/people';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
+import { stumbleAfter } from '#tests/stumbleAfter';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { fetchOnlineOrder } from '@/domain/orders/online/onlineOrderQueries';
@@ -125,7 +126,14 @@ describe('at the counter', () => {
     press('Entregar');
     fireEvent.press(await screen.findByRole('button', { name: 'Autoriza Daniela Cárcamo' }));
     for (const digit of '8642') press(digit);
+    stumbleAfter(shift.demo.switches, { path: 'online-orders/*/convert' });
     press('Autorizar');
+    await waitFor(() => expect(titles()).toEqual(['No llegó la respuesta']));
+    await waitFor(() => expect(review.isProcessing).toBe(false));
+    expect(titles()).toHaveLength(1);
+
+    shift.demo.switches.clear();
+    press('Entregar');
     await waitFor(() => expect(onDelivered).toHaveBeenCalled());
     const told = ['Pedido aceptado', expect.stringMatching(/ya está pagada ✓$/)];
     expect(titles()).toEqual(expect.arrayContaining(told));

@@ -23,7 +23,8 @@ export function useAcceptForPickup() {
   async function acceptWithApproval(id: string, refusal: unknown): Promise<Sold> {
     if (!isApprovalRequiredError(refusal)) throw refusal;
     await acceptance.accept(id);
-    const sale = await findSale(id);
+    // What came of it has been told, also where nobody can look.
+    const sale = await findSale(id).catch(() => null);
     if (!sale) throw refusal;
     return sale;
   }
