@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { placeOnlineOrder } from '#demo/flows/guests';
 import type { OnlineOrder } from '#demo/records/sales';
 import type { Demo } from '#demo/startDemo';
+import { stumbleAfter } from '#tests/stumbleAfter';
 import { button, expect, isPhone, loseAnswer, openAs, openSheet, press, test } from './fixtures';
 
 type Wish = Partial<Parameters<typeof placeOnlineOrder>[1]>;
@@ -125,7 +126,10 @@ test('accepted orders are charged and cancelled, and the list behind them follow
   await cardOf(page, regretted).click();
   await press(page, 'Cancelar pedido');
   await page.getByLabel('Motivo de la cancelación').fill('Se arrepintió');
+  stumbleAfter(demo.switches, { path: 'pos-orders/*/cancel' });
   await press(page, 'Confirmar cancelación');
+  await expect(page.getByText('Error en el servidor')).toBeVisible();
+  demo.switches.clear();
   await expect(page.getByText(/ya está cancelada: no queda estado por mover/)).toBeVisible();
   await page.goBack();
   await expect(cardOf(page, regretted)).toHaveAccessibleName(/Cancelado/);

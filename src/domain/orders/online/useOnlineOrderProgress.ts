@@ -55,20 +55,17 @@ export function useOnlineOrderProgress(orderId: string | null) {
     (cancelNeedsVoidPermission(status) ? canVoidOrders : canCreate);
 
   async function move(action: string, doneTitle: string, reason?: string) {
-    if (!orderId) return false;
-    let isDone = true;
+    if (!orderId) return;
     try {
       await transition.mutateAsync({ id: orderId, action, reason });
       addToast({ title: doneTitle, color: 'success' });
     } catch (error) {
-      isDone = false;
       showErrorToast(error);
       // A colleague may have moved it on.
       refresh(client, orderKeys.detail(orderId));
     }
     // They tell the state of their sale, too.
     refresh(client, ooKeys.all);
-    return isDone;
   }
 
   return {
@@ -91,11 +88,11 @@ export function useOnlineOrderProgress(orderId: string | null) {
     canCancel,
     /** Money was taken for a sale that isn't over. */
     isPaidAhead: !isClosed(status) && isRefundable(status, order?.amountPaid),
-    /** Answers whether it is cancelled. */
-    cancel: async (reason: string) =>
-      canCancel &&
-      (await run(
-        async () => (await mayTakeStep('cancel')) && move('cancel', 'Pedido cancelado', reason),
-      )) === true,
+    async cancel(reason: string) {
+      if (!canCancel) return;
+      await run(async () => {
+        if (await mayTakeStep('cancel')) await move('cancel', 'Pedido cancelado', reason);
+      });
+    },
   };
 }

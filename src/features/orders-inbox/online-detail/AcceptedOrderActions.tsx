@@ -1,5 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { refresh } from '@/core/cache/refresh';
 import { formatCLP } from '@/core/money/money';
@@ -11,6 +11,7 @@ import { ooKeys } from '@/domain/orders/online/onlineOrderQueries';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import { useOnlineOrderProgress } from '@/domain/orders/online/useOnlineOrderProgress';
 import { useOrder } from '@/domain/orders/orderQueries';
+import { lookForOwedCards } from '@/domain/sales/checkout/payment/settleGiftCard';
 import { RefundSheet } from '@/features/order-detail/RefundSheet';
 import { Button, StateView, Text } from '@/ui';
 import { ChargeOnlineOrderSheet } from './ChargeOnlineOrderSheet';
@@ -57,7 +58,13 @@ function SaleActions({ order }: { order: OnlineOrder }) {
   const { main, others } = acceptedPlan(order, { ...progress, needsCourier }, rights, now);
   const charge = `Cobrar ${formatCLP(progress.balanceDue)}`;
 
-  if (open === 'cancel') {
+  const isCancelled = open === 'cancel' && progress.posStatus === 'CANCELLED';
+  useEffect(() => {
+    if (isCancelled && saleId) void lookForOwedCards(saleId);
+  }, [isCancelled, saleId]);
+
+  // An attempt without an answer may have cancelled it, or a colleague charged it: nothing is left to confirm.
+  if (open === 'cancel' && progress.canCancel) {
     return (
       <ReasonForm
         label="Motivo de la cancelación"
@@ -65,9 +72,7 @@ function SaleActions({ order }: { order: OnlineOrder }) {
         confirmLabel="Confirmar cancelación"
         loading={progress.isPending}
         onBack={() => setOpen(null)}
-        onConfirm={async (reason) => {
-          if (await progress.cancel(reason)) setOpen(null);
-        }}
+        onConfirm={(reason) => void progress.cancel(reason)}
       />
     );
   }
