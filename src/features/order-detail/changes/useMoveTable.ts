@@ -31,6 +31,9 @@ type Move = {
   paperNote?: string;
 };
 
+/** Whoever reads it has to walk over to the kitchen. */
+const PAPER_NOTE_MS = 8000;
+
 /** Another table for one order, which has to be free up to the last moment. */
 export function useMoveTable(
   { orderId, orderLabel = 'Orden', locationId, currentTableId }: OrderToMove,
@@ -64,6 +67,7 @@ export function useMoveTable(
       title: `${orderLabel} movida a mesa ${to.code}`,
       description: paperNote,
       color: 'success',
+      timeout: paperNote ? PAPER_NOTE_MS : undefined,
     });
     onMoved();
   }
