@@ -21,6 +21,7 @@ import {
 import { defaultTaxRate } from './defaultTaxRate';
 import { reviewsOrders } from './kitchenRules';
 import { nextOrderNumber, orderView, seatOrder } from './orderBook';
+import { methodAtBranch } from './payments';
 import { PAID_ONLINE, totalsOf } from './pricing';
 import { sendToKitchen } from './printJobs';
 import { taxModeOf } from './taxModeOf';
@@ -261,7 +262,9 @@ export const onlineOrders: Flow = (api, service) => {
       throw new Refusal(409, 'PREPAY_ONLY_QR', 'Sólo se cobran así los pedidos de mesa o kiosco.');
     }
     const caller = c.get('caller');
+    need(caller, PERMISSIONS.POS_CREATE_ORDER);
     refuseWaiterCharge(service, caller, order.branchId);
+    methodAtBranch(service.state, { ...order, locationId: order.branchId }, paymentMethodId);
     refuseCompletion(service, caller, order.branchId, view(order).total);
     const sale = convertPaid(service, caller, order, { paymentMethodId });
     return c.json({ posOrderId: sale.id }, 201);

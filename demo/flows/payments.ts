@@ -73,7 +73,9 @@ function refuseRepeated(service: Service, { tenant }: Caller, offlineId: string)
   });
 }
 
-export function methodAtBranch(state: State, order: Order, id: string): PaymentMethod {
+type Sold = Pick<Order, 'tenantId' | 'locationId'>;
+
+export function methodAtBranch(state: State, order: Sold, id: string): PaymentMethod {
   const method = state.paymentMethods.get(id);
   const isOffered =
     method?.isActive &&
