@@ -1,5 +1,6 @@
 import { queryOptions, useQuery } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
+import { untilRead } from '@/core/cache/untilRead';
 import type { PermissionKey } from '@/core/permissions/permissionKeys';
 
 /** Somebody with a PIN who may approve an action. */
@@ -38,4 +39,4 @@ const approversQuery = (action: PermissionKey) =>
   });
 
 export const useApprovers = (action: PermissionKey, enabled = true) =>
-  useQuery({ ...approversQuery(action), enabled });
+  useQuery({ ...approversQuery(action), ...untilRead, enabled });

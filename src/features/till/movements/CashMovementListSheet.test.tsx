@@ -57,3 +57,13 @@ it('lets who only takes cash out begin there, and keeps what they typed when nob
   expect(amount()).toHaveProp('value', '5.000');
   expect(shift.demo.state.cashMovements.size).toBe(0);
 });
+
+it('lets a cashier take cash out again once the service has stopped stumbling', async () => {
+  const { setInterval } = globalThis;
+  jest
+    .spyOn(globalThis, 'setInterval')
+    .mockImplementation((look, delayMs = 0) => setInterval(look, delayMs / 50));
+  shift.demo.switches.add({ path: 'pos/approvers', answer: { status: 500 } });
+  open();
+  expect(await screen.findByRole('radio', { name: 'Egreso', disabled: false })).toBeVisible();
+});
