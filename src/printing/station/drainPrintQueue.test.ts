@@ -1,5 +1,5 @@
 import '@/core/device/writeBehindStorage';
-import { waitFor } from '@testing-library/react-native';
+import { renderHook, waitFor } from '@testing-library/react-native';
 import { addPrintJob } from '#demo/flows/printJobs';
 import type { Order } from '#demo/records/sales';
 import { RESTAURANT } from '#demo/seed/businesses';
@@ -21,6 +21,7 @@ import type { ThermalPrinter } from '../transport/ThermalPrinter';
 import type { DrainServices } from './DrainServices';
 import { drainPrintQueue } from './drainPrintQueue';
 import { toDrainTargets } from './drainTargets';
+import { useListenerStatus } from './listenerStatus';
 import { stationServices } from './stationServices';
 import { unheardClaims } from './unheardClaims';
 
@@ -89,6 +90,8 @@ it('loses no ticket to a bad printer and a station that keeps restarting', async
       const mortal =
         <Arguments extends unknown[], Result>(call: (...args: Arguments) => Promise<Result>) =>
         async (...args: Arguments): Promise<Result> => {
+          // A claim is given up after a while, and whoever is dead must not go on then.
+          if (callsLeft <= 0) return new Promise(() => {});
           const result = await call(...args);
           callsLeft--;
           if (callsLeft > 0) return result;
@@ -212,6 +215,14 @@ it('leaves a job to the station that has it', async () => {
   expect(onEvent).not.toHaveBeenCalled();
 });
 
+it('prints what a station took and never printed, also for somebody who may not claim it', async () => {
+  await addJob('Pedido');
+  shift.demo.switches.add({ ...SEND, answer: { status: 403 }, times: 99 });
+  await drain();
+  for (const job of jobs()) Object.assign(job, { status: 'SENT' });
+  expect(await drainAt([9000, 68_000, 70_000])).toEqual([0, 0, 1]);
+});
+
 it('leaves it there also when people have it printed once more', async () => {
   await addJob('Pedido');
   const [job] = jobs();
@@ -261,18 +272,21 @@ it('prints what it knows of when the service falls silent, within 15 seconds', a
 
 it('prints a kitchen ticket once that arrived twice because its line broke, and a copy when asked for one', async () => {
   const { clock, state } = shift.demo;
-  const orderId = [...state.orders.keys()][0] ?? null;
-  const send = (of = orderId) =>
+  const [orderId = null, otherId = null] = state.orders.keys();
+  const send = (of = orderId, orderName = 'Mesa 1') =>
     addPrintJob(shift.demo, RESTAURANT, {
       printerId: printerId('Caja'),
       orderId: of,
       type: 'COMANDA_COCINA',
-      payloadJson: { orderName: 'Mesa 1', lines: [] },
+      payloadJson: { orderName, lines: [] },
     });
-  const printKitchen = async () => void paper.push('Mesa 1');
+  const printKitchen = async ({ orderName }: KitchenTicketModel) =>
+    void paper.push(String(orderName));
   send();
   send();
+  send(otherId, 'Mesa 2');
   await drain(station({ printKitchen }));
+  expect(paper.splice(1)).toEqual(['Mesa 2']);
   send();
   await drain(station({ printKitchen }));
   expect(paper).toEqual(['Mesa 1']);
@@ -436,6 +450,18 @@ it.each([
   await drain(station({ printReceipt, sleep, rand: () => 0 }));
   expect(sleep.mock.calls).toEqual(waits.map((wait) => [wait]));
   expect(jobs()).toMatchObject([{ status: 'FAILED', errorMessage: 'Apagada' }]);
+});
+
+it.each([
+  ['it can’t read the queue', { method: 'GET', path: 'print-jobs' }, /^No se pudo leer la cola: /],
+  ['nobody answers its claim', SEND, /^Ticket cliente: El servicio no respondió/],
+  ['the printer has no paper', null, /^Ticket cliente: Sin papel/],
+])('says on its card why nothing comes out: %s', async (_case, call, lastError) => {
+  const { result } = renderHook(useListenerStatus);
+  await addJob('Pedido');
+  if (call) shift.demo.switches.add({ ...call, answer: { status: 503 } });
+  await drain(station({ printReceipt: () => Promise.reject(new Error('Sin papel')) }));
+  await waitFor(() => expect(result.current.lastError).toMatch(lastError));
 });
 
 it('leaves to people what may be on paper', async () => {
