@@ -104,6 +104,11 @@ test('while the service stumbles, the last sale can be taken back: no notice lie
   await openCharge(page);
   await payInCash(page);
   await expect(page.getByText('La comanda no llegó a la cocina')).toBeVisible();
+  // It stays, and the last dish can be touched all the same.
+  await button(page, 'Cazuela de vacuno, $8.900').hover();
+  await page.mouse.wheel(0, 100_000);
+  await button(page, /^Varios, /).click({ trial: true });
+  await page.mouse.wheel(0, -100_000);
   const ofLastSale = ['Reimprimir última', 'Anular última venta'];
   const offersForLastSale = async () => {
     await press(page, 'Acciones rápidas');

@@ -50,6 +50,7 @@ export { ScanCameraSheet } from './scanner/ScanCameraSheet';
 export { DOCK_CLEARANCE, SCREEN_HEADER_HEIGHT } from './screen/contentSpace';
 export { Screen } from './screen/Screen';
 export { ScreenHeader } from './screen/ScreenHeader';
+export { useDockClearance } from './screen/useDockClearance';
 export { Segmented } from './segmented/Segmented';
 export { AutoSaveSwitchRow } from './select/AutoSaveSwitchRow';
 export { ChoiceGroup } from './select/ChoiceGroup';

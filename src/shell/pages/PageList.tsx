@@ -1,7 +1,7 @@
 import { type ComponentType, type ReactElement, type ReactNode, useEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { DOCK_CLEARANCE, StateView } from '@/ui';
+import { StateView, useDockClearance } from '@/ui';
 import type { Icon } from '@/ui/icon';
 import { LoadMore } from '@/ui/list/LoadMore';
 import { type MorePages, useLoadAtEnd } from '@/ui/list/useLoadAtEnd';
@@ -60,6 +60,7 @@ export function PageList<Row extends { id: string }>({
   const list = useRef<VirtualListRef<Row>>(null);
   const { headerSpace } = useHeaderSpace();
   const bottomInset = useSafeAreaInsets().bottom;
+  const dockClearance = useDockClearance();
   const state = pageState(query);
   const pulling = usePull(query);
   useReadAtReturn(query);
@@ -84,7 +85,7 @@ export function PageList<Row extends { id: string }>({
       contentContainerStyle={{
         paddingTop: headerSpace,
         paddingHorizontal: margin,
-        paddingBottom: bottomInset + DOCK_CLEARANCE,
+        paddingBottom: bottomInset + dockClearance,
       }}
       refreshControl={<PullToRefresh {...pulling} progressViewOffset={headerSpace} />}
       ListHeaderComponent={

@@ -7,6 +7,7 @@ import { contentSpace, frameSpace, type ScreenEdge } from './contentSpace';
 import { PullToRefresh } from './PullToRefresh';
 import { scrollsDown } from './scrollsDown';
 import { useCoveredByKeyboard } from './useCoveredByKeyboard';
+import { useDockClearance } from './useDockClearance';
 
 export type ScreenProps = {
   children?: ReactNode;
@@ -44,8 +45,12 @@ export function Screen({
   ...scrolling
 }: ScreenProps) {
   const insets = useSafeAreaInsets();
+  const dockClearance = useDockClearance();
   const layout = { edges, insets, hasHeader: Boolean(header) };
-  const style = [contentSpace({ ...layout, scroll, padded, reserveDock }), contentStyle];
+  const style = [
+    contentSpace({ ...layout, scroll, padded, reserveDock, dockClearance }),
+    contentStyle,
+  ];
   return (
     <View style={[styles.frame, frameSpace(layout)]}>
       <StatusBar style="light" />

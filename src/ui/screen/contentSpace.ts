@@ -33,12 +33,13 @@ export function contentSpace({
   scroll,
   padded,
   reserveDock = scroll,
-}: Layout & { scroll: boolean; padded: boolean; reserveDock?: boolean }) {
+  dockClearance = DOCK_CLEARANCE,
+}: Layout & { scroll: boolean; padded: boolean; reserveDock?: boolean; dockClearance?: number }) {
   const keepsDock = reserveDock && edges.includes('bottom');
   return {
     ...(padded && { padding: space.lg }),
     ...(!scroll && { paddingBottom: 0 }),
     ...(hasHeader && { paddingTop: insets.top + SCREEN_HEADER_HEIGHT }),
-    ...(keepsDock && { paddingBottom: insets.bottom + DOCK_CLEARANCE }),
+    ...(keepsDock && { paddingBottom: insets.bottom + dockClearance }),
   };
 }

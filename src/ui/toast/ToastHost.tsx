@@ -9,7 +9,7 @@ import { space } from '../tokens';
 import { useIsSearching } from './searching';
 import { useIsSheetAbove } from './sheetTops';
 import { ToastCard } from './ToastCard';
-import { useToastFloor } from './toastFloor';
+import { reportCovered, useToastFloor } from './toastFloor';
 import {
   dismissRead,
   dismissToast,
@@ -37,7 +37,12 @@ export function ToastHost() {
   const hasSheet = useIsSheetAbove(Number.POSITIVE_INFINITY);
   // What stays until somebody dismisses it can wait until they have found what they look for, and once
   // they have read it, until they are done with a sheet whose title it would cover.
-  const toasts = useToasts().filter(
+  const all = useToasts();
+  const hasLasting = all.some(({ timeout }) => timeout <= 0);
+  useEffect(() => {
+    if (!hasLasting) reportCovered(0);
+  }, [hasLasting]);
+  const toasts = all.filter(
     ({ timeout, isRead }) => timeout > 0 || !(isSearching || (hasSheet && isRead)),
   );
   // In a turned phone's header there is room for one. The others come once it has gone.
@@ -84,6 +89,11 @@ function ToastColumn({ toasts }: { toasts: readonly Toast[] }) {
     const timer = setTimeout(dismissRead, READ_MS);
     return () => clearTimeout(timer);
   }, [isInTheWay, isPutOff, ids]);
+  // Not beside a passing one, or the page would grow and shrink with each sale.
+  const isLasting = toasts.every(({ timeout }) => timeout <= 0);
+  useEffect(() => {
+    if (hasFloor && isLasting) reportCovered(height);
+  }, [hasFloor, isLasting, height]);
   const homePlace = hasFloor ? { bottom: floor } : { top };
   return (
     <View

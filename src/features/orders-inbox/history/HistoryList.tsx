@@ -2,7 +2,7 @@ import { router } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { rowColumn } from '@/shell/pages/pageLayout';
-import { DOCK_CLEARANCE, RowSeparator } from '@/ui';
+import { RowSeparator, useDockClearance } from '@/ui';
 import { LoadMore } from '@/ui/list/LoadMore';
 import { type MorePages, useLoadAtEnd } from '@/ui/list/useLoadAtEnd';
 import { VirtualList } from '@/ui/list/VirtualList';
@@ -21,6 +21,7 @@ type HistoryListProps = {
 
 export function HistoryList({ rows, refetch, isRefreshing, pages }: HistoryListProps) {
   const bottomInset = useSafeAreaInsets().bottom;
+  const dockClearance = useDockClearance();
   const loadAtEnd = useLoadAtEnd(pages);
   return (
     <VirtualList
@@ -28,7 +29,7 @@ export function HistoryList({ rows, refetch, isRefreshing, pages }: HistoryListP
       keyExtractor={({ id }) => id}
       getItemType={({ kind }) => kind}
       renderItem={({ item }) => <Row row={item} />}
-      contentContainerStyle={{ paddingBottom: bottomInset + DOCK_CLEARANCE }}
+      contentContainerStyle={{ paddingBottom: bottomInset + dockClearance }}
       refreshControl={<PullToRefresh refreshing={isRefreshing} onRefresh={refetch} />}
       onEndReachedThreshold={0.5}
       onEndReached={loadAtEnd}

@@ -3,7 +3,7 @@ import type { ReactElement } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { COMPACT_HEADER_HEIGHT } from '@/shell/header/SubAppHeader';
-import { DOCK_CLEARANCE, SCREEN_HEADER_HEIGHT } from '@/ui';
+import { SCREEN_HEADER_HEIGHT, useDockClearance } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { VirtualList } from '@/ui/list/VirtualList';
 import { PullToRefresh } from '@/ui/screen/PullToRefresh';
@@ -45,6 +45,7 @@ export function InboxList({
   const { inbox, phoneBySale, state, now, pulling } = page;
   const { isLow } = useBreakpoint();
   const { top, bottom } = useSafeAreaInsets();
+  const dockClearance = useDockClearance();
   const headerEnd = top + (isLow ? COMPACT_HEADER_HEIGHT : SCREEN_HEADER_HEIGHT);
   const rows = absence ? [] : inboxRows(inbox, state);
   const hasMoved = useJustMoved(rows.map(({ id }) => id));
@@ -85,7 +86,7 @@ export function InboxList({
       contentContainerStyle={{
         paddingTop: headerEnd,
         paddingHorizontal: space.lg - GRID_GAP / 2,
-        paddingBottom: bottom + DOCK_CLEARANCE,
+        paddingBottom: bottom + dockClearance,
       }}
       refreshControl={<PullToRefresh {...pulling} progressViewOffset={headerEnd} />}
       ListHeaderComponent={<View style={styles.part}>{controls}</View>}

@@ -5,7 +5,7 @@ import { useCan } from '@/core/permissions/grants';
 import { useMinute } from '@/domain/live/clock/useMinute';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import { rowColumn } from '@/shell/pages/pageLayout';
-import { AnimatedListItem, DOCK_CLEARANCE, Text } from '@/ui';
+import { AnimatedListItem, Text, useDockClearance } from '@/ui';
 import { VirtualList } from '@/ui/list/VirtualList';
 import { PullToRefresh } from '@/ui/screen/PullToRefresh';
 import { font, space } from '@/ui/tokens';
@@ -26,6 +26,7 @@ type OnlineOrdersListProps = {
 
 export function OnlineOrdersList({ orders, notices, ...pulling }: OnlineOrdersListProps) {
   const bottomInset = useSafeAreaInsets().bottom;
+  const dockClearance = useDockClearance();
   const now = useMinute();
   const canAccept = useCan('ONLINE_ORDER_VALIDATE');
   const acceptance = useOnlineOrderAcceptance();
@@ -60,7 +61,7 @@ export function OnlineOrdersList({ orders, notices, ...pulling }: OnlineOrdersLi
           </View>
         )}
         ListHeaderComponent={notices}
-        contentContainerStyle={{ paddingBottom: bottomInset + DOCK_CLEARANCE }}
+        contentContainerStyle={{ paddingBottom: bottomInset + dockClearance }}
         refreshControl={<PullToRefresh {...pulling} />}
       />
       <OnlineOrderApprovalSheet acceptance={acceptance} />

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { DiningTable } from '@/domain/room/tables/types';
-import { DOCK_CLEARANCE } from '@/ui';
+import { DOCK_CLEARANCE, useDockClearance } from '@/ui';
 import { space } from '@/ui/tokens';
 import { TableBoard } from '../board/TableBoard';
 import { TableCompactGrid } from '../grid/TableCompactGrid';
@@ -19,12 +19,13 @@ type RoomViewProps = {
 
 /** The same tables, in the view that people chose. */
 export function RoomView({ room, view, isEditing, onSelect }: RoomViewProps) {
-  const dockSpace = useSafeAreaInsets().bottom + DOCK_CLEARANCE;
+  const { bottom } = useSafeAreaInsets();
+  const dockClearance = useDockClearance();
   const { visible, openCount, reservationHint } = room;
   const tables = { tables: visible, openCount, reservationHint };
   if (view === 'plan') {
     return (
-      <View style={[styles.plan, { paddingBottom: dockSpace }]}>
+      <View style={[styles.plan, { paddingBottom: bottom + DOCK_CLEARANCE }]}>
         <TableFloorPlan
           {...tables}
           positions={room.positions}
@@ -44,7 +45,7 @@ export function RoomView({ room, view, isEditing, onSelect }: RoomViewProps) {
       {...tables}
       knowsAccounts={room.accounts === 'known'}
       onSelect={onSelect}
-      bottomSpace={dockSpace}
+      bottomSpace={bottom + dockClearance}
     />
   );
 }

@@ -3,7 +3,7 @@ import { ScrollView } from 'react-native';
 import type { ProductStock } from '@/domain/catalog/availability/variantAvailability';
 import type { Category } from '@/domain/catalog/categories/types';
 import type { Product } from '@/domain/catalog/products/types';
-import { DOCK_CLEARANCE } from '@/ui';
+import { useDockClearance } from '@/ui';
 import { dismissMode } from '@/ui/keyboard/dismissMode';
 import { SettlingRows } from '@/ui/list/SettlingRows';
 import { scrollsDown } from '@/ui/screen/scrollsDown';
@@ -35,6 +35,7 @@ export function CategoryAccordion({
   const scrollView = useRef<ScrollView>(null);
   const openingId = useRef<string | null>(null);
   const byCategory = groupByCategory(products);
+  const dockClearance = useDockClearance();
 
   function toggle(id: string) {
     openingId.current = id === expandedId ? null : id;
@@ -48,7 +49,7 @@ export function CategoryAccordion({
     scrollView.current?.scrollTo({ y: Math.max(y - topInset - 8, 0), animated: true });
   }
 
-  const space = { paddingTop: topInset, paddingBottom: DOCK_CLEARANCE };
+  const space = { paddingTop: topInset, paddingBottom: dockClearance };
   return (
     <SettlingRows order={rest === null} style={{ flex: 1 }}>
       <ScrollView

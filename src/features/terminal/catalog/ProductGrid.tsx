@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import type { ProductStock } from '@/domain/catalog/availability/variantAvailability';
 import { useCategories } from '@/domain/catalog/categories/categoryQueries';
 import type { Product } from '@/domain/catalog/products/types';
-import { DOCK_CLEARANCE } from '@/ui';
+import { useDockClearance } from '@/ui';
 import { SettlingRows } from '@/ui/list/SettlingRows';
 import { VirtualList, type VirtualListRef } from '@/ui/list/VirtualList';
 import { GridMessage } from './GridMessage';
@@ -60,6 +60,7 @@ function Products({
   arrived,
 }: Omit<ProductGridProps, 'hasProducts'>) {
   const { data: categories } = useCategories();
+  const dockClearance = useDockClearance();
   const rows = useRef<VirtualListRef<Product>>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new filter is what brings back the top
   useEffect(() => rows.current?.scrollToOffset({ offset: 0, animated: false }), [filterKey]);
@@ -97,7 +98,7 @@ function Products({
         showsVerticalScrollIndicator={false}
         contentContainerStyle={{
           paddingTop: topInset,
-          paddingBottom: DOCK_CLEARANCE,
+          paddingBottom: dockClearance,
           paddingHorizontal: GRID_CONTENT_PAD / 2,
         }}
       />

@@ -11,7 +11,7 @@ import Animated, {
 } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { KdsOrder } from '@/domain/kitchen/screens/types';
-import { DOCK_CLEARANCE, SCREEN_HEADER_HEIGHT, StateView } from '@/ui';
+import { SCREEN_HEADER_HEIGHT, StateView, useDockClearance } from '@/ui';
 import { placeOf } from '@/ui/layout/placeOf';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { useSight } from '@/ui/list/useSight';
@@ -49,6 +49,7 @@ function emptyText({
 
 export function KdsBoard({ orders, picker, notices, alertAfter, ...board }: KdsBoardProps) {
   const insets = useSafeAreaInsets();
+  const dockClearance = useDockClearance();
   const { isLow, isTablet } = useBreakpoint();
   const { width } = useWindowDimensions();
   const scrollView = useAnimatedRef<Animated.ScrollView>();
@@ -62,7 +63,7 @@ export function KdsBoard({ orders, picker, notices, alertAfter, ...board }: KdsB
   const headerEnd = insets.top + SCREEN_HEADER_HEIGHT;
   const room = {
     paddingTop: headerEnd + (isLow ? 0 : pickerHeight + space.sm),
-    paddingBottom: board.immersive ? space.xl : DOCK_CLEARANCE + insets.bottom,
+    paddingBottom: board.immersive ? space.xl : dockClearance + insets.bottom,
   };
   return (
     <View style={styles.fill}>
