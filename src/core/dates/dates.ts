@@ -89,6 +89,12 @@ export function zonedWallTimeToUtcIso(date: string, time: string, zone?: string 
   return new Date(instant + Math.max(0, asked - shown)).toISOString();
 }
 
+/** "desde las 17:17", with the day where that is another one. */
+export const sinceText = (instant: number) =>
+  isoDateInTz(instant) === todayIso()
+    ? `desde las ${formatTime(instant)}`
+    : `desde el ${formatShortDateTime(instant)}`;
+
 /** Never negative, and 0 for a time that is missing or unreadable. */
 export const minutesSinceIso = (value: string | null | undefined, now: number) =>
   Math.max(0, Math.floor((now - Date.parse(value ?? '')) / MINUTE_MS) || 0);

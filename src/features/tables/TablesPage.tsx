@@ -1,12 +1,13 @@
 import LayoutTemplate from 'lucide-react-native/icons/layout-template';
 import { useEffect, useRef, useState } from 'react';
 import { reservationKeys, tableKeys } from '@/core/cache/queryKeys';
-import { formatTime } from '@/core/dates/dates';
+import { sinceText } from '@/core/dates/dates';
 import type { DiningTable } from '@/domain/room/tables/types';
 import { SubAppHeader } from '@/shell/header/SubAppHeader';
 import { useRefreshOnFocus } from '@/shell/useRefreshOnFocus';
 import { Button, HeaderAction, StateView } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
+import { OutdatedNotice } from './OutdatedNotice';
 import { RetryNotice } from './RetryNotice';
 import { EditingNotice } from './room/EditingNotice';
 import { RoomFilters } from './room/RoomFilters';
@@ -61,12 +62,7 @@ export function TablesPage() {
           {isEditing && !isUnsaved ? <EditingNotice isPlan={isPlan} /> : null}
           <RoomFilters room={room} isOneRow={(isLow || isTablet) && !isBeside} />
           {room.ordersError ? (
-            <RetryNotice
-              title={outdatedTitle(room)}
-              description="No se pudo verificar la lista completa de pedidos. Los datos anteriores pueden estar desactualizados."
-              action="Actualizar cuentas"
-              onPress={() => void room.refetchOrders()}
-            />
+            <OutdatedNotice title={outdatedTitle(room)} onRetry={() => void room.refetchOrders()} />
           ) : null}
         </>
       }
@@ -109,8 +105,8 @@ function roomSummary({ tablesQ, visible, accounts, openCount }: TablesPageState)
 }
 
 function outdatedTitle({ unreadSince }: TablesPageState) {
-  const since = unreadSince === null ? '' : ` desde las ${formatTime(unreadSince)}`;
-  return `Cuenta de mesas sin actualizar${since}`;
+  const title = 'Cuenta de mesas sin actualizar';
+  return unreadSince === null ? title : `${title} ${sinceText(unreadSince)}`;
 }
 
 type EditingToggleProps = { isEditing: boolean; onChange: (isEditing: boolean) => void };

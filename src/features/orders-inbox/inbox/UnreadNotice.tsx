@@ -1,4 +1,4 @@
-import { formatTime } from '@/core/dates/dates';
+import { sinceText } from '@/core/dates/dates';
 import { Callout } from '@/ui';
 
 type UnreadNoticeProps = {
@@ -11,7 +11,7 @@ export const UnreadNotice = ({ since, onRetry }: UnreadNoticeProps) =>
   since === null ? null : (
     <Callout
       variant="warning"
-      title={`Pedidos sin actualizar desde las ${formatTime(since)}`}
+      title={`Pedidos sin actualizar ${sinceText(since)}`}
       description="Pueden faltar pedidos nuevos, y los de la lista pueden haber cambiado."
       action={{ label: 'Actualizar', onPress: onRetry }}
     />

@@ -694,8 +694,11 @@ it('leaves people the other orders where that divided one can not be read', asyn
   shift.demo.switches.add({ path: `pos-orders/${second.id}`, times: 99, answer: { status: 404 } });
   fireEvent.press(parts);
   expect(await screen.findByText('No se pudo cargar la cuenta.')).toBeVisible();
+  // Its guests still want to know what they had.
+  expect(screen.getByText(/^Productos/)).toBeVisible();
   press(`Pedido #${first.orderNumber}`);
-  expect(await screen.findByText(/^Productos/)).toBeVisible();
+  const failure = () => screen.queryByText('No se pudo cargar la cuenta.');
+  await waitFor(() => expect(failure() === null).toBe(true));
 });
 
 it('leaves tip and change alone when a colleague charges one order during an outage', async () => {

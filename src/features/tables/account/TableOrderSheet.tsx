@@ -16,7 +16,7 @@ import { CheckoutSheet } from '@/features/checkout/CheckoutSheet';
 import { useAddItems } from '@/features/order-detail/actions/useAddItems';
 import { OrderDetailActions } from '@/features/order-detail/OrderDetailActions';
 import { SplitByItemSheet } from '@/features/order-detail/SplitByItemSheet';
-import { Button, StateView } from '@/ui';
+import { Button, Callout, StateView } from '@/ui';
 import { space } from '@/ui/tokens';
 import { OrdersToAccept } from '../qr-orders/OrdersToAccept';
 import { SettleTableSheet } from './SettleTableSheet';
@@ -162,14 +162,26 @@ function TableOrders({
           }
         />
       ) : null}
-      <StateView
-        loading={isLoading && !isUnread}
-        error={isUnread}
-        errorLabel="No se pudo cargar la cuenta."
-        onRetry={() => void refetch()}
-      >
-        {order ? <TableOrderLines order={order} /> : null}
-      </StateView>
+      {isUnread && known ? (
+        <>
+          <Callout
+            variant="warning"
+            title="No se pudo cargar la cuenta."
+            description="Así estaba la última vez que se leyó: puede faltar algo."
+            action={{ label: 'Reintentar', onPress: () => void refetch() }}
+          />
+          <TableOrderLines order={known} />
+        </>
+      ) : (
+        <StateView
+          loading={isLoading && !isUnread}
+          error={isUnread}
+          errorLabel="No se pudo cargar la cuenta."
+          onRetry={() => void refetch()}
+        >
+          {order ? <TableOrderLines order={order} /> : null}
+        </StateView>
+      )}
     </CheckoutSheet>
   );
 }
