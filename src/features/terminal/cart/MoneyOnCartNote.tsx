@@ -21,7 +21,11 @@ export function MoneyOnCartNote({ onCharge, onSave }: MoneyOnCartNoteProps) {
   const save = { label: 'Guardar la venta', onPress: onSave };
 
   if (money.isBeforeChange) {
-    return note('Fue antes de que cambiara el carrito, y se termina de cobrar en Pedidos.');
+    return note(
+      money.isUnanswered
+        ? 'Fue antes de que cambiara el carrito. Preguntale al cliente si ya lo pagó, antes de pedirle este total.'
+        : 'Fue antes de que cambiara el carrito, y se termina de cobrar en Pedidos.',
+    );
   }
   const others = whoCharges({ amount: 0, waiterId: money.isUnanswered ? null : money.waiterId });
   if (others) return note(`${others}: guardala y avisale.`, save);
