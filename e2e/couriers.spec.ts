@@ -4,6 +4,7 @@ import { BRANCHES } from '#demo/seed/businesses';
 import { courierId } from '#demo/seed/couriers';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import type { Demo } from '#demo/startDemo';
+import { stumbleAfter } from '#tests/stumbleAfter';
 import { openDetails, pickDish } from './cart';
 import { startDeliveries } from './deliveries';
 import { button, expect, loseAnswer, openAs, openSheet, press, tapTwice, test } from './fixtures';
@@ -104,9 +105,15 @@ test('an account is never closed without knowing of the till, nor twice', async 
   await expect(receive).toBeDisabled();
   demo.switches.clear();
   await press(page, 'Reintentar');
-  await loseAnswer(page, '**/settle');
+  stumbleAfter(demo.switches, { path: '**/settle' });
   await receive.click();
+  await expect(page.getByText(/Esperá con la plata/)).toBeVisible();
+  // Somebody starts the app anew, and Pedro still has the money.
+  demo.switches.clear();
+  await openCouriers(page, demo);
+  await openAccount(page, 'Pedro Catalán');
   await expect(page.getByText('La cuenta ya quedó cerrada')).toBeVisible();
+  await expect(page.getByText(/Tenía que entregar \$13\.500/)).toBeVisible();
   await expect(page.getByText(/El pago de \$5\.000 ya figura como salida/)).toBeVisible();
   await expect(receive).toBeHidden();
   expect(demo.state.cashMovements.size).toBe(1);

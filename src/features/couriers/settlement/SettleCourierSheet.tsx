@@ -13,7 +13,7 @@ export function SettleCourierSheet({ courierId, courierName, onClose }: SettleCo
   const account = useCourierAccount(courierId, courierName, onClose);
   return (
     // Whoever left now would not hear whether the courier's pay was booked.
-    <FormSheet title={`Cuenta de ${courierName}`} onClose={() => !account.isClosing && onClose()}>
+    <FormSheet title={`Cuenta de ${courierName}`} onClose={account.leave}>
       <AccountBody {...account} />
     </FormSheet>
   );

@@ -36,7 +36,7 @@ test.each([
     CLOSED,
     account(0, '0.00', '0.00'),
     'La cuenta ya quedó cerrada',
-    ['el pago de $5.000 figure como salida'],
+    ['Tenía que entregar $13.500.', 'el pago de $5.000 figure como salida'],
   ],
 ])('%s', (_case, payout, preview, title, parts) => {
   const notice = settlementNotice(SHOWN, { preview, payout });

@@ -26,6 +26,10 @@ export const closedUnheard = (shown: Account, paid: Paid) => ({
   title: 'La cuenta ya quedó cerrada',
   message: [
     'Se cortó la conexión, o alguien la cerró antes. No hace falta cerrarla de nuevo.',
+    !toDecimal(shown.netAmount || 0).isZero() &&
+      (isHandedOver(shown)
+        ? `Tenía que entregar ${netText(shown)}. Si todavía los tiene, recibilos ahora.`
+        : `Había que pagarle ${netText(shown)}. Si todavía no los recibió, pagáselos ahora.`),
     paid && `El pago de ${formatCLP(paid)} ya figura como salida de caja.`,
     paid === null &&
       isOwed(shown) &&

@@ -21,6 +21,7 @@ import { showDialog } from '@/ui';
 import { bookedPayQuery } from './bookedPay';
 import { type CashOrigin, cashOriginsQuery, entriesOf } from './cashOrigins';
 import { netText, settlementNotice } from './settlementTexts';
+import { forgetAccount, noteAccountFirst, unheardAccountOf } from './unheardAccounts';
 import { useCashEntries } from './useCashEntries';
 
 /** What a courier has collected and is owed, and how to close it into the till that is open now. */
@@ -32,9 +33,9 @@ export function useCourierAccount(courierId: string, courierName: string, onClos
   const writes = useSheetWrites(onClose);
   const [note, setNote] = useState('');
   /** What stood on the screen when it was sent. It stays there until the answer has come. */
-  const [sent, setSent] = useState<CourierSettlementPreview | null>(null);
-  /** When the account was last seen open. */
-  const [sentAt, setSentAt] = useState(0);
+  const [{ shown: sent, openAt: sentAt }, setSent] = useState(
+    () => unheardAccountOf(courierId) ?? NOTHING_SENT,
+  );
   const isClosing = writes.isRunning;
   const client = useQueryClient();
   const originsOf = ({ cashCollected }: CourierSettlementPreview) =>
@@ -54,8 +55,7 @@ export function useCourierAccount(courierId: string, courierName: string, onClos
   /** The answer was lost, and the figures from before it may be settled already. */
   const isLooking =
     !isClosing &&
-    error !== null &&
-    mayBeDone(error) &&
+    (error === null ? sent !== null && !preview.data : mayBeDone(error)) &&
     (preview.isFetching || (preview.isError && mayPassLater(preview.error)));
   // Those that couldn't be read again may be, too.
   const read = preview.isError || isLooking ? undefined : preview.data;
@@ -74,13 +74,15 @@ export function useCourierAccount(courierId: string, courierName: string, onClos
   function close(shown: CourierSettlementPreview) {
     const notes = note.trim();
     void writes.send(async () => {
-      setSent(shown);
-      setSentAt(preview.dataUpdatedAt);
+      const own = { shown, openAt: preview.dataUpdatedAt };
+      setSent(own);
+      await noteAccountFirst(courierId, own);
       const result = await settle({
         courierId,
         ...(till.sessionId && { sessionId: till.sessionId }),
         ...(notes && { notes }),
       });
+      forgetAccount(courierId);
       // A colleague may have closed one of those tills meanwhile, and counted the money there.
       const closed = result.preview.deliveries > 0 ? result.preview : shown;
       const brought = readInTime(client.fetchQuery({ ...originsOf(closed), staleTime: 0 }));
@@ -109,6 +111,12 @@ export function useCourierAccount(courierId: string, courierName: string, onClos
     setNote,
     close,
     isClosing,
+    /** Whoever has seen how the account stands needs no reminder of it. */
+    leave() {
+      if (isClosing) return;
+      if (read) forgetAccount(courierId);
+      onClose();
+    },
     failure: writes.failure,
     /** What was sent, when it turns out to be done although its answer was lost. */
     closedUnheard,
@@ -116,6 +124,8 @@ export function useCourierAccount(courierId: string, courierName: string, onClos
     paidOut: pay.isError ? null : pay.data,
   };
 }
+
+const NOTHING_SENT = { shown: null, openAt: 0 };
 
 const NOTHING_OPEN: CourierSettlementPreview = {
   deliveries: 0,
