@@ -1,5 +1,6 @@
 import '@/core/device/writeBehindStorage';
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { router } from 'expo-router';
 import { newId } from '#demo/engine/ids';
 import { bookCashMovement } from '#demo/flows/cashMovements';
 import { totalsOf } from '#demo/flows/pricing';
@@ -187,6 +188,20 @@ it.each([
   const cash = deliverForCash('Rosa Inostroza') + deliverForCash('Javiera Muñoz');
   render(<CourierCashLine session={ownTill} />, { wrapper: shift.wrapper });
   await screen.findByText(`Incluye ${formatCLP(cash)} que ${verb} los repartidores`);
+});
+
+it('leads to an account that nobody has to pay, as after guests who left before they ordered', async () => {
+  const navigate = jest.spyOn(router, 'navigate').mockImplementation(() => undefined);
+  const [account, ...others] = shift.demo.state.orders.values();
+  for (const order of others) order.status = 'COMPLETED';
+  const emptied = { sessionId: SAMPLE_TILL, status: 'PENDING', items: [], payments: [] } as const;
+  Object.assign(account ?? {}, emptied);
+  openSheet();
+  const show = await screen.findByRole('button', { name: 'Ver orden' });
+  await untilSettled();
+  fireEvent.press(show);
+  const page = { pathname: '/orders/[id]', params: { id: account?.id } };
+  expect(navigate).toHaveBeenCalledWith(page);
 });
 
 it('says why an account stays, and no longer offers the till that has closed meanwhile', async () => {

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import type { PosSession } from '@/domain/open-till/types';
+import { isCompletable } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
 import { useUserLabels } from '@/domain/people/useUserLabels';
@@ -16,6 +17,8 @@ type OpenOrderCardProps = {
   onToggle: () => void;
   onTransfer: (tillId: string) => void;
   onCharge: () => void;
+  /** Its page can end what nobody has to pay, as an account whose guests left before they ordered. */
+  onShow: () => void;
 };
 
 export function OpenOrderCard({
@@ -26,8 +29,10 @@ export function OpenOrderCard({
   onToggle,
   onTransfer,
   onCharge,
+  onShow,
 }: OpenOrderCardProps) {
   const people = useUserLabels();
+  const isOwed = !isCompletable(order.total, order.amountPaid);
   return (
     <View style={styles.card}>
       <View style={styles.row}>
@@ -46,15 +51,24 @@ export function OpenOrderCard({
               onPress={onToggle}
             />
           ) : null}
-          <Button
-            title="Cobrar"
-            aria-label="Cobrar esta cuenta en el terminal"
-            size="md"
-            fullWidth={false}
-            onPress={onCharge}
-          />
+          {isOwed ? (
+            <Button
+              title="Cobrar"
+              aria-label="Cobrar esta cuenta en el terminal"
+              size="md"
+              fullWidth={false}
+              onPress={onCharge}
+            />
+          ) : (
+            <Button title="Ver orden" size="md" fullWidth={false} onPress={onShow} />
+          )}
         </View>
       </View>
+      {isOwed ? null : (
+        <Text variant="caption" tone="muted">
+          No hay nada que cobrar: completala o cancelala.
+        </Text>
+      )}
       {isExpanded && targets.length > 0 ? (
         <View style={[styles.targets, isMoving && styles.moving]}>
           <Text variant="caption" tone="muted">

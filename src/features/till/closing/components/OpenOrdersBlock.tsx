@@ -50,6 +50,7 @@ export function OpenOrdersBlock({ session, openOrders, onLeave }: OpenOrdersBloc
             )
           }
           onCharge={() => goTo({ pathname: '/pos', params: { recoverOrderId: order.id } })}
+          onShow={() => goTo({ pathname: '/orders/[id]', params: { id: order.id } })}
         />
       ))}
       <Button title="Ir a Tickets" variant="secondary" onPress={() => goTo('/orders')} />
