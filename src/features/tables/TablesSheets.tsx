@@ -67,6 +67,7 @@ export function TablesSheets({ room, sheet, isEditing, onChange }: TablesSheetsP
       canManage={isEditing}
       canSetStatus={!isEditing && room.canSetStatus}
       reservations={room.reservationsFor(table)}
+      knowsReservations={room.knowsReservations}
       reservationsFor={room.reservationsFor}
       mergeTargets={room.mergeTargets(table)}
       secondaries={room.secondariesOf(table)}

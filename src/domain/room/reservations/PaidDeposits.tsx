@@ -39,7 +39,7 @@ export function PaidDepositsAtTable({ tableId }: { tableId: string | null }) {
 function Deposits({ orders, isBrief = false }: PaidDepositsProps) {
   const zone = useCurrentUserStore(({ timeZone }) => timeZone);
   // Who sat down before midnight pays afterwards.
-  const reservations = useReservationsAroundNow(useMinute());
+  const reservations = useReservationsAroundNow(useMinute()) ?? [];
   const { data: tables } = useTables();
   const tableOf = mainTableOf(tables);
   const found = orders.flatMap((order) => seatedParty(order, reservations, tableOf) ?? []);

@@ -18,7 +18,8 @@ export function useExpectedMeanwhile(
 ): ReadonlyMap<string, string> {
   const zone = useCurrentUserStore(({ timeZone }) => timeZone);
   const now = useMinute();
-  const expected = expectedMeanwhile(useReservationsAroundNow(now), stay, tables, now);
+  const reservations = useReservationsAroundNow(now) ?? NONE;
+  const expected = expectedMeanwhile(reservations, stay, tables, now);
   return new Map(
     [...expected].map(([id, { startAt }]) => [id, `Reserva ${formatTime(startAt, LOCALE, zone)}`]),
   );

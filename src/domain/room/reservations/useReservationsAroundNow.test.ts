@@ -25,6 +25,8 @@ it.each([
   const { result } = renderHook(() => useReservationsAroundNow(Date.parse(at(now))), {
     wrapper: shift.wrapper,
   });
-  await waitFor(() => expect(result.current.map(({ id }) => id).join(' ')).toBe(expected));
+  // Nobody is told that a table isn't reserved before that is known.
+  expect(result.current).toBeUndefined();
+  await waitFor(() => expect(result.current?.map(({ id }) => id).join(' ')).toBe(expected));
   await shift.end();
 });

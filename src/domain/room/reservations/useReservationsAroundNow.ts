@@ -8,13 +8,11 @@ import { useReservationsOnDays } from './useReservationsOnDays';
 const EVENING_ENDS_AT = 5;
 const HOUR_MS = 60 * 60_000;
 
-const NONE: readonly Reservation[] = [];
-
 /**
- * Today's reservations, and those of a night that began yesterday or lasts until tomorrow. None for people
- * who may not see them.
+ * Today's reservations, and those of a night that began yesterday or lasts until tomorrow. Undefined until they are
+ * read, and for people who may not see them.
  */
-export function useReservationsAroundNow(now: number): readonly Reservation[] {
+export function useReservationsAroundNow(now: number): readonly Reservation[] | undefined {
   const zone = useCurrentUserStore(({ timeZone }) => timeZone);
   const today = isoDateInTz(now, zone);
   const nightEnds = Date.parse(startOfDayIso(addDays(today, 1), zone)) + EVENING_ENDS_AT * HOUR_MS;
@@ -23,5 +21,5 @@ export function useReservationsAroundNow(now: number): readonly Reservation[] {
     // Most of the day that is today itself, which other lists read, too.
     isoDateInTz(now + EVENING_ENDS_AT * HOUR_MS, zone),
   );
-  return data?.filter(({ startAt }) => !(Date.parse(startAt) >= nightEnds)) ?? NONE;
+  return data?.filter(({ startAt }) => !(Date.parse(startAt) >= nightEnds));
 }

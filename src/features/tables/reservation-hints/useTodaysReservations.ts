@@ -17,9 +17,10 @@ export function useTodaysReservations(tables: readonly DiningTable[]) {
   const zone = useCurrentUserStore(({ timeZone }) => timeZone);
   const now = useMinute();
   const reservations = useReservationsAroundNow(now);
-  const byTable = reservationsByTable(reservations, now, mainTableOf(tables));
+  const byTable = reservationsByTable(reservations ?? NONE, now, mainTableOf(tables));
   const reservationsFor = ({ id }: DiningTable) => byTable.get(id) ?? NONE;
   return {
+    knowsReservations: reservations !== undefined,
     reservationsFor,
     /** Time and name of the next one. */
     reservationHint(table: DiningTable) {

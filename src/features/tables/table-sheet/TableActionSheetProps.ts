@@ -15,6 +15,8 @@ export type TableActionSheetProps = {
   canSetStatus: boolean;
   /** Today's, the earliest first. */
   reservations: readonly Reservation[];
+  /** Until then, and for people who may not see them, the table counts as one without. */
+  knowsReservations: boolean;
   /** Today's at the others. */
   reservationsFor: (table: DiningTable) => readonly Reservation[];
   /** Those that this table may be joined to. */

@@ -9,14 +9,8 @@ import { isReservedWithoutBooking } from './isReservedWithoutBooking';
 import type { TableActionSheetProps } from './TableActionSheetProps';
 
 /** How the table is, how many it seats and what is open there. */
-export function TableSummary({
-  table,
-  secondaries,
-  accounts,
-  openCount,
-  reservations,
-  onClose,
-}: TableActionSheetProps) {
+export function TableSummary(sheet: TableActionSheetProps) {
+  const { table, secondaries, accounts, openCount, onClose } = sheet;
   const { label, color, icon: Glyph } = TABLE_STATUS[table.status];
   const people = listSummary(tableCapacity(table, secondaries), null, 'personas', 'persona');
   return (
@@ -47,7 +41,7 @@ export function TableSummary({
         </View>
       </View>
       <OrdersToAccept table={table} onLeave={onClose} />
-      {isReservedWithoutBooking(table, reservations) ? (
+      {isReservedWithoutBooking(sheet) ? (
         <Callout
           title="Mesa marcada como reservada"
           description="No hay una reserva registrada. Podés registrar cliente y hora o cambiar el estado de la mesa."

@@ -1,8 +1,7 @@
-import type { Reservation } from '@/domain/room/reservations/types';
-import type { DiningTable } from '@/domain/room/tables/types';
+import type { TableActionSheetProps } from './TableActionSheetProps';
+
+type MarkedTable = Pick<TableActionSheetProps, 'table' | 'reservations' | 'knowsReservations'>;
 
 /** Somebody marked the table, but nobody knows for whom. */
-export const isReservedWithoutBooking = (
-  { status }: DiningTable,
-  reservations: readonly Reservation[],
-) => status === 'RESERVED' && reservations.length === 0;
+export const isReservedWithoutBooking = ({ table, reservations, knowsReservations }: MarkedTable) =>
+  table.status === 'RESERVED' && knowsReservations && reservations.length === 0;

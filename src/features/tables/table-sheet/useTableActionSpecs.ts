@@ -74,9 +74,7 @@ export function useTableActionSpecs(
   };
 }
 
-function reserveLabel({ table, reservations }: TableActionSheetProps) {
-  if (reservations.length > 0) return 'Agregar otra reserva';
-  return isReservedWithoutBooking(table, reservations)
-    ? 'Registrar la reserva'
-    : 'Reservar esta mesa';
+function reserveLabel(sheet: TableActionSheetProps) {
+  if (sheet.reservations.length > 0) return 'Agregar otra reserva';
+  return isReservedWithoutBooking(sheet) ? 'Registrar la reserva' : 'Reservar esta mesa';
 }
