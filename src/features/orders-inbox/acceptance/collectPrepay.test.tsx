@@ -1,14 +1,18 @@
 import { stumbleAfter } from '#tests/stumbleAfter';
 import '@/core/device/writeBehindStorage';
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
+import { paymentMethodId } from '#demo/seed/catalog';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { formatCLP } from '@/core/money/money';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { fetchOnlineOrder } from '@/domain/orders/online/onlineOrderQueries';
 import type { OnlineOrder } from '@/domain/orders/online/types';
+import { findBegunPayment } from '@/domain/sales/checkout/account/findBegunPayment';
+import { useOnlineOrdersPageState } from '../online/useOnlineOrdersPageState';
 import { CollectPrepaySheet } from './CollectPrepaySheet';
 import './CollectPrepaySteps';
+import { useOnlineOrderAcceptance } from './useOnlineOrderAcceptance';
 
 jest.mock('@/platform/audio', () => ({ audio: { createPlayer: () => null } }));
 // Refusals are written there, too.
@@ -151,6 +155,31 @@ it('asks for no other money after a stumble of the service, and says with what i
   await screen.findByText('Ya figura pagado en Débito: no recibas otro pago.');
   expect(screen.getByText(/^Si solo te pagaron en Efectivo, avisalo/)).toBeVisible();
   expect(payments()).toBe(1);
+});
+
+it('passes the money that nobody has heard of on to whoever charges the order once it is accepted', async () => {
+  const order = await orderFromTable();
+  const path = 'online-orders/*/collect-prepay';
+  shift.demo.switches.add({ path, answer: { status: 500 } });
+  render(sheet(order), { wrapper: shift.wrapper });
+  fireEvent.press(await screen.findByRole('radio', { name: /^Efectivo/ }));
+  fireEvent.press(chargeButton());
+  await screen.findByText(/^No se sabe si el cobro entró/);
+
+  const { result } = renderHook(
+    () => ({ list: useOnlineOrdersPageState(), acceptance: useOnlineOrderAcceptance() }),
+    { wrapper: shift.wrapper },
+  );
+  await act(() => result.current.acceptance.accept(order.id));
+  const saleId = shift.demo.state.onlineOrders.get(order.id)?.convertedToPosOrderId ?? '';
+  await waitFor(async () =>
+    expect(await findBegunPayment(saleId)).toMatchObject({
+      payment: {
+        amount: String(Number(order.total)),
+        paymentMethodId: paymentMethodId('Efectivo'),
+      },
+    }),
+  );
 });
 
 it('says that nothing can be charged where only gift cards are active', async () => {

@@ -4,7 +4,12 @@ import { untilRead } from '@/core/cache/untilRead';
 import { onlineOrderQuery, ooKeys } from '@/domain/orders/online/onlineOrderQueries';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import { takerHere } from '@/domain/sales/checkout/payment/whoTookIt';
-import { keepUntilHeard, useUnheardPayment } from '@/domain/sales/payments/unheardPayments';
+import {
+  keepUntilHeard,
+  noteUnheardPayment,
+  unheardPaymentOf,
+  useUnheardPayment,
+} from '@/domain/sales/payments/unheardPayments';
 
 export const chargeKept = <Answer>(
   { id, total }: Pick<OnlineOrder, 'id' | 'total'>,
@@ -16,6 +21,17 @@ export const chargeKept = <Answer>(
 };
 
 /**
+ * Somebody may accept an order whose charge had no answer. From then on it is paid like any other sale, and whoever
+ * charges that has to know of the money that its customer may have given.
+ */
+export function passOnToSale({ id, convertedToPosOrderId: saleId, paymentStatus }: OnlineOrder) {
+  const payment = unheardPaymentOf(id);
+  if (!payment || !saleId || paymentStatus === 'PAID') return;
+  noteUnheardPayment(saleId, payment);
+  noteUnheardPayment(id, null);
+}
+
+/**
  * A charge of this order that had no answer. What shows the order reads it again until the service is back, so that
  * nobody is offered to charge it anew.
  */
@@ -24,6 +40,9 @@ export function useUnheardPrepay(id: string) {
   const payment = useUnheardPayment(id);
   const { data: order } = useQuery({ ...onlineOrderQuery(payment ? id : null), ...untilRead });
   const posOrderId = order?.paymentStatus === 'PAID' ? order.convertedToPosOrderId : null;
+  useEffect(() => {
+    if (order) passOnToSale(order);
+  }, [order]);
   useEffect(() => {
     if (posOrderId) void client.invalidateQueries({ queryKey: ooKeys.lists() });
   }, [client, posOrderId]);

@@ -1,3 +1,4 @@
+import { useEffect } from 'react';
 import { useNextPage } from '@/core/cache/useNextPage';
 import { useUnreadSince } from '@/core/cache/useUnreadSince';
 import { useCan } from '@/core/permissions/grants';
@@ -12,6 +13,7 @@ import {
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import { wouldAutoAccept } from '@/domain/orders/online/wouldAutoAccept';
 import { LIST_PAGE_LIMIT, listSummary } from '@/ui';
+import { passOnToSale } from '../acceptance/unheardPrepay';
 
 const PROGRESSIVE_PAGE_LIMIT = 50;
 
@@ -43,6 +45,7 @@ export function useOnlineOrdersPageState({ enabled = true, progressive = false }
   const listUnreadSince = useUnreadSince(list);
   const waitingUnreadSince = useUnreadSince(waiting);
   const autoAcceptBlocked = useAutoAcceptBlocked(items, list.dataUpdatedAt, isInUse);
+  useEffect(() => items.forEach(passOnToSale), [items]);
   return {
     items,
     isLoading,
