@@ -18,6 +18,8 @@ export function OrderFinancialSummary({ order }: { order: PosOrder }) {
   const [isExpanded, setExpanded] = useState(false);
   const due = balanceDue(order.total, order.amountPaid);
   const paid = Number(order.amountPaid ?? 0);
+  // Guests who were seated and have ordered nothing yet, or on another account.
+  const isEmpty = order.items.length === 0 && paid === 0;
   return (
     <Card style={styles.card}>
       <View style={styles.total}>
@@ -26,7 +28,9 @@ export function OrderFinancialSummary({ order }: { order: PosOrder }) {
           {formatCLP(order.total)}
         </Text>
       </View>
-      {NOTHING_TO_COLLECT.includes(order.status) ? null : <Balance order={order} due={due} />}
+      {isEmpty || NOTHING_TO_COLLECT.includes(order.status) ? null : (
+        <Balance order={order} due={due} />
+      )}
       {paid > 0 && due > 0 ? (
         <Text variant="caption" tone="muted">{`Pagado ${formatCLP(paid)}`}</Text>
       ) : null}
