@@ -16,6 +16,7 @@ import {
 } from '@/domain/room/tables/tableQueries';
 import { ALL_ZONE, visibleTables } from '@/domain/room/tables/tableZones';
 import type { DiningTable } from '@/domain/room/tables/types';
+import { PAPER_ADVICE_MS } from '../paperAdviceMs';
 
 export type OrderToMove = {
   orderId: string;
@@ -30,9 +31,6 @@ type Move = {
   /** What the kitchen has to hear. */
   paperNote?: string;
 };
-
-/** Whoever reads it has to walk over to the kitchen. */
-const PAPER_NOTE_MS = 8000;
 
 /** Another table for one order, which has to be free up to the last moment. */
 export function useMoveTable(
@@ -67,7 +65,7 @@ export function useMoveTable(
       title: `${orderLabel} movida a mesa ${to.code}`,
       description: paperNote,
       color: 'success',
-      timeout: paperNote ? PAPER_NOTE_MS : undefined,
+      timeout: paperNote ? PAPER_ADVICE_MS : undefined,
     });
     onMoved();
   }

@@ -6,6 +6,7 @@ import { ApprovalPinPanel } from '@/domain/sales/approvals/ApprovalPinPanel';
 import { usePinStep } from '@/domain/sales/approvals/usePinStep';
 import { PaymentToComeNote } from '@/domain/sales/offline-queue/PaymentToComeNote';
 import { Button, FormSheet, Text, TextField } from '@/ui';
+import { PAPER_ADVICE_MS } from '../paperAdviceMs';
 import { useVoidOrder } from './useVoidOrder';
 
 type VoidOrderFormProps = {
@@ -25,6 +26,7 @@ export function VoidOrderForm({ orderId, orderLabel, onVoided, onClose }: VoidOr
       // Screens take it off by themselves.
       description: 'Si su comanda ya salió en papel, avisá a la cocina.',
       color: 'success',
+      timeout: PAPER_ADVICE_MS,
     });
     onVoided();
     onClose();

@@ -1,0 +1,2 @@
+/** For how long a notice stands there that sends its reader to the kitchen: nothing else says it. */
+export const PAPER_ADVICE_MS = 8000;
