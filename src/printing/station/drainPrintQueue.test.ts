@@ -464,6 +464,15 @@ it.each([
   await waitFor(() => expect(result.current.lastError).toMatch(lastError));
 });
 
+it('says what is wrong with a paper of another sender that lacks its head', async () => {
+  await addJob('Pedido');
+  const { printReceipt } = stationServices(null);
+  await drain(station({ printReceipt }));
+  expect(jobs()).toMatchObject([
+    { status: 'FAILED', errorMessage: 'El documento llegó incompleto: no se puede imprimir.' },
+  ]);
+});
+
 it('leaves to people what may be on paper', async () => {
   await addJob('Pedido');
   const printReceipt = jest.fn(async () => Promise.reject(new Error('Se cortó.')));

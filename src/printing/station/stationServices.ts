@@ -8,8 +8,11 @@ import { listPrintJobs, markPrintJobFailed, resolvePrintJob } from '../print-job
 import { reportPaper } from '../print-jobs/reportPaper';
 import { encodeKitchen } from '../tickets/encodeKitchen';
 import { encodeReceipt } from '../tickets/encodeReceipt';
+import { failEarly } from '../transport/mayBeOnPaper';
+import { PrintTransportError } from '../transport/PrintTransportError';
 import { pause } from '../transport/pause';
 import { sendToPrinter } from '../transport/sendToPrinter';
+import type { ThermalPrinter } from '../transport/ThermalPrinter';
 import type { DrainEvent, DrainServices } from './DrainServices';
 import { divideWebOrder } from './divideWebOrder';
 import { isOutHere } from './isOutHere';
@@ -35,11 +38,22 @@ export const stationServices = (branchId: string | null): DrainServices => ({
   discard: (jobId) => resolvePrintJob(jobId, false, { branchId }),
   sealPrinted: (jobId) => reportPaper(jobId, branchId),
   sealFailed: (jobId, message) => markPrintJobFailed(jobId, message, { branchId }),
-  printKitchen: (ticket, printer) => sendToPrinter(printer, encodeKitchen(ticket, printer.cols)),
-  printReceipt: (receipt, printer) => sendToPrinter(printer, encodeReceipt(receipt, printer.cols)),
+  printKitchen: (ticket, printer) => print(printer, () => encodeKitchen(ticket, printer.cols)),
+  printReceipt: (receipt, printer) => print(printer, () => encodeReceipt(receipt, printer.cols)),
   sleep: pause,
   onEvent: showEvent,
 });
+
+async function print(printer: ThermalPrinter, encode: () => Uint8Array) {
+  let ticket: Uint8Array;
+  try {
+    ticket = encode();
+  } catch {
+    // What other senders have queued may lack what every paper needs.
+    failEarly(new PrintTransportError('El documento llegó incompleto: no se puede imprimir.'));
+  }
+  await sendToPrinter(printer, ticket);
+}
 
 function showEvent(event: DrainEvent) {
   if (event.type === 'printed') recordListenerPrinted(jobTypeLabel(event.jobType));
