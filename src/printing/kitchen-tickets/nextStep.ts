@@ -1,6 +1,7 @@
 import { CALLED_OFF } from '@/domain/orders/orderStatus';
 import { waitsForReview } from '@/domain/orders/waitsForReview';
 import { activePrinter, placesOfDishes } from '../places/whereItPrints';
+import { CUT_OFF } from '../transport/mayBeOnPaper';
 import { stepAtPrinter } from './atPrinter';
 import { beforeItIsDue } from './beforeItIsDue';
 import { printsByItself } from './printsByItself';
@@ -25,7 +26,8 @@ import { ageOf, NEWS_MS, type TicketRecord } from './ticketRecords';
  *    and each printer has a part of the ticket, which goes its way beside the others.
  * 3. A printer of this device prints its part at once; one of another device gets it through the service's queue,
  *    which that device empties (`station/drainPrintQueue`).
- * 4. What nobody takes from there comes out here, for somebody to carry; without a printer here, people are told.
+ * 4. What nobody takes from there, or can't print there, comes out here, for somebody to carry; without a printer
+ *    here, people are told.
  * 5. What broke off over a printer is left to people, who can see the paper.
  * 6. Nothing comes out twice without saying so: `ticketIds` name each ticket, and `ticketRecords` says who remembers
  *    what of it.
@@ -37,8 +39,7 @@ import { ageOf, NEWS_MS, type TicketRecord } from './ticketRecords';
 export function nextStep(ticket: TicketRecord, seen: Seen): Step {
   if (ticket.step === 'printing') {
     // Only people can see whether it came out.
-    const problem = 'La app se cerró mientras se imprimía';
-    return { do: 'stop', changes: { step: 'failed', mayBeOut: true, problem } };
+    return { do: 'stop', changes: { step: 'failed', mayBeOut: true, problem: CUT_OFF } };
   }
   if (ticket.step !== 'owed') return { do: 'stop' };
   if (!ticket.isAskedFor && ageOf(ticket, seen.now) > NEWS_MS) {

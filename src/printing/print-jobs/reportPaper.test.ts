@@ -7,15 +7,26 @@ import { startTestShift } from '#tests/startTestShift';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { useOwedTickets } from '../kitchen-tickets/useOwedTickets';
 
-it('tells the service after a restart of what came out before it', async () => {
+const CUT_OFF_THERE =
+  'La app se cerró mientras se imprimía. Puede haber salido: fijate en el papel antes de reimprimir.';
+
+it('tells the service after a restart what came out before it, and over which papers the app was closed', async () => {
   const shift = await startTestShift();
   const job = { orderId: null, type: 'COMANDA_COCINA', payloadJson: { lines: [] } } as const;
-  const { id } = addPrintJob(shift.demo, RESTAURANT, { ...job, printerId: printerId('Cocina') });
-  const printed = shift.demo.state.printJobs.get(id);
-  Object.assign(printed ?? {}, { status: 'SENT' });
-  const state = { branchOf: { [id]: BRANCHES.center } };
+  const outcomes = [null, CUT_OFF_THERE].map((problem) => {
+    const { id } = addPrintJob(shift.demo, RESTAURANT, { ...job, printerId: printerId('Cocina') });
+    return [id, { branchId: BRANCHES.center, problem }];
+  });
+  const jobs = [...shift.demo.state.printJobs.values()];
+  for (const claimed of jobs) claimed.status = 'SENT';
+  const state = { outcomeOf: Object.fromEntries(outcomes) };
   await keyValueStore.setItem('kova-unreported-jobs', JSON.stringify({ state, version: 0 }));
   renderHook(useOwedTickets, { wrapper: shift.wrapper });
-  await waitFor(() => expect(printed?.status).toBe('PRINTED'));
+  await waitFor(() =>
+    expect(jobs).toMatchObject([
+      { status: 'PRINTED' },
+      { status: 'FAILED', errorMessage: CUT_OFF_THERE },
+    ]),
+  );
   await shift.end();
 });

@@ -1,20 +1,41 @@
-import { string } from 'superstruct';
+import { nullable, string, type } from 'superstruct';
 import { withinLimit } from '@/core/api/timeLimit';
 import { createDeviceNotes } from '@/core/device/deviceNotes';
 import { mayPassLater } from '@/core/errors/failedWrite';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { onClearUser } from '@/core/session/clearUserHooks';
-import { markPrintJobPrinted, resolvePrintJob } from './printJobsApi';
+import { CUT_OFF, LOOK_FIRST } from '../transport/mayBeOnPaper';
+import {
+  markPrintJobFailed,
+  markPrintJobPrinted,
+  type Place,
+  resolvePrintJob,
+} from './printJobsApi';
 
 /** The next ticket doesn't wait for a service that is silent. */
 const ANSWERED_MS = 3000;
 const AGAIN_MS = 15_000;
 
-/** The branch of each job that this device has put on paper, until the service knows. */
+/** What became of the jobs that this device has claimed, until the service knows. */
 const { useNotes, note, whenRead } = createDeviceNotes({
   name: 'kova-unreported-jobs',
-  field: 'branchOf',
-  value: string(),
+  field: 'outcomeOf',
+  value: type({
+    branchId: nullable(string()),
+    /** Null for what is on paper. */
+    problem: nullable(string()),
+  }),
+});
+
+/** Stands for those that a printer is at work on, and holds only once the app was closed over them. */
+const CUT_OFF_THERE = `${CUT_OFF}. ${LOOK_FIRST}`;
+
+/** Those that were left so before the start. Another window of the app may be at work as well. */
+const cutOff = new Set<string>();
+const whenKnown = whenRead().then(() => {
+  for (const [jobId, { problem }] of Object.entries(useNotes.getState().outcomeOf)) {
+    if (problem === CUT_OFF_THERE) cutOff.add(jobId);
+  }
 });
 
 /** Whoever is signed in may not report them. */
@@ -28,12 +49,26 @@ onClearUser(() => {
 });
 
 /** Whether this device has printed a job of which the service may not know that. */
-export const isUnreported = (jobId: string) => jobId in useNotes.getState().branchOf;
+export const isUnreported = (jobId: string) =>
+  useNotes.getState().outcomeOf[jobId]?.problem === null;
 
-/** Tells the service that a job came out, as often as it takes. Answers whether it knows by now. */
-export async function reportPaper(jobId: string, branchId: string | null): Promise<boolean> {
+/** For a job that is about to be printed. If the app is closed meanwhile, people hear that they have to look. */
+export function noteClaimed(jobId: string, branchId: string | null) {
+  if (isUnreported(jobId)) return;
+  cutOff.delete(jobId);
+  note(jobId, { branchId, problem: CUT_OFF_THERE });
+}
+
+/**
+ * Tells the service that a job came out, or why not, as often as it takes. Answers whether it knows by now.
+ */
+export async function reportPaper(
+  jobId: string,
+  branchId: string | null,
+  problem: string | null = null,
+): Promise<boolean> {
   // The app may be closed before there is an answer.
-  note(jobId, branchId ?? '');
+  note(jobId, { branchId, problem });
   const reporting = withinLimit(report(jobId), { milliseconds: ANSWERED_MS });
   const isKnown = await reporting.catch(() => false);
   if (isKnown) void reportLeftPapers();
@@ -42,19 +77,22 @@ export async function reportPaper(jobId: string, branchId: string | null): Promi
 
 /** Those that the service didn't hear of, as when it stumbled or the app was closed. */
 export async function reportLeftPapers(): Promise<void> {
-  await whenRead();
-  const left = Object.keys(useNotes.getState().branchOf).filter((jobId) => !refused.has(jobId));
-  for (const jobId of left) if (!(await report(jobId))) return;
+  await whenKnown;
+  for (const [jobId, { problem }] of Object.entries(useNotes.getState().outcomeOf)) {
+    const isOver = problem !== CUT_OFF_THERE || cutOff.has(jobId);
+    if (isOver && !refused.has(jobId) && !(await report(jobId))) return;
+  }
 }
 
 async function report(jobId: string): Promise<boolean> {
-  const place = { branchId: useNotes.getState().branchOf[jobId] || null };
+  const outcome = useNotes.getState().outcomeOf[jobId];
+  // It was reported meanwhile.
+  if (!outcome) return true;
+  const { problem, ...place } = outcome;
   try {
-    // What was printed without a word of its claim may still wait in the queue.
-    await markPrintJobPrinted(jobId, place).catch((error) => {
-      if (httpStatusOf(error) !== 409) throw error;
-      return resolvePrintJob(jobId, true, place);
-    });
+    await (problem === null
+      ? reportPrinted(jobId, place)
+      : markPrintJobFailed(jobId, problem, place));
   } catch (error) {
     // With the others, somebody has seen to it.
     if (![404, 409].includes(Number(httpStatusOf(error)))) {
@@ -66,6 +104,13 @@ async function report(jobId: string): Promise<boolean> {
   note(jobId, null);
   return true;
 }
+
+/** What was printed without a word of its claim may still wait in the queue. */
+const reportPrinted = (jobId: string, place: Place) =>
+  markPrintJobPrinted(jobId, place).catch((error) => {
+    if (httpStatusOf(error) !== 409) throw error;
+    return resolvePrintJob(jobId, true, place);
+  });
 
 function reportLater() {
   timer ??= setTimeout(() => {

@@ -21,7 +21,7 @@ export type DrainServices = {
   readOrder: (orderId: string) => Promise<OrderNow>;
   /** Nobody needs it on paper any more. */
   discard: (jobId: string) => Promise<unknown>;
-  /** Never rejects: what the service doesn't hear of now it hears of later. */
+  /** Neither of these rejects: what the service doesn't hear of now it hears of later. */
   sealPrinted: (jobId: string) => Promise<unknown>;
   sealFailed: (jobId: string, message: string) => Promise<unknown>;
   printKitchen: (ticket: KitchenTicketModel, printer: ThermalPrinter) => Promise<void>;

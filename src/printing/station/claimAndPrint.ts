@@ -99,8 +99,7 @@ async function printJob(
     services.onEvent?.({ type: 'printed', jobId, jobType });
     return 'printed';
   }
-  // What can't be reported stays claimed, and the server shows it to people as unconfirmed.
-  await services.sealFailed(jobId, error).catch(() => undefined);
+  await services.sealFailed(jobId, error);
   services.onEvent?.({ type: 'failed', jobId, jobType, error });
   return 'failed';
 }

@@ -4,8 +4,8 @@ import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { readTableCode } from '@/domain/room/tables/tableQueries';
 import { claimJob } from '../print-jobs/claimJob';
 import { jobTypeLabel } from '../print-jobs/jobTypes';
-import { listPrintJobs, markPrintJobFailed, resolvePrintJob } from '../print-jobs/printJobsApi';
-import { reportPaper } from '../print-jobs/reportPaper';
+import { listPrintJobs, resolvePrintJob } from '../print-jobs/printJobsApi';
+import { noteClaimed, reportPaper } from '../print-jobs/reportPaper';
 import { encodeKitchen } from '../tickets/encodeKitchen';
 import { encodeReceipt } from '../tickets/encodeReceipt';
 import { failEarly } from '../transport/mayBeOnPaper';
@@ -29,7 +29,11 @@ export const stationServices = (branchId: string | null): DrainServices => ({
   },
   isSeenTo: async (job, printer) =>
     (await isOutHere(job)) || divideWebOrder(job, printer, branchId),
-  claim: (jobId) => claimJob(jobId, branchId),
+  async claim(jobId) {
+    const claim = await claimJob(jobId, branchId);
+    if (claim === 'ours') noteClaimed(jobId, branchId);
+    return claim;
+  },
   async readOrder(orderId) {
     const headers = branchId ? { [BRANCH_HEADER]: branchId } : undefined;
     const { status, tableId, items } = await fetchOrderById(orderId, undefined, headers);
@@ -37,7 +41,7 @@ export const stationServices = (branchId: string | null): DrainServices => ({
   },
   discard: (jobId) => resolvePrintJob(jobId, false, { branchId }),
   sealPrinted: (jobId) => reportPaper(jobId, branchId),
-  sealFailed: (jobId, message) => markPrintJobFailed(jobId, message, { branchId }),
+  sealFailed: (jobId, message) => reportPaper(jobId, branchId, message),
   printKitchen: (ticket, printer) => print(printer, () => encodeKitchen(ticket, printer.cols)),
   printReceipt: (receipt, printer) => print(printer, () => encodeReceipt(receipt, printer.cols)),
   sleep: pause,

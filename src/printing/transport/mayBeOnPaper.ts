@@ -7,6 +7,8 @@ export function failEarly(error: unknown): never {
   throw error;
 }
 
+export const CUT_OFF = 'La app se cerró mientras se imprimía';
+
 /** For people, wherever a print broke off: nothing prints it again by itself. */
 export const LOOK_FIRST = 'Puede haber salido: fijate en el papel antes de reimprimir.';
 
