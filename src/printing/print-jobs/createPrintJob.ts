@@ -8,6 +8,9 @@ import { newestPrintJobs, type Place, postPrintJob } from './printJobsApi';
 /** The clocks of devices are wrong by minutes. */
 const CLOCK_TOLERANCE_MS = 10 * 60_000;
 
+/** Whoever wants the same paper later has seen the first one, or wants another. */
+const PRESSED_AGAIN_WITHIN_MS = 2 * 60_000;
+
 /** Jobs that were answered. Another one like them is a copy that somebody wants. */
 const answered = new Set<string>();
 
@@ -23,14 +26,24 @@ export function jobIdentity({
   return hashKey([orderId, type, paper]);
 }
 
+type Options = Place & {
+  /** The device sends it again by itself for as long as nobody knows that it arrived. */
+  isOwed?: boolean;
+};
+
 /** Once: people print again what failed, which may be in the queue by now. */
-export async function createPrintJob(job: NewPrintJob, place: Place = {}): Promise<PrintJob> {
+export async function createPrintJob(
+  job: NewPrintJob,
+  { isOwed = false, ...place }: Options = {},
+): Promise<PrintJob> {
   const identity = jobIdentity(job);
+  const pressedAt = Date.now();
+  const isCopyWanted = () => !isOwed && Date.now() - pressedAt > PRESSED_AGAIN_WITHIN_MS;
   const created = await sendOnce({
     target: identity,
     attempt: identity,
     look: async () => serviceNow() - CLOCK_TOLERANCE_MS,
-    find: (since) => findJob(job, place, since),
+    find: async (since) => (isCopyWanted() ? null : findJob(job, place, since)),
     send: () => postPrintJob(job, place),
   });
   answered.add(created.id);

@@ -36,6 +36,15 @@ it('queues each paper once, whatever was lost on the way, and says why not', asy
   expect(await queue('late')).toEqual([true, 2]);
   expect(await queue('late')).toEqual([true, 3]);
 
+  // Whoever asks for it half an hour later wants a copy.
+  switches.add({ method: 'POST', path: 'print-jobs', lose: 'answer' });
+  switches.add({ method: 'GET', path: 'print-jobs', lose: 'request' });
+  expect(await queue('copy')).toEqual([expect.stringContaining('Sin conexión'), 4]);
+  const later = Date.now() + 30 * 60_000;
+  const clock = jest.spyOn(Date, 'now').mockReturnValue(later);
+  expect(await queue('copy')).toEqual([true, 5]);
+  clock.mockRestore();
+
   // A kitchen ticket is sent again after a while, when its guests have moved.
   const ticket = (changes: object) =>
     queuePaper(
@@ -46,7 +55,7 @@ it('queues each paper once, whatever was lost on the way, and says why not', asy
   switches.add({ method: 'GET', path: 'print-jobs', lose: 'request' });
   expect((await ticket({ lines: [], tableLabel: '3' })).ok).toBe(false);
   expect((await ticket({ lines: [], tableLabel: '4', isOverdue: true })).ok).toBe(true);
-  expect(state.printJobs.size).toBe(4);
+  expect(state.printJobs.size).toBe(6);
 
-  expect(await queue('lost', 'unknown')).toEqual([expect.stringContaining('No encontramos'), 4]);
+  expect(await queue('lost', 'unknown')).toEqual([expect.stringContaining('No encontramos'), 6]);
 });

@@ -28,7 +28,7 @@ export async function queuePaper(
 ): Promise<Queued> {
   const job = { printerId, orderId, type: jobTypeOf(kind), payloadJson: document };
   try {
-    const sending = createPrintJob(job, { branchId });
+    const sending = createPrintJob(job, { branchId, isOwed: kind === 'kitchen' });
     return { ok: true, job: await withinLimit(sending, { milliseconds: ANSWERED_MS }) };
   } catch (cause) {
     // The printer may be gone, and the next attempt has to know.
