@@ -79,7 +79,13 @@ export type Division = {
 };
 
 /** At what the service has queued by itself, or will have in a moment. */
-export type QueueLook = { at: BackendPrinter; of: ServersTicket; mayComeYet: boolean };
+export type QueueLook = {
+  at: BackendPrinter;
+  of: ServersTicket;
+  mayComeYet: boolean;
+  /** By then, a request without an answer has arrived, or never will. */
+  arrivesBy?: number;
+};
 
 type Paper = { order: RoutedOrder; options: KitchenTicketOptions };
 

@@ -13,7 +13,7 @@ import { findServersTicket } from '../print-jobs/serversTicket';
 import type { BackendPrinter } from '../server-printers/BackendPrinter';
 import { pause } from '../transport/pause';
 import { lookAt } from './look';
-import { QUEUED_WITHIN_MS } from './patience';
+import { ARRIVES_WITHIN_MS, QUEUED_WITHIN_MS } from './patience';
 import type { Division, Print, QueueLook, Seen, Sending, Step, Stop } from './Step';
 import {
   changeTicket,
@@ -72,6 +72,7 @@ async function unqueue(
 ) {
   async function takeOut() {
     const id = await findQueued(look, branchId);
+    if (!id && Date.now() < (look.arrivesBy ?? 0)) throw new Error('It may still arrive.');
     const claim = id && (await claimJob(id, branchId));
     if (id && (claim === 'ours' || claim === 'unanswered')) await reportPaper(id, branchId);
     return null;
@@ -119,8 +120,7 @@ const reportFailure = (job: string, { branchId }: TicketRecord) =>
 
 async function queue({ at, mayBeThere, order, options }: Sending, { id, branchId }: TicketRecord) {
   silentPrinters.noteTry(at.id);
-  const round = options.roundLabel ? order.items : undefined;
-  const look = { at, of: { orderId: order.id, round }, mayComeYet: false };
+  const look = { at, of: { orderId: order.id }, mayComeYet: false };
   const found = mayBeThere ? await findQueued(look, branchId).catch(() => null) : null;
   if (found) return { sent: { job: queuedJob(at, found) } };
   const document = await kitchenTicketOf(order, options);
@@ -128,9 +128,13 @@ async function queue({ at, mayBeThere, order, options }: Sending, { id, branchId
   const sent = await queuePaper(at, { kind: 'kitchen', orderId: order.id, branchId, document });
   if (sent.ok) return { sent: { job: queuedJob(at, sent.job.id) } };
   const { cause, error: problem } = sent;
-  if (mayBeDone(cause)) return { sent: { cause, problem }, unheard: look };
-  await noteSending(id, false);
-  return { sent: { cause, problem } };
+  if (!mayBeDone(cause)) {
+    await noteSending(id, false);
+    return { sent: { cause, problem } };
+  }
+  const of = { orderId: order.id, sent: document };
+  const arrivesBy = Date.now() + ARRIVES_WITHIN_MS;
+  return { sent: { cause, problem }, unheard: { at, of, mayComeYet: false, arrivesBy } };
 }
 
 async function findQueued(

@@ -2,6 +2,7 @@ import { optionName } from '@/domain/orders/optionNames';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import type { KitchenTicketModel } from '../documents/formatKitchenTicket';
 import { itemName } from '../documents/printedNames';
+import { jobIdentity } from './createPrintJob';
 import { isKitchenJobType, isKitchenModel } from './jobTypes';
 import type { PrintJob } from './PrintJob';
 import { newestPrintJobs } from './printJobsApi';
@@ -10,6 +11,8 @@ export type ServersTicket = {
   orderId: string;
   /** What was added to the order. Missing for its first ticket. */
   round?: readonly PrintedOrder['items'][number][];
+  /** What this device has sent without an answer, word for word. */
+  sent?: object;
 };
 
 /** Two rounds may list the same. Each has a job of its own. */
@@ -24,9 +27,10 @@ export function findServersTicket(jobs: readonly PrintJob[], wanted: ServersTick
   return job ?? null;
 }
 
-export function isServersTicket(job: PrintJob, { orderId, round }: ServersTicket): boolean {
+export function isServersTicket(job: PrintJob, { orderId, round, sent }: ServersTicket): boolean {
   const { payloadJson: ticket } = job;
   if (!isTicketOf(orderId, job) || !isKitchenModel(ticket)) return false;
+  if (sent) return jobIdentity(job) === jobIdentity({ ...job, payloadJson: sent });
   return round ? Boolean(ticket.roundLabel) && listsSameDishes(ticket, round) : !ticket.roundLabel;
 }
 
