@@ -35,6 +35,7 @@ jest.mock('./patience', () => ({
   REPORTED_WITHIN_MS: 3000,
   LOOK_AGAIN_MS: 100,
   LOOK_SELDOM_MS: 100,
+  ARRIVES_WITHIN_MS: 60_000,
 }));
 jest.spyOn(console, 'warn').mockImplementation();
 jest.spyOn(console, 'error').mockImplementation();
@@ -297,6 +298,27 @@ it.each([
     await waitFor(() => expect(titles().at(-1)).toBe('La comanda ya está en la cocina'));
   },
 );
+
+it('takes back that a ticket may not have come out, once a phone without network can look', async () => {
+  const shown = new Map<string, string>();
+  setToastAdapter({
+    add({ title, dedupeKey = title }) {
+      shown.set(dedupeKey, title);
+      return dedupeKey;
+    },
+    dismiss: (id) => shown.delete(id),
+  });
+  pairTestPrinters();
+  const tablet = kitchenTablet(shift.demo, KITCHEN);
+  await sell(0);
+  shift.demo.switches.add({ path: '**', times: 999, lose: 'request' });
+  await waitForPapers(tablet.papers, BOTH);
+  await waitFor(() => expect([...shown.values()]).toContain('Puede no haber salido en Cocina'), {
+    timeout: 5000,
+  });
+  shift.demo.switches.clear();
+  await waitFor(() => expect([...shown.values()]).toEqual(['Comanda enviada a la cocina']));
+});
 
 it('goes on looking after a ticket when the app was closed meanwhile', async () => {
   const { papers } = pairTestPrinters(TILL);

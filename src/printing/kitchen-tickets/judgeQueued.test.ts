@@ -59,7 +59,14 @@ it.each<[string, QueuedJob, PrintJobStatus | 'missing' | 'unread', boolean, stri
     'waiting',
   ],
   ['can’t be read for a moment', queuedFor(25), 'unread', false, 'waiting'],
-  ['can’t be read for a minute', queuedFor(60), 'unread', false, 'uncertain'],
+  ['can’t be read for a minute', queuedFor(60), 'unread', false, 'unseen'],
+  [
+    'can’t be read for longer, as people know',
+    queuedFor(90, { isToldUnseen: true }),
+    'unread',
+    false,
+    'waiting',
+  ],
 ])('a ticket that %s', (_what, queued, status, isMoving, verdict) => {
   const job =
     status === 'unread' ? undefined : status === 'missing' ? null : { status, errorMessage: null };

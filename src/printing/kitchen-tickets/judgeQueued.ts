@@ -18,21 +18,24 @@ type Queue = {
  * - `taken`: somebody has it and hasn't told yet whether it came out.
  * - `discarded`: nobody needs it on paper any more, or the queue doesn't reach back to it.
  * - `uncertain`: only people can see whether it did.
+ * - `unseen`: the same until somebody can look at the queue again.
  * - `ours`: this device has to print it. Nothing came out there, or it was refused to this one, most likely because
  *   its own claim reached the service twice.
  */
-export type Verdict = 'waiting' | 'taken' | 'left' | 'done' | 'discarded' | 'uncertain' | 'ours';
+export type Verdict =
+  'waiting' | 'taken' | 'left' | 'done' | 'discarded' | 'uncertain' | 'unseen' | 'ours';
 
 /** What has become of a ticket in the queue of another device. */
 export function judgeQueued(
-  { id, queuedAt, takenAt, isRefused, isToldLeft }: QueuedJob,
+  { id, queuedAt, takenAt, isRefused, isToldLeft, isToldUnseen }: QueuedJob,
   { job, isMoving, hasPrinter, now }: Queue,
 ): Verdict {
-  if (isToldLeft && now - queuedAt > NEWS_MS) return 'discarded';
+  if ((isToldLeft || isToldUnseen) && now - queuedAt > NEWS_MS) return 'discarded';
   const isUnreported = now - (takenAt ?? now) >= REPORTED_WITHIN_MS;
   const isUnheard = now - queuedAt >= REPORTED_WITHIN_MS;
   if (job === undefined) {
-    return isUnreported || (isUnheard && !isToldLeft) ? 'uncertain' : 'waiting';
+    const isNews = isUnreported || (isUnheard && !isToldLeft);
+    return isNews && !isToldUnseen ? 'unseen' : 'waiting';
   }
   // The queue only tells of the latest ones.
   if (job === null && id !== null) return 'discarded';
@@ -62,5 +65,6 @@ export function afterVerdict(ticket: TicketRecord, job: QueuedJob, verdict: Verd
   if (verdict === 'taken') {
     return { ...ticket, job: { ...job, takenAt: job.takenAt ?? Date.now() } };
   }
+  if (verdict === 'unseen') return { ...ticket, job: { ...job, isToldUnseen: true } };
   return ticket.job?.id === job.id ? ticket : { ...ticket, job };
 }

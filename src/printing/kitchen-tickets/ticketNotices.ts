@@ -72,6 +72,14 @@ const tellLeft = (printer: string) =>
     dedupeKey,
   });
 
+const uncertain = new Map<string, string>();
+
+/** It was seen since what became of it. */
+export function withdrawUncertain(ticketId: string) {
+  dismissNotice(uncertain.get(ticketId) ?? '');
+  uncertain.delete(ticketId);
+}
+
 /** Another device has taken it, and nobody has heard of it since. */
 function tellUncertain({ id, job, rest, tableLabel }: TicketRecord, printHere?: () => void) {
   const dishes = rest?.items.map(
@@ -79,7 +87,7 @@ function tellUncertain({ id, job, rest, tableLabel }: TicketRecord, printHere?: 
   );
   const place = [tableLabel && `Mesa ${tableLabel}`, rest?.orderNumber && `#${rest.orderNumber}`];
   const what = [place.filter(Boolean).join(' · '), dishes?.join(', ')].filter(Boolean).join(': ');
-  addToast({
+  const notice = addToast({
     title: `Puede no haber salido en ${job?.printerName}`,
     description: `${what}. Preguntá antes de imprimirla de nuevo.`,
     color: 'warning',
@@ -87,6 +95,7 @@ function tellUncertain({ id, job, rest, tableLabel }: TicketRecord, printHere?: 
     dedupeKey: `uncertain ${id}`,
     action: printHere && { label: PRINT_HERE, onPress: printHere },
   });
+  uncertain.set(id, notice);
 }
 
 const PRINT_HERE = 'Imprimir acá';

@@ -11,7 +11,7 @@ import type { SaleKind } from './printsByItself';
  *
  * On the device, also after a restart:
  * - `ticketRecords`: what does this device owe the kitchen, and what has it seen to?
- * - `reportPaper`: which jobs has it printed without the service knowing?
+ * - `reportPaper`: what became of the jobs that it has claimed, where the service doesn't know?
  * - `silentPrinters`: at which printer of another device does nobody take anything at the moment?
  *
  * Until the app is closed:
@@ -79,6 +79,8 @@ export type QueuedJob = {
   isRefused?: boolean;
   /** Whoever sold it has read that nobody took it, and may have told the kitchen. */
   isToldLeft?: boolean;
+  /** The same, that nobody could look whether it came out. */
+  isToldUnseen?: boolean;
 };
 
 /** One for each printer that has to make something of a ticket. */

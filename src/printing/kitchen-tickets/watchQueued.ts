@@ -7,7 +7,7 @@ import { newestPrintJobs } from '../print-jobs/printJobsApi';
 import { findServersTicket } from '../print-jobs/serversTicket';
 import { afterVerdict, judgeQueued, type Verdict } from './judgeQueued';
 import { LOOK_AGAIN_MS, LOOK_SELDOM_MS, PAPER_MS, TAKEN_WITHIN_MS } from './patience';
-import { tellBack, tellPeople } from './ticketNotices';
+import { tellBack, tellPeople, withdrawUncertain } from './ticketNotices';
 import {
   changeTicket,
   openTickets,
@@ -62,7 +62,8 @@ async function look(bring: Bring) {
   }
   const left = goesOn ? await queuedTickets() : [];
   if (left.length === 0) return;
-  watchQueued(bring, left.every(({ job }) => job.isToldLeft) ? LOOK_SELDOM_MS : LOOK_AGAIN_MS);
+  const isTold = left.every(({ job }) => job.isToldLeft || job.isToldUnseen);
+  watchQueued(bring, isTold ? LOOK_SELDOM_MS : LOOK_AGAIN_MS);
 }
 
 async function queuedTickets(): Promise<QueuedTicket[]> {
@@ -107,11 +108,11 @@ async function actOn(verdict: Verdict, { id, job }: QueuedTicket, bring: Bring) 
   });
   if (!ticket || !isAwaited) return;
   if (ticket.step === 'owed') await bring(id);
-  if (verdict === 'uncertain') {
+  if (verdict === 'uncertain' || verdict === 'unseen') {
     const hasPrinter = useThermalPrinters.getState().printers.length > 0;
     const printHere = () => void wantHere(ticket).then(() => bring(id));
     await tellPeople(['uncertain', ticket, hasPrinter ? printHere : undefined]);
-  }
+  } else if (job.isToldUnseen && verdict !== 'waiting') withdrawUncertain(id);
   if (verdict === 'done' && (job.isToldLeft || ticket.isLate)) {
     await tellPeople(['arrived', 'impresora']);
   }
