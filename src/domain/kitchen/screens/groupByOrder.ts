@@ -1,3 +1,4 @@
+import { offlineMarkOf, orderedAt } from '@/domain/orders/offlineMark';
 import type { KdsItem, KdsOrder } from './types';
 
 /** Each ticket stands where its order's first line stood. */
@@ -16,8 +17,15 @@ const ticketOf = (line: KdsItem): KdsOrder => ({
   orderNumber: line.orderNumber,
   tableCode: line.tableCode,
   diningMode: line.diningMode,
-  orderCreatedAt: line.orderCreatedAt,
+  orderCreatedAt: waitingSince(line),
   orderName: line.orderName,
   orderNotes: line.orderNotes,
   items: [line],
 });
+
+/** Guests whose order waited for the network wait longer than the service knows, unless its ticket was out before. */
+function waitingSince({ notes, orderCreatedAt }: KdsItem) {
+  if (offlineMarkOf(notes)?.isOnPaper !== false) return orderCreatedAt;
+  const since = Math.min(orderedAt(notes, orderCreatedAt), Date.parse(orderCreatedAt));
+  return new Date(since).toISOString();
+}

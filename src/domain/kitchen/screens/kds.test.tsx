@@ -5,6 +5,7 @@ import { stationId } from '#demo/seed/stations';
 import { expectFailures } from '#tests/expectFailures';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient, setEnvConfig } from '@/core/api/apiClient';
+import { formatTime } from '@/core/dates/dates';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { groupByOrder } from './groupByOrder';
@@ -46,6 +47,16 @@ it('the lines of one order make one ticket, where its first line stood', () => {
     ['a', '2'],
   ]);
   expect(groupByOrder([])).toEqual([]);
+});
+
+it('an order that waited for the network counts since its guests ordered, unless its ticket was out then', () => {
+  const arrivedAt = '2027-01-02T23:46:10.000Z';
+  const sold = `Vendido sin conexión: ${formatTime('2027-01-02T23:06:00.000Z')}`;
+  const since = (notes: string) =>
+    groupByOrder([{ notes, orderCreatedAt: arrivedAt } as KdsItem])[0]?.orderCreatedAt;
+  expect(since(`${sold} · Sin sal`)).toBe('2027-01-02T23:06:00.000Z');
+  expect(since(`${sold}, ya salió en papel`)).toBe(arrivedAt);
+  expect(since('Sin sal')).toBe(arrivedAt);
 });
 
 describe('the status of a line', () => {
