@@ -402,27 +402,39 @@ it('prints a round once that its account took before the network went away', asy
   const round = { id: 'saved', dishes, roundLabel: 'RONDA', accountId: order.id };
   queueKitchenTicket(shift.demo, order, items);
   await act(() => tellKitchen({ ...round, orderId: null }));
-  // The network is back, and the round is still to be sent again.
-  await drainHere();
   expect([...from].sort()).toEqual(['barra', 'caja']);
   expect(count(papers)).toBe(BOTH);
-  expect(statuses()).toEqual(['PENDING']);
+  // The network is back, and the round is still to be sent again. A phone has sent another one.
+  queueKitchenTicket(shift.demo, order, sale(1).items.slice(0, 1));
+  await drainHere();
+  expect(statuses()).toEqual(['PENDING', 'PRINTED']);
+  expect(count(papers)).toBe('Cazuela, Cazuela, Pisco sour');
   await act(() => tellKitchen({ ...round, orderId: order.id }));
-  expect(statuses()).toEqual(['PRINTED']);
-  expect(count(papers)).toBe(BOTH);
+  expect(statuses()).toEqual(['PRINTED', 'PRINTED']);
+  expect(count(papers)).toBe('Cazuela, Cazuela, Pisco sour');
 });
 
-it('divides what the branch accepts from the web by itself, too', async () => {
-  shift.setBranch({ onlineOrderConfirmMode: 'AUTO' });
+it.each([
+  ['divides what the branch accepts from the web by itself, too', 'AUTO', ['barra', 'caja']],
+  ['leaves it to the till that has accepted a web order to divide it', 'MANUAL_CASHIER', ['caja']],
+] as const)('%s', async (_what, onlineOrderConfirmMode, printers) => {
+  shift.setBranch({ onlineOrderConfirmMode });
   const { papers, from } = pairTestPrinters({ printerId: KITCHEN }, AT_BAR);
   const { order, items } = sale(0);
   Object.assign(order, { items, channel: 'ONLINE' });
   queueKitchenTicket(shift.demo, order);
   await drainHere();
   await drainHere();
-  await waitFor(() => expect([...from].sort()).toEqual(['barra', 'caja']));
+  await waitFor(() => expect([...from].sort()).toEqual(printers));
   expect(count(papers)).toBe(BOTH);
   await waitFor(() => expect(statuses()).toEqual(['PRINTED']));
+  // People can have the service's paper all the same.
+  for (const job of shift.demo.state.printJobs.values()) job.status = 'PENDING';
+  const later = Date.now() + 5000;
+  jest.spyOn(Date, 'now').mockReturnValue(later);
+  await drainHere();
+  jest.mocked(Date.now).mockRestore();
+  expect(count(papers)).toBe(TWICE);
 });
 
 it('prints a round once that the service queues a moment later', async () => {
