@@ -1,16 +1,28 @@
-import { type Infer, omit, type } from 'superstruct';
+import { type Infer, literal, omit, type } from 'superstruct';
 import { createDeviceNotes } from '@/core/device/deviceNotes';
 import { maybe } from '@/core/device/storedShapes';
 import { isTurnedAway, mayBeDone } from '@/core/errors/failedWrite';
-import { paymentDto, taker } from './types';
+import { type CreatePaymentDto, paymentDto, type Taker, taker } from './types';
 
 const unheardPayment = type({
   ...omit(paymentDto, ['giftCardCode']).schema,
   /** Whoever pays the account next may have another till. */
   takenBy: maybe(taker),
+  /** By gift card. Once the service can be asked, it knows whether that has given anything. */
+  isByCard: maybe(literal(true)),
 });
 
 export type UnheardPayment = Readonly<Infer<typeof unheardPayment>>;
+
+/** The code of a gift card is as good as its money, and other apps may read what the device holds. */
+export const unheardFrom = (
+  { giftCardCode, ...payment }: CreatePaymentDto,
+  takenBy: Taker | null,
+): UnheardPayment => ({
+  ...payment,
+  ...(takenBy && { takenBy }),
+  ...(giftCardCode && { isByCard: true }),
+});
 
 /**
  * Payments of accounts that had no answer, by the id of the account, or of its part. Where the request was lost,
@@ -43,8 +55,9 @@ export async function keepUntilHeard<Answer>(
     note(accountId, null);
     return answer;
   } catch (error) {
-    // A server that turns this one away says nothing of an earlier one.
-    if (!mayBeDone(error)) note(accountId, isTurnedAway(error) ? earlier : null);
+    // A server that turns this one away, or refuses its tender, says nothing of an earlier one.
+    const isOther = earlier?.paymentMethodId !== payment.paymentMethodId;
+    if (!mayBeDone(error)) note(accountId, isTurnedAway(error) || isOther ? earlier : null);
     throw error;
   }
 }

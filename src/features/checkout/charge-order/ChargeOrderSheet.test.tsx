@@ -260,29 +260,36 @@ it('whoever opens an account next hears of a payment that never arrived, and tak
   expect(screen.queryByText(told) === null).toBe(true);
 });
 
-it('nobody takes the money again while the service is away that has left a payment unanswered', async () => {
-  await openSheet('Débito');
-  let isSent = false;
-  /** What the device would still have after a crash. */
-  let kept: Promise<string | null> | undefined;
-  function when({ method }: { method: string }) {
-    if (method === 'POST') kept ??= keyValueStore.getItem('kova-unheard-payments');
-    isSent ||= method === 'POST';
-    return isSent;
-  }
-  shift.demo.switches.add({ path: '**', times: 999, lose: 'answer', when });
-  await charge();
-  expect(await kept).toContain(order.id);
-  await charge();
-  expect(screen.getByRole('alert')).toHaveTextContent(/^No se sabe si el cobro entró/);
-  screen.unmount();
-  await openSheet();
-  expect(screen.getByRole('alert')).toHaveTextContent(/^No se sabe si el cobro entró/);
-  shift.demo.switches.clear();
-  await choose('Débito');
-  await charge();
-  expect(received()).toEqual(paidOnce(due));
-});
+it.each(['Débito', 'Gift card'])(
+  'nobody takes the money again while the service is away that has left a payment by %s unanswered',
+  async (tender) => {
+    await openSheet(tender);
+    if (tender === 'Gift card') {
+      fireEvent.changeText(screen.getByLabelText('Código de la gift card'), SAMPLE_CARDS.full);
+    }
+    let isSent = false;
+    /** What the device would still have after a crash. */
+    let kept: Promise<string | null> | undefined;
+    function when({ method }: { method: string }) {
+      if (method === 'POST') kept ??= keyValueStore.getItem('kova-unheard-payments');
+      isSent ||= method === 'POST';
+      return isSent;
+    }
+    shift.demo.switches.add({ path: '**', times: 999, lose: 'answer', when });
+    await charge();
+    expect(await kept).toContain(order.id);
+    expect(await kept).not.toContain(SAMPLE_CARDS.full);
+    await charge();
+    expect(screen.getByRole('alert')).toHaveTextContent(/^No se sabe si el cobro entró/);
+    screen.unmount();
+    await openSheet();
+    expect(screen.getByRole('alert')).toHaveTextContent(/^No se sabe si el cobro entró/);
+    shift.demo.switches.clear();
+    await choose('Débito');
+    await charge();
+    expect(received()).toEqual(paidOnce(due));
+  },
+);
 
 it('a payment that was begun twice for one part is not taken for that of the guests who are left', async () => {
   const part = { id: 'a', posOrderId: order.id, label: 'Ana', itemIds: [], total: '1500.00' };

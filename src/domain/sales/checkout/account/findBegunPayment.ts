@@ -66,8 +66,9 @@ export async function findBegunPart(
 async function findUnheard(orderId: string, accountId: string): Promise<FoundPayment | undefined> {
   const known = unheardPaymentOf(accountId);
   if (!known) return undefined;
-  const { takenBy, ...unheard } = known;
-  if (await findPayment(send, orderPath(orderId, 'payments'), unheard)) {
+  const { takenBy, isByCard, ...unheard } = known;
+  // Nobody has lost anything by a card that was never asked.
+  if (isByCard || (await findPayment(send, orderPath(orderId, 'payments'), unheard))) {
     noteUnheardPayment(accountId, null);
     return undefined;
   }

@@ -2,7 +2,7 @@ import { isClosed, isPaid } from '@/domain/orders/orderActions';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import { handOnPaid } from '../../offline-queue/handOnTicket';
-import { noteUnheardPayment } from '../../payments/unheardPayments';
+import { noteUnheardPayment, unheardFrom } from '../../payments/unheardPayments';
 import { fetchSettled } from '../payment/settleGiftCard';
 import { salesOfCart } from '../sale-record/currentSale';
 import { keepSale, noteSale } from '../sale-record/noteSale';
@@ -51,14 +51,16 @@ export async function handOnUnheard(): Promise<void> {
 
 /**
  * For a cart that becomes an account: where its last payment has no answer, its customer may have paid, and whoever
- * charges them later has to hear of that. What a gift card has given is found at the service.
+ * charges them later has to hear of that.
  */
 export function leaveUnheard(sale: SaleProgress) {
   const { orderId, isPaid, giftCard, payment, parts, paymentOfflineId, takenBy } = sale;
-  if (!orderId || isPaid || giftCard) return;
+  if (!orderId || isPaid) return;
   const open = [payment, ...parts.map((part) => (part.isPaid ? null : part.sent))];
-  const last = open.find((one) => one?.offlineId === paymentOfflineId);
-  if (last && !last.giftCardCode) {
-    noteUnheardPayment(orderId, { ...last, ...(takenBy && { takenBy }) });
-  }
+  const last = giftCard ?? open.find((one) => one?.offlineId === paymentOfflineId);
+  if (!last) return;
+  noteUnheardPayment(orderId, {
+    ...unheardFrom(last, takenBy),
+    ...(giftCard && { isByCard: true }),
+  });
 }

@@ -3,7 +3,7 @@ import { checkService } from '../../offline-queue/offlineQueue';
 import { refusalOf } from '../../offline-queue/refusal';
 import { mayBeThere } from '../../offline-queue/sendPayment';
 import type { CreatePaymentDto } from '../../payments/types';
-import { keepUntilHeard } from '../../payments/unheardPayments';
+import { keepUntilHeard, unheardFrom } from '../../payments/unheardPayments';
 import { keepSale, noteSale } from '../sale-record/noteSale';
 import { rememberSent } from '../sale-record/storeBeforeSending';
 import type { PlacedSale } from '../sale-record/types';
@@ -20,12 +20,11 @@ export async function payAndRemember(sale: PlacedSale, dto: CreatePaymentDto, pa
   const takenBy = takerHere();
   noteSale(sale, 'paymentSent', dto, takenBy);
   await rememberSent(sale);
-  // What a card has given is found at the service, also when nobody heard of it.
-  const accountId = sale.isAccount && !dto.giftCardCode ? (sale.splitId ?? orderId) : null;
+  const accountId = sale.isAccount ? (sale.splitId ?? orderId) : null;
   try {
     const check = lastLook && (() => lastLook(sale, dto.amount));
     const paying = () => pay({ orderId, dto, check, isRetried: true });
-    if (accountId) await keepUntilHeard(accountId, { ...dto, ...(takenBy && { takenBy }) }, paying);
+    if (accountId) await keepUntilHeard(accountId, unheardFrom(dto, takenBy), paying);
     else await paying();
   } catch (error) {
     // The queue takes any other payment, and nobody has to wait for that.
