@@ -120,6 +120,18 @@ it('takes a redemption back whose program was switched off meanwhile', async () 
   expect(await screen.findByRole('button', { name: 'Canje 0' })).toBeVisible();
 });
 
+it('takes a redemption back whose account nobody can read', async () => {
+  cart().setCustomer('c1', 'Ana');
+  open();
+  fireEvent.changeText(await screen.findByLabelText('Puntos a canjear'), '200');
+  fireEvent.press(screen.getByRole('button', { name: 'Listo' }));
+  shift.demo.switches.add({ path: 'loyalty/accounts/**', times: 99, answer: { status: 500 } });
+  fireEvent.press(screen.getByRole('button', { name: 'Canje 2000' }));
+  fireEvent.press(await screen.findByRole('button', { name: 'Quitar canje de $2.000' }));
+  fireEvent.press(screen.getByRole('button', { name: 'Listo' }));
+  expect(await screen.findByRole('button', { name: 'Canje 0' })).toBeVisible();
+});
+
 it('shows a late answer only on the identifier that it was asked for', async () => {
   open();
   const field = await screen.findByLabelText(FIELD);

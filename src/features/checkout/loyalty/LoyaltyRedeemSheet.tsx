@@ -1,3 +1,4 @@
+import { formatCLP } from '@/core/money/money';
 import type { LoyaltyDraft } from '@/domain/guests/loyalty/loyaltyDraft';
 import { Button, FieldWithButton, PosBottomSheet, Text, TextField } from '@/ui';
 import { AccountNotice } from './components/AccountNotice';
@@ -48,6 +49,13 @@ export function LoyaltyRedeemSheet({ onClose, ...cart }: LoyaltyRedeemSheetProps
       ) : (
         <Text tone="muted">No hay un programa de fidelización configurado.</Text>
       )}
+      {redemption.canOnlyTakeBack ? (
+        <Button
+          title={`Quitar canje de ${formatCLP(redemption.credit)}`}
+          variant="secondary"
+          onPress={() => redemption.setRaw('')}
+        />
+      ) : null}
       <Button title="Listo" onPress={leave} />
     </PosBottomSheet>
   );

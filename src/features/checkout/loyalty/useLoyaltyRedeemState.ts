@@ -57,7 +57,8 @@ export function useLoyaltyRedeemState({
   const [typed, setTyped] = useState(before);
   const [looking, setLooking] = useState(false);
 
-  const { status: autoStatus, balance } = lookups[id] ?? NOT_LOOKED_UP;
+  const lookup = lookups[id];
+  const { status: autoStatus, balance } = lookup ?? NOT_LOOKED_UP;
   const rawValue = typed.id === id ? typed.text : '';
   const isCashback = program?.type === 'CASHBACK';
   const threshold = program?.redemptionThreshold ?? 0;
@@ -122,8 +123,8 @@ export function useLoyaltyRedeemState({
   /** What nobody has looked up must not open a second account for want of a dash. */
   function leave() {
     const [usual] = spellingsOf(id);
-    const isLookedUp = balance !== null || autoStatus !== 'idle';
-    if (!isLookedUp && usual !== id) onResolveIdentifier?.(usual);
+    const isAnswered = balance !== null || autoStatus !== 'idle';
+    if (!isAnswered && usual !== id) onResolveIdentifier?.(usual);
   }
 
   async function handleLookup() {
@@ -146,8 +147,11 @@ export function useLoyaltyRedeemState({
     setLooking(false);
   }
 
+  const isLookedUp = lookup !== undefined && autoStatus !== 'looking' && !looking;
   return {
     program: program ?? null,
+    /** Its account can't be read, and with that nobody can change how much. */
+    canOnlyTakeBack: credit > 0 && isLookedUp && !balance?.found,
     isCashback,
     balance,
     autoStatus,
