@@ -50,8 +50,10 @@ export async function lookLater(
 }
 
 /** The first look has failed already. */
-export const lookOnceBack = (target: string, look: Look['look']) =>
-  void waiting.set(target, { look, timer: lookAgain(target) });
+export function lookOnceBack(target: string, look: Look['look']) {
+  clearTimeout(waiting.get(target)?.timer);
+  waiting.set(target, { look, timer: lookAgain(target) });
+}
 
 const lookAgain = (target: string) => setTimeout(() => void lookOrWait(target), AGAIN_AFTER_MS);
 

@@ -28,6 +28,7 @@ import { payAsColleague } from '#tests/payAsColleague';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { changeBranch } from '@/core/session/changeBranch';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { finishLook } from '@/core/writes/lookLater';
 import { EMPTY_LOYALTY_DRAFT } from '@/domain/guests/loyalty/loyaltyDraft';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
@@ -506,7 +507,7 @@ it.each([
   },
 );
 
-it('cancels an order that the service has stumbled over as its cart was emptied, once there is another sale', async () => {
+it('cancels an order that the service has stumbled over as its cart was emptied, also without another sale', async () => {
   const checkout = await openCheckout();
   switches().add({ ...PAYMENT, answer: { status: 422 } });
   await charge(checkout);
@@ -517,11 +518,11 @@ it('cancels an order that the service has stumbled over as its cart was emptied,
   act(emptyCart);
   await waitFor(() => expect(stumbles).toBe(2));
   expect(sold()).toMatchObject([{ status: 'PENDING' }]);
-  addLine('Espresso', '1990.00');
-  expect(await charge(checkout)).toBe(true);
-  await waitFor(() =>
-    expect(sold()).toMatchObject([{ status: 'CANCELLED' }, ...paidOnce('1990.00')]),
-  );
+  await waitFor(async () => {
+    // Nobody waits here until its time has come.
+    await finishLook('given-up carts');
+    expect(sold()).toMatchObject([{ status: 'CANCELLED' }]);
+  });
 });
 
 it.each([

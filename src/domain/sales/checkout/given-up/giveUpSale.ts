@@ -4,6 +4,7 @@ import { formatCLP } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { hasPermission } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { lookOnceBack } from '@/core/writes/lookLater';
 import { isClosed, isPaid } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import type { ActiveOrder } from '../../cart/types';
@@ -79,7 +80,7 @@ export function cancelGivenUp(): Promise<void> {
 }
 
 async function cancelAll() {
-  /** The service stumbles over these, which wait for the next sale. */
+  /** The service stumbles over these. */
   const putOff = new Set<string>();
   for (let sale = nextGivenUp(putOff); sale; sale = nextGivenUp(putOff)) {
     const { cartId } = sale;
@@ -90,7 +91,10 @@ async function cancelAll() {
         return cancel(sale);
       });
     } catch (error) {
-      if (refusalOf(error).isOutage) return checkService();
+      if (refusalOf(error).isOutage) {
+        await checkService();
+        return tryAgainSoon();
+      }
       if (mayBeDone(error)) {
         putOff.add(cartId);
         continue;
@@ -103,7 +107,11 @@ async function cancelAll() {
       givenUp: givenUp.filter((one) => one.cartId !== cartId),
     }));
   }
+  if (putOff.size > 0) tryAgainSoon();
 }
+
+/** Until the next sale, the kitchen would cook for nobody. */
+const tryAgainSoon = () => lookOnceBack('given-up carts', () => cancelGivenUp().then(() => null));
 
 /** Other businesses, and branches where the user doesn't sell, wait until somebody works there again. */
 function nextGivenUp(putOff: ReadonlySet<string>): SaleProgress | undefined {
