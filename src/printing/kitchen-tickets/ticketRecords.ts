@@ -24,6 +24,7 @@ import type { SaleKind } from './printsByItself';
  * For the station, which prints what others have queued:
  * - `claimInTurn`: has the service fallen silent while this queue is printed?
  * - `unheardClaims`: which claims had no clear answer, and when is the paper printed all the same?
+ * - `missedPrinters`: which printers weren't reached, so that nothing is claimed for them?
  * - `stumbles`: may whoever sent a job have printed it meanwhile?
  * - `kitchenEchoes`: did one sending reach the service twice?
  * - `claimAndPrint`: which jobs failed before anything came out?

@@ -24,6 +24,8 @@ export type DrainServices = {
   /** Neither of these rejects: what the service doesn't hear of now it hears of later. */
   sealPrinted: (jobId: string) => Promise<unknown>;
   sealFailed: (jobId: string, message: string) => Promise<unknown>;
+  /** Rejects where a printer isn't there. */
+  reach: (printer: ThermalPrinter) => Promise<unknown>;
   printKitchen: (ticket: KitchenTicketModel, printer: ThermalPrinter) => Promise<void>;
   printReceipt: (receipt: ReceiptModel, printer: ThermalPrinter) => Promise<void>;
   sleep: (milliseconds: number) => Promise<unknown>;

@@ -12,6 +12,7 @@ import type { ThermalPrinter } from '../transport/ThermalPrinter';
 import { asOrderStands } from './asOrderStands';
 import type { DrainServices } from './DrainServices';
 import { kitchenEchoes } from './kitchenEchoes';
+import { missedPrinters } from './missedPrinters';
 import { nextBackoffMs, shouldRetryPrint } from './retryPolicy';
 import { stumbles } from './stumbles';
 import { unheardClaims } from './unheardClaims';
@@ -92,7 +93,9 @@ async function printJob(
     await services.discard(jobId).catch(() => undefined);
     return 'skipped';
   }
-  const error = kitchenEchoes.has(job) ? null : await printPatiently(job, print, services);
+  const error = kitchenEchoes.has(job)
+    ? null
+    : await printPatiently(job, { printer, print }, services);
   if (error === null) {
     kitchenEchoes.note(job);
     await services.sealPrinted(jobId);
@@ -140,7 +143,7 @@ const isPrintedUnseen = (
  */
 async function printPatiently(
   job: PrintJob,
-  print: () => Promise<void>,
+  { printer, print }: { printer: ThermalPrinter; print: () => Promise<void> },
   { sleep, rand }: DrainServices,
 ): Promise<string | null> {
   for (let attempt = 0; ; attempt++) {
@@ -154,6 +157,7 @@ async function printPatiently(
         return `${reason.replace(/\.$/, '')}. ${LOOK_FIRST}`;
       }
       if (!shouldRetryPrint(attempt, job)) {
+        missedPrinters.note(printer);
         if (job.attempts === 0) untouched.add(job.id);
         return reason;
       }

@@ -473,6 +473,20 @@ it('says what is wrong with a paper of another sender that lacks its head', asyn
   ]);
 });
 
+it('fails one paper of a printer that is off, and prints the others once it is back', async () => {
+  await addJob('Mesa 1');
+  await drain();
+  for (const name of ['Mesa 2', 'Mesa 3', 'Mesa 4']) await addJob(name);
+  const printReceipt = async () => failEarly(new Error('Apagada'));
+  const reach = jest.fn(async () => Promise.reject(new Error('Apagada')));
+  await drain(station({ printReceipt, reach }));
+  await drain(station({ printReceipt, reach }));
+  expect(statuses()).toEqual(['PRINTED', 'FAILED', 'PENDING', 'PENDING']);
+  expect(reach).toHaveBeenCalledTimes(2);
+  await drain();
+  expect(paper).toEqual(['Mesa 1', 'Mesa 3', 'Mesa 4']);
+});
+
 it('leaves to people what may be on paper', async () => {
   await addJob('Pedido');
   const printReceipt = jest.fn(async () => Promise.reject(new Error('Se cortó.')));

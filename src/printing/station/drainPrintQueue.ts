@@ -7,6 +7,7 @@ import { type PrintStep, printSequence } from '../printSequence';
 import { claimAndPrint, claimInTurn, type JobOutcome, printUnclaimed } from './claimAndPrint';
 import type { DrainServices } from './DrainServices';
 import type { DrainTarget } from './drainTargets';
+import { missedPrinters } from './missedPrinters';
 import { stumbles } from './stumbles';
 import { unheardClaims } from './unheardClaims';
 
@@ -19,7 +20,7 @@ const SHORT_LIST_MS = 3000;
 
 type DrainCounts = { claimed: number; printed: number; failed: number; skipped: number };
 
-type Step = PrintStep & { isForKitchen: boolean };
+type Step = PrintStep & { isForKitchen: boolean; isMissed: boolean };
 
 /** Prints what waits for the printers of this device. */
 export async function drainPrintQueue(
@@ -40,6 +41,7 @@ export async function drainPrintQueue(
     printerId: target.printer.deviceId,
     hasAutoCutter: target.printer.hasAutoCutter,
     isForKitchen: isKitchenJobType(job.type),
+    isMissed: missedPrinters.has(target.printer),
     print: async () => {
       const outcome = (services.mayPrintOn?.(target) ?? true) ? await print(job) : 'skipped';
       isPaperOut = outcome !== 'skipped';
@@ -48,10 +50,14 @@ export async function drainPrintQueue(
     },
   });
   const sleep = async (pause: number) => isPaperOut && services.sleep(pause);
-  // Cooks wait for what they have to make, and everybody waits for them.
+  // Cooks wait for what they have to make, and everybody waits for them. Nobody waits for a printer that is off.
   const printAll = (steps: Step[]) =>
     printSequence(
-      steps.sort((a, b) => Number(b.isForKitchen) - Number(a.isForKitchen)),
+      steps.sort(
+        (a, b) =>
+          Number(a.isMissed) - Number(b.isMissed) ||
+          Number(b.isForKitchen) - Number(a.isForKitchen),
+      ),
       { sleep },
     );
 
@@ -65,11 +71,12 @@ export async function drainPrintQueue(
 
   const steps: Step[] = [];
   const claimNext = claimInTurn(services.claim);
+  const isThere = missedPrinters.findAgain(services.reach);
   for (const target of targets) {
     const { jobs, skipped } = await findPrintableJobs(target.printerId, services);
     counts.skipped += skipped;
     const print = async (job: PrintJob) =>
-      (await services.isSeenTo?.(job, target.printer))
+      (await services.isSeenTo?.(job, target.printer)) || !(await isThere(target.printer))
         ? 'skipped'
         : claimAndPrint(job, target.printer, services, claimNext);
     steps.push(...jobs.map((job) => stepFor(job, target, print)));

@@ -13,6 +13,7 @@ import { PrintTransportError } from '../transport/PrintTransportError';
 import { pause } from '../transport/pause';
 import { sendToPrinter } from '../transport/sendToPrinter';
 import type { ThermalPrinter } from '../transport/ThermalPrinter';
+import { getThermalTransport } from '../transport/transportRegistry';
 import type { DrainEvent, DrainServices } from './DrainServices';
 import { divideWebOrder } from './divideWebOrder';
 import { isOutHere } from './isOutHere';
@@ -42,6 +43,7 @@ export const stationServices = (branchId: string | null): DrainServices => ({
   discard: (jobId) => resolvePrintJob(jobId, false, { branchId }),
   sealPrinted: (jobId) => reportPaper(jobId, branchId),
   sealFailed: (jobId, message) => reportPaper(jobId, branchId, message),
+  reach: async (printer) => (await getThermalTransport())?.connect(printer),
   printKitchen: (ticket, printer) => print(printer, () => encodeKitchen(ticket, printer.cols)),
   printReceipt: (receipt, printer) => print(printer, () => encodeReceipt(receipt, printer.cols)),
   sleep: pause,
