@@ -187,8 +187,8 @@ export const useActiveOrderStore = create<ActiveOrder & ActiveOrderOperations>()
         },
         setOverridePriceApprovalToken: (token) => set({ overridePriceApprovalToken: token }),
 
-        attachToOrder: ({ id, orderNumber }) =>
-          set({ ...EMPTY, attachedOrder: { id, orderNumber } }),
+        attachToOrder: ({ id, orderNumber, isPaid }) =>
+          set({ ...EMPTY, attachedOrder: { id, orderNumber, ...(isPaid && { isPaid }) } }),
         detachOrder: () =>
           set(({ place }) => ({
             ...EMPTY,

@@ -43,7 +43,14 @@ const cart = type({
   customerLabel: orNull(string()),
   diningMode: defaulted(enums(DINING_MODES), 'DINE_IN'),
   /** The open order that the cart is a new round of. */
-  attachedOrder: orNull(type({ id: string(), orderNumber: orNull(number()) })),
+  attachedOrder: orNull(
+    type({
+      id: string(),
+      orderNumber: orNull(number()),
+      /** Its guests have paid first, and order more. */
+      isPaid: maybe(boolean()),
+    }),
+  ),
   /** Where the table and that order are. Null until somebody works in a branch. */
   branchId: orNull(string()),
   /**

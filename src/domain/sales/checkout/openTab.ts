@@ -47,10 +47,12 @@ export const saveRound = (press: Press): Promise<boolean> =>
     const sentLineIds = isRoundUnanswered(id)
       ? addItems.map(({ offlineId = '' }) => offlineId)
       : undefined;
+    // Who has paid first still sits there: nobody should have to tell that when the order arrives.
+    const accountIds = attachedOrder.isPaid && !sentLineIds ? [] : [id];
     const isSaved = await openTabOffline(
       // The account keeps its own surcharge.
       { ...press, plainMethodId: undefined },
-      { seat: { isTaken: true, accountIds: [id], sentLineIds } },
+      { seat: { isTaken: true, accountIds, sentLineIds } },
       lines,
     );
     if (!isSaved) return false;

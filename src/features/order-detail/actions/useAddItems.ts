@@ -1,4 +1,5 @@
 import { queryClient } from '@/core/cache/queryClient';
+import { isPaid } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
 import { loadedTableCode } from '@/domain/room/tables/tableQueries';
@@ -22,7 +23,7 @@ export async function takeCartToOrder(order: PosOrder): Promise<boolean> {
   const { attachedOrder, items, attachToOrder, setTable } = useActiveOrderStore.getState();
   if (attachedOrder?.id === order.id) return true;
   if (items.length > 0 && !(await confirmEmptyCart(order))) return false;
-  giveUpCart(() => attachToOrder(order));
+  giveUpCart(() => attachToOrder({ ...order, isPaid: isPaid(order) }));
   const tableCode = loadedTableCode(queryClient, order.tableId);
   if (order.tableId && tableCode) setTable(order.tableId, tableCode);
   return true;

@@ -1,3 +1,4 @@
+import { isPaid } from '@/domain/orders/orderActions';
 import type { PosOrder } from '@/domain/orders/types';
 import type { DiningTable } from '@/domain/room/tables/types';
 import { accountName } from '@/domain/sales/cart/accountName';
@@ -24,7 +25,8 @@ export async function takeCartToTable(
   const { items, attachedOrder, overridePriceApprovalToken } = cart;
   if ((attachedOrder?.id ?? null) !== account.orderId) {
     // Both leave an empty cart.
-    const start = () => (order ? cart.attachToOrder(order) : cart.detachOrder());
+    const start = () =>
+      order ? cart.attachToOrder({ ...order, isPaid: isPaid(order) }) : cart.detachOrder();
     if (fit === 'wasSent') giveUpCart(start);
     else {
       start();
