@@ -5,7 +5,7 @@ import { BRANCHES } from '#demo/seed/businesses';
 import { productId } from '#demo/seed/catalog';
 import { tableId } from '#demo/seed/floor';
 import { itemId } from '#demo/seed/inventory';
-import { orderAt, payInCash } from '#demo/seed/staff';
+import { orderAt, payInCash, receive } from '#demo/seed/staff';
 import {
   addLine,
   cart,
@@ -154,6 +154,20 @@ describe('a dish that was saved without network for a table with an account', ()
     expect(dishesAt('2')).toEqual(['Espresso']);
   });
 
+  it('reaches the kitchen also where its guests had paid before they ordered it', async () => {
+    const checkout = await pickRound();
+    receive(shift.demo, account(), 'Efectivo');
+    act(() => {
+      cart().attachToOrder({ ...account(), isPaid: true });
+      cart().openAtTable(tableId('2'), '2');
+    });
+    addLine('Espresso', '1990.00');
+    setLine(false);
+    expect(await act(() => checkout.current.saveRound())).toBe(true);
+    expect(await comeBack()).toEqual([]);
+    expect(dishesAt('2')).toEqual(['Pastel de choclo', 'Jugo natural', 'Espresso']);
+  });
+
   it('does so as a round, too', async () => {
     const checkout = await pickRound();
     setLine(false);
@@ -246,9 +260,9 @@ describe('an order for a free table', () => {
   it('is asked about once its guests have ordered and paid at the till', async () => {
     await saveOffline('T3');
     const again = orderAt(shift.demo, 'T3', [['Barros Luco', 2]]);
-    again.createdAt = anHourLater();
     payInCash(shift.demo, again);
-    const doubt = 'La mesa T3 ya pagó un pedido posterior: si es este mismo, cancelalo';
+    again.updatedAt = anHourLater();
+    const doubt = 'La mesa T3 ya pagó después de este pedido: si lo pidieron de nuevo, cancelalo';
     expect(await comeBack()).toEqual(told(doubt, 'account'));
     expect(dishesAt('T3')).toEqual([]);
   });

@@ -20,7 +20,11 @@ export function RoundFooter({ isEmpty, isProcessing, onConfirm, onCancel }: Roun
     <>
       {whyUnsent && !isEmpty ? (
         <View role="alert">
-          <Callout variant="warning" title="La ronda quedó sin confirmar" description={whyUnsent} />
+          <Callout
+            variant="warning"
+            title="La ronda quedó sin confirmar"
+            description={maySave ? SAVE_IT : whyUnsent}
+          />
         </View>
       ) : null}
       <View style={styles.row}>
@@ -42,6 +46,8 @@ export function RoundFooter({ isEmpty, isProcessing, onConfirm, onCancel }: Roun
     </>
   );
 }
+
+const SAVE_IT = 'Guardala: cuando vuelva la conexión, se suma sola a la cuenta, una sola vez.';
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: space.sm },

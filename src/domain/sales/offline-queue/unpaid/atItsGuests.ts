@@ -7,7 +7,7 @@ import { SaleWaits } from '../SaleWaits';
 import type { SendRequest } from '../serverRecords';
 import { isPlaced } from './isPlaced';
 import { wantedAt } from './unpaidOrder';
-import { type Account, type Doubt, whereItGoes } from './whereItGoes';
+import { type Account, type Doubt, LONGEST_STAY_MS, whereItGoes } from './whereItGoes';
 
 type Table = { id: string; mergedIntoTableId?: string | null };
 
@@ -49,7 +49,7 @@ async function readAccounts(
   const branch = locationId && { locationId };
   const filters: Record<string, string>[] = [
     { open: 'true' },
-    { dateFrom: new Date(since).toISOString() },
+    { dateFrom: new Date(since - LONGEST_STAY_MS).toISOString() },
   ];
   const accounts: Account[] = [];
   for (const id of new Set([mainId, tableId, ...joined.map((table) => table.id)])) {
@@ -74,7 +74,7 @@ const doubtText = (doubt: Doubt, code?: string) => {
     'called off': `La cuenta de la ${table} ya se anuló`,
     gone: `La cuenta de la ${table} ya no está abierta ahí`,
     'ordered again': `Lo mismo se agregó después a la cuenta de la ${table}: si es este pedido, cancelalo`,
-    'ordered again, and paid': `La ${table} ya pagó un pedido posterior: si es este mismo, cancelalo`,
+    'paid since': `La ${table} ya pagó después de este pedido: si lo pidieron de nuevo, cancelalo`,
     late: `Lo pidieron hace horas en la ${table}: puede que ya no estén ahí`,
     others: `La ${table} estaba libre, y ahora tiene una cuenta: puede ser de otra gente`,
   };

@@ -11,6 +11,7 @@ const account = (id: string, tableId: string, since: string, more: Partial<Accou
   total: '9900.00',
   amountPaid: '0.00',
   createdAt: at(since),
+  updatedAt: at(since),
   ...more,
 });
 
@@ -96,13 +97,20 @@ it.each<[string, Seat | undefined, Account[], unknown]>([
     'the till has charged them since',
     FREE,
     [account('b', 'two', '13:20', PAID)],
-    asks('ordered again, and paid'),
+    asks('paid since'),
   ],
+  [
+    'it has charged what they had before, of which nobody had told',
+    FREE,
+    [account('b', 'two', '12:10', { ...PAID, updatedAt: at('13:30') })],
+    asks('paid since'),
+  ],
+  ['others had paid before', FREE, [account('b', 'two', '12:10', PAID)], { at: 'table' }],
   [
     'the same, and the next guests sit there',
     FREE,
     [account('b', 'two', '13:05', PAID), account('c', 'two', '13:14')],
-    asks('ordered again, and paid'),
+    asks('paid since'),
   ],
   [
     'earlier guests have paid, without network',

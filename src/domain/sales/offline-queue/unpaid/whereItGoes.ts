@@ -5,7 +5,7 @@ import type { Seat } from '../queuedSale';
 
 export type Account = Pick<
   PosOrder,
-  'id' | 'status' | 'tableId' | 'total' | 'amountPaid' | 'createdAt'
+  'id' | 'status' | 'tableId' | 'total' | 'amountPaid' | 'createdAt' | 'updatedAt'
 > & {
   offlineId?: string | null;
   items?: readonly Partial<Pick<PosOrderItem, 'productId' | 'quantity' | 'notes' | 'createdAt'>>[];
@@ -30,7 +30,7 @@ export type Doubt =
   | 'late'
   /** Whoever waits for their food in vain orders it again, from somebody who has a network. */
   | 'ordered again'
-  | 'ordered again, and paid';
+  | 'paid since';
 
 type Place = { at: 'table' } | { at: 'account'; tableId: string } | { at: 'nowhere'; doubt: Doubt };
 
@@ -44,9 +44,15 @@ export const LONGEST_STAY_MS = 4 * 3_600_000;
 const openedAt = ({ createdAt, items = [] }: Account) =>
   Math.min(Date.parse(createdAt), ...items.map(({ notes }) => orderedAt(notes, createdAt)));
 
+/** Until when its guests may have sat there. What was paid without a network is dated later than that. */
+const lastSeenAt = (account: Account) =>
+  !isClosed(account.status) || account.items?.some(({ notes }) => offlineMarkOf(notes))
+    ? openedAt(account)
+    : Date.parse(account.updatedAt);
+
 /**
- * Whether it was certainly ordered after these guests have: what waited for the network for a moment is dated later
- * than it was ordered.
+ * Whether that was certainly after these guests have ordered: what waited for the network for a moment is dated later
+ * than it happened.
  */
 const isLater = (time: number, { since }: Guests) => time > since + LATE_MS;
 
@@ -64,7 +70,7 @@ const hasThemAgain = ({ items = [] }: Account, guests: Guests) =>
 
 /**
  * Where the guests of an order are by now. `accounts` are those that it was meant for, what is open at its table,
- * and what was opened there since.
+ * and what was there of late.
  */
 export function whereItGoes(guests: Guests, accounts: readonly Account[]): Place {
   const { since, now, seat } = guests;
@@ -76,7 +82,7 @@ export function whereItGoes(guests: Guests, accounts: readonly Account[]): Place
   const owed = open.filter((account) => !isPaid(account));
   const over = accounts.filter(isNamed);
   const isPaidSince = accounts.some(
-    (account) => !isNamed(account) && isPaid(account) && isLater(openedAt(account), guests),
+    (account) => !isNamed(account) && isPaid(account) && isLater(lastSeenAt(account), guests),
   );
   const known = owed.find(isNamed) ?? (isPaidSince ? undefined : owed.find(isTheirs));
   if (known && hasThemAgain(known, guests)) return { at: 'nowhere', doubt: 'ordered again' };
@@ -86,7 +92,7 @@ export function whereItGoes(guests: Guests, accounts: readonly Account[]): Place
     return { at: 'nowhere', doubt: owed.length > 0 ? 'paid, and others' : 'paid' };
   }
   if (over.length > 0) return { at: 'nowhere', doubt: 'called off' };
-  if (isPaidSince) return { at: 'nowhere', doubt: 'ordered again, and paid' };
+  if (isPaidSince) return { at: 'nowhere', doubt: 'paid since' };
   // Guests who pay first still sit there while the kitchen has their order.
   const [paidBefore] = open.filter(isTheirs);
   if (paidBefore?.tableId) return { at: 'account', tableId: paidBefore.tableId };
