@@ -206,6 +206,25 @@ describe('while the service is down and the network up', () => {
     expect(checkout.current.error).toMatch(/^El total quedó en \$14\.220/);
   });
 
+  it('finds the payment of a gift card at the first press once it is there again, whatever is chosen by then', async () => {
+    const checkout = await openCheckout('Gift card');
+    act(() => checkout.current.setGiftCardCode(SAMPLE_CARDS.full));
+    let isDown = false;
+    silence({
+      lose: 'answer',
+      when({ path }) {
+        isDown ||= path.endsWith('/payments');
+        return isDown;
+      },
+    });
+    expect(await act(() => checkout.current.checkout())).toBe(false);
+    act(() => checkout.current.selectMethod(paymentMethodId('Débito')));
+    switches().clear();
+    expect(isOnline()).toBe(false);
+    expect(await act(() => checkout.current.checkout())).toBe(false);
+    expect(checkout.current.error).toMatch(/ya figura pagada: no recibas otro pago/);
+  });
+
   it('lets a round wait for it only once, and takes it when it is there again', async () => {
     const checkout = await openCheckout();
     await act(() => checkout.current.openTab());

@@ -55,6 +55,11 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
   const { types, shownTotal, tip } = split;
   const charged = { amount: shownTotal, tip, cash: 0 };
 
+  const whatNeedsService = (lines: readonly SplitLine[]) =>
+    lines
+      .map((line) => (line.isPaid ? null : kindOfLine(line, types)?.needsService))
+      .find(Boolean) ?? null;
+
   async function confirm(): Promise<boolean> {
     if (!begin()) return false;
     const unheardOf = linesByNow(split.lines).find(({ sent, isPaid }) => sent && !isPaid)?.sent;
@@ -64,7 +69,8 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
         isColleague ? leaveToColleague(colleague) : confirm();
       return askWhoTookIt({ colleague, sum: form.toCharge, answer });
     }
-    return endWith(() => sellEitherWay(chargeOnline, chargeOffline, checkout.offlineBlockedReason));
+    const blockedReason = checkout.offlineBlockedReason ?? whatNeedsService(split.lines);
+    return endWith(() => sellEitherWay(chargeOnline, chargeOffline, blockedReason));
   }
 
   async function endWith(charge: () => Promise<boolean>) {
@@ -106,8 +112,7 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
     const sold = soldOffline(sale, shownTotal, { payments: allPayments(lines, due), change: 0 });
     if (isOver(sale)) return finishOffline(sold);
     if (sale.isPaid) return checkout.stop(whyPaidSaleWaits(sale));
-    const open = lines.filter(({ isPaid }) => !isPaid);
-    const needsService = open.map((line) => kindOfLine(line, types)?.needsService).find(Boolean);
+    const needsService = whatNeedsService(lines);
     if (needsService && !sale.giftCard) return fail(asItIsNow(needsService));
     // What the server took before the network went away is no obstacle any more.
     if (checkout.offlineBlockedReason && !isPrepared(sale, discount, checkout)) {
@@ -118,7 +123,8 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
       askAboutUnanswered(sale, isPaidAnew(sale, lines));
       refuseOtherBase(sale, total);
       // An unanswered part is due as it was sent, and a new discount is not in what the service has said.
-      const isRestKnown = open.every(({ sent }) => !sent) && (sale.hasDiscount || !discount);
+      const isRestKnown =
+        lines.every(({ sent, isPaid }) => isPaid || !sent) && (sale.hasDiscount || !discount);
       if (isRestKnown) refuseOtherRest(sale, total, sumOf(due) - due.surcharge);
     } catch (problem) {
       return checkout.stop(problem as SaleProblem);

@@ -8,6 +8,7 @@ import {
   noteServiceDown,
 } from '../../offline-queue/offlineQueue';
 import { hasSyncStore } from '../../offline-queue/syncStore';
+import { isCardUnanswered } from './unansweredPayment';
 
 type Sell = () => Promise<boolean>;
 
@@ -22,7 +23,7 @@ export async function sellEitherWay(
   blockedReason: string | null,
 ): Promise<boolean> {
   // Nobody is turned away for a service that may have been back for a while.
-  if (blockedReason !== null && !isOnline()) await checkService();
+  if (!isOnline() && (blockedReason !== null || isCardUnanswered())) await checkService();
   if ((!isOnline() && hasSyncStore()) || (await isCartInQueue())) {
     const isSold = await offline();
     // What only the service can do waits for it, and it may have been back for a while.

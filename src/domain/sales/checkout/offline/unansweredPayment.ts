@@ -1,11 +1,13 @@
 import { formatCLP } from '@/core/money/money';
+import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import { paidParts } from '../../payments/paidParts';
 import type { ShownTender } from '../../payments/paymentBody';
 import type { CreatePaymentDto } from '../../payments/types';
 import { SaleProblem } from '../../SaleProblem';
 import { paidAlready } from '../payment/tellThatPaid';
-import { earlierSales } from '../sale-record/currentSale';
+import { earlierSales, salesOfCart } from '../sale-record/currentSale';
 import { noteSale } from '../sale-record/noteSale';
+import { useSentCarts } from '../sale-record/sentCarts';
 import type { SaleProgress } from '../sale-record/types';
 
 /**
@@ -39,6 +41,12 @@ export const isSentAgain = (
   { paymentMethodId, tip: sentTip = 0 }: CreatePaymentDto,
   { methodId, tip = 0 }: ShownTender,
 ) => paymentMethodId === methodId && sentTip === tip;
+
+/** Whether one may have paid for something in the cart. Only the service can tell. */
+export const isCardUnanswered = () =>
+  salesOfCart(useActiveOrderStore.getState(), useSentCarts.getState()).some(
+    ({ giftCard }) => giftCard !== null,
+  );
 
 /**
  * Nobody at the counter can see whether a gift card has paid, so the sale waits for the network. Saved as an account,
