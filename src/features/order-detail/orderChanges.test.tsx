@@ -268,8 +268,10 @@ describe('a refund', () => {
     await waitFor(() =>
       expect(toasts[1]?.description).toMatch(/^El reembolso anterior de \$4\.000/),
     );
-    expect(refunds()).toHaveLength(1);
+    // Whoever presses on without reading gives nothing more.
     press('Procesar reembolso');
+    expect(refunds()).toHaveLength(1);
+    await refund(example.next);
     await waitFor(() => expect(titles()[2]).toBe('Reembolso procesado'));
     expect(payments()).toEqual([['PARTIALLY_REFUNDED', example.refunded]]);
   });
@@ -335,6 +337,7 @@ describe('a refund', () => {
     press('Procesar reembolso');
     await waitFor(() => expect(toasts[0]?.description).toMatch(/devolvieron \$4\.000 de esta/));
     expect(refunds()).toHaveLength(1);
+    fireEvent.changeText(await screen.findByLabelText(/^Monto/), '4000');
     press('Procesar reembolso');
     await waitFor(() => expect(titles()[1]).toBe('Reembolso procesado'));
     expect(payments()).toEqual([['PARTIALLY_REFUNDED', '8000.00']]);
@@ -484,6 +487,24 @@ it('a line discount pressed twice is sent once', async () => {
   expect(order.adjustments).toHaveLength(1);
   const path = `pos-orders/${order.id}/adjustments`;
   expect(shift.demo.switches.received.filter((call) => call.path === path)).toHaveLength(1);
+});
+
+it('a line discount that turns out to be there is not followed by another that nobody has typed anew', async () => {
+  await start('duena@boldo.test');
+  const line = { itemId: order.items[0]?.id ?? '', itemName: 'Pastel', itemLineTotal: 19800 };
+  show(<LineDiscountSheet orderId={order.id} {...line} onClose={onClose} />);
+  fireEvent.changeText(await screen.findByLabelText('Monto (CLP)'), '1000');
+  stumble('pos-orders/*/adjustments');
+  press('Aplicar');
+  await waitFor(() => expect(titles()).toEqual(['Error en el servidor']));
+  shift.demo.switches.clear();
+  write('Monto (CLP)', '1500');
+  press('Aplicar');
+  await waitFor(() => expect(titles()).toHaveLength(2));
+  expect(titles()[1]).toBe('Ya estaba hecho');
+  await waitFor(() => expect(screen.getByLabelText('Monto (CLP)')).toHaveDisplayValue(''));
+  expect(screen.getByRole('button', { name: 'Aplicar' })).toBeDisabled();
+  expect(order.adjustments).toHaveLength(1);
 });
 
 it('a second discount takes no more than the first has left of the line', async () => {

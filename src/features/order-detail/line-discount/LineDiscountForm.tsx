@@ -18,7 +18,10 @@ type LineDiscountFormProps = {
 };
 
 export function LineDiscountForm({ itemName, onClose, ...line }: LineDiscountFormProps) {
-  const { fields, approval, isPending, canApply, apply } = useLineDiscount(line, onClose);
+  const { fields, itemLineTotal, approval, isPending, canApply, apply } = useLineDiscount(
+    line,
+    onClose,
+  );
   const { preview } = fields;
   return (
     // Whoever left now would not hear whether it was applied.
@@ -33,7 +36,7 @@ export function LineDiscountForm({ itemName, onClose, ...line }: LineDiscountFor
           <View>
             <Text>{itemName}</Text>
             <Text variant="caption" tone="muted">
-              {`Línea: ${formatCLP(line.itemLineTotal)}`}
+              {`Línea: ${formatCLP(itemLineTotal)}`}
             </Text>
           </View>
           <DiscountFields
@@ -41,7 +44,7 @@ export function LineDiscountForm({ itemName, onClose, ...line }: LineDiscountFor
             reasonLabel="Motivo (opcional)"
             reasonPlaceholder="Ej. producto con falla…"
             totalLabel="Línea con descuento"
-            total={toDecimal(line.itemLineTotal).minus(preview.amount).toNumber()}
+            total={toDecimal(itemLineTotal).minus(preview.amount).toNumber()}
             onSubmit={apply}
           />
           {preview.isLarge ? (

@@ -20,11 +20,12 @@ type OrderLine = {
 };
 
 /** A discount of one line, from its fields to the PIN that it may need. */
-export function useLineDiscount(
-  { orderId, itemId, itemLineTotal, taken: earlier = 0 }: OrderLine,
-  onApplied: () => void,
-) {
+export function useLineDiscount(current: OrderLine, onApplied: () => void) {
+  const [line, setLine] = useState(current);
+  const { orderId, itemId, itemLineTotal, taken: earlier = 0 } = line;
   const fields = useDiscountFields(itemLineTotal, null, earlier);
+  // What is typed stays meant for the line as it was then: the order may show this very discount before its answer.
+  if (!fields.value && itemLineTotal !== current.itemLineTotal) setLine(current);
   const approval = usePinApproval('POS_APPLY_LARGE_DISCOUNT');
   const { mutateAsync: send, isPending } = useMutation(lineDiscountMutation);
   const [firstId, setFirstId] = useState(randomId);
@@ -46,8 +47,12 @@ export function useLineDiscount(
       await send({ ...discount, offlineId });
       onApplied();
     } catch (error) {
-      // The server would answer the same again with the discount that it has.
-      if (error instanceof EarlierWriteError) setFirstId(randomId());
+      if (error instanceof EarlierWriteError) {
+        // The server would answer the same again with the discount that it has.
+        setFirstId(randomId());
+        // Whoever only presses again wants the one that is there.
+        fields.changeValue('');
+      }
       if (approvalToken || !isApprovalRequiredError(error)) addToast(discountErrorToast(error));
       else approval.ask({ context: taken, onApproved: (token) => void run(() => apply(token)) });
     }
@@ -55,6 +60,8 @@ export function useLineDiscount(
 
   return {
     fields,
+    /** What the discount is taken off. */
+    itemLineTotal,
     approval,
     isPending,
     canApply,

@@ -20,6 +20,7 @@ import { type ReturnedUnits, worthOfUnits } from './worthOfUnits';
 type RefundScope = 'payment' | 'order';
 
 const SHORTEST_REASON = 3;
+const NO_UNITS = JSON.stringify([]);
 
 /** What is to be given back, and how. */
 export function useRefundForm(orderId: string) {
@@ -161,8 +162,13 @@ export function useRefundForm(orderId: string) {
     setReason,
     evidence,
     refund: toRefund(),
-    /** The server would answer the same again with the refund that it has. */
-    startAnother: () => setFirstId(randomId()),
+    /** Nobody gives back more by only pressing again. */
+    startAnother() {
+      // The server would answer the same again with the refund that it has.
+      setFirstId(randomId());
+      setUnits({});
+      setTypedAmounts({ [NO_UNITS]: '' });
+    },
   };
 }
 

@@ -3,14 +3,15 @@ import { View } from 'react-native';
 import { toDecimal } from '@/core/money/money';
 import { useCan } from '@/core/permissions/grants';
 import { canAddItems, isChargeable } from '@/domain/orders/orderActions';
-import type { PosOrder, PosOrderItem } from '@/domain/orders/types';
+import type { PosOrder } from '@/domain/orders/types';
 import { RowSeparator, Text } from '@/ui';
 import { LineDiscountSheet } from '../LineDiscountSheet';
 import { OrderItemRow } from '../lines/OrderItemRow';
 import { OrderRemarks } from '../lines/OrderRemarks';
 
 export function OrderLines({ order }: { order: PosOrder }) {
-  const [discounted, setDiscounted] = useState<PosOrderItem | null>(null);
+  const [discountedId, setDiscountedId] = useState<string | null>(null);
+  const discounted = order.items.find(({ id }) => id === discountedId);
   const { status, total, amountPaid } = order;
   const mayDiscount = useCan('POS_APPLY_DISCOUNT');
   // Paid, it would only come to owe its guests something.
@@ -25,7 +26,7 @@ export function OrderLines({ order }: { order: PosOrder }) {
           {index > 0 ? <RowSeparator /> : null}
           <OrderItemRow
             item={item}
-            onDiscount={canDiscount ? () => setDiscounted(item) : undefined}
+            onDiscount={canDiscount ? () => setDiscountedId(item.id) : undefined}
           />
         </Fragment>
       ))}
@@ -39,7 +40,7 @@ export function OrderLines({ order }: { order: PosOrder }) {
             .minus(discounted.discountTotal ?? 0)
             .toNumber()}
           taken={Number(discounted.discountTotal ?? 0)}
-          onClose={() => setDiscounted(null)}
+          onClose={() => setDiscountedId(null)}
         />
       ) : null}
     </View>

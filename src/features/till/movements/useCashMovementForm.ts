@@ -33,8 +33,11 @@ export function useCashMovementForm(
     },
     buildContext: () => ({ scope: 'cash-out' }),
   });
-  const showFailure = (failure: unknown) =>
+  function showFailure(failure: unknown) {
     setError(explainWith((cause) => actionErrorText(cause, NOT_REGISTERED), failure));
+    // Nobody books another one by only pressing again.
+    if (failure instanceof EarlierWriteError) setAmount('');
+  }
   const pinStep = usePinStep(flow, {
     explain: (failure) => explainWith(approvalPinErrorText, failure),
     showUnheard: showFailure,
