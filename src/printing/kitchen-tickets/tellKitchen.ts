@@ -1,6 +1,7 @@
 import { onClearUser } from '@/core/session/clearUserHooks';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { keyValueStore } from '@/platform/keyValueStore';
+import { reportLeftPapers } from '../print-jobs/reportPaper';
 import { tellQueued } from '../receipts/tellQueued';
 import { maySeePrinters } from '../server-printers/seePrinters';
 import { nextStep } from './nextStep';
@@ -146,6 +147,7 @@ function bringLater() {
 
 /** Those that were under way when the app was closed, or when the network went away. */
 export async function bringOwedTickets() {
+  void reportLeftPapers();
   const tenantId = useCurrentUserStore.getState().user?.tenantId;
   for (const ticket of await openTickets()) {
     const isMine = ticket.tenantId === tenantId && maySeePrinters(ticket.branchId);

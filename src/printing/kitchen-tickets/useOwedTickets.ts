@@ -13,9 +13,6 @@ export function useOwedTickets() {
 
 /** The code that prints is only needed where something is left. */
 async function goOn() {
-  // A device that prints for others owes nothing itself.
-  const { reportLeftPapers } = await import('../print-jobs/reportPaper');
-  void reportLeftPapers();
   if ((await openTickets()).length === 0) return;
   const { bringOwedTickets } = await import('./tellKitchen');
   await bringOwedTickets();

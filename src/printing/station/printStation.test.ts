@@ -1,5 +1,6 @@
 import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { BRANCHES } from '#demo/seed/businesses';
 import { SAMPLE_PASSWORD } from '#demo/seed/people';
 import { printerId } from '#demo/seed/printers';
 import { startTestShift } from '#tests/startTestShift';
@@ -10,6 +11,7 @@ import { tokenStore } from '@/core/session/tokenStore';
 import { disconnectSocket, getSocket } from '@/domain/live/realtime/socket';
 import { appState } from '@/platform/appState';
 import type { ForegroundService } from '@/platform/foregroundService/types';
+import { keyValueStore } from '@/platform/keyValueStore';
 import { useThermalPrinters } from '../paired-printers/thermalPrinters';
 import { createPrintJob } from '../print-jobs/createPrintJob';
 import type { ThermalTransport } from '../transport/ThermalTransport';
@@ -77,6 +79,9 @@ afterAll(async () => {
   await shift.end();
 });
 
+const CUT_OFF_THERE =
+  'La app se cerró mientras se imprimía. Puede haber salido: fijate en el papel antes de reimprimir.';
+
 let orderNumber = 0;
 
 const order = () =>
@@ -90,6 +95,29 @@ const order = () =>
       diningMode: null,
     },
   });
+
+it('tells the service what came out before a restart, and over which papers the app was closed', async () => {
+  const claimed = [await order(), await order()].map(({ id }) =>
+    shift.demo.state.printJobs.get(id),
+  );
+  for (const job of claimed) Object.assign(job ?? {}, { status: 'SENT' });
+  const outcomes = claimed.map((job, index) => [
+    job?.id,
+    { branchId: BRANCHES.center, problem: index === 0 ? null : CUT_OFF_THERE },
+  ]);
+  const state = { outcomeOf: Object.fromEntries(outcomes) };
+  await keyValueStore.setItem('kova-unreported-jobs', JSON.stringify({ state, version: 0 }));
+  setStationModeEnabled(true);
+  startPrintStation();
+  await waitFor(() =>
+    expect(claimed).toMatchObject([
+      { status: 'PRINTED' },
+      { status: 'FAILED', errorMessage: CUT_OFF_THERE },
+    ]),
+  );
+  expect(written).not.toHaveBeenCalled();
+  act(() => setStationModeEnabled(false));
+});
 
 it('prints what comes in while it is a station, and only then', async () => {
   const { result } = renderHook(useListenerStatus);

@@ -45,9 +45,6 @@ export async function wakePrintStation(): Promise<void> {
   // The message is one of the few occasions at which the system allows a service in the background.
   const hasService = await woken?.serve();
   await drain;
-  // The app may have been closed over the paper before, and nobody opens it on a device that only prints.
-  const { reportLeftPapers } = await import('../print-jobs/reportPaper');
-  await reportLeftPapers();
   if (appState.isActive()) return;
   if (hasService) await woken?.hasEnded;
   await letGoOfAllPrinters();
@@ -102,6 +99,7 @@ function listen(tenantId: string): LivingStation {
   const living = keepStationAlive();
   const unsubscribe = appState.subscribe((isActive) => isActive && drain());
   drain();
+  void import('../print-jobs/reportPaper').then(({ reportLeftPapers }) => reportLeftPapers());
 
   return {
     ...living,
