@@ -26,6 +26,7 @@ import { toDrainTargets } from '../station/drainTargets';
 import { stationServices } from '../station/stationServices';
 import { pause } from '../transport/pause';
 import { bringOwedTickets, tellKitchen } from './tellKitchen';
+import { openTickets } from './ticketRecords';
 import { usePrintKitchen } from './usePrintKitchen';
 
 jest.mock('./patience', () => ({
@@ -35,6 +36,7 @@ jest.mock('./patience', () => ({
   REPORTED_WITHIN_MS: 3000,
   LOOK_AGAIN_MS: 100,
   LOOK_SELDOM_MS: 100,
+  TRY_AGAIN_MS: 300,
   ARRIVES_WITHIN_MS: 60_000,
 }));
 jest.spyOn(console, 'warn').mockImplementation();
@@ -256,6 +258,41 @@ it('comes out at the till when the kitchen’s printer is off, and the next ones
   expect(count(papers)).toBe(TWICE);
   // Nobody has to see to it.
   await waitFor(() => expect(statuses()).toEqual(['PRINTED']));
+});
+
+it.each([
+  ['stands among the service’s failures', undefined, ['FAILED'], []],
+  ['waits here for people while the service can’t hear of it', 503, ['SENT'], ['failed']],
+])(
+  'what nobody takes in the kitchen, and breaks off at the till, %s',
+  async (_where, status, atService, here) => {
+    const { broken } = pairTestPrinters(TILL);
+    broken.add('caja');
+    if (status) shift.demo.switches.add({ path: 'print-jobs/*/fail', answer: { status } });
+    await sell(0);
+    await waitFor(() => expect(titles()).toContain('No se pudo imprimir la comanda de COCINA'));
+    await waitFor(async () =>
+      expect([statuses(), (await openTickets()).map(({ step }) => step)]).toEqual([
+        atService,
+        here,
+      ]),
+    );
+  },
+);
+
+it('tries again by itself until the service takes it', async () => {
+  pairTestPrinters();
+  shift.demo.switches.add({
+    method: 'POST',
+    path: 'print-jobs',
+    times: 99,
+    answer: { status: 500 },
+  });
+  await sell(0);
+  await act(() => pause(500));
+  expect(statuses()).toEqual([]);
+  shift.demo.switches.clear();
+  await waitFor(() => expect(statuses()).toEqual(['PENDING']));
 });
 
 it('comes out at the till at once when the service refuses it', async () => {

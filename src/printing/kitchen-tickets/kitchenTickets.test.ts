@@ -15,6 +15,9 @@ import { runMutation } from '@/core/writes/runMutation';
 import { transitionMutation } from '@/domain/orders/orderQueries';
 import { setSyncStore } from '@/domain/sales/offline-queue/syncStore';
 import { keyValueStore } from '@/platform/keyValueStore';
+import type { KitchenTicketModel } from '../documents/formatKitchenTicket';
+import type { ThermalTransport } from '../transport/ThermalTransport';
+import { setThermalTransportFactory } from '../transport/transportRegistry';
 import { ownTickets } from './ownTickets';
 import { prepareKitchenTickets } from './prepareKitchenTickets';
 import { bringFailedTicket, bringOwedTickets, tellKitchen } from './tellKitchen';
@@ -76,11 +79,11 @@ it('prints what had failed as its order stands by then', async () => {
   );
   const { id, items } = order;
   const soldAt = new Date(Date.now() - 11 * 60_000).toISOString();
-  const { papers, broken } = pairTestPrinters({});
-  broken.add('caja');
+  const { papers, off } = pairTestPrinters({});
+  off.add('caja');
   await tellKitchen({ id, orderId: id, tableLabel: 'T9', soldAt });
   await tellKitchen({ id: 'again', orderId: id, soldAt, isAskedFor: true });
-  broken.clear();
+  off.clear();
   const moved = found(
     [...tables.values()].find((table) => table.id !== order.tableId),
     'a table',
@@ -91,6 +94,7 @@ it('prints what had failed as its order stands by then', async () => {
   expect(papers).toEqual([expect.stringContaining(`[MESA ${moved.code}]`)]);
   expect(papers[0]).not.toContain(` x ${gone?.productNameSnapshot}`);
   expect(papers[0]).toContain('ATRASADA');
+  expect(papers[0]).not.toContain('REPETIDA');
 
   order.status = 'VOIDED';
   titles = [];
@@ -215,12 +219,19 @@ it('prints in the kitchen of the branch that sold', async () => {
 });
 
 it('leaves it to people whether a ticket came out over which the app was closed', async () => {
-  const { papers } = pairTestPrinters({});
+  let atPrinting: ReturnType<typeof findTicket> | undefined;
+  const write = jest.fn(async () => {
+    atPrinting = findTicket('cut off');
+  });
   const { result } = renderHook(() => useUnprintedTickets(BRANCHES.center));
-  await oweTicket({ id: 'cut off', orderId: ids[0] ?? '' });
-  await changeTicket('cut off', (known) => known && { ...known, step: 'printing' });
+  pairTestPrinters({});
+  const transport: Partial<ThermalTransport> = { connect: async () => {}, write };
+  setThermalTransportFactory(async () => transport as ThermalTransport);
+  await tellKitchen({ id: 'cut off', orderId: ids[0] ?? '' });
+  const left = (await atPrinting) ?? null;
+  await changeTicket('cut off', () => left);
   await bringOwedTickets();
-  expect(papers).toEqual([]);
+  expect(write).toHaveBeenCalledTimes(1);
   await waitFor(() => expect(result.current).toMatchObject([{ id: 'cut off', mayBeOut: true }]));
 });
 
@@ -242,6 +253,28 @@ it('marks a round as repeated over whose sending the app was closed', async () =
   const papers = [...state.printJobs.values()].map(({ payloadJson }) => payloadJson);
   expect(papers).toEqual([expect.not.objectContaining({ mayBeRepeated: true }), marked]);
 });
+
+it.each([
+  ['nobody answered', true, { lose: 'answer' as const }],
+  ['was refused', false, { answer: { status: 400 } }],
+])(
+  'a round whose sending %s may be repeated after a restart: %s',
+  async (_how, mayBeRepeated, fault) => {
+    pairTestPrinters();
+    shift.demo.switches.add({ method: 'POST', path: 'print-jobs', ...fault });
+    shift.demo.switches.add({ method: 'GET', path: 'print-jobs', times: 9, lose: 'request' });
+    const dishes = sampleOrder({});
+    await tellKitchen({ id: 'round', orderId: ids[0] ?? '', roundLabel: 'RONDA', dishes });
+    shift.demo.switches.clear();
+    await changeTicket(
+      'round',
+      (known) => known && { ...known, sentBy: known.sentBy && 'the last start' },
+    );
+    await bringFailedTicket('round');
+    const paper = [...shift.demo.state.printJobs.values()].at(-1)?.payloadJson;
+    expect(Boolean((paper as KitchenTicketModel).mayBeRepeated)).toBe(mayBeRepeated);
+  },
+);
 
 it('keeps the station of this device from being faster after a restart', async () => {
   pairTestPrinters({});

@@ -9,6 +9,8 @@ export const REPORTED_WITHIN_MS = 60_000;
 /** By then its dishes may have been served all the same, and a cook has to know. */
 export const OVERDUE_MS = 10 * 60_000;
 export const LOOK_AGAIN_MS = 5000;
+/** After an outage, or a stumble of the service. */
+export const TRY_AGAIN_MS = 10_000;
 /** For what nobody waits for any more. */
 export const LOOK_SELDOM_MS = 20_000;
 

@@ -6,7 +6,7 @@ import { tellQueued } from '../receipts/tellQueued';
 import { maySeePrinters } from '../server-printers/seePrinters';
 import { nextStep } from './nextStep';
 import { ownTickets } from './ownTickets';
-import { LOOK_AGAIN_MS } from './patience';
+import { LOOK_AGAIN_MS, TRY_AGAIN_MS } from './patience';
 import { postpone, type Seen, type Stop, WAIT } from './Step';
 import { takeStep } from './takeStep';
 import { tellPeople } from './ticketNotices';
@@ -127,8 +127,6 @@ export async function bringFailedTicket(id: string) {
   tellQueued({ ticketAt: sentTo });
 }
 
-const AGAIN_AFTER_MS = 10_000;
-
 let timer: ReturnType<typeof setTimeout> | undefined;
 onClearUser(stopTimer);
 
@@ -142,7 +140,7 @@ function bringLater() {
   timer ??= setTimeout(() => {
     stopTimer();
     void bringOwedTickets();
-  }, AGAIN_AFTER_MS);
+  }, TRY_AGAIN_MS);
 }
 
 /** Those that were under way when the app was closed, or when the network went away. */

@@ -18,6 +18,7 @@ import { otherSumsOnPaper, usePrintedBills } from '@/domain/sales/payments/print
 import { keyValueStore } from '@/platform/keyValueStore';
 import { printHtml } from '@/platform/printHtml';
 import type { ReceiptModel } from '../documents/formatReceipt';
+import { openTickets } from '../kitchen-tickets/ticketRecords';
 import { usePrintKitchen } from '../kitchen-tickets/usePrintKitchen';
 import { encodeReceipt } from '../tickets/encodeReceipt';
 import { usePrintReceipt } from './usePrintReceipt';
@@ -196,10 +197,12 @@ it('says so when the order of a kitchen ticket could not be read, and prints it 
 });
 
 it('never sends the kitchen a second ticket elsewhere', async () => {
-  const [first] = orderIds();
+  const [first, second] = orderIds();
   const { papers, broken } = pairTestPrinters({}, { deviceId: 'barra', station: 'BARRA' });
   const print = openPrinting();
-  broken.add('caja');
+  broken.add('caja').add('barra');
+  await print(({ kitchen }) => [kitchen(second)]);
+  expect(titles()).toEqual(['No se pudo imprimir la comanda de BARRA']);
   await print(({ kitchen }) => [kitchen(first, 'T1')]);
   expect(titles()).toEqual(['No se pudo imprimir la comanda de Térmica']);
   broken.clear();
@@ -212,6 +215,8 @@ it('never sends the kitchen a second ticket elsewhere', async () => {
   expect(papers.map((paper) => /REPETIDA|COPIA/.exec(paper)?.[0])).toEqual(['REPETIDA', 'COPIA']);
   expect(titles()).toEqual(['Esta comanda ya se imprimió en este equipo']);
   expect(jobs()).toEqual([]);
+  // Nobody has seen to the other one yet.
+  expect(await openTickets()).toMatchObject([{ orderId: second }]);
 
   pairTestPrinters();
   await print(({ kitchen }) => [kitchen(first)]);
