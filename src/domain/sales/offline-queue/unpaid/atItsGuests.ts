@@ -7,7 +7,7 @@ import { SaleWaits } from '../SaleWaits';
 import type { SendRequest } from '../serverRecords';
 import { isPlaced } from './isPlaced';
 import { wantedAt } from './unpaidOrder';
-import { type Account, type Doubt, LONGEST_STAY_MS, whereItGoes } from './whereItGoes';
+import { type Account, type Doubt, whereItGoes } from './whereItGoes';
 
 type Table = { id: string; mergedIntoTableId?: string | null };
 
@@ -18,8 +18,7 @@ export async function atItsGuests(
 ): Promise<CreatePosOrderDto | undefined> {
   const { order, seat, replaced = [], shown } = sale;
   if (!order?.tableId) return order;
-  const since = wantedAt(sale);
-  const { tableId, accounts } = await readAccounts(request, order, since, seat?.accountIds);
+  const { tableId, accounts } = await readAccounts(request, order, seat?.accountIds);
   const isOwn = ({ offlineId }: Account) => offlineId === order.offlineId;
   // Its answer got lost. Sent again, the service knows it.
   if (accounts.some(isOwn)) return order;
@@ -27,7 +26,10 @@ export async function atItsGuests(
   const others = accounts.filter(
     ({ id, offlineId }) => !replaced.some((one) => one.orderId === id || one.id === offlineId),
   );
-  const place = whereItGoes({ since, now: serviceNow(), seat, dishes: order.items }, others);
+  const place = whereItGoes(
+    { since: wantedAt(sale), now: serviceNow(), seat, dishes: order.items },
+    others,
+  );
   if (place.at === 'table') return { ...order, tableId, joinExisting: undefined };
   if (place.at === 'account') return { ...order, tableId: place.tableId, joinExisting: true };
   // It may have arrived, and been charged since.
@@ -40,22 +42,20 @@ export async function atItsGuests(
 async function readAccounts(
   request: SendRequest,
   { tableId = '', locationId }: CreatePosOrderDto,
-  since: number,
   knownIds: readonly string[] = [],
 ) {
   const tables = (await request('dining-tables?limit=100', 'GET')) as PagedList<Table>;
   const mainId = tables.items.find(({ id }) => id === tableId)?.mergedIntoTableId ?? tableId;
   const joined = tables.items.filter(({ mergedIntoTableId }) => mergedIntoTableId === mainId);
   const branch = locationId && { locationId };
-  const filters: Record<string, string>[] = [
-    { open: 'true' },
-    { dateFrom: new Date(since - LONGEST_STAY_MS).toISOString() },
-  ];
+  // The latest come first.
+  const filters = ['open=true&limit=100', 'status=COMPLETED&limit=10'];
   const accounts: Account[] = [];
   for (const id of new Set([mainId, tableId, ...joined.map((table) => table.id)])) {
+    const place = new URLSearchParams({ tableId: id, ...branch });
     for (const filter of filters) {
-      const query = new URLSearchParams({ tableId: id, limit: '100', ...filter, ...branch });
-      accounts.push(...((await request(`pos-orders?${query}`, 'GET')) as PagedList<Account>).items);
+      const listed = await request(`pos-orders?${filter}&${place}`, 'GET');
+      accounts.push(...(listed as PagedList<Account>).items);
     }
   }
   for (const id of knownIds) {

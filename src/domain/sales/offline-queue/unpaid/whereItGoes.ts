@@ -44,11 +44,16 @@ export const LONGEST_STAY_MS = 4 * 3_600_000;
 const openedAt = ({ createdAt, items = [] }: Account) =>
   Math.min(Date.parse(createdAt), ...items.map(({ notes }) => orderedAt(notes, createdAt)));
 
-/** Until when its guests may have sat there. What was paid without a network is dated later than that. */
-const lastSeenAt = (account: Account) =>
-  !isClosed(account.status) || account.items?.some(({ notes }) => offlineMarkOf(notes))
-    ? openedAt(account)
-    : Date.parse(account.updatedAt);
+/**
+ * Until when its guests may have sat there. What was paid without a network is dated later than that, and a refund
+ * changes an account of last week.
+ */
+function lastSeenAt(account: Account) {
+  const since = openedAt(account);
+  const wasOffline = account.items?.some(({ notes }) => offlineMarkOf(notes));
+  if (!isClosed(account.status) || wasOffline) return since;
+  return Math.min(Date.parse(account.updatedAt), since + LONGEST_STAY_MS);
+}
 
 /**
  * Whether that was certainly after these guests have ordered: what waited for the network for a moment is dated later
