@@ -128,9 +128,8 @@ test('accepted orders are charged and cancelled, and the list behind them follow
   await page.getByLabel('Motivo de la cancelación').fill('Se arrepintió');
   stumbleAfter(demo.switches, { path: 'pos-orders/*/cancel' });
   await press(page, 'Confirmar cancelación');
-  await expect(page.getByText('Error en el servidor')).toBeVisible();
-  demo.switches.clear();
   await expect(page.getByText(/ya está cancelada: no queda estado por mover/)).toBeVisible();
+  demo.switches.clear();
   await page.goBack();
   await expect(cardOf(page, regretted)).toHaveAccessibleName(/Cancelado/);
   await expect(cardOf(page, eaten)).toBeVisible();

@@ -5,8 +5,11 @@ import { productId } from '#demo/seed/catalog';
 import { memberId } from '#demo/seed/people';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import { startTestShift } from '#tests/startTestShift';
+import { stumbleAfter } from '#tests/stumbleAfter';
+import { queryClient } from '@/core/cache/queryClient';
 import {
   createOrderMutation,
+  patchOrderDetailFromList,
   useInfiniteOrders,
   useOrder,
   useOrders,
@@ -65,6 +68,21 @@ describe('a change', () => {
     await waitFor(() => expect(screen.current.order.data?.status).toBe('READY'));
     expect(received().find(({ path }) => path.endsWith('/ready'))?.body).toBeNull();
     await waitFor(() => expect(screen.current.list.data?.items).toEqual([]));
+  });
+
+  it('that the live link has told of counts as taken, though the service answers nothing but failures', async () => {
+    const id = orderInKitchen();
+    const screen = use(() => ({ order: useOrder(id), move: useTransitionOrder() }));
+    await waitFor(() => expect(screen.current.order.data).toBeDefined());
+    stumbleAfter(shift.demo.switches, {
+      path: 'pos-orders/*/ready',
+      begins() {
+        patchOrderDetailFromList(queryClient, { id, status: 'READY' });
+        return true;
+      },
+    });
+    await act(() => screen.current.move.mutateAsync({ id, action: 'ready' }));
+    expect(screen.current.order.data?.status).toBe('READY');
   });
 
   it('that is refused leaves the screen as it was', async () => {

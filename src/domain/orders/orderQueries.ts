@@ -120,14 +120,14 @@ type Transition = {
 };
 
 /** A step whose answer was lost, or that somebody else took first, counts as taken. */
-async function takeStep(transition: Transition) {
-  const send = () => sendStep(transition);
+async function takeStep(transition: Transition, client: QueryClient) {
+  const send = () => sendStep(transition, client);
   const { id, action } = transition;
   const { order } = await (action === 'prepare' ? sendOnToKitchen(id, send) : send());
   return order;
 }
 
-async function sendStep({ id, action, reason, headers }: Transition) {
+async function sendStep({ id, action, reason, headers }: Transition, client: QueryClient) {
   let mayBeOfOthers = false;
   const order = await doneDespiteError(
     apiClient
@@ -141,7 +141,7 @@ async function sendStep({ id, action, reason, headers }: Transition) {
         isApprovalRequiredError(error) ||
         // Browsers repeat a request whose line broke, and the second one finds its approval used up.
         headers !== undefined;
-      const now = mayBeTaken ? await fetchOrderById(id) : null;
+      const now = mayBeTaken ? await readAfterStep(client, id, action) : null;
       mayBeOfOthers = !mayBeDone(error);
       return now && hasTaken(action, now.status) ? now : null;
     },
@@ -149,8 +149,19 @@ async function sendStep({ id, action, reason, headers }: Transition) {
   return { order, mayBeOfOthers };
 }
 
+/**
+ * While nobody can look, the live link may have told of the step. Its button offers the next one by then, and whoever
+ * read that it failed would take that one, too.
+ */
+const readAfterStep = (client: QueryClient, id: string, action: string) =>
+  fetchOrderById(id).catch((error) => {
+    const told = client.getQueryData(orderQuery(id).queryKey);
+    if (told && hasTaken(action, told.status)) return told;
+    throw error;
+  });
+
 export const transitionMutation = mutationOptions({
-  mutationFn: takeStep,
+  mutationFn: (transition: Transition, { client }) => takeStep(transition, client),
   onSuccess: (order, { id }, _before, { client }) => showTransition(client, { ...order, id }),
 });
 
