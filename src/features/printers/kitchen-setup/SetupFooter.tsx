@@ -57,7 +57,7 @@ function forwardButton(
     case 1:
       return {
         title: 'Continuar a la prueba',
-        disabled: !setup.canTest,
+        disabled: !setup.canTest || setup.isError,
         onPress: () => setup.goOn(2),
       };
     case 2:

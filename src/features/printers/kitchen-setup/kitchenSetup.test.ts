@@ -3,6 +3,7 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { BRANCHES } from '#demo/seed/businesses';
 import { printerId } from '#demo/seed/printers';
 import { startTestShift } from '#tests/startTestShift';
+import { stumbleAfter } from '#tests/stumbleAfter';
 import { androidPermissions } from '@/platform/androidPermissions';
 import { useThermalPrinters } from '@/printing/paired-printers/thermalPrinters';
 import { stationModeSnapshot } from '@/printing/station/stationMode';
@@ -82,6 +83,19 @@ it('registers a printer once, however often the save is tried, and pairs it last
     kitchenId: 'kitchen',
   });
   expect(stationModeSnapshot().enabled).toBe(true);
+  expect(onClose).toHaveBeenCalledTimes(1);
+});
+
+it('can be saved once the service no longer stumbles, without another test', async () => {
+  const result = await setUpUntilSave('new');
+  const before = registered().length;
+  stumbleAfter(shift.demo.switches, { method: 'POST', path: 'printers' });
+  await act(() => result.current.finish());
+  await act(() => result.current.finish());
+  expect(result.current.error).toMatch(/^Error en el servidor/);
+  shift.demo.switches.clear();
+  await act(() => result.current.finish());
+  expect(registered()).toHaveLength(before + 1);
   expect(onClose).toHaveBeenCalledTimes(1);
 });
 

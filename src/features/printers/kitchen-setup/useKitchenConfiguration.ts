@@ -27,7 +27,8 @@ export function useKitchenConfiguration() {
     reload: () => {
       for (const { refetch } of queries) void refetch();
     },
-    isReady: Boolean(branchId) && canEdit && queries.every(({ isSuccess }) => isSuccess),
+    // The save reads it again, so what was known before the service stumbled will do until then.
+    isReady: Boolean(branchId) && canEdit && queries.every(({ data }) => data !== undefined),
     /** The printers that a paired one can stand for. */
     options: (printers.data ?? []).filter(isBluetooth),
     kitchenPrinterId,

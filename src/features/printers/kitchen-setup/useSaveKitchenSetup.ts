@@ -30,20 +30,20 @@ export function useSaveKitchenSetup(
   /** Somebody may have changed the branch since the test. */
   async function refuseIfChanged({ setup, judgement }: Save) {
     const { destination, stationsKey } = judgement;
-    const categories = await configuration.categories.refetch();
-    if (!categories.isSuccess || stationsKeyOf(categories.data) !== stationsKey) {
+    const categories = await configuration.categories.refetch({ throwOnError: true });
+    if (stationsKeyOf(categories.data ?? []) !== stationsKey) {
       change({ ...UNPROVEN, routeConfirmKey: '' });
       throw new Error(
         'Cambió el catálogo de estaciones. Revisa el destino y repite la prueba antes de guardar.',
       );
     }
 
-    const settings = await configuration.settings.refetch();
+    const settings = await configuration.settings.refetch({ throwOnError: true });
     const routedId = settings.data?.defaultKitchenPrinterId ?? null;
     // An earlier attempt may have changed the route, and only its answer was lost.
     const targetId = (destination ?? setup.createdPrinter)?.id;
     const isRouted = judgement.isRouteRequired && routedId !== null && routedId === targetId;
-    if (!settings.isSuccess || (routedId !== kitchenPrinterId && !isRouted)) {
+    if (routedId !== kitchenPrinterId && !isRouted) {
       change({ routeConfirmKey: '' });
       throw new Error(
         'Cambió la configuración de la sucursal. Vuelve al destino para revisarla antes de guardar.',
@@ -51,9 +51,9 @@ export function useSaveKitchenSetup(
     }
 
     if (!destination) return;
-    const printers = await configuration.printers.refetch();
+    const printers = await configuration.printers.refetch({ throwOnError: true });
     const current = printers.data?.find(({ id }) => id === destination.id);
-    if (!printers.isSuccess || !current?.isActive || !printsAlike(current, destination)) {
+    if (!current?.isActive || !printsAlike(current, destination)) {
       change(UNPROVEN);
       throw new Error('Cambió la impresora. Vuelve a revisar el destino y repite la prueba.');
     }
