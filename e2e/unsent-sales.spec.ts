@@ -253,6 +253,10 @@ test('a dish for a table that was charged meanwhile waits until somebody says wh
   await cartButton(page).click();
   await press(page, 'Guardar sin conexión');
   await expect(openSheet(page)).toHaveCount(0);
+  // Whoever asks what they owe before it is back reads it, and enters nothing twice.
+  await inDock(page, 'Mesas y Salón').click();
+  await button(page, /^Mesa 2, ocupada/).click();
+  await expect(openSheet(page)).toContainText('Guardado sin conexión · $8.900');
   await context.setOffline(false);
   const atTable = () =>
     [...demo.state.orders.values()]

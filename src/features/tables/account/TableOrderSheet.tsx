@@ -19,6 +19,7 @@ import { SplitByItemSheet } from '@/features/order-detail/SplitByItemSheet';
 import { Button, Callout, StateView } from '@/ui';
 import { space } from '@/ui/tokens';
 import { OrdersToAccept } from '../qr-orders/OrdersToAccept';
+import { UnsentOrders } from '../unsent-orders/UnsentOrders';
 import { SettleTableSheet } from './SettleTableSheet';
 import { TableAccount } from './TableAccount';
 import { TableOrderLines } from './TableOrderLines';
@@ -151,6 +152,7 @@ function TableOrders({
       }
     >
       <OrdersToAccept table={table} onLeave={onClose} />
+      <UnsentOrders tables={[table, ...joined]} />
       <PaidDeposits orders={openOrders} />
       {openOrders.length > 1 ? (
         <TableAccount

@@ -5,6 +5,7 @@ import type { DiningTable } from '@/domain/room/tables/types';
 import { Callout, listSummary, Text } from '@/ui';
 import { font, radius, space, withAlpha } from '@/ui/tokens';
 import { OrdersToAccept } from '../qr-orders/OrdersToAccept';
+import { UnsentOrders } from '../unsent-orders/UnsentOrders';
 import { isReservedWithoutBooking } from './isReservedWithoutBooking';
 import type { TableActionSheetProps } from './TableActionSheetProps';
 
@@ -41,6 +42,7 @@ export function TableSummary(sheet: TableActionSheetProps) {
         </View>
       </View>
       <OrdersToAccept table={table} onLeave={onClose} />
+      <UnsentOrders tables={[table, ...secondaries]} />
       {isReservedWithoutBooking(sheet) ? (
         <Callout
           title="Mesa marcada como reservada"
