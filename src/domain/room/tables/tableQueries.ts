@@ -107,6 +107,8 @@ export const openOrdersQuery = (branchId: string | null) =>
     queryKey: [...tableKeys.openOrders(), 'complete', branchId],
     queryFn: branchId ? ({ signal }) => loadOpenOrders(branchId, signal) : skipToken,
     staleTime: ORDERS_FRESH_MS,
+    // However long an outage keeps people at the terminal, they find the accounts of their guests again.
+    gcTime: Number.POSITIVE_INFINITY,
   });
 
 /**
