@@ -83,9 +83,11 @@ test('a Friday of forty reservations: a deposit, an early party, one that never 
 
   // He comes tonight. While somebody reads so, a colleague takes the call in which he cancels.
   await button(page, /Ricardo Bustos/).click();
-  await press(page, 'Check-in');
-  await expect(page.getByText(/^La reserva es para las 20:00 \(en 7 h\)/)).toBeVisible();
-  await press(page, 'Volver');
+  for (const step of ['No vino', 'Check-in']) {
+    await press(page, step);
+    await expect(page.getByText(/^La reserva es para las 20:00 \(en 7 h\)/)).toBeVisible();
+    await press(page, 'Volver');
+  }
   expect(stored(demo, 'Ricardo Bustos')?.status).toBe('CONFIRMED');
   await press(page, 'Check-in');
   Object.assign(stored(demo, 'Ricardo Bustos') ?? {}, { status: 'CANCELLED' });

@@ -2,8 +2,8 @@ import type { Reservation } from '@/domain/room/reservations/types';
 import type { DiningTable } from '@/domain/room/tables/types';
 import { depositToReturn } from './depositToReturn';
 import { describirCargo } from './describirCargo';
-import { earlyCheckIn } from './earlyCheckIn';
 import { freeTables } from './freeTables';
+import { notDueYet } from './notDueYet';
 import { offeredActions } from './offeredActions';
 import { describeTable } from './useReservationDetail';
 
@@ -65,10 +65,9 @@ test.each([
   ['', undefined],
   ['2026-05-09T00:00:00Z', 'para las 20:00 (en 5 h)'],
   ['2026-05-09T17:30:00Z', 'para el 09-05-2026 a las 13:30 (en 23 h)'],
-])('at 15:00, a party that has reserved for %p is asked about: %p', (startAt, time) => {
-  const party = { customerName: 'Ana', startAt };
-  const question = earlyCheckIn(party, Date.parse('2026-05-08T19:00:00Z'), 'America/Santiago');
-  expect(question?.message.match(/para .*\)/)?.[0]).toBe(time);
+])('at 15:00, a party that has reserved for %p is not due yet: %p', (startAt, time) => {
+  const due = notDueYet(startAt, Date.parse('2026-05-08T19:00:00Z'), 'America/Santiago');
+  expect(due?.match(/para .*\)/)?.[0]).toBe(time);
 });
 
 test('a party is offered free tables only, first the one that just holds it', () => {

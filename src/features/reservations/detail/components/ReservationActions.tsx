@@ -13,7 +13,7 @@ import { space } from '@/ui/tokens';
 import { ReservationFormSheet } from '../../ReservationFormSheet';
 import { ASK_WHO_RETURNS } from '../cancelledNotice';
 import { depositToReturn } from '../depositToReturn';
-import { earlyCheckIn } from '../earlyCheckIn';
+import { notDueYet } from '../notDueYet';
 import { offeredActions } from '../offeredActions';
 import { useReservationActions } from '../useReservationActions';
 import type { FeeKind } from '../useReservationFeeForm';
@@ -22,7 +22,7 @@ import { ReservationFeeSheet } from './ReservationFeeSheet';
 
 /** Every step that the reservation can take now. */
 export function ReservationActions({ reservation }: { reservation: Reservation }) {
-  const { tableId, status, customerName } = reservation;
+  const { tableId, status, customerName, startAt } = reservation;
   const paid = paidDepositText(reservation);
   const { data: settings } = useReservationSettings(Boolean(paid));
   const steps = useReservationActions(reservation);
@@ -58,10 +58,15 @@ export function ReservationActions({ reservation }: { reservation: Reservation }
   const hasNextStep = offered.confirm || offered.checkIn;
 
   function checkIn() {
-    const question = earlyCheckIn(reservation, serviceNow(), timeZone);
+    const due = notDueYet(startAt, serviceNow(), timeZone);
     const goOn = () => steps.checkIn(tableId);
-    if (question) confirmDestructive({ ...question, onConfirm: goOn });
-    else goOn();
+    if (!due) return goOn();
+    confirmDestructive({
+      title: `¿${customerName} ya llegó?`,
+      message: `${due} El check-in abre la cuenta ahora y deja de guardar la mesa para esa hora. No se puede deshacer.`,
+      confirmLabel: 'Sentar ahora',
+      onConfirm: goOn,
+    });
   }
 
   function cancel() {
@@ -73,6 +78,21 @@ export function ReservationActions({ reservation }: { reservation: Reservation }
       message: [message, toReturn].filter(Boolean).join(' '),
       confirmLabel: 'Cancelar reserva',
       onConfirm: () => steps.cancelar(freeHours),
+    });
+  }
+
+  function closeAsMissing() {
+    confirmDestructive({
+      title: `¿${customerName} no vino?`,
+      message: [
+        notDueYet(startAt, serviceNow(), timeZone),
+        'Se cierra la reserva y, si hay cargo por no-show configurado, se aplica. No se puede deshacer.',
+        paid && `${paid}: el cargo sale de ahí.`,
+      ]
+        .filter(Boolean)
+        .join(' '),
+      confirmLabel: 'Marcar no vino',
+      onConfirm: steps.marcarNoShow,
     });
   }
 
@@ -116,19 +136,7 @@ export function ReservationActions({ reservation }: { reservation: Reservation }
               variant="secondary"
               fullWidth={false}
               disabled={isBusy}
-              onPress={() =>
-                confirmDestructive({
-                  title: `¿${customerName} no vino?`,
-                  message: [
-                    'Se cierra la reserva y, si hay cargo por no-show configurado, se aplica. No se puede deshacer.',
-                    paid && `${paid}: el cargo sale de ahí.`,
-                  ]
-                    .filter(Boolean)
-                    .join(' '),
-                  confirmLabel: 'Marcar no vino',
-                  onConfirm: steps.marcarNoShow,
-                })
-              }
+              onPress={closeAsMissing}
             />
           ) : null}
           {offered.cancel ? (
