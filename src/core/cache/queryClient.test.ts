@@ -1,5 +1,6 @@
+import { QueryObserver } from '@tanstack/react-query';
 import { ApiError, RateLimitError } from '@/core/api/apiError';
-import { shouldRetryQuery } from './queryClient';
+import { queryClient, shouldRetryQuery } from './queryClient';
 
 it.each<[string, unknown, boolean]>([
   ['a refusal', new ApiError(404, { status: 404 }), false],
@@ -16,4 +17,30 @@ it.each<[string, unknown, boolean]>([
     isRetried,
     false,
   ]);
+});
+
+it('reads what a screen shows until it is current again after the service has stumbled', async () => {
+  jest.useFakeTimers();
+  let stock = 3;
+  let isDown = false;
+  const queryKey = ['stock'];
+  async function queryFn() {
+    if (isDown) throw new ApiError(500, { status: 500 });
+    return stock;
+  }
+  const screen = new QueryObserver(queryClient, { queryKey, queryFn });
+  const leave = screen.subscribe(() => undefined);
+  await jest.advanceTimersByTimeAsync(0);
+  // Somebody corrects it, and hears nothing.
+  stock = 5;
+  isDown = true;
+  void queryClient.invalidateQueries({ queryKey });
+  await jest.advanceTimersByTimeAsync(30_000);
+  expect(screen.getCurrentResult().data).toBe(3);
+  isDown = false;
+  await jest.advanceTimersByTimeAsync(15_000);
+  expect(screen.getCurrentResult().data).toBe(5);
+  leave();
+  queryClient.clear();
+  jest.useRealTimers();
 });

@@ -22,6 +22,7 @@ import {
   sessionKeys,
 } from './queryKeys';
 import { keepShownChanges } from './showChange';
+import { untilCurrent } from './untilRead';
 
 const MAX_RETRIES = 2;
 
@@ -46,6 +47,7 @@ export const queryClient = new QueryClient({
       retry: shouldRetryQuery,
       networkMode: 'always',
       refetchOnReconnect: true,
+      ...untilCurrent,
     },
     // By default the library keeps a write made offline and sends it minutes later.
     mutations: { networkMode: 'always' },
