@@ -249,6 +249,9 @@ test('where each branch counts for itself, goods are sent from one to the other'
   await page.getByLabel('Cantidad').fill('1,5');
   await press(page, 'Transferir');
   await expect(page.getByRole('alert')).toContainText('Ya estaba hecho');
+  // Whoever only presses on sends nothing.
+  await expect(page.getByLabel('Cantidad')).toHaveValue('');
+  await page.getByLabel('Cantidad').fill('1,5');
   await press(page, 'Transferir');
   await expect(page.getByText('Transferencia realizada')).toBeVisible();
   expect([at(BRANCHES.center), at(BRANCHES.beach)]).toEqual(['17.5', '30.5']);

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { type Failure, failureOf } from '@/core/errors/failure';
 import { addToast } from '@/core/notices/addToast';
+import { EarlierWriteError } from './sendOnce';
 import { useIsMounted } from './useIsMounted';
 import { useOneAtATime } from './useOneAtATime';
 
@@ -13,6 +14,8 @@ type Ending<Answer> = {
   failedText?: string;
   /** Takes the place of a reason that nobody knows. */
   unknownReason?: string;
+  /** It turned out to be done before: empties what somebody who only presses on would book a second time. */
+  startAnother?: () => void;
 };
 
 /**
@@ -26,12 +29,13 @@ export function useSheetWrites(onDone?: () => void) {
 
   async function finish<Answer>(
     write: () => Promise<Answer>,
-    { goOn = onDone, doneText, failedText, unknownReason }: Ending<Answer>,
+    { goOn = onDone, doneText, failedText, unknownReason, startAnother }: Ending<Answer>,
   ) {
     let answer: Answer;
     try {
       answer = await write();
     } catch (error) {
+      if (error instanceof EarlierWriteError) startAnother?.();
       const reason = failureOf(error, { title: failedText, fallback: unknownReason });
       if (isMounted()) setFailure(reason);
       else addToast({ ...reason, color: 'danger' });

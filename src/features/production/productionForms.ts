@@ -2,6 +2,7 @@ import { showErrorToast } from '@/core/errors/errorToast';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { addToast } from '@/core/notices/addToast';
 import { explainIfGone } from '@/core/writes/explainIfGone';
+import { EarlierWriteError } from '@/core/writes/sendOnce';
 import { useAttempt } from '@/core/writes/useAttempt';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { deletedIngredients } from './deletedIngredients';
@@ -14,8 +15,11 @@ import {
 } from './productionQueries';
 import type { ProductionRecipe, ProductionRun } from './types';
 
-/** Runs a production and says how it went. Answers nothing after a failure. */
-export function useRunProductionForm() {
+/**
+ * Runs a production and says how it went. Answers nothing after a failure. Once the one before turns out to be done,
+ * somebody who only pressed on would have it made twice: `startAnother` begins anew.
+ */
+export function useRunProductionForm(startAnother?: () => void) {
   const { mutateAsync: runProduction } = useRunProduction();
   const { data: recipes } = useProductionRecipes();
   const { run, isRunning } = useOneAtATime();
@@ -28,6 +32,7 @@ export function useRunProductionForm() {
       addToast({ title: 'Producción registrada', color: 'success' });
       return done;
     } catch (error) {
+      if (error instanceof EarlierWriteError) startAnother?.();
       const recipe = recipes?.find(({ id }) => 'recipeId' in input && id === input.recipeId);
       await tellFailure(error, recipe?.items, 'Creá la receta de nuevo sin ese ingrediente.');
       return undefined;

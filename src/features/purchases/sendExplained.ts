@@ -6,6 +6,7 @@ type Sheet = Pick<ReturnType<typeof useSheetWrites>, 'send' | 'refuse'>;
 type Explanation = {
   doneText?: string;
   failedText?: string;
+  startAnother?: () => void;
   /** What a refusal means here, by its status. The server gives no reason that people could read. */
   refusals: Readonly<Record<number, string>>;
 };

@@ -134,6 +134,9 @@ it('adds to the stock once, and warns when no answer came', async () => {
   await screen.findByText(/^El movimiento anterior \(\+2\).* sí se registró/);
   expect(Number(stock()?.quantityOnHand)).toBe(before + 2);
 
+  // Whoever only presses on adds nothing.
+  await waitFor(() => expect(add()).toBeDisabled());
+  type('2');
   switches.add({ path: 'pos/opening-count/restock', lose: 'answer' });
   await waitFor(() => expect(add()).toBeEnabled());
   fireEvent.press(add());

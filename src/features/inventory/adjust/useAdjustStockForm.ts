@@ -50,6 +50,7 @@ export function useAdjustStockForm(item: InventoryItem, onDone: () => void) {
     void send(submitConfirmed, {
       doneText: `Stock actualizado: ${name}`,
       failedText: 'No se pudo guardar el ajuste.',
+      startAnother: () => change({ amount: '' }),
     });
   }
 

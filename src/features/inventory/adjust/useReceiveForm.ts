@@ -31,6 +31,7 @@ export function useReceiveForm(item: InventoryItem, onDone: () => void) {
     void send(receiveConfirmed, {
       doneText: `Stock recibido: ${name}`,
       failedText: 'No se pudo registrar la recepción.',
+      startAnother: () => change({ quantity: '' }),
     });
   }
 

@@ -58,7 +58,10 @@ export function useTransferStock({ branchId, row, reading }: TransferSource, onD
         isUnheard = mayBeDone(error) && !isOnItsWay(error);
         throw error;
       });
-    await send(() => sendFrom(source, request, write), { failedText: 'No se pudo transferir.' });
+    await send(() => sendFrom(source, request, write), {
+      failedText: 'No se pudo transferir.',
+      startAnother: () => change({ quantity: '' }),
+    });
     // What is left here tells more than the reason, and the form says so.
     if (isUnheard) refuse(null);
   }

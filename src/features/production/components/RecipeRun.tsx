@@ -21,9 +21,9 @@ type RecipeRunProps = {
 /** The chosen recipe, and how many batches of it are made. */
 export function RecipeRun({ recipe, batches, onChangeBatches, onDone, onLeave }: RecipeRunProps) {
   const mayRun = useCanAny([PERMISSIONS.CATALOG_COMPOSITE_MANAGE, PERMISSIONS.INVENTORY_ADJUST]);
-  const { submit, isPending } = useRunProductionForm();
-  const [error, setError] = useState<string>();
   const isMounted = useIsMounted();
+  const { submit, isPending } = useRunProductionForm(() => isMounted() && onLeave());
+  const [error, setError] = useState<string>();
 
   async function execute() {
     const multiplier = batches.trim() || '1';

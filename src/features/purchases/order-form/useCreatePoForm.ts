@@ -74,6 +74,7 @@ export function useCreatePoForm(onClose: () => void) {
       void sendExplained(sheet, () => createAsShown(order), {
         failedText: 'No se pudo crear',
         refusals: REFUSALS,
+        startAnother: () => setLines((lines) => lines.map((line) => ({ ...line, quantity: '' }))),
       });
     },
     failure: sheet.failure,

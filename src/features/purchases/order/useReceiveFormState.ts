@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { mayBeDone } from '@/core/errors/failedWrite';
-import { EarlierWriteError } from '@/core/writes/sendOnce';
 import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import { useReceivePurchaseOrder } from '@/domain/stock/purchases/purchaseOrderWrites';
 import type { PurchaseOrder, ReceivePurchaseOrderDto } from '@/domain/stock/purchases/types';
@@ -43,11 +42,17 @@ export function useReceiveFormState({ id, items: lines = [] }: PurchaseOrder, on
       const send = () =>
         receive({ items: goods, offlineId, seen }).catch((error) => {
           setUnheard(mayBeDone(error) ? goods : null);
-          // The server would answer the same again with the delivery that it has.
-          if (error instanceof EarlierWriteError) setOfflineId(randomIds.create());
           throw error;
         });
-      void sendExplained(sheet, send, { doneText: 'Recepción registrada', refusals: REFUSALS });
+      void sendExplained(sheet, send, {
+        doneText: 'Recepción registrada',
+        refusals: REFUSALS,
+        startAnother() {
+          setTyped({});
+          // The server would answer the same again with the delivery that it has.
+          setOfflineId(randomIds.create());
+        },
+      });
     },
   };
 }

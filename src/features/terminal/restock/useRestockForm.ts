@@ -48,7 +48,11 @@ export function useRestockForm(onDone: () => void) {
       if (!canSubmit) return;
       const { inventoryItemId } = selected;
       const delivery = { inventoryItemId, quantity, shown: [selected] };
-      restocking.mutate(delivery, { onSuccess: onDone });
+      restocking.mutate(delivery, {
+        onSuccess: onDone,
+        // Whoever only presses on would add it twice.
+        onError: (failure) => failure instanceof EarlierWriteError && clear(),
+      });
     },
     isSubmitting: restocking.isPending,
     errorMessage: error && restockErrorText(error),
