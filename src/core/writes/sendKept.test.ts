@@ -1,4 +1,4 @@
-import { number } from 'superstruct';
+import { number, string } from 'superstruct';
 import { keyValueStore } from '@/platform/keyValueStore';
 
 const MINUTE = 60_000;
@@ -21,6 +21,8 @@ type Booking = {
   attempt: string;
   content?: string;
   isUnique?: boolean;
+  /** Whether it is known again by a row of a list. */
+  isRow?: boolean;
   fate?: 'no answer' | 'never arrives';
 };
 
@@ -33,39 +35,55 @@ async function startApp() {
   }));
   jest.requireActual('@/core/device/writeBehindStorage');
   const { sendKept } = jest.requireActual<typeof import('./sendKept')>('./sendKept');
+  const { addOnce } = jest.requireActual<typeof import('./addOnce')>('./addOnce');
   await new Promise((resolve) => setTimeout(resolve));
   let isDown = false;
   const read = async () => {
     if (isDown) throw new TypeError('Network request failed');
     return booked.length;
   };
-  return ({ till = 'till', attempt, content, isUnique, fate }: Booking) =>
-    sendKept<string, number, null>({
-      target: till,
-      attempt,
-      content,
-      isUnique,
-      doneText: 'El anterior sí se registró.',
-      kept: number(),
-      look: read,
-      find: async (before) => ((await read()) > before ? 'found' : null),
-      async send(_patience, id = '') {
-        if (fate !== 'never arrives' && !booked.includes(id)) booked.push(id);
-        isDown = fate !== undefined;
-        if (isDown) throw new TypeError('Network request failed');
-        return 'booked';
-      },
-    }).catch(({ code, message }) => code ?? message);
+  return ({ till: target = 'till', attempt, isRow, fate, ...booking }: Booking) => {
+    const write = { ...booking, target, attempt, doneText: 'El anterior sí se registró.' };
+    async function send(id = '') {
+      if (fate !== 'never arrives' && !booked.includes(id)) booked.push(id);
+      isDown = fate !== undefined;
+      if (isDown) throw new TypeError('Network request failed');
+      return 'booked';
+    }
+    const outcome = isRow
+      ? addOnce<{ id: string }, string, string>({
+          ...write,
+          sent: attempt,
+          kept: string(),
+          list: async () => booked.slice(0, await read()).map((id) => ({ id })),
+          isLike: ({ id }, sent) => id === sent,
+          send: () => send(attempt),
+        })
+      : sendKept<string, number, null>({
+          ...write,
+          kept: number(),
+          look: read,
+          find: async (before) => ((await read()) > before ? 'found' : null),
+          send: (_patience, id) => send(id),
+        });
+    return outcome.catch(({ code, message }) => code ?? message);
+  };
 }
 
-it('tells after a restart that the one before is done, and then books another one', async () => {
-  const book = await startApp();
-  await book({ attempt: 'first', fate: 'no answer' });
-  const bookLater = await startApp();
-  expect(await bookLater({ attempt: 'second' })).toBe('El anterior sí se registró.');
-  expect(await bookLater({ attempt: 'second' })).toBe('booked');
-  expect(booked).toEqual(['first', 'second']);
-});
+it.each([
+  ['', false],
+  [', also by its row in a list', true],
+])(
+  'tells after a restart that the one before is done%s, and then books another one',
+  async (_how, isRow) => {
+    const book = await startApp();
+    await book({ attempt: 'first', isRow, fate: 'no answer' });
+    const bookLater = await startApp();
+    expect(await bookLater({ attempt: 'second', isRow })).toBe('El anterior sí se registró.');
+    expect(await bookLater({ attempt: 'second', isRow })).toBe('booked');
+    expect(booked).toEqual(['first', 'second']);
+  },
+);
 
 it('finds after a restart what nobody wants twice', async () => {
   const book = await startApp();

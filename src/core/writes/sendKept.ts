@@ -3,7 +3,7 @@ import { createDeviceNotes } from '../device/deviceNotes';
 import { maybe, readStored } from '../device/storedShapes';
 import { NotSentError } from '../errors/NotSentError';
 import type { Patience } from './sending';
-import { hasUnheard, isRepeatable, recallSent, sendOnce, type Write } from './sendOnce';
+import { hasUnheard, recallSent, sendOnce, type Write } from './sendOnce';
 
 /** Writes without an answer, by what they add to. */
 const { useNotes, note, noteFirst } = createDeviceNotes({
@@ -58,9 +58,7 @@ export async function sendKept<Answer, Before, Schema>({
       if (left === null && mayArrive && !isKnownById) throw new StillComingError();
       return left;
     };
-    // By now people may want the same once more.
-    const recalled = isRepeatable(write) ? undefined : known.attempt;
-    recallSent({ ...write, attempt: recalled, doneText: known.doneText, find }, before);
+    recallSent({ ...write, attempt: known.attempt, doneText: known.doneText, find }, before);
   }
   try {
     return await sendOnce({

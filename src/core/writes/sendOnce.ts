@@ -80,6 +80,7 @@ type Unanswered<Answer = unknown> = Pick<
 > & {
   sending: Sending<Answer>;
   find: (isSame: boolean) => Promise<Answer | null>;
+  /** Missing for one from before a restart: by now people may want the same once more. */
   sentAt?: number;
   /** Where it can be looked for. */
   branchId?: string | null;
@@ -116,8 +117,7 @@ function forgetOutcome(target: string) {
 export const isUnheard = (target: string, attempt: string | undefined) =>
   attempt !== undefined && unanswered.get(target)?.attempt === attempt;
 
-/** The same of any attempt, also of one that is about to be sent. */
-export const hasUnheard = (target: string) => unanswered.has(target) || beginnings.has(target);
+export const hasUnheard = (target: string) => unanswered.has(target);
 
 /** For a write that was sent before the app was closed: the next attempt asks first what became of it. */
 export function recallSent<Answer, Before>(
@@ -248,7 +248,7 @@ function forget(target: string, write: Unanswered) {
 }
 
 /** Whether people may want the same a second time, and read how when the first turns out to be done. */
-export const isRepeatable = ({ doneText, isUnique }: Pick<Unanswered, 'doneText' | 'isUnique'>) =>
+const isRepeatable = ({ doneText, isUnique }: Pick<Unanswered, 'doneText' | 'isUnique'>) =>
   doneText !== undefined && !isUnique;
 
 function isSameAttempt(earlier: Unanswered | undefined, attempt: string | undefined) {
@@ -274,8 +274,7 @@ function unheardOf({ target, attempt }: Pick<Write<unknown, unknown>, 'target' |
 async function leftBy(earlier: Unanswered, isSame: boolean): Promise<unknown> {
   const { sending, find } = earlier;
   try {
-    const answer = await answerInTime(sending);
-    return (await find(isSame).catch(() => null)) ?? answer;
+    return await answerInTime(sending);
   } catch (error) {
     if (isRefused(earlier, error)) return null;
     if (!isUnderWay(sending)) return find(isSame);

@@ -74,14 +74,26 @@ it('tells of a movement that the system has sent twice by itself, and of no othe
   const say = jest.fn();
   setToastAdapter({ add: say });
   await register();
+  const till = found(shift.demo.state.tills.get(SAMPLE_TILL), 'the till');
+  const when = () => {
+    bookCashMovement(shift.demo, till, { type: 'CASH_OUT', amount: '2000.00', reason: 'Hielo' });
+    return false;
+  };
+  shift.demo.switches.add({ method: 'POST', path, when });
   await register();
+  shift.demo.switches.clear();
   const twice = repeatPosts();
-  await register();
+  await register(7000);
   twice.mockRestore();
   await waitFor(() => expect(say).toHaveBeenCalled());
-  expect(booked()).toHaveLength(4);
+  expect(booked()).toHaveLength(5);
   expect(say.mock.calls).toEqual([
-    [expect.objectContaining({ title: 'El movimiento quedó registrado dos veces' })],
+    [
+      expect.objectContaining({
+        title: 'El movimiento quedó registrado dos veces',
+        description: expect.stringContaining('$7.000'),
+      }),
+    ],
   ]);
 });
 

@@ -302,6 +302,14 @@ test('whoever takes over the tablet hears of the delivery that went unheard, and
   await shift.handOver('encargada@boldo.test');
   await act(() => expect(receive('the same sack')).rejects.toThrow(/sí se registró/));
   expect(stockOf('Harina')).toBe(before + 25);
+
+  // Whoever may not see the movements can't look, and must get on all the same.
+  switches.add({ path: 'inventory-items/*/receive', times: 9, lose: 'request' });
+  await act(() => expect(receive('a lost sack')).rejects.toThrow());
+  switches.clear();
+  switches.add({ path: '**/transactions', times: 9, answer: { status: 403 } });
+  await act(() => receive('the next sack'));
+  expect(stockOf('Harina')).toBe(before + 50);
 });
 
 test('a delivery that may be booked says so until somebody can look, and is booked once', async () => {
