@@ -1,12 +1,12 @@
 import { mutationOptions, useMutation } from '@tanstack/react-query';
 import { printJobKeys } from '@/core/cache/queryKeys';
 import { refreshOnSuccess } from '@/core/cache/refresh';
-import { retryPrintJob } from '../print-jobs/printJobsApi';
+import { putBackInQueue } from '../print-jobs/settleJob';
 import { runDrainOnce } from './drainRunner';
 
 const retryMutation = mutationOptions({
   async mutationFn(jobId: string) {
-    const job = await retryPrintJob(jobId);
+    const job = await putBackInQueue(jobId);
     // Whoever stands at the printer waits for it.
     void runDrainOnce();
     return job;

@@ -5,6 +5,7 @@ import { RESTAURANT } from '#demo/seed/businesses';
 import { printerId } from '#demo/seed/printers';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
+import { setToastAdapter } from '@/core/notices/addToast';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { changeTicket, openTickets, oweTicket } from '@/printing/kitchen-tickets/ticketRecords';
 import type { PrintJob } from '@/printing/print-jobs/PrintJob';
@@ -71,6 +72,29 @@ it('brings a ticket that only this device knows of, and settles it here, too', a
   fireEvent.press(await screen.findByRole('button', { name: 'Sí, salió en papel' }));
   await screen.findByText('No hay impresiones por revisar en esta lista.');
   expect(await openTickets()).toEqual([]);
+});
+
+it('takes what people say of a job, though the service stumbles after its work', async () => {
+  shift = await startTestShift();
+  const titles: string[] = [];
+  setToastAdapter({ add: ({ title }) => String(titles.push(title)) });
+  addFailedJob('Sin papel');
+  addFailedJob('Lejos', 3);
+  const jobs = [...shift.demo.state.printJobs.values()];
+  shift.demo.switches.add({ path: 'print-jobs/*/retry', lose: 'answer', answer: { status: 500 } });
+  shift.demo.switches.add({
+    path: 'print-jobs/*/resolve',
+    lose: 'answer',
+    answer: { status: 500 },
+  });
+  openSheet();
+  fireEvent.press(await screen.findByRole('button', { name: 'Reintentar en la cola' }));
+  await waitFor(() => expect(titles).toEqual(['Reintento en la cola']));
+  fireEvent.press(await screen.findByRole('button', { name: 'Ya salió en papel' }));
+  fireEvent.press(await screen.findByRole('button', { name: 'Sí, salió en papel' }));
+  await screen.findByText('No hay impresiones por revisar en esta lista.');
+  expect(titles).toHaveLength(1);
+  expect(jobs.map(({ status }) => status)).toEqual(['PENDING', 'PRINTED']);
 });
 
 it('does not take an unread list for an empty one', async () => {

@@ -7,7 +7,7 @@ import { useIsMounted } from '@/core/writes/useIsMounted';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { bringFailedTicket } from '@/printing/kitchen-tickets/tellKitchen';
 import { settleTicket } from '@/printing/kitchen-tickets/ticketRecords';
-import { resolvePrintJob } from '@/printing/print-jobs/printJobsApi';
+import { settleJob } from '@/printing/print-jobs/settleJob';
 import { printFailureText } from '@/printing/printFailureText';
 import { useRetryPrintJob } from '@/printing/station/useRetryPrintJob';
 import type { UnprintedJob } from './UnprintedJob';
@@ -74,7 +74,7 @@ export function useJobActions({ onAck, onClose }: ActionOptions) {
 }
 
 const resolve = ({ id, isOfDevice }: UnprintedJob, printed: boolean): Promise<unknown> =>
-  isOfDevice ? settleTicket(id) : resolvePrintJob(id, printed);
+  isOfDevice ? settleTicket(id) : settleJob(id, printed);
 
 const notConfirmed = (error: unknown): AddToastOptions => ({
   title: 'No se pudo confirmar la impresión',
