@@ -5,7 +5,6 @@ import { startTestShift } from '#tests/startTestShift';
 import { setToastAdapter } from '@/core/notices/addToast';
 import { androidPermissions } from '@/platform/androidPermissions';
 import { useThermalPrinters } from '@/printing/paired-printers/thermalPrinters';
-import { pause } from '@/printing/transport/pause';
 import type { ThermalPrinter } from '@/printing/transport/ThermalPrinter';
 import type { FoundPrinter, ThermalTransport } from '@/printing/transport/ThermalTransport';
 import { setThermalTransportFactory } from '@/printing/transport/transportRegistry';
@@ -69,8 +68,9 @@ it('finds printers, each once, and pairs the chosen one while the scan still run
   const sheet = open();
   await press('Buscar por Bluetooth');
   for (const name of ['MTP-II', 'XP-58', 'MTP-II']) hear(name);
+  // A busy machine takes longer over the first of two quick taps than people do.
+  jest.useFakeTimers({ doNotFake: ['setImmediate', 'nextTick', 'queueMicrotask'] });
   await press('Emparejar MTP-II');
-  // The second of two quick taps.
   await press('Quitar MTP-II');
   expect(useThermalPrinters.getState()).toMatchObject({
     printers: [printer('MTP-II')],
@@ -79,7 +79,8 @@ it('finds printers, each once, and pairs the chosen one while the scan still run
   expect(transport.stopScan).toHaveBeenCalled();
   expect(transport.connect).toHaveBeenCalledWith(printer('MTP-II'));
 
-  await act(() => pause(450));
+  await act(() => jest.advanceTimersByTimeAsync(450));
+  jest.useRealTimers();
   // What the first scan still hears and how it ends is not for the second one.
   await press('Buscar por Bluetooth');
   await act(async () => {
