@@ -1,9 +1,8 @@
 import { number, type Struct, string, type, unknown } from 'superstruct';
 import { createDeviceNotes } from '../device/deviceNotes';
 import { maybe, readStored } from '../device/storedShapes';
-import { NotSentError } from '../errors/NotSentError';
 import type { Patience } from './sending';
-import { hasUnheard, recallSent, sendOnce, type Write } from './sendOnce';
+import { hasUnheard, recallSent, StillOpenError, sendOnce, type Write } from './sendOnce';
 
 /** Writes without an answer, by what they add to. */
 const { useNotes, note, noteFirst } = createDeviceNotes({
@@ -21,12 +20,8 @@ const { useNotes, note, noteFirst } = createDeviceNotes({
 /** People close the app because the service is slow. By then it has done what it had begun, or never will. */
 const ARRIVES_WITHIN_MS = 60_000;
 
-/** It may arrive yet, and would then be there twice. */
-class StillComingError extends NotSentError {
-  readonly code = 'WRITE_STILL_COMING';
-  override readonly message =
-    'Lo último que se envió quedó sin respuesta, y todavía puede llegar. Para que no quede dos veces, esperá un minuto y tocá de nuevo.';
-}
+const STILL_COMING =
+  'Lo último que se envió quedó sin respuesta, y todavía puede llegar. Para que no quede dos veces, esperá un minuto y tocá de nuevo.';
 
 type KeptWrite<Answer, Before, Schema> = Omit<Write<Answer, Before>, 'send'> & {
   target: string;
@@ -55,7 +50,7 @@ export async function sendKept<Answer, Before, Schema>({
       const left = await write.find(...asked);
       // A clock that was set back meanwhile must not keep people waiting.
       const mayArrive = Math.abs(Date.now() - sentAt) < ARRIVES_WITHIN_MS;
-      if (left === null && mayArrive && !isKnownById) throw new StillComingError();
+      if (left === null && mayArrive && !isKnownById) throw new StillOpenError(STILL_COMING);
       return left;
     };
     recallSent({ ...write, attempt: known.attempt, doneText: known.doneText, find }, before);

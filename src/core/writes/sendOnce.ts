@@ -1,6 +1,6 @@
 import { isTimeout } from '@/core/api/timeLimit';
 import { queryClient } from '@/core/cache/queryClient';
-import { extractErrorCode } from '@/core/errors/errorMessage';
+import { extractErrorCode, isUncertain } from '@/core/errors/errorMessage';
 import { errorText } from '@/core/errors/errorText';
 import { leaveOpen, mayBeDone } from '@/core/errors/failedWrite';
 import { NotSentError } from '@/core/errors/NotSentError';
@@ -90,6 +90,11 @@ type Unanswered<Answer = unknown> = Pick<
 
 /** Something turns out to be done that people did not know of. Their own write was not sent. */
 export class EarlierWriteError extends NotSentError {}
+
+/** Their own write was not sent, because the one before may be done, or still arrive. */
+export class StillOpenError extends NotSentError {
+  readonly code = 'WRITE_STILL_COMING';
+}
 
 /** People close a sheet that failed and open it again, so this outlives it. */
 const unanswered = new Map<string, Unanswered>();
@@ -188,7 +193,7 @@ async function inTurn<Begun>(target: string, begin: () => Promise<Begun>): Promi
   for (let ahead = beginnings.get(target); ahead; ahead = beginnings.get(target)) {
     await ahead.catch((error: unknown) => {
       // People would wait for as long again, or have not read yet what became of the one before.
-      if (isTimeout(error) || error instanceof EarlierWriteError) throw error;
+      if (isTimeout(error) || error instanceof NotSentError) throw error;
     });
   }
   const own = begin().finally(() => beginnings.delete(target));
@@ -205,7 +210,8 @@ async function begin<Answer, Before>(
   const isSame = isSameAttempt(earlier, attempt);
   const left = earlier
     ? await leftBy(earlier, isSame).catch((error) => {
-        throw isSame ? leaveOpen(error) : error;
+        if (isSame) throw leaveOpen(error);
+        throw mayBeDone(error) && !isUncertain(error) ? new StillOpenError(BEFORE_IS_OPEN) : error;
       })
     : null;
   if (earlier && left !== null) {
@@ -317,7 +323,9 @@ function tellOnceBack(target: string, write: Unanswered) {
 
 function tellDone(target: string, write: Unanswered, options?: Pick<AddToastOptions, 'timeout'>) {
   write.toldAt = Date.now();
-  if (isRepeatable(write)) write.onTold?.();
+  // Whoever closes the app at once may not have read it.
+  const forgetOnDevice = () => unanswered.get(target) === write && write.onTold?.();
+  if (isRepeatable(write)) setTimeout(forgetOnDevice, READ_WITHIN_MS);
   tell(target, {
     title: 'Ya quedó registrado',
     description: write.doneText,
@@ -327,6 +335,9 @@ function tellDone(target: string, write: Unanswered, options?: Pick<AddToastOpti
   // What shows it was read while it was on its way.
   void queryClient.invalidateQueries();
 }
+
+const BEFORE_IS_OPEN =
+  'Lo que enviaste antes quedó sin respuesta, y puede que ya esté registrado. Esto no se envió: esperá a que el sistema responda y tocá de nuevo.';
 
 const NOT_DONE: AddToastOptions = {
   title: 'No quedó registrado',

@@ -132,6 +132,8 @@ it.each([
     expect(failure).toMatchObject({
       description: expect.stringMatching(/^Puede que ya esté hecho/),
     });
+    // Another one isn't sent before that is known.
+    expect(await outcomeOf(book('5000', 1))).toEqual(['WRITE_STILL_COMING', 1]);
     await jest.advanceTimersByTimeAsync(40 * SECOND);
     expect(notices).toEqual([]);
     isDown = false;
