@@ -192,14 +192,18 @@ it('is no longer offered to its table once others have lunch there', async () =>
   expect(screen.queryByRole('button', { name: 'Dejarlo en la mesa T3' }) === null).toBe(true);
 });
 
-it('asks once where guests sit who have ordered twice', async () => {
+it('asks once where guests sit who have ordered twice, and again for those who were there before', async () => {
   open();
   await holdUp('starters', '2', 'account', 'their account');
   await holdUp('main course', '2', 'account', 'their account');
+  await holdUp('earlier guests', '2', 'account', 'their account');
+  const createdAt = new Date(Date.now() - 3_600_000).toISOString();
+  await store.change('earlier guests', (sale) => ({ ...sale, createdAt }));
+  await act(refreshOfflineSales);
   act(() => shown.get('held-up orders')?.action?.onPress());
   const [first] = await screen.findAllByRole('button', { name: 'Dejarlo en la mesa 2' });
   if (first) fireEvent.press(first);
-  await waitFor(async () =>
-    expect(await store.all()).toMatchObject([{ retries: 0 }, { retries: 0 }]),
-  );
+  const sentOn = async () =>
+    (await store.all()).flatMap(({ id, retries }) => (retries === 0 ? id : [])).sort();
+  await waitFor(async () => expect(await sentOn()).toEqual(['main course', 'starters']));
 });

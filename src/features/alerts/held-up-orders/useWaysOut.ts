@@ -78,14 +78,18 @@ export function useWaysOut({ sales, change, retry, discard }: UnsentSales, elsew
   };
 }
 
+/** A phone that was away for longer may name the account of earlier guests for those who came after them. */
+const ONE_PARTY_MS = 30 * 60_000;
+
 /** What the same guests ordered at that account: nobody is asked twice where they sit. */
 const roundsWith = (sale: OfflineSale, sales: readonly OfflineSale[]) =>
   sales.filter(
-    ({ key, obstacle, table, accountIds }) =>
+    ({ key, obstacle, table, accountIds, createdAt }) =>
       key !== sale.key &&
       obstacle === 'account' &&
       obstacle === sale.obstacle &&
       table === sale.table &&
+      Math.abs(Date.parse(createdAt) - Date.parse(sale.createdAt)) <= ONE_PARTY_MS &&
       accountIds.some((id) => sale.accountIds.includes(id)),
   );
 
