@@ -105,6 +105,12 @@ it.each<[string, Seat | undefined, Account[], unknown]>([
     [account('b', 'two', '12:10', { ...PAID, updatedAt: at('13:30') })],
     asks('paid since'),
   ],
+  [
+    'whoever pays first has been served since',
+    TAKEN,
+    [account('b', 'two', '12:40', { ...PAID, updatedAt: at('13:30') })],
+    asks('gone'),
+  ],
   ['others had paid before', FREE, [account('b', 'two', '12:10', PAID)], { at: 'table' }],
   [
     'the same, and the next guests sit there',

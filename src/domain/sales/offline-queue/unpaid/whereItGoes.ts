@@ -86,9 +86,10 @@ export function whereItGoes(guests: Guests, accounts: readonly Account[]): Place
   const open = accounts.filter(({ status }) => !isClosed(status));
   const owed = open.filter((account) => !isPaid(account));
   const over = accounts.filter(isNamed);
-  const isPaidSince = accounts.some(
-    (account) => !isNamed(account) && isPaid(account) && isLater(lastSeenAt(account), guests),
-  );
+  // Of an account that the device has seen, it knows more.
+  const isPaidSince =
+    !seat?.isTaken &&
+    accounts.some((account) => isPaid(account) && isLater(lastSeenAt(account), guests));
   const known = owed.find(isNamed) ?? (isPaidSince ? undefined : owed.find(isTheirs));
   if (known && hasThemAgain(known, guests)) return { at: 'nowhere', doubt: 'ordered again' };
   if (known?.tableId) return { at: 'account', tableId: known.tableId };
