@@ -1,5 +1,12 @@
 import { found } from '#demo/engine/refusal';
-import { paymentMethodId } from '#demo/seed/catalog';
+import {
+  componentId,
+  groupId,
+  optionId,
+  paymentMethodId,
+  productId,
+  variantId,
+} from '#demo/seed/catalog';
 import { memberId, SAMPLE_PASSWORD } from '#demo/seed/people';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import { type Demo, startDemo } from '#demo/startDemo';
@@ -556,6 +563,100 @@ describe('with the API set up', () => {
       await goOn();
       await passEnd();
       expect(findProblems(demo.state, [sale])).toEqual([]);
+    });
+
+    it('with what the menu still has of it, and a note of what was sold', async () => {
+      const option = (group: string, name: string) => ({ modifierOptionId: optionId(group, name) });
+      const dish = (name: string, unitPrice: string, more = {}) => ({
+        productId: productId(name),
+        quantity: 1,
+        unitPrice,
+        ...more,
+      });
+      const sale = newSale('tab');
+      sale.input.createDto.items = [
+        dish('Porotos con riendas', '7500.00'),
+        dish('Jugo natural', '3900.00', {
+          variantId: variantId('Jugo natural', 'Chirimoya'),
+          notes: 'Sin azúcar',
+        }),
+        dish('Lomo a lo pobre', '14900.00', {
+          options: [
+            option('Punto de la carne', 'Bien cocida'),
+            option('Agregados', 'Palta'),
+            option('Agregados', 'Queso'),
+          ],
+        }),
+        dish('Merluza frita', '9900.00', { options: [option('Acompañamiento', 'Puré')] }),
+        dish('Colación', '9900.00', {
+          bundleComponentSelections: [
+            { bundleItemId: componentId('Colación', 'Charquicán') },
+            {
+              bundleItemId: componentId('Colación', 'Bebida en lata'),
+              selectedVariantId: variantId('Bebida en lata', 'Naranja'),
+            },
+          ],
+        }),
+        dish('Pastel de choclo', '9900.00'),
+        dish('Cazuela de vacuno', '8900.00'),
+      ];
+      sale.input.shown = {
+        lines: [
+          { name: 'Porotos con riendas' },
+          { name: 'Jugo natural (Chirimoya)' },
+          { name: 'Lomo a lo pobre', options: ['Bien cocida', 'Palta', 'Queso'] },
+          { name: 'Merluza frita', options: ['Puré'] },
+          { name: 'Colación', parts: 'Charquicán, Bebida en lata (Naranja)' },
+          { name: 'Pastel de choclo' },
+          { name: 'Cazuela de vacuno' },
+        ],
+      };
+      await queue(sale);
+
+      const { variants, modifierOptions, modifierAssignments, products } = demo.state;
+      const variant = (...names: [string, string?]) => found(variants.get(variantId(...names)), '');
+      const choice = (group: string, name: string) =>
+        found(modifierOptions.get(optionId(group, name)), name);
+      variants.delete(variantId('Jugo natural', 'Chirimoya'));
+      variant('Jugo natural', 'Piña').price = '3900.00';
+      modifierOptions.delete(optionId('Punto de la carne', 'Bien cocida'));
+      choice('Punto de la carne', 'Tres cuartos').isDefault = true;
+      for (const offer of modifierAssignments.values()) {
+        if (offer.modifierGroupId === groupId('Agregados')) offer.maxSelect = 1;
+      }
+      modifierOptions.delete(optionId('Acompañamiento', 'Puré'));
+      choice('Acompañamiento', 'Papas fritas').priceDelta = '500.00';
+      found(products.get(productId('Charquicán')), '').deletedAt = new Date().toISOString();
+      variants.delete(variantId('Bebida en lata', 'Naranja'));
+      Object.assign(variant('Pastel de choclo'), { sellBy: 'WEIGHT', price: '19800.00' });
+      variant('Cazuela de vacuno').sellBy = 'OPEN';
+      setLine(true);
+      await flushOffline();
+
+      expect(await queued()).toEqual([]);
+      const chosen = (...names: string[]) => names.map((name) => ({ optionNameSnapshot: name }));
+      expect([...demo.state.orders.values()].at(-1)?.items).toMatchObject([
+        { notes: null },
+        {
+          variantNameSnapshot: 'Piña',
+          notes: 'Sin azúcar · Se vendió con: Jugo natural (Chirimoya)',
+        },
+        {
+          options: chosen('Palta', 'Tres cuartos'),
+          notes: 'Se vendió con: Bien cocida, Queso',
+        },
+        { options: chosen('Arroz'), notes: 'Se vendió con: Puré' },
+        {
+          components: [
+            { productNameSnapshot: 'Ensalada chilena' },
+            { productNameSnapshot: 'Pollo arvejado' },
+            { productNameSnapshot: 'Bebida en lata', variantNameSnapshot: 'Cola' },
+          ],
+          notes: 'Se vendió con: Charquicán, Bebida en lata (Naranja)',
+        },
+        { measureQuantity: '0.5', lineTotal: '9900.00' },
+        { lineTotal: '8900.00' },
+      ]);
     });
 
     it('though somebody sits at its table by then', async () => {
