@@ -15,6 +15,7 @@ import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import { finishLook } from '@/core/writes/lookLater';
 import type { PosOrder } from '@/domain/orders/types';
 import { CancelOrderSheet } from './changes/CancelOrderSheet';
 import { MoveTableSheet } from './changes/MoveTableSheet';
@@ -611,27 +612,41 @@ it.each([
   },
 );
 
-it('whoever cancels an order hears what a gift card has given for it without an answer', async () => {
-  await start('duena@boldo.test');
-  const json = {
-    paymentMethodId: paymentMethodId('Gift card'),
-    amount: 2300,
-    giftCardCode: SAMPLE_CARDS.small,
-    offlineId: newId(),
-  };
-  await apiClient.post(`pos-orders/${order.id}/payments`, { json });
-  show(<CancelOrderSheet orderId={order.id} onCancelled={onDone} onClose={onClose} />);
-  await waitFor(() => expect(queryClient.isFetching()).toBe(0));
-  press('Cancelar la orden');
-  await waitFor(() =>
-    expect(toasts).toContainEqual(
-      expect.objectContaining({
-        title: 'A la gift card se le descontaron $2.300 de más',
-        description: 'La orden se anuló. Devolvéselos al cliente.',
-      }),
-    ),
-  );
-});
+it.each([
+  ['hears', false],
+  ['hears later, where nobody could look at first,', true],
+])(
+  'whoever cancels an order %s what a gift card has given for it without an answer',
+  async (_when, isBlind) => {
+    await start('duena@boldo.test');
+    const json = {
+      paymentMethodId: paymentMethodId('Gift card'),
+      amount: 2300,
+      giftCardCode: SAMPLE_CARDS.small,
+      offlineId: newId(),
+    };
+    await apiClient.post(`pos-orders/${order.id}/payments`, { json });
+    show(<CancelOrderSheet orderId={order.id} onCancelled={onDone} onClose={onClose} />);
+    await waitFor(() => expect(queryClient.isFetching()).toBe(0));
+    const { switches } = shift.demo;
+    const payments = `pos-orders/${order.id}/payments`;
+    if (isBlind) switches.add({ path: payments, times: 99, answer: { status: 500 } });
+    press('Cancelar la orden');
+    if (isBlind) {
+      await waitFor(() => expect(switches.received.at(-1)?.path).toBe(payments));
+      switches.clear();
+      await finishLook(`cards of ${order.id}`);
+    }
+    await waitFor(() =>
+      expect(toasts).toContainEqual(
+        expect.objectContaining({
+          title: 'A la gift card se le descontaron $2.300 de más',
+          description: 'La orden se anuló. Devolvéselos al cliente.',
+        }),
+      ),
+    );
+  },
+);
 
 describe('an order that ends while a colleague adds to it', () => {
   /** The round has reached the service, and its event not yet this device. */

@@ -1,7 +1,9 @@
 import { queryClient } from '@/core/cache/queryClient';
+import { mayPassLater } from '@/core/errors/failedWrite';
 import { formatCLP } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { lookOnceBack } from '@/core/writes/lookLater';
 import { runMutation } from '@/core/writes/runMutation';
 import { isClosed, isPaid } from '@/domain/orders/orderActions';
 import { fetchOrderById, orderPath } from '@/domain/orders/ordersApi';
@@ -86,8 +88,12 @@ export async function lookForLateGiftCard(sale: SaleProgress, orderId: string) {
 }
 
 /** The same for whoever ends an account: a card may have given money for it on any device. */
-export const lookForOwedCards = (orderId: string): Promise<unknown> =>
-  settleAccountCards(orderId, false).catch(() => undefined);
+export async function lookForOwedCards(orderId: string) {
+  const look = () => settleAccountCards(orderId, false).then(() => null);
+  await look().catch((error) => {
+    if (mayPassLater(error)) lookOnceBack(`cards of ${orderId}`, look);
+  });
+}
 
 /** No request gives the money back to the card, so the cashier is told to. */
 function tellWhatCardIsOwed(
