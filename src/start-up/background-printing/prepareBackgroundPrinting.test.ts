@@ -14,6 +14,7 @@ import { secureStore } from '@/platform/secureStore';
 import {
   addThermalPrinter,
   removeThermalPrinter,
+  updateThermalPrinter,
 } from '@/printing/paired-printers/thermalPrinters';
 import type { ThermalPrinter } from '@/printing/transport/ThermalPrinter';
 import type { ThermalTransport } from '@/printing/transport/ThermalTransport';
@@ -123,6 +124,10 @@ it('stays awake for an order that comes in while another one prints', async () =
 
 it.each([
   ['the printer is taken off', async () => removeThermalPrinter('till')],
+  [
+    'the printer is moved to the kitchen',
+    async () => updateThermalPrinter('till', { printerId: printerId('Cocina') }),
+  ],
   ['somebody signs out', leaveBusiness],
 ])('ends with the ticket under way when %s', async (_case, leave) => {
   addThermalPrinter(till);
