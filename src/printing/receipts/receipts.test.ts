@@ -6,6 +6,13 @@ import { buildReceiptMeta } from './buildReceiptMeta';
 import { receiptToHtml } from './receiptToHtml';
 
 const LOGO = { menuLogoUrl: 'https://cdn.example/logo.png' };
+const SOLD = {
+  cashierName: 'Ana',
+  tableLabel: '4',
+  payments: [{ method: 'Efectivo', amount: '10000' }],
+  change: '1100',
+  othersDue: 1700,
+};
 
 it.each<[Partial<BranchSettings> | undefined, object, Partial<ReceiptMeta>]>([
   [undefined, {}, { businessName: 'Kova POS', footer: undefined, logoUrl: null }],
@@ -18,6 +25,7 @@ it.each<[Partial<BranchSettings> | undefined, object, Partial<ReceiptMeta>]>([
     { footer: 'CUENTA' },
     { layoutConfig: { showFooter: true }, isBill: true },
   ],
+  [undefined, SOLD, SOLD],
   [{ ...LOGO, ticketShowLogo: false }, {}, { logoUrl: null }],
   [{ ...LOGO, ticketShowLogo: true }, {}, { logoUrl: LOGO.menuLogoUrl }],
 ])('heads receipts with the settings %j and %j', (settings, extra, meta) => {

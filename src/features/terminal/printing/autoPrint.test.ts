@@ -88,9 +88,12 @@ it('leaves time to tear off the receipt, and says which paper is missing', async
   await printSale(orderId, soldAs(orderId), META);
   act(() => setReceiptPrinter(null));
   await printSale(orderId, soldAs(orderId), META);
+  shift.demo.switches.add({ method: 'POST', path: 'print-jobs', answer: { status: 400 } });
+  await printSale(orderId, soldAs(orderId), META);
   expect(toasts).toEqual([
     'No se pudo imprimir el ticket. Reimprimí desde el menú.',
     'Comprobante enviado a imprimir',
+    'No se pudo imprimir el ticket. Reimprimí desde el menú.',
   ]);
 });
 
