@@ -44,6 +44,9 @@ it('gives each role to a printer that is there', async () => {
     receiptId: 'A',
     kitchenId: 'C',
   });
+  store.removeThermalPrinter('B');
+  expect(roles()).toEqual(['CA', 'A', 'C']);
+  store.addThermalPrinter(printer('B'));
   store.removeThermalPrinter('A');
   store.removeThermalPrinter('C');
   expect(roles()).toEqual(['B', 'B', null]);
