@@ -8,6 +8,7 @@ import { type Demo, startDemo } from '#demo/startDemo';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { leaveBusiness } from '@/core/session/signOut';
 import { tokenStore } from '@/core/session/tokenStore';
+import { appState } from '@/platform/appState';
 import { keyValueStore } from '@/platform/keyValueStore';
 import type { PushNotifications } from '@/platform/pushNotifications/types';
 import { secureStore } from '@/platform/secureStore';
@@ -51,7 +52,11 @@ const till: ThermalPrinter = {
 };
 
 const write = jest.fn(async () => {});
-beforeEach(() => write.mockClear());
+const disconnectAll = jest.fn(async () => {});
+beforeEach(() => {
+  write.mockClear();
+  disconnectAll.mockClear();
+});
 
 /** Holds the next ticket on its way to the paper. */
 function holdTicket() {
@@ -95,6 +100,7 @@ it('prints for a message that woke the closed app, in which nobody has restored 
   const transport: Partial<ThermalTransport> = {
     connect: async () => {},
     disconnect: async () => {},
+    disconnectAll,
     write,
   };
   setThermalTransportFactory(async () => transport as ThermalTransport);
@@ -120,6 +126,18 @@ it('stays awake for an order that comes in while another one prints', async () =
   await second;
   expect(statusOf(late)).toBe('PRINTED');
   await first;
+});
+
+it.each([
+  ['lets go of the printers for other devices when nobody looks at the app', false, 1],
+  ['leaves the printers to whoever prints beside it', true, 0],
+])('%s', async (_what, isActive, times) => {
+  const isLookedAt = jest.spyOn(appState, 'isActive').mockReturnValue(isActive);
+  const id = order();
+  await wake();
+  expect(statusOf(id)).toBe('PRINTED');
+  expect(disconnectAll).toHaveBeenCalledTimes(times);
+  isLookedAt.mockRestore();
 });
 
 it.each([
