@@ -565,97 +565,155 @@ describe('with the API set up', () => {
       expect(findProblems(demo.state, [sale])).toEqual([]);
     });
 
-    it('with what the menu still has of it, and a note of what was sold', async () => {
-      const option = (group: string, name: string) => ({ modifierOptionId: optionId(group, name) });
-      const dish = (name: string, unitPrice: string, more = {}) => ({
-        productId: productId(name),
-        quantity: 1,
-        unitPrice,
-        ...more,
+    it('with what the office has left of it, and a note of what was sold', async () => {
+      // The stand-in tells of every price that has changed.
+      jest.spyOn(console, 'error').mockImplementation();
+      const options = (group: string, ...names: string[]) =>
+        names.map((name) => ({ modifierOptionId: optionId(group, name) }));
+      const part = (name: string, variant?: string) => ({
+        bundleItemId: componentId('Colación', name),
+        ...(variant && { selectedVariantId: variantId(name, variant) }),
       });
-      const sale = newSale('tab');
-      sale.input.createDto.items = [
-        dish('Porotos con riendas', '7500.00'),
-        dish('Jugo natural', '3900.00', {
-          variantId: variantId('Jugo natural', 'Chirimoya'),
-          notes: 'Sin azúcar',
-        }),
-        dish('Lomo a lo pobre', '14900.00', {
-          options: [
-            option('Punto de la carne', 'Bien cocida'),
-            option('Agregados', 'Palta'),
-            option('Agregados', 'Queso'),
-          ],
-        }),
-        dish('Merluza frita', '9900.00', { options: [option('Acompañamiento', 'Puré')] }),
-        dish('Colación', '9900.00', {
-          bundleComponentSelections: [
-            { bundleItemId: componentId('Colación', 'Charquicán') },
-            {
-              bundleItemId: componentId('Colación', 'Bebida en lata'),
-              selectedVariantId: variantId('Bebida en lata', 'Naranja'),
-            },
-          ],
-        }),
-        dish('Pastel de choclo', '9900.00'),
-        dish('Cazuela de vacuno', '8900.00'),
-      ];
-      sale.input.shown = {
-        lines: [
-          { name: 'Porotos con riendas' },
-          { name: 'Jugo natural (Chirimoya)' },
-          { name: 'Lomo a lo pobre', options: ['Bien cocida', 'Palta', 'Queso'] },
-          { name: 'Merluza frita', options: ['Puré'] },
-          { name: 'Colación', parts: 'Charquicán, Bebida en lata (Naranja)' },
-          { name: 'Pastel de choclo' },
-          { name: 'Cazuela de vacuno' },
+      const named = (...names: string[]) => names.map((name) => ({ optionNameSnapshot: name }));
+      /** As it was sold, as people read that, and as it is booked. */
+      type Dish = [name: string, sold: object, shown: object, booked: object];
+      const lunch: Dish[] = [
+        ['Porotos con riendas', {}, {}, { notes: null }],
+        ['Queso de campo', { measureQuantity: 0.337 }, {}, { measureQuantity: '0.337' }],
+        [
+          'Pizza de la casa',
+          { variantId: variantId('Pizza de la casa', 'Familiar') },
+          {},
+          { variantNameSnapshot: 'Familiar', notes: null },
         ],
+        [
+          'Jugo natural',
+          { variantId: variantId('Jugo natural', 'Chirimoya'), notes: 'Sin azúcar' },
+          { name: 'Jugo natural (Chirimoya)' },
+          {
+            variantNameSnapshot: 'Piña',
+            notes: 'Sin azúcar · Se vendió con: Jugo natural (Chirimoya)',
+          },
+        ],
+        [
+          'Lomo a lo pobre',
+          {
+            options: [
+              ...options('Punto de la carne', 'Bien cocida'),
+              ...options('Agregados', 'Palta', 'Queso', 'Tocino'),
+            ],
+          },
+          { options: ['Bien cocida', 'Palta', 'Queso', 'Tocino'] },
+          {
+            options: named('Palta', 'Queso', 'Tres cuartos'),
+            notes: 'Se vendió con: Bien cocida, Tocino',
+          },
+        ],
+        [
+          'Mechada luco',
+          { options: options('Agregados', 'Huevo frito') },
+          { options: ['Huevo frito'] },
+          { options: named('Huevo frito', 'Queso') },
+        ],
+        ['Barros Luco', {}, {}, { options: [], notes: null }],
+        [
+          'Merluza frita',
+          { options: options('Acompañamiento', 'Puré') },
+          { options: ['Puré'] },
+          { options: named('Arroz'), notes: 'Se vendió con: Puré' },
+        ],
+        [
+          'Colación',
+          { bundleComponentSelections: [part('Charquicán'), part('Bebida en lata', 'Naranja')] },
+          { parts: 'Charquicán, Bebida en lata (Naranja)' },
+          {
+            components: [
+              { productNameSnapshot: 'Ensalada chilena' },
+              { productNameSnapshot: 'Pollo arvejado' },
+              { productNameSnapshot: 'Bebida en lata', variantNameSnapshot: 'Cola' },
+            ],
+            notes: 'Se vendió con: Charquicán, Bebida en lata (Naranja)',
+          },
+        ],
+        [
+          'Colación',
+          {
+            bundleComponentSelections: [
+              part('Pollo arvejado'),
+              part('Agua mineral', 'Con gas'),
+              part('Bebida en lata', 'Cola'),
+            ],
+          },
+          {},
+          {
+            components: [
+              { productNameSnapshot: 'Ensalada chilena' },
+              { productNameSnapshot: 'Pollo arvejado' },
+              { productNameSnapshot: 'Agua mineral', variantNameSnapshot: 'Con gas' },
+            ],
+          },
+        ],
+      ];
+      const dinner: Dish[] = [
+        ['Pastel de choclo', {}, {}, { measureQuantity: '0.5', lineTotal: '9900.00' }],
+        ['Cazuela de vacuno', {}, {}, { lineTotal: '9900.00' }],
+      ];
+      const order = (dishes: Dish[], more: object) => {
+        const sale = newSale('tab');
+        const { createDto } = sale.input;
+        createDto.items = dishes.map(([name, sold]) => ({
+          productId: productId(name),
+          quantity: 1,
+          unitPrice: name === 'Jugo natural' ? '3900.00' : '9900.00',
+          ...sold,
+        }));
+        sale.input.shown = {
+          lines: dishes.map(([name, , shown]) => ({ name, ...shown })),
+          table: '1',
+        };
+        Object.assign(createDto, { diningMode: 'DINE_IN', tableId: BOLDO.tables[0] }, more);
+        return sale;
       };
-      await queue(sale);
+      const [, otherTable = ''] = BOLDO.tables;
+      const seller = memberId('garzon@boldo.test');
+      await queue(order(lunch, {}));
+      await queue(order(dinner, { tableId: otherTable, waiterId: seller }));
 
-      const { variants, modifierOptions, modifierAssignments, products } = demo.state;
+      const { variants, modifierOptions, modifierAssignments, ...state } = demo.state;
       const variant = (...names: [string, string?]) => found(variants.get(variantId(...names)), '');
-      const choice = (group: string, name: string) =>
-        found(modifierOptions.get(optionId(group, name)), name);
+      const choice = (...names: [string, string]) =>
+        found(modifierOptions.get(optionId(...names)), '');
+      variant('Pizza de la casa', 'Mediana').price = '9900.00';
       variants.delete(variantId('Jugo natural', 'Chirimoya'));
       variant('Jugo natural', 'Piña').price = '3900.00';
       modifierOptions.delete(optionId('Punto de la carne', 'Bien cocida'));
       choice('Punto de la carne', 'Tres cuartos').isDefault = true;
       for (const offer of modifierAssignments.values()) {
-        if (offer.modifierGroupId === groupId('Agregados')) offer.maxSelect = 1;
+        if (offer.modifierGroupId !== groupId('Agregados')) continue;
+        Object.assign(offer, { minSelect: 2, maxSelect: 2 });
       }
       modifierOptions.delete(optionId('Acompañamiento', 'Puré'));
       choice('Acompañamiento', 'Papas fritas').priceDelta = '500.00';
-      found(products.get(productId('Charquicán')), '').deletedAt = new Date().toISOString();
+      const now = new Date().toISOString();
+      found(state.products.get(productId('Charquicán')), '').deletedAt = now;
       variants.delete(variantId('Bebida en lata', 'Naranja'));
       Object.assign(variant('Pastel de choclo'), { sellBy: 'WEIGHT', price: '19800.00' });
       variant('Cazuela de vacuno').sellBy = 'OPEN';
+      found(state.tables.get(otherTable), '').deletedAt = now;
+      state.members.delete(seller);
       setLine(true);
       await flushOffline();
 
       expect(await queued()).toEqual([]);
-      const chosen = (...names: string[]) => names.map((name) => ({ optionNameSnapshot: name }));
-      expect([...demo.state.orders.values()].at(-1)?.items).toMatchObject([
-        { notes: null },
+      const booked = (dishes: Dish[]) => dishes.map(([, , , line]) => line);
+      expect([...state.orders.values()].slice(-2)).toMatchObject([
+        { tableId: BOLDO.tables[0], items: booked(lunch) },
         {
-          variantNameSnapshot: 'Piña',
-          notes: 'Sin azúcar · Se vendió con: Jugo natural (Chirimoya)',
+          tableId: null,
+          orderName: 'Mesa 1',
+          waiterId: memberId(BOLDO.email),
+          items: booked(dinner),
         },
-        {
-          options: chosen('Palta', 'Tres cuartos'),
-          notes: 'Se vendió con: Bien cocida, Queso',
-        },
-        { options: chosen('Arroz'), notes: 'Se vendió con: Puré' },
-        {
-          components: [
-            { productNameSnapshot: 'Ensalada chilena' },
-            { productNameSnapshot: 'Pollo arvejado' },
-            { productNameSnapshot: 'Bebida en lata', variantNameSnapshot: 'Cola' },
-          ],
-          notes: 'Se vendió con: Charquicán, Bebida en lata (Naranja)',
-        },
-        { measureQuantity: '0.5', lineTotal: '9900.00' },
-        { lineTotal: '8900.00' },
       ]);
     });
 
