@@ -10,6 +10,7 @@ import { fetchOnlineOrder } from '@/domain/orders/online/onlineOrderQueries';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import { findBegunPayment } from '@/domain/sales/checkout/account/findBegunPayment';
 import { useOnlineOrdersPageState } from '../online/useOnlineOrdersPageState';
+import { MoneyToReturn } from '../online-detail/MoneyToReturn';
 import { CollectPrepaySheet } from './CollectPrepaySheet';
 import './CollectPrepaySteps';
 import { useOnlineOrderAcceptance } from './useOnlineOrderAcceptance';
@@ -137,10 +138,11 @@ it('asks for no other money after a stumble of the service, and says with what i
     /^No se sabe si el cobro entró\. Si el cliente ya pagó, no le pidas otro/,
   );
 
-  // Somebody closes the sheet, and opens it again.
-  view.rerender(sheet(null));
-  view.rerender(sheet(order));
+  // Somebody closes the sheet, thinks of rejecting the order, and opens it again.
   const sum = formatCLP(order.total);
+  view.rerender(<MoneyToReturn order={order} />);
+  expect(screen.getByText(`Si el cliente ya pagó, hay que devolverle ${sum}`)).toBeVisible();
+  view.rerender(sheet(order));
   expect(
     await screen.findByText(`Hay un cobro de ${sum} en Débito que quedó a medias`),
   ).toBeVisible();

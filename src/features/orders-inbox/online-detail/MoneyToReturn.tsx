@@ -1,11 +1,13 @@
 import { formatCLP } from '@/core/money/money';
 import type { OnlineOrder } from '@/domain/orders/online/types';
+import { useUnheardPayment } from '@/domain/sales/payments/unheardPayments';
 import { Callout } from '@/ui';
 import { isAwaitingTransfer } from '../online/awaitingTransfer';
 
 /** What a rejected order leaves to do: nobody gives the customer's money back by rejecting it. */
 export function MoneyToReturn({ order }: { order: OnlineOrder }) {
   const total = formatCLP(order.total);
+  const begun = useUnheardPayment(order.id);
   if (order.paymentStatus === 'PAID') {
     // Once it is rejected, everybody who opens it reads this.
     return order.status === 'CANCELLED' ? (
@@ -19,6 +21,16 @@ export function MoneyToReturn({ order }: { order: OnlineOrder }) {
         variant="warning"
         title={`Hay que devolver ${total} al cliente`}
         description="Ya pagó este pedido: devolvele la plata por el mismo medio."
+      />
+    );
+  }
+  if (begun) {
+    const paid = formatCLP(begun.amount);
+    return (
+      <Callout
+        variant="warning"
+        title={`Si el cliente ya pagó, hay que devolverle ${paid}`}
+        description="Su cobro quedó a medias: preguntale antes de que se vaya."
       />
     );
   }

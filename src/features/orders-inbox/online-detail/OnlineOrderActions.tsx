@@ -4,7 +4,6 @@ import type { OnlineOrder } from '@/domain/orders/online/types';
 import { space } from '@/ui/tokens';
 import { CollectPrepaySheet } from '../acceptance/CollectPrepaySheet';
 import { OnlineOrderApprovalSheet } from '../acceptance/OnlineOrderApprovalSheet';
-import { UnheardPrepayNote } from '../acceptance/UnheardPrepayNote';
 import { useUnheardPrepay } from '../acceptance/unheardPrepay';
 import { AcceptedOrderActions } from './AcceptedOrderActions';
 import { PendingOrderActions } from './PendingOrderActions';
@@ -18,14 +17,12 @@ export function OnlineOrderActions({ order }: { order: OnlineOrder }) {
   return (
     <View style={styles.actions}>
       {order.status === 'PENDING' ? (
-        <>
-          <UnheardPrepayNote unheard={unheard} />
-          <PendingOrderActions
-            order={order}
-            answer={answer}
-            onCollect={() => setCollecting(true)}
-          />
-        </>
+        <PendingOrderActions
+          order={order}
+          answer={answer}
+          unheard={unheard}
+          onCollect={() => setCollecting(true)}
+        />
       ) : (
         <AcceptedOrderActions order={order} />
       )}

@@ -5,6 +5,8 @@ import { useMinute } from '@/domain/live/clock/useMinute';
 import { isFutureScheduledOrder } from '@/domain/orders/online/scheduledOrder';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import { Button, Text } from '@/ui';
+import { UnheardPrepayNote } from '../acceptance/UnheardPrepayNote';
+import type { useUnheardPrepay } from '../acceptance/unheardPrepay';
 import { isAwaitingTransfer } from '../online/awaitingTransfer';
 import { useConfirmTransferFlow } from '../online/useConfirmTransferFlow';
 import { MoneyToReturn } from './MoneyToReturn';
@@ -17,10 +19,17 @@ import type { useOnlineOrderActions } from './useOnlineOrderActions';
 type PendingOrderActionsProps = {
   order: OnlineOrder;
   answer: ReturnType<typeof useOnlineOrderActions>;
+  /** A charge that had no answer. */
+  unheard: ReturnType<typeof useUnheardPrepay>;
   onCollect: () => void;
 };
 
-export function PendingOrderActions({ order, answer, onCollect }: PendingOrderActionsProps) {
+export function PendingOrderActions({
+  order,
+  answer,
+  unheard,
+  onCollect,
+}: PendingOrderActionsProps) {
   const [isRejecting, setRejecting] = useState(false);
   const transfer = useConfirmTransferFlow(order);
   const now = useMinute();
@@ -48,6 +57,7 @@ export function PendingOrderActions({ order, answer, onCollect }: PendingOrderAc
   }
   return (
     <>
+      <UnheardPrepayNote unheard={unheard} />
       {isForLater ? (
         <Text variant="caption" tone="muted">
           Encargo para una hora futura. No se ofrece aceptación inmediata ni entrega anticipada.
