@@ -9,6 +9,7 @@ import { BOLDO } from '../sampleSales';
 import { arrangeTrouble } from './arrangeTrouble';
 import { addUp, moneySince, readBooks } from './books';
 import { createCashier } from './cashier';
+import { WHOSE_CARD } from './desks/Desk';
 import { FAULTS, type FaultName, type NextStep, type Trouble } from './faults';
 import { findDifferences } from './findDifferences';
 import { findOnPaper } from './findOnPaper';
@@ -107,7 +108,7 @@ async function work(
     const answer = await window.press();
     if (!answer?.failure) ledger.note(ask, answer);
     const chapter = `${ask.sum} ${ask.method}: ${tellOf(answer)}`.trim();
-    const isRepeated = story.includes(chapter);
+    const isRepeated = story.includes(chapter) && answer?.said !== WHOSE_CARD;
     story.push(chapter);
     if (!answer?.isDone) await over();
     if (answer?.isDone) seen = answer;

@@ -30,6 +30,8 @@ type KeptWrite<Answer, Before, Schema> = Omit<Write<Answer, Before>, 'send'> & {
   kept: Struct<Before, Schema>;
   /** What it asks for, if the server knows it by its attempt. The same again then gets the same one. */
   content?: string;
+  /** Whether only people can tell if that is theirs. The device then keeps the write until `forgetKept`. */
+  isUnsure?: (answer: Answer) => boolean;
   send: (patience: Patience, attempt: string | undefined) => Promise<Answer>;
 };
 
@@ -37,6 +39,7 @@ type KeptWrite<Answer, Before, Schema> = Omit<Write<Answer, Before>, 'send'> & {
 export async function sendKept<Answer, Before, Schema>({
   kept,
   content,
+  isUnsure,
   ...write
 }: KeptWrite<Answer, Before, Schema>): Promise<Answer> {
   const { target, doneText } = write;
@@ -55,8 +58,9 @@ export async function sendKept<Answer, Before, Schema>({
     };
     recallSent({ ...write, attempt: known.attempt, doneText: known.doneText, find }, before);
   }
+  let isAsked = false;
   try {
-    return await sendOnce({
+    const answer = await sendOnce({
       ...write,
       onTold: () => note(target, null),
       async look() {
@@ -66,7 +70,12 @@ export async function sendKept<Answer, Before, Schema>({
       },
       send: (patience) => write.send(patience, attempt),
     });
+    isAsked = isUnsure?.(answer) ?? false;
+    return answer;
   } finally {
-    if (!hasUnheard(target)) note(target, null);
+    if (!hasUnheard(target) && !isAsked) note(target, null);
   }
 }
+
+/** Once people have told what it was. */
+export const forgetKept = (target: string) => note(target, null);

@@ -50,6 +50,8 @@ export const LINE_DISCOUNT = 1000;
 
 /** The method of what people pay for their cards. It is booked there, and nowhere else. */
 export const ON_CARDS = 'on gift cards';
+/** Said of one that was found. The next press answers it. */
+export const WHOSE_CARD = '¿Es esta la tarjeta?';
 
 /** What the screen asks people for. */
 export type Ask = {

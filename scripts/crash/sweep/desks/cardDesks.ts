@@ -3,7 +3,7 @@ import { useGiftCardBalance } from '@/domain/guests/gift-cards/giftCardQueries';
 import { useGiftCardActions } from '@/features/loyalty/gift-cards/useGiftCardActions';
 import { useIssueGiftCardForm } from '@/features/loyalty/gift-cards/useIssueGiftCardForm';
 import { openScreen } from '../openScreen';
-import { type Ask, type Desk, ON_CARDS } from './Desk';
+import { type Ask, type Desk, ON_CARDS, WHOSE_CARD } from './Desk';
 import { once } from './once';
 
 const LOAD = 20_000;
@@ -29,7 +29,10 @@ export async function openIssueDesk(): Promise<Desk> {
         if (issued) done();
         return issued !== null;
       },
-      problem: async () => (await screen.settled()).error,
+      async problem() {
+        const { found, error } = await screen.settled();
+        return found ? WHOSE_CARD : error;
+      },
     };
   });
 }

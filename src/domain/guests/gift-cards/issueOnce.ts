@@ -4,9 +4,9 @@ import { serviceNow } from '@/core/dates/serviceClock';
 import { maybe, orNull } from '@/core/device/storedShapes';
 import { formatCLP } from '@/core/money/money';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { sendKept } from '@/core/writes/sendKept';
+import { forgetKept, sendKept } from '@/core/writes/sendKept';
 import type { ServerAmount } from '@/domain/orders/types';
-import { isKnownCard } from './doubledCards';
+import { isKnownCard, noteKnownCard } from './doubledCards';
 import type { GiftCard } from './giftCard';
 import { fetchNewestCards } from './giftCardQueries';
 import { lookBefore } from './lookBefore';
@@ -33,10 +33,12 @@ const sentCard = type({
 
 type SentCard = Infer<typeof sentCard>;
 
+const issuing = () => `gift card of ${useCurrentUserStore.getState().user?.tenantId}`;
+
 /** Issues a card, unless one is there that an attempt without an answer may have left behind. */
 export const issueOnce = (card: NewGiftCard) =>
   sendKept({
-    target: `gift card of ${useCurrentUserStore.getState().user?.tenantId}`,
+    target: issuing(),
     // Whoever presses again wants the card that was paid, also with another balance in the field.
     attempt: 'issue',
     doneText: `La gift card de ${formatCLP(card.initialBalance)}, que quedó sin respuesta, está en la lista. Si otra persona emitió una igual recién, revisá cuál es la de tu cliente.`,
@@ -47,6 +49,8 @@ export const issueOnce = (card: NewGiftCard) =>
       return { ...card, newestId: items[0]?.id ?? null };
     },
     find: findIssued,
+    // Whoever leaves the question open, or closes the app over it, is asked again.
+    isUnsure: ({ foundOf }) => foundOf !== undefined,
     send: (patience) => apiClient.post('gift-cards', { json: card, ...patience }).json(),
     // Whoever has left the sheet over a slow answer may be at the next customer's by now.
     goOn: async (left) => ({
@@ -54,6 +58,12 @@ export const issueOnce = (card: NewGiftCard) =>
       foundOf: left.foundOf ?? new Date(serviceNow()).toISOString(),
     }),
   });
+
+/** Somebody has told whose card it is that was found. */
+export function settleFoundCard(code: string) {
+  noteKnownCard(code);
+  forgetKept(issuing());
+}
 
 /** The first of those that are new since then: a request that the system repeats leaves a later one, too. */
 async function findIssued({ initialBalance, expiresAt, newestId }: SentCard) {

@@ -62,6 +62,10 @@ test('a card that was paid is issued once, whatever the service answers, and its
   shift.demo.switches.clear();
   await issue('27000');
   await screen.findByText('Ya hay una tarjeta nueva de $27.000');
+  // They may leave that question open, too.
+  screen.unmount();
+  await issue('27000');
+  await screen.findByText('Ya hay una tarjeta nueva de $27.000');
   const [{ code } = { code: '' }] = issuedFor(27_000);
   await press('Sí, es esta');
   expect(await screen.findByText(code)).toBeVisible();

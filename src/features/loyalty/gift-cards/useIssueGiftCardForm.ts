@@ -1,13 +1,14 @@
 import { useState } from 'react';
 import { addToast } from '@/core/notices/addToast';
 import { useIsMounted } from '@/core/writes/useIsMounted';
-import { noteKnownCard, tellOfTwinCard } from '@/domain/guests/gift-cards/doubledCards';
+import { tellOfTwinCard } from '@/domain/guests/gift-cards/doubledCards';
 import {
   type ExpiryPreset,
   expiryFromPreset,
   validateInitialBalance,
 } from '@/domain/guests/gift-cards/giftCard';
 import { useIssueGiftCard } from '@/domain/guests/gift-cards/giftCardWrites';
+import { settleFoundCard } from '@/domain/guests/gift-cards/issueOnce';
 import { useGiftCardWrites } from './useGiftCardWrites';
 
 const EMPTY = { balance: '', expiry: 'none' as ExpiryPreset };
@@ -70,10 +71,14 @@ export function useIssueGiftCardForm() {
     isIssuing: isRunning,
     submit,
     found,
-    takeFound: () => found && show(found),
+    takeFound() {
+      if (!found) return;
+      settleFoundCard(found.code);
+      show(found);
+    },
     /** It is somebody else's. */
     issueOther() {
-      if (found) noteKnownCard(found.code);
+      if (found) settleFoundCard(found.code);
       setFound(null);
       submit();
     },
