@@ -92,18 +92,25 @@ describe('a new product', () => {
     expect(writes.map(({ body }) => body)).toEqual(expected);
   });
 
-  test.each([
+  const losses = [
     ['the product on its way', { method: 'POST', path: 'products', lose: 'request' }],
     ['the list of variants', { path: 'products/*/variants', answer: { status: 503 } }],
     ['the answer to the price', { path: 'products/*/variants/*', lose: 'answer' }],
     ['the answer to the first variant', { method: 'POST', path: '*/*/variants', lose: 'answer' }],
-  ] as const)('exists once when %s was lost', async (_what, fault) => {
+  ] as const;
+  test.each(
+    losses.flatMap(([what, fault]) => [
+      [what, 'and is finished', fault, false] as const,
+      [what, 'and typed again in a new form', fault, true] as const,
+    ]),
+  )('exists once when %s was lost %s', async (_what, _how, fault, leaves) => {
     shift.demo.settings.createsFirstVariant = !fault.path.startsWith('*');
-    const form = use(useCreate);
+    let form = use(useCreate);
     shift.demo.switches.add(fault);
     await failing(() => form.current.mutateAsync({ ...soup, price: 3900 }));
     // Nobody may come back to it.
     expect(productsNamed(soup.name).filter(({ isActive }) => isActive)).toEqual([]);
+    if (leaves) form = use(useCreate);
     await act(() => form.current.mutateAsync({ name: soup.name, price: 4500 }));
     expect(productsNamed(soup.name)).toMatchObject([{ description: null, isActive: true }]);
     expect(variantsOf(soup.name)).toMatchObject([{ name: 'Estándar', price: '4500.00' }]);

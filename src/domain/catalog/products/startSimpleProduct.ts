@@ -30,6 +30,9 @@ const EMPTY: {
   depositAmount: null,
 };
 
+/** Those without their price, by target: people leave the form over a failure, and type the same again. */
+const unfinished = new Map<string, Product['id']>();
+
 /**
  * The creation of one product with its price, which may take several attempts: each goes on where the
  * last one failed, so that the product exists once however often somebody presses the button.
@@ -49,7 +52,7 @@ export function startSimpleProduct(onTwin: (product: Product) => void) {
 
   function create(fields: ProductInput) {
     // Whoever leaves the form and comes back types the same name; in one form, another name is a correction.
-    if (!hasUnheard(target)) target = `product ${tenantId()} ${fields.name}`;
+    if (!hasUnheard(target)) target = targetOf(fields);
     return sendOnce({
       target,
       attempt: target,
@@ -70,12 +73,14 @@ export function startSimpleProduct(onTwin: (product: Product) => void) {
     measureUnit = null,
     ...fields
   }: SimpleProduct): Promise<Product> => {
+    begun ??= await leftUnfinished(fields);
     // The attempt before may have saved another price. Other types have none of their own.
     const savesAll = begun !== null && typeHasDirectPrice(fields.productType ?? 'SIMPLE');
     const waits = price > 0 && fields.isActive !== false && mayChangeProducts();
     const first = waits ? { ...fields, isActive: false } : fields;
     begun = begun ? await bringTo(begun, first) : await create(first);
     let product = begun;
+    unfinished.set(targetOf(fields), product.id);
     const twins = attempt ? productsSince(attempt).catch(() => []) : [];
     const mode = {
       ...((price > 0 || savesAll) && { price }),
@@ -85,11 +90,20 @@ export function startSimpleProduct(onTwin: (product: Product) => void) {
     if (waits) product = await putOnSale(product.id);
     if ((await twins).some(({ id }) => id !== product.id)) onTwin(product);
     begun = null;
+    unfinished.delete(targetOf(fields));
     return product;
   };
 }
 
-const tenantId = () => useCurrentUserStore.getState().user?.tenantId;
+const targetOf = ({ name }: ProductInput) =>
+  `product ${useCurrentUserStore.getState().user?.tenantId} ${name}`;
+
+async function leftUnfinished(fields: ProductInput): Promise<Product | null> {
+  const left = unfinished.get(targetOf(fields));
+  if (!left) return null;
+  const products = await productsNamed(fields.name);
+  return products.find((product) => product.id === left && isOfKind(product, fields)) ?? null;
+}
 
 function mayChangeProducts() {
   const { permissions, activeBranchId } = useCurrentUserStore.getState();
@@ -109,13 +123,13 @@ const putOnSale = (id: string) =>
 async function productsSince({ fields, olderIds }: Attempt) {
   const products = await productsNamed(fields.name);
   return products.filter(
-    ({ id, productType, categoryId, defaultPrice }) =>
-      !olderIds.has(id) &&
-      !Number(defaultPrice) &&
-      productType === (fields.productType ?? 'SIMPLE') &&
-      categoryId === (fields.categoryId ?? null),
+    (product) =>
+      !olderIds.has(product.id) && !Number(product.defaultPrice) && isOfKind(product, fields),
   );
 }
+
+const isOfKind = (product: Product, { productType = 'SIMPLE', categoryId = null }: ProductInput) =>
+  product.productType === productType && product.categoryId === categoryId;
 
 async function productsNamed(name: string) {
   const { items } = await fetchAllPages<Product>('products', { search: name });
