@@ -16,6 +16,7 @@ import { transitionMutation } from '@/domain/orders/orderQueries';
 import { setSyncStore } from '@/domain/sales/offline-queue/syncStore';
 import { keyValueStore } from '@/platform/keyValueStore';
 import type { KitchenTicketModel } from '../documents/formatKitchenTicket';
+import { pause } from '../transport/pause';
 import type { ThermalTransport } from '../transport/ThermalTransport';
 import { setThermalTransportFactory } from '../transport/transportRegistry';
 import { ownTickets } from './ownTickets';
@@ -318,10 +319,26 @@ describe('an order that waits for a review', () => {
     await tellKitchen({ id: 'waited for the network, too', orderId, isLate: true });
     expect(papers).toEqual([]);
     expect(titles).toEqual(['El pedido espera revisión', 'El pedido ya subió, y espera revisión']);
+    let atSending: ReturnType<typeof findTicket> | undefined;
+    const noteRecord = () => {
+      atSending = findTicket(`${orderId}/sent-on`);
+      return false;
+    };
+    shift.demo.switches.add({ path: 'pos-orders/*/prepare', when: noteRecord });
     await runMutation(transitionMutation, { id: orderId, action: 'prepare' });
     await waitFor(() => expect(papers).toHaveLength(1));
     await bringOwedTickets();
     expect(papers).toHaveLength(1);
+    // The app may be closed before there is an answer.
+    expect(await atSending).toMatchObject({ orderId, step: 'owed' });
+  });
+
+  it('has been printed before where the branch reviews nothing', async () => {
+    prepareKitchenTickets();
+    shift.setBranch({ requiresReviewBeforeFulfillment: false });
+    await runMutation(transitionMutation, { id: orderId, action: 'prepare' });
+    await pause(300);
+    expect(papers).toEqual([]);
   });
 
   it('comes out of each of its printers once it is sent on', async () => {

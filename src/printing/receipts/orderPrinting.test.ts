@@ -186,6 +186,8 @@ it('finds a way for every receipt', async () => {
 it('says so when the order of a kitchen ticket could not be read, and prints it at the next press', async () => {
   const [id] = orderIds();
   const { papers } = pairTestPrinters({});
+  // People get what they ask for all the same.
+  shift.setBranch({ autoprintKitchenTicket: false });
   const print = openPrinting();
   shift.demo.switches.add({ path: `pos-orders/${id}`, answer: { status: 404 } });
   await print(({ kitchen }) => [kitchen(id)]);
