@@ -211,8 +211,12 @@ describe('an order for a free table', () => {
     act(() => cart().setTable(tableId('T3'), 'T3'));
     const seat = knownSeat(queryClient, tableId('T3'));
     expect(await act(() => checkout.current.openTab({ seat }))).toBe(true);
+    addLine('Cortado', '2200.00');
+    act(() => cart().setTable(tableId('T4'), 'T4'));
+    expect(await act(() => checkout.current.openTab({ seat }))).toBe(true);
     expect(await comeBack()).toEqual([]);
     expect(dishesAt('T3')).toEqual(['Barros Luco', 'Espresso']);
+    expect(dishesAt('T4')).toEqual(['Cortado']);
   });
 
   it('lets the next round through, though its discount waits for somebody who may give one', async () => {
@@ -276,23 +280,32 @@ describe('an order for a free table', () => {
     expect(dishesAt('T4')).toEqual(['Barros Luco']);
   });
 
-  it('waits for people on the next business day, and then nobody cooks it', async () => {
-    await saveOffline('T3');
-    const yesterday = new Date(Date.now() - 24 * 3_600_000).toISOString();
-    for (const { id } of await queued()) {
-      await getSyncStore().change(id, (sale) => ({
-        ...sale,
-        kitchenTicket: sale.kitchenTicket && {
-          ...sale.kitchenTicket,
-          dishes: { ...sale.kitchenTicket.dishes, createdAt: yesterday },
-        },
-      }));
-    }
-    expect(await comeBack()).toMatchObject([{ status: 'failed', obstacle: 'day', unpaid: 15_800 }]);
-    expect(newOrders()).toEqual([]);
-    expect(await decide(served(onOwnBill))).toEqual([]);
-    expect(newOrders()).toMatchObject([{ tableId: null, notes: 'Ya se sirvió: no preparar' }]);
-  });
+  it.each([
+    ['for its table', tableId('T3')],
+    ['to take away', undefined],
+  ])(
+    '%s, it waits for people on the next business day, and then nobody cooks it',
+    async (_how, place) => {
+      await saveOffline('T3');
+      const yesterday = new Date(Date.now() - 24 * 3_600_000).toISOString();
+      for (const { id } of await queued()) {
+        await getSyncStore().change(id, (sale) => ({
+          ...sale,
+          order: sale.order && { ...sale.order, tableId: place },
+          kitchenTicket: sale.kitchenTicket && {
+            ...sale.kitchenTicket,
+            dishes: { ...sale.kitchenTicket.dishes, createdAt: yesterday },
+          },
+        }));
+      }
+      expect(await comeBack()).toMatchObject([
+        { status: 'failed', obstacle: 'day', unpaid: 15_800 },
+      ]);
+      expect(newOrders()).toEqual([]);
+      expect(await decide(served(onOwnBill))).toEqual([]);
+      expect(newOrders()).toMatchObject([{ tableId: null, notes: 'Ya se sirvió: no preparar' }]);
+    },
+  );
 });
 
 describe('a dish that is refused', () => {

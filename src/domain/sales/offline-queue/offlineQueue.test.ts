@@ -36,7 +36,12 @@ import {
 } from '../../../../scripts/crash/sampleSales';
 import { flushOffline, isOnline, startOfflineQueue } from './offlineQueue';
 import { listOfflineSales } from './offlineSales';
-import { changeOfflineSales, retryAllOfflineSales, retryOfflineSales } from './offlineSalesList';
+import {
+  approveOfflineSales,
+  changeOfflineSales,
+  retryAllOfflineSales,
+  retryOfflineSales,
+} from './offlineSalesList';
 import { getSyncStore } from './syncStore';
 import { paidWith, soldAgain, takenOver } from './waysOn';
 
@@ -482,16 +487,47 @@ describe('with the API set up', () => {
       expect(findProblems(demo.state, [sale])).toEqual([]);
     });
 
-    it('nor without the discount of somebody who gave it all away', async () => {
-      const sale = newSale();
-      const discount = { mode: 'PERCENT', value: 100, reason: 'Cortesía' };
-      Object.assign(sale.input, { discount, amount: 0, surcharge: 0 });
-      await queue(sale);
-      await signIn({ ...BOLDO, email: 'caja@boldo.test' });
+    it('nor without its discount, which waits for a manager where it is a large one', async () => {
+      const { settings } = found(demo.state.branches.get(BOLDO.locationId), 'the branch');
+      Object.assign(settings, {
+        posApprovalCodesEnabled: true,
+        requireManagerForLargeDiscount: true,
+        largeDiscountAmountThreshold: 4900,
+        largeDiscountPercentThreshold: null,
+      });
+      const cashier = { ...BOLDO, email: 'caja@boldo.test' };
+      await signIn(cashier);
+      const sell = (mode: 'PERCENT' | 'FIXED', value: number, amount: number) => {
+        const sale = newSale();
+        const items = [
+          { productId: productId('Pastel de choclo'), quantity: 1, unitPrice: '9900.00' },
+        ];
+        Object.assign(sale.input.createDto, { items, waiterId: memberId(cashier.email) });
+        const discount = { mode, value, reason: 'Cortesía' };
+        Object.assign(sale.input, { discount, amount, surcharge: 0 });
+        return sale;
+      };
+      const small = [sell('PERCENT', 49, 5049), sell('FIXED', 4900, 5000)];
+      const large = [sell('PERCENT', 50, 4950), sell('FIXED', 5000, 4900), sell('PERCENT', 100, 0)];
+      await queue(...small, ...large);
       setLine(true);
       await passEnd();
-      expect(steps()).toEqual([]);
-      expect(await queued()).toMatchObject([{ obstacle: 'discount' }]);
+      expect(findProblems(demo.state, small)).toEqual([]);
+      const waiting = listOfflineSales(await queued());
+      expect(waiting.map(({ obstacle }) => obstacle)).toEqual(large.map(() => 'discount'));
+
+      const approval = {
+        json: { action: 'POS_APPLY_LARGE_DISCOUNT', pin: '2468', context: {} },
+        headers: { 'X-Branch-Id': BOLDO.locationId },
+      };
+      const tokens = new Map<string, string>();
+      for (const { key } of waiting) {
+        const answer = apiClient.post('pos/approve-action', approval);
+        tokens.set(key, (await answer.json<{ approvalToken: string }>()).approvalToken);
+      }
+      await approveOfflineSales(waiting, tokens);
+      expect(await queued()).toEqual([]);
+      expect(findProblems(demo.state, [...small, ...large])).toEqual([]);
     });
 
     it('with a tender that the branch took then, and meanwhile everybody reads that it is paid', async () => {
