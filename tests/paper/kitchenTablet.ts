@@ -9,7 +9,7 @@ const LOOK_MS = 50;
 type Tablet = {
   /** What it reports. */
   end?: PrintJobStatus;
-  /** Why nothing comes out. */
+  /** Why nothing comes out. After the first one, it takes nothing more. */
   errorMessage?: string;
   /** How long its printer takes for each paper. */
   paperMs?: number;
@@ -29,6 +29,7 @@ export function kitchenTablet(
       freeAt = Date.now() + paperMs;
       job.status = paperMs > 0 ? 'SENT' : end;
       job.errorMessage = errorMessage ?? null;
+      if (errorMessage) clearInterval(timer);
       setTimeout(() => Object.assign(job, { status: end }), paperMs).unref();
       if (end === 'PRINTED' && isKitchenModel(job.payloadJson)) {
         papers.push(job.payloadJson.lines.map(({ name }) => name).join('\n'));

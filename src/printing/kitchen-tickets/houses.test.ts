@@ -256,8 +256,20 @@ it('comes out at the till when the kitchen’s printer is off, and the next ones
   await waitFor(() => expect(titles()).toContain(NO_ANSWER));
   await sell(1);
   expect(count(papers)).toBe(TWICE);
+  expect(papers.join()).not.toContain('REPETIDA');
   // Nobody has to see to it.
   await waitFor(() => expect(statuses()).toEqual(['PRINTED']));
+});
+
+it('waits for the kitchen’s printer where nobody else can print it', async () => {
+  pairTestPrinters();
+  kitchenTablet(shift.demo, KITCHEN, { end: 'FAILED', errorMessage: 'No respondió' });
+  await sell(0);
+  await waitFor(() => expect(titles()).toContain('Cocina todavía no tomó la comanda'));
+  expect(statuses()).toEqual(['PENDING']);
+  const { papers } = kitchenTablet(shift.demo, KITCHEN);
+  await waitFor(() => expect(titles()).toContain('La comanda ya está en la cocina'));
+  expect(count(papers)).toBe(BOTH);
 });
 
 it.each([
@@ -336,7 +348,8 @@ it.each([
   },
 );
 
-it('takes back that a ticket may not have come out, once a phone without network can look', async () => {
+/** By what takes their place. */
+function shownNotices() {
   const shown = new Map<string, string>();
   setToastAdapter({
     add({ title, dedupeKey = title }) {
@@ -344,17 +357,37 @@ it('takes back that a ticket may not have come out, once a phone without network
       return dedupeKey;
     },
     dismiss: (id) => shown.delete(id),
+    isShown: (id) => shown.has(id),
   });
+  return () => [...shown.values()];
+}
+
+it('takes back that a ticket may not have come out, once a phone without network can look', async () => {
+  const shown = shownNotices();
   pairTestPrinters();
   const tablet = kitchenTablet(shift.demo, KITCHEN);
   await sell(0);
   shift.demo.switches.add({ path: '**', times: 999, lose: 'request' });
   await waitForPapers(tablet.papers, BOTH);
-  await waitFor(() => expect([...shown.values()]).toContain('Puede no haber salido en Cocina'), {
+  await waitFor(() => expect(shown()).toContain('Puede no haber salido en Cocina'), {
     timeout: 5000,
   });
   shift.demo.switches.clear();
-  await waitFor(() => expect([...shown.values()]).toEqual(['Comanda enviada a la cocina']));
+  await waitFor(() => expect(shown()).toEqual(['Comanda enviada a la cocina']));
+});
+
+it('names all that a kitchen without paper may not have, until people have had it printed there', async () => {
+  const shown = shownNotices();
+  pairTestPrinters();
+  kitchenTablet(shift.demo, KITCHEN, { end: 'FAILED' });
+  await sell(0);
+  await sell(1);
+  await waitFor(() => expect(shown()).toContain('2 comandas pueden no haber salido en Cocina'));
+  const [first, second] = shift.demo.state.printJobs.values();
+  Object.assign(first ?? {}, { status: 'PRINTED' });
+  await waitFor(() => expect(shown()).toContain('Puede no haber salido en Cocina'));
+  Object.assign(second ?? {}, { status: 'PRINTED' });
+  await waitFor(() => expect(shown()).toEqual(['Comanda enviada a la cocina']));
 });
 
 it('goes on looking after a ticket when the app was closed meanwhile', async () => {

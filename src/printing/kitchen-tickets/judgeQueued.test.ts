@@ -50,6 +50,20 @@ it.each<[string, QueuedJob, PrintJobStatus | 'missing' | 'unread', boolean, stri
     'ours',
   ],
   ['broke off there', queuedFor(5), 'FAILED', false, 'uncertain'],
+  [
+    'is printed there again by people',
+    queuedFor(90, { isLeftToPeople: true }),
+    'PENDING',
+    false,
+    'waiting',
+  ],
+  [
+    'came out at their second try',
+    queuedFor(90, { isLeftToPeople: true }),
+    'PRINTED',
+    false,
+    'done',
+  ],
   ['is too old for the list', queuedFor(90), 'missing', false, 'discarded'],
   [
     'has not been queued by the service yet',
@@ -70,17 +84,16 @@ it.each<[string, QueuedJob, PrintJobStatus | 'missing' | 'unread', boolean, stri
 ])('a ticket that %s', (_what, queued, status, isMoving, verdict) => {
   const job =
     status === 'unread' ? undefined : status === 'missing' ? null : { status, errorMessage: null };
-  expect(judgeQueued(queued, { job, isMoving, hasPrinter: true, now: NOW })).toBe(verdict);
+  expect(judgeQueued(queued, { job, isMoving, now: NOW })).toBe(verdict);
 });
 
 it.each([
-  ['prints what the kitchen could not', 'Apagada', true, 'ours'],
-  ['leaves to people what may have come out there', `Se cortó. ${LOOK_FIRST}`, true, 'uncertain'],
-  ['tells people where it has no printer', 'Apagada', false, 'uncertain'],
-])('a till %s', (_what, errorMessage, hasPrinter, verdict) => {
+  ['goes back into the queue', 'Apagada', {}, 'blank'],
+  ['is left to people where it may have come out', `Se cortó. ${LOOK_FIRST}`, {}, 'uncertain'],
+  ['is left to people the second time', 'Apagada', { isToldLeft: true }, 'uncertain'],
+])('what the kitchen could not print %s', (_what, errorMessage, more, verdict) => {
   const job = { status: 'FAILED', errorMessage } as const;
-  const seen = { job, isMoving: false, hasPrinter, now: NOW };
-  expect(judgeQueued(queuedFor(5), seen)).toBe(verdict);
+  expect(judgeQueued(queuedFor(5, more), { job, isMoving: false, now: NOW })).toBe(verdict);
 });
 
 it('goes on here with what nobody takes, and with what only this device can have', () => {

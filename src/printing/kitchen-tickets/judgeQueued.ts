@@ -8,8 +8,6 @@ type Queue = {
   job: Pick<PrintJob, 'status' | 'errorMessage'> | null | undefined;
   /** Whoever prints there is busy with what came before. */
   isMoving: boolean;
-  /** This device could print it as well. */
-  hasPrinter: boolean;
   now: number;
 };
 
@@ -19,18 +17,22 @@ type Queue = {
  * - `discarded`: nobody needs it on paper any more, or the queue doesn't reach back to it.
  * - `uncertain`: only people can see whether it did.
  * - `unseen`: the same until somebody can look at the queue again.
- * - `ours`: this device has to print it. Nothing came out there, or it was refused to this one, most likely because
- *   its own claim reached the service twice.
+ * - `blank`: whoever took it couldn't print anything. Back in the queue, it is for whoever claims it first.
+ * - `ours`: this device has to print it, though it was refused to this one: most likely its own claim reached the
+ *   service twice, or whoever was faster couldn't print it.
  */
 export type Verdict =
-  'waiting' | 'taken' | 'left' | 'done' | 'discarded' | 'uncertain' | 'unseen' | 'ours';
+  'waiting' | 'taken' | 'left' | 'done' | 'discarded' | 'uncertain' | 'unseen' | 'blank' | 'ours';
 
 /** What has become of a ticket in the queue of another device. */
 export function judgeQueued(
-  { id, queuedAt, takenAt, isRefused, isToldLeft, isToldUnseen }: QueuedJob,
-  { job, isMoving, hasPrinter, now }: Queue,
+  { id, queuedAt, takenAt, isRefused, isToldLeft, isToldUnseen, isLeftToPeople }: QueuedJob,
+  { job, isMoving, now }: Queue,
 ): Verdict {
-  if ((isToldLeft || isToldUnseen) && now - queuedAt > NEWS_MS) return 'discarded';
+  const isTold = isToldLeft || isToldUnseen || isLeftToPeople;
+  if (isTold && now - queuedAt > NEWS_MS) return 'discarded';
+  // They may have it printed there again.
+  if (isLeftToPeople && job !== null && !isSettled(job)) return 'waiting';
   const isUnreported = now - (takenAt ?? now) >= REPORTED_WITHIN_MS;
   const isUnheard = now - queuedAt >= REPORTED_WITHIN_MS;
   if (job === undefined) {
@@ -45,7 +47,8 @@ export function judgeQueued(
     case 'CANCELLED':
       return 'discarded';
     case 'FAILED':
-      return hasPrinter && !isToldLeft && isCertainlyBlank(job) ? 'ours' : 'uncertain';
+      if (isToldLeft || !isCertainlyBlank(job)) return 'uncertain';
+      return isRefused ? 'ours' : 'blank';
     case 'SENT':
       if (!isUnreported) return 'taken';
       return isRefused ? 'ours' : 'uncertain';
@@ -53,6 +56,8 @@ export function judgeQueued(
       return isToldLeft || now - queuedAt < TAKEN_WITHIN_MS || isMoving ? 'waiting' : 'left';
   }
 }
+
+const isSettled = (job: Queue['job']) => job?.status === 'PRINTED' || job?.status === 'CANCELLED';
 
 /** Stations say why, and where somebody has to look at the paper. */
 const isCertainlyBlank = ({ errorMessage }: Pick<PrintJob, 'errorMessage'>) =>
@@ -66,5 +71,6 @@ export function afterVerdict(ticket: TicketRecord, job: QueuedJob, verdict: Verd
     return { ...ticket, job: { ...job, takenAt: job.takenAt ?? Date.now() } };
   }
   if (verdict === 'unseen') return { ...ticket, job: { ...job, isToldUnseen: true } };
+  if (verdict === 'uncertain') return { ...ticket, job: { ...job, isLeftToPeople: true } };
   return ticket.job?.id === job.id ? ticket : { ...ticket, job };
 }

@@ -72,33 +72,57 @@ const tellLeft = (printer: string) =>
     dedupeKey,
   });
 
-const uncertain = new Map<string, string>();
+type Doubt = { ticket: TicketRecord; printHere?: () => void };
+
+/** While a printer is out of paper, there are many: one notice names them all. */
+const doubts = new Map<string, Doubt>();
+let doubtful = '';
+
+/** Another device has taken it, and nobody has heard of it since. */
+function tellUncertain(ticket: TicketRecord, printHere?: () => void) {
+  // Somebody has seen to the others.
+  if (!isNoticeShown(doubtful)) doubts.clear();
+  doubts.set(ticket.id, { ticket, printHere });
+  showDoubts();
+}
 
 /** It was seen since what became of it. */
 export function withdrawUncertain(ticketId: string) {
-  dismissNotice(uncertain.get(ticketId) ?? '');
-  uncertain.delete(ticketId);
+  if (!doubts.delete(ticketId)) return;
+  if (doubts.size === 0) dismissNotice(doubtful);
+  else if (isNoticeShown(doubtful)) showDoubts();
 }
 
-/** Another device has taken it, and nobody has heard of it since. */
-function tellUncertain({ id, job, rest, tableLabel }: TicketRecord, printHere?: () => void) {
-  const dishes = rest?.items.map(
-    ({ quantity, productNameSnapshot }) => `${quantity}× ${productNameSnapshot}`,
-  );
-  const place = [tableLabel && `Mesa ${tableLabel}`, rest?.orderNumber && `#${rest.orderNumber}`];
-  const what = [place.filter(Boolean).join(' · '), dishes?.join(', ')].filter(Boolean).join(': ');
-  const notice = addToast({
-    title: `Puede no haber salido en ${job?.printerName}`,
-    description: `${what}. Preguntá antes de imprimirla de nuevo.`,
+function showDoubts() {
+  const all = [...doubts.values()];
+  const places = [...new Set(all.map(({ ticket }) => ticket.job?.printerName))].join(' y ');
+  const isOne = all.length === 1;
+  const tickets = all.map(({ ticket }) => describeTicket(ticket, isOne)).join(isOne ? '' : ', ');
+  const hasPrinter = all.some(({ printHere }) => printHere);
+  const printAll = () => {
+    for (const { printHere } of all) printHere?.();
+  };
+  doubtful = addToast({
+    title: isOne
+      ? `Puede no haber salido en ${places}`
+      : `${all.length} comandas pueden no haber salido en ${places}`,
+    description: `${tickets}. Preguntá antes de ${isOne ? 'imprimirla' : 'imprimirlas'} de nuevo.`,
     color: 'warning',
     timeout: 0,
-    dedupeKey: `uncertain ${id}`,
-    action: printHere && { label: PRINT_HERE, onPress: printHere },
+    dedupeKey: 'uncertain',
+    action: hasPrinter ? { label: 'Imprimir acá', onPress: printAll } : undefined,
   });
-  uncertain.set(id, notice);
 }
 
-const PRINT_HERE = 'Imprimir acá';
+function describeTicket({ rest, tableLabel }: TicketRecord, hasRoom: boolean) {
+  const place = [tableLabel && `Mesa ${tableLabel}`, rest?.orderNumber && `#${rest.orderNumber}`]
+    .filter(Boolean)
+    .join(' · ');
+  const dishes = rest?.items
+    .map(({ quantity, productNameSnapshot }) => `${quantity}× ${productNameSnapshot}`)
+    .join(', ');
+  return [place, (hasRoom || !place) && dishes].filter(Boolean).join(': ');
+}
 
 let unreached = '';
 

@@ -82,6 +82,8 @@ export type QueuedJob = {
   isToldLeft?: boolean;
   /** The same, that nobody could look whether it came out. */
   isToldUnseen?: boolean;
+  /** The same, that only people can tell whether it did. */
+  isLeftToPeople?: boolean;
 };
 
 /** One for each printer that has to make something of a ticket. */

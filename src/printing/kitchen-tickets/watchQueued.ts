@@ -1,9 +1,10 @@
+import { mayPassLater } from '@/core/errors/failedWrite';
 import { onClearUser } from '@/core/session/clearUserHooks';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useThermalPrinters } from '../paired-printers/thermalPrinters';
 import { silentPrinters } from '../places/silentPrinters';
 import type { PrintJob } from '../print-jobs/PrintJob';
-import { newestPrintJobs } from '../print-jobs/printJobsApi';
+import { newestPrintJobs, type Place, retryPrintJob } from '../print-jobs/printJobsApi';
 import { findServersTicket } from '../print-jobs/serversTicket';
 import { afterVerdict, judgeQueued, type Verdict } from './judgeQueued';
 import { LOOK_AGAIN_MS, LOOK_SELDOM_MS, PAPER_MS, TAKEN_WITHIN_MS } from './patience';
@@ -62,7 +63,7 @@ async function look(bring: Bring) {
   }
   const left = goesOn ? await queuedTickets() : [];
   if (left.length === 0) return;
-  const isTold = left.every(({ job }) => job.isToldLeft || job.isToldUnseen);
+  const isTold = left.every(({ job }) => job.isToldLeft || job.isToldUnseen || job.isLeftToPeople);
   watchQueued(bring, isTold ? LOOK_SELDOM_MS : LOOK_AGAIN_MS);
 }
 
@@ -79,24 +80,38 @@ async function lookAt(tickets: readonly QueuedTicket[], bring: Bring) {
   if (!first) return;
   const { printerId } = first.job;
   const jobs = await newestPrintJobs({ printerId }, first).catch(() => undefined);
-  const hasPrinter = useThermalPrinters.getState().printers.length > 0;
   const judged = tickets.map((ticket) => {
     const job = jobs && jobOf(ticket, jobs);
     const isMoving = Boolean(job && jobs && isAtWork(job, jobs));
-    const verdict = judgeQueued(ticket.job, { job, isMoving, hasPrinter, now: Date.now() });
+    const verdict = judgeQueued(ticket.job, { job, isMoving, now: Date.now() });
     const known = { ...ticket, job: { ...ticket.job, id: job?.id ?? ticket.job.id } };
-    return { ticket: known, verdict, hasFailed: job?.status === 'FAILED' };
+    return { ticket: known, verdict, job };
   });
   const isAny = (...verdicts: Verdict[]) =>
     judged.some(({ verdict }) => verdicts.includes(verdict));
-  const isFailing = judged.some(({ hasFailed }) => hasFailed);
+  const isFailing = judged.some(
+    ({ job, verdict }) => job?.status === 'FAILED' && verdict !== 'waiting',
+  );
   // What came out before says nothing about who is there now, and what was taken nothing about the paper.
   if (isAny('left') || isFailing) silentPrinters.noteSilence(printerId);
   else if (isAny('done')) {
     silentPrinters.noteAnswer(printerId);
     for (const { ticket, verdict } of judged) if (verdict === 'done') tellBack(ticket.job);
   }
-  for (const { ticket, verdict } of judged) await actOn(verdict, ticket, bring);
+  for (const { ticket, verdict, job } of judged) {
+    const isBlank = verdict === 'blank' && job;
+    await actOn(isBlank ? await putBack(job, ticket) : verdict, ticket, bring);
+  }
+}
+
+/** The service decides who prints it: this device, or the kitchen, where somebody may see to the printer right now. */
+async function putBack({ id }: PrintJob, place: Place): Promise<Verdict> {
+  try {
+    await retryPrintJob(id, place);
+    return 'left';
+  } catch (error) {
+    return mayPassLater(error) ? 'waiting' : 'uncertain';
+  }
 }
 
 async function actOn(verdict: Verdict, { id, job }: QueuedTicket, bring: Bring) {
@@ -112,11 +127,11 @@ async function actOn(verdict: Verdict, { id, job }: QueuedTicket, bring: Bring) 
     const hasPrinter = useThermalPrinters.getState().printers.length > 0;
     const printHere = () => void wantHere(ticket).then(() => bring(id));
     await tellPeople(['uncertain', ticket, hasPrinter ? printHere : undefined]);
-  } else if (job.isToldUnseen && verdict !== 'waiting') withdrawUncertain(id);
+  } else if (verdict !== 'waiting') withdrawUncertain(id);
   if (verdict === 'done' && (job.isToldLeft || ticket.isLate)) {
     await tellPeople(['arrived', 'impresora']);
   }
-  if (['uncertain', 'done', 'discarded'].includes(verdict)) await settleTicket(id);
+  if (['done', 'discarded'].includes(verdict)) await settleTicket(id);
 }
 
 function jobOf({ job, orderId, dishes, roundLabel }: QueuedTicket, jobs: readonly PrintJob[]) {

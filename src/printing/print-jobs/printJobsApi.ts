@@ -59,7 +59,8 @@ export const markPrintJobFailed = (id: string, errorMessage?: string, place: Pla
     .json<PrintJob>();
 
 /** Puts a failed job back in the queue. */
-export const retryPrintJob = (id: string) => apiClient.post(jobPath(id, 'retry')).json<PrintJob>();
+export const retryPrintJob = (id: string, place: Place = {}) =>
+  apiClient.post(jobPath(id, 'retry'), { headers: headersOf(place) }).json<PrintJob>();
 
 /** A person says what became of a job: it is on paper, or nobody needs it any more. */
 export const resolvePrintJob = (id: string, printed: boolean, place: Place = {}) =>
