@@ -33,6 +33,21 @@ test('keeps the newest three that are not leaving', () => {
   expect(titles()).toEqual(['e', '(d)', 'c', 'b']);
 });
 
+test('what asks for something comes back after what passes, and news of it is seen at once', () => {
+  act(() => {
+    showToast({ title: 'avisá a la cocina', timeout: 0, dedupeKey: 'kitchen' });
+    for (const title of ['a', 'b', 'c']) showToast({ title, color: 'info' });
+  });
+  expect(titles()).toEqual(['c', 'b', 'a']);
+  pass(3800);
+  expect(titles()).toEqual(['avisá a la cocina']);
+  act(() => {
+    for (const title of ['a', 'b', 'c']) showToast({ title });
+    showToast({ title: 'ya salió', dedupeKey: 'kitchen' });
+  });
+  expect(titles()).toEqual(['ya salió', 'c', 'b']);
+});
+
 test('what is in the way goes early, unless it failed or can be undone', () => {
   act(() => {
     showToast({ title: 'pedido', color: 'success', timeout: 21_000 });

@@ -38,8 +38,13 @@ const useStore = create<{ toasts: readonly Toast[] }>(() => ({ toasts: [] }));
 const timers = new Map<string, ReturnType<typeof setTimeout>>();
 let count = 0;
 
-/** The toasts on screen: the change that somebody counts out, then the others, newest first. */
-export const useToasts = () => useStore(({ toasts }) => toasts);
+/** Those that there is room for: the change that somebody counts out, then the others, newest first. */
+export const useToasts = () => inView(useStore(({ toasts }) => toasts));
+
+function inView(toasts: readonly Toast[]) {
+  let live = 0;
+  return toasts.filter(({ leaving }) => leaving || ++live <= MAX_TOASTS);
+}
 
 /**
  * Where there is room for one: what went wrong, the change that somebody is still counting out, or the latest.
@@ -102,12 +107,16 @@ function doneOnce({ label, onPress }: ToastAction): ToastAction {
   };
 }
 
-/** The new toast on top, or right below the change, without the live ones that are too many. */
+/**
+ * The new toast on top, or right below the change. Of those that are too many, only what stays until somebody dismisses
+ * it comes back: it asks for something, and a passing one must not end that.
+ */
 function insert(toast: Toast, toasts: readonly Toast[]) {
   const above = toast.isCounted ? [] : toasts.filter(({ isCounted }) => isCounted);
   const below = toasts.filter((other) => !above.includes(other));
-  let live = 0;
-  return [...above, toast, ...below].filter(({ leaving }) => leaving || ++live <= MAX_TOASTS);
+  const all = [...above, toast, ...below];
+  const seen = inView(all);
+  return all.filter((one) => one.timeout <= 0 || seen.includes(one));
 }
 
 /** Draws what the app raises with `addToast`. */
@@ -120,7 +129,7 @@ export function showToast(input: AddToastOptions) {
     stopTimer(replaced.id);
     const others = current().filter((other) => other !== replaced);
     publish(
-      toast.isCounted === replaced.isCounted
+      toast.isCounted === replaced.isCounted && inView(current()).includes(replaced)
         ? current().map((other) => (other === replaced ? toast : other))
         : insert(toast, others),
     );
