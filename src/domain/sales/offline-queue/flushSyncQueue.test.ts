@@ -198,6 +198,20 @@ it('tries again by itself what the service stumbles over, and lets the others pa
   expect(await left()).toEqual([]);
 });
 
+it('sends what waits after a stumble as soon as the service takes another sale', async () => {
+  refuse = () => new ApiError(500);
+  for (const seconds of [0, 5, 10]) {
+    time += seconds * SECOND;
+    await flush();
+  }
+  refuse = () => null;
+  await sell('B');
+  await flush();
+  expect(await left()).toEqual([['A', 0, 'Error en el servidor: se vuelve a enviar sola']]);
+  await flush();
+  expect(await left()).toEqual([]);
+});
+
 it('sells in another order what the service stumbles over for an hour, though it cannot cancel the first', async () => {
   refuse = (call) => (call.startsWith('#A/') ? new ApiError(500) : null);
   for (let minute = 0; minute < 60; minute++) {

@@ -67,6 +67,7 @@ export async function flushSyncQueue(context: FlushContext): Promise<PassEnd> {
   const branches = createBranchReader();
 
   let isInVain = true;
+  let isTaken = false;
   for (const { id } of due) {
     if (isOver()) break;
     // As it is now: the cashier may have discarded it.
@@ -88,6 +89,7 @@ export async function flushSyncQueue(context: FlushContext): Promise<PassEnd> {
       const rules = isNewAndPaid && sale.branchId && (await branches.rules(request, sale.branchId));
       await sendSale(store, request, rules ? wholeSale(sale, rules, approvals.has(id)) : sale);
       open.delete(id);
+      isTaken = true;
     } catch (error) {
       if (isOver()) break;
       const left = await keepRefusal(pass, id, error);
@@ -100,7 +102,16 @@ export async function flushSyncQueue(context: FlushContext): Promise<PassEnd> {
       else open.set(id, left);
     }
   }
+  const paused = [...open.values()].filter(({ id }) => due.every((sale) => sale.id !== id));
+  if (isTaken) await endPauses(store, paused);
   return { isInVain: false, pauseMs: 0 };
+}
+
+/** Once the service takes a sale, it may have got over what made it stumble, and the kitchen waits for the others. */
+async function endPauses(store: SyncStore, sales: readonly QueuedSale[]) {
+  for (const { id, stumbles } of sales) {
+    if (stumbles) await store.change(id, (known) => ({ ...known, nextRetryAt: null }));
+  }
 }
 
 /** Until its payment arrives, the order looks unpaid to everybody else. */
