@@ -121,6 +121,8 @@ test('a Friday of forty reservations: a deposit, an early party, one that never 
   await press(page, 'Registrar cargo por no-show');
   await sheet.getByRole('button', { name: 'Registrar cargo' }).click();
   await expect(page.getByText('$10.000 · Cobrado el 09-05-2026')).toBeVisible();
+  // A deposit of as much would read the same.
+  expect(stored(demo, 'Valentina Herrera')?.noShowFeeChargedAt).toBeTruthy();
 });
 
 test('a device at the door shows what a colleague does, and keeps the evening after midnight', async ({
