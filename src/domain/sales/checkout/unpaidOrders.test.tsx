@@ -18,9 +18,12 @@ import {
 import { queryClient } from '@/core/cache/queryClient';
 import { knownSeat } from '@/domain/room/tables/knownSeat';
 import { openOrdersQuery, tablesQuery } from '@/domain/room/tables/tableQueries';
+import { setTicketHandOn } from '../offline-queue/handOnTicket';
 import { flushOffline } from '../offline-queue/offlineQueue';
 import { listOfflineSales } from '../offline-queue/offlineSales';
 import { changeOfflineSales, retryOfflineSales } from '../offline-queue/offlineSalesList';
+import { setPaperRecord } from '../offline-queue/paperRecord';
+import type { KitchenTicket } from '../offline-queue/queuedSale';
 import { getSyncStore, type SaleChange } from '../offline-queue/syncStore';
 import { atSameTable, atTable, onOwnBill, served } from '../offline-queue/unpaid/waysOut';
 
@@ -280,6 +283,22 @@ describe('an order for a free table', () => {
     expect(dishesAt('T4')).toEqual(['Barros Luco']);
   });
 
+  async function waitOvernight(place: string | undefined) {
+    const yesterday = new Date(Date.now() - 24 * 3_600_000).toISOString();
+    for (const { id } of await queued()) {
+      await getSyncStore().change(id, (sale) => ({
+        ...sale,
+        order: sale.order && { ...sale.order, tableId: place },
+        kitchenTicket: sale.kitchenTicket && {
+          ...sale.kitchenTicket,
+          dishes: { ...sale.kitchenTicket.dishes, createdAt: yesterday },
+        },
+      }));
+    }
+    expect(await comeBack()).toMatchObject([{ status: 'failed', obstacle: 'day', unpaid: 15_800 }]);
+    expect(newOrders()).toEqual([]);
+  }
+
   it.each([
     ['for its table', tableId('T3')],
     ['to take away', undefined],
@@ -287,25 +306,28 @@ describe('an order for a free table', () => {
     '%s, it waits for people on the next business day, and then nobody cooks it',
     async (_how, place) => {
       await saveOffline('T3');
-      const yesterday = new Date(Date.now() - 24 * 3_600_000).toISOString();
-      for (const { id } of await queued()) {
-        await getSyncStore().change(id, (sale) => ({
-          ...sale,
-          order: sale.order && { ...sale.order, tableId: place },
-          kitchenTicket: sale.kitchenTicket && {
-            ...sale.kitchenTicket,
-            dishes: { ...sale.kitchenTicket.dishes, createdAt: yesterday },
-          },
-        }));
-      }
-      expect(await comeBack()).toMatchObject([
-        { status: 'failed', obstacle: 'day', unpaid: 15_800 },
-      ]);
-      expect(newOrders()).toEqual([]);
+      await waitOvernight(place);
       expect(await decide(served(onOwnBill))).toEqual([]);
       expect(newOrders()).toMatchObject([{ tableId: null, notes: 'Ya se sirvió: no preparar' }]);
     },
   );
+
+  it('is cooked anew where its guests are back the next day, though the kitchen had its ticket', async () => {
+    await saveOffline('T3');
+    const [sale] = await queued();
+    const dishes = sale?.kitchenTicket?.dishes.items ?? [];
+    setPaperRecord(async () => new Set(dishes.map(({ id = '' }) => id)));
+    const handOn = jest.fn(async () => {});
+    setTicketHandOn(handOn);
+    await waitOvernight(tableId('T3'));
+    expect(await decide(atTable({ id: tableId('T4'), code: 'T4' }))).toEqual([]);
+    setPaperRecord(async () => new Set());
+    const [order] = newOrders();
+    expect(order?.tableId).toBe(tableId('T4'));
+    // By the id of the first one, it would be taken for that.
+    const ticket = { id: expect.not.stringMatching(sale?.id ?? '') };
+    expect(handOn).toHaveBeenCalledWith(expect.objectContaining(ticket), order?.id);
+  });
 });
 
 describe('a dish that is refused', () => {
@@ -313,6 +335,8 @@ describe('a dish that is refused', () => {
     addLine(CEVICHE, '8900.00');
     await saveOffline('T3');
     sellOut();
+    const handOn = jest.fn(async (_ticket: KitchenTicket) => {});
+    setTicketHandOn(handOn);
     const told = { status: 'failed', obstacle: 'dish', unpaid: 8900 };
     expect(await comeBack()).toMatchObject([
       {
@@ -322,6 +346,9 @@ describe('a dish that is refused', () => {
       },
     ]);
     expect(dishesAt('T3')).toEqual(['Barros Luco']);
+    expect(handOn.mock.calls[0]?.[0].dishes.items).toMatchObject([
+      { productNameSnapshot: 'Barros Luco' },
+    ]);
 
     // The fishmonger comes, and the guests still want it.
     Object.assign(found(state().inventoryItems.get(itemId('Reineta')), 'the fish'), {
