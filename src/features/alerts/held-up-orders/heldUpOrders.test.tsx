@@ -160,20 +160,23 @@ it('says what the bill lacks where the kitchen has its ticket on paper', async (
   expect(await screen.findByText(/^La cocina tiene su comanda en papel/)).toBeVisible();
 });
 
-it('takes its unprinted ticket along when it is cancelled, and brings it back', async () => {
-  const unprinted = async () =>
-    (await openTickets()).flatMap(({ id, step }) => (id === 'cancelled' ? step : []));
-  open();
-  await holdUp('cancelled', 'T3', 'account');
-  await oweTicket({ id: 'cancelled', orderId: null });
-  await changeTicket('cancelled', (ticket) => ticket && { ...ticket, step: 'failed' });
-  act(() => shown.get('held-up orders')?.action?.onPress());
-  await press('Cancelar pedido');
-  await waitFor(() => expect(titles()).toContain('Pedido cancelado'));
-  expect(await unprinted()).toEqual([]);
-  await act(async () => shown.get('Pedido cancelado')?.action?.onPress());
-  await waitFor(async () => expect(await unprinted()).toEqual(['failed']));
-});
+it.each(['owed', 'failed'] as const)(
+  'takes its %s ticket along when it is cancelled, and brings it back',
+  async (step) => {
+    const unprinted = async () =>
+      (await openTickets()).flatMap((ticket) => (ticket.id === 'cancelled' ? ticket.step : []));
+    open();
+    await holdUp('cancelled', 'T3', 'account');
+    await oweTicket({ id: 'cancelled', orderId: null });
+    await changeTicket('cancelled', (ticket) => ticket && { ...ticket, step });
+    act(() => shown.get('held-up orders')?.action?.onPress());
+    await press('Cancelar pedido');
+    await waitFor(() => expect(titles()).toContain('Pedido cancelado'));
+    expect(await unprinted()).toEqual([]);
+    await act(async () => shown.get('Pedido cancelado')?.action?.onPress());
+    await waitFor(async () => expect(await unprinted()).toEqual([step]));
+  },
+);
 
 it('is no longer offered to its table once others have lunch there', async () => {
   open();
