@@ -135,6 +135,26 @@ it('what is added to the cart during a charge is not lost', async () => {
   expect(cart().items).toMatchObject([{ name: 'Espresso' }]);
 });
 
+it('what is added while a round is sent is the next round of the same guests', async () => {
+  const checkout = await openCheckout();
+  await act(() => checkout.current.openTab());
+  const [tab] = newOrders();
+  if (!tab) throw new Error('no tab');
+  cart().attachToOrder(tab);
+  addLine('Cortado', '2200.00');
+  switches().add({ path: 'pos-orders/*/modify', delayMs: 100 });
+  await act(async () => {
+    const sending = checkout.current.confirmRound();
+    const isSent = () => switches().received.some(({ path }) => path.endsWith('/modify'));
+    while (!isSent()) await new Promise((later) => setTimeout(later, 5));
+    addLine('Espresso', '1990.00');
+    expect(await sending).toBe(true);
+  });
+  expect(await act(() => checkout.current.confirmRound())).toBe(true);
+  const dishes = tab.items.map(({ productNameSnapshot }) => productNameSnapshot);
+  expect(dishes).toEqual(['Barros Luco', 'Cortado', 'Espresso']);
+});
+
 it('a charge ends in its own business, whatever is chosen meanwhile', async () => {
   const checkout = await openCheckout();
   const tenantId = useCurrentUserStore.getState().user?.tenantId ?? '';
