@@ -85,6 +85,21 @@ it.each([
   },
 );
 
+it.each([
+  ['at once', 0, 'El anterior sí se registró.'],
+  ['much later', 10 * MINUTE, 'booked'],
+])(
+  'after an answer that nobody can have read, whoever opens the app %s hears of it first',
+  async (_when, later, read) => {
+    const book = await startApp();
+    await book({ attempt: 'first' });
+    const now = Date.now();
+    jest.spyOn(Date, 'now').mockReturnValue(now + later);
+    const bookLater = await startApp();
+    expect(await bookLater({ attempt: 'second' })).toBe(read);
+  },
+);
+
 it('finds after a restart what nobody wants twice', async () => {
   const book = await startApp();
   await book({ attempt: 'first', isUnique: true, fate: 'no answer' });

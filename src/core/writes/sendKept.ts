@@ -2,9 +2,17 @@ import { number, type Struct, string, type, unknown } from 'superstruct';
 import { createDeviceNotes } from '../device/deviceNotes';
 import { maybe, readStored } from '../device/storedShapes';
 import type { Patience } from './sending';
-import { hasUnheard, recallSent, StillOpenError, sendOnce, type Write } from './sendOnce';
+import {
+  EarlierWriteError,
+  hasUnheard,
+  READ_WITHIN_MS,
+  recallSent,
+  StillOpenError,
+  sendOnce,
+  type Write,
+} from './sendOnce';
 
-/** Writes without an answer, by what they add to. */
+/** Writes without an answer that people have read, by what they add to. */
 const { useNotes, note, noteFirst } = createDeviceNotes({
   name: 'kova-unheard-writes',
   field: 'byTarget',
@@ -14,8 +22,14 @@ const { useNotes, note, noteFirst } = createDeviceNotes({
     content: maybe(string()),
     before: unknown(),
     sentAt: maybe(number()),
+    answeredAt: maybe(number()),
   }),
 });
+
+const OPENED_AT = Date.now();
+
+/** Whoever has missed an answer starts the app again at once, and may have to sign in. Later on, it was read. */
+const BACK_WITHIN_MS = 5 * 60_000;
 
 /** People close the app because the service is slow. By then it has done what it had begun, or never will. */
 const ARRIVES_WITHIN_MS = 60_000;
@@ -30,7 +44,7 @@ type KeptWrite<Answer, Before, Schema> = Omit<Write<Answer, Before>, 'send'> & {
   kept: Struct<Before, Schema>;
   /** What it asks for, if the server knows it by its attempt. The same again then gets the same one. */
   content?: string;
-  /** Whether only people can tell if that is theirs. The device then keeps the write until `forgetKept`. */
+  /** Whether only people can tell if that is theirs. The device then keeps the write until `forgetOnceRead`. */
   isUnsure?: (answer: Answer) => boolean;
   send: (patience: Patience, attempt: string | undefined) => Promise<Answer>;
 };
@@ -43,7 +57,7 @@ export async function sendKept<Answer, Before, Schema>({
   ...write
 }: KeptWrite<Answer, Before, Schema>): Promise<Answer> {
   const { target, doneText } = write;
-  const known = useNotes.getState().byTarget[target];
+  const known = unreadNote(target);
   const isKnownById = content !== undefined && known?.content === content;
   const attempt = isKnownById ? known?.attempt : write.attempt;
   const before = hasUnheard(target) || !known ? null : readStored(known.before, kept);
@@ -58,7 +72,6 @@ export async function sendKept<Answer, Before, Schema>({
     };
     recallSent({ ...write, attempt: known.attempt, doneText: known.doneText, find }, before);
   }
-  let isAsked = false;
   try {
     const answer = await sendOnce({
       ...write,
@@ -70,12 +83,30 @@ export async function sendKept<Answer, Before, Schema>({
       },
       send: (patience) => write.send(patience, attempt),
     });
-    isAsked = isUnsure?.(answer) ?? false;
+    if (!hasUnheard(target) && !isUnsure?.(answer)) forgetOnceRead(target);
     return answer;
-  } finally {
-    if (!hasUnheard(target) && !isAsked) note(target, null);
+  } catch (error) {
+    if (hasUnheard(target)) throw error;
+    if (error instanceof EarlierWriteError) forgetOnceRead(target);
+    else note(target, null);
+    throw error;
   }
 }
 
-/** Once people have told what it was. */
-export const forgetKept = (target: string) => note(target, null);
+/** People may close the app just as the answer comes. */
+export function forgetOnceRead(target: string) {
+  const known = useNotes.getState().byTarget[target];
+  if (!known) return;
+  const answeredAt = Date.now();
+  note(target, { ...known, answeredAt });
+  setTimeout(() => {
+    if (useNotes.getState().byTarget[target]?.answeredAt === answeredAt) note(target, null);
+  }, READ_WITHIN_MS);
+}
+
+function unreadNote(target: string) {
+  const known = useNotes.getState().byTarget[target];
+  if (known?.answeredAt === undefined) return known;
+  const sinceAnswer = OPENED_AT - known.answeredAt;
+  return sinceAnswer >= 0 && sinceAnswer < BACK_WITHIN_MS ? known : undefined;
+}

@@ -103,7 +103,7 @@ const unanswered = new Map<string, Unanswered>();
 const SAME_WITHIN_MS = 15 * 60_000;
 
 /** People may have pressed just before a notice came. */
-const READ_WITHIN_MS = 4000;
+export const READ_WITHIN_MS = 4000;
 
 /** The notices that tell what became of them. */
 const outcomes = new Map<string, string>();

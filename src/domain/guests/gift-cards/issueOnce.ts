@@ -4,7 +4,7 @@ import { serviceNow } from '@/core/dates/serviceClock';
 import { maybe, orNull } from '@/core/device/storedShapes';
 import { formatCLP } from '@/core/money/money';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { forgetKept, sendKept } from '@/core/writes/sendKept';
+import { forgetOnceRead, sendKept } from '@/core/writes/sendKept';
 import type { ServerAmount } from '@/domain/orders/types';
 import { isKnownCard, noteKnownCard } from './doubledCards';
 import type { GiftCard } from './giftCard';
@@ -62,7 +62,7 @@ export const issueOnce = (card: NewGiftCard) =>
 /** Somebody has told whose card it is that was found. */
 export function settleFoundCard(code: string) {
   noteKnownCard(code);
-  forgetKept(issuing());
+  forgetOnceRead(issuing());
 }
 
 /** The first of those that are new since then: a request that the system repeats leaves a later one, too. */
