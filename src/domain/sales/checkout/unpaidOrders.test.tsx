@@ -122,6 +122,8 @@ describe('a dish that was saved without network for a table with an account', ()
       setLine(false);
       expect(await act(() => checkout.current.saveRound())).toBe(true);
       switches.clear();
+      switches.add({ method: 'POST', path: 'pos-orders/*/modify', answer: { status: 503 } });
+      expect(await comeBack()).toMatchObject([{ status: 'pending', error: null }]);
       expect(await comeBack()).toEqual([]);
       expect(dishesAt('2')).toEqual(['Pastel de choclo', 'Jugo natural', 'Espresso']);
       expect(newOrders()).toEqual([]);
@@ -262,6 +264,16 @@ describe('an order for a free table', () => {
       tableId: table && tableId(table),
       orderName: table ? null : 'Mesa T3',
     });
+  });
+
+  it.each([
+    [409, 'TABLE_ALREADY_OCCUPIED', 'account', /^En su mesa acaban de abrir otra cuenta/],
+    [403, 'APPROVAL_REQUIRED', 'price', /^Tiene un precio ingresado a mano/],
+  ])('tells people what to decide after %d %s', async (status, errorCode, obstacle, error) => {
+    await saveOffline('T3');
+    const answer = { status, body: { errorCode } };
+    shift.demo.switches.add({ method: 'POST', path: 'pos-orders', answer });
+    expect(await comeBack()).toMatchObject([{ obstacle, error: expect.stringMatching(error) }]);
   });
 
   it('is asked about once its guests have ordered and paid at the till', async () => {
