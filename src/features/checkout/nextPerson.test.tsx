@@ -42,6 +42,7 @@ import { useSplitPaymentFlow } from './split/useSplitPaymentFlow';
 const SELLER = 'caja@boldo.test';
 const BEACH_TILL = 'till of the beach';
 const OWN_TILL = 'till of the manager';
+const NEXT_TILL = 'till of the next shift';
 
 const REFUSED = 'a sale whose payment was refused';
 const HALF_PAID = 'a half-paid sale';
@@ -138,6 +139,17 @@ const NEXT = {
     if (till) tills.set(OWN_TILL, { ...till, id: OWN_TILL, userId, openedBy: userId });
     await shift.handOver('encargada@boldo.test');
     openTill(OWN_TILL, BRANCHES.center);
+  },
+  /** The drawer went from one shift to the next. */
+  async 'somebody on the next shared till'() {
+    const { tills } = shift.demo.state;
+    const till = tills.get(SAMPLE_TILL);
+    if (till) {
+      tills.set(SAMPLE_TILL, { ...till, status: 'CLOSED' });
+      tills.set(NEXT_TILL, { ...till, id: NEXT_TILL });
+    }
+    await shift.handOver('encargada@boldo.test');
+    openTill(NEXT_TILL, BRANCHES.center);
   },
   async 'somebody in another branch'() {
     const till = shift.demo.state.tills.get(SAMPLE_TILL);
@@ -410,6 +422,7 @@ it.each<Queued>(
     // An account has no money that could be missing in anybody's drawer.
     [kind, 'a waiter', kind === 'a tab' ? 'sent' : 'kept'],
     [kind, 'somebody with another till', kind === 'a tab' ? 'sent' : 'kept'],
+    [kind, 'somebody on the next shared till', 'sent'],
     [kind, 'somebody in another branch', 'sent'],
   ]),
 )('%s that waits for the network, and then %s: %s', async (kind, next, becomes) => {
