@@ -16,6 +16,7 @@ import {
 } from '#tests/checkoutShift';
 import { payAsColleague } from '#tests/payAsColleague';
 import { getPersistStorage } from '@/core/device/persistStorage';
+import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { changeBranch } from '@/core/session/changeBranch';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { User } from '@/core/session/types';
@@ -189,6 +190,15 @@ async function sendRound(checkout: Checkout) {
   await press(checkout.current.confirmRound);
 }
 
+/** Answers what the notice's button does. */
+function emptyByMistake() {
+  const notices: AddToastOptions[] = [];
+  setToastAdapter({ add: (notice) => String(notices.push(notice)) });
+  act(emptyCart);
+  return () =>
+    act(() => notices.find(({ title }) => title === 'Carrito vaciado')?.action?.onPress());
+}
+
 type Way = [way: string, go: (checkout: Checkout) => unknown, stays: readonly Known[]];
 
 const ENDS: Way[] = [
@@ -225,6 +235,15 @@ const ENDS: Way[] = [
   ['is saved to be picked up', (checkout) => saveAs(checkout, 'createPickup'), []],
   ['is saved to be delivered', (checkout) => saveAs(checkout, 'createDelivery'), []],
   ['is emptied', () => act(emptyCart), []],
+  [
+    'is emptied, and another business presses "Deshacer"',
+    async () => {
+      const undo = emptyByMistake();
+      await signIn({ tenantId: 'aliwen' });
+      undo();
+    },
+    [],
+  ],
   ['loses its last dish', () => act(() => changeQuantity(cart().items[0]?.localId ?? '', 0)), []],
   ['was a round that is cancelled', () => act(() => giveUpCart(cart().detachOrder)), PLACE],
   ['was a round that is sent', sendRound, PLACE],
@@ -236,6 +255,20 @@ const ENDS: Way[] = [
 const WHOLE_CART: Known[] = [...CART, 'discountApproval'];
 
 const GOES_ON: Way[] = [
+  [
+    'it was emptied by mistake',
+    () => emptyByMistake()(),
+    without(WHOLE_CART, ['overridePriceApprovalToken']),
+  ],
+  [
+    'it was emptied by mistake, and somebody else brings it back',
+    async () => {
+      const undo = emptyByMistake();
+      await signIn({ id: 'luis' });
+      undo();
+    },
+    without(WHOLE_CART, APPROVALS),
+  ],
   ['somebody else signs in', () => signIn({ id: 'luis' }), without(WHOLE_CART, APPROVALS)],
   [
     'the branch changes',
