@@ -275,6 +275,32 @@ it('whoever charges a part while a colleague does hears at once what to give bac
   await waitFor(() => expect(statuses()).toEqual(['PAID', 'PAID', 'PAID']));
 });
 
+it.each([
+  ['PAID', /ya figura pagada/],
+  // The colleague's device has yet to say whose money it was.
+  ['PENDING', /^Hay un pago sin atribuir/],
+] as const)(
+  'nobody pays a part that a colleague has charged a moment before, while it is %s',
+  async (status, told) => {
+    await divide();
+    const [part] = splits();
+    if (!part) throw new Error('It was not divided.');
+    show();
+    shift.demo.switches.add({
+      method: 'POST',
+      path: 'pos-orders/*/payments',
+      when() {
+        payAsColleague(order, 'Efectivo', Number(part.total));
+        part.status = status;
+        return true;
+      },
+    });
+    await charge('Persona 1');
+    await screen.findByText(told);
+    expect(payments().filter((payment) => payment.endsWith('COMPLETED'))).toEqual(paid(0));
+  },
+);
+
 it('a part that a gift card is too small for is left to the end, for several tenders', async () => {
   await divide();
   show();
