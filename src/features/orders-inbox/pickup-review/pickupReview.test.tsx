@@ -7,15 +7,17 @@ import { memberId } from '#demo/seed/people';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { stumbleAfter } from '#tests/stumbleAfter';
+import { apiClient } from '@/core/api/apiClient';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { fetchOnlineOrder } from '@/domain/orders/online/onlineOrderQueries';
 import type { OnlineOrder } from '@/domain/orders/online/types';
+import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { PickupReviewSheets } from './PickupReviewSheets';
 import { pickupPrimaryAction } from './pickupPrimaryAction';
 import { usePickupReview } from './usePickupReview';
 
-jest.mock('@/platform/audio', () => ({ audio: { load: () => ({ play: () => {} }) } }));
+jest.mock('@/platform/audio', () => ({ audio: { createPlayer: () => null } }));
 jest.spyOn(console, 'error').mockImplementation();
 
 const waiting = { status: 'PENDING', paymentStatus: 'UNPAID', channel: 'KIOSK' };
@@ -64,15 +66,18 @@ describe('at the counter', () => {
   const titles = () =>
     toasts.map(({ title }) => title).filter((title) => title !== 'Comanda enviada a la cocina');
 
-  /** The customer of a paid order shows its code. */
-  async function reviewPaidOrder() {
-    orderOf().paymentStatus = 'PAID';
+  const showCounter = () =>
     render(
       <PhoneFrame>
         <Counter />
       </PhoneFrame>,
       { wrapper: shift.wrapper },
     );
+
+  /** The customer of a paid order shows its code. */
+  async function reviewPaidOrder() {
+    orderOf().paymentStatus = 'PAID';
+    showCounter();
     const order = await fetchOnlineOrder(orderOf().id);
     act(() => review.open(order));
   }
@@ -95,6 +100,32 @@ describe('at the counter', () => {
       expect(titles().at(-1)).toMatch(outcome);
       expect(saleOf()?.status).toBe('DELIVERED');
     }
+  });
+
+  it('hands over a sale that was divided once all of its parts are paid', async () => {
+    const sale = [...shift.demo.state.orders.values()].find(({ status }) => status === 'PREPARING');
+    if (!sale) throw new Error('Nobody has an open account.');
+    Object.assign(sale, { status: 'AWAITING_PICKUP', tableId: null, diningMode: 'TAKEAWAY' });
+    const [first = '', ...others] = sale.items.map(({ id }) => id);
+    const splits = [
+      { label: 'Persona 1', itemIds: [first] },
+      { label: 'Persona 2', itemIds: others },
+    ];
+    await apiClient.post(`pos-orders/${sale.id}/splits`, { json: { splits } });
+    showCounter();
+    const found = await fetchOrderById(sale.id);
+    act(() => review.handOverSale(found));
+    for (const person of ['Persona 1', 'Persona 2']) {
+      const name = new RegExp(`^Cobrar \\$.*${person}$`);
+      fireEvent.press(await screen.findByRole('button', { name }));
+      fireEvent.press(await screen.findByRole('radio', { name: /^Débito/ }));
+      await waitFor(() => expect(screen.getByRole('button', { name: /^Cobrar · / })).toBeEnabled());
+      fireEvent.press(screen.getByRole('button', { name: /^Cobrar · / }));
+    }
+    await screen.findByLabelText('Falta $0');
+    press('Cerrar');
+    await waitFor(() => expect(titles().at(-1)).toMatch(/ entregada ✓$/));
+    expect(sale.status).toBe('COMPLETED');
   });
 
   it('says why the server did not accept it, and stays open', async () => {
