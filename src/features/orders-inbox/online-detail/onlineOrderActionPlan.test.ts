@@ -37,6 +37,13 @@ test.each([
   ['unpaid, at a kiosk', atKiosk, ALL, 'collect', 'accept reject'],
   ['unpaid, for somebody who may not sell', atKiosk, NO_SALES, 'accept', 'reject'],
   ['paid by transfer', transferred, ALL, 'confirm-transfer', 'print reject'],
+  [
+    'being paid on the web',
+    { ...transferred, paymentMethodId: null },
+    ALL,
+    'accept',
+    'print reject chat',
+  ],
   ['paid by transfer, for tomorrow', { ...transferred, ...tomorrow }, ALL, null, 'print reject'],
   ['only looked at', web, VIEWER, null, 'chat'],
 ])('a waiting order, %s', (_case, order, rights, main, others) => {
@@ -71,7 +78,13 @@ test.each([
     'advance',
     'charge assign-courier cancel chat',
   ],
-  ['is for tomorrow', { ...web, ...tomorrow }, cooking, null, 'print cancel chat'],
+  [
+    'is for tomorrow',
+    { ...web, ...tomorrow },
+    { ...cooking, needsCourier: true },
+    null,
+    'print cancel chat',
+  ],
   ['is closed', { ...web, posOrderStatus: 'COMPLETED' } as OnlineOrder, closed, null, ''],
 ])('an accepted order that %s', (_case, order, progress, main, others) => {
   const plan = acceptedPlan({ ...order, status: 'PREPARING' }, progress, ALL, NOW);

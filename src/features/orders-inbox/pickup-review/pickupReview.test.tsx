@@ -100,6 +100,9 @@ describe('at the counter', () => {
       expect(titles().at(-1)).toMatch(outcome);
       expect(saleOf()?.status).toBe('DELIVERED');
     }
+    // Accepted again, its dishes would be printed again.
+    const isAcceptance = ({ path }: { path: string }) => path.endsWith('batch-accept');
+    expect(shift.demo.switches.received.filter(isAcceptance)).toHaveLength(1);
   });
 
   it('hands over a sale that was divided once all of its parts are paid', async () => {

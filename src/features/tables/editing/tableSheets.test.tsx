@@ -1,6 +1,7 @@
 import '@/core/device/writeBehindStorage';
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import type { ReactElement } from 'react';
+import { BRANCHES } from '#demo/seed/businesses';
 import { tableId } from '#demo/seed/floor';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
@@ -240,7 +241,10 @@ describe('the code of a table', () => {
 });
 
 it('restores one table for two quick taps, and says which one could not be', async () => {
-  for (const code of ['B1', 'B2', 'T1']) Object.assign(recordOf(code) ?? {}, { deletedAt: 'x' });
+  for (const code of ['B1', 'B2', 'T1', 'T5']) {
+    Object.assign(recordOf(code) ?? {}, { deletedAt: 'x' });
+  }
+  Object.assign(recordOf('T5') ?? {}, { locationId: BRANCHES.beach });
   await open(() => <DeletedTablesSheet onClose={onClose} />, 'Recuperar mesas');
   await screen.findByText('3 mesas eliminadas');
   const restore = async (code: string) => {

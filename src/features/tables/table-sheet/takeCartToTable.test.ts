@@ -20,7 +20,8 @@ const coffee = {
   modifierFreeQuota: {},
 };
 const table = { id: 't5', code: '5' } as DiningTable;
-const order = { id: 'o7', orderNumber: 7 } as PosOrder;
+/** Its guests have paid, and order once more. */
+const order = { id: 'o7', orderNumber: 7, total: '1800', amountPaid: '1800' } as PosOrder;
 const other = { id: 'o8', orderNumber: 8 };
 
 const cart = () => useActiveOrderStore.getState();
@@ -58,7 +59,7 @@ it.each<Case>([
   [
     'the round that was begun for the same order',
     () => {
-      cart().attachToOrder(order);
+      cart().attachToOrder({ ...order, isPaid: true });
       pick();
     },
     order,
@@ -107,6 +108,16 @@ it.each<Case>([
     0,
   ],
   [
+    'a sale of which the device only knows that it was sent, to an open order',
+    () => {
+      pick();
+      cart().commit();
+    },
+    order,
+    WAS_SENT,
+    0,
+  ],
+  [
     'a round without answer, changed since, to a free table',
     () => {
       cart().attachToOrder(other);
@@ -139,7 +150,7 @@ it.each<Case>([
     place: { tableId: 't5', tableLabel: '5' },
     diningMode: 'DINE_IN',
   });
-  expect(cart().attachedOrder?.id).toBe(open?.id);
+  expect(cart().attachedOrder).toEqual(open ? { id: 'o7', orderNumber: 7, isPaid: true } : null);
   expect(cart().items).toHaveLength(lineCount);
   if (!open) expect(cart()).toMatchObject({ customerId: before.customerId, committedOfflineId });
   // The terminal is open for that table, whatever becomes of the products.
