@@ -130,6 +130,15 @@ export async function openCheckout(method = 'Débito', callbacks = {}) {
 }
 export type OpenCheckout = Awaited<ReturnType<typeof openCheckout>>;
 
+/** Saves the cart as an account. What is picked from here on is a round for it. */
+export async function beginRound(checkout: OpenCheckout) {
+  await act(() => checkout.current.openTab());
+  const [account] = newOrders();
+  if (!account) throw new Error('No account was opened.');
+  cart().attachToOrder(account);
+  return account;
+}
+
 type Kill = { method?: string; path: string; lose: 'request' | 'answer'; after?: number };
 
 const CART_RECORDS = ['kova-active-order', 'kova-sent-carts'];

@@ -8,6 +8,7 @@ import { SAMPLE_CARDS } from '#demo/seed/giftCards';
 import { SAMPLE_MEMBER } from '#demo/seed/loyalty';
 import {
   addLine,
+  beginRound,
   cart,
   crashOver,
   killOver,
@@ -137,10 +138,7 @@ it('what is added to the cart during a charge is not lost', async () => {
 
 it('what is added while a round is sent is the next round of the same guests', async () => {
   const checkout = await openCheckout();
-  await act(() => checkout.current.openTab());
-  const [tab] = newOrders();
-  if (!tab) throw new Error('no tab');
-  cart().attachToOrder(tab);
+  const tab = await beginRound(checkout);
   addLine('Cortado', '2200.00');
   switches().add({ path: 'pos-orders/*/modify', delayMs: 100 });
   await act(async () => {
@@ -577,10 +575,7 @@ it('a tab that turns out to be paid is a sale', async () => {
 
 it('a round that may have arrived is not ordered again with the dishes added since', async () => {
   let checkout = await openCheckout();
-  await act(() => checkout.current.openTab());
-  const [tab] = newOrders();
-  if (!tab) throw new Error('no tab');
-  cart().attachToOrder(tab);
+  const tab = await beginRound(checkout);
   addLine('Barros Luco', '7900.00');
   switches().add({ path: 'pos-orders/*/modify', lose: 'answer' });
   expect(await act(() => checkout.current.confirmRound())).toBe(false);
@@ -598,10 +593,7 @@ it('a dish taken out of a round that may have arrived is not passed over in sile
   const toasts: AddToastOptions[] = [];
   setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
   const checkout = await openCheckout();
-  await act(() => checkout.current.openTab());
-  const [tab] = newOrders();
-  if (!tab) throw new Error('no tab');
-  cart().attachToOrder(tab);
+  const tab = await beginRound(checkout);
   addLine('Barros Luco', '7900.00');
   addLine('Espresso', '1990.00');
   switches().add({ path: 'pos-orders/*/modify', lose: 'answer' });

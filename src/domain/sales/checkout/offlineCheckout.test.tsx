@@ -7,6 +7,7 @@ import { SAMPLE_CARDS } from '#demo/seed/giftCards';
 import { SAMPLE_MEMBER } from '#demo/seed/loyalty';
 import {
   addLine,
+  beginRound,
   cart,
   crashOver,
   endCheckoutShift,
@@ -227,10 +228,7 @@ describe('while the service is down and the network up', () => {
 
   it('lets a round wait for it only once, and takes it when it is there again', async () => {
     const checkout = await openCheckout();
-    await act(() => checkout.current.openTab());
-    const [tab] = newOrders();
-    if (!tab) throw new Error('no tab');
-    cart().attachToOrder(tab);
+    const tab = await beginRound(checkout);
     addLine('Espresso', '1990.00');
     silence({ answer: { status: 503 } });
     for (const _press of [1, 2, 3]) {

@@ -8,6 +8,7 @@ import { SAMPLE_MEMBER } from '#demo/seed/loyalty';
 import { taxRateId } from '#demo/seed/taxRates';
 import {
   addLine,
+  beginRound,
   cart,
   crashOver,
   endCheckoutShift,
@@ -521,10 +522,7 @@ it('adds a round with a typed price once, under its approval, and prints it for 
   await startCheckoutShift('caja@boldo.test');
   const onRoundDelta = jest.fn();
   const checkout = await openCheckout('Débito', { onRoundDelta });
-  await act(() => checkout.current.openTab());
-  const [tab] = newOrders();
-  if (!tab) throw new Error('no tab');
-  cart().attachToOrder(tab);
+  const tab = await beginRound(checkout);
   cart().setTable(tableId('T2'), 'T2');
   // A colleague moves the guests while their round is picked.
   tab.tableId = tableId('T1');
