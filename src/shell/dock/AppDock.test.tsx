@@ -6,6 +6,8 @@ import { Profiler } from 'react';
 import { queryClient } from '@/core/cache/queryClient';
 import { useCommandRegistryStore } from '@/core/navigation/navCommands';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { alertsUiStore } from '@/domain/alerts/alertsUiStore';
+import { buildTerminalAlerts } from '@/domain/alerts/terminalAlerts';
 import type { DraftItem } from '@/domain/orders/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { OverlayHost } from '@/ui';
@@ -27,6 +29,15 @@ const Layout = () => (
     </OverlayHost>
   </QueryClientProvider>
 );
+
+const QUIET = {
+  onlinePending: 0,
+  unprinted: 0,
+  isOffline: false,
+  unsyncedSales: 0,
+  heldUpOrders: 0,
+  realtimeDown: false,
+};
 
 const open = (initialUrl: string) =>
   renderRouter({ _layout: Layout, '[...path]': () => null }, { initialUrl });
@@ -57,8 +68,11 @@ test('a cashier goes from the cart to the orders, back to the terminal and on by
   press('Carrito (5)');
   expect(openCart).toHaveBeenCalledTimes(1);
 
-  press('Pedidos');
+  const alerts = buildTerminalAlerts({ ...QUIET, onlinePending: 3 });
+  act(() => alertsUiStore.getState().setAlerts(alerts));
+  press('Pedidos (3)');
   expect(router.getPathname()).toBe('/orders');
+  act(() => alertsUiStore.getState().setAlerts([]));
   expect(button('Pedidos')).toBeSelected();
   press('Terminal');
   expect(router.getPathname()).toBe('/pos');

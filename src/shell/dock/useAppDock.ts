@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { appHasDock } from '@/core/navigation/appActions';
 import type { NavApp } from '@/core/navigation/navigationData';
-import { usePendingOnlineOrders } from '@/domain/alerts/usePendingOnlineOrders';
+import { useAlerts } from '@/domain/alerts/alertsUiStore';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { colors } from '@/ui/tokens';
 import { NAV_ICONS } from '../navIcons';
@@ -58,7 +58,7 @@ export function useAppDock(): AppDockModel {
   const [opened, setOpened] = useState<'menu' | 'customize' | null>(null);
   const close = () => setOpened(null);
   const cartCount = useActiveOrderStore((cart) => cart.totalItems());
-  const pendingOnlineOrders = usePendingOnlineOrders().waiting?.length ?? null;
+  const pendingOnlineOrders = useAlerts().find(({ id }) => id === 'online')?.count ?? null;
   const items = useDockItems(app, { path, open, cartCount, pendingOnlineOrders });
   const menuItems = useAppMenuItems(app, { path, open, isOpen: opened === 'menu' });
 
