@@ -317,11 +317,11 @@ function tellOnceBack(target: string, write: Unanswered) {
   lookOnceBack(`unheard ${target}`, async () => {
     const left = isOver() ? null : await write.find(false);
     if (isOver()) return null;
-    return () => (left === null ? tell(target, NOT_DONE) : tellDone(target, write, { timeout: 0 }));
+    return () => (left === null ? tell(target, NOT_DONE) : tellDone(target, write));
   });
 }
 
-function tellDone(target: string, write: Unanswered, options?: Pick<AddToastOptions, 'timeout'>) {
+function tellDone(target: string, write: Unanswered) {
   write.toldAt = Date.now();
   // Whoever closes the app at once may not have read it.
   const forgetOnDevice = () => unanswered.get(target) === write && write.onTold?.();
@@ -330,7 +330,8 @@ function tellDone(target: string, write: Unanswered, options?: Pick<AddToastOpti
     title: 'Ya quedó registrado',
     description: write.doneText,
     color: 'success',
-    ...options,
+    // By now people are at something else, and whoever misses it enters the same once more.
+    ...(write.doneText && { timeout: 0 }),
   });
   // What shows it was read while it was on its way.
   void queryClient.invalidateQueries();

@@ -84,7 +84,7 @@ it.each([
 it('tells whoever has gone on, who may then enter another one', async () => {
   await outcomeOf(book('5000', 24));
   await jest.advanceTimersByTimeAsync(20 * SECOND);
-  expect(notices).toMatchObject([{ title: 'Ya quedó registrado' }]);
+  expect(notices).toMatchObject([{ title: 'Ya quedó registrado', timeout: 0 }]);
   expect(await outcomeOf(book('7000', 1))).toEqual(['7000', 1]);
   expect(booked).toEqual(['5000', '7000']);
 });
