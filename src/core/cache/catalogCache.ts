@@ -9,7 +9,7 @@ import { touches } from '@/core/device/touches';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { appState } from '@/platform/appState';
 import { keyValueStore } from '@/platform/keyValueStore';
-import { OPTION_FAMILIES, tableKeys } from './queryKeys';
+import { OPTION_FAMILIES, scannedCodeKeys, tableKeys } from './queryKeys';
 
 const RECORD_VERSION = 1;
 const MAX_AGE_MS = 24 * 60 * 60_000;
@@ -70,6 +70,14 @@ const SHELVES: readonly Shelf[] = [
     families: new Set(OPTION_FAMILIES.flat()),
     delayMs: 15_000,
     room: 2_000_000,
+    writtenAt: 0,
+  },
+  // Each code that is scanned for the first time changes it.
+  {
+    key: 'kova:rq-codes',
+    families: new Set(scannedCodeKeys.all),
+    delayMs: 15_000,
+    room: 500_000,
     writtenAt: 0,
   },
   // A kitchen's screen that starts without network goes on with what its guests wait for.

@@ -19,6 +19,7 @@ import {
   OPTION_FAMILIES,
   paymentMethodKeys,
   productKeys,
+  scannedCodeKeys,
   sessionKeys,
 } from './queryKeys';
 import { keepShownChanges } from './showChange';
@@ -57,6 +58,7 @@ export const queryClient = new QueryClient({
 // From these a till sells without a network, however long ago a screen has shown them.
 for (const queryKey of [
   productKeys.list({ isActive: true, all: true }),
+  scannedCodeKeys.all,
   categoryKeys.list(),
   menuKeys.all,
   paymentMethodKeys.all,

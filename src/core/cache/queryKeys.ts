@@ -111,6 +111,12 @@ export const productKeys = {
   detail: (id: Id) => ['products', 'detail', id],
 } as const;
 
+/** What a till has scanned, by the code. */
+export const scannedCodeKeys = {
+  all: ['scanned-codes'],
+  detail: (branchId: Id, code: string) => ['scanned-codes', branchId, code],
+} as const;
+
 export const categoryKeys = {
   all: ['categories'],
   list: () => ['categories', 'list'],

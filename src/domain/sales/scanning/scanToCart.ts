@@ -1,13 +1,13 @@
-import { apiClient } from '@/core/api/apiClient';
-import type { PagedList } from '@/core/cache/pagedList';
 import { errorToast } from '@/core/errors/errorToast';
 import { hapticError, hapticTap } from '@/core/haptics/haptics';
-import { addToast } from '@/core/notices/addToast';
+import { addToast, dismissNotice } from '@/core/notices/addToast';
 import type { Product } from '@/domain/catalog/products/types';
 import { normalizeGiftCardCode } from '@/domain/guests/gift-cards/normalizeGiftCardCode';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
 import { productLine } from '../cart/productLine';
+import { productsByCode } from './productsByCode';
 import { isGiftCardCode, isOrderCode, parseScaleBarcode, qrPointIdFromScan } from './scannedCodes';
+import { watchSale } from './watchSale';
 
 /** A kind of code without its handler is looked up as a product. */
 export type ScanHandlers = {
@@ -25,8 +25,8 @@ export type ScanHandlers = {
 type ScanOutcome =
   'none' | 'order-token' | 'qr-point' | 'gift-card' | 'added' | 'multiple' | 'error';
 
-/** More than these are as good as several: the cashier chooses among them or types more. */
-const MAX_MATCHES = 5;
+/** From then on, whoever sees nothing happen scans the same thing again. */
+const NOTICEABLE_MS = 700;
 
 export function scanToCart(handlers: ScanHandlers) {
   /** Whether the product is in the cart, or was handed on to be asked about. */
@@ -71,10 +71,16 @@ export function scanToCart(handlers: ScanHandlers) {
   }
 
   async function findProduct(code: string): Promise<ScanOutcome> {
-    const products = await searchProducts(parseScaleBarcode(code)?.plu ?? code);
+    const sale = watchSale();
+    const search = productsByCode(parseScaleBarcode(code)?.plu ?? code);
+    const products = await showingThatItSearches(code, search).finally(sale.leave);
     const [first] = products;
     if (!first) {
       warn('Sin coincidencias', `No se encontró "${code}".`);
+      return 'none';
+    }
+    if (sale.isOver()) {
+      refuseLate(products.length === 1 ? first.name : `"${code}"`);
       return 'none';
     }
     if (products.length === 1) return pickOnly(first);
@@ -111,10 +117,15 @@ export function scanToCart(handlers: ScanHandlers) {
   return { pick, resolve };
 }
 
-async function searchProducts(search: string) {
-  const searchParams = { search, isActive: 'true', limit: String(MAX_MATCHES) };
-  const { items } = await apiClient.get('products', { searchParams }).json<PagedList<Product>>();
-  return items;
+function showingThatItSearches<Answer>(code: string, search: Promise<Answer>) {
+  let notice = '';
+  const timer = setTimeout(() => {
+    notice = addToast({ title: `Buscando "${code}"…`, timeout: 0 });
+  }, NOTICEABLE_MS);
+  return search.finally(() => {
+    clearTimeout(timer);
+    if (notice) dismissNotice(notice);
+  });
 }
 
 function handOver(handler: ((product: Product) => void) | undefined, product: Product) {
@@ -126,6 +137,18 @@ function handOver(handler: ((product: Product) => void) | undefined, product: Pr
 
 const warn = (title: string, description: string) =>
   addToast({ title, description, color: 'warning' });
+
+/** Whoever charges doesn't look for it: it stays until somebody has seen it. */
+function refuseLate(what: string) {
+  addToast({
+    title: `${what} no se agregó`,
+    description:
+      'El código tardó en encontrarse y esa venta ya se estaba cobrando. Si el cliente lo lleva, escanealo de nuevo.',
+    color: 'warning',
+    timeout: 0,
+  });
+  hapticError();
+}
 
 function refuse(title: string, description: string): false {
   warn(title, description);

@@ -4,7 +4,9 @@ import { startTestShift } from '#tests/startTestShift';
 import { queryClient } from '@/core/cache/queryClient';
 import { orderKeys } from '@/core/cache/queryKeys';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import { allProductsQuery } from '@/domain/catalog/products/productQueries';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { checkoutStore } from '@/domain/sales/checkout/on-screen/checkoutStore';
 import { useRecoverOrder } from './useRecoverOrder';
 import { useTerminalScan } from './useTerminalScan';
 
@@ -84,6 +86,42 @@ test.each([
   expect(await scan(code)).toBe(false);
   expect([...handed, ...cart()]).toEqual([]);
   expect(toasts).toMatchObject([{ title, ...(description && { description }) }]);
+});
+
+it('sells without a network what it has scanned before, at the price of now', async () => {
+  const { scan } = openTerminal();
+  const { queryKey } = allProductsQuery({ isActive: true });
+  const onSale = await queryClient.fetchQuery(allProductsQuery({ isActive: true }));
+  await scan(BREAD);
+  const dearer = onSale.items.map((product) => ({ ...product, defaultPrice: '650.00' }));
+  queryClient.setQueryData(queryKey, { ...onSale, items: dearer });
+  shift.demo.switches.setOffline(true);
+  await scan(BREAD);
+  expect(useActiveOrderStore.getState().items).toMatchObject([
+    { name: 'Pan amasado', quantity: 2, unitPrice: '650.00' },
+  ]);
+  expect(toasts).toEqual([]);
+
+  queryClient.setQueryData(queryKey, { ...onSale, items: [] });
+  await scan(BREAD);
+  expect(toasts).toMatchObject([{ title: 'Error al buscar el código' }]);
+});
+
+it.each([
+  ['paid', () => useActiveOrderStore.getState().clearOrder()],
+  ['is paying', () => checkoutStore.setState({ isProcessing: true })],
+])('a code that is found once its customer %s reaches nobody else', async (_what, charge) => {
+  const { scan } = openTerminal();
+  await scan(BREAD);
+  shift.demo.switches.add({ path: 'products', delayMs: 900 });
+  const late = scan('7801234500031');
+  await waitFor(() => expect(toasts).toMatchObject([{ title: 'Buscando "7801234500031"…' }]));
+  charge();
+  const left = cart();
+  await late;
+  checkoutStore.setState({ isProcessing: false });
+  expect(cart()).toEqual(left);
+  expect(toasts.at(-1)).toMatchObject({ title: 'Mermelada de la casa no se agregó', timeout: 0 });
 });
 
 describe('the order that the terminal was opened for', () => {
