@@ -77,6 +77,12 @@ export const ERROR_CATALOG: Readonly<Record<string, ErrorCatalogEntry>> = {
   },
   INVITATION_ALREADY_ACCEPTED: { title: 'La invitación ya fue aceptada' },
   INVITATION_ALREADY_USED: { title: 'Este código ya fue utilizado' },
+  // The app's own, where nobody is signed in and people may have used it themselves.
+  INVITATION_USED_BEFORE: {
+    title: 'No se puede usar de nuevo',
+    description:
+      'La invitación ya fue aceptada. Si fuiste tú, tu cuenta está lista: inicia sesión con ella.',
+  },
   INVITATION_REVOKED: {
     title: 'La invitación fue cancelada',
     description: 'Si todavía necesitas el acceso, pide que te inviten de nuevo.',

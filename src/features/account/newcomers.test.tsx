@@ -11,6 +11,7 @@ import { setPendingGoogleIdToken } from './google/pendingGoogleProfile';
 import { useGoogleOnboarding } from './google-onboarding/useGoogleOnboarding';
 import { useAcceptInvite } from './invitations/useAcceptInvite';
 import { useRedeemCode } from './invitations/useRedeemCode';
+import { useSignUp } from './sign-up/useSignUp';
 
 jest.mock('@/platform/googleSignIn', () => ({
   googleSignIn: { isPresent: true, chooseAccount: jest.fn() },
@@ -56,6 +57,47 @@ test('a code is redeemed once, however fast it is sent again', async () => {
   expect(sent()).toEqual([
     { shortCode: 'GARZON26', firstName: 'Paz', lastName: '', password: 'Quillay2026' },
   ]);
+});
+
+const LUIS = {
+  firstName: 'Luis',
+  lastName: 'Soto',
+  phone: '+56987654321',
+  email: ' Luis@Correo.test',
+  password: 'Quillay2026',
+};
+
+/** The service does its work, and stumbles over the answer. */
+const stumble = (path: string) =>
+  demo.switches.add({ method: 'POST', path, lose: 'answer', answer: { status: 500 } });
+
+test('whose answer was lost is told how to get in, or is let in', async () => {
+  const form = show(() => useRedeemCode('garzon26'));
+  act(() => form.current.setForm({ firstName: 'Paz', password: 'Quillay2026' }));
+  stumble('invitations/redeem-code');
+  act(() => form.current.submit());
+  await waitFor(() =>
+    expect(form.current.error).toMatch(/^La invitación ya fue aceptada\. Si fuiste/),
+  );
+
+  demo.reset();
+  setPendingGoogleIdToken({ idToken: 'paz@correo.test' });
+  const member = show(useGoogleOnboarding);
+  stumble('invitations/redeem-code');
+  act(() => member.current.joinByCode('garzon26'));
+  await signedIn('WAITER');
+
+  setPendingGoogleIdToken({ idToken: 'ana@correo.test' });
+  const founder = show(useGoogleOnboarding);
+  stumble('auth/register-with-google');
+  act(() => founder.current.createBusiness('Café Quillay'));
+  await signedIn('ADMIN');
+
+  const signUp = show(useSignUp);
+  act(() => signUp.current.setDatos(LUIS));
+  stumble('auth/register-with-email');
+  act(() => signUp.current.crearNegocio('Café Luis'));
+  await waitFor(() => expect(signUp.current.paso).toBe('verifica'));
 });
 
 test('the link of an invitation is accepted with the Google account that got it', async () => {

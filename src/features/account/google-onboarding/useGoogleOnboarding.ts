@@ -3,8 +3,10 @@ import { useEffect, useState } from 'react';
 import { apiClient } from '@/core/api/apiClient';
 import { establishSession } from '@/core/session/signIn';
 import type { BusinessSession } from '@/core/session/types';
+import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import type { GoogleProfile } from '../google/googleProfile';
 import { takePendingGoogleProfile } from '../google/pendingGoogleProfile';
+import { findNewBusiness } from '../google/signInWithGoogle';
 import { useRedeemInvitationCode } from '../invitations/useRedeemInvitationCode';
 import { NEW_BUSINESS_PLACE } from '../newBusinessPlace';
 import { refusalText } from '../rules/signInErrors';
@@ -16,10 +18,13 @@ export function useGoogleOnboarding() {
   useEffect(() => setProfile(takePendingGoogleProfile()), []);
 
   const creation = useMutation({
-    mutationFn: async (name: string) => {
-      const json = { ...profile, tenantName: name.trim(), ...NEW_BUSINESS_PLACE };
+    mutationFn: async ({ name, ...person }: GoogleProfile & { name: string }) => {
+      const json = { ...person, tenantName: name.trim(), ...NEW_BUSINESS_PLACE };
       await establishSession(
-        await apiClient.post('auth/register-with-google', { json }).json<BusinessSession>(),
+        await doneDespiteError(
+          apiClient.post('auth/register-with-google', { json }).json<BusinessSession>(),
+          () => findNewBusiness(person),
+        ),
       );
     },
   });
@@ -27,7 +32,9 @@ export function useGoogleOnboarding() {
   return {
     /** Undefined until the screen stands. */
     hasToken: profile === undefined ? undefined : profile !== null,
-    createBusiness: (name: string) => creation.mutate(name),
+    createBusiness(name: string) {
+      if (profile) creation.mutate({ name, ...profile });
+    },
     joinByCode(code: string) {
       if (profile) joining.mutate({ shortCode: code.trim().toUpperCase(), ...profile });
     },

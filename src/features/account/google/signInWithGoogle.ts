@@ -26,10 +26,16 @@ export async function signInWithGoogle(
     if (answer) return onAccountSession(answer);
   }
   setPendingGoogleIdToken(profile);
-  const { idToken } = profile;
-  await continueWith(
-    await apiClient.post('auth/google/token', { json: { idToken } }).json<BusinessAnswer>(),
-  );
+  await continueWith(await askForBusiness(profile));
+}
+
+const askForBusiness = ({ idToken }: GoogleProfile) =>
+  apiClient.post('auth/google/token', { json: { idToken } }).json<BusinessAnswer>();
+
+/** For somebody whom the service didn't know a moment ago: the business that they have opened or joined since. */
+export async function findNewBusiness(profile: GoogleProfile): Promise<BusinessSession | null> {
+  const answer = await askForBusiness(profile);
+  return answer.status === 'ok' ? answer : null;
 }
 
 /** Null for the platform's own operators, who have no such account. */

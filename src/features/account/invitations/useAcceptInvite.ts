@@ -2,9 +2,10 @@ import { useMutation } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { establishSession } from '@/core/session/signIn';
 import type { BusinessSession } from '@/core/session/types';
+import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
 import { getGoogleProfile } from '../google/googleProfile';
 import { useFailureToast } from '../kit/useFailureToast';
-import { formatLoginError } from '../rules/signInErrors';
+import { explainIfUsed, formatLoginError } from '../rules/signInErrors';
 
 export function useAcceptInvite(token: string) {
   const failure = useFailureToast();
@@ -12,7 +13,11 @@ export function useAcceptInvite(token: string) {
     mutationFn: async () => {
       const json = await getGoogleProfile();
       const path = `invitations/${encodeURIComponent(token)}/accept`;
-      await establishSession(await apiClient.post(path, { json }).json<BusinessSession>());
+      const accept = () => apiClient.post(path, { json }).json<BusinessSession>();
+      const session = await sendAgainIfInDoubt(accept).catch((error) => {
+        throw explainIfUsed(error);
+      });
+      await establishSession(session);
     },
     onError: (error) => failure.tell('No se pudo aceptar la invitación', formatLoginError(error)),
   });

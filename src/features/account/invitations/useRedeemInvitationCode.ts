@@ -2,7 +2,11 @@ import { useMutation } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
 import type { BusinessSession } from '@/core/session/types';
+import { doneDespiteError } from '@/core/writes/doneDespiteError';
+import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
+import { findNewBusiness } from '../google/signInWithGoogle';
 import { PASSWORD_GC_TIME } from '../login/useLogin';
+import { explainIfUsed } from '../rules/signInErrors';
 
 type NewMember = {
   shortCode: string;
@@ -20,12 +24,19 @@ const mutationKey = ['invitations', 'redeem-code'];
 export const useRedeemInvitationCode = (signIn: (session: BusinessSession) => Promise<void>) =>
   useMutation({
     mutationKey,
-    mutationFn: async (member: NewMember | GoogleMember) =>
-      signIn(
-        await apiClient.post('invitations/redeem-code', { json: member }).json<BusinessSession>(),
-      ),
+    mutationFn: async (member: NewMember | GoogleMember) => signIn(await redeem(member)),
     gcTime: PASSWORD_GC_TIME,
   });
+
+/** A code serves once: whoever is refused may have used it a moment ago, without hearing of it. */
+function redeem(member: NewMember | GoogleMember) {
+  const send = () =>
+    apiClient.post('invitations/redeem-code', { json: member }).json<BusinessSession>();
+  if ('idToken' in member) return doneDespiteError(send(), () => findNewBusiness(member));
+  return sendAgainIfInDoubt(send).catch((error) => {
+    throw explainIfUsed(error);
+  });
+}
 
 /** Also true before a screen has had the time to show it. */
 export const isRedeemingInvitationCode = () => queryClient.isMutating({ mutationKey }) > 0;

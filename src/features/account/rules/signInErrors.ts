@@ -1,4 +1,4 @@
-import { AccountLockedError, RateLimitError } from '@/core/api/apiError';
+import { AccountLockedError, ApiError, RateLimitError } from '@/core/api/apiError';
 import { isConnectionFailure } from '@/core/errors/errorMessage';
 import { errorText } from '@/core/errors/errorText';
 
@@ -19,7 +19,14 @@ export function errorCodeOf(error: unknown): string | null {
 
 /** Also by this person, when the answer was lost or the link is opened once more. */
 export const isInvitationUsed = (error: unknown) =>
-  errorCodeOf(error) === 'INVITATION_ALREADY_ACCEPTED';
+  ['INVITATION_ALREADY_ACCEPTED', 'INVITATION_ALREADY_USED'].includes(errorCodeOf(error) ?? '');
+
+/** For screens without an account's session: whoever used it has to be told how to get in. */
+export const explainIfUsed = (error: unknown) =>
+  isInvitationUsed(error) ? new ApiError(409, { errorCode: 'INVITATION_USED_BEFORE' }) : error;
+
+export const isEmailUnverified = (error: unknown) =>
+  fieldsOf(error).message === 'EMAIL_NOT_VERIFIED';
 
 /** What a failed request to the person's account is explained with. */
 export function accountErrorText(
@@ -53,7 +60,7 @@ function signInErrorText(error: unknown, wrongCredentials: string): string | nul
     return 'Cuenta bloqueada temporalmente por intentos fallidos. Intenta en 15 minutos.';
   }
   const { message } = fieldsOf(error);
-  if (message === 'EMAIL_NOT_VERIFIED') {
+  if (isEmailUnverified(error)) {
     return 'Tu correo aún no está verificado. Revisá tu bandeja de entrada (y spam) y hacé clic en el enlace que te enviamos para activar tu cuenta.';
   }
   if (isConnectionFailure(error) || /network request failed/i.test(String(message))) {

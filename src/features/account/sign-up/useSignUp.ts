@@ -1,10 +1,12 @@
 import { useMutation } from '@tanstack/react-query';
 import { useState } from 'react';
 import { apiClient } from '@/core/api/apiClient';
+import { mayBeDone } from '@/core/errors/failedWrite';
 import { establishSession } from '@/core/session/signIn';
+import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { useRedeemInvitationCode } from '../invitations/useRedeemInvitationCode';
 import { NEW_BUSINESS_PLACE } from '../newBusinessPlace';
-import { refusalText } from '../rules/signInErrors';
+import { errorCodeOf, isEmailUnverified, refusalText } from '../rules/signInErrors';
 import { DATOS_VACIOS } from './datos';
 
 type Paso = 'datos' | 'camino' | 'verifica';
@@ -23,7 +25,13 @@ export function useSignUp() {
     mutationFn: (name: string) => {
       const person = { firstName, lastName, email, phone, password };
       const json = { tenantName: name.trim(), ...person, ...NEW_BUSINESS_PLACE };
-      return apiClient.post('auth/register-with-email', { json });
+      return doneDespiteError<unknown>(
+        apiClient.post('auth/register-with-email', { json }),
+        async (error) =>
+          mayBeDone(error) || errorCodeOf(error) === 'EMAIL_ALREADY_REGISTERED'
+            ? waitsForProof(email, password)
+            : null,
+      );
     },
     onSuccess: () => setPaso('verifica'),
   });
@@ -43,4 +51,15 @@ export function useSignUp() {
     isPending: registration.isPending || redemption.isPending,
     error: refusalText(registration.error ?? redemption.error),
   };
+}
+
+/** A new account lets nobody in until its e-mail is confirmed. True tells that it was made, null that it wasn't. */
+async function waitsForProof(email: string, password: string): Promise<true | null> {
+  try {
+    await apiClient.post('auth/login', { json: { email: email.toLowerCase(), password } });
+    return null;
+  } catch (error) {
+    if (isEmailUnverified(error)) return true;
+    throw error;
+  }
 }
