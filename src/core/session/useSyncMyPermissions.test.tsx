@@ -75,6 +75,14 @@ it('does not bring back grants older than what a token refresh told', async () =
   answer = () => Promise.reject(new Error('offline'));
   const stopAgain = await startSync();
   expect(grants()).toEqual(fresher);
+
+  let respond = (_answer: unknown) => {};
+  answer = () => new Promise((resolve) => (respond = resolve));
+  await pass(60_000);
+  act(() => useCurrentUserStore.getState().setUser(ana, { POS_CASH_IN: everywhere }));
+  respond({ permissions: fresher });
+  await pass(0);
+  expect(grants()).toEqual({ POS_CASH_IN: everywhere });
   stopAgain();
 });
 

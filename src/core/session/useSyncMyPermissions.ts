@@ -15,11 +15,12 @@ export function useSyncMyPermissions() {
   useQuery({
     queryKey: MY_PERMISSIONS_KEY,
     queryFn: async ({ client, signal }) => {
+      const { permissions: known } = useCurrentUserStore.getState();
       const answer = await apiClient
         .get('auth/me/permissions', { signal })
         .json<{ permissions?: GrantMap }>();
       // Whoever is given or loses a branch reads of it in the list to choose from.
-      if (takeGrants(userId, answer.permissions)) refresh(client, ['workspaces']);
+      if (takeGrants(userId, known, answer.permissions)) refresh(client, ['workspaces']);
       return answer;
     },
     enabled: Boolean(userId),
@@ -30,13 +31,17 @@ export function useSyncMyPermissions() {
 }
 
 /**
- * Only a new answer changes the grants: one from the cache may be older than what a token refresh has
- * brought since. Equal grants leave the store alone, and with it every screen that depends on them.
+ * Only a new answer changes the grants: one from the cache, or one that was late, may be older than what a token
+ * refresh has brought since. Equal grants leave the store alone, and with it every screen that depends on them.
  * Answers whether they are others.
  */
-function takeGrants(userId: string | undefined, permissions: GrantMap | undefined) {
-  const { user, permissions: known } = useCurrentUserStore.getState();
-  if (!permissions || !user || user.id !== userId) return false;
+function takeGrants(
+  userId: string | undefined,
+  known: GrantMap,
+  permissions: GrantMap | undefined,
+) {
+  const { user, permissions: latest } = useCurrentUserStore.getState();
+  if (!permissions || user?.id !== userId || latest !== known) return false;
   if (JSON.stringify(permissions) === JSON.stringify(known)) return false;
   useCurrentUserStore.setState({ permissions });
   return true;
