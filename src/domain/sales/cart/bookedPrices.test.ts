@@ -38,3 +38,15 @@ it.each([
   ]);
   expect(prices).toEqual(expected);
 });
+
+it.each([
+  ['4296.00', '8592.00', true],
+  ['4297.00', '8594.00', false],
+])(
+  'two portions at $4.295,7 that are booked at %s: only rounded',
+  (unitPrice, lineTotal, isRounding) => {
+    const portions = { ...burger, options: [], unitPrice: '4295.70' };
+    const item = { productId: 'burger', unitPrice, lineTotal } as PosOrderItem;
+    expect(bookedPrices([portions], { items: [item] })).toMatchObject([{ unitPrice, isRounding }]);
+  },
+);

@@ -1,7 +1,10 @@
 import { draftItemPrice } from '@/domain/orders/linePrice';
 import type { DraftItem, PosOrder, PosOrderItem } from '@/domain/orders/types';
 
-type Correction = Pick<DraftItem, 'localId' | 'name' | 'unitPrice' | 'options'>;
+type Correction = Pick<DraftItem, 'localId' | 'name' | 'unitPrice' | 'options'> & {
+  /** Only the centavos of what was weighed, which nobody pays. */
+  isRounding: boolean;
+};
 
 /**
  * The lines that the server has booked at other prices than the cart's, with those prices. `items` are
@@ -22,7 +25,9 @@ export function bookedPrices(
       options: line.options.map((option) => ({ ...option, priceDelta: priceOf(option, item) })),
     };
     // If the line still differs, something else than these prices has changed.
-    return isBookedAt(booked, item) ? [booked] : [];
+    if (!isBookedAt(booked, item)) return [];
+    const difference = draftItemPrice(line).minus(item.lineTotal).abs();
+    return [{ ...booked, isRounding: difference.lessThan(line.quantity) }];
   });
 }
 

@@ -8,13 +8,14 @@ import type { ActiveOrder } from '../../cart/types';
 /** Prices may have changed since the cart was filled. `items` is what was sent. */
 export function takeOverPrices({ items }: Pick<ActiveOrder, 'items'>, order: PosOrder) {
   const corrections = bookedPrices(items, order);
-  if (corrections.length === 0) return;
   const { correctPrice } = useActiveOrderStore.getState();
   for (const { localId, unitPrice, options } of corrections) {
     correctPrice(localId, { unitPrice, options });
   }
+  const changes = corrections.filter(({ isRounding }) => !isRounding);
+  if (changes.length === 0) return;
   // One dish may stand in several lines, with other options in each.
-  const names = new Set(corrections.map(({ name }) => name));
+  const names = new Set(changes.map(({ name }) => name));
   addToast({
     title: `Cambió el precio de ${[...names].join(', ')}`,
     color: 'warning',
