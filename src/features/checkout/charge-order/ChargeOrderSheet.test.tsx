@@ -220,6 +220,20 @@ it.each([
   },
 );
 
+it('what somebody was paying with is told of before another tender takes the money, also when nobody could look as the sheet was opened', async () => {
+  const path = `pos-orders/${order.id}/payments`;
+  const json = { paymentMethodId: paymentMethodId('Efectivo'), amount: due, offlineId: 'before' };
+  await apiClient.post(path, { json });
+  shift.demo.switches.add({ method: 'GET', path, times: 99, answer: { status: 500 } });
+  await openSheet('Débito');
+  shift.demo.switches.clear();
+  await charge();
+  const told = `Hay un cobro de ${formatCLP(due)} en Efectivo que quedó a medias`;
+  expect(screen.getByText(told)).toBeVisible();
+  await charge();
+  expect(received()).toEqual(paidOnce(due));
+});
+
 it('whoever opens an account next hears of a payment that never arrived, and takes it once', async () => {
   await openSheet('Débito');
   shift.demo.switches.add({

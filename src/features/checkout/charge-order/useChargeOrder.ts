@@ -3,12 +3,14 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { orderKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
 import { extractErrorCode } from '@/core/errors/errorMessage';
-import { hapticSuccess } from '@/core/haptics/haptics';
+import { hapticError, hapticSuccess } from '@/core/haptics/haptics';
 import { formatCLP, toDecimal } from '@/core/money/money';
 import type { ServerAmount } from '@/domain/orders/types';
 import {
   AccountChanged,
   accountSale,
+  type BegunPayment,
+  findUntold,
   leaveAccount,
   leaveParts,
   prepareAccount,
@@ -142,8 +144,17 @@ export function useChargeOrder(
     return `El recargo del método deja el total en ${payable}. ${advice} y volvé a cobrar.`;
   }
 
+  /** The guest may have paid it, and not with what is chosen. */
+  function showUntold(untold: BegunPayment) {
+    hapticError();
+    if (untold.isWhole) tender.clearMethod();
+    sheet.show({ begun: untold });
+  }
+
   async function payAll(shown: ShownCharge) {
     setCardTooSmall(false);
+    const untold = begun ? null : await findUntold(sale, base, shown);
+    if (untold) return showUntold(untold);
     await prepareAccount(sale, base, pay);
     await payOrder(sale, { ...shown, cash: 0 }, pay);
     hapticSuccess();

@@ -596,6 +596,20 @@ it('does not ask again for what a gift card gave before the app was closed', asy
   expect([...first.payments, ...second.payments]).toHaveLength(2);
 });
 
+it('tells what was begun for one of its orders before all are charged, also when nobody could look as it was opened', async () => {
+  const path = `pos-orders/${first.id}/payments`;
+  const json = { paymentMethodId: paymentMethodId('Débito'), amount: dueOf(first), offlineId: 'a' };
+  await apiClient.post(path, { json });
+  await openTable();
+  shift.demo.switches.add({ method: 'GET', path, times: 99, answer: { status: 500 } });
+  await openSettlement('Efectivo');
+  shift.demo.switches.clear();
+  fireEvent.changeText(screen.getByLabelText('Monto recibido en efectivo'), '99000');
+  await charge();
+  expect(screen.getByText(/^Es de la .*: cobrá esa orden por separado\.$/)).toBeVisible();
+  expect(second.payments).toEqual([]);
+});
+
 it('asks for no surcharge of a card that was not used after all', async () => {
   const due = dueOf(first, second);
   const json = { paymentMethodId: paymentMethodId('Crédito') };

@@ -64,8 +64,8 @@ type TableChargeInput = {
 };
 
 type ShownAccount = Pick<TableAccount, 'orders'> & {
-  /** What was begun for single orders and never completed. */
-  begun: readonly { orderId: string; payment: OrderPayment }[];
+  /** What was begun for single orders and never completed. Null until somebody could look. */
+  begun: readonly { orderId: string; payment: OrderPayment }[] | null;
   /** What was to pay for all of them, and never had an answer. */
   unheard: UnheardCharge | null;
 };
@@ -75,7 +75,7 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
   const client = useQueryClient();
   const [opened] = useState<ShownAccount>(() => {
     const owed = owedOrders(orders);
-    return { orders: owed, begun: [], unheard: shownUnheard(table.id, owed) };
+    return { orders: owed, begun: null, unheard: shownUnheard(table.id, owed) };
   });
   const { tender, isTipTaken, noteTipTaken } = useTableTender();
   const [failed, setFailed] = useState<SettleTableResult['failed']>([]);
@@ -111,10 +111,12 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     return false;
   }
 
+  const findBegun = async () => (await Promise.all(account.map(readBegun))).flat();
+
   async function readFirst(): Promise<ShownAccount> {
     const read = async () => {
       // What a guest's gift card has given lowers the account.
-      const begun = (await Promise.all(account.map(readBegun))).flat();
+      const begun = await findBegun();
       await tellEarlier();
       const orders = await priced.read();
       return { begun, orders, unheard: await readUnheard(table.id, orders) };
@@ -153,6 +155,11 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     if (known && !isGoingOn) return finish(known);
     if (!known && !(await confirmAccount(await priced.read())))
       return refreshAfterSettlement(client);
+    if (!begun) {
+      const untold = await findBegun();
+      sheet.show({ begun: untold });
+      if (untold.length > 0) return hapticError();
+    }
     await refuseOthersCharge({ amount: largestBill, waiterId });
     const heard = await settlement
       .send(charge, { orders: account, dividedIds: priced.dividedIds(), found: known?.answer })
@@ -207,7 +214,7 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
   return {
     ...sheet.inSight,
     account,
-    begun,
+    begun: begun ?? [],
     unheard,
     waiterId,
     largestBill,

@@ -9,7 +9,7 @@ import type { OrderPayment, Taker } from '../../payments/types';
 import { unheardPaymentOf } from '../../payments/unheardPayments';
 import { unheardChargeFor } from '../../payments/unheardTables';
 import { leavesDoubt } from '../offline/needService';
-import { paymentOf, removeSurcharge } from '../payment/payOrder';
+import { paymentOf, removeSurcharge, type Tender } from '../payment/payOrder';
 import { isSameSum, OtherTotal } from '../payment/refuseOtherTotal';
 import { settleAccountCards } from '../payment/settleGiftCard';
 import type { Pay } from '../payment/useProcessPayment';
@@ -109,6 +109,21 @@ function takeUp(sale: AccountSale, found: FoundPayment, due: number): BegunPayme
   return { payment, isWhole, colleague };
 }
 
+/** What nobody has been told of, because the sheet opened while the service was silent: asked at the first press. */
+export async function findUntold(
+  sale: AccountSale,
+  shownBase: number,
+  { methodId, amount, tip }: Pick<Tender, 'methodId' | 'amount' | 'tip'>,
+): Promise<BegunPayment | null> {
+  const found = sale.hasExtras ? undefined : await readBegun(sale);
+  if (!found) return null;
+  const begun = takeUp(sale, found, shownBase);
+  const { paymentMethodId, amount: given, tip: givenTip = 0 } = begun.payment;
+  const isSame =
+    paymentMethodId === methodId && isSameSum(Number(given) + Number(givenTip), amount + tip);
+  return begun.isWhole && isSame ? null : begun;
+}
+
 const readBegun = ({ orderId, splitId }: AccountSale) =>
   splitId === null ? findBegunPayment(orderId) : findBegunPart(orderId, splitId);
 
@@ -128,7 +143,7 @@ export async function prepareAccount(sale: AccountSale, shownBase: number, pay: 
   if (isPaid) return;
   const bill = await readUntouched(sale);
   if (bill) return refuseOtherDue(sale, shownBase, bill);
-  // Nobody could look when the sheet was opened.
+  // Somebody may have begun one since the sheet was opened.
   const found = sale.payment ? undefined : await readBegun(sale);
   if (found) takeUp(sale, found, shownBase);
   else await settleAccountCards(orderId);
