@@ -1,5 +1,6 @@
 import { useMutation } from '@tanstack/react-query';
 import type { RecordWrites } from '@/core/writes/recordWrites';
+import { useCreation } from '@/core/writes/useCreation';
 import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import { differences } from './differences';
 import { useRecordForm } from './useRecordForm';
@@ -48,7 +49,7 @@ export function useRecordSheet<
   texts = {},
 }: RecordSheet<Row, Input, Fields>) {
   const { fields, change, isChanged } = useRecordForm(stored);
-  const creating = useMutation(writes.create);
+  const creating = useCreation(writes.create);
   const changing = useMutation(writes.change);
   const deleting = useMutation(writes.remove);
   const { failure, refuse, send, isRunning } = useSheetWrites(onClose);

@@ -8,7 +8,7 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { unseenFailure } from './addOnce';
 import { holdsFields } from './holdsFields';
 import type { Patience } from './sending';
-import { sendOnce } from './sendOnce';
+import { hasUnheard, sendOnce } from './sendOnce';
 
 type Rows<Row> = readonly Row[] | { readonly items: readonly Row[] };
 
@@ -26,6 +26,9 @@ export type DoubledRecord<Row> = {
   isThere: () => Promise<boolean>;
 };
 
+/** The form that makes one record, and what it has sent last. */
+export type OpenForm = { target?: string };
+
 type Creation<Row, Input> = {
   client: QueryClient;
   /** The list that the record joins. */
@@ -36,6 +39,7 @@ type Creation<Row, Input> = {
   create: (patience: Patience) => Promise<Row>;
   /** Brings one up to date that an earlier attempt left behind, which may have had other values. */
   change: (left: Row) => Promise<Row>;
+  form?: OpenForm;
   /** Nobody wants two that are the same, so that people hear of one that a colleague has just created, too. */
   isUnique?: boolean;
   /** Systems repeat a request by themselves when its line breaks, and the server may keep both records. */
@@ -63,6 +67,7 @@ export async function createOnce<Row extends { id: string }, Input extends objec
   knownBy,
   create,
   change,
+  form = {},
   isUnique = false,
   tellOfDoubled,
 }: Creation<Row, Input>): Promise<Row> {
@@ -70,7 +75,10 @@ export async function createOnce<Row extends { id: string }, Input extends objec
   const identity = Object.fromEntries(knownBy.map((name) => [name, input[name] ?? null]));
   // Branches may each have a record of the same name.
   const { activeBranchId } = useCurrentUserStore.getState();
-  const target = hashKey(['create', activeBranchId, queryKey, identity]);
+  const byIdentity = hashKey(['create', activeBranchId, queryKey, identity]);
+  // Whoever closes a form and comes back types the same name; in one form, another name is a correction.
+  const target = form.target && hasUnheard(form.target) ? form.target : byIdentity;
+  form.target = target;
 
   async function listedIds() {
     try {

@@ -87,6 +87,21 @@ test('a lost answer stays with its branch: a namesake elsewhere is another recor
   expect(stored()).toMatchObject([{ color: '#445566' }]);
 });
 
+test('a name that is corrected in the same form after an attempt without an answer makes no second record', async () => {
+  const form = {};
+  const save = (name: string) =>
+    runMutation({ ...labels.create, meta: { form } }, { ...SOUPS, name });
+  const { switches } = shift.demo;
+  switches.add({ method: 'POST', path: 'categories', lose: 'answer' });
+  switches.add({ path: 'categories**', times: 99, lose: 'request' });
+  await expect(save('Sopas')).rejects.toThrow();
+  switches.clear();
+  await save('Caldos');
+  expect([stored('Sopas').length, stored('Caldos').length]).toEqual([0, 1]);
+  await save('Guisos');
+  expect([stored('Caldos').length, stored('Guisos').length]).toEqual([1, 1]);
+});
+
 test('a lost answer to a change or a deletion shows nowhere', async () => {
   const { id } = await create();
   shift.demo.switches.add({ method: 'PATCH', path: 'categories/*', lose: 'answer' });

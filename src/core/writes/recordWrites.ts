@@ -6,13 +6,14 @@ import { isExplained } from '@/core/errors/errorMessage';
 import { mayBeDone } from '@/core/errors/failedWrite';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { keepBranchFor } from '@/core/session/changeBranch';
-import { createOnce, type DoubledRecord, type RowsQuery } from './createOnce';
+import { createOnce, type DoubledRecord, type OpenForm, type RowsQuery } from './createOnce';
 import { deleteRecord } from './deleteRecord';
 import { explainIfGone } from './explainIfGone';
+import { holdsFields } from './holdsFields';
 import { sendAgainIfInDoubt } from './sendAgainIfInDoubt';
 import { type Outcome, tellOfDouble } from './tellOfDouble';
 
-type Context = { client: QueryClient };
+type Context = { client: QueryClient; meta?: Record<string, unknown> };
 
 type PlainRecord<Row, Input> = {
   /** Where a new one is sent. */
@@ -23,6 +24,8 @@ type PlainRecord<Row, Input> = {
   list: RowsQuery<Row> | ((input: Input) => RowsQuery<Row>);
   /** The fields by which a new one is known again there when its answer was lost. */
   knownBy: readonly (keyof Input & keyof Row)[];
+  /** It joins two others: where people choose another of them, it is another link. */
+  isLink?: boolean;
   /** What shows these records, and is read again after a write. */
   families: readonly QueryKey[];
   /** Fits what is sent to what the server has at that moment, or refuses it. */
@@ -42,6 +45,7 @@ export function recordWrites<Row extends { id: string }, Input extends object>({
   ownPath = path,
   list,
   knownBy,
+  isLink = false,
   families,
   complete = async (input) => input,
   keepOne,
@@ -60,7 +64,7 @@ export function recordWrites<Row extends { id: string }, Input extends object>({
   const inWords = (error: unknown, input: Partial<Input>) =>
     httpStatusOf(error) === 409 && !isExplained(error) && 'name' in input ? nameTaken() : error;
 
-  async function create(wanted: Input, { client }: Context) {
+  async function create(wanted: Input, { client, meta }: Context) {
     const input = (await complete(wanted, { client })) as Input;
     return createOnce<Row, Input>({
       client,
@@ -69,9 +73,11 @@ export function recordWrites<Row extends { id: string }, Input extends object>({
       knownBy,
       create: (patience) => apiClient.post(path, { json: input, ...patience }).json(),
       change: async (left) => {
-        const rest = without(input, knownBy);
+        const same = knownBy.filter((name) => holdsFields(left, { [name]: input[name] }));
+        const rest = without(input, same);
         return Object.keys(rest).length > 0 ? send(left.id, rest) : left;
       },
+      form: isLink ? undefined : (meta?.form as OpenForm | undefined),
       isUnique: Boolean(keepOne),
       tellOfDoubled,
     }).catch((error) => {

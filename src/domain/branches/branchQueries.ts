@@ -18,6 +18,7 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { type RecordWrites, recordWrites } from '@/core/writes/recordWrites';
 import { restoreRecord } from '@/core/writes/restoreRecord';
 import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
+import { useCreation } from '@/core/writes/useCreation';
 import { noteBranchName } from './branchNames';
 import type { Branch, BranchSettings, WorkspaceBranch } from './types';
 
@@ -168,7 +169,7 @@ export const branchWrites: RecordWrites<Branch, BranchInput> = {
   },
 };
 
-export const useCreateBranch = () => useMutation(branchWrites.create);
+export const useCreateBranch = () => useCreation(branchWrites.create);
 
 export const useUpdateBranch = () => useMutation(branchWrites.change);
 

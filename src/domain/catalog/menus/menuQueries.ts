@@ -18,6 +18,7 @@ import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { holdsFields } from '@/core/writes/holdsFields';
 import { refreshIfInDoubt } from '@/core/writes/readAgainIfInDoubt';
 import { recordWrites } from '@/core/writes/recordWrites';
+import { useCreation } from '@/core/writes/useCreation';
 import { nextMenuChange } from './nextMenuChange';
 import type { ActiveMenu, Menu, MenuSchedule } from './types';
 
@@ -124,7 +125,7 @@ export const menuWrites = recordWrites<Menu, MenuInput>({
   families: [menuKeys.all],
 });
 
-export const useCreateMenu = () => useMutation(menuWrites.create);
+export const useCreateMenu = () => useCreation(menuWrites.create);
 
 export const useUpdateMenu = () => useMutation(menuWrites.change);
 

@@ -1,15 +1,10 @@
-import {
-  keepPreviousData,
-  queryOptions,
-  skipToken,
-  useMutation,
-  useQuery,
-} from '@tanstack/react-query';
+import { keepPreviousData, queryOptions, skipToken, useQuery } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { listParams } from '@/core/cache/listParams';
 import type { PagedList } from '@/core/cache/pagedList';
 import { modifierGroupKeys } from '@/core/cache/queryKeys';
 import { recordWrites } from '@/core/writes/recordWrites';
+import { useCreation } from '@/core/writes/useCreation';
 import type { ModifierGroup, ModifierGroupInput } from './types';
 
 const groupPath = (id: string) => `modifier-groups/${encodeURIComponent(id)}`;
@@ -51,4 +46,4 @@ export const modifierGroupWrites = recordWrites<ModifierGroup, ModifierGroupInpu
   families: [modifierGroupKeys.all],
 });
 
-export const useCreateModifierGroup = () => useMutation(modifierGroupWrites.create);
+export const useCreateModifierGroup = () => useCreation(modifierGroupWrites.create);

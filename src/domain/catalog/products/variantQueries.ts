@@ -11,6 +11,7 @@ import { productKeys, recipeKeys, variantKeys } from '@/core/cache/queryKeys';
 import { refreshOnSuccess } from '@/core/cache/refresh';
 import { reorderMutation } from '@/core/cache/reorderMutation';
 import { recordWrites } from '@/core/writes/recordWrites';
+import { useCreation } from '@/core/writes/useCreation';
 import { productPath } from './productPath';
 import { type DirectPrice, saveFirstVariant } from './saveFirstVariant';
 import type { ProductVariant, VariantInput } from './types';
@@ -48,7 +49,7 @@ const variantWrites = (productId: string) =>
     families: familiesOf(productId),
   });
 
-export const useCreateVariant = (productId: string) => useMutation(variantWrites(productId).create);
+export const useCreateVariant = (productId: string) => useCreation(variantWrites(productId).create);
 
 export const useUpdateVariant = (productId: string) => useMutation(variantWrites(productId).change);
 

@@ -189,6 +189,7 @@ export const loyaltyRuleWrites = recordWrites<LoyaltyRule, LoyaltyRuleInput>({
     queryFn: async (context) => (await readProgram(context))?.rules ?? [],
   }),
   knownBy: ['ruleType', 'scope', 'productId', 'categoryId'],
+  isLink: true,
   // The program's record lists its rules, too.
   families: [lpKeys.rules(), lpKeys.current()],
 });

@@ -12,6 +12,7 @@ import { readAgainIfInDoubt, refreshIfInDoubt } from '@/core/writes/readAgainIfI
 import { recordWrites } from '@/core/writes/recordWrites';
 import { restoreRecord } from '@/core/writes/restoreRecord';
 import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
+import { useCreation } from '@/core/writes/useCreation';
 import { bringTo } from './bringTo';
 import { backingItemQuery, backingPath, itemPath, itemsQuery } from './inventoryQueries';
 import { keepOneItem } from './keepOneItem';
@@ -61,7 +62,7 @@ export const inventoryItemWrites = recordWrites<InventoryItem, ItemInput>({
   keepOne: keepOneItem,
 });
 
-export const useCreateInventoryItem = () => useMutation(inventoryItemWrites.create);
+export const useCreateInventoryItem = () => useCreation(inventoryItemWrites.create);
 
 const restoreMutation = mutationOptions({
   mutationFn: (id: string) => restoreRecord(() => apiClient.patch(itemPath(id, 'restore'))),

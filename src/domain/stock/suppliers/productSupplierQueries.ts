@@ -55,6 +55,7 @@ export const productSupplierWrites = recordWrites<ProductSupplierLink, NewProduc
   path: 'product-suppliers',
   list: ({ inventoryItemId }) => itemLinksQuery(inventoryItemId),
   knownBy: ['inventoryItemId', 'supplierId'],
+  isLink: true,
   families: [productSupplierKeys.all],
 });
 

@@ -1,0 +1,9 @@
+import { type UseMutationOptions, useMutation } from '@tanstack/react-query';
+import { useState } from 'react';
+import type { OpenForm } from './createOnce';
+
+/** For a form that makes one record with `recordWrites`, however often its name is corrected on the way. */
+export function useCreation<Row, Input>(create: UseMutationOptions<Row, Error, Input>) {
+  const [form] = useState<OpenForm>(() => ({}));
+  return useMutation({ ...create, meta: { form } });
+}
