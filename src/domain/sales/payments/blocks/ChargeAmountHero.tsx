@@ -27,7 +27,7 @@ export function ChargeAmountHero({ caption, amount, note, boxed = false }: Charg
       <FittingText
         aria-live="polite"
         minimumFontScale={0.5}
-        style={[styles.amount, boxed && styles.boxedAmount, tabularNums]}
+        style={[styles.amount, boxed ? styles.boxedAmount : styles.largeAmount, tabularNums]}
       >
         {formatCLP(amount)}
       </FittingText>
@@ -40,7 +40,7 @@ export function ChargeAmountHero({ caption, amount, note, boxed = false }: Charg
 }
 
 const styles = StyleSheet.create({
-  hero: { alignItems: 'center', gap: 2 },
+  hero: { alignItems: 'center' },
   box: {
     paddingVertical: space.md,
     paddingHorizontal: space.lg,
@@ -50,8 +50,9 @@ const styles = StyleSheet.create({
   amount: {
     alignSelf: 'stretch',
     textAlign: 'center',
-    fontSize: 44,
     fontWeight: font.weight.black,
   },
+  // Figures have no tails: without their room, a tablet that is 800 high shows all choices below.
+  largeAmount: { fontSize: 44, lineHeight: 46 },
   boxedAmount: { fontSize: font.size.xxl },
 });
