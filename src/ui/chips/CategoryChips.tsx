@@ -2,12 +2,13 @@ import { Image } from 'expo-image';
 import LayoutGrid from 'lucide-react-native/icons/layout-grid';
 import X from 'lucide-react-native/icons/x';
 import { memo } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Pressable } from '../motion/Pressable';
 import { Glass } from '../state/Glass';
 import { Text } from '../text/Text';
 import { colors, font, radius, space, withAlpha } from '../tokens';
 import { cldSquare } from '../visuals/pictureUrl';
+import { FadingRow } from './FadingRow';
 import { useSidewaysScroll } from './useSidewaysScroll';
 
 export const CHIPS_HEIGHT = 48;
@@ -56,15 +57,11 @@ export function CategoryChips({
   const scrollView = useSidewaysScroll();
   return (
     <View style={styles.bar}>
-      <ScrollView
-        ref={scrollView}
-        horizontal
-        showsHorizontalScrollIndicator={false}
-        keyboardShouldPersistTaps="handled"
-        contentContainerStyle={[
-          styles.chips,
-          { paddingLeft: edgeInset, paddingRight: edgeInset + (onOpenPicker ? LAUNCHER_ROOM : 0) },
-        ]}
+      <FadingRow
+        scrollViewRef={scrollView}
+        bg={colors.bg}
+        endSpace={edgeInset + (onOpenPicker ? LAUNCHER_ROOM : 0)}
+        style={{ ...styles.chips, paddingLeft: edgeInset }}
       >
         <CategoryChip
           id={null}
@@ -85,7 +82,7 @@ export function CategoryChips({
             onSelect={onSelect}
           />
         ))}
-      </ScrollView>
+      </FadingRow>
       {onOpenPicker ? (
         <View style={[styles.launcher, { right: edgeInset }]}>
           {activeId === null ? (
@@ -189,7 +186,7 @@ function ClearFilter({ onPress }: { onPress: () => void }) {
 
 const styles = StyleSheet.create({
   bar: { height: CHIPS_HEIGHT },
-  chips: { alignItems: 'center', gap: space.sm },
+  chips: { height: CHIPS_HEIGHT, alignItems: 'center', gap: space.sm },
   chip: {
     height: CHIP_HEIGHT,
     flexDirection: 'row',

@@ -1,6 +1,7 @@
 import { useState } from 'react';
-import { ScrollView, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { Text } from '@/ui';
+import { FadingRow } from '@/ui/chips/FadingRow';
 import { innerFocusRing } from '@/ui/chips/innerFocusRing';
 import { useSidewaysScroll } from '@/ui/chips/useSidewaysScroll';
 import { SettlingRows } from '@/ui/list/SettlingRows';
@@ -37,15 +38,14 @@ export function MenuChips({
   const [keepsRoom] = useState(isMarkLate);
   const scrollView = useSidewaysScroll();
   return (
-    <ScrollView
-      ref={scrollView}
-      horizontal
-      showsHorizontalScrollIndicator={false}
-      keyboardShouldPersistTaps="handled"
-      style={styles.row}
+    <FadingRow
+      scrollViewRef={scrollView}
+      bg={colors.bg}
+      endSpace={edgeInset}
+      style={{ ...styles.row, paddingLeft: edgeInset }}
     >
       {/* The mark of the one in force widens it, and moves those after it. */}
-      <SettlingRows order={activeMenuId} style={[styles.chips, { paddingHorizontal: edgeInset }]}>
+      <SettlingRows order={activeMenuId} style={styles.chips}>
         {chips.map(({ id, label }) => (
           <MenuChip
             key={id ?? 'all'}
@@ -58,7 +58,7 @@ export function MenuChips({
           />
         ))}
       </SettlingRows>
-    </ScrollView>
+    </FadingRow>
   );
 }
 
@@ -108,7 +108,7 @@ function MenuChip({ label, active, isNow, keepsRoom, color, onPress }: MenuChipP
 }
 
 const styles = StyleSheet.create({
-  row: { height: MENU_CHIPS_HEIGHT, flexGrow: 0 },
+  row: { height: MENU_CHIPS_HEIGHT },
   chips: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
   chip: {
     ...innerFocusRing,

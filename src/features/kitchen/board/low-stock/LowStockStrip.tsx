@@ -1,8 +1,10 @@
 import TriangleAlert from 'lucide-react-native/icons/triangle-alert';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useVariantAvailability } from '@/domain/catalog/availability/availabilityQueries';
 import { Text } from '@/ui';
-import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
+import { FadingRow } from '@/ui/chips/FadingRow';
+import { useSidewaysScroll } from '@/ui/chips/useSidewaysScroll';
+import { colors, font, radius, space } from '@/ui/tokens';
 import { groupLowStock, type LowStockEntry } from './groupLowStock';
 
 export function useLowStockStrip(enabled = true) {
@@ -10,9 +12,13 @@ export function useLowStockStrip(enabled = true) {
   return { items: groupLowStock(data), isLoading };
 }
 
+/** The colour of warnings at 12 % on the page. The entries can run out into a solid one only. */
+const BANNER = '#271D0B';
+
 /** Tells the cooks what is about to run out. */
 export function LowStockStrip() {
   const { items } = useLowStockStrip();
+  const scrollView = useSidewaysScroll();
   if (items.length === 0) return null;
   return (
     <View
@@ -22,19 +28,16 @@ export function LowStockStrip() {
       style={styles.banner}
     >
       <TriangleAlert size={20} color={colors.warning} />
-      <ScrollView
-        horizontal
-        showsHorizontalScrollIndicator={false}
-        aria-hidden
-        contentContainerStyle={styles.entries}
-      >
-        {items.map(({ inventoryItemId, name, remaining }) => (
-          <Text key={inventoryItemId} numberOfLines={1}>
-            <Text style={styles.name}>{name}</Text>
-            {remaining === 0 ? ' · sin stock' : ` · hasta ${remaining} preparaciones`}
-          </Text>
-        ))}
-      </ScrollView>
+      <View aria-hidden style={styles.row}>
+        <FadingRow scrollViewRef={scrollView} bg={BANNER} endSpace={0} style={styles.entries}>
+          {items.map(({ inventoryItemId, name, remaining }) => (
+            <Text key={inventoryItemId} numberOfLines={1}>
+              <Text style={styles.name}>{name}</Text>
+              {remaining === 0 ? ' · sin stock' : ` · hasta ${remaining} preparaciones`}
+            </Text>
+          ))}
+        </FadingRow>
+      </View>
     </View>
   );
 }
@@ -53,8 +56,9 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.md,
     paddingVertical: space.sm,
     borderRadius: radius.md,
-    backgroundColor: withAlpha(colors.warning, 0.12),
+    backgroundColor: BANNER,
   },
+  row: { flex: 1 },
   entries: { gap: space.lg },
   name: { fontWeight: font.weight.medium },
 });
