@@ -3,6 +3,7 @@ import type { SalesHeatmapReport } from '@/domain/reports/useSalesHeatmap';
 import { ChartCard } from '../charts/ChartCard';
 import { heatmapPeak } from '../charts/chartMath';
 import { HeatmapView } from '../charts/HeatmapView';
+import { countOrNone } from '../rows/reportTexts';
 
 type HeatmapContentProps = { report: SalesHeatmapReport; metric: 'revenue' | 'tickets' };
 
@@ -25,7 +26,7 @@ export function HeatmapContent({ report, metric }: HeatmapContentProps) {
       <HeatmapView
         data={data}
         peak={Number(peak ?? heatmapPeak(data)?.value)}
-        valueFormatter={isMoney ? formatCLP : (count) => String(Math.round(count))}
+        valueFormatter={isMoney ? formatCLP : countOrNone}
       />
     </ChartCard>
   );

@@ -47,7 +47,7 @@ export const cashVarianceExport = (report: CashVarianceReport): ReportExportData
   sections: [
     table('Por cajero', report.rows, {
       Cajero: ({ userName }) => userName,
-      Sesiones: ({ sessionCount }) => String(sessionCount),
+      Sesiones: ({ sessionCount }) => countOrNone(sessionCount),
       Esperado: ({ expectedCash }) => formatCLP(expectedCash),
       Contado: ({ countedCash }) => formatCLP(countedCash),
       Diferencia: ({ difference }) => formatCLP(difference),
@@ -74,7 +74,7 @@ export const cashierExport = (report: CashierPerformanceReport): ReportExportDat
   sections: [
     table('Por cajero', report.rows, {
       Cajero: ({ userName }) => userName,
-      Órdenes: ({ orderCount }) => String(orderCount),
+      Órdenes: ({ orderCount }) => countOrNone(orderCount),
       Ventas: ({ salesTotal }) => formatCLP(salesTotal),
       Ticket: ({ avgTicket }) => formatCLP(avgTicket),
       Devoluciones: ({ refundTotal }) => formatCLP(refundTotal),
@@ -85,7 +85,7 @@ export const cashierExport = (report: CashierPerformanceReport): ReportExportDat
 const reasonTable = (heading: string, reasons: RefundsDiscountsReport['refundsByReason']) =>
   table(heading, reasons, {
     Motivo: ({ reason }) => reasonText(reason),
-    'Cant.': ({ count }) => String(count),
+    'Cant.': ({ count }) => countOrNone(count),
     Monto: ({ amount }) => formatCLP(amount),
   });
 

@@ -60,7 +60,7 @@ export const paymentsExport = (report: PaymentsSummaryReport): ReportExportData 
   sections: [
     table('Por método', report.methods, {
       Método: ({ paymentMethod }) => paymentMethod,
-      'Transac.': ({ transactionCount }) => String(transactionCount),
+      'Transac.': ({ transactionCount }) => countOrNone(transactionCount),
       Total: ({ totalAmount }) => formatCLP(totalAmount),
       Propinas: ({ totalTips }) => formatCLP(totalTips),
     }),
@@ -89,7 +89,7 @@ export const heatmapExport = (report: SalesHeatmapReport): ReportExportData => (
     table('Franjas más activas', busiestHours(report), {
       Día: ({ dow }) => WEEKDAYS[dow] ?? String(dow),
       Hora: ({ hour }) => `${String(hour).padStart(2, '0')}:00`,
-      Tickets: ({ count }) => String(count),
+      Tickets: ({ count }) => countOrNone(count),
       Ingresos: ({ revenue }) => formatCLP(revenue),
     }),
   ],
@@ -101,7 +101,7 @@ export const salesByBranchExport = (report: SalesByBranchReport): ReportExportDa
   sections: [
     table('Por sucursal', report.rows, {
       Sucursal: ({ locationName }) => locationName,
-      Órdenes: ({ orderCount }) => String(orderCount),
+      Órdenes: ({ orderCount }) => countOrNone(orderCount),
       Ventas: ({ salesTotal }) => formatCLP(salesTotal),
       Ticket: ({ avgTicket }) => formatCLP(avgTicket),
     }),
@@ -125,7 +125,7 @@ export const zReportExport = (report: ZReport, timeZone: string): ReportExportDa
     }),
     table('Pagos', report.paymentBreakdown, {
       Método: ({ paymentMethod }) => paymentMethod,
-      'Transac.': ({ transactionCount }) => String(transactionCount),
+      'Transac.': ({ transactionCount }) => countOrNone(transactionCount),
       Monto: ({ amount }) => formatCLP(amount),
       Propinas: ({ tips }) => formatCLP(tips),
     }),

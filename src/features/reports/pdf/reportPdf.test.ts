@@ -79,7 +79,7 @@ it('words what a report leaves open, and keeps its empty lists', () => {
   expect(rowsOf(sales.sections)).toEqual([
     [
       ['Ventas', '$27.400'],
-      ['Órdenes', '1200'],
+      ['Órdenes', '1.200'],
       ['Ticket promedio', '$9.134'],
       ['Descuentos', '$0'],
     ],

@@ -1,4 +1,5 @@
 import { formatCLP } from '@/core/money/money';
+import { formatQuantity } from '@/core/text/quantity';
 import { withDecimalComma } from '@/core/text/withDecimalComma';
 import type { ServerAmount } from '@/domain/orders/types';
 
@@ -6,7 +7,7 @@ export const NONE = '—';
 
 /** "1 cajero", "2 cajeros" */
 export const counted = (count: number, one: string, many: string) =>
-  `${count} ${count === 1 ? one : many}`;
+  `${formatQuantity(count)} ${count === 1 ? one : many}`;
 
 type Missing = null | undefined;
 
@@ -21,7 +22,8 @@ export const percentText = (percent: string | number | Missing) =>
 export const pesosOrNone = (amount: ServerAmount | Missing) =>
   isMissing(amount) ? NONE : formatCLP(amount);
 
-export const countOrNone = (count: number | Missing) => String(count ?? NONE);
+export const countOrNone = (count: number | Missing) =>
+  isMissing(count) ? NONE : formatQuantity(count);
 
 /** Of a refund or a discount. */
 export const reasonText = (reason: string | null) => reason || 'Sin motivo';
