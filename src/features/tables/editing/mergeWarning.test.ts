@@ -33,3 +33,9 @@ it.each<[Situation, Situation, RegExp | null]>([
   if (message) expect(warning?.message).toMatch(message);
   else expect(warning).toBeNull();
 });
+
+it('names a reserved table with those joined to it, as the room does', () => {
+  const table = { code: '3', joinedCodes: ['1'], status: 'RESERVED' } as unknown as DiningTable;
+  const free = { code: '6', status: 'AVAILABLE' } as DiningTable;
+  expect(mergeWarning([free, table], () => [])?.title).toBe('La mesa 3 + 1 está reservada');
+});
