@@ -134,7 +134,9 @@ describe('the sale behind an online order', () => {
     expect(progress.current.balanceDue).toMatch(/^[1-9]\d+$/);
     await act(() => progress.current.advance());
     await waitFor(() => expect(progress.current.currentLabel).toBe('Lista'));
-    expect(toasts).toEqual([{ title: 'Marcar listo', color: 'success' }]);
+    expect(toasts).toEqual([
+      { title: 'Marcar listo', description: 'La orden está lista.', color: 'success' },
+    ]);
   });
 
   it('takes the right to void to cancel what the kitchen has', async () => {

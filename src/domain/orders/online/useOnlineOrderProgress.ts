@@ -35,6 +35,14 @@ const PROGRESS_LABELS: Readonly<Record<OrderStatus, string>> = {
   REFUNDED: 'Reembolsada',
 };
 
+/** Below the name of the step, which by itself reads as if somebody still had to take it. */
+const STEP_TAKEN: Readonly<Partial<Record<OrderStatus, string>>> = {
+  PREPARING: 'La orden está en preparación.',
+  READY: 'La orden está lista.',
+  DELIVERED: 'La orden está entregada.',
+  COMPLETED: 'La orden está completada.',
+};
+
 /** The sale behind an accepted online order. Without an id, everything is null or false. */
 export function useOnlineOrderProgress(orderId: string | null) {
   const { data: order } = useOrder(orderId);
@@ -57,8 +65,8 @@ export function useOnlineOrderProgress(orderId: string | null) {
   async function move(action: string, doneTitle: string, reason?: string) {
     if (!orderId) return;
     try {
-      await transition.mutateAsync({ id: orderId, action, reason });
-      addToast({ title: doneTitle, color: 'success' });
+      const { status: reached } = await transition.mutateAsync({ id: orderId, action, reason });
+      addToast({ title: doneTitle, description: STEP_TAKEN[reached], color: 'success' });
     } catch (error) {
       showErrorToast(error);
       // A colleague may have moved it on.
