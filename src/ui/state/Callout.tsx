@@ -15,6 +15,8 @@ import { IconTile } from '../visuals/IconTile';
 type CalloutVariant = 'info' | 'warning' | 'danger' | 'success';
 
 type CalloutProps = {
+  /** For what somebody has to hear at once, such as why a press did nothing. */
+  role?: 'alert';
   variant?: CalloutVariant;
   title: string;
   description?: string;
@@ -33,6 +35,7 @@ const ICONS: Record<CalloutVariant, Icon> = {
 };
 
 export function Callout({
+  role,
   variant = 'info',
   title,
   description,
@@ -64,7 +67,7 @@ export function Callout({
     );
   }
   return (
-    <View style={look}>
+    <View role={role} aria-live={role && 'polite'} style={look}>
       <IconTile icon={icon} tint={tone} size={36} />
       <View style={styles.texts}>
         <Text style={styles.strong}>{title}</Text>

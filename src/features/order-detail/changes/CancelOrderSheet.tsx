@@ -55,7 +55,7 @@ export function CancelOrderSheet({
         value={reason}
         onChangeText={setReason}
       />
-      {failure ? <Callout variant="danger" {...failure} /> : null}
+      {failure ? <Callout role="alert" variant="danger" {...failure} /> : null}
       <Button variant="danger" title="Cancelar la orden" loading={isRunning} onPress={cancel} />
       <Button variant="secondary" title="Volver" disabled={isRunning} onPress={onClose} />
     </FormSheet>

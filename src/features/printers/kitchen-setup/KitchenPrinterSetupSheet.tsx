@@ -53,7 +53,12 @@ export function KitchenPrinterSetupSheet({ onClose }: { onClose: () => void }) {
         />
       )}
       {error ? (
-        <Callout variant="danger" title="No pudimos completar este paso" description={error} />
+        <Callout
+          role="alert"
+          variant="danger"
+          title="No pudimos completar este paso"
+          description={error}
+        />
       ) : null}
       {step === 0 ? <ConnectStep setup={setup} /> : null}
       {step === 1 ? <DestinationStep setup={setup} /> : null}

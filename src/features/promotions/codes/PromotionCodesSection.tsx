@@ -69,7 +69,9 @@ export function PromotionCodesSection({ promotionId, onTyping }: PromotionCodesS
         onChangeFrom={(validFrom) => change({ validFrom })}
         onChangeTo={(validTo) => change({ validTo })}
       />
-      {error ? <Callout variant="danger" title="Código inválido" description={error} /> : null}
+      {error ? (
+        <Callout role="alert" variant="danger" title="Código inválido" description={error} />
+      ) : null}
       <Button
         title="Agregar código"
         variant="secondary"

@@ -77,6 +77,7 @@ export function CreatePurchaseOrderSheet({ onClose }: { onClose: () => void }) {
       />
       {failure ? (
         <Callout
+          role="alert"
           variant="danger"
           {...(failure.description
             ? failure

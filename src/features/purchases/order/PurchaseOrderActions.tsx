@@ -30,6 +30,7 @@ export function PurchaseOrderActions({ order }: { order: PurchaseOrder }) {
     <View style={styles.actions}>
       {unsentText ? (
         <Callout
+          role="alert"
           variant="danger"
           title="El mensaje no salió"
           description="No se pudo abrir WhatsApp ni compartirlo. Copialo y mandáselo al proveedor:"

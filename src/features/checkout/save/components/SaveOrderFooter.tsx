@@ -1,4 +1,3 @@
-import { View } from 'react-native';
 import { Button, Callout } from '@/ui';
 import { CartLineProblems, useOtherProblem } from '../../CartLineProblems';
 import type { CartToSave, SaveOrder } from '../useSaveOrder';
@@ -12,13 +11,12 @@ export function SaveOrderFooter({ checkout, saving }: SaveOrderFooterProps) {
     <>
       <CartLineProblems />
       {error ? (
-        <View role="alert">
-          <Callout
-            variant="danger"
-            title={saving.isUnheard ? 'No llegó la respuesta' : 'No se pudo guardar'}
-            description={error}
-          />
-        </View>
+        <Callout
+          role="alert"
+          variant="danger"
+          title={saving.isUnheard ? 'No llegó la respuesta' : 'No se pudo guardar'}
+          description={error}
+        />
       ) : null}
       <SaveActions checkout={checkout} saving={saving} />
     </>
@@ -52,12 +50,11 @@ function SaveActions({ checkout, saving }: SaveOrderFooterProps) {
   }
   return (
     <>
-      <View role="alert">
-        <Callout
-          title="La mesa ya tiene una cuenta abierta"
-          description="Podés sumar este pedido a esa cuenta (se cobran juntas al final) o cancelar y elegir otra mesa."
-        />
-      </View>
+      <Callout
+        role="alert"
+        title="La mesa ya tiene una cuenta abierta"
+        description="Podés sumar este pedido a esa cuenta (se cobran juntas al final) o cancelar y elegir otra mesa."
+      />
       <Button
         title="Sumar a la cuenta"
         loading={isProcessing}

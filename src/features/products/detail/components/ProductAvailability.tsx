@@ -58,7 +58,7 @@ const EditedAvailability = ({
       disabled={isPending}
       onValueChange={(value) => change({ isActive: value })}
     />
-    {failure ? <Callout variant="danger" {...failure} /> : null}
+    {failure ? <Callout role="alert" variant="danger" {...failure} /> : null}
     {isChanged ? (
       <View style={styles.unsaved}>
         <Text variant="caption" tone="muted" aria-live="polite">
