@@ -18,6 +18,7 @@ type SearchFieldProps = Omit<ComponentProps<typeof TextField>, 'label' | 'style'
 
 export function SearchField({ focusColor, clearLabel, inputStyle, ...field }: SearchFieldProps) {
   const [isFocused, setFocused] = useState(false);
+  const hasClearButton = Boolean(clearLabel && field.value);
   useReportedSearch(isFocused && Boolean(field.value));
   return (
     <View>
@@ -30,6 +31,7 @@ export function SearchField({ focusColor, clearLabel, inputStyle, ...field }: Se
           onBlur={() => setFocused(false)}
           style={[
             styles.input,
+            hasClearButton && styles.besideClear,
             { borderColor: isFocused ? focusColor : colors.navHighlight },
             inputStyle,
           ]}
@@ -38,7 +40,7 @@ export function SearchField({ focusColor, clearLabel, inputStyle, ...field }: Se
       <View style={styles.icon}>
         <Search size={18} color={colors.textMuted} />
       </View>
-      {clearLabel && field.value ? (
+      {hasClearButton ? (
         <Pressable
           role="button"
           aria-label={clearLabel}
@@ -54,7 +56,8 @@ export function SearchField({ focusColor, clearLabel, inputStyle, ...field }: Se
 }
 
 const styles = StyleSheet.create({
-  input: { borderWidth: 1, borderRadius: 14, paddingLeft: 42, paddingRight: 42 },
+  input: { borderWidth: 1, borderRadius: 14, paddingLeft: 42, paddingRight: 14 },
+  besideClear: { paddingRight: 42 },
   icon: {
     position: 'absolute',
     top: 0,
