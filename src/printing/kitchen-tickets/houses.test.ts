@@ -339,12 +339,14 @@ it.each([
   async (_when, isLate, sent) => {
     pairTestPrinters();
     const { id } = sale(0).order;
-    await act(() => tellKitchen({ id, orderId: id, isLate }));
+    await act(() => tellKitchen({ id, orderId: id, isLate, tableLabel: '4' }));
     const left = [...sent, 'Cocina todavía no tomó la comanda'];
     await waitFor(() => expect(titles()).toEqual(left));
     expect(statuses()).toEqual(['PENDING']);
     kitchenTablet(shift.demo, KITCHEN);
-    await waitFor(() => expect(titles().at(-1)).toBe('La comanda ya está en la cocina'));
+    await waitFor(() =>
+      expect(titles().at(-1)).toBe('La comanda de la mesa 4 ya está en la cocina'),
+    );
   },
 );
 

@@ -76,7 +76,7 @@ function unlessItMayBeCooked(ticket: TicketRecord, house: Looks['house'], seen: 
   // It may have joined an account that is in the kitchen, and then nobody sends it on.
   if (unread !== undefined && !dishes?.status) return postpone(ticket, seen, unread);
   const changes = { step: 'owed', isHeldBack: true, isLate: false } as const;
-  return { do: 'stop', changes, tell: isLate ? ['arrived', 'revisión'] : ['held back'] };
+  return { do: 'stop', changes, tell: isLate ? ['arrived', 'revisión', ticket] : ['held back'] };
 }
 
 /** What was divided among printers, or has been at one, was sent on before. */
@@ -143,7 +143,7 @@ function withoutPrinter(
   }
   const hasScreens = settings?.kdsEnabled === true;
   if (!orderId) return hasScreens ? waitLate(ticket) : WAIT;
-  return isLate && hasScreens ? { ...DONE, tell: ['arrived', 'pantalla'] } : DONE;
+  return isLate && hasScreens ? { ...DONE, tell: ['arrived', 'pantalla', ticket] } : DONE;
 }
 
 /** The service prints nothing of a sale that it hasn't heard of. */

@@ -158,15 +158,15 @@ const tellCalledOff = () =>
 
 const ARRIVED = {
   impresora: {
-    title: 'La comanda ya está en la cocina',
+    title: (whose: string) => `La comanda${whose} ya está en la cocina`,
     description: 'Salió al volver la conexión. Si la avisaste, contales que es la misma.',
   },
   pantalla: {
-    title: 'La comanda ya está en la pantalla de cocina',
+    title: (whose: string) => `La comanda${whose} ya está en la pantalla de cocina`,
     description: 'Llegó al volver la conexión. Si la avisaste, contales que es la misma.',
   },
   revisión: {
-    title: 'El pedido ya subió, y espera revisión',
+    title: (whose: string) => `El pedido${whose} ya subió, y espera revisión`,
     description:
       'Va a la cocina cuando alguien lo envíe. Si lo avisaste, contales que es el mismo.',
   },
@@ -175,19 +175,33 @@ const ARRIVED = {
 const LOOK_AGAIN_MS = 2000;
 let timer: ReturnType<typeof setTimeout> | undefined;
 
+/** The tables of all that the notice tells of. What has none counts as one of its own. */
+const arrivedFor = new Set<string | null | undefined>();
+let arrival = '';
+
 /** For whoever has read that it didn't, and may have told the kitchen since: nothing is cooked twice. */
-async function tellArrived(place: keyof typeof ARRIVED) {
+async function tellArrived(place: keyof typeof ARRIVED, { tableLabel }: TicketRecord) {
+  if (arrival && !isNoticeShown(arrival)) {
+    arrivedFor.clear();
+    arrival = '';
+  }
+  arrivedFor.add(tableLabel);
+  await showArrived(place);
+}
+
+async function showArrived(place: keyof typeof ARRIVED) {
   clearTimeout(timer);
   const waiting = await unsentSales();
   // The last of them may still be refused, and then nothing else would tell that the others arrived.
   if (waiting.some(({ error }) => !error)) {
-    timer = setTimeout(() => void tellArrived(place).catch(() => undefined), LOOK_AGAIN_MS);
+    timer = setTimeout(() => void showArrived(place).catch(() => undefined), LOOK_AGAIN_MS);
     return;
   }
   const { title, description } = ARRIVED[place];
   const missing = dishesOf(waiting);
-  addToast({
-    title,
+  const [table] = arrivedFor;
+  arrival = addToast({
+    title: title(table && arrivedFor.size === 1 ? ` de la mesa ${table}` : ''),
     description: missing.length
       ? `${description} Todavía no llegó: ${missing.join(', ')}.`
       : description,

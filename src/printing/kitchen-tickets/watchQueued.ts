@@ -129,7 +129,7 @@ async function actOn(verdict: Verdict, { id, job }: QueuedTicket, bring: Bring) 
     await tellPeople(['uncertain', ticket, hasPrinter ? printHere : undefined]);
   } else if (verdict !== 'waiting') withdrawUncertain(id);
   if (verdict === 'done' && (job.isToldLeft || ticket.isLate)) {
-    await tellPeople(['arrived', 'impresora']);
+    await tellPeople(['arrived', 'impresora', ticket]);
   }
   if (['done', 'discarded'].includes(verdict)) await settleTicket(id);
 }
