@@ -39,6 +39,12 @@ test('a new person creates an account and proves their e-mail', async ({ page, d
   await expect(page.getByText('Te mandamos un código nuevo')).toBeVisible();
   await expect(page.getByRole('alert')).toBeHidden();
 
+  // Whether it counted shows only when they sign in, and that sends another code.
+  demo.switches.add({ path: 'account/verify-email', answer: { status: 500 } });
+  await code.fill('123456');
+  await expect(page.getByText('Error en el servidor')).toBeVisible();
+  await expect(code).toHaveValue('');
+
   await code.fill('123-456');
   await expect(page.getByText('Hola, Paz')).toBeVisible();
   expect(sentTo(demo, 'account/register')).toEqual([

@@ -37,6 +37,7 @@ export function useVerifyEmail({ email, verificationToken, entry }: VerifyEmailO
     if (!isVerificationRequired(answer)) return answer;
     setMayBeVerified(false);
     setToken(answer.verificationToken);
+    setCode('');
     tellOfNewCode(email);
     return null;
   }
