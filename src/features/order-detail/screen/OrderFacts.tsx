@@ -6,6 +6,7 @@ import { formatShortDateTime } from '@/core/dates/dates';
 import { DINING_MODE_LABELS, type DiningMode } from '@/domain/orders/labels/diningModeLabels';
 import type { PosOrder } from '@/domain/orders/types';
 import { useReviewLabel } from '@/domain/orders/useReviewLabel';
+import { useTableCode } from '@/domain/room/tables/tableQueries';
 import { Text } from '@/ui';
 import type { Icon } from '@/ui/icon';
 import { colors, font, radius, space } from '@/ui/tokens';
@@ -38,13 +39,19 @@ export function OrderFacts({ order }: { order: PosOrder }) {
 }
 
 function DiningModeLabel({ order: { diningMode, tableId } }: { order: PosOrder }) {
+  const isAtTable = diningMode === 'DINE_IN' && tableId;
+  const tableCode = useTableCode(isAtTable ? tableId : null);
   const Glyph = DINING_MODE_ICONS[diningMode];
   if (!Glyph) return null;
-  const isAtTable = diningMode === 'DINE_IN' && tableId;
   return (
     <View style={styles.mode}>
       <Glyph size={16} color={colors.textMuted} />
       <Text variant="caption">{isAtTable ? 'Mesa asignada' : DINING_MODE_LABELS[diningMode]}</Text>
+      {tableCode ? (
+        <Text variant="caption" style={styles.strong}>
+          {tableCode}
+        </Text>
+      ) : null}
     </View>
   );
 }

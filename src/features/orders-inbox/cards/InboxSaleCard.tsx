@@ -15,6 +15,7 @@ type InboxSaleCardProps = {
   /** Of the online order that it was. It wins over the sale's own channel. */
   lentChannel?: string;
   code?: string;
+  tableCode?: string;
   waiting: string;
   phone?: string;
   /** Takes the sale's id, so that all cards can share one function and stay as they are. */
@@ -25,6 +26,7 @@ export const InboxSaleCard = memo(function InboxSaleCard({
   order,
   lentChannel,
   code,
+  tableCode,
   waiting,
   phone,
   onOpen,
@@ -43,7 +45,7 @@ export const InboxSaleCard = memo(function InboxSaleCard({
       statusLabel={reviewLabel ?? orderStatusLabel(status, { fromOnline }) ?? status}
       channel={channel}
       service={serviceOf(order)}
-      context={code && `Pedido ${code}`}
+      context={[tableCode, code && `Pedido ${code}`].filter(Boolean).join(' · ')}
       waiting={waiting}
       alarm={hasFailed ? FAILED_DELIVERY_TEXT : undefined}
       phone={phone}

@@ -2,6 +2,7 @@ import { router } from 'expo-router';
 import type { ReactElement } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useTables } from '@/domain/room/tables/tableQueries';
 import { COMPACT_HEADER_HEIGHT } from '@/shell/header/SubAppHeader';
 import { SCREEN_HEADER_HEIGHT, useDockClearance } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
@@ -48,6 +49,7 @@ export function InboxList({
   const dockClearance = useDockClearance();
   const headerEnd = top + (isLow ? COMPACT_HEADER_HEIGHT : SCREEN_HEADER_HEIGHT);
   const rows = absence ? [] : inboxRows(inbox, state);
+  const { data: tables } = useTables(rows.some((row) => row.kind === 'sale' && row.order.tableId));
   const hasMoved = useJustMoved(rows.map(({ id }) => id));
 
   const drawRow = (row: InboxRow) => {
@@ -63,6 +65,7 @@ export function InboxList({
         order={row.order}
         lentChannel={inbox.channelBySale.get(row.id)}
         code={inbox.codeBySale.get(row.id)}
+        tableCode={tables?.find(({ id }) => id === row.order.tableId)?.code}
         waiting={waitingLabel(row.order.createdAt, now)}
         phone={phoneBySale.get(row.id)}
         onOpen={openSale}
@@ -73,7 +76,7 @@ export function InboxList({
   return (
     <VirtualList
       data={rows}
-      extraData={[page, canAccept, takenIds, hasMoved]}
+      extraData={[page, tables, canAccept, takenIds, hasMoved]}
       keyExtractor={({ id }) => id}
       getItemType={({ kind }) => kind}
       columns={(width) => orderColumns(width - 2 * space.lg)}
