@@ -9,6 +9,7 @@ import { apiClient } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
 import { errorText } from '@/core/errors/errorText';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { createOnce } from './createOnce';
 import { holdsFields } from './holdsFields';
 import { recordWrites } from './recordWrites';
 import { runMutation } from './runMutation';
@@ -129,6 +130,43 @@ test('who changes what a colleague has deleted hears so, and it leaves the list'
   await expect(change.catch(errorText)).resolves.toMatch(/^Ya no existe:/);
   await waitFor(() => expect(isListed()).toBe(false));
   stopShowing();
+});
+
+const pepper = { id: 'pepper', name: 'Merkén' };
+const own = { id: 'own', name: 'Ajo' };
+const twin = { id: 'twin', name: 'Ajo' };
+
+test.each([
+  ['the same, sent twice by a browser', [], [own, twin], false, true],
+  ['another one that a colleague adds at that moment', [], [own, pepper], false, false],
+  ['one of that name that was there before', [twin], [twin, own], false, false],
+  ['the same where nobody wants two', [twin], [twin, own], true, true],
+  ['a namesake in the branch that people have gone on to', [], [twin], true, false],
+])('people are told of a double, or not: %s', async (_which, before, after, isUnique, isDouble) => {
+  let listed = before;
+  const queryFn = jest.fn(async () => listed);
+  const tellOfDoubled = jest.fn();
+  await createOnce({
+    client: queryClient,
+    list: { queryKey: ['spices'], queryFn },
+    input: { name: own.name },
+    knownBy: ['name'],
+    async create() {
+      listed = after;
+      return own;
+    },
+    change: async (left) => left,
+    isUnique,
+    tellOfDoubled,
+  });
+  await waitFor(() => expect(queryFn).toHaveBeenCalledTimes(2));
+  await new Promise(setImmediate);
+  expect(tellOfDoubled.mock.calls).toMatchObject(isDouble ? [[{ own, other: twin }]] : []);
+  // Somebody may have put it right by hand, and deleted either of them.
+  for (const left of isDouble ? [own, twin] : []) {
+    listed = [left];
+    expect(await tellOfDoubled.mock.lastCall?.[0].isThere()).toBe(false);
+  }
 });
 
 test.each([

@@ -35,6 +35,15 @@ test.each([
       }),
   ],
   ['is sent once', () => sendOnce({ target: 'cards', look: async () => null, find: read, send })],
+  [
+    'waits for another one',
+    () => {
+      const look = async () => (await read()).length;
+      const add = () => sendOnce({ target: 'counted cards', look, find: async () => null, send });
+      add().catch(() => undefined);
+      return add();
+    },
+  ],
 ])('a write that %s fails within 20 seconds while the service is silent', async (_, write) => {
   const fetch = jest.spyOn(globalThis, 'fetch').mockReturnValue(new Promise(() => {}));
   const list = new QueryObserver(client, { queryKey: LIST, queryFn: read, initialData: [] });

@@ -81,6 +81,13 @@ it.each([
   expect(booked).toEqual(inTheBooks);
 });
 
+it('books none of two that are pressed at once before anybody can have read of an earlier one', async () => {
+  await outcomeOf(book('5000', 24));
+  const read = [book('7000', 1), book('8000', 1)].map(async (one) => (await outcomeOf(one))[0]);
+  expect(new Set(await Promise.all(read))).toEqual(new Set(['El anterior sí se registró.']));
+  expect(booked).toEqual(['5000']);
+});
+
 it('tells whoever has gone on, who may then enter another one', async () => {
   await outcomeOf(book('5000', 24));
   await jest.advanceTimersByTimeAsync(20 * SECOND);

@@ -239,6 +239,17 @@ it('leaves it there also when people have it printed once more', async () => {
   expect(await drainAt([70_000, 80_000], takenElsewhere)).toEqual([0, 0]);
 });
 
+it('asks no more for a job whose claim got no answer once somebody has seen to it', async () => {
+  await addJob('Pedido');
+  shift.demo.switches.add({ ...SEND, lose: 'answer' });
+  await drain();
+  for (const job of jobs()) Object.assign(job, { status: 'PRINTED' });
+  const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 9000);
+  await drain();
+  expect([paper, unheardClaims.nextDueAt()]).toEqual([[], null]);
+  clock.mockRestore();
+});
+
 it('prints what it knows of when the service falls silent, within 15 seconds', async () => {
   jest.useFakeTimers({ doNotFake: ['setImmediate', 'nextTick'] });
   const start = Date.now();
@@ -303,6 +314,17 @@ it('prints a kitchen ticket once that arrived twice because its line broke, and 
   send(null);
   await drain(station({ printKitchen }));
   expect(paper).toHaveLength(5);
+  // Two guests of a table may each want a receipt.
+  for (const _guest of ['Ana', 'Luis']) {
+    addPrintJob(shift.demo, RESTAURANT, {
+      printerId: printerId('Caja'),
+      orderId,
+      type: 'TICKET_CLIENTE',
+      payloadJson: { lines: [], total: '1000' },
+    });
+  }
+  await drain();
+  expect(paper).toHaveLength(7);
   expect(new Set(statuses())).toEqual(new Set(['PRINTED']));
 });
 
