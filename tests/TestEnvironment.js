@@ -2,6 +2,9 @@ const preset = require('jest-expo/android/jest-preset');
 
 const ReactNativeEnvironment = require(preset.testEnvironment);
 
+// A worker has nothing open by now, and would spend a second on giving back its memory. Jest waits for half of one.
+process.once('beforeExit', () => process.exit());
+
 /**
  * What a test file starts ends with it, as if its app was closed: no timer goes on, and what it has asked for is
  * answered no more. Otherwise Jest would wait for minutes, and the app go on with work that nobody looks at.
