@@ -82,6 +82,12 @@ it('issues one document, also when nobody heard of the first', async () => {
   screen.unmount();
   open();
   await isReady();
+  notices.length = 0;
+  shift.demo.switches.add({ path: 'pos-orders/*', answer: { status: 503 } });
+  press('Emitir boleta');
+  await waitFor(() => expect(notices).toHaveLength(1));
+  expect(notices[0]?.description).toMatch(/^Puede que la boleta ya esté emitida/);
+  await isReady();
   press('Emitir boleta');
   expect(await screen.findByText('¿Emitir la boleta otra vez?')).toBeOnTheScreen();
   press('Volver');

@@ -32,14 +32,14 @@ export function useIssueDteAction(orderId: string, orderStatus: string) {
     const before = useIssuedDocuments.getState()[orderId];
     if (!enabled || before === 'running' || typeof before === 'object') return;
     noteIssue(orderId, 'running');
-    if (before === 'unanswered' && !(await showDialog(ASK_AGAIN))) {
-      noteIssue(orderId, before);
-      return;
-    }
-    let isSent = false;
+    let mayExist = before === 'unanswered';
     try {
       const document = buildIssueDteDto(await fetchOrderById(orderId));
-      isSent = true;
+      if (mayExist && !(await showDialog(ASK_AGAIN))) {
+        noteIssue(orderId, before);
+        return;
+      }
+      mayExist = true;
       const { documentId } = await issueDte(document);
       noteIssue(orderId, { documentId });
       addToast(IN_PROCESS);
@@ -53,7 +53,7 @@ export function useIssueDteAction(orderId: string, orderStatus: string) {
         addToast(documentId ? ISSUED_BEFORE : ISSUED_ELSEWHERE);
         return;
       }
-      const isUnknown = isSent && mayBeDone(error);
+      const isUnknown = mayExist && mayBeDone(error);
       noteIssue(orderId, isUnknown ? 'unanswered' : before);
       if (isUnknown) addToast(UNANSWERED);
       else showErrorToast(error);
