@@ -46,7 +46,6 @@ test.each([
     'https://api/tables/0d3c2f6e-8a51-4c7e-9f0b-2f6f1c9a7b11/orders?status=OPEN',
     'https://api/tables/0d3c2f6e-8a51-4c7e-9f0b-2f6f1c9a7b11/orders?status=OPEN',
   ],
-  ['Mozilla/5.0 (X11; Linux) AppleWebKit/537.36', 'Mozilla/5.0 (X11; Linux) AppleWebKit/537.36'],
   ['/kds-public/screens/7/ready?t=abc', '/kds-public/screens/7/ready?t=[redacted]'],
   ['https://api/invitations/abc/accept', 'https://api/invitations/[redacted]/accept'],
   ['https://api/invitations/redeem-code', 'https://api/invitations/redeem-code'],
@@ -136,8 +135,10 @@ test('reports name nobody but by id, and hold no secret', () => {
     message: 'div > button',
   });
   const user = { id: '7', email: 'ana@boldo.test', username: 'ana', ip_address: '10.0.0.7' };
-  expect(options.beforeSend({ request: { url, headers: { Referer: url } }, user })).toEqual({
-    request: { url: scrubbed, headers: { Referer: scrubbed } },
+  const browser = { 'User-Agent': 'Mozilla/5.0 (X11; Linux x86_64) Chrome/143.0.7499.192' };
+  const headers = { Referer: url, ...browser };
+  expect(options.beforeSend({ request: { url, headers }, user })).toEqual({
+    request: { url: scrubbed, headers: { Referer: scrubbed, ...browser } },
     user: { id: '7' },
   });
   setCrashContext({ userId: undefined, tenantId: null, branchId: 'center' });

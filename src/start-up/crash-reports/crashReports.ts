@@ -100,11 +100,14 @@ const scrubFailure = <Failure extends { value?: string }>(failure: Failure) => (
   ...(failure.value && { value: scrubText(failure.value) }),
 });
 
+/** A browser's name is nobody's, though its version looks like a personal number. */
+const BROWSER = 'User-Agent';
+
 const scrubTexts = <Data extends Record<string, unknown>>(data: Data) =>
   Object.fromEntries(
     Object.entries(data).map(([name, value]) => [
       name,
-      typeof value === 'string' ? scrubUrl(value) : value,
+      typeof value === 'string' && name !== BROWSER ? scrubUrl(value) : value,
     ]),
   ) as Data;
 
