@@ -8,7 +8,6 @@ export type RecordDeletion = {
   /** What goes with the record. */
   message: string;
   confirmLabel?: string;
-  cancelLabel?: string;
 };
 
 type DeleteRecordButtonProps = {

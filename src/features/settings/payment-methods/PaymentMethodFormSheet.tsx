@@ -15,7 +15,6 @@ const DELETION = {
   buttonLabel: 'Eliminar método',
   title: 'Eliminar método de pago',
   message: 'Deja de ofrecerse al cobrar. Los pagos ya registrados con este método no se tocan.',
-  cancelLabel: 'Volver',
 };
 
 export function PaymentMethodFormSheet({ method, onClose }: PaymentMethodFormSheetProps) {

@@ -86,5 +86,4 @@ const DELETION = {
   title: 'Eliminar tasa',
   message:
     'Los productos que la usaban pasan a la tasa por defecto del negocio. Las ventas ya emitidas no cambian.',
-  cancelLabel: 'Volver',
 };

@@ -47,5 +47,4 @@ const DELETION = {
   title: 'Eliminar rol',
   message:
     'Quien lo tuviera pierde esos permisos al instante, en todos los dispositivos donde tenga sesión abierta.',
-  cancelLabel: 'Volver',
 };
