@@ -15,6 +15,7 @@ import {
   tapTwice,
   test,
 } from './fixtures';
+import { scan } from './scanner';
 
 const itemNamed = ({ state }: Demo, name: string) =>
   [...state.inventoryItems.values()].find((item) => item.name === name);
@@ -89,7 +90,13 @@ test('a morning of deliveries and leftovers is booked one item after the other, 
   await expect(page.getByText('Elegí un ingrediente')).toBeVisible();
   expect(stockOf(demo, 'Vienesas')).toBe('1400');
   await find('Café en grano');
-  await page.getByLabel('Cantidad recibida (g)').pressSequentially('12.500');
+  const grams = page.getByLabel('Cantidad recibida (g)');
+  await grams.click();
+  // The next thing out of the box, before this one is booked.
+  await scan(page, '7801234500031');
+  await expect(page.getByText('No se leyó el código')).toBeVisible();
+  await expect(grams).toHaveValue('');
+  await grams.pressSequentially('12.500');
   await press(page, 'Registrar recepción');
   await expect(page.getByText('Elegí un ingrediente')).toBeVisible();
   expect(stockOf(demo, 'Café en grano')).toBe('24500');

@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
 import { type Edit, editNumber } from '@/core/money/moneyInput';
+import { NoCodes } from '../scanner/NoCodes';
 import { TextField, type TextFieldProps } from '../text/TextField';
 
 type GroupedFieldProps = Omit<TextFieldProps, 'onChangeText'> & {
@@ -30,39 +31,45 @@ export function GroupedField({
   const last = useRef<Edit | null>(null);
   const allSelected = useRef<string | null>(null);
   const caret = useCaretAtEnd(shown.length);
+  const [isFocused, setFocused] = useState(false);
 
   return (
-    <TextField
-      selectTextOnFocus
-      {...rest}
-      value={shown}
-      selection={caret.selection}
-      onChangeText={(text) => {
-        // What takes the place of everything is read by itself.
-        const isNew = allSelected.current === shown;
-        allSelected.current = null;
-        last.current = isNew
-          ? editNumber(text, { value: '', shown: '', read, separator }, null)
-          : editNumber(text, { value, shown, read, separator }, last.current);
-        caret.hold();
-        onChangeText?.(last.current.value, last.current.isMarkOpen);
-      }}
-      onSelectionChange={(event) => {
-        const { start, end } = event.nativeEvent.selection;
-        allSelected.current = start === 0 && end === shown.length ? shown : null;
-        caret.restore(event.nativeEvent.selection);
-        onSelectionChange?.(event);
-      }}
-      onFocus={(event) => {
-        last.current = null;
-        caret.release();
-        onFocus?.(event);
-      }}
-      onBlur={(event) => {
-        caret.release();
-        onBlur?.(event);
-      }}
-    />
+    <>
+      <TextField
+        selectTextOnFocus
+        {...rest}
+        value={shown}
+        selection={caret.selection}
+        onChangeText={(text) => {
+          // What takes the place of everything is read by itself.
+          const isNew = allSelected.current === shown;
+          allSelected.current = null;
+          last.current = isNew
+            ? editNumber(text, { value: '', shown: '', read, separator }, null)
+            : editNumber(text, { value, shown, read, separator }, last.current);
+          caret.hold();
+          onChangeText?.(last.current.value, last.current.isMarkOpen);
+        }}
+        onSelectionChange={(event) => {
+          const { start, end } = event.nativeEvent.selection;
+          allSelected.current = start === 0 && end === shown.length ? shown : null;
+          caret.restore(event.nativeEvent.selection);
+          onSelectionChange?.(event);
+        }}
+        onFocus={(event) => {
+          last.current = null;
+          caret.release();
+          setFocused(true);
+          onFocus?.(event);
+        }}
+        onBlur={(event) => {
+          caret.release();
+          setFocused(false);
+          onBlur?.(event);
+        }}
+      />
+      {isFocused ? <NoCodes /> : null}
+    </>
   );
 }
 

@@ -1,18 +1,16 @@
 /** `at` is the time of its Enter, in milliseconds. */
 type Hear = (code: string, at: number) => void;
 
-let listener: Hear | null = null;
+const listeners: Hear[] = [];
 
-/** Hears of codes that were scanned into a field. Without a listener, fields keep what is scanned. */
+/** Hears of codes that were scanned into a field, until somebody else does. Without a listener, fields keep them. */
 export function onCodeInField(hear: Hear) {
-  listener = hear;
-  return () => {
-    if (listener === hear) listener = null;
-  };
+  listeners.push(hear);
+  return () => void listeners.splice(listeners.indexOf(hear), 1);
 }
 
 /** Answers whether anybody takes the code. */
 export function handOverCode(code: string, at: number) {
-  listener?.(code, at);
-  return listener !== null;
+  listeners.at(-1)?.(code, at);
+  return listeners.length > 0;
 }

@@ -1,5 +1,7 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
+import { setToastAdapter } from '@/core/notices/addToast';
+import { QuantityField } from '../money/QuantityField';
 import { TextField, type TextFieldProps } from '../text/TextField';
 import { ScannerKeys } from './ScannerKeys';
 
@@ -16,6 +18,19 @@ function Field(props: TextFieldProps) {
       onChangeText={setValue}
       onSubmitEditing={submitted}
       {...props}
+    />
+  );
+}
+
+function Quantity() {
+  const [value, setValue] = useState('24');
+  return (
+    <QuantityField
+      label="Campo"
+      unit="caja"
+      value={value}
+      onChangeText={setValue}
+      onSubmitEditing={submitted}
     />
   );
 }
@@ -53,6 +68,20 @@ it.each<[string, number, TextFieldProps, string, code: string, submissions: numb
   expect(field().props.value).toBe(value);
   expect(onKey.mock.calls.map(([key]) => key).join('')).toBe(code);
   expect(submitted).toHaveBeenCalledTimes(submissions);
+});
+
+it('is never taken for a quantity, nor sends one', () => {
+  const add = jest.fn();
+  setToastAdapter({ add });
+  submitted.mockClear();
+  render(<Quantity />);
+  fireEvent(field(), 'focus');
+  type('7801', 10);
+  expect(field().props.value).toBe('24');
+  expect(add).toHaveBeenCalledWith(expect.objectContaining({ title: 'No se leyó el código' }));
+  expect(submitted).not.toHaveBeenCalled();
+  type('0', 60);
+  expect(submitted).toHaveBeenCalledTimes(1);
 });
 
 it('stays in the field while nobody reads codes', () => {

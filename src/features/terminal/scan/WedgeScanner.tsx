@@ -1,9 +1,8 @@
 import { useIsFocused } from 'expo-router';
 import { useEffect, useRef, useState } from 'react';
-import { hapticError } from '@/core/haptics/haptics';
-import { addToast } from '@/core/notices/addToast';
-import { createBarcodeBuffer } from '@/domain/sales/scanning/createBarcodeBuffer';
 import { useLayers } from '@/ui/overlay/layers';
+import { createBarcodeBuffer } from '@/ui/scanner/createBarcodeBuffer';
+import { refuseCode } from '@/ui/scanner/refuseCode';
 import { ScannerKeys } from '@/ui/scanner/ScannerKeys';
 
 type WedgeScannerProps = {
@@ -21,7 +20,7 @@ export function WedgeScanner({ openSheets, onScan }: WedgeScannerProps) {
   const isCovered = sheetCount > openSheets;
   const latest = useRef(onScan);
   useEffect(() => {
-    latest.current = isCovered ? refuse : onScan;
+    latest.current = isCovered ? refuseCode : onScan;
   });
   const [buffer] = useState(() =>
     createBarcodeBuffer({
@@ -32,14 +31,4 @@ export function WedgeScanner({ openSheets, onScan }: WedgeScannerProps) {
   const isInFront = useIsFocused();
   if (!isInFront) return null;
   return <ScannerKeys isCovered={isCovered} onKey={buffer.handleKey} />;
-}
-
-function refuse() {
-  addToast({
-    title: 'No se leyó el código',
-    description: 'Terminá o cerrá lo que está abierto y volvé a escanear.',
-    color: 'warning',
-    dedupeKey: 'scanned-while-covered',
-  });
-  hapticError();
 }
