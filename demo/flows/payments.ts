@@ -112,6 +112,9 @@ function addPayment(service: Service, caller: Caller, order: Order, body: NewPay
   if (excess.greaterThanOrEqualTo(1)) {
     throw new Refusal(409, 'POS_PAYMENT_OVERPAY', 'El pago supera el saldo de la orden.');
   }
+  if (new Decimal(body.amount).plus(body.tip ?? 0).greaterThan(body.amountTendered ?? Infinity)) {
+    throw new Refusal(400, null, 'Lo recibido no alcanza para el pago.');
+  }
   const sessionId = tillFor(service, caller, order);
   payWithGiftCard(service, caller, method.type, body);
   const payment: Payment = {

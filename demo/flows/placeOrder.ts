@@ -37,7 +37,7 @@ export const newOrder = z.strictObject({
   loyaltyIdentifier: z.string().optional(),
   notes: z.string().optional(),
   deliveryAddress: z.string().optional(),
-  deliveryFee: z.number().optional(),
+  deliveryFee: z.number().min(0).optional(),
   diningMode: z.enum(['DINE_IN', 'TAKEAWAY', 'DELIVERY']),
   offlineId: z.string(),
   items: z.array(orderItemBody).min(1),

@@ -15,8 +15,8 @@ export const orderItemBody = z.strictObject({
   unitPrice: z.string(),
   variantId: z.string().optional(),
   notes: z.string().optional(),
-  measureQuantity: z.number().optional(),
-  openPrice: z.number().optional(),
+  measureQuantity: z.number().positive().optional(),
+  openPrice: z.number().min(0).optional(),
   options: z
     .array(z.strictObject({ modifierOptionId: z.string(), quantity: z.int().min(1).optional() }))
     .optional(),
