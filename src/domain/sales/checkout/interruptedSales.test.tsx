@@ -85,6 +85,28 @@ describe('a cart that changes after a failed payment', () => {
     expect(sold()).toMatchObject([{ status: 'CANCELLED' }, ...paidOnce('17790.00')]);
   });
 
+  it('leaves no order behind that arrives after the next one has failed, too', async () => {
+    const checkout = await openCheckout();
+    // The queue takes none.
+    act(() => checkout.current.setCouponCode('BOLDO10'));
+    let arrive = () => {};
+    const arrives = new Promise<void>((resolve) => {
+      arrive = resolve;
+    });
+    const order = { method: 'POST', path: 'pos-orders' };
+    switches().add({ ...order, arrives });
+    switches().add({ ...order, lose: 'request', times: 3 });
+    expect(await charge(checkout)).toBe(false);
+    addLine('Espresso', '1990.00');
+    expect(await charge(checkout)).toBe(false);
+    arrive();
+    await waitFor(() => expect(newOrders()).toHaveLength(1));
+    // Nobody has seen yet what the coupon takes off.
+    expect(await charge(checkout)).toBe(false);
+    expect(await charge(checkout)).toBe(true);
+    expect(sold()).toMatchObject([{ status: 'CANCELLED' }, ...paidOnce('16011.00')]);
+  });
+
   it.each([
     ['paid', true, /^El cobro anterior sí entró/],
     ['queued', false, /^El cobro anterior quedó guardado/],

@@ -112,6 +112,28 @@ it('a pickup is made once, whatever was pressed and lost, and shows its code', a
   expect(onDone).toHaveBeenCalledTimes(1);
 });
 
+it('a pickup takes the place of what the service makes late of its cart as it was before', async () => {
+  await openSheet();
+  let arrive = () => {};
+  const arrives = new Promise<void>((resolve) => {
+    arrive = resolve;
+  });
+  const order = { method: 'POST', path: 'pos-orders' };
+  shift.demo.switches.add({ ...order, arrives });
+  shift.demo.switches.add({ ...order, answer: { status: 429 } });
+  expect(await act(() => engine.openTab())).toBe(false);
+  act(() => cart().updateQuantity(cart().items[0]?.localId ?? '', 1));
+  await choose('Encargo');
+  const when = () => {
+    arrive();
+    return true;
+  };
+  shift.demo.switches.add({ path: 'pos-orders/pickup', delayMs: 100, when });
+  press('Crear encargo');
+  await screen.findByRole('img', { name: /^Código QR del encargo #/ });
+  expect(saved()).toMatchObject([{ status: 'CANCELLED' }, { status: 'AWAITING_PICKUP' }]);
+});
+
 it('a pickup waits only once for a service that is silent', async () => {
   await openSheet();
   await choose('Encargo');

@@ -13,7 +13,10 @@ import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { EMPTY_CART } from '@/domain/sales/cart/storedCart';
 import { discountProblem } from '@/domain/sales/checkout/begin/discountProblem';
 import { findSeller } from '@/domain/sales/checkout/begin/findSeller';
-import { settleEarlierSales } from '@/domain/sales/checkout/earlier-attempts/settleEarlierSales';
+import {
+  settleEarlierSales,
+  settleLateOrders,
+} from '@/domain/sales/checkout/earlier-attempts/settleEarlierSales';
 import { needService } from '@/domain/sales/checkout/offline/needService';
 import { cartOrderDto, type Delivery } from '@/domain/sales/checkout/order/cartOrderDto';
 import { discountOrder } from '@/domain/sales/checkout/order/orderBenefits';
@@ -60,17 +63,23 @@ export async function assembleSavedOrder(
 const isOpenAccount = ({ orderId, isPaid, isPartPaid }: SaleProgress) =>
   orderId !== null && !isPaid && !isPartPaid;
 
-/** An attempt whose answer got lost has made the order all the same: then that one is answered. */
 export async function createSavedOrder(
   order: CreatePosOrderDto,
   headers: Record<string, string> | undefined = approvalHeaders(
     useActiveOrderStore.getState().overridePriceApprovalToken,
   ),
 ): Promise<PosOrder> {
-  const create = order.diningMode === 'DELIVERY' ? createDeliveryOrder : createPickupOrder;
   const sale = currentSale();
-  await settleEarlierSales(sale, order);
+  const unanswered = await settleEarlierSales(sale, order);
   await rememberSent(sale);
+  const saved = await createOnce(order, headers);
+  await settleLateOrders(unanswered, order);
+  return saved;
+}
+
+/** An attempt whose answer got lost has made the order all the same: then that one is answered. */
+async function createOnce(order: CreatePosOrderDto, headers?: Record<string, string>) {
+  const create = order.diningMode === 'DELIVERY' ? createDeliveryOrder : createPickupOrder;
   try {
     const saved = await create(order, headers);
     takeOverPrices(useActiveOrderStore.getState(), saved);

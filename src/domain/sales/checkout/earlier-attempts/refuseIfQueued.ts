@@ -9,11 +9,12 @@ export class RestInCart extends SaleProblem {}
 
 /** What the cart was before is in the queue, where it will be sold: its lines leave the cart. */
 export async function refuseIfQueued(sale: SaleProgress) {
-  const [earlier] = earlierSales(sale);
-  if (!earlier || !(await isInQueue(earlier.cartId))) return;
-  forgetEarlier(earlier);
-  takeFromCart(earlier.lines);
-  throw new RestInCart(
-    'El cobro anterior quedó guardado y se sube solo. En el carrito queda lo que falta cobrar.',
-  );
+  for (const earlier of earlierSales(sale)) {
+    if (!(await isInQueue(earlier.cartId))) continue;
+    forgetEarlier(earlier);
+    takeFromCart(earlier.lines);
+    throw new RestInCart(
+      'El cobro anterior quedó guardado y se sube solo. En el carrito queda lo que falta cobrar.',
+    );
+  }
 }

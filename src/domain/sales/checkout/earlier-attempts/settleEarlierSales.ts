@@ -22,17 +22,22 @@ import { RestInCart, refuseIfQueued } from './refuseIfQueued';
  * twice: what was paid after all, or in part, leaves the cart, and an unpaid order gives way to the new one.
  */
 
-/** `order` is what the cart is sent as now. Answers the sales whose orders may still arrive. */
+/**
+ * `order` is what the cart is sent as now. Answers the sales whose orders may still arrive: they stay on record until
+ * the new order is there, because that one may fail, too.
+ */
 export async function settleEarlierSales(sale: SaleProgress, order: CreatePosOrderDto) {
   const unanswered: SaleProgress[] = [];
   for (const earlier of earlierSales(sale)) {
     await refuseIfQueued(sale);
     const orderId = earlier.orderId ?? (await findIfThere(earlier, order));
+    if (!orderId) {
+      unanswered.push(earlier);
+      continue;
+    }
     try {
-      if (orderId) {
-        await giveWay(await fetchSettled(earlier, orderId), earlier);
-        await lookForLateGiftCard(earlier, orderId);
-      } else unanswered.push(earlier);
+      await giveWay(await fetchSettled(earlier, orderId), earlier);
+      await lookForLateGiftCard(earlier, orderId);
     } catch (error) {
       // After an outage it stays on record, or its open order would occupy the table for good.
       if (error instanceof SaleProblem) forgetEarlier(earlier);
@@ -46,6 +51,7 @@ export async function settleEarlierSales(sale: SaleProgress, order: CreatePosOrd
 /** An order that has arrived together with the new one gives way to it, too, and so does a later one. */
 export async function settleLateOrders(sales: readonly SaleProgress[], order: CreatePosOrderDto) {
   for (const sale of sales) {
+    forgetEarlier(sale);
     // Where that fails, the order stays among the open ones, where people can cancel it.
     const isThere = await giveWayIfThere(sale, order).catch(() => true);
     if (!isThere) lookForLateOrder(sale, () => giveWayIfThere(sale, order));

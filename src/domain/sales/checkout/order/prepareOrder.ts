@@ -90,6 +90,7 @@ async function createOrder(
     }
     const known = orderId ?? (await findOrderId(send, { id: sale.cartId, order: dto }));
     await resumeOrder(sale, known, tillId);
+    await settleLateOrders(unanswered, dto);
     return known;
   }
 }
