@@ -81,7 +81,7 @@ export const ERROR_CATALOG: Readonly<Record<string, ErrorCatalogEntry>> = {
   INVITATION_USED_BEFORE: {
     title: 'No se puede usar de nuevo',
     description:
-      'La invitación ya fue aceptada. Si fuiste tú, tu cuenta está lista: inicia sesión con ella.',
+      'La invitación ya fue aceptada. Si fuiste tú, inicia sesión con el correo al que te invitaron.',
   },
   INVITATION_REVOKED: {
     title: 'La invitación fue cancelada',
