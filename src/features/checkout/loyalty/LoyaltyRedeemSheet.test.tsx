@@ -145,6 +145,29 @@ it('shows a late answer only on the identifier that it was asked for', async () 
   expect(await screen.findByText('Todavía no hay una cuenta con ese dato')).toBeVisible();
 });
 
+it('leaves whoever pays next alone, however late its answer comes', async () => {
+  shift.demo.switches.add({ path: 'loyalty/accounts/balance', delayMs: 200 });
+  const onChangeIdentifier = jest.fn();
+  const { unmount } = render(
+    <PhoneFrame>
+      <LoyaltyRedeemSheet
+        identifier="9 8765 4321"
+        onChangeIdentifier={onChangeIdentifier}
+        maxCredit={2000}
+        draft={EMPTY_LOYALTY_DRAFT}
+        onChangeDraft={jest.fn()}
+        onClose={jest.fn()}
+      />
+    </PhoneFrame>,
+    { wrapper: shift.wrapper },
+  );
+  fireEvent.press(await screen.findByRole('button', { name: 'Buscar' }));
+  unmount();
+  await act(() => new Promise((later) => setTimeout(later, 500)));
+  expect(shift.demo.switches.received.at(-1)).toMatchObject({ status: 200 });
+  expect(onChangeIdentifier).not.toHaveBeenCalled();
+});
+
 it('finds a customer who says their phone in another way, and opens no second account', async () => {
   open();
   const field = await screen.findByLabelText(FIELD);

@@ -115,9 +115,13 @@ export function useLoyaltyRedeemState({
     };
   }, [autoLookup, customerId]);
 
-  const latestId = useRef(id);
+  /** Null once the sheet is closed: by the time of a late answer, somebody else may be paying. */
+  const latestId = useRef<string | null>(id);
   useEffect(() => {
     latestId.current = id;
+    return () => {
+      latestId.current = null;
+    };
   }, [id]);
 
   /** What nobody has looked up must not open a second account for want of a dash. */
