@@ -4,6 +4,7 @@ import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
+import { withUnit } from '@/core/text/quantity';
 import { draftItemPrice } from '@/domain/orders/linePrice';
 import type { DraftItem } from '@/domain/orders/types';
 import { changeQuantity } from '@/domain/sales/checkout/given-up/giveUpCart';
@@ -109,7 +110,7 @@ function unitCaption(line: DraftItem) {
   const price = formatCLP(draftItemPrice({ ...line, quantity: 1 }));
   const { measureQuantity, measureUnit = '' } = line;
   if (measureQuantity === undefined) return `${price} c/u`;
-  return `${`${measureQuantity} ${measureUnit}`.trim()} · ${price}`;
+  return `${withUnit(measureQuantity, measureUnit)} · ${price}`;
 }
 
 const styles = StyleSheet.create({
