@@ -45,7 +45,7 @@ export function PublicUrlCard({ config, ...branch }: PublicUrlCardProps) {
       >
         <Tile icon={Globe} color={colors.info} />
         <View style={styles.texts}>
-          <Text numberOfLines={1} style={styles.title}>
+          <Text style={styles.title}>
             {url.replace(/^https?:\/\//, '')}
           </Text>
           <Text variant="caption" tone="muted" numberOfLines={2}>

@@ -30,5 +30,5 @@ const styles = StyleSheet.create({
   texts: { flex: 1, minWidth: 0, gap: 2 },
   name: { fontWeight: font.weight.bold },
   // A date stands above its time, and leaves the name its room.
-  since: { maxWidth: 100, textAlign: 'right' },
+  since: { maxWidth: 88, textAlign: 'right' },
 });
