@@ -1,4 +1,5 @@
 import { found } from '#demo/engine/refusal';
+import { totalsOf } from '#demo/flows/pricing';
 import {
   componentId,
   groupId,
@@ -30,15 +31,19 @@ import {
   ALIWEN,
   BOLDO,
   BOLDO_BEACH,
+  expectedPayments,
   queueSale,
   type SampleSale,
   sampleSale,
 } from '../../../../scripts/crash/sampleSales';
+import { ALREADY_SERVED } from './alreadyServed';
 import { flushOffline, isOnline, startOfflineQueue } from './offlineQueue';
 import { listOfflineSales } from './offlineSales';
 import {
   approveOfflineSales,
   changeOfflineSales,
+  discardOfflineSale,
+  restoreOfflineSale,
   retryAllOfflineSales,
   retryOfflineSales,
 } from './offlineSalesList';
@@ -531,6 +536,7 @@ describe('with the API set up', () => {
     });
 
     it('with a tender that the branch took then, and meanwhile everybody reads that it is paid', async () => {
+      jest.useFakeTimers({ now: Date.now(), doNotFake: REAL });
       const sale = newSale();
       const order = await apiClient
         .post('pos-orders', { json: sale.input.createDto })
@@ -548,8 +554,23 @@ describe('with the API set up', () => {
 
       const waiting = await queued();
       expect(waiting).toMatchObject([{ obstacle: 'tender' }]);
+      // Once it is discarded, its order is to be charged, though the service couldn't be told at first.
+      demo.switches.add({ path: 'pos-orders/*/order-name', answer: { status: 500 } });
+      const [shown] = listOfflineSales(waiting);
+      const discarded = shown && (await discardOfflineSale(shown));
+      for (let second = 0; second < 99 && placed.orderName !== 'Sofía'; second++) {
+        await jest.advanceTimersByTimeAsync(1000);
+      }
+      expect(placed.orderName).toBe('Sofía');
+      if (discarded) await restoreOfflineSale(discarded);
+      await retryAllOfflineSales();
+      expect(placed.orderName).toMatch(/^Ya pagó \$/);
+
       const credit = paymentMethodId('Crédito');
-      await changeOfflineSales(listOfflineSales(waiting), paidWith(credit, 'Crédito', [credit]));
+      await changeOfflineSales(
+        listOfflineSales(await queued()),
+        paidWith(credit, 'Crédito', [credit]),
+      );
       expect(findProblems(demo.state, [sale])).toEqual([]);
       expect(placed.orderName).toBe('Sofía');
     });
@@ -571,9 +592,11 @@ describe('with the API set up', () => {
       const first = changeOfflineSales(shown, soldAgain);
       await waitUntil(() => steps().some(({ path }) => path.endsWith('/complete')));
       await Promise.all([first, changeOfflineSales(shown, soldAgain)]);
+      // It costs what was paid: the discount is a part of that by now. Nobody cooks it again.
       const orders = [...demo.state.orders.values()].filter((one) => one.id !== id);
-      expect(orders.map(({ status, payments }) => [status, payments.length])).toEqual([
-        ['COMPLETED', 1],
+      const total = expectedPayments(sale)[0]?.toFixed(2);
+      expect(orders.map((one) => ({ ...one, ...totalsOf(one) }))).toMatchObject([
+        { status: 'COMPLETED', total, payments: [{}], notes: ALREADY_SERVED },
       ]);
       expect(await queued()).toEqual([]);
     });
