@@ -167,6 +167,15 @@ describe('many sales that wait for the same', () => {
     signInTo('boldo');
     for (const id of ['a', 'b', 'c']) await sell(id, '«Cheque» ya no se usa', 'tender');
     await sell('d', 'Error en el servidor');
+    // Of the first, some was paid by something that is still taken.
+    const [cash, debit] = [paymentMethodId('Efectivo'), paymentMethodId('Débito')];
+    await store.change('a', (sale) => ({
+      ...sale,
+      payments: sale.payments.flatMap((payment) => [
+        { ...payment, amount: 5000 },
+        { ...payment, amount: 2900, paymentMethodId: cash },
+      ]),
+    }));
     await openList();
     expect(await screen.findByText('$23.700')).toBeVisible();
     expect(screen.getAllByText('«Cheque» ya no se usa')).toHaveLength(1);
@@ -174,11 +183,13 @@ describe('many sales that wait for the same', () => {
     expect(screen.getAllByText('$7.900')).toHaveLength(4);
 
     fireEvent.press(button('Elegir otro medio (3 ventas)'));
-    expect(await screen.findByText(/^Ya pagaron \$23.700 en 3 ventas/)).toBeVisible();
+    expect(await screen.findByText(/^Ya pagaron \$20.800 en 3 ventas/)).toBeVisible();
     fireEvent.press(screen.getByRole('radio', { name: /Débito/ }));
     await waitFor(async () => {
-      const methods = (await store.all()).map(({ payments }) => payments[0]?.paymentMethodId);
-      expect(methods).toEqual([...Array(3).fill(paymentMethodId('Débito')), 'gone']);
+      const methods = (await store.all()).map(({ payments }) =>
+        payments.map((payment) => payment.paymentMethodId),
+      );
+      expect(methods).toEqual([[debit, cash], [debit], [debit], ['gone']]);
     });
   });
 
@@ -232,10 +243,14 @@ describe('many sales that wait for the same', () => {
     expect(screen.queryByRole('button', { name: /^Barros Luco/ }) === null).toBe(true);
     fireEvent.press(screen.getByRole('button', { name: /Cazuela de vacuno/ }));
     await waitFor(async () => {
-      const sold = (await store.all()).map(({ order }) => order?.items.map((one) => one.productId));
-      expect(sold).toEqual([
-        [productId('Cazuela de vacuno'), 'another'],
-        ['another', productId('Cazuela de vacuno')],
+      const other = {
+        ...dish,
+        productId: productId('Cazuela de vacuno'),
+        notes: 'Se vendió: Barros Luco, Palta',
+      };
+      expect((await store.all()).map(({ order }) => order?.items)).toEqual([
+        [other, items[1]],
+        [items[1], other],
       ]);
     });
   });

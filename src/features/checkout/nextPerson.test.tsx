@@ -140,6 +140,10 @@ const NEXT = {
     await shift.handOver('encargada@boldo.test');
     openTill(OWN_TILL, BRANCHES.center);
   },
+  async 'somebody with another till who may not read how the branch sells'() {
+    await NEXT['somebody with another till']();
+    switches().add({ path: 'branches/*/settings', times: 9, answer: { status: 403 } });
+  },
   /** The drawer went from one shift to the next. */
   async 'somebody on the next shared till'() {
     const { tills } = shift.demo.state;
@@ -416,8 +420,9 @@ type Queued = [keyof typeof SOLD_ALONE, keyof typeof NEXT, becomes: 'sent' | 'ke
 
 const kinds = Object.keys(SOLD_ALONE) as (keyof typeof SOLD_ALONE)[];
 
-it.each<Queued>(
-  kinds.flatMap((kind): Queued[] => [
+it.each<Queued>([
+  ['a sale in cash', 'somebody with another till who may not read how the branch sells', 'kept'],
+  ...kinds.flatMap((kind): Queued[] => [
     [kind, 'the same person', 'sent'],
     // An account has no money that could be missing in anybody's drawer.
     [kind, 'a waiter', kind === 'a tab' ? 'sent' : 'kept'],
@@ -425,7 +430,7 @@ it.each<Queued>(
     [kind, 'somebody on the next shared till', 'sent'],
     [kind, 'somebody in another branch', 'sent'],
   ]),
-)('%s that waits for the network, and then %s: %s', async (kind, next, becomes) => {
+])('%s that waits for the network, and then %s: %s', async (kind, next, becomes) => {
   const terminal = await openTerminal();
   setLine(false);
   const sell = await SOLD_ALONE[kind](terminal);

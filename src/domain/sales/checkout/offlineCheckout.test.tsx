@@ -297,6 +297,21 @@ describe('when the prices change while a sale waits', () => {
     expect(sold()).toMatchObject([booked]);
     expect(toasts).toMatchObject([{ title: expect.stringMatching(title), timeout: 0 }]);
   });
+
+  it.each([
+    ['a manager', { status: 403, body: { errorCode: 'APPROVAL_REQUIRED' } }, 'discount'],
+    ['a service that stumbles', { status: 500 }, undefined],
+  ])('its money waits for %s, who can still correct that', async (_case, answer, obstacle) => {
+    await sellAndChange('9000.00');
+    switches().add({ path: 'pos-orders/*/adjustments', answer });
+    setLine(true);
+    await flushOffline();
+    expect([sold()[0]?.paid, toasts]).toEqual(['0.00', []]);
+    const waiting = listOfflineSales(await queued());
+    expect(waiting.map((sale) => sale.obstacle)).toEqual([obstacle]);
+    await retryOfflineSales(waiting);
+    expect(sold()).toEqual(paidOnce('15800.00'));
+  });
 });
 
 describe('when the order has other money by the time its sale is sent', () => {
@@ -351,6 +366,14 @@ describe('when the order has other money by the time its sale is sent', () => {
     order.payments.pop();
     await retryOfflineSales(listOfflineSales(await queued()));
     expect(await queued()).toMatchObject([excess]);
+  });
+
+  it('none, and a dish that a colleague has added: that is still to be paid', async () => {
+    const order = await sellUnanswered(await openCheckout());
+    order.items.push({ ...order.items[0], id: 'dessert' } as (typeof order.items)[number]);
+    setLine(true);
+    await flushOffline();
+    expect(sold()).toMatchObject([{ status: 'PENDING', total: '31600.00', paid: '15800.00' }]);
   });
 
   it('the card that was thought to have failed', async () => {

@@ -1,17 +1,21 @@
 import { ApiError, RateLimitError } from '@/core/api/apiError';
 import '@/core/device/writeBehindStorage';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import type { User } from '@/core/session/types';
 import { flushSyncQueue } from './flushSyncQueue';
 import { KeyValueSyncStore } from './keyValueSyncStore';
 import { listOfflineSales } from './offlineSales';
+import type { Obstacle, QueuedSale } from './queuedSale';
 import { enqueueOfflineSale } from './saleWrites';
 import { soldAgain } from './waysOn';
 
 const SECOND = 1000;
+useCurrentUserStore.setState({ user: { id: 'ana', firstName: 'Ana', lastName: 'Soto' } as User });
 const store = new KeyValueSyncStore();
 let time = Date.now();
 /** What the service answers with instead of doing its work. */
 let refuse: (call: string, offlineId: string) => Error | null = () => null;
-/** What the service lists of the payments. */
+/** What the service lists, of payments or orders. */
 let payments: unknown[] = [];
 let calls: string[] = [];
 
@@ -19,6 +23,10 @@ async function request(endpoint: string, method: string, body?: unknown) {
   const { offlineId = '' } = (body ?? {}) as { offlineId?: string };
   const call = endpoint.replace(/^pos-orders\/?/, '') || offlineId;
   calls.push(method === 'GET' ? `look at ${call}` : call);
+  // Of orders, it lists one on a page.
+  const page = Number(/^\?page=(\d+)/.exec(call)?.[1]);
+  const meta = { page, totalPages: payments.length };
+  if (page) return { items: payments.slice(page - 1, page), meta };
   if (method === 'GET') return { items: payments };
   const refusal = refuse(call, offlineId);
   if (refusal) throw refusal;
@@ -122,6 +130,13 @@ it.each<[string, string, Error, unknown[], string | null]>([
   ['a closed order lacks it', 'payments', closed, [], 'failed'],
   ['a closed order has it open', 'complete', closed, [{ ...listed, status: 'PENDING' }], 'failed'],
   ['a closed order has it', 'complete', closed, [{ ...listed, status: 'COMPLETED' }], null],
+  [
+    'a closed order takes no discount any more, and has it',
+    'adjustments|payments',
+    closed,
+    [{ ...listed, status: 'COMPLETED' }],
+    null,
+  ],
   ['it was refunded', 'complete', notPending, [{ ...listed, status: 'REFUNDED' }], null],
   ['it was given up', 'complete', notPending, [{ ...listed, status: 'VOIDED' }], 'failed'],
   [
@@ -139,9 +154,9 @@ it.each<[string, string, Error, unknown[], string | null]>([
     'pending',
   ],
 ])('counts a payment as done only when the server has the money: %s', async (...given) => {
-  const [, step, refusal, items, status] = given;
+  const [, steps, refusal, items, status] = given;
   payments = items;
-  refuse = (call) => (call.endsWith(step) ? refusal : null);
+  refuse = (call) => (steps.split('|').some((step) => call.endsWith(step)) ? refusal : null);
   await flush();
   const shown = listOfflineSales(await store.all());
   expect(shown.map((sale) => sale.status)).toEqual(status ? [status] : []);
@@ -213,7 +228,7 @@ it('sends what waits after a stumble as soon as the service takes another sale',
 });
 
 it('sells in another order what the service stumbles over for an hour, though it cannot cancel the first', async () => {
-  refuse = (call) => (call.startsWith('#A/') ? new ApiError(500) : null);
+  refuse = (call) => (/^#A\/(cancel|.*complete)$/.test(call) ? new ApiError(500) : null);
   for (let minute = 0; minute < 60; minute++) {
     await flush();
     time += 60 * SECOND;
@@ -222,8 +237,11 @@ it('sells in another order what the service stumbles over for an hour, though it
     { status: 'pending', obstacle: 'closed order' },
   ]);
   await store.change('A', soldAgain);
+  calls = [];
   await flush();
   expect(await left()).toEqual([]);
+  // What was begun in the first order is begun anew.
+  expect(calls.filter((call) => call.endsWith('/payments'))).toHaveLength(1);
 });
 
 it('does not let one sale without an answer stand before the others', async () => {
@@ -264,6 +282,28 @@ it.each([
   expect(await left()).toEqual([]);
 });
 
+const crossCashier = new ApiError(409, { errorCode: 'CROSS_CASHIER_SETTLEMENT_DISABLED' });
+const needsApproval = new ApiError(403, { errorCode: 'APPROVAL_REQUIRED' });
+const tenderIsGone = new ApiError(409, { errorCode: 'PAYMENT_METHOD_NOT_ENABLED_FOR_BRANCH' });
+const dishIsGone = new ApiError(409, { errorCode: 'PRODUCT_NOT_AVAILABLE_AT_BRANCH' });
+const takenBy = { id: 'ana', name: 'Ana Soto' };
+
+it.each<[string, Error, step: string, Partial<QueuedSale>, Obstacle | undefined]>([
+  ['a colleague’s order takes no money from others', crossCashier, 'payments', {}, 'other till'],
+  ['nor from whoever took that over', crossCashier, 'payments', { takenBy }, 'closed order'],
+  ['a typed price needs a manager', needsApproval, 'A', {}, 'price'],
+  ['its discount does', needsApproval, 'adjustments', {}, 'discount'],
+  ['its sum does, and nobody can approve that here', needsApproval, 'payments', {}, undefined],
+  ['its tender is gone', tenderIsGone, 'payments', {}, 'tender'],
+  ['its dish is gone', dishIsGone, 'A', {}, 'dish'],
+])('knows what people can do when %s', async (_case, refusal, step, change, obstacle) => {
+  await store.change('A', (sale) => ({ ...sale, ...change }));
+  refuse = (call) => (call.endsWith(step) ? refusal : null);
+  await flush();
+  expect(await store.all()).toMatchObject([{ retries: 0, error: expect.any(String) }]);
+  expect((await store.all())[0]?.obstacle).toBe(obstacle);
+});
+
 it('sells lunch at the table where somebody had breakfast that is off the menu by now', async () => {
   await sell('breakfast', 'table');
   await sell('lunch', 'table');
@@ -279,13 +319,30 @@ it('sells lunch at the table where somebody had breakfast that is off the menu b
   expect(calls.filter((call) => call === 'breakfast')).toHaveLength(1);
 });
 
-it('still cancels what a cart was sent as before it changed once its deleted branch is back', async () => {
-  await store.change('A', (sale) => ({ ...sale, replaced: [{ id: 'earlier', orderId: '#0' }] }));
-  refuse = () => new ApiError(404, { errorCode: 'BRANCH_NOT_FOUND' });
+it.each([
+  ['its deleted branch is back', new ApiError(404, { errorCode: 'BRANCH_NOT_FOUND' })],
+  ['the service has got over a stumble', new ApiError(500)],
+])('still cancels all that a cart was sent as before it changed once %s', async (_, refusal) => {
+  const replaced = [
+    { id: 'lost', tillIds: ['morning'] },
+    { id: 'older' },
+    { id: 'first', orderId: '#0' },
+  ];
+  await store.change('A', (sale) => ({ ...sale, replaced }));
+  payments = [
+    { id: '#older', offlineId: 'older' },
+    { id: '#lost', offlineId: 'lost' },
+  ];
+  refuse = () => refusal;
   await flush();
   refuse = () => null;
   calls = [];
   time += 5 * 60 * SECOND;
   await flush();
-  expect(calls).toEqual(['#0/cancel', ...stepsOf('A')]);
+  const look = (page: number, till: string) => `look at ?page=${page}&limit=100&sessionId=${till}`;
+  expect(calls).toEqual([
+    ...[look(1, 'morning'), look(2, 'morning'), '#lost/cancel'],
+    ...[look(1, 'till'), '#older/cancel'],
+    ...['#0/cancel', ...stepsOf('A')],
+  ]);
 });

@@ -25,7 +25,10 @@ const order = { id: 'o7', orderNumber: 7, total: '1800', amountPaid: '1800' } as
 const other = { id: 'o8', orderNumber: 8 };
 
 const cart = () => useActiveOrderStore.getState();
-const pick = () => cart().addItem(coffee);
+function pick() {
+  cart().addItem(coffee);
+  cart().setOverridePriceApprovalToken('approved');
+}
 
 beforeEach(() => {
   cart().clearOrder();
@@ -152,6 +155,8 @@ it.each<Case>([
   });
   expect(cart().attachedOrder).toEqual(open ? { id: 'o7', orderNumber: 7, isPaid: true } : null);
   expect(cart().items).toHaveLength(lineCount);
+  // A manager has allowed the prices of these lines, wherever they go.
+  expect(cart().overridePriceApprovalToken).toBe(lineCount > 0 ? 'approved' : null);
   if (!open) expect(cart()).toMatchObject({ customerId: before.customerId, committedOfflineId });
   // The terminal is open for that table, whatever becomes of the products.
   for (const { localId } of cart().items) cart().removeItem(localId);
