@@ -20,9 +20,12 @@ import { queryClient } from '@/core/cache/queryClient';
 import { formatCLP } from '@/core/money/money';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { finishLook } from '@/core/writes/lookLater';
 import type { PosOrder } from '@/domain/orders/types';
 import { useOpenOrdersByTable, useTables } from '@/domain/room/tables/tableQueries';
 import { notePrintedBill } from '@/domain/sales/payments/printedBills';
+import { noteUnheardPayment } from '@/domain/sales/payments/unheardPayments';
+import { noteUnheardCharge } from '@/domain/sales/payments/unheardTables';
 import { ChargeOrderSheet } from '@/features/checkout/charge-order/ChargeOrderSheet';
 import { TableOrderLines } from './TableOrderLines';
 import { TableOrderSheet } from './TableOrderSheet';
@@ -46,6 +49,7 @@ const TABLE = tableId('2');
 beforeEach(async () => {
   onClose.mockClear();
   toasts.length = 0;
+  noteUnheardCharge(TABLE, null);
   shift = await startTestShift();
   const all = [...shift.demo.state.orders.values()];
   first = orderAt(all, '2');
@@ -139,6 +143,8 @@ const dueOf = (...orders: Order[]) =>
   orders.reduce((sum, order) => sum + balanceOf(order).toNumber(), 0);
 const tipsOf = (...orders: Order[]) =>
   orders.flatMap(({ payments }) => payments.map(({ tip }) => Number(tip)));
+const paidOf = ({ payments }: Order) =>
+  formatCLP(payments.reduce((sum, { amount }) => sum + Number(amount), 0));
 const lastToast = () => toasts.at(-1)?.title;
 
 async function orderMore(order: Order) {
@@ -281,6 +287,49 @@ describe.each(['one table', 'joined tables'])(
       shift.demo.switches.clear();
       await charge();
       await expectPaidOnce();
+    });
+
+    it('and whoever has left its sheet hears of it, and of no colleague', async () => {
+      close();
+      await isSheetClosed();
+      shift.demo.switches.clear();
+      await act(() => finishLook(`table ${TABLE}`));
+      if (room === 'one table') {
+        await waitFor(() => expect(onClose).toHaveBeenCalledTimes(1));
+        expect(lastToast()).toBe(`El cobro de la mesa 2 sí entró · ${due}`);
+      } else {
+        expect(lastToast()).toBe(`Del cobro de la mesa 2 entraron ${paidOf(first)}`);
+        await openSettlement();
+        const rest = formatCLP(dueOf(second));
+        expect(
+          screen.getByText(`Hay un cobro de ${rest} en Débito que quedó a medias`),
+        ).toBeVisible();
+        expect(toasts).toHaveLength(1);
+        await pressOnceRead(`Cobrar todo · ${rest}`);
+        await waitFor(() => expect(lastToast()).toBe(`Cuenta de la mesa cobrada · ${rest}`));
+      }
+      expect(toasts).toHaveLength(room === 'one table' ? 1 : 2);
+    });
+
+    it('and the next guests still have to pay', async () => {
+      close();
+      await isSheetClosed();
+      shift.demo.switches.clear();
+      const theirs = [1, 2].map((portions) => {
+        const order = takeOrder(shift.demo, null, [['Ave palta', portions]]);
+        seatOrder(shift.demo.state, order, TABLE);
+        return order;
+      });
+      await act(() => queryClient.invalidateQueries());
+      await openSettlement();
+      const isOver = room === 'one table';
+      expect(lastToast()).toContain(
+        isOver ? `El cobro de la mesa 2 sí entró · ${due}` : 'Se cobraron 1 de 2 cuentas',
+      );
+      expect(tipsOf(...theirs)).toEqual([]);
+      await pressOnceRead(`Cobrar todo · ${formatCLP(dueOf(first, second, ...theirs))}`);
+      await waitFor(() => expect(dueOf(first, second, ...theirs)).toBe(0));
+      expect(tipsOf(first, second, ...theirs)).toHaveLength(4);
     });
 
     it('and other guests have ordered when its sheet is opened again', async () => {
@@ -636,16 +685,23 @@ it('shows the promotions in force before anybody pays, and what a bill said with
   expect(screen.queryByText(/^La cuenta cambió/)).toBeNull();
 });
 
-it('says that the last order was charged on another device', async () => {
+it.each([
+  ['on another device', ' desde otro dispositivo', false],
+  ['perhaps from here, without an answer', '', true],
+])('says that the last order was charged %s', async (_where, place, isUnheard) => {
   second.status = 'CANCELLED';
   await openTable();
+  if (isUnheard) {
+    const payment = { paymentMethodId: paymentMethodId('Débito'), amount: dueOf(first) };
+    noteUnheardPayment(first.id, { ...payment, offlineId: newId() });
+  }
   await payAsColleague(first, 'Débito');
   await act(() => queryClient.invalidateQueries());
   await waitFor(() =>
     expect(toasts).toMatchObject([
       {
         title: 'La mesa 2 ya no tiene pedidos abiertos',
-        description: `La #${first.orderNumber} se cobró desde otro dispositivo.`,
+        description: `La #${first.orderNumber} se cobró${place}.`,
       },
     ]),
   );

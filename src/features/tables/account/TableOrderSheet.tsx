@@ -23,7 +23,7 @@ import { UnsentOrders } from '../unsent-orders/UnsentOrders';
 import { SettleTableSheet } from './SettleTableSheet';
 import { TableAccount } from './TableAccount';
 import { TableOrderLines } from './TableOrderLines';
-import { useAccountEnd } from './useAccountEnd';
+import { noteOwnChange, useAccountEnd } from './useAccountEnd';
 
 type TableOrderSheetProps = {
   /** Once it is gone, the sheet goes on with what it had. */
@@ -87,7 +87,7 @@ function TableOrders({
   const { bottom } = useSafeAreaInsets();
 
   const isOver = !hasSheet(above) && openOrders.length === 0;
-  const { noteOwnChange, tellOfEnd } = useAccountEnd(table, openOrders);
+  const tellOfEnd = useAccountEnd(table, openOrders);
   const end = useEffectEvent(() => {
     tellOfEnd();
     onClose();
@@ -97,7 +97,7 @@ function TableOrders({
   }, [isOver]);
 
   function showChange() {
-    noteOwnChange();
+    noteOwnChange(table.id);
     void refetch();
     onChanged();
   }

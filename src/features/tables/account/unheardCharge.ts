@@ -14,6 +14,7 @@ import {
   unheardChargeOf,
 } from '@/domain/sales/payments/unheardTables';
 import { dueOf, endCharge, outcomeOf, restOf, type TableOutcome } from './tableOutcome';
+import { noteOwnChange } from './useAccountEnd';
 
 export type UnheardCharge = {
   payment: Pick<OrderPayment, 'amount' | 'tip' | 'paymentMethodId'>;
@@ -64,6 +65,7 @@ export function followCharge(tableId: string) {
 
 function tellLate(tableId: string, found: SettleTableResult, charge: TableCharge) {
   const outcome = outcomeOf(found, charge, null);
+  noteOwnChange(tableId);
   noteUnheardCharge(tableId, restOf(outcome, charge));
   tellPaidBefore(tableId, outcome, charge);
   refreshAfterSettlement(queryClient);
