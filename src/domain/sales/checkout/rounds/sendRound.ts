@@ -7,7 +7,7 @@ import type { DraftItem, PosOrder } from '@/domain/orders/types';
 import { approvalHeaders } from '../../approvals/approvalQueries';
 import { accountName } from '../../cart/accountName';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
-import { linesAddedSince } from '../../cart/linesLeft';
+import { takeFromCart } from '../../cart/takeFromCart';
 import { checkService } from '../../offline-queue/offlineQueue';
 import { SaleProblem } from '../../SaleProblem';
 import { printCart } from '../end/printCart';
@@ -80,16 +80,9 @@ function noteRound(orderId: string, cartId: string, items: readonly DraftItem[])
 
 /** What was added while the round was sent becomes the next one. */
 function endRound({ id, tableId }: PosOrder, sent: readonly DraftItem[]) {
-  const { attachedOrder, items, place, setTable, detachOrder } = useActiveOrderStore.getState();
+  const { attachedOrder, place, setTable, detachOrder } = useActiveOrderStore.getState();
   if (attachedOrder?.id !== id) return;
   // A colleague has moved the guests: what they order next goes there, and not to whoever sits here now.
   if (place.tableId && tableId && tableId !== place.tableId) setTable(tableId);
-  const left = linesAddedSince(sent, items);
-  if (left.length === 0) return detachOrder();
-  // The approval was good for one request.
-  useActiveOrderStore.setState({
-    items: left,
-    committedOfflineId: null,
-    overridePriceApprovalToken: null,
-  });
+  takeFromCart(sent, detachOrder);
 }
