@@ -24,6 +24,16 @@ const LASTING = [
   'setViewportSize',
 ] as const;
 
+/** Nobody waits for another page after a press on the browser's button: the app may have answered it. */
+async function pressBack(page: Page) {
+  const browser = await page.context().newCDPSession(page);
+  const { currentIndex, entries } = await browser.send('Page.getNavigationHistory');
+  const entry = entries[currentIndex - 1];
+  if (entry) await browser.send('Page.navigateToHistoryEntry', { entryId: entry.id });
+  await browser.detach();
+  return null;
+}
+
 /** Leaves one page, which shows nothing. Whatever was typed is given up. */
 export async function leave(page: Page) {
   for (const other of page.context().pages()) if (other !== page) await other.close();
@@ -81,6 +91,7 @@ export async function openBrowserProfile(options: Options, origin: string) {
   /** Keeps the page for the next test unless this one leaves marks on it. */
   function watch(page: Page) {
     lastPage = page;
+    page.goBack = () => pressBack(page);
     for (const name of LASTING) {
       const change = page[name].bind(page) as (...how: unknown[]) => unknown;
       const changeForGood = (...how: unknown[]) => {

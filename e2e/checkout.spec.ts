@@ -430,10 +430,10 @@ test('the way to the payment leads back step by step, and the keyboard goes alon
     );
   await expect.poll(isCovered).toBe(true);
 
-  for (const step of ['Detalles del pedido', 'Orden actual']) {
-    await page.goBack();
-    await expect(openSheet(page)).toHaveAccessibleName(step);
-  }
+  // However quickly somebody presses twice, it is two steps.
+  await page.goBack();
+  await page.goBack();
+  await expect(openSheet(page)).toHaveAccessibleName('Orden actual');
   // Whoever presses twice at once doesn't leave the terminal either.
   await page.evaluate(() => {
     window.history.back();

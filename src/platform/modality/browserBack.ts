@@ -10,6 +10,17 @@ let home: string | undefined;
 /** Browsers that don't tell where they are in their history go back as they always did. */
 const { navigation } = globalThis;
 
+const isAnswered = () => handlers.toReversed().some((handler) => handler());
+
+/**
+ * While a browser is on its way home, it loses the next press. So the page stays where it is when people press
+ * back, which a browser allows once for each time that they touch the page.
+ */
+function onNavigate(event: NavigateEvent) {
+  const isPress = event.navigationType === 'traverse' && event.userInitiated;
+  if (isPress && event.cancelable && isAnswered()) event.preventDefault();
+}
+
 /**
  * A browser has gone back by the time it tells. When somebody on the page has answered the button, the
  * browser returns to where it was, and the router hears of neither. People who press twice are further
@@ -17,8 +28,8 @@ const { navigation } = globalThis;
  */
 function onPopState(event: PopStateEvent) {
   const isHome = navigation?.currentEntry?.key === home;
-  const isAnswered = !isHome && handlers.toReversed().some((handler) => handler());
-  if (!isAnswered && home === undefined) return;
+  const isKept = !isHome && isAnswered();
+  if (!isKept && home === undefined) return;
   event.stopImmediatePropagation();
   home = isHome ? undefined : (home ?? left);
   if (home) void goHome();
@@ -56,6 +67,7 @@ if (navigation) {
     // The router has gone on meanwhile, and the page shows another entry.
     if (navigationType === 'push') home = undefined;
   });
+  navigation.addEventListener('navigate', onNavigate);
   window.addEventListener('popstate', onPopState, { capture: true });
 }
 

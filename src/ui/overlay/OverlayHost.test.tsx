@@ -1,9 +1,10 @@
 import { act, render, screen } from '@testing-library/react-native';
-import { Component, type ReactNode } from 'react';
+import { Component, type ReactNode, useState } from 'react';
 import { DeviceEventEmitter } from 'react-native';
 import { modality } from '@/platform/modality';
 import { Text } from '../text/Text';
 import { Layer } from './Layer';
+import { useLayers } from './layers';
 import { OverlayHost } from './OverlayHost';
 
 class Boundary extends Component<{ children: ReactNode }> {
@@ -41,7 +42,41 @@ test('a layer that made the app fail is gone when the app is drawn again', () =>
   expect(screen.getByText('Caja')).toBeOnTheScreen();
 });
 
-test('back is answered by what lies in front, also when the page below has only just come up', () => {
+const pressBack = (times = 1) =>
+  act(() => {
+    for (let press = 0; press < times; press++) DeviceEventEmitter.emit('hardwareBackPress');
+  });
+
+function ThreeSteps() {
+  const [step, setStep] = useState(3);
+  return (
+    <Layer visible={step > 0} onBack={() => setStep(step - 1)}>
+      <Text>{`Paso ${step}`}</Text>
+    </Layer>
+  );
+}
+
+test('two quick presses of back are two steps, and more of them leave no page', async () => {
+  const onPage = jest.fn(() => true);
+  const stop = modality.onScreenBack(onPage);
+  render(
+    <OverlayHost>
+      <ThreeSteps />
+    </OverlayHost>,
+  );
+  pressBack(2);
+  expect(screen.getByText('Paso 1')).toBeOnTheScreen();
+  pressBack(2);
+  expect(useLayers.getState().layers).toMatchObject([{ isLeaving: true }]);
+  pressBack();
+  expect(onPage).not.toHaveBeenCalled();
+  await act(() => new Promise((goOn) => setTimeout(goOn, 500)));
+  pressBack();
+  expect(onPage).toHaveBeenCalled();
+  stop();
+});
+
+test('back is answered by what lies in front, also when the page below has only just come up', async () => {
   const pressed: string[] = [];
   const app = (visible: boolean) => (
     <OverlayHost>
@@ -52,9 +87,9 @@ test('back is answered by what lies in front, also when the page below has only 
   );
   render(app(true));
   const stop = modality.onScreenBack(() => pressed.push('page') > 0);
-  const pressBack = () => act(() => DeviceEventEmitter.emit('hardwareBackPress'));
   pressBack();
   screen.rerender(app(false));
+  await act(() => new Promise((goOn) => setTimeout(goOn, 500)));
   pressBack();
   expect(pressed).toEqual(['sheet', 'page']);
   stop();

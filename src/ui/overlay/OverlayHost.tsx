@@ -1,10 +1,11 @@
-import { type ReactNode, useEffect, useLayoutEffect, useRef } from 'react';
+import { type ReactNode, useLayoutEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useShallow } from 'zustand/react/shallow';
 import { modality } from '@/platform/modality';
 import { LayerIdContext } from '../toast/keptClear';
 import { LayerPresenceContext } from './Layer';
 import { clearLayers, removeLayer, useLayers } from './layers';
+import { useBackSteps } from './useBackSteps';
 import { useHeldFocus } from './useHeldFocus';
 import { useSecondTapCover } from './useSecondTapCover';
 
@@ -22,15 +23,7 @@ export function OverlayHost({ page = '', children }: OverlayHostProps) {
   const ids = useLayers(useShallow(({ layers }) => layers.map(({ id }) => id)));
   const topId = useLayers(({ layers }) => layers.findLast(({ isLeaving }) => !isLeaving)?.id);
   const { watchTaps, cover } = useSecondTapCover(`${page} ${topId}`);
-  useEffect(() => {
-    if (!topId) return;
-    return modality.onBackRequest(() => {
-      useLayers
-        .getState()
-        .layers.find(({ id }) => id === topId)
-        ?.onBack();
-    });
-  }, [topId]);
+  useBackSteps(topId);
   // A sheet that made the app fail must not be there again when the user retries.
   useLayoutEffect(() => clearLayers, []);
   return (
