@@ -7,7 +7,8 @@ import { addToast } from '@/core/notices/addToast';
 import { finishLook, lookLater } from './lookLater';
 import type { Patience } from './sending';
 import { sendKept } from './sendKept';
-import { hasUnheard, isOnItsWay, sendOnce, type Write } from './sendOnce';
+import { hasUnheard, sendOnce, type Write } from './sendOnce';
+import { UnsureWriteError, unseenFailure } from './unseenFailure';
 
 type Addition<Row, Answer, Sent> = {
   /** As for `sendOnce`. */
@@ -42,15 +43,6 @@ type Addition<Row, Answer, Sent> = {
 type Before<Sent> = { known: readonly string[] | null; sent: Sent };
 
 const HIDDEN: readonly unknown[] = [403, 404];
-
-/** It may be done, and nothing will tell: only people can see to it that it isn't done twice. */
-export class UnsureWriteError extends Error {
-  readonly code = 'WRITE_MAYBE_DONE';
-}
-
-/** How a write has failed that had left, and of which no list will tell. */
-export const unseenFailure = (error: unknown) =>
-  mayBeDone(error) && !isOnItsWay(error) ? new UnsureWriteError() : error;
 
 /** Adds once what has no id of its own: it is known again by the new row that it leaves in a list. */
 export async function addOnce<Row extends { id: string }, Answer, Sent>({

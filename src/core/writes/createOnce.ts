@@ -5,10 +5,10 @@ import { isServiceDown } from '@/core/errors/failedWrite';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { onClearUser } from '@/core/session/clearUserHooks';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { unseenFailure } from './addOnce';
 import { holdsFields } from './holdsFields';
 import type { Patience } from './sending';
 import { hasUnheard, sendOnce } from './sendOnce';
+import { unseenFailure } from './unseenFailure';
 
 type Rows<Row> = readonly Row[] | { readonly items: readonly Row[] };
 

@@ -5,12 +5,12 @@ import type { Patience } from './sending';
 import {
   EarlierWriteError,
   hasUnheard,
-  READ_WITHIN_MS,
   recallSent,
   StillOpenError,
   sendOnce,
   type Write,
 } from './sendOnce';
+import { READ_WITHIN_MS } from './unanswered';
 
 /** Writes without an answer that people have read, by what they add to. */
 const { useNotes, note, noteFirst } = createDeviceNotes({

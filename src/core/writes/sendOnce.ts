@@ -1,23 +1,27 @@
 import { isTimeout } from '@/core/api/timeLimit';
-import { queryClient } from '@/core/cache/queryClient';
 import { extractErrorCode, isUncertain } from '@/core/errors/errorMessage';
-import { errorText } from '@/core/errors/errorText';
 import { leaveOpen, mayBeDone } from '@/core/errors/failedWrite';
 import { NotSentError } from '@/core/errors/NotSentError';
-import { type AddToastOptions, addToast, dismissNotice } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { isWorthAsking } from './isWorthAsking';
-import { lookOnceBack } from './lookLater';
 import {
   answerInTime,
-  isAwaited,
   isUnderWay,
   PATIENCE,
   type Patience,
   refusalOf,
-  type Sending,
   startSending,
 } from './sending';
+import { forgetOutcome, tellLateAnswer, tellOnceBack } from './tellOutcome';
+import {
+  type Attempt,
+  forget,
+  isRefused,
+  isRepeatable,
+  READ_WITHIN_MS,
+  type Unanswered,
+  unanswered,
+} from './unanswered';
 
 /*
  * What to build a write with, by what a second sending would do when the first answer was lost, or
@@ -41,17 +45,9 @@ import {
  * and take one back with `tellOfDouble`.
  */
 
-export type Write<Answer, Before> = {
+export type Write<Answer, Before> = Attempt & {
   /** What it adds to. While nobody knows what became of one write to it, no other is sent. */
   target: string;
-  /** The same for every attempt at one write. Left out, each one is another. */
-  attempt?: string;
-  /** What people hear when it turns out to be done after they have gone on to another. */
-  doneText?: string;
-  /** Nobody wants the same once more. */
-  isUnique?: boolean;
-  /** Once they have heard what became of it, without a press. */
-  onTold?: () => void;
   /** What is there before, by which it can be told afterwards whether the write was done. */
   look: () => Promise<Before>;
   /**
@@ -65,27 +61,8 @@ export type Write<Answer, Before> = {
    * like it is there, which may be a colleague's.
    */
   isKnownById?: boolean;
-  /**
-   * Whether a refusal may answer the second sending of something done: systems repeat a request by
-   * themselves when its line broke.
-   */
-  isEcho?: (error: unknown) => boolean;
   /** Brings up to date what an earlier attempt left behind, which may have had other values. */
   goOn?: (left: Answer) => Promise<Answer>;
-};
-
-type Unanswered<Answer = unknown> = Pick<
-  Write<unknown, unknown>,
-  'attempt' | 'doneText' | 'isUnique' | 'onTold' | 'isEcho'
-> & {
-  sending: Sending<Answer>;
-  find: (isSame: boolean) => Promise<Answer | null>;
-  /** Missing for one from before a restart: by now people may want the same once more. */
-  sentAt?: number;
-  /** Where it can be looked for. */
-  branchId?: string | null;
-  /** When people were told that it is done, and how to do another one. */
-  toldAt?: number;
 };
 
 /** Something turns out to be done that people did not know of. Their own write was not sent. */
@@ -96,27 +73,8 @@ export class StillOpenError extends NotSentError {
   readonly code = 'WRITE_STILL_COMING';
 }
 
-/** People close a sheet that failed and open it again, so this outlives it. */
-const unanswered = new Map<string, Unanswered>();
-
 /** Later on, the same again is another one: tomorrow's order, the next box for the other branch. */
 const SAME_WITHIN_MS = 15 * 60_000;
-
-/** People may have pressed just before a notice came. */
-export const READ_WITHIN_MS = 4000;
-
-/** The notices that tell what became of them. */
-const outcomes = new Map<string, string>();
-
-const tell = (target: string, notice: AddToastOptions) =>
-  void outcomes.set(target, addToast(notice));
-
-/** Left on the screen, "No quedó registrado" would have somebody repeat what is done by then. */
-function forgetOutcome(target: string) {
-  const notice = outcomes.get(target);
-  if (notice) dismissNotice(notice);
-  outcomes.delete(target);
-}
 
 /** Whether nobody knows yet what became of an attempt that was sent. */
 export const isUnheard = (target: string, attempt: string | undefined) =>
@@ -182,10 +140,6 @@ export async function sendOnce<Answer, Before>(write: Write<Answer, Before>): Pr
   }
 }
 
-/** Whether the service has judged it. What may answer a second sending tells nothing of the first. */
-const isRefused = ({ isEcho }: Pick<Unanswered, 'isEcho'>, error: unknown) =>
-  !mayBeDone(error) && !isEcho?.(error);
-
 /** Those that are about to be sent. Two who look at the same moment would both find nothing. */
 const beginnings = new Map<string, Promise<unknown>>();
 
@@ -249,14 +203,6 @@ async function begin<Answer, Before>(
   return sent;
 }
 
-function forget(target: string, write: Unanswered) {
-  if (unanswered.get(target) === write) unanswered.delete(target);
-}
-
-/** Whether people may want the same a second time, and read how when the first turns out to be done. */
-const isRepeatable = ({ doneText, isUnique }: Pick<Unanswered, 'doneText' | 'isUnique'>) =>
-  doneText !== undefined && !isUnique;
-
 function isSameAttempt(earlier: Unanswered | undefined, attempt: string | undefined) {
   if (attempt === undefined || earlier?.attempt !== attempt) return false;
   const age = Math.abs(Date.now() - (earlier.sentAt ?? 0));
@@ -290,63 +236,8 @@ async function leftBy(earlier: Unanswered, isSame: boolean): Promise<unknown> {
   }
 }
 
-/** For whoever has read that it is on its way, and doesn't press again. */
-async function tellLateAnswer(target: string, write: Unanswered) {
-  const { user } = useCurrentUserStore.getState();
-  const outcome = await write.sending.end;
-  const isWaitedFor = isAwaited(write.sending) || unanswered.get(target) !== write;
-  if (isWaitedFor || useCurrentUserStore.getState().user?.id !== user?.id) return;
-  if ('answer' in outcome) {
-    tellDone(target, write);
-  } else if (!isRefused(write, outcome.refusal)) {
-    tellOnceBack(target, write);
-  } else {
-    unanswered.delete(target);
-    write.onTold?.();
-    const description = errorText(outcome.refusal);
-    tell(target, { title: 'No quedó registrado', description, color: 'danger', timeout: 0 });
-  }
-}
-
-/** For whoever doesn't press again once the service is back: they may have money in their hand. */
-function tellOnceBack(target: string, write: Unanswered) {
-  if (!write.doneText) return;
-  const isOver = () =>
-    unanswered.get(target) !== write ||
-    useCurrentUserStore.getState().activeBranchId !== write.branchId;
-  lookOnceBack(`unheard ${target}`, async () => {
-    const left = isOver() ? null : await write.find(false);
-    if (isOver()) return null;
-    return () => (left === null ? tell(target, NOT_DONE) : tellDone(target, write));
-  });
-}
-
-function tellDone(target: string, write: Unanswered) {
-  write.toldAt = Date.now();
-  // Whoever closes the app at once may not have read it.
-  const forgetOnDevice = () => unanswered.get(target) === write && write.onTold?.();
-  if (isRepeatable(write)) setTimeout(forgetOnDevice, READ_WITHIN_MS);
-  tell(target, {
-    title: 'Ya quedó registrado',
-    description: write.doneText,
-    color: 'success',
-    // By now people are at something else, and whoever misses it enters the same once more.
-    ...(write.doneText && { timeout: 0 }),
-  });
-  // What shows it was read while it was on its way.
-  void queryClient.invalidateQueries();
-}
-
 const BEFORE_IS_OPEN =
   'Lo que enviaste antes quedó sin respuesta, y puede que ya esté registrado. Esto no se envió: esperá a que el sistema responda y tocá de nuevo.';
-
-const NOT_DONE: AddToastOptions = {
-  title: 'No quedó registrado',
-  description:
-    'Lo último que quedó sin respuesta no se hizo. Si todavía hace falta, hacelo de nuevo.',
-  color: 'danger',
-  timeout: 0,
-};
 
 const ON_ITS_WAY = 'WRITE_ON_ITS_WAY';
 

@@ -1,0 +1,48 @@
+import { mayBeDone } from '@/core/errors/failedWrite';
+import type { Sending } from './sending';
+
+/** What an attempt is known by, and what people hear of it. */
+export type Attempt = {
+  /** The same for every attempt at one write. Left out, each one is another. */
+  attempt?: string;
+  /** What people hear when it turns out to be done after they have gone on to another. */
+  doneText?: string;
+  /** Nobody wants the same once more. */
+  isUnique?: boolean;
+  /** Once they have heard what became of it, without a press. */
+  onTold?: () => void;
+  /**
+   * Whether a refusal may answer the second sending of something done: systems repeat a request by
+   * themselves when its line broke.
+   */
+  isEcho?: (error: unknown) => boolean;
+};
+
+export type Unanswered<Answer = unknown> = Attempt & {
+  sending: Sending<Answer>;
+  find: (isSame: boolean) => Promise<Answer | null>;
+  /** Missing for one from before a restart: by now people may want the same once more. */
+  sentAt?: number;
+  /** Where it can be looked for. */
+  branchId?: string | null;
+  /** When people were told that it is done, and how to do another one. */
+  toldAt?: number;
+};
+
+/** By what they add to. People close a sheet that failed and open it again, so this outlives it. */
+export const unanswered = new Map<string, Unanswered>();
+
+export function forget(target: string, write: Unanswered) {
+  if (unanswered.get(target) === write) unanswered.delete(target);
+}
+
+/** Whether the service has judged it. What may answer a second sending tells nothing of the first. */
+export const isRefused = ({ isEcho }: Attempt, error: unknown) =>
+  !mayBeDone(error) && !isEcho?.(error);
+
+/** Whether people may want the same a second time, and read how when the first turns out to be done. */
+export const isRepeatable = ({ doneText, isUnique }: Attempt) =>
+  doneText !== undefined && !isUnique;
+
+/** People may have pressed just before a notice came. */
+export const READ_WITHIN_MS = 4000;
