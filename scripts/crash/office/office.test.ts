@@ -16,4 +16,5 @@ it('a sale reaches the books, whatever the office changed before it was sent', a
     for (const problem of problems) found.push(`${name}: ${problem}`);
   });
   expect(found).toEqual([]);
-}, 180_000);
+  // A minute, and ten where all cores are busy with something else.
+}, 600_000);

@@ -2,12 +2,13 @@ import { QueryClientProvider } from '@tanstack/react-query';
 import { createElement } from 'react';
 import { create } from 'react-test-renderer';
 import { queryClient } from '@/core/cache/queryClient';
+import { SPEED } from '../speed';
 
 const LOOK_EVERY_MS = 50;
 /** After so many, nothing has changed. */
 const LOOKS = 10;
-/** Of the app's time, which runs much faster than a busy machine works. */
-const PATIENCE_MS = 600_000;
+/** Two minutes of a busy machine, which works no faster than usual while the app's clock runs ahead. */
+const PATIENCE_MS = 120_000 * SPEED;
 
 /** What was to be drawn by then is drawn first, also where a busy machine is late with everything. */
 const wait = (milliseconds: number) =>
