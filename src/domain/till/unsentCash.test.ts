@@ -22,6 +22,7 @@ it('knows what the server has of a sale whose card payment is refused', async ()
     discount: null,
     received: null,
     payments: [
+      { lineId: 'voucher', paymentMethodId: 'voucher', amount: 700 },
       { lineId: 'a', paymentMethodId: 'cash', amount: 5000, tip: 500, isCash: true },
       { lineId: 'b', paymentMethodId: 'card', amount: 3000 },
     ],

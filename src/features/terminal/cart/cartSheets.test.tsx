@@ -19,6 +19,8 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { DraftItem } from '@/domain/orders/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { EMPTY_CART } from '@/domain/sales/cart/storedCart';
+import { useSentCarts } from '@/domain/sales/checkout/sale-record/sentCarts';
+import { NOTHING_SENT } from '@/domain/sales/checkout/sale-record/types';
 import { FormSheet } from '@/ui';
 import { type OrderSheet, TerminalOrderSheets } from './TerminalOrderSheets';
 
@@ -336,9 +338,13 @@ it('lets the owner discard what waits for a branch that was deleted', async () =
   const left = { ...EMPTY_CART, branchId: BRANCHES.beach };
   const { user } = useCurrentUserStore.getState();
   const tenantId = user?.tenantId ?? null;
-  act(() =>
-    useActiveOrderStore.setState({ tenantId, unfinished: [{ tenantId, cart: left, sentAs: [] }] }),
-  );
+  const unfinished = { tenantId, cart: left, sentAs: ['sent there'] };
+  const sent = { ...NOTHING_SENT, tenantId, lines: [] };
+  const carts = ['sent there', 'sent here'].map((cartId) => ({ ...sent, cartId }));
+  act(() => {
+    useSentCarts.setState({ carts });
+    useActiveOrderStore.setState({ tenantId, unfinished: [unfinished] });
+  });
   expect(await screen.findByText(/^Una venta de .* quedó a medias$/)).toBeVisible();
   expect(screen.queryByRole('button', { name: 'Descartar' }) === null).toBe(true);
   Object.assign(shift.demo.state.branches.get(BRANCHES.beach) ?? {}, { deletedAt: 'today' });
@@ -346,4 +352,6 @@ it('lets the owner discard what waits for a branch that was deleted', async () =
   fireEvent.press(await screen.findByRole('button', { name: 'Descartar' }));
   fireEvent.press(screen.getAllByRole('button', { name: 'Descartar' }).at(-1) ?? screen.root);
   await waitFor(() => expect(cart().unfinished).toEqual([]));
+  // By that record, the service knows the cart that is being sold here.
+  expect(useSentCarts.getState().carts).toEqual([carts[1]]);
 });
