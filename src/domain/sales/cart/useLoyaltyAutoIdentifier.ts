@@ -1,8 +1,19 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
+import { withinLimit } from '@/core/api/timeLimit';
 import { fetchLoyaltyBalance } from '@/domain/guests/loyalty/loyaltyQueries';
 import { resolveLoyaltyIdentifier } from '@/domain/guests/loyalty/resolveLoyaltyIdentifier';
 import type { LoyaltyBalance } from '@/domain/guests/loyalty/types';
 import { useActiveOrderStore } from './activeOrderStore';
+
+/** Nobody keeps a customer waiting longer for their points. */
+const PATIENCE_MS = 2000;
+
+/** Under way for the cart's customer. */
+let search: Promise<unknown> = Promise.resolve();
+
+/** An order that is sent before its customer's account is known gathers nothing. */
+export const accountSearched = (): Promise<unknown> =>
+  withinLimit(search, { milliseconds: PATIENCE_MS }).catch(() => undefined);
 
 /**
  * Fills in the account of the cart's customer, and takes it back when the cart gets another one. What
@@ -36,12 +47,13 @@ export function useLoyaltyAutoIdentifier(
   useEffect(() => {
     if (!takeBack() || !customerId) return;
     let isCurrent = true;
-    fetchLoyaltyBalance({ customerId })
+    search = fetchLoyaltyBalance({ customerId })
       .then((answer) => isCurrent && fill(answer))
       // The cashier can still look the account up.
       .catch(() => undefined);
     return () => {
       isCurrent = false;
+      search = Promise.resolve();
     };
   }, [customerId]);
 }

@@ -3,6 +3,7 @@ import { extractErrorCode } from '@/core/errors/errorMessage';
 import { errorText } from '@/core/errors/errorText';
 import { mayBeDone } from '@/core/errors/failedWrite';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
+import { accountSearched } from '../cart/useLoyaltyAutoIdentifier';
 import { SaleProblem } from '../SaleProblem';
 import { findSeller } from './begin/findSeller';
 import { refuseOthersPoints } from './begin/refuseOthersPoints';
@@ -33,6 +34,7 @@ export async function prepareSale(
 ): Promise<PlacedSale | null> {
   setState({ error: null });
   try {
+    await accountSearched();
     const seller = findSeller();
     const sale = saleOnScreen(() => saleAt(seller));
     if (!sale) return null;

@@ -41,6 +41,8 @@ import { getSyncStore } from '../offline-queue/syncStore';
 import { changeQuantity, emptyCart } from './given-up/giveUpCart';
 import { runOfflineSplit } from './offline/offlineCheckout';
 
+const CUSTOMER = 'sofia.henriquez@correo.test';
+
 it.each([0, 200])('charges once for five quick presses, %i ms from the server', async (delayMs) => {
   switches().add({ path: '**', times: 99, delayMs });
   const onSale = jest.fn();
@@ -57,6 +59,18 @@ it.each([0, 200])('charges once for five quick presses, %i ms from the server', 
   expect(sold()).toEqual(paidOnce('15800.00'));
   expect(onSale).toHaveBeenCalledTimes(1);
   expect(cart().items).toEqual([]);
+});
+
+it('leaves no customer without points who is charged before their account is found', async () => {
+  for (const account of shift.demo.state.loyaltyAccounts.values()) {
+    if (account.identifier === SAMPLE_MEMBER) account.customerId = customerId(CUSTOMER);
+  }
+  const checkout = await openCheckout();
+  switches().add({ path: 'loyalty/accounts/balance', delayMs: 400 });
+  act(() => cart().setCustomer(customerId(CUSTOMER), 'Sofía'));
+  await act(() => checkout.current.checkout());
+  expect(sold()).toEqual(paidOnce('15800.00'));
+  expect(newOrders()).toMatchObject([{ loyaltyIdentifier: SAMPLE_MEMBER }]);
 });
 
 describe('a sale with everything, whose answer gets lost:', () => {

@@ -5,6 +5,7 @@ import { BRANCHES } from '#demo/seed/businesses';
 import { paymentMethodId, productId } from '#demo/seed/catalog';
 import { courierId } from '#demo/seed/couriers';
 import { tableId } from '#demo/seed/floor';
+import { SAMPLE_MEMBER } from '#demo/seed/loyalty';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { productNamed } from '#tests/productNamed';
@@ -253,11 +254,12 @@ it.each([
   });
 });
 
-it('takes the discount and the note for the kitchen along, and waits for a manager', async () => {
+it('takes the discount, the note for the kitchen and its guest along, and waits for a manager', async () => {
   await openSheet('caja@boldo.test');
   act(() => {
     cart().updateNotes('Alérgica al maní');
     cart().setDiscount({ mode: 'PERCENT', value: 60, reason: 'Atraso' });
+    engine.setLoyaltyIdentifier(SAMPLE_MEMBER);
   });
   await choose('Encargo');
   press('Crear encargo');
@@ -270,7 +272,12 @@ it('takes the discount and the note for the kitchen along, and waits for a manag
   // Two for $7.900 each.
   await screen.findByText('$6.320');
   expect(saved()).toMatchObject([
-    { status: 'AWAITING_PICKUP', notes: 'Alérgica al maní', adjustments: [{ value: '60' }] },
+    {
+      status: 'AWAITING_PICKUP',
+      notes: 'Alérgica al maní',
+      adjustments: [{ value: '60' }],
+      loyaltyIdentifier: SAMPLE_MEMBER,
+    },
   ]);
   expect(cart().items).toEqual([]);
 });

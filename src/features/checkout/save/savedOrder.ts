@@ -11,6 +11,7 @@ import type { CreatePosOrderDto, PosOrder } from '@/domain/orders/types';
 import { approvalHeaders } from '@/domain/sales/approvals/approvalQueries';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { EMPTY_CART } from '@/domain/sales/cart/storedCart';
+import { accountSearched } from '@/domain/sales/cart/useLoyaltyAutoIdentifier';
 import { discountProblem } from '@/domain/sales/checkout/begin/discountProblem';
 import { findSeller } from '@/domain/sales/checkout/begin/findSeller';
 import {
@@ -43,6 +44,7 @@ export async function assembleSavedOrder(
 ): Promise<CreatePosOrderDto> {
   if (delivery?.address.trim() === '') throw new SaleProblem('Ingresá la dirección de entrega.');
   await needService('Necesitás conexión para crear un encargo o delivery.');
+  await accountSearched();
   const seller = findSeller();
   const takeUp = () => {
     const sale = saleAt(seller);
@@ -56,7 +58,9 @@ export async function assembleSavedOrder(
   const cart = useActiveOrderStore.getState();
   const diningMode = delivery ? 'DELIVERY' : 'TAKEAWAY';
   const { place } = EMPTY_CART;
-  return cartOrderDto(sale.cartId, { ...cart, place, diningMode }, seller, { delivery });
+  const loyaltyIdentifier = sale.createdWith?.loyaltyIdentifier;
+  const extras = { delivery, loyaltyIdentifier };
+  return cartOrderDto(sale.cartId, { ...cart, place, diningMode }, seller, extras);
 }
 
 /** A charge that failed has left an order that can't wait for its pickup. It gives way to the new one. */
