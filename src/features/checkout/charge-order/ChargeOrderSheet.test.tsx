@@ -206,8 +206,9 @@ it.each([
     const path = `pos-orders/${order.id}`;
     const json = { paymentMethodId: paymentMethodId(method) };
     await apiClient.post(`${path}/payment-surcharge`, { json });
+    const reference = method === 'Efectivo' ? undefined : 'A-17';
     const sums = { amount: due + surcharge, tip: 1000, offlineId: 'before' };
-    await apiClient.post(`${path}/payments`, { json: { ...json, ...sums } });
+    await apiClient.post(`${path}/payments`, { json: { ...json, ...sums, reference } });
     await openSheet(undefined, undefined, due + surcharge);
     const total = formatCLP(due + surcharge + 1000);
     expect(
@@ -313,6 +314,14 @@ it('a payment that was begun twice for one part is not taken for that of the gue
   payAsColleague(order, 'Débito', 1500);
   await openSheet(undefined, undefined, due - 1500);
   expect(screen.queryByText(/que quedó a medias$/)).toBeNull();
+  screen.unmount();
+
+  // One of the others has begun, too.
+  const other = { ...json, amount: 2000, offlineId: 'theirs' };
+  await apiClient.post(`pos-orders/${order.id}/payments`, { json: other });
+  await openSheet(undefined, undefined, due - 1500);
+  expect(screen.getByText('Hay un cobro de $2.000 en Débito que quedó a medias')).toBeVisible();
+  expect(screen.getByText(/^Preguntale al cliente si ya lo pagó/)).toBeVisible();
 });
 
 it('tells a waiter before anybody pays that only the cashier charges', async () => {
@@ -943,7 +952,9 @@ describe('a part of an order', () => {
       screen.unmount();
       const { orderSplits } = shift.demo.state;
       const part = found(orderSplits.get('a'), 'the part');
+      orderSplits.clear();
       orderSplits.set('b', { ...part, id: 'b', total: other.toFixed(2) });
+      orderSplits.set('a', part);
       const json = {
         paymentMethodId: paymentMethodId('Débito'),
         amount: 5000,
