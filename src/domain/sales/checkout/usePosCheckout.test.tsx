@@ -89,6 +89,8 @@ describe('a sale with everything, whose answer gets lost:', () => {
     const notices: AddToastOptions[] = [];
     setToastAdapter({ add: (notice) => String(notices.push(notice)) });
     cart().setDiscount({ mode: 'FIXED', value: 1000, reason: 'Vecina' });
+    const entered = { notes: 'Alérgica al maní', orderName: 'Sofía' };
+    act(() => useActiveOrderStore.setState(entered));
     const checkout = await openCheckout('Crédito');
     act(() => {
       checkout.current.setCouponCode('BOLDO10');
@@ -104,7 +106,14 @@ describe('a sale with everything, whose answer gets lost:', () => {
       expect(presses).toBeLessThan(4);
     }
     expect(sold()).toEqual(paidOnce('12720.00'));
-    expect(newOrders()[0]?.payments[0]?.tip).toBe('700.00');
+    expect(newOrders()).toMatchObject([
+      {
+        ...entered,
+        loyaltyIdentifier: SAMPLE_MEMBER,
+        adjustments: expect.arrayContaining([expect.objectContaining({ reason: 'Vecina' })]),
+        payments: [{ tip: '700.00' }],
+      },
+    ]);
     const redeemed = [...shift.demo.state.loyaltyTransactions.values()].filter(
       ({ type }) => type === 'REDEEM',
     );
@@ -199,9 +208,42 @@ describe('after a payment that failed', () => {
     expect(sold()).toEqual(paidOnce('14220.00'));
   });
 
-  it('a saved tab does not keep its surcharge', async () => {
+  it.each([
+    ['a coupon', 'points', '13800.00'],
+    ['points', 'a coupon', '13220.00'],
+  ])(
+    'without network, %s for an order with %s has to wait, and the order has not',
+    async (next, _, total) => {
+      cart().setDiscount({ mode: 'FIXED', value: 1000, reason: null });
+      const checkout = await openCheckout();
+      const enter = (isCoupon: boolean, isThere = true) =>
+        act(() => {
+          const { current } = checkout;
+          if (isCoupon) return current.setCouponCode(isThere ? 'BOLDO10' : '');
+          const intent = isThere ? ({ kind: 'POINTS', points: 100 } as const) : null;
+          current.setLoyaltyDraft({ intent, credit: isThere ? 1000 : 0 });
+        });
+      const isCoupon = next === 'a coupon';
+      act(() => checkout.current.setLoyaltyIdentifier(SAMPLE_MEMBER));
+      enter(!isCoupon);
+      // The first press shows what a coupon takes off.
+      if (!isCoupon) await act(() => checkout.current.checkout());
+      await failOnce(checkout);
+      setLine(false);
+      enter(isCoupon);
+      expect(await act(() => checkout.current.checkout())).toBe(false);
+      expect(checkout.current.error).toMatch(/^Sin conexión/);
+      enter(isCoupon, false);
+      expect(await act(() => checkout.current.checkout())).toBe(true);
+      await sendQueued();
+      expect(sold()).toEqual(paidOnce(total));
+    },
+  );
+
+  it('a saved tab does not keep its surcharge, or take a coupon that nobody has paid with', async () => {
     const checkout = await openCheckout('Crédito');
     await failOnce(checkout);
+    act(() => checkout.current.setCouponCode('BOLDO10'));
     expect(await act(() => checkout.current.openTab())).toBe(true);
     expect(sold()).toEqual([{ status: 'PENDING', total: '15800.00', paid: '0.00', payments: 0 }]);
   });
