@@ -17,12 +17,14 @@ type KdsItemRowProps = {
   screenId: string;
   /** The ticket itself tells how late it came, for all its dishes. */
   isMarkedAbove: boolean;
+  width: number;
 };
 
 export const KdsItemRow = memo(function KdsItemRow({
   item,
   screenId,
   isMarkedAbove,
+  width,
 }: KdsItemRowProps) {
   const { productNameSnapshot, variantNameSnapshot, kdsStatus } = item;
   const note = withoutOfflineMark(item.notes);
@@ -47,19 +49,23 @@ export const KdsItemRow = memo(function KdsItemRow({
     </Text>
   );
   const isShort = !hasLeftOut && !note && !mark;
+  const nameWidth = wordWidth(productNameSnapshot, fontScale);
+  const action = <ItemAction item={item} screenId={screenId} />;
+  // Between a dish and its note, somebody would start it before reading that.
+  const isActionLast = !isShort && nameWidth > width - BESIDE_NAME * fontScale;
   return (
     <View style={styles.row}>
       <View style={[styles.bar, { backgroundColor: color }]} />
       <View style={styles.line}>
         <View style={styles.head}>
           <Text style={styles.quantity}>{amountText(item)}</Text>
-          <View style={[styles.texts, { minWidth: wordWidth(productNameSnapshot, fontScale) }]}>
+          <View style={[styles.texts, { minWidth: nameWidth }]}>
             <Text style={styles.name}>{productNameSnapshot}</Text>
             {variantNameSnapshot ? <Text style={styles.detail}>{variantNameSnapshot}</Text> : null}
             {hasLeftOut ? null : wishes}
             {isShort ? status : null}
           </View>
-          <ItemAction item={item} screenId={screenId} />
+          {isActionLast ? null : action}
         </View>
         {hasLeftOut ? (
           <View style={styles.leftOut}>
@@ -80,7 +86,12 @@ export const KdsItemRow = memo(function KdsItemRow({
           </View>
         ) : null}
         {mark ? <SoldOffline mark={mark} /> : null}
-        {isShort ? null : status}
+        {isShort ? null : (
+          <View style={styles.end}>
+            {status}
+            {isActionLast ? action : null}
+          </View>
+        )}
       </View>
     </View>
   );
@@ -89,6 +100,8 @@ export const KdsItemRow = memo(function KdsItemRow({
 /** Read from two metres away. */
 const NAME_SIZE = 22;
 const DETAIL_SIZE = 18;
+/** What the quantity, the button and the gaps take of a line. */
+const BESIDE_NAME = 160;
 /** What the narrowest ticket has room for. */
 const MAX_WORD_WIDTH = 180;
 
@@ -129,6 +142,7 @@ const styles = StyleSheet.create({
   note: { flexDirection: 'row', gap: space.xs },
   noteIcon: { marginTop: 3 },
   noteTexts: { flex: 1 },
+  end: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   noteText: {
     fontSize: DETAIL_SIZE,
     fontWeight: font.weight.bold,

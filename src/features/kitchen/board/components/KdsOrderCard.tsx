@@ -23,6 +23,7 @@ type KdsOrderCardProps = {
   alertAfterMinutes: number;
   screenId: string;
   tablet: boolean;
+  width: number;
 };
 
 /** Drawn again only when its order or its urgency changes: the clock on it ticks by itself. */
@@ -31,6 +32,7 @@ export const KdsOrderCard = memo(function KdsOrderCard({
   alertAfterMinutes,
   screenId,
   tablet,
+  width,
 }: KdsOrderCardProps) {
   const isReady = isOrderGroupReady(order);
   const age = useTicketUrgency(order.orderCreatedAt, alertAfterMinutes);
@@ -74,7 +76,13 @@ export const KdsOrderCard = memo(function KdsOrderCard({
         ) : null}
         {mark ? <SoldOffline mark={mark} /> : null}
         {order.items.map((item) => (
-          <KdsItemRow key={item.id} item={item} screenId={screenId} isMarkedAbove={mark !== null} />
+          <KdsItemRow
+            key={item.id}
+            item={item}
+            screenId={screenId}
+            isMarkedAbove={mark !== null}
+            width={width - 2 * space.md}
+          />
         ))}
         <BulkButtons order={order} screenId={screenId} />
       </View>

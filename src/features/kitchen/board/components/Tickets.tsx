@@ -64,6 +64,7 @@ export function Tickets({ orders, alertAfter, screenId, width, top, isNear }: Ti
               alertAfterMinutes={alertAfter}
               screenId={screenId}
               tablet={width >= TABLET_WIDTH}
+              width={boardWidth / columns - GAP}
             />
           </PlacedTicket>
         ) : null,
