@@ -213,6 +213,10 @@ it('tells people of a ticket whose order nobody can read after its acceptance, a
 
 describe('with a colleague, whose device prints as well', () => {
   const line = { path: 'online-orders/*/convert', lose: 'request' } as const;
+  const refusal = {
+    path: line.path,
+    answer: { status: 409, body: { errorCode: 'NO_OPEN_SESSION' } },
+  };
   let papers: string[];
   let order: OnlineOrder;
   let press: () => Promise<unknown>;
@@ -245,12 +249,14 @@ describe('with a colleague, whose device prints as well', () => {
   it.each([
     [
       'marks the ticket of one that a colleague may have accepted',
+      line,
       1,
       [expect.stringContaining(REPEATED)],
     ],
-    ['leaves the ticket to a colleague who has accepted it since', 3, []],
-  ])('%s', async (_what, minutes, expected) => {
-    shift.demo.switches.add(line);
+    ['leaves the ticket to a colleague who has accepted it since', line, 3, []],
+    ['leaves the ticket of one that was refused here to whoever accepts it', refusal, 1, []],
+  ])('%s', async (_what, failure, minutes, expected) => {
+    shift.demo.switches.add(failure);
     await press();
     wait(minutes);
     await acceptElsewhere();

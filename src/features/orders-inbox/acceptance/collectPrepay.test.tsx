@@ -9,6 +9,8 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { fetchOnlineOrder } from '@/domain/orders/online/onlineOrderQueries';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import { findBegunPayment } from '@/domain/sales/checkout/account/findBegunPayment';
+import { takerHere } from '@/domain/sales/checkout/payment/whoTookIt';
+import { unheardPaymentOf } from '@/domain/sales/payments/unheardPayments';
 import { useOnlineOrdersPageState } from '../online/useOnlineOrdersPageState';
 import { MoneyToReturn } from '../online-detail/MoneyToReturn';
 import { CollectPrepaySheet } from './CollectPrepaySheet';
@@ -182,6 +184,9 @@ it('passes the money that nobody has heard of on to whoever charges the order on
       },
     }),
   );
+  // Whoever charges it next may have another till.
+  expect(unheardPaymentOf(saleId)?.takenBy).toEqual(takerHere());
+  expect(unheardPaymentOf(order.id)).toBeUndefined();
 });
 
 it('says that nothing can be charged where only gift cards are active', async () => {
