@@ -48,6 +48,13 @@ export function removeLayer(id: string) {
   update((layers) => layers.filter((layer) => layer.id !== id));
 }
 
+/** Tells later whether anything has been opened since. */
+export function watchLayers() {
+  const known = new Set(useLayers.getState().layers.map(({ id }) => id));
+  return () =>
+    useLayers.getState().layers.some(({ id, isLeaving }) => !isLeaving && !known.has(id));
+}
+
 /** For what leads to another screen, which all that is open would cover. */
 export function leaveLayers() {
   const open = useLayers.getState().layers.filter(({ isLeaving }) => !isLeaving);

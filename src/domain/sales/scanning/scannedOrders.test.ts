@@ -5,6 +5,7 @@ import { startTestShift } from '#tests/startTestShift';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import type { PosOrder } from '@/domain/orders/types';
+import { clearLayers, showLayer } from '@/ui/overlay/layers';
 import { scannedOnlineOrderAction, scannedOrderAction } from './scannedOrderAction';
 import { useActOnScannedOrder } from './useActOnScannedOrder';
 
@@ -49,6 +50,21 @@ describe('at the till', () => {
     if (!order) throw new Error('Nobody is eating.');
     return order;
   };
+
+  it('covers no other payment with an order that is found late', async () => {
+    const scanned = start();
+    const { id, orderNumber } = openOrder();
+    shift.demo.switches.add({ path: `pos-orders/${id}`, delayMs: 200 });
+    act(() => scanned.current.handleScanOrderToken(`KOVA:ORDER:${id}`));
+    act(() => showLayer('charge', { node: null, onBack: () => undefined }));
+    await waitFor(() =>
+      expect(toasts).toMatchObject([{ title: `Orden #${orderNumber} espera su pago` }]),
+    );
+    expect(scanned.current.scannedOrder).toBeNull();
+    act(clearLayers);
+    act(() => toasts[0]?.action?.onPress());
+    expect(scanned.current.scannedOrder?.id).toBe(id);
+  });
 
   it('charges an unpaid order, and hands over a paid one once for two quick scans', async () => {
     const scanned = start();

@@ -16,6 +16,7 @@ import { useTransitionOrder } from '@/domain/orders/orderQueries';
 import { fetchOrderById, fetchPickupOrderByToken } from '@/domain/orders/ordersApi';
 import type { OrderStatus, PosOrder } from '@/domain/orders/types';
 import { showDialog } from '@/ui';
+import { watchLayers } from '@/ui/overlay/layers';
 import { isOnline } from '../offline-queue/offlineQueue';
 import { isRefusedHere } from './isRefusedHere';
 import { orderIdFromQr } from './orderIdFromQr';
@@ -27,6 +28,12 @@ type ScannedOrderOptions = {
   onReprint?: (order: PosOrder) => void;
   /** How a paid order that is ready goes on: at the till it ends there. */
   deliverAction?: 'complete' | 'deliver';
+};
+
+type ActOptions = {
+  mayHandOver?: boolean;
+  /** Whether people have gone on to something else since they asked for it. */
+  isCovered?: () => boolean;
 };
 
 /** Does what a scanned order waits for: charges it, hands it over, or says how it stands. */
@@ -41,10 +48,10 @@ export function useActOnScannedOrder({
   const [prepayOrder, setPrepayOrder] = useState<OnlineOrder | null>(null);
   const { run } = useOneAtATime();
 
-  const actOnScannedOrder = (order: PosOrder, { mayHandOver = true } = {}) =>
-    run(() => act(order, mayHandOver));
+  const actOnScannedOrder = (order: PosOrder, options: ActOptions = {}) =>
+    run(() => act(order, options));
 
-  async function act(order: PosOrder, mayHandOver: boolean) {
+  async function act(order: PosOrder, { mayHandOver = true, isCovered }: ActOptions) {
     if (isRefusedHere(client, `La orden ${orderLabel(order)}`, order.locationId)) return;
     const reprint = onReprint && { label: 'Reimprimir', onPress: () => onReprint(order) };
     switch (scannedOrderAction(order)) {
@@ -89,8 +96,10 @@ export function useActOnScannedOrder({
           description: 'En preparación — entregá cuando la cocina la marque lista.',
         });
       case 'charge':
-        setCustomerHere(mayHandOver);
-        setScannedOrder(order);
+        return showPayment(`Orden ${orderLabel(order)}`, isCovered, () => {
+          setCustomerHere(mayHandOver);
+          setScannedOrder(order);
+        });
     }
   }
 
@@ -108,7 +117,7 @@ export function useActOnScannedOrder({
     return isWaiting ? (await moveAlong({ id, action: 'complete' })).status : order.status;
   }
 
-  async function actOnOnlineOrder(order: OnlineOrder) {
+  async function actOnOnlineOrder(order: OnlineOrder, isCovered: () => boolean) {
     if (isRefusedHere(client, `El pedido ${onlineOrderLabel(order)}`, order.branchId)) return;
     if (isFutureScheduledOrder(order)) {
       return warn(
@@ -117,12 +126,13 @@ export function useActOnScannedOrder({
       );
     }
     if (order.convertedToPosOrderId) {
-      return actOnScannedOrder(await fetchOrderById(order.convertedToPosOrderId));
+      const sale = await fetchOrderById(order.convertedToPosOrderId);
+      return actOnScannedOrder(sale, { isCovered });
     }
     const name = ['Pedido', order.shortCode].filter(Boolean).join(' ');
     switch (scannedOnlineOrderAction(order)) {
       case 'prepay':
-        return setPrepayOrder(order);
+        return showPayment(name, isCovered, () => setPrepayOrder(order));
       case 'settled':
         return warn(
           `${name} ya no está pendiente`,
@@ -137,15 +147,21 @@ export function useActOnScannedOrder({
   }
 
   async function actOnCode(code: string) {
+    const isCovered = watchLayers();
     const id = orderIdFromQr(code);
-    if (id) return actOnScannedOrder(await fetchOrderById(id));
+    if (id) return actOnScannedOrder(await fetchOrderById(id), { isCovered });
     const order = await unlessMissing(fetchPickupOrderByToken(code));
-    return order ? actOnScannedOrder(order) : actOnOnlineOrder(await fetchOnlineOrderByToken(code));
+    if (order) return actOnScannedOrder(order, { isCovered });
+    return actOnOnlineOrder(await fetchOnlineOrderByToken(code), isCovered);
   }
 
   /** The list in which it was found may be older than its last payment. */
-  const handleFoundOrder = ({ id }: Pick<PosOrder, 'id'>) =>
-    void fetchOrderById(id).then(actOnScannedOrder).catch(explainLookup);
+  function handleFoundOrder({ id }: Pick<PosOrder, 'id'>) {
+    const isCovered = watchLayers();
+    void fetchOrderById(id)
+      .then((order) => actOnScannedOrder(order, { isCovered }))
+      .catch(explainLookup);
+  }
 
   return {
     /** Waits to be charged. */
@@ -168,6 +184,18 @@ export function useActOnScannedOrder({
     handleScanOrderToken: (code: string) => void actOnCode(code).catch(explainLookup),
     handleFoundOrder,
   };
+}
+
+/** After a slow search, a press that was meant for another payment must not find this one's button. */
+function showPayment(name: string, isCovered: ActOptions['isCovered'], show: () => void) {
+  if (!isCovered?.()) return show();
+  addToast({
+    title: `${name} espera su pago`,
+    description: 'Terminá primero lo que está abierto.',
+    color: 'warning',
+    timeout: 0,
+    action: { label: 'Cobrar', onPress: show },
+  });
 }
 
 type ToastExtras = Pick<Parameters<typeof addToast>[0], 'action' | 'color' | 'description'>;
