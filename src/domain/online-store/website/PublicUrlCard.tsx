@@ -45,9 +45,7 @@ export function PublicUrlCard({ config, ...branch }: PublicUrlCardProps) {
       >
         <Tile icon={Globe} color={colors.info} />
         <View style={styles.texts}>
-          <Text style={styles.title}>
-            {url.replace(/^https?:\/\//, '')}
-          </Text>
+          <Text style={styles.title}>{url.replace(/^https?:\/\//, '')}</Text>
           <Text variant="caption" tone="muted" numberOfLines={2}>
             {url.startsWith('http://')
               ? 'Vista de desarrollo. Disponible en tu red local.'
