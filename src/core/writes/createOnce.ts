@@ -1,22 +1,14 @@
-import { type FetchQueryOptions, hashKey, QueryClient, type QueryKey } from '@tanstack/react-query';
-import { queryClient, retryUnlessSilent } from '@/core/cache/queryClient';
+import { hashKey, type QueryClient } from '@tanstack/react-query';
+import { retryUnlessSilent } from '@/core/cache/queryClient';
 import { readNow } from '@/core/cache/readNow';
 import { isServiceDown } from '@/core/errors/failedWrite';
 import { httpStatusOf } from '@/core/errors/httpStatus';
-import { onClearUser } from '@/core/session/clearUserHooks';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { holdsFields } from './holdsFields';
+import { fetchable, type RowsQuery, readRows, rowsOf } from './readRows';
 import type { Patience } from './sending';
 import { hasUnheard, sendOnce } from './sendOnce';
 import { unseenFailure } from './unseenFailure';
-
-type Rows<Row> = readonly Row[] | { readonly items: readonly Row[] };
-
-/** The options of a query that answers records, whole or paged. */
-export type RowsQuery<Row> = {
-  readonly queryKey: QueryKey;
-  readonly queryFn?: symbol | ((context: never) => Rows<Row> | Promise<Rows<Row>>);
-};
 
 /** Two records where one was to be created. */
 export type DoubledRecord<Row> = {
@@ -29,6 +21,10 @@ export type DoubledRecord<Row> = {
 /** The form that makes one record, and what it has sent last. */
 export type OpenForm = { target?: string };
 
+/** As `useCreation` hands it on. */
+export const formOf = (meta: Record<string, unknown> | undefined) =>
+  meta?.form as OpenForm | undefined;
+
 type Creation<Row, Input> = {
   client: QueryClient;
   /** The list that the record joins. */
@@ -37,8 +33,11 @@ type Creation<Row, Input> = {
   /** The fields by which the record is known again there. */
   knownBy: readonly (keyof Input)[];
   create: (patience: Patience) => Promise<Row>;
-  /** Brings one up to date that an earlier attempt left behind, which may have had other values. */
-  change: (left: Row) => Promise<Row>;
+  /**
+   * Brings one up to date that an earlier attempt left behind, which may have had other values. Null where it can't be
+   * changed, and another one has to be created.
+   */
+  change: (left: Row) => Promise<Row | null>;
   form?: OpenForm;
   /** Nobody wants two that are the same, so that people hear of one that a colleague has just created, too. */
   isUnique?: boolean;
@@ -52,17 +51,10 @@ const answered = new Set<string>();
 /** What was there when a record was sent: an outage may lie between that and the news that it was created. */
 const listedBefore = new Map<string, ReadonlySet<string> | null>();
 
-/**
- * Reads what people hear of wherever they have gone by then: a change of branch breaks off all that is read
- * for screens, and a new branch is entered at once.
- */
-const besideScreens = new QueryClient({ defaultOptions: queryClient.getDefaultOptions() });
-onClearUser(() => besideScreens.clear());
-
 /** Creates a record that the server would create twice. */
 export async function createOnce<Row extends { id: string }, Input extends object>({
   client,
-  list: { queryKey, queryFn },
+  list,
   input,
   knownBy,
   create,
@@ -71,18 +63,18 @@ export async function createOnce<Row extends { id: string }, Input extends objec
   isUnique = false,
   tellOfDoubled,
 }: Creation<Row, Input>): Promise<Row> {
-  const list = { queryKey, queryFn } as FetchQueryOptions<Rows<Row>>;
+  const query = fetchable(list);
   const identity = Object.fromEntries(knownBy.map((name) => [name, input[name] ?? null]));
   // Branches may each have a record of the same name.
   const { activeBranchId } = useCurrentUserStore.getState();
-  const byIdentity = hashKey(['create', activeBranchId, queryKey, identity]);
+  const byIdentity = hashKey(['create', activeBranchId, list.queryKey, identity]);
   // Whoever closes a form and comes back types the same name; in one form, another name is a correction.
   const target = form.target && hasUnheard(form.target) ? form.target : byIdentity;
   form.target = target;
 
   async function listedIds() {
     try {
-      const rows = rowsOf(await client.ensureQueryData({ ...list, retry: retryUnlessSilent }));
+      const rows = rowsOf(await client.ensureQueryData({ ...query, retry: retryUnlessSilent }));
       return new Set([...answered, ...rows.map(({ id }) => id)]);
     } catch (error) {
       if (isServiceDown(error)) throw error;
@@ -90,9 +82,6 @@ export async function createOnce<Row extends { id: string }, Input extends objec
       return null;
     }
   }
-
-  const readAgain = async () =>
-    rowsOf(await besideScreens.fetchQuery({ ...list, staleTime: 0, gcTime: 0 }));
 
   async function lookForDouble(own: Row) {
     const listed = listedBefore.get(target);
@@ -102,14 +91,14 @@ export async function createOnce<Row extends { id: string }, Input extends objec
     const fields = Object.fromEntries(
       Object.keys(input).map((name) => [name, own[name as keyof Row]]),
     );
-    const rows = await readAgain();
+    const rows = await readRows(list);
     const other = rows.find(
       (row) => row.id !== own.id && (isUnique || !listed.has(row.id)) && holdsFields(row, fields),
     );
     // Where people have gone on to another branch, that one's list may have a namesake.
     if (!other || !rows.some(({ id }) => id === own.id)) return;
     async function isThere() {
-      const ids = (await readAgain()).map(({ id }) => id);
+      const ids = (await readRows(list)).map(({ id }) => id);
       return [own, other].every((one) => one && ids.includes(one.id));
     }
     tellOfDoubled({ own, other, isThere });
@@ -130,7 +119,7 @@ export async function createOnce<Row extends { id: string }, Input extends objec
       // Refused because the name is taken, it may be taken by a colleague's record: all fields
       // have to agree.
       const fields = isTaken(failure) ? input : identity;
-      const rows = rowsOf(await readNow(client, list));
+      const rows = rowsOf(await readNow(client, query));
       return rows.find((row) => !known.has(row.id) && holdsFields(row, fields)) ?? null;
     },
     send: create,
@@ -145,5 +134,3 @@ export async function createOnce<Row extends { id: string }, Input extends objec
 }
 
 const isTaken = (error: unknown) => httpStatusOf(error) === 409;
-
-const rowsOf = <Row>(rows: Rows<Row>) => ('items' in rows ? rows.items : rows);

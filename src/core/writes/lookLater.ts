@@ -4,7 +4,7 @@ import { onClearUser } from '@/core/session/clearUserHooks';
 
 const AGAIN_AFTER_MS = 15_000;
 /** By then a gate has long given up, and a service that was restarted has done what it had begun. */
-const STRAGGLER_MS = 60_000;
+export const STRAGGLER_MS = 60_000;
 
 const openedAt = Date.now();
 /** Somebody may have closed the app over the same write, of which it knows nothing any more. */
@@ -49,13 +49,14 @@ export async function lookLater(
     await lookAfter(target, look, STRAGGLER_MS);
 }
 
-/** The first look has failed already. */
-export function lookOnceBack(target: string, look: Look['look']) {
+/** The first look has failed already, or would be too early. */
+export function lookOnceBack(target: string, look: Look['look'], afterMs = AGAIN_AFTER_MS) {
   clearTimeout(waiting.get(target)?.timer);
-  waiting.set(target, { look, timer: lookAgain(target) });
+  waiting.set(target, { look, timer: lookAgain(target, afterMs) });
 }
 
-const lookAgain = (target: string) => setTimeout(() => void lookOrWait(target), AGAIN_AFTER_MS);
+const lookAgain = (target: string, afterMs = AGAIN_AFTER_MS) =>
+  setTimeout(() => void lookOrWait(target), afterMs);
 
 async function lookAfter(target: string, look: Look['look'], restMs: number) {
   const waited: Look = { look };

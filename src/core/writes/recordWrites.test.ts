@@ -9,8 +9,10 @@ import { apiClient } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
 import { errorText } from '@/core/errors/errorText';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { lateLook } from './changeFields';
 import { createOnce } from './createOnce';
 import { holdsFields } from './holdsFields';
+import { finishLook } from './lookLater';
 import { recordWrites } from './recordWrites';
 import { runMutation } from './runMutation';
 
@@ -111,6 +113,27 @@ test('a lost answer to a change or a deletion shows nowhere', async () => {
   shift.demo.switches.add({ method: 'DELETE', path: 'categories/*', lose: 'answer' });
   await runMutation(labels.remove, id);
   expect(stored()).toEqual([]);
+});
+
+test.each([
+  ['takes back a later one', [], '#000005'],
+  ['finds that a colleague has changed the same', ['#000099'], '#000099'],
+])('an earlier change that arrives late %s', async (_what, byColleague, colour) => {
+  const { id } = await create();
+  const path = `categories/${id}`;
+  const change = (color: string) => runMutation(labels.change, { id, input: { color } });
+  let arrive = () => {};
+  const arrives = new Promise<void>((resolve) => {
+    arrive = resolve;
+  });
+  shift.demo.switches.add({ method: 'PATCH', path, arrives });
+  await change('#000020');
+  await change('#000005');
+  arrive();
+  await waitFor(() => expect(stored()).toMatchObject([{ color: '#000020' }]));
+  for (const color of byColleague) await apiClient.patch(path, { json: { color } });
+  await finishLook(lateLook(path));
+  expect(stored()).toMatchObject([{ color: colour }]);
 });
 
 test('a deletion that is refused is no deletion', async () => {

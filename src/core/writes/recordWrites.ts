@@ -6,11 +6,12 @@ import { isExplained } from '@/core/errors/errorMessage';
 import { mayBeDone } from '@/core/errors/failedWrite';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { keepBranchFor } from '@/core/session/changeBranch';
-import { createOnce, type DoubledRecord, type OpenForm, type RowsQuery } from './createOnce';
+import { changeFields } from './changeFields';
+import { createOnce, type DoubledRecord, formOf } from './createOnce';
 import { deleteRecord } from './deleteRecord';
 import { explainIfGone } from './explainIfGone';
 import { holdsFields } from './holdsFields';
-import { sendAgainIfInDoubt } from './sendAgainIfInDoubt';
+import { type RowsQuery, readRows } from './readRows';
 import { type Outcome, tellOfDouble } from './tellOfDouble';
 
 type Context = { client: QueryClient; meta?: Record<string, unknown> };
@@ -53,12 +54,16 @@ export function recordWrites<Row extends { id: string }, Input extends object>({
 }: PlainRecord<Row, Input>) {
   const pathOf = (id: string) => `${ownPath}/${encodeURIComponent(id)}`;
 
+  // Not every record can be read by itself, nor every list without knowing what is looked for.
+  const readFrom = (id: string) =>
+    typeof list === 'function'
+      ? undefined
+      : async () => (await readRows(list)).find((row) => row.id === id);
+
   const send = (id: string, input: Partial<Input>) =>
-    sendAgainIfInDoubt(() => apiClient.patch(pathOf(id), { json: input }).json<Row>()).catch(
-      (error) => {
-        throw inWords(explainIfGone(error), input);
-      },
-    );
+    changeFields<Row>(pathOf(id), input, readFrom(id)).catch((error) => {
+      throw inWords(explainIfGone(error), input);
+    });
 
   /** A name that others have is refused without a reason by some of the server's lists. */
   const inWords = (error: unknown, input: Partial<Input>) =>
@@ -77,7 +82,7 @@ export function recordWrites<Row extends { id: string }, Input extends object>({
         const rest = without(input, same);
         return Object.keys(rest).length > 0 ? send(left.id, rest) : left;
       },
-      form: isLink ? undefined : (meta?.form as OpenForm | undefined),
+      form: isLink ? undefined : formOf(meta),
       isUnique: Boolean(keepOne),
       tellOfDoubled,
     }).catch((error) => {

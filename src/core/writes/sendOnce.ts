@@ -28,8 +28,8 @@ import {
  * the server stumbled perhaps after its work:
  *
  * a record with fields and nothing else        `recordWrites`
- * the same again (a change, a deletion)        `sendAgainIfInDoubt`, `deleteRecord`,
- *                                              `restoreRecord`
+ * the same again (a change, a deletion)        `changeFields`, `deleteRecord`, `restoreRecord`,
+ *                                              `sendAgainIfInDoubt`
  * a refusal (a step that can be taken once)    `doneDespiteError`
  * one more (money, a print job, a record)      `sendOnce`, `createOnce`, `addOnce`; money and goods with
  *                                              `kept`, or `sendKept`: people close an app that is slow
@@ -61,8 +61,11 @@ export type Write<Answer, Before> = Attempt & {
    * like it is there, which may be a colleague's.
    */
   isKnownById?: boolean;
-  /** Brings up to date what an earlier attempt left behind, which may have had other values. */
-  goOn?: (left: Answer) => Promise<Answer>;
+  /**
+   * Brings up to date what an earlier attempt left behind, which may have had other values. Null where that one
+   * stays as it is, and this one is sent, too.
+   */
+  goOn?: (left: Answer) => Promise<Answer | null>;
 };
 
 /** Something turns out to be done that people did not know of. Their own write was not sent. */
@@ -168,13 +171,13 @@ async function begin<Answer, Before>(
         throw mayBeDone(error) && !isUncertain(error) ? new StillOpenError(BEFORE_IS_OPEN) : error;
       })
     : null;
-  if (earlier && left !== null) {
-    const answer = isSame && goOn ? await goOn(left as Answer) : (left as Answer);
-    unanswered.delete(target);
-    if (isSame) return { left: answer };
-    throw new EarlierWriteError(earlier.doneText);
-  }
+  const done = left as Answer | null;
+  const answer = done !== null && isSame && goOn ? await goOn(done) : done;
   unanswered.delete(target);
+  if (answer !== null) {
+    if (isSame) return { left: answer };
+    throw new EarlierWriteError(earlier?.doneText);
+  }
 
   const before = await write.look();
   const send = () => startSending(write.send(PATIENCE));

@@ -15,9 +15,9 @@ import { refresh } from '@/core/cache/refresh';
 import { mayBeDone } from '@/core/errors/failedWrite';
 import { changeBranch } from '@/core/session/changeBranch';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { changeFields } from '@/core/writes/changeFields';
 import { type RecordWrites, recordWrites } from '@/core/writes/recordWrites';
 import { restoreRecord } from '@/core/writes/restoreRecord';
-import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
 import { useCreation } from '@/core/writes/useCreation';
 import { noteBranchName } from './branchNames';
 import type { Branch, BranchSettings, WorkspaceBranch } from './types';
@@ -183,9 +183,7 @@ export const useRestoreBranch = () => useMutation(restoreBranchMutation);
 
 const updateSettingsMutation = mutationOptions({
   mutationFn: ({ branchId, ...changes }: BranchSettings & { branchId: string }) =>
-    sendAgainIfInDoubt(() =>
-      apiClient.patch(branchPath(branchId, 'settings'), { json: changes }).json<BranchSettings>(),
-    ),
+    changeFields<BranchSettings>(branchPath(branchId, 'settings'), changes),
   async onSuccess(_settings, { branchId, ...changes }, _before, { client }) {
     client.setQueryData(
       branchSettingsQuery(branchId).queryKey,

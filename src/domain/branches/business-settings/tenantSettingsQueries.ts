@@ -1,6 +1,6 @@
 import { mutationOptions, queryOptions, useMutation, useQuery } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
-import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
+import { changeFields } from '@/core/writes/changeFields';
 
 const SETTINGS_FRESH_MS = 5 * 60_000;
 
@@ -27,9 +27,7 @@ export const useTenantSettings = () => useQuery(tenantSettingsQuery);
 
 const updateMutation = mutationOptions({
   mutationFn: (changes: Partial<TenantSettings>) =>
-    sendAgainIfInDoubt(() =>
-      apiClient.patch('tenant-settings', { json: changes }).json<TenantSettings>(),
-    ),
+    changeFields<TenantSettings>('tenant-settings', changes),
   onSuccess(_settings, changes, _before, { client }) {
     // A form that was saved must not fall back to the old texts until they are read again.
     client.setQueryData(tenantSettingsQuery.queryKey, (known) => known && { ...known, ...changes });

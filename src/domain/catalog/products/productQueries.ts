@@ -15,6 +15,7 @@ import { fetchAllPages, type PagedList } from '@/core/cache/pagedList';
 import { productKeys } from '@/core/cache/queryKeys';
 import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
 import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
+import { changeFields } from '@/core/writes/changeFields';
 import { refreshIfInDoubt } from '@/core/writes/readAgainIfInDoubt';
 import { recordWrites } from '@/core/writes/recordWrites';
 import { restoreRecord } from '@/core/writes/restoreRecord';
@@ -138,7 +139,7 @@ export function useCreateSimpleProduct(onTwin: (product: Product) => void) {
 
 const updateMutation = mutationOptions({
   mutationFn: ({ id, input }: { id: string; input: Partial<ProductInput> }) =>
-    sendAgainIfInDoubt(() => apiClient.patch(productPath(id), { json: input }).json<Product>()),
+    changeFields<Product>(productPath(id), input),
   async onSuccess(product, _input, _before, { client }) {
     const { queryKey } = productQuery(product.id);
     // What is being read may be from before the change.

@@ -95,7 +95,7 @@ describe('a new product', () => {
   const losses = [
     ['the product on its way', { method: 'POST', path: 'products', lose: 'request' }],
     ['the list of variants', { path: 'products/*/variants', answer: { status: 503 } }],
-    ['the answer to the price', { path: 'products/*/variants/*', lose: 'answer' }],
+    ['the answer to the price', { path: 'products/*/variants/*', lose: 'answer', times: 2 }],
     ['the answer to the first variant', { method: 'POST', path: '*/*/variants', lose: 'answer' }],
   ] as const;
   test.each(

@@ -1,5 +1,6 @@
 import { apiClient } from '@/core/api/apiClient';
 import type { PagedList } from '@/core/cache/pagedList';
+import { changeFields } from '@/core/writes/changeFields';
 import { productPath } from './productPath';
 import type { ProductVariant, VariantInput } from './types';
 
@@ -13,7 +14,10 @@ export async function saveFirstVariant(productId: string, input: DirectPrice) {
   // Read anew, so that an attempt whose answer was lost leaves no second one behind.
   const [known] = await readVariants(productId);
   if (known) {
-    await apiClient.patch(path(known.id), { json: input });
+    await changeFields(path(known.id), input, async () => {
+      const [{ price, sellBy, measureUnit } = known] = await readVariants(productId);
+      return { price, sellBy, measureUnit };
+    });
     return;
   }
   await apiClient.post(path(), { json: { name: STANDARD, price: 0, ...input } });

@@ -14,10 +14,10 @@ import { mergeLoadedPages, nextPage } from '@/core/cache/pages';
 import { refresh } from '@/core/cache/refresh';
 import { showChange } from '@/core/cache/showChange';
 import { unlessMissing } from '@/core/errors/unlessMissing';
+import { changeFields } from '@/core/writes/changeFields';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { holdsFields } from '@/core/writes/holdsFields';
 import { recordWrites } from '@/core/writes/recordWrites';
-import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
 import { LIST_PAGE_LIMIT } from '@/ui';
 import { spellingsOf } from './identifierSpellings';
 import { activeProgramOrNull } from './loyaltyPoints';
@@ -158,8 +158,7 @@ const createProgramMutation = mutationOptions({
 export const useCreateLoyaltyProgram = () => useMutation(createProgramMutation);
 
 const updateProgramMutation = mutationOptions({
-  mutationFn: (changes: LoyaltyProgramChanges) =>
-    sendAgainIfInDoubt(() => apiClient.patch(PROGRAM, { json: changes }).json<unknown>()),
+  mutationFn: (changes: LoyaltyProgramChanges) => changeFields(PROGRAM, changes),
   onSuccess(_answer, changes, _before, { client }) {
     const where = { queryKey: lpKeys.current(), exact: true };
     showChange<LoyaltyProgram | null>(client, where, (program) =>

@@ -10,7 +10,7 @@ import { apiClient } from '@/core/api/apiClient';
 import { branchKeys, onlineConfigKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
 import { refresh } from '@/core/cache/refresh';
-import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
+import { changeFields } from '@/core/writes/changeFields';
 
 /** What a branch shows on the web. Null takes what the website of the business has. */
 export type StoreMenu = {
@@ -59,9 +59,7 @@ export const readOnlineStoreConfig = (client: QueryClient, branchId: string) =>
 const updateMutation = (branchId: string) =>
   mutationOptions({
     mutationFn: (changes: Partial<OnlineStoreConfig>) =>
-      sendAgainIfInDoubt(() =>
-        apiClient.patch(configPath(branchId), { json: changes }).json<OnlineStoreConfig>(),
-      ),
+      changeFields<OnlineStoreConfig>(configPath(branchId), changes),
     async onSuccess(config, _changes, _before, { client }) {
       const { queryKey } = configQuery(branchId);
       // A read on its way may bring the one before.

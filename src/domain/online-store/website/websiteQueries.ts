@@ -6,6 +6,7 @@ import {
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
+import { changeFields } from '@/core/writes/changeFields';
 import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
 import type { WebsiteConfig, WebsiteSettings } from './types';
 
@@ -21,8 +22,7 @@ export const websiteQuery = queryOptions({
 export const useWebsiteConfig = (enabled = true) => useQuery({ ...websiteQuery, enabled });
 
 const updateMutation = mutationOptions({
-  mutationFn: (changes: Partial<WebsiteSettings>) =>
-    sendAgainIfInDoubt(() => apiClient.patch(PATH, { json: changes }).json<WebsiteConfig>()),
+  mutationFn: (changes: Partial<WebsiteSettings>) => changeFields<WebsiteConfig>(PATH, changes),
   onSuccess: (website, _changes, _before, { client }) => keep(client, website),
 });
 

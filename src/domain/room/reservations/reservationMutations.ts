@@ -15,11 +15,11 @@ import { httpStatusOf } from '@/core/errors/httpStatus';
 import { formatCLP } from '@/core/money/money';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { changeFields } from '@/core/writes/changeFields';
 import { createOnce } from '@/core/writes/createOnce';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { holdsFields } from '@/core/writes/holdsFields';
 import { readAgainIfInDoubt } from '@/core/writes/readAgainIfInDoubt';
-import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
 import { sendOnce } from '@/core/writes/sendOnce';
 import { refuseTakenTable } from '../tables/refuseTakenTable';
 import { addedTo, readBeforeCreation, showCreationFailure, warnIfDoubled } from './guestCreation';
@@ -126,9 +126,7 @@ type ReservationPatch = Partial<
 >;
 
 const changeReservation = (id: string, changes: ReservationPatch) =>
-  sendAgainIfInDoubt(() =>
-    apiClient.patch(reservationPath(id), { json: changes }).json<Reservation>(),
-  );
+  changeFields<Reservation>(reservationPath(id), changes);
 
 const updateMutation = (id: string) =>
   mutationOptions({
@@ -284,8 +282,8 @@ const settingsMutation = <Changes extends AvailabilitySettings | ReservationPoli
 ) =>
   mutationOptions({
     mutationFn: (changes: Changes) =>
-      sendAgainIfInDoubt(() =>
-        apiClient.patch(`reservations/settings/${section}`, { json: changes }).json<unknown>(),
+      changeFields(`reservations/settings/${section}`, changes, () =>
+        apiClient.get('reservations/settings').json<object>(),
       ),
     // The branch's own settings also say whether it takes reservations.
     ...endings([reservationKeys.all, branchKeys.all]),

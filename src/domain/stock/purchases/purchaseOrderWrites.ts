@@ -4,6 +4,7 @@ import { availabilityKeys, inventoryKeys, recipeKeys } from '@/core/cache/queryK
 import { readNow } from '@/core/cache/readNow';
 import { refresh } from '@/core/cache/refresh';
 import { keepBranchFor } from '@/core/session/changeBranch';
+import { changeFields } from '@/core/writes/changeFields';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
 import { type NewOrder, orderOnce } from './orderOnce';
@@ -93,9 +94,7 @@ export const useReceivePurchaseOrder = (id: string) => useMutation(receiveMutati
 
 const configMutation = mutationOptions({
   mutationFn: (approvalRequired: boolean) =>
-    sendAgainIfInDoubt(() =>
-      apiClient.patch('purchase-orders/config', { json: { approvalRequired } }).json(),
-    ),
+    changeFields('purchase-orders/config', { approvalRequired }),
   // Until it is read again, the switch would fall back.
   async onSuccess(_answer, approvalRequired, _before, { client }) {
     client.setQueryData<PoConfig>(poKeys.config(), { approvalRequired });

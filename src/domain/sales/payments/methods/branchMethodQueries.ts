@@ -9,9 +9,9 @@ import {
 import { apiClient } from '@/core/api/apiClient';
 import { paymentMethodKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
+import { changeFields } from '@/core/writes/changeFields';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { refreshIfInDoubt } from '@/core/writes/readAgainIfInDoubt';
-import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
 import type { BranchPaymentMethod } from '../types';
 import { refreshPaymentMethods } from './refreshPaymentMethods';
 
@@ -44,8 +44,8 @@ type NewBranchMethod = Partial<BranchMethodFields> & Pick<BranchMethodFields, 'p
 type BranchMethodChanges = Partial<BranchMethodFields> & { id: string };
 
 const changeMethod = (branchId: string, { id, ...changes }: BranchMethodChanges) =>
-  sendAgainIfInDoubt(() =>
-    apiClient.patch(path(branchId, id), { json: changes }).json<BranchPaymentMethod>(),
+  changeFields<BranchPaymentMethod>(path(branchId, id), changes, async () =>
+    (await fetchBranchMethods(branchId)).find((method) => method.id === id),
   );
 
 const createMutation = (branchId: string) =>

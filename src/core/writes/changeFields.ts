@@ -1,0 +1,98 @@
+import { hashKey } from '@tanstack/react-query';
+import { apiClient } from '@/core/api/apiClient';
+import { queryClient } from '@/core/cache/queryClient';
+import { mayBeDone } from '@/core/errors/failedWrite';
+import { addToast } from '@/core/notices/addToast';
+import { onClearUser } from '@/core/session/clearUserHooks';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { holdsFields } from './holdsFields';
+import { lookOnceBack, STRAGGLER_MS } from './lookLater';
+import { sendAgainIfInDoubt } from './sendAgainIfInDoubt';
+
+type Fields = Record<string, unknown>;
+
+/** Changes to one record that the service may get to in another order than people made them. */
+type Race = {
+  /** Those that had no answer. */
+  unheard: Fields[];
+  /** What was saved since. */
+  latest: Fields;
+  /** By then all have arrived that ever will. */
+  endsAt: number;
+};
+
+const races = new Map<string, Race>();
+onClearUser(() => races.clear());
+
+const raceAt = (target: string) => {
+  const race = races.get(target);
+  return race && Date.now() < race.endsAt ? race : undefined;
+};
+
+/** By what the look at a record is known that follows such changes. */
+export const lateLook = (address: string) =>
+  hashKey(['late change', useCurrentUserStore.getState().activeBranchId, address]);
+
+/**
+ * Sets fields of a record, which may be done twice. A slow service can get to an earlier change last: what that one
+ * takes back is saved once more, unless a colleague has changed it since.
+ */
+export async function changeFields<Row extends object>(
+  address: string,
+  fields: object,
+  /** What the service has there, if the address itself can't be read. */
+  read: () => Promise<object | undefined> = () => apiClient.get(address).json<object>(),
+): Promise<Row> {
+  const target = lateLook(address);
+  const send = (some: object) => apiClient.patch(address, { json: some }).json<Row>();
+  const answer = await sendAgainIfInDoubt(() =>
+    send(fields).catch((error) => {
+      if (mayBeDone(error)) noteUnheard(target, fields);
+      throw error;
+    }),
+  );
+  const race = raceAt(target);
+  if (!race) return answer;
+  Object.assign(race.latest, fields);
+  if (!race.unheard.some((earlier) => takenBack(earlier, race))) return answer;
+  lookOnceBack(
+    target,
+    async () => {
+      const row = lateLook(address) === target ? await read() : undefined;
+      const lost = row && takenBack(row, race);
+      if (!lost) return null;
+      await send(lost);
+      void queryClient.invalidateQueries();
+      return () => tellOf(row);
+    },
+    STRAGGLER_MS,
+  );
+  return answer;
+}
+
+function noteUnheard(target: string, fields: object) {
+  const race = raceAt(target) ?? { unheard: [], latest: {}, endsAt: 0 };
+  race.unheard.push({ ...fields });
+  // Of these, nobody knows which value is there.
+  for (const name of Object.keys(fields)) delete race.latest[name];
+  race.endsAt = Date.now() + STRAGGLER_MS;
+  races.set(target, race);
+}
+
+/** What was saved last, of the fields that have an earlier value again. */
+function takenBack(row: object, { unheard, latest }: Race): Fields | null {
+  const lost = Object.entries(latest).filter(
+    ([name, value]) =>
+      !holdsFields(row, { [name]: value }) &&
+      unheard.some((earlier) => name in earlier && holdsFields(row, { [name]: earlier[name] })),
+  );
+  return lost.length > 0 ? Object.fromEntries(lost) : null;
+}
+
+const tellOf = (row: object) =>
+  addToast({
+    title: `${'name' in row ? `“${row.name}”` : 'Lo que guardaste'} había vuelto a lo de antes`,
+    description: 'Un cambio anterior llegó tarde. Ya guardamos de nuevo el último.',
+    color: 'warning',
+    timeout: 0,
+  });
