@@ -7,6 +7,9 @@ import { BRANCHES } from '#demo/seed/businesses';
 import { memberId } from '#demo/seed/people';
 import { roleId } from '#demo/seed/roles';
 import { startTestShift } from '#tests/startTestShift';
+import { stumbleAfter } from '#tests/stumbleAfter';
+import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import { useCreateTeamInvitation } from './invitations/invitationQueries';
 import {
   useAssignUserRole,
   useCreateUserOverride,
@@ -103,5 +106,26 @@ describe('the people of the business', () => {
     await act(() => access.current.removeOverride.mutateAsync(found(shown, 'the exception')));
     expect(branchesOf('KDS_VIEW')).toEqual([BRANCHES.center]);
     expect(access.current.overrides.data).toMatchObject([another]);
+  });
+
+  it('are told of an invitation that went to a wrong address, and can revoke it', async () => {
+    const toast = jest.fn<string, [AddToastOptions]>(() => '');
+    setToastAdapter({ add: toast, dismiss: jest.fn() });
+    const { state, switches } = shift.demo;
+    const invite = use(useCreateTeamInvitation);
+    const send = (email: string) =>
+      invite.current.mutateAsync({ email, roleId: roleId('Dueño'), expiresInHours: 24 });
+    stumbleAfter(switches, { method: 'POST', path: 'invitations' });
+    await act(() => expect(send('ana@gmial.com')).rejects.toThrow());
+    switches.clear();
+    await act(() => send('ana@gmail.com'));
+    const open = () =>
+      [...state.invitations.values()].flatMap(({ email, revokedAt }) => (revokedAt ? [] : email));
+    expect(open()).toEqual(expect.arrayContaining(['ana@gmial.com', 'ana@gmail.com']));
+    const notice = toast.mock.calls.find(([{ action }]) => action?.label === 'Anular')?.[0];
+    expect(notice?.title).toBe('Hay otra invitación para ana@gmial.com');
+    act(() => notice?.action?.onPress());
+    await waitFor(() => expect(open()).not.toContain('ana@gmial.com'));
+    expect(open()).toContain('ana@gmail.com');
   });
 });

@@ -13,11 +13,14 @@ import { readNow } from '@/core/cache/readNow';
 import { refresh } from '@/core/cache/refresh';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { keepBranchFor } from '@/core/session/changeBranch';
-import { createOnce } from '@/core/writes/createOnce';
+import { createOnce, formOf } from '@/core/writes/createOnce';
 import { deleteRecord } from '@/core/writes/deleteRecord';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { holdsFields } from '@/core/writes/holdsFields';
+import { readRows } from '@/core/writes/readRows';
 import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
+import { tellOfDouble } from '@/core/writes/tellOfDouble';
+import { useCreation } from '@/core/writes/useCreation';
 import type { InvitationInput, TeamInvitation } from './invitation';
 import { invitationStatus } from './invitationStatus';
 
@@ -56,13 +59,34 @@ type Invited = Omit<InvitationInput, 'expiresInHours'>;
 async function findOpenInvitation(client: QueryClient, invited: Invited, error: unknown) {
   if (httpStatusOf(error) !== 409) return null;
   const { items } = await readNow(client, latestInvitations);
-  const isOpen = (one: TeamInvitation) => invitationStatus(one) === 'PENDING';
-  const wanted = { ...invited, branchId: invited.branchId ?? null };
-  return items.find((one) => isOpen(one) && holdsFields(one, wanted)) ?? null;
+  return items.find((one) => isOpen(one) && isFor(one, invited)) ?? null;
 }
 
+const isOpen = (invitation: TeamInvitation) => invitationStatus(invitation) === 'PENDING';
+
+const isFor = (invitation: TeamInvitation, invited: Invited) =>
+  holdsFields(invitation, { ...invited, branchId: invited.branchId ?? null });
+
+/** It had no answer, and people have corrected its address or role since: both let somebody in. */
+const tellOfFirst = (client: QueryClient, { id, email }: TeamInvitation) =>
+  tellOfDouble({
+    title: `Hay otra invitación para ${email}`,
+    description: 'Es la que quedó sin respuesta: sí salió. Anulala si era un error.',
+    isThere: async () =>
+      (await readRows(latestInvitations)).some((one) => one.id === id && isOpen(one)),
+    families: [invitationKeys.all],
+    takeBack: {
+      label: 'Anular',
+      async run() {
+        await deleteRecord(invitationPath(id));
+        refresh(client, invitationKeys.all);
+        return { title: 'Invitación anulada' };
+      },
+    },
+  });
+
 const createMutation = mutationOptions({
-  mutationFn: ({ expiresInHours, ...invitation }: InvitationInput, { client }) =>
+  mutationFn: ({ expiresInHours, ...invitation }: InvitationInput, { client, meta }) =>
     keepBranchFor(
       createOnce<TeamInvitation, Invited>({
         client,
@@ -77,14 +101,18 @@ const createMutation = mutationOptions({
               .json<TeamInvitation>(),
             (error) => findOpenInvitation(client, invitation, error),
           ),
-        // An invitation can't be changed: one left by an earlier attempt counts as it is.
-        change: async (left) => left,
+        form: formOf(meta),
+        async change(left) {
+          if (isFor(left, invitation)) return left;
+          tellOfFirst(client, left);
+          return null;
+        },
       }),
     ),
   onSettled,
 });
 
-export const useCreateTeamInvitation = () => useMutation(createMutation);
+export const useCreateTeamInvitation = () => useCreation(createMutation);
 
 const revokeMutation = mutationOptions({
   mutationFn: (id: string) => deleteRecord(invitationPath(id)),
