@@ -120,6 +120,17 @@ describe('a change', () => {
     const order = await act(() => rename.current.mutateAsync({ orderId: id, orderName: null }));
     expect(order.orderName).toBeNull();
   });
+
+  it('stays paid when an answer about it comes later than the news', async () => {
+    const id = orderInKitchen();
+    const screen = use(() => ({ order: useOrder(id), rename: useSetOrderName() }));
+    await waitFor(() => expect(screen.current.order.data).toBeDefined());
+    shift.demo.switches.add({ method: 'GET', path: 'pos-orders/*', times: 9, lose: 'silence' });
+    const paid = { status: 'COMPLETED', updatedAt: '2999-01-01T00:00:00Z' } as const;
+    act(() => patchOrderDetailFromList(queryClient, { id, ...paid }));
+    await act(() => screen.current.rename.mutateAsync({ orderId: id, orderName: 'Ana' }));
+    expect(screen.current.order.data).toMatchObject(paid);
+  });
 });
 
 it('creates an order under the approval of a manager', async () => {

@@ -97,8 +97,8 @@ export const modifyOrderMutation = mutationOptions({
       // Sent again, the server knows its lines by their ids.
       throw leaveOpen(error);
     }),
-  onSuccess(order, { orderId }, _before, { client }) {
-    client.setQueryData(orderQuery(orderId).queryKey, order);
+  onSuccess(order, _input, _before, { client }) {
+    showAnswer(client, order);
     refresh(client, orderKeys.lists(), tableKeys.all, availabilityKeys.all);
   },
   onError(error) {
@@ -180,8 +180,8 @@ const transferMutation = mutationOptions({
         return order.sessionId === targetSessionId ? order : null;
       },
     ),
-  onSuccess(order, { orderId }, _before, { client }) {
-    client.setQueryData(orderQuery(orderId).queryKey, order);
+  onSuccess(order, _input, _before, { client }) {
+    showAnswer(client, order);
     refresh(client, orderKeys.lists(), sessionKeys.all);
   },
   onError(error, _transfer, _before, { client }) {
@@ -201,13 +201,19 @@ const nameMutation = mutationOptions({
         .patch(orderPath(orderId, 'order-name'), { json: { orderName: orderName ?? undefined } })
         .json<PosOrder>(),
     ),
-  onSuccess(order, { orderId }, _before, { client }) {
-    client.setQueryData(orderQuery(orderId).queryKey, order);
+  onSuccess(order, _input, _before, { client }) {
+    showAnswer(client, order);
     refresh(client, orderKeys.lists(), tableKeys.all);
   },
 });
 
 export const useSetOrderName = () => useMutation(nameMutation);
+
+/** A slow answer may tell of an order that the live link has reported as paid since. */
+const showAnswer = (client: QueryClient, order: PosOrder) =>
+  client.setQueryData(orderQuery(order.id).queryKey, (known) =>
+    known && known.updatedAt > order.updatedAt ? known : order,
+  );
 
 /** Shows at once what is known of a changed order, and reads the rest again. */
 export function patchOrderDetailFromList(
