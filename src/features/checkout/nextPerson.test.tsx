@@ -353,6 +353,7 @@ describe('a payment without an answer, and then somebody with another till', () 
     await act(() => shift.handOver(SELLER));
     await flushOffline();
     expect(tillsPaid()).toEqual([till]);
+    expect(newOrders()).toMatchObject([{ sessionId: till }]);
   });
 });
 

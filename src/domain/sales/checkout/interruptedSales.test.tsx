@@ -85,7 +85,10 @@ describe('a cart that changes after a failed payment', () => {
     expect(sold()).toMatchObject([{ status: 'CANCELLED' }, ...paidOnce('17790.00')]);
   });
 
-  it('leaves no order behind that arrives after the next one has failed, too', async () => {
+  it.each([
+    ['after the next one has failed, too', true],
+    ['together with the next one', false],
+  ])('leaves no order behind that arrives %s', async (_when, hasFailed) => {
     const checkout = await openCheckout();
     // The queue takes none.
     act(() => checkout.current.setCouponCode('BOLDO10'));
@@ -95,12 +98,21 @@ describe('a cart that changes after a failed payment', () => {
     });
     const order = { method: 'POST', path: 'pos-orders' };
     switches().add({ ...order, arrives });
-    switches().add({ ...order, lose: 'request', times: 3 });
+    switches().add({ ...order, lose: 'request' });
     expect(await charge(checkout)).toBe(false);
     addLine('Espresso', '1990.00');
-    expect(await charge(checkout)).toBe(false);
-    arrive();
-    await waitFor(() => expect(newOrders()).toHaveLength(1));
+    if (hasFailed) {
+      switches().add({ ...order, lose: 'request', times: 2 });
+      expect(await charge(checkout)).toBe(false);
+      arrive();
+      await waitFor(() => expect(newOrders()).toHaveLength(1));
+    } else {
+      const when = () => {
+        arrive();
+        return true;
+      };
+      switches().add({ ...order, delayMs: 100, when });
+    }
     // Nobody has seen yet what the coupon takes off.
     expect(await charge(checkout)).toBe(false);
     expect(await charge(checkout)).toBe(true);
