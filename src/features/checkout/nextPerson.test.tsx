@@ -398,6 +398,7 @@ it.each<[keyof typeof BOUND_TO_BRANCH, ending: string, orders: string[]]>([
   const terminal = await openTerminal();
   expect(await act(terminal.current.charge)).toBe(true);
   await waitFor(() => expect(cart().items).toHaveLength(1));
+  expect(terminal.current.money?.paid ?? 0).toBe(underWay === HALF_PAID ? 5000 : 0);
   expect(await endIt(terminal)).toBe(ending);
   expect(books()).toEqual([...orders, 'COMPLETED 1990', 'COMPLETED 1990']);
   expect(newOrders()[0]?.items).toHaveLength(underWay === 'a round without an answer' ? 2 : 1);

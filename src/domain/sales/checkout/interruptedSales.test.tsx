@@ -41,6 +41,7 @@ import { useMoneyOnCart } from './earlier-attempts/useMoneyOnCart';
 import { emptyCart, giveUpCart } from './given-up/giveUpCart';
 import { giveUpQueued } from './given-up/giveUpSale';
 import { checkoutStore } from './on-screen/checkoutStore';
+import { useLoweredTotal } from './on-screen/loweredTotal';
 import { useSentCarts } from './sale-record/sentCarts';
 import { NOTHING_SENT } from './sale-record/types';
 
@@ -276,6 +277,8 @@ it.each([
     checkout = await openCheckout('Efectivo');
     expect(checkout.current).toMatchObject({ couponCode: 'BOLDO10', loyaltyDraft: draft });
     expect(checkout.current.totals.total).toBe(13_220);
+    const inCart = renderHook(useLoweredTotal).result.current;
+    expect(inCart).toEqual({ lowered: 13_220, by: 'Cupón y Puntos' });
     if (takenBack === 'the coupon') act(() => checkout.current.setCouponCode(''));
     if (takenBack === 'the points') {
       act(() => checkout.current.setLoyaltyDraft(EMPTY_LOYALTY_DRAFT));

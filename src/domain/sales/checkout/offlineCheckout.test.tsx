@@ -368,6 +368,20 @@ describe('when the order has other money by the time its sale is sent', () => {
     expect(await queued()).toMatchObject([excess]);
   });
 
+  it('a part of it that the till had heard of: the rest is paid, and nothing is given away', async () => {
+    const checkout = await openCheckout();
+    switches().add({ ...PAYMENT, answer: { status: 422 } });
+    expect(await act(() => checkout.current.checkout())).toBe(false);
+    const [order] = newOrders();
+    if (order) payAsColleague(order, 'Efectivo', 5000);
+    expect(await act(() => checkout.current.checkout())).toBe(false);
+    expect(checkout.current.error).toMatch(/10\.800/);
+    setLine(false);
+    expect(await act(() => checkout.current.checkout())).toBe(true);
+    await sendQueued();
+    expect(sold()).toMatchObject([{ total: '15800.00', paid: '15800.00', payments: 2 }]);
+  });
+
   it('none, and a dish that a colleague has added: that is still to be paid', async () => {
     const order = await sellUnanswered(await openCheckout());
     order.items.push({ ...order.items[0], id: 'dessert' } as (typeof order.items)[number]);

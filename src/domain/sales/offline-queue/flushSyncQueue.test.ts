@@ -165,6 +165,7 @@ it.each<[string, string, Error, unknown[], string | null]>([
 it('completes a payment that the server has, though its list does not say which one it is', async () => {
   payments = [
     { ...listed, id: 'cash', paymentMethodId: 'cash', status: 'PENDING' },
+    { ...listed, id: 'less', amount: '9000.00', status: 'PENDING' },
     { ...listed, id: 'done', status: 'COMPLETED' },
     { ...listed, id: 'open', status: 'PENDING' },
   ];

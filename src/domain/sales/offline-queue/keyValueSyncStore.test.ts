@@ -170,7 +170,10 @@ it('takes over what earlier versions kept in one list, even when its newest part
     { id: 'B1', orderId: 'B1', payments: [{ ...body, paymentId: 'P1' }], retries: 3 },
   ];
   expect(await new KeyValueSyncStore().all()).toMatchObject(sales);
-  expect(await new KeyValueSyncStore().all()).toMatchObject(sales);
+  // The app was closed before the list was gone, and the sale has gone on since.
+  await new KeyValueSyncStore().change('A', (sale) => ({ ...sale, orderId: '#A' }));
+  await keyValueStore.setItem(`${QUEUE}/${createdAt}-1`, JSON.stringify({ seq: 3, items: page }));
+  expect(await new KeyValueSyncStore().all()).toMatchObject([{ orderId: '#A' }, { id: 'B1' }]);
   expect(notices).toHaveBeenCalledTimes(1);
   // Also of the list that tells most of what it held.
   const keys = await keyValueStore.getAllKeys();
