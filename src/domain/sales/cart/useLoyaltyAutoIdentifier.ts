@@ -47,7 +47,10 @@ export function useLoyaltyAutoIdentifier(
   useEffect(() => {
     if (!takeBack() || !customerId) return;
     let isCurrent = true;
-    search = fetchLoyaltyBalance({ customerId })
+    const look = () => fetchLoyaltyBalance({ customerId });
+    search = look()
+      // Nobody would see that the sale gathers nothing because the service had stumbled.
+      .catch(look)
       .then((answer) => isCurrent && fill(answer))
       // The cashier can still look the account up.
       .catch(() => undefined);

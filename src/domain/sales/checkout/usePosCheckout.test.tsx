@@ -61,12 +61,15 @@ it.each([0, 200])('charges once for five quick presses, %i ms from the server', 
   expect(cart().items).toEqual([]);
 });
 
-it('leaves no customer without points who is charged before their account is found', async () => {
+it.each([
+  ['is found late', { delayMs: 400 }],
+  ['is found at the second look', { answer: { status: 500 } }],
+])('leaves no customer without points whose account %s', async (_case, fault) => {
   for (const account of shift.demo.state.loyaltyAccounts.values()) {
     if (account.identifier === SAMPLE_MEMBER) account.customerId = customerId(CUSTOMER);
   }
   const checkout = await openCheckout();
-  switches().add({ path: 'loyalty/accounts/balance', delayMs: 400 });
+  switches().add({ path: 'loyalty/accounts/balance', ...fault });
   act(() => cart().setCustomer(customerId(CUSTOMER), 'Sofía'));
   await act(() => checkout.current.checkout());
   expect(sold()).toEqual(paidOnce('15800.00'));
