@@ -66,7 +66,7 @@ export function OverrideFormSheet({ user, onClose }: { user: User; onClose: () =
       <FailureNote failure={state.failure} />
       <Button
         title="Aplicar excepción"
-        disabled={!state.selected}
+        disabled={!state.isComplete}
         loading={state.isCreating}
         onPress={state.handleSubmit}
       />

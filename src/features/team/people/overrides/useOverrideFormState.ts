@@ -43,9 +43,11 @@ export function useOverrideFormState({ user, onClose }: { user: User; onClose: (
   const places = (branches.data?.items ?? []).filter(({ id }) => !reach || reach.includes(id));
   const nearest = places.find(({ id }) => id === activeBranchId) ?? places[0];
   const branchId = !reach || reach.includes(form.branchId) ? form.branchId : (nearest?.id ?? '');
+  // Until the branches are read, "in those only" would go out as "everywhere".
+  const isComplete = Boolean(selected && (!reach || branchDisabled || branchId));
 
   function handleSubmit() {
-    if (!selected) return;
+    if (!isComplete) return;
     const note = reason.trim();
     const input = {
       permissionId,
@@ -72,7 +74,7 @@ export function useOverrideFormState({ user, onClose }: { user: User; onClose: (
     branches: places.map(({ id, name }) => ({ value: id, label: name })),
     branchId,
     mayBeEverywhere: !reach,
-    selected,
+    isComplete,
     branchDisabled,
     failure,
     handleSubmit,
