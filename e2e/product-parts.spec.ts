@@ -113,7 +113,7 @@ test('a combo with a choice is put together with the keyboard alone', async ({ p
   await openAs(page, demo, `/catalog/${id}/bundle`);
 
   await tabTo(page, 'Precio');
-  await page.keyboard.type('8900');
+  await page.keyboard.type('8900', { delay: 60 });
   await page.keyboard.press('Enter');
   await expect(page.getByText('Precio guardado ✓')).toBeVisible();
 
