@@ -29,6 +29,15 @@ const raceAt = (target: string) => {
   return race && Date.now() < race.endsAt ? race : undefined;
 };
 
+type Ways<Answer> = {
+  /** What the service has there, if the address itself can't be read. */
+  read?: () => Promise<object | undefined>;
+  /** Left out, the fields are patched. */
+  send?: (fields: Fields) => Promise<Answer>;
+  /** The same for a part of them, if that is another way. */
+  sendSome?: (fields: Fields) => Promise<unknown>;
+};
+
 /** By what the look at a record is known that follows such changes. */
 export const lateLook = (address: string) =>
   hashKey(['late change', useCurrentUserStore.getState().activeBranchId, address]);
@@ -37,16 +46,18 @@ export const lateLook = (address: string) =>
  * Sets fields of a record, which may be done twice. A slow service can get to an earlier change last: what that one
  * takes back is saved once more, unless a colleague has changed it since.
  */
-export async function changeFields<Row extends object>(
+export async function changeFields<Answer>(
   address: string,
   fields: object,
-  /** What the service has there, if the address itself can't be read. */
-  read: () => Promise<object | undefined> = () => apiClient.get(address).json<object>(),
-): Promise<Row> {
+  {
+    read = () => apiClient.get(address).json<object>(),
+    send = (json) => apiClient.patch(address, { json }).json<Answer>(),
+    sendSome = send,
+  }: Ways<Answer> = {},
+): Promise<Answer> {
   const target = lateLook(address);
-  const send = (some: object) => apiClient.patch(address, { json: some }).json<Row>();
   const answer = await sendAgainIfInDoubt(() =>
-    send(fields).catch((error) => {
+    send({ ...fields }).catch((error) => {
       if (mayBeDone(error)) noteUnheard(target, fields);
       throw error;
     }),
@@ -61,7 +72,7 @@ export async function changeFields<Row extends object>(
       const row = lateLook(address) === target ? await read() : undefined;
       const lost = row && takenBack(row, race);
       if (!lost) return null;
-      await send(lost);
+      await sendSome(lost);
       void queryClient.invalidateQueries();
       return () => tellOf(row);
     },

@@ -55,13 +55,13 @@ export function recordWrites<Row extends { id: string }, Input extends object>({
   const pathOf = (id: string) => `${ownPath}/${encodeURIComponent(id)}`;
 
   // Not every record can be read by itself, nor every list without knowing what is looked for.
-  const readFrom = (id: string) =>
+  const waysTo = (id: string) =>
     typeof list === 'function'
-      ? undefined
-      : async () => (await readRows(list)).find((row) => row.id === id);
+      ? {}
+      : { read: async () => (await readRows(list)).find((row) => row.id === id) };
 
   const send = (id: string, input: Partial<Input>) =>
-    changeFields<Row>(pathOf(id), input, readFrom(id)).catch((error) => {
+    changeFields<Row>(pathOf(id), input, waysTo(id)).catch((error) => {
       throw inWords(explainIfGone(error), input);
     });
 

@@ -9,7 +9,10 @@ import { roleId } from '#demo/seed/roles';
 import { startTestShift } from '#tests/startTestShift';
 import { stumbleAfter } from '#tests/stumbleAfter';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import { lateLook } from '@/core/writes/changeFields';
+import { finishLook } from '@/core/writes/lookLater';
 import { useCreateTeamInvitation } from './invitations/invitationQueries';
+import { useRemoveRolePermission, useSetRolePermissions } from './roles/roleQueries';
 import {
   useAssignUserRole,
   useCreateUserOverride,
@@ -127,5 +130,26 @@ describe('the people of the business', () => {
     act(() => notice?.action?.onPress());
     await waitFor(() => expect(open()).not.toContain('ana@gmial.com'));
     expect(open()).toContain('ana@gmail.com');
+  });
+
+  it('keep no right that was taken from their role, though an earlier change arrives late', async () => {
+    const { state, switches } = shift.demo;
+    const id = roleId('Caja');
+    const path = `roles/${id}/permissions`;
+    const role = use(() => ({ set: useSetRolePermissions(id), take: useRemoveRolePermission(id) }));
+    const holds = () => state.roles.get(id)?.permissions.includes('CATALOG_EDIT_PRODUCT');
+    let arrive = () => {};
+    const arrives = new Promise<void>((resolve) => {
+      arrive = resolve;
+    });
+    switches.add({ method: 'PUT', path, arrives });
+    const right = permissionId('CATALOG_EDIT_PRODUCT');
+    await act(() => role.current.set.mutateAsync({ permissionIds: [right], on: true }));
+    await act(() => role.current.take.mutateAsync(right));
+    expect(holds()).toBe(false);
+    arrive();
+    await waitFor(() => expect(holds()).toBe(true));
+    await act(() => finishLook(lateLook(path)));
+    expect(holds()).toBe(false);
   });
 });

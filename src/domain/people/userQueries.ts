@@ -12,8 +12,8 @@ import type { PagedList } from '@/core/cache/pagedList';
 import { userKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
 import type { User } from '@/core/session/types';
+import { changeFields } from '@/core/writes/changeFields';
 import { recordWrites } from '@/core/writes/recordWrites';
-import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
 import { ssKeys } from './shifts/shiftQueries';
 
 /** What people write of a colleague. */
@@ -44,7 +44,14 @@ export const useUser = (id: string) => useQuery(userQuery(id));
 
 const blockMutation = mutationOptions({
   mutationFn: ({ id, blocked }: { id: string; blocked: boolean }) =>
-    sendAgainIfInDoubt(() => apiClient.patch(userPath(id, blocked ? 'block' : 'unblock'))),
+    changeFields(
+      userPath(id, 'block'),
+      { isActive: !blocked },
+      {
+        read: () => apiClient.get(userPath(id)).json(),
+        send: ({ isActive }) => apiClient.patch(userPath(id, isActive ? 'unblock' : 'block')),
+      },
+    ),
   onSuccess(_answer, { id }, _before, { client }) {
     refresh(client, ssKeys.all);
     return refreshUser(client, id);

@@ -8,7 +8,7 @@ import {
 import { apiClient } from '@/core/api/apiClient';
 import { branchPriceKeys } from '@/core/cache/queryKeys';
 import { refreshOnSuccess } from '@/core/cache/refresh';
-import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
+import { changeFields } from '@/core/writes/changeFields';
 import { productPath } from './productPath';
 import type { VariantBranchPrice } from './types';
 
@@ -33,12 +33,16 @@ type BranchPriceInput = Omit<VariantBranchPrice, 'id' | 'price'> & { price: numb
 
 const upsertMutation = (productId: string, variantId: string) =>
   mutationOptions({
-    mutationFn: (price: BranchPriceInput) =>
-      sendAgainIfInDoubt(() =>
-        apiClient
-          .post(pricesPath(productId, variantId), { json: price })
-          .json<VariantBranchPrice>(),
-      ),
+    mutationFn(price: BranchPriceInput) {
+      const path = pricesPath(productId, variantId);
+      return changeFields<VariantBranchPrice>(`${path}/${price.locationId}`, price, {
+        read: async () =>
+          (await apiClient.get(path).json<VariantBranchPrice[]>()).find(
+            ({ locationId }) => locationId === price.locationId,
+          ),
+        send: (fields) => apiClient.post(path, { json: { ...price, ...fields } }).json(),
+      });
+    },
     // Counts as running until the new price shows, or its form would offer to save it again.
     onSuccess: (_price, _input, _before, { client }) =>
       client.invalidateQueries({ queryKey: branchPriceKeys.list(variantId) }),

@@ -19,7 +19,6 @@ import { changeFields } from '@/core/writes/changeFields';
 import { refreshIfInDoubt } from '@/core/writes/readAgainIfInDoubt';
 import { recordWrites } from '@/core/writes/recordWrites';
 import { restoreRecord } from '@/core/writes/restoreRecord';
-import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
 import { productPath } from './productPath';
 import { startSimpleProduct } from './startSimpleProduct';
 import type { Product, ProductInput } from './types';
@@ -163,8 +162,17 @@ export const useRestoreProduct = () => useMutation(restoreMutation);
 
 const availabilityMutation = mutationOptions({
   mutationFn: ({ id, available }: { id: string; available: boolean }) =>
-    sendAgainIfInDoubt(() =>
-      apiClient.patch(productPath(id, 'availability'), { json: { available } }).json<Product>(),
+    changeFields<Product>(
+      productPath(id, 'availability'),
+      { available },
+      {
+        async read() {
+          const { name, isAvailableAtBranch } = await apiClient
+            .get(productPath(id))
+            .json<Product>();
+          return { name, available: isAvailableAtBranch };
+        },
+      },
     ),
   onSuccess: refreshOnSuccess(productKeys.lists()),
   onError: refreshIfInDoubt(productKeys.lists()),

@@ -14,9 +14,11 @@ export async function saveFirstVariant(productId: string, input: DirectPrice) {
   // Read anew, so that an attempt whose answer was lost leaves no second one behind.
   const [known] = await readVariants(productId);
   if (known) {
-    await changeFields(path(known.id), input, async () => {
-      const [{ price, sellBy, measureUnit } = known] = await readVariants(productId);
-      return { price, sellBy, measureUnit };
+    await changeFields(path(known.id), input, {
+      async read() {
+        const [{ price, sellBy, measureUnit } = known] = await readVariants(productId);
+        return { price, sellBy, measureUnit };
+      },
     });
     return;
   }

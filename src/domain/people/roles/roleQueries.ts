@@ -13,11 +13,11 @@ import { roleKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
 import { refresh } from '@/core/cache/refresh';
 import { mayBeDone } from '@/core/errors/failedWrite';
+import { unlessMissing } from '@/core/errors/unlessMissing';
 import { keepBranchFor } from '@/core/session/changeBranch';
-import { deleteRecord } from '@/core/writes/deleteRecord';
+import { changeFields } from '@/core/writes/changeFields';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { recordWrites } from '@/core/writes/recordWrites';
-import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
 import type { Permission } from '../permissions/permissionCatalog';
 import type { Role, RoleInput } from './role';
 
@@ -90,24 +90,39 @@ const permissionChange = (roleId: string) => ({
 
 type Context = { client: QueryClient };
 
+/** Permissions by their id: true for those that the role holds. */
+const oneByOne = (client: QueryClient, roleId: string) => {
+  const path = permissionsPath(roleId);
+  const read = async () => heldBy(await readNow(client, rolePermissionsQuery(roleId)));
+  const give = (permissionId: string) =>
+    doneDespiteError<unknown>(apiClient.post(path, { json: { permissionId } }), async () =>
+      permissionId in (await read()) ? true : null,
+    );
+  const take = (permissionId: string) =>
+    unlessMissing(apiClient.delete(`${path}/${encodeURIComponent(permissionId)}`));
+  return {
+    read,
+    async send(fields: Record<string, unknown>) {
+      for (const [id, isHeld] of Object.entries(fields)) await (isHeld ? give(id) : take(id));
+    },
+  };
+};
+
+const heldBy = (permissions: readonly Permission[]) =>
+  Object.fromEntries(permissions.map(({ id }) => [id, true]));
+
 export const useAssignRolePermission = (roleId: string) =>
   useMutation({
     ...permissionChange(roleId),
     mutationFn: (permissionId: string, { client }) =>
-      doneDespiteError<unknown>(
-        apiClient.post(permissionsPath(roleId), { json: { permissionId } }),
-        async () => {
-          const held = await readNow(client, rolePermissionsQuery(roleId));
-          return held.find(({ id }) => id === permissionId) ?? null;
-        },
-      ),
+      changeFields(permissionsPath(roleId), { [permissionId]: true }, oneByOne(client, roleId)),
   });
 
 export const useRemoveRolePermission = (roleId: string) =>
   useMutation({
     ...permissionChange(roleId),
-    mutationFn: (permissionId: string) =>
-      deleteRecord(`${permissionsPath(roleId)}/${encodeURIComponent(permissionId)}`),
+    mutationFn: (permissionId: string, { client }) =>
+      changeFields(permissionsPath(roleId), { [permissionId]: null }, oneByOne(client, roleId)),
   });
 
 type ManyPermissions = { permissionIds: readonly string[]; on: boolean };
@@ -128,14 +143,15 @@ async function setPermissions(
   roleId: string,
   { permissionIds, on }: ManyPermissions,
 ) {
-  const held = await readNow(client, rolePermissionsQuery(roleId));
-  const wanted = new Set(held.map(({ id }) => id));
-  for (const id of permissionIds) {
-    if (on) wanted.add(id);
-    else wanted.delete(id);
-  }
-  const json = { permissionIds: [...wanted] };
-  await sendAgainIfInDoubt(() => apiClient.put(permissionsPath(roleId), { json }));
+  const { read, send } = oneByOne(client, roleId);
+  const changes = Object.fromEntries(permissionIds.map((id) => [id, on || null]));
+  const wanted = { ...(await read()), ...changes };
+  const json = { permissionIds: Object.keys(wanted).filter((id) => wanted[id]) };
+  await changeFields(permissionsPath(roleId), wanted, {
+    read,
+    send: () => apiClient.put(permissionsPath(roleId), { json }),
+    sendSome: send,
+  });
 }
 
 /** The permissions whose change is still under way. */

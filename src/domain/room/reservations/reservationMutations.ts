@@ -282,9 +282,9 @@ const settingsMutation = <Changes extends AvailabilitySettings | ReservationPoli
 ) =>
   mutationOptions({
     mutationFn: (changes: Changes) =>
-      changeFields(`reservations/settings/${section}`, changes, () =>
-        apiClient.get('reservations/settings').json<object>(),
-      ),
+      changeFields(`reservations/settings/${section}`, changes, {
+        read: () => apiClient.get('reservations/settings').json(),
+      }),
     // The branch's own settings also say whether it takes reservations.
     ...endings([reservationKeys.all, branchKeys.all]),
   });

@@ -44,9 +44,9 @@ type NewBranchMethod = Partial<BranchMethodFields> & Pick<BranchMethodFields, 'p
 type BranchMethodChanges = Partial<BranchMethodFields> & { id: string };
 
 const changeMethod = (branchId: string, { id, ...changes }: BranchMethodChanges) =>
-  changeFields<BranchPaymentMethod>(path(branchId, id), changes, async () =>
-    (await fetchBranchMethods(branchId)).find((method) => method.id === id),
-  );
+  changeFields<BranchPaymentMethod>(path(branchId, id), changes, {
+    read: async () => (await fetchBranchMethods(branchId)).find((method) => method.id === id),
+  });
 
 const createMutation = (branchId: string) =>
   mutationOptions({
