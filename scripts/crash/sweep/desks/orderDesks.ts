@@ -91,7 +91,8 @@ export async function openSharedOrderDesk({ orderId = '', choice }: Task): Promi
   const screen = openScreen(() => {
     const charge = useChargeOrder(target, undefined, () => undefined);
     const onDone = () => (isDone = true);
-    return { charge, flow: useAccountSplit({ ...charge.split, onDone }).form };
+    const onClose = () => undefined;
+    return { charge, flow: useAccountSplit({ ...charge.split, onClose, onDone }).form };
   });
   async function share({ parts = [] }: Choice) {
     const { charge } = await screen.until(

@@ -2,13 +2,8 @@ import { CheckoutProblem } from '../CheckoutProblem';
 import { SplitSheet } from '../split/SplitSheet';
 import { type AccountSplit, useAccountSplit } from './useAccountSplit';
 
-type SplitAccountSheetProps = AccountSplit & {
-  /** Not all of it is paid. */
-  onClose: () => void;
-};
-
 /** Several tenders for an account that the server has already. */
-export function SplitAccountSheet({ onClose, ...account }: SplitAccountSheetProps) {
+export function SplitAccountSheet(account: AccountSplit) {
   const { form, isCharging } = useAccountSplit(account);
   return (
     <SplitSheet
@@ -17,7 +12,7 @@ export function SplitAccountSheet({ onClose, ...account }: SplitAccountSheetProp
       total={account.total}
       isProcessing={isCharging}
       problem={<CheckoutProblem checkout={{ error: form.error, joinTablePrompt: false }} />}
-      onClose={onClose}
+      onClose={account.onClose}
     />
   );
 }
