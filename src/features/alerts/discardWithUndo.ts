@@ -1,6 +1,6 @@
 import { formatCLP } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
-import { giveUpQueued, tellTakenBack } from '@/domain/sales/checkout/given-up/giveUpSale';
+import { giveUpQueued, undoGiveUp } from '@/domain/sales/checkout/given-up/giveUpSale';
 import { forgetDiscarded } from '@/domain/sales/checkout/on-screen/forgetDiscarded';
 import type { OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
 import { restoreOfflineSale } from '@/domain/sales/offline-queue/offlineSalesList';
@@ -40,7 +40,7 @@ function offerUndo(
     restoreOfflineSale(discarded).then(
       () => {
         onRestored();
-        tellTakenBack(discarded, words.back);
+        undoGiveUp(discarded, words.back);
       },
       () =>
         offerUndo(discarded, { ...words, gone: `${words.gone}: no se pudo recuperar` }, onRestored),

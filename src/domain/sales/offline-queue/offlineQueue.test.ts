@@ -36,6 +36,8 @@ import {
   type SampleSale,
   sampleSale,
 } from '../../../../scripts/crash/sampleSales';
+import { cancelGivenUp, giveUpQueued } from '../checkout/given-up/giveUpSale';
+import { useSentCarts } from '../checkout/sale-record/sentCarts';
 import { ALREADY_SERVED } from './alreadyServed';
 import { flushOffline, isOnline, startOfflineQueue } from './offlineQueue';
 import { listOfflineSales } from './offlineSales';
@@ -554,13 +556,16 @@ describe('with the API set up', () => {
 
       const waiting = await queued();
       expect(waiting).toMatchObject([{ obstacle: 'tender' }]);
-      // Once it is discarded, its order is to be charged, though the service couldn't be told at first.
-      demo.switches.add({ path: 'pos-orders/*/order-name', answer: { status: 500 } });
+      // Once it is discarded, its order is to be charged, though nobody could tell the service before the next day.
+      demo.switches.add({ path: 'pos-orders/*/order-name', times: 2, answer: { status: 500 } });
       const [shown] = listOfflineSales(waiting);
       const discarded = shown && (await discardOfflineSale(shown));
-      for (let second = 0; second < 99 && placed.orderName !== 'Sofía'; second++) {
-        await jest.advanceTimersByTimeAsync(1000);
-      }
+      if (discarded) await giveUpQueued(discarded);
+      expect(placed.orderName).toMatch(/^Ya pagó \$/);
+      await signOut();
+      await useSentCarts.persist.rehydrate();
+      await signIn();
+      await cancelGivenUp();
       expect(placed.orderName).toBe('Sofía');
       if (discarded) await restoreOfflineSale(discarded);
       await retryAllOfflineSales();

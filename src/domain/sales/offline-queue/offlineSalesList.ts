@@ -1,12 +1,8 @@
-import { lookOnceBack } from '@/core/writes/lookLater';
 import { appState } from '@/platform/appState';
-import { isInQueue } from './isInQueue';
-import { flushApproved, flushOffline, request, withoutSending } from './offlineQueue';
+import { flushApproved, flushOffline, withoutSending } from './offlineQueue';
 import { listOfflineSales, type OfflineSale } from './offlineSales';
-import { takeMarkBack } from './paidMark';
 import { isOnPaper } from './paperRecord';
 import { FRESH, hasFailed, type QueuedSale } from './queuedSale';
-import type { SendRequest } from './serverRecords';
 import { getSyncStore, hasSyncStore, type SaleChange } from './syncStore';
 import { asOfOtherDay } from './unpaid/refuseOtherDay';
 import { isUnpaidOrder } from './unpaid/unpaidOrder';
@@ -132,22 +128,13 @@ export async function discardOfflineSale({ key }: OfflineSale): Promise<QueuedSa
   const discarded = await getSyncStore().find(key);
   await getSyncStore().change(key, () => null);
   await refreshOfflineSales();
-  if (discarded?.nameBefore === undefined) return discarded;
-  const { id, branchId } = discarded;
-  const inItsBranch: SendRequest = (path, method, body) =>
-    request(path, method, body, { branchId });
-  // From now on its order is to be charged like any other, whenever the service can be told.
-  const takeBack = async () => {
-    if (!(await isInQueue(id))) await takeMarkBack(inItsBranch, discarded);
-    return null;
-  };
-  void takeBack().catch(() => lookOnceBack(`paid mark of ${id}`, takeBack));
-  return { ...discarded, nameBefore: undefined };
+  return discarded;
 }
 
 /** The sale goes on where it was. What the server got of it meanwhile is not sent twice. */
 export async function restoreOfflineSale(discarded: QueuedSale) {
-  await getSyncStore().enqueue(discarded);
+  // Its order's name may say no more that it is paid.
+  await getSyncStore().enqueue({ ...discarded, nameBefore: undefined });
   await refreshOfflineSales();
 }
 

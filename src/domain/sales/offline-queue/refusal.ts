@@ -40,3 +40,8 @@ export function refusalOf(error: unknown) {
     paymentId: failed.paymentId,
   };
 }
+
+/** Passes when the server has no such order, or has closed it already. */
+export function passIfRefused(error: unknown) {
+  if (refusalOf(error).isUnjudged) throw error;
+}

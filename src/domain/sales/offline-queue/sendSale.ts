@@ -8,7 +8,7 @@ import { keepShownTotal } from './keepShownTotal';
 import { takeMarkBack } from './paidMark';
 import { FRESH, type QueuedSale, type ReplacedOrder } from './queuedSale';
 import { refitSale } from './refitSale';
-import { refusalOf } from './refusal';
+import { passIfRefused, refusalOf } from './refusal';
 import { completePayment, createPayment } from './sendPayment';
 import { findOrderId, type SendRequest, serverIdOf } from './serverRecords';
 import { splitExcess } from './splitExcess';
@@ -145,11 +145,6 @@ async function cancelReplaced(
     if (refusalOf(error).isUnjudged) throw error;
     tellIfPaid((await request(path, 'GET')) as PosOrder);
   });
-}
-
-/** Passes when the server has no such order, or has closed it already. */
-function passIfRefused(error: unknown) {
-  if (refusalOf(error).isUnjudged) throw error;
 }
 
 const isStumble = (error: unknown) => mayBeDone(error) && !isServiceDown(error);

@@ -7,12 +7,14 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { lookOnceBack } from '@/core/writes/lookLater';
 import { isClosed, isPaid } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
+import type { PosOrder } from '@/domain/orders/types';
 import type { ActiveOrder } from '../../cart/types';
 import { handOnPaid } from '../../offline-queue/handOnTicket';
 import { isInQueue } from '../../offline-queue/isInQueue';
-import { checkService } from '../../offline-queue/offlineQueue';
+import { checkService, request } from '../../offline-queue/offlineQueue';
+import { takeMarkBack } from '../../offline-queue/paidMark';
 import type { QueuedSale } from '../../offline-queue/queuedSale';
-import { refusalOf } from '../../offline-queue/refusal';
+import { passIfRefused, refusalOf } from '../../offline-queue/refusal';
 import { send } from '../../offline-queue/send';
 import { findOrderId } from '../../offline-queue/serverRecords';
 import { fetchSettled } from '../payment/settleGiftCard';
@@ -45,7 +47,8 @@ export async function giveUpSale({ items }: Pick<ActiveOrder, 'items'>) {
  * The same for what people take out of the queue, where it waited for an answer: the server may have its order, and
  * its money. What they discard may come back, and was perhaps eaten, so that its order is left to them.
  */
-export async function giveUpQueued({ id, tenantId, branchId, order, orderId }: QueuedSale) {
+export async function giveUpQueued(discarded: QueuedSale) {
+  const { id, tenantId, branchId, order, orderId, nameBefore } = discarded;
   if (!order) return;
   const sale: SaleProgress = {
     ...NOTHING_SENT,
@@ -56,14 +59,18 @@ export async function giveUpQueued({ id, tenantId, branchId, order, orderId }: Q
     orderId: orderId ?? null,
     locationId: branchId ?? null,
     isDiscarded: true,
+    nameBefore,
   };
   useSentCarts.setState(({ givenUp }) => ({ givenUp: [...givenUp, sale] }));
   await cancelGivenUp();
 }
 
 /** They have thought better of it: what they read of its order meanwhile is no longer so. */
-export const tellTakenBack = (sale: QueuedSale, title: string) =>
-  void addToast({ title, color: 'success', dedupeKey: noticeKey(cartIdOf(sale)) });
+export function undoGiveUp(sale: QueuedSale, title: string) {
+  const cartId = cartIdOf(sale);
+  forgetGivenUp(cartId);
+  addToast({ title, color: 'success', dedupeKey: noticeKey(cartId) });
+}
 
 const cartIdOf = ({ id, order }: Pick<QueuedSale, 'id' | 'order'>) => order?.offlineId ?? id;
 
@@ -103,12 +110,15 @@ async function cancelAll() {
       const given = sale;
       if (httpStatusOf(error) === 404) lookForLateOrder(given, () => cancel(given));
     }
-    useSentCarts.setState(({ givenUp }) => ({
-      givenUp: givenUp.filter((one) => one.cartId !== cartId),
-    }));
+    forgetGivenUp(cartId);
   }
   if (putOff.size > 0) tryAgainSoon();
 }
+
+const forgetGivenUp = (cartId: string) =>
+  useSentCarts.setState(({ givenUp }) => ({
+    givenUp: givenUp.filter((one) => one.cartId !== cartId),
+  }));
 
 /** Until the next sale, the kitchen would cook for nobody. */
 const tryAgainSoon = () => lookOnceBack('given-up carts', () => cancelGivenUp().then(() => null));
@@ -136,6 +146,7 @@ async function cancel(sale: SaleProgress) {
   const order = await fetchSettled(sale, id);
   // Whoever discarded it may have taken that back meanwhile.
   if (sale.isDiscarded && (await isInQueue(cartId))) return;
+  if (sale.nameBefore !== undefined) await offerToCharge(sale, order);
   const paid = Number(order.amountPaid ?? 0);
   if (sale.isDiscarded && paid === 0) {
     const advice = 'Descartaste su venta. Si el cliente no se la lleva, anulala en Pedidos.';
@@ -163,6 +174,13 @@ async function cancel(sale: SaleProgress) {
   }
   await cancelUnsold(order, 'Se vació el carrito antes de pagar');
 }
+
+/** The payment that its name speaks of will not come. */
+const offerToCharge = ({ nameBefore }: SaleProgress, { id, locationId }: PosOrder) =>
+  takeMarkBack((path, method, body) => request(path, method, body, { branchId: locationId }), {
+    orderId: id,
+    nameBefore,
+  }).catch(passIfRefused);
 
 const isWaiting = ({ cartId }: SaleProgress) =>
   useSentCarts.getState().givenUp.some((one) => one.cartId === cartId);

@@ -3,6 +3,7 @@ import {
   create,
   defaulted,
   type Infer,
+  nullable,
   number,
   omit,
   optional,
@@ -116,6 +117,8 @@ const saleSoFar = type({
   isToldPaid: isSo,
   /** It waited in the queue, and people took it out there. */
   isDiscarded: isSo,
+  /** The same, where its order's name says that it is paid: what it was called before. */
+  nameBefore: optional(nullable(string())),
 });
 
 export const saleProgress = type({ ...sentCart.schema, ...saleSoFar.schema });
