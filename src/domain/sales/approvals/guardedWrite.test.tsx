@@ -6,6 +6,7 @@ import { apiClient } from '@/core/api/apiClient';
 import { Button } from '@/ui';
 import { ApprovalPinPanel } from './ApprovalPinPanel';
 import { useApprovalFlow } from './useApprovalFlow';
+import { usePinApproval } from './usePinApproval';
 import { usePinStep } from './usePinStep';
 
 // Refusals are written there, too.
@@ -134,6 +135,27 @@ it('asks nobody once it is cancelled, but says so when it was done all the same'
   finish();
   await act(() => approved);
   expect(result.current.state).toBe('done');
+});
+
+it('approves what is asked now, and not what somebody left while the service was slow', async () => {
+  const approved: string[] = [];
+  const { result } = renderHook(() => usePinApproval('POS_APPLY_LARGE_DISCOUNT'));
+  const ask = (name: string) =>
+    act(() => result.current.ask({ context: {}, onApproved: () => approved.push(name) }));
+  const submit = () => act(() => void result.current.panel.onSubmit('8642'));
+  shift.demo.switches.add({ path: 'pos/approve-action', delayMs: 300 });
+  ask('left');
+  submit();
+  submit();
+  act(() => result.current.panel.onCancel());
+  ask('wanted');
+  expect(result.current.panel.isVerifying).toBe(false);
+  await waitFor(() => expect(shift.demo.state.approvals.size).toBe(1));
+  expect(result.current.isAsking).toBe(true);
+  submit();
+  await waitFor(() => expect(result.current.isAsking).toBe(false));
+  expect(approved).toEqual(['wanted']);
+  expect(callsTo('pos/approve-action')).toHaveLength(2);
 });
 
 it('goes straight to the only person who can approve, and says when there is nobody', async () => {

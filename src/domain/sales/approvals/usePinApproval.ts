@@ -1,8 +1,6 @@
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { approvalPinErrorText } from '@/core/errors/approvalErrors';
 import type { PermissionKey } from '@/core/permissions/permissionKeys';
-import { useIsMounted } from '@/core/writes/useIsMounted';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { requestApprovalToken } from './approvalQueries';
 
 type Question = {
@@ -11,45 +9,60 @@ type Question = {
   onApproved: (approvalToken: string) => void;
 };
 
+/** What waits for a PIN now, and whether one is being checked. */
+type Asked = { questions: readonly Question[]; isVerifying: boolean };
+
+const IDLE = { isAsking: false, isVerifying: false, error: null as string | null };
+const ASKING = { ...IDLE, isAsking: true };
+
 /**
  * A colleague's approval of something that is only sent later: while `isAsking`, `panel` goes to an
  * `ApprovalPinPanel`. Whoever closes the sheet meanwhile has changed their mind.
  */
 export function usePinApproval(action: PermissionKey) {
-  const [questions, setQuestions] = useState<readonly Question[]>([]);
-  const [error, setError] = useState<string | null>(null);
-  const isMounted = useIsMounted();
-  const { run, isRunning } = useOneAtATime();
+  const [{ isAsking, ...state }, setState] = useState(IDLE);
+  const asked = useRef<Asked | null>(null);
+  useEffect(
+    () => () => {
+      asked.current = null;
+    },
+    [],
+  );
 
-  async function verify(pin: string, approverUserId?: string) {
-    setError(null);
-    const approved: (() => void)[] = [];
+  function end() {
+    asked.current = null;
+    setState(IDLE);
+  }
+
+  async function submit(pin: string, approverUserId?: string) {
+    const current = asked.current;
+    // A second tap would count a wrong PIN twice.
+    if (!current || current.isVerifying) return;
+    current.isVerifying = true;
+    setState({ ...ASKING, isVerifying: true });
     try {
-      for (const { context, onApproved } of questions) {
+      const approved: (() => void)[] = [];
+      for (const { context, onApproved } of current.questions) {
         const approval = await requestApprovalToken({ action, pin, approverUserId, context });
-        if (!isMounted()) return;
+        if (asked.current !== current) return;
         approved.push(() => onApproved(approval.approvalToken));
       }
-      setQuestions([]);
+      end();
       for (const goOn of approved) goOn();
     } catch (failure) {
-      setError(approvalPinErrorText(failure));
+      if (asked.current !== current) return;
+      current.isVerifying = false;
+      setState({ ...ASKING, error: approvalPinErrorText(failure) });
     }
   }
 
   return {
-    isAsking: questions.length > 0,
+    isAsking,
     /** One PIN approves all that is asked at once. */
-    ask(...next: readonly Question[]) {
-      setError(null);
-      setQuestions(next);
+    ask(...questions: readonly Question[]) {
+      asked.current = { questions, isVerifying: false };
+      setState(ASKING);
     },
-    panel: {
-      action,
-      isVerifying: isRunning,
-      error,
-      onSubmit: (pin: string, approverUserId?: string) => run(() => verify(pin, approverUserId)),
-      onCancel: () => setQuestions([]),
-    },
+    panel: { ...state, action, onSubmit: submit, onCancel: end },
   };
 }
