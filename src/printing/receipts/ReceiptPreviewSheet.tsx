@@ -23,7 +23,7 @@ type ReceiptPreviewSheetProps = {
 /** What will be printed of an order. Draw it while it is open. */
 export function ReceiptPreviewSheet({ orderId, footer, onClose }: ReceiptPreviewSheetProps) {
   const hasPromotions = usePromotionsInForce(orderId, { enabled: footer !== undefined });
-  const { data: order, isLoading, isError, refetch } = useOrder(orderId);
+  const { data: order, isLoading, isLoadingError, refetch } = useOrder(orderId);
   const tableLabel = useTableCode(order?.tableId);
   const paid = useQuery(howPaidQuery(footer ? undefined : order));
   const receiptMeta = useReceiptMeta();
@@ -36,7 +36,7 @@ export function ReceiptPreviewSheet({ orderId, footer, onClose }: ReceiptPreview
       <SheetScroll style={styles.fill} contentContainerStyle={styles.content}>
         <StateView
           loading={isLoading || !hasPromotions || paid.isLoading}
-          error={isError}
+          error={isLoadingError}
           onRetry={() => void refetch()}
         >
           {order ? (
@@ -56,7 +56,7 @@ export function ReceiptPreviewSheet({ orderId, footer, onClose }: ReceiptPreview
               title={footer ? 'Imprimir precuenta' : 'Imprimir comprobante'}
               fullWidth={!isLow}
               loading={isPrinting}
-              disabled={!order || isLoading || !hasPromotions || isError}
+              disabled={!order || !hasPromotions}
               onPress={() => void print(orderId, extra)}
             />
             <Text variant="caption" tone="muted" style={isLow ? styles.fill : styles.centered}>

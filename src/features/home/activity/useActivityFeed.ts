@@ -17,7 +17,7 @@ export function useActivityFeed() {
   return {
     events: buildActivity((canOnline && online.data?.items) || [], summary.data),
     isPending: summary.isPending || isAwaited,
-    isError: summary.isError,
+    isError: summary.isLoadingError,
     isRefetching: summary.isRefetching || online.isRefetching,
     refetch: () => Promise.all([summary.refetch(), canOnline && online.refetch()]),
   };

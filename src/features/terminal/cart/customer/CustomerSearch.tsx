@@ -21,7 +21,7 @@ export function CustomerSearch({ search, onSearch, onPick, onCreate }: CustomerS
   const appColor = useAppColor();
   const currentId = useActiveOrderStore((cart) => cart.customerId);
   const mayCreate = useCan('CUSTOMERS_MANAGE');
-  const { data, isLoading, isError, refetch } = useSearchCustomers(search);
+  const { data, isLoading, isLoadingError, refetch } = useSearchCustomers(search);
   const results = data?.items ?? [];
   return (
     <>
@@ -48,7 +48,7 @@ export function CustomerSearch({ search, onSearch, onPick, onCreate }: CustomerS
           </Text>
         </Pressable>
       ) : null}
-      {isError ? (
+      {isLoadingError ? (
         <Pressable
           role="button"
           onPress={() => void refetch()}

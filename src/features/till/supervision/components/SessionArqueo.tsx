@@ -16,7 +16,7 @@ import { TillStat } from '../../components/TillStat';
 /** What should be in a drawer, and how it came there. */
 export function SessionArqueo({ session, canClose }: { session: PosSession; canClose: boolean }) {
   const appColor = useAppColor();
-  const { data: figures, isLoading, isError } = useSessionExpectedCash(session.id);
+  const { data: figures, isLoading, isLoadingError } = useSessionExpectedCash(session.id);
   const { data: breakdown } = useSessionPaymentBreakdown(canClose ? session.id : null);
   const expected = expectedCashOf(session, figures);
   return (
@@ -63,7 +63,7 @@ export function SessionArqueo({ session, canClose }: { session: PosSession; canC
           Cargando arqueo…
         </Text>
       ) : null}
-      {isError ? (
+      {isLoadingError ? (
         <Text variant="caption" tone="danger">
           No se pudo cargar el arqueo (mostrando fondo inicial).
         </Text>
