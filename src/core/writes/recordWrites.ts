@@ -25,8 +25,8 @@ type PlainRecord<Row, Input> = {
   list: RowsQuery<Row> | ((input: Input) => RowsQuery<Row>);
   /** The fields by which a new one is known again there when its answer was lost. */
   knownBy: readonly (keyof Input & keyof Row)[];
-  /** It joins two others: where people choose another of them, it is another link. */
-  isLink?: boolean;
+  /** What it is known by can't be changed, as with a link of two others: with something else there, it is another one. */
+  hasFixedIdentity?: boolean;
   /** What shows these records, and is read again after a write. */
   families: readonly QueryKey[];
   /** Fits what is sent to what the server has at that moment, or refuses it. */
@@ -46,7 +46,7 @@ export function recordWrites<Row extends { id: string }, Input extends object>({
   ownPath = path,
   list,
   knownBy,
-  isLink = false,
+  hasFixedIdentity = false,
   families,
   complete = async (input) => input,
   keepOne,
@@ -82,7 +82,7 @@ export function recordWrites<Row extends { id: string }, Input extends object>({
         const rest = without(input, same);
         return Object.keys(rest).length > 0 ? send(left.id, rest) : left;
       },
-      form: isLink ? undefined : formOf(meta),
+      form: hasFixedIdentity ? undefined : formOf(meta),
       isUnique: Boolean(keepOne),
       tellOfDoubled,
     }).catch((error) => {

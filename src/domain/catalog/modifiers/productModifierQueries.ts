@@ -36,7 +36,7 @@ export const assignmentWrites = (productId: string) =>
     path: assignmentPath(productId),
     list: productModifierGroupsQuery(productId),
     knownBy: ['modifierGroupId'],
-    isLink: true,
+    hasFixedIdentity: true,
     families: [productModifierKeys.list(productId)],
   });
 

@@ -44,7 +44,7 @@ export const bundleItemWrites = (productId: string) =>
     ownPath: 'bundle-items',
     list: bundleItemsQuery(productId),
     knownBy: ['childProductId', 'groupId'],
-    isLink: true,
+    hasFixedIdentity: true,
     families: itemFamilies(productId),
   });
 

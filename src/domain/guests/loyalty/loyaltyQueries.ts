@@ -188,7 +188,7 @@ export const loyaltyRuleWrites = recordWrites<LoyaltyRule, LoyaltyRuleInput>({
     queryFn: async (context) => (await readProgram(context))?.rules ?? [],
   }),
   knownBy: ['ruleType', 'scope', 'productId', 'categoryId'],
-  isLink: true,
+  hasFixedIdentity: true,
   // The program's record lists its rules, too.
   families: [lpKeys.rules(), lpKeys.current()],
 });

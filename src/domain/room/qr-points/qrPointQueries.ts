@@ -35,6 +35,7 @@ export const qrPointWrites = recordWrites<QrPoint, QrPointInput>({
   path: 'qr-points',
   list: qrPointsQuery(false),
   knownBy: ['label'],
+  hasFixedIdentity: true,
   // Tables carry the codes of their points, and the store's name can't change while there are any.
   families: [qrPointKeys.all, tableKeys.all, twcKeys.all],
 });

@@ -2,7 +2,6 @@ import { queryOptions, useMutation, useQuery } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { promotionCodeKeys } from '@/core/cache/queryKeys';
 import { recordWrites } from '@/core/writes/recordWrites';
-import { useCreation } from '@/core/writes/useCreation';
 
 export type PromotionCodeInput = {
   promotionId: string;
@@ -40,6 +39,6 @@ const { create, remove } = recordWrites<PromotionCode, PromotionCodeInput>({
   families: [promotionCodeKeys.all],
 });
 
-export const useCreatePromotionCode = () => useCreation(create);
+export const useCreatePromotionCode = () => useMutation(create);
 
 export const useDeletePromotionCode = () => useMutation(remove);

@@ -55,7 +55,7 @@ export const productSupplierWrites = recordWrites<ProductSupplierLink, NewProduc
   path: 'product-suppliers',
   list: ({ inventoryItemId }) => itemLinksQuery(inventoryItemId),
   knownBy: ['inventoryItemId', 'supplierId'],
-  isLink: true,
+  hasFixedIdentity: true,
   families: [productSupplierKeys.all],
 });
 
