@@ -1,21 +1,24 @@
 import '@/core/device/writeBehindStorage';
 import { QueryClient } from '@tanstack/react-query';
 import { availabilityKeys, orderKeys } from '@/core/cache/queryKeys';
+import { ooKeys } from '@/domain/orders/online/onlineOrderQueries';
 import { followOrders } from './followOrders';
+
+const at = (status: string, minute: string, channel = 'POS') => ({
+  id: 'stew',
+  channel,
+  status,
+  locationId: 'center',
+  createdAt: '2027-03-10T12:00:00Z',
+  updatedAt: `2027-03-10T12:${minute}:00Z`,
+  items: [],
+  total: '8900.00',
+  tableId: null,
+});
 
 it('an event that a later one has overtaken brings nothing back', async () => {
   jest.useFakeTimers();
   const client = new QueryClient();
-  const at = (status: string, minute: string) => ({
-    id: 'stew',
-    status,
-    locationId: 'center',
-    createdAt: '2027-03-10T12:00:00Z',
-    updatedAt: `2027-03-10T12:${minute}:00Z`,
-    items: [],
-    total: '8900.00',
-    tableId: null,
-  });
   const open = orderKeys.list({ open: 'true', locationId: 'center' });
   const detail = orderKeys.detail('stew');
   const meta = { page: 1, limit: 50, total: 1 };
@@ -50,6 +53,22 @@ test.each([
   orders.hear({ orderId: 'somebody else' });
   await jest.advanceTimersByTimeAsync(500);
   expect(client.getQueryState(stock)?.isInvalidated).toBe(isOutdated);
+  orders.stop();
+  client.clear();
+  jest.useRealTimers();
+});
+
+it('an order from the web store is ready in the list of those, too, once the kitchen says so', async () => {
+  jest.useFakeTimers();
+  const client = new QueryClient();
+  const fromOutside = ooKeys.list({});
+  client.setQueryData(fromOutside, { items: [] });
+  const orders = followOrders(client);
+  for (const channel of ['POS', 'ONLINE']) {
+    orders.hear(at('READY', '10', channel));
+    await jest.advanceTimersByTimeAsync(500);
+    expect(client.getQueryState(fromOutside)?.isInvalidated).toBe(channel === 'ONLINE');
+  }
   orders.stop();
   client.clear();
   jest.useRealTimers();

@@ -2,6 +2,8 @@ import type { QueryClient } from '@tanstack/react-query';
 import { catchUp } from '@/core/cache/catchUp';
 import { orderKeys, sessionKeys, tableKeys } from '@/core/cache/queryKeys';
 import { followStock } from '@/domain/catalog/availability/availabilityQueries';
+import { ooKeys } from '@/domain/orders/online/onlineOrderQueries';
+import { isOnlineOriginChannel } from '@/domain/orders/orderLabels';
 import { patchOrderDetailFromList } from '@/domain/orders/orderQueries';
 import { showOrder } from '@/domain/orders/showOrder';
 import type { PosOrder } from '@/domain/orders/types';
@@ -33,6 +35,8 @@ export function followOrders(client: QueryClient) {
     catchUp(client, orderKeys.lists(), pause);
     catchUp(client, tableKeys.all, pause);
     if (haveTablesChanged) catchUp(client, tableKeys.list());
+    // What a guest ordered from outside is shown by the state of its sale.
+    if (orders.some(({ channel }) => isOnlineOriginChannel(channel))) catchUp(client, ooKeys.all);
     // Whoever closes a till waits for the last account to be paid.
     catchUp(client, sessionKeys.allOpenOrders());
     followStock(client);
