@@ -25,7 +25,7 @@ import { useOnlineOrderAcceptance } from './acceptance/useOnlineOrderAcceptance'
 import { useConfirmTransferFlow } from './online/useConfirmTransferFlow';
 import { useAcceptForPickup } from './pickup-review/useAcceptForPickup';
 
-jest.mock('expo-router', () => ({ useRouter: () => ({ canGoBack: () => false }) }));
+jest.mock('expo-router', () => ({ useNavigation: () => ({ isFocused: () => false }) }));
 jest.mock('@/platform/audio', () => ({ audio: { createPlayer: () => null } }));
 jest.spyOn(console, 'warn').mockImplementation();
 jest.spyOn(console, 'error').mockImplementation();

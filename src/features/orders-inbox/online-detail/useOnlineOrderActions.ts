@@ -1,16 +1,15 @@
-import { router } from 'expo-router';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { formatCLP } from '@/core/money/money';
 import { type AddToastOptions, addToast } from '@/core/notices/addToast';
-import { useIsMounted } from '@/core/writes/useIsMounted';
 import { type Rejected, useRejectOnlineOrder } from '@/domain/orders/online/onlineOrderWrites';
+import { useLeavePage } from '@/shell/pages/useLeavePage';
 import { useOnlineOrderAcceptance } from '../acceptance/useOnlineOrderAcceptance';
 
 /** Answers a waiting order, and then leaves its screen. */
 export function useOnlineOrderActions(id: string) {
+  const leave = useLeavePage('/pos-online-orders');
   const acceptance = useOnlineOrderAcceptance(leave);
   const rejection = useRejectOnlineOrder();
-  const isMounted = useIsMounted();
   return {
     acceptance,
     isPending: acceptance.acceptingIds.length > 0 || rejection.isPending,
@@ -18,7 +17,7 @@ export function useOnlineOrderActions(id: string) {
     async reject(reason: string) {
       try {
         addToast(rejectedNotice(await rejection.mutateAsync({ id, reason })));
-        if (isMounted()) leave();
+        leave();
       } catch (error) {
         showErrorToast(error);
       }
@@ -41,8 +40,4 @@ function rejectedNotice({ order, isConfirmed }: Rejected): AddToastOptions {
         description: `El cliente pagó ${total}: antes de devolverlos, preguntá si otra persona ya lo hizo.`,
         color: 'warning',
       };
-}
-
-function leave() {
-  if (router.canGoBack()) router.back();
 }

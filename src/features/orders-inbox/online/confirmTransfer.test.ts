@@ -7,7 +7,11 @@ import { fetchOnlineOrder } from '@/domain/orders/online/onlineOrderQueries';
 import { useConfirmTransferFlow } from './useConfirmTransferFlow';
 
 const mockBack = jest.fn();
-jest.mock('expo-router', () => ({ useRouter: () => ({ canGoBack: () => true, back: mockBack }) }));
+let mockIsFocused = true;
+jest.mock('expo-router', () => ({
+  router: { canGoBack: () => true, back: () => mockBack() },
+  useNavigation: () => ({ isFocused: () => mockIsFocused }),
+}));
 // Failures are written there, too.
 jest.spyOn(console, 'error').mockImplementation();
 
@@ -20,6 +24,7 @@ beforeEach(async () => {
   const isOfTicket = ({ title }: AddToastOptions) => title.includes('comanda');
   setToastAdapter({ add: (toast) => (isOfTicket(toast) ? '' : String(toasts.push(toast))) });
   mockBack.mockClear();
+  mockIsFocused = true;
 });
 afterEach(async () => {
   // Or what the kitchen still has to get would be sent again and again.
@@ -65,9 +70,9 @@ it('confirms no other sum than the one on the screen', async () => {
 });
 
 it('leaves whoever went on to another screen where they are', async () => {
-  const { result, unmount } = await open();
+  const { result } = await open();
   const running = result.current.confirm();
-  unmount();
+  mockIsFocused = false;
   await act(() => running);
   expect(titles()).toEqual(['Transferencia confirmada']);
   expect(mockBack).not.toHaveBeenCalled();

@@ -1,14 +1,13 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { useRouter } from 'expo-router';
 import { errorToast } from '@/core/errors/errorToast';
 import { mayBeDone } from '@/core/errors/failedWrite';
 import { hapticError, hapticSuccess } from '@/core/haptics/haptics';
 import { type AddToastOptions, addToast } from '@/core/notices/addToast';
 import { useCan } from '@/core/permissions/grants';
-import { useIsMounted } from '@/core/writes/useIsMounted';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { useConfirmTransfer } from '@/domain/orders/online/onlineOrderWrites';
 import type { OnlineOrder } from '@/domain/orders/online/types';
+import { useLeavePage } from '@/shell/pages/useLeavePage';
 import { ChangedOrder, refuseOtherSum } from '../acceptance/refuseOtherSum';
 import { acceptWithTicket } from '../acceptWithTicket';
 
@@ -17,8 +16,7 @@ export function useConfirmTransferFlow(order: OnlineOrder) {
   const client = useQueryClient();
   const canConfirm = useCan('ONLINE_ORDER_VALIDATE');
   const { mutateAsync: confirmTransfer } = useConfirmTransfer();
-  const router = useRouter();
-  const isMounted = useIsMounted();
+  const leave = useLeavePage('/pos-online-orders');
   const { run, isRunning } = useOneAtATime();
 
   async function confirm() {
@@ -27,8 +25,7 @@ export function useConfirmTransferFlow(order: OnlineOrder) {
       await acceptWithTicket(order.id, () => confirmTransfer({ id: order.id }));
       hapticSuccess();
       addToast(CONFIRMED);
-      // Whoever left meanwhile is on another screen now.
-      if (isMounted() && router.canGoBack()) router.back();
+      leave();
     } catch (error) {
       hapticError();
       addToast(noticeOf(error));
