@@ -1,4 +1,4 @@
-import { router } from 'expo-router';
+import { router, useNavigation } from 'expo-router';
 import { type ReactNode, useEffect, useState } from 'react';
 import { changeBranch } from '@/core/session/changeBranch';
 import {
@@ -33,6 +33,7 @@ function leave() {
 
 /** Leads through what a branch needs before its first sale. */
 export function BranchSetupPage({ branchId, initialStep, isFirst }: BranchSetupPageProps) {
+  const navigation = useNavigation();
   const wizard = useBranchSetupWizard(branchId, initialStep);
   const steps = useBranchSetupSteps(branchId);
   const readAgain = useFailedReads(branchId);
@@ -61,7 +62,8 @@ export function BranchSetupPage({ branchId, initialStep, isFirst }: BranchSetupP
   }
 
   async function finish() {
-    if (!(await wizard.finish())) return;
+    // Whoever has closed the set-up meanwhile may be selling in another branch.
+    if (!(await wizard.finish()) || !navigation.isFocused()) return;
     if (isFirst || !useCurrentUserStore.getState().activeBranchId) void changeBranch(branchId);
     leave();
   }

@@ -7,6 +7,7 @@ import {
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { onboardingKeys } from '@/core/cache/queryKeys';
+import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
 import type { BranchSetupStatus } from './branchSetupSteps';
 
 const STATUS_FRESH_MS = 30_000;
@@ -29,7 +30,9 @@ export const useBranchSetupStatus = (branchId: string | null | undefined, enable
 
 const completeSetupMutation = mutationOptions({
   mutationFn: (branchId: string) =>
-    apiClient.post(setupPath(branchId, 'setup-complete')).json<BranchSetupStatus>(),
+    sendAgainIfInDoubt(() =>
+      apiClient.post(setupPath(branchId, 'setup-complete')).json<BranchSetupStatus>(),
+    ),
   async onSuccess(status, _branchId, _before, { client }) {
     const { queryKey } = setupStatusQuery(status.branchId);
     // A read on its way would bring back the unfinished set-up.
