@@ -9,7 +9,6 @@ import { keepBranchFor } from '@/core/session/changeBranch';
 import { changeFields } from './changeFields';
 import { createOnce, type DoubledRecord, formOf } from './createOnce';
 import { deleteRecord } from './deleteRecord';
-import { explainIfGone } from './explainIfGone';
 import { holdsFields } from './holdsFields';
 import { type RowsQuery, readRows } from './readRows';
 import { type Outcome, tellOfDouble } from './tellOfDouble';
@@ -62,7 +61,7 @@ export function recordWrites<Row extends { id: string }, Input extends object>({
 
   const send = (id: string, input: Partial<Input>) =>
     changeFields<Row>(pathOf(id), input, waysTo(id)).catch((error) => {
-      throw inWords(explainIfGone(error), input);
+      throw inWords(error, input);
     });
 
   /** A name that others have is refused without a reason by some of the server's lists. */
@@ -86,8 +85,7 @@ export function recordWrites<Row extends { id: string }, Input extends object>({
       isUnique: Boolean(keepOne),
       tellOfDoubled,
     }).catch((error) => {
-      // What it belongs to may be gone.
-      throw inWords(explainIfGone(error), input);
+      throw inWords(error, input);
     });
   }
 
