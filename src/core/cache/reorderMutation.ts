@@ -1,4 +1,5 @@
 import { mutationOptions, type QueryKey } from '@tanstack/react-query';
+import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
 import { refresh } from './refresh';
 
 type Placed = { id: string; sortOrder: number };
@@ -45,7 +46,7 @@ function placeRows<Row extends Placed>(known: readonly Row[], order: readonly Pl
 /** Fails only when all have ended, so that what is read afterwards is final. */
 async function savePlaces(rows: readonly Placed[], savePlace: Reorder['savePlace']) {
   const writes = rows.flatMap((row, sortOrder) =>
-    row.sortOrder === sortOrder ? [] : [savePlace(row.id, { sortOrder })],
+    row.sortOrder === sortOrder ? [] : [sendAgainIfInDoubt(() => savePlace(row.id, { sortOrder }))],
   );
   const failed = (await Promise.allSettled(writes)).find((write) => write.status === 'rejected');
   if (failed) throw failed.reason;

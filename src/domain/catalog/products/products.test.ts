@@ -340,6 +340,7 @@ describe('the variants of a product', () => {
     shift.takeCalls();
     const moved = order(screen, 'Cola', 'Limón', 'Cola cero', 'Naranja');
     shift.demo.switches.add({ method: 'PATCH', path: '**', times: 2, delayMs: 50 });
+    shift.demo.switches.add({ method: 'PATCH', path: '**', answer: { status: 500 } });
     act(() => screen.current.reorder.mutate(moved));
     await waitFor(() => expect(names(screen)).toBe('Cola,Limón,Cola cero,Naranja'));
     await waitFor(() => expect(screen.current.reorder.isSuccess).toBe(true));
@@ -354,13 +355,13 @@ describe('the variants of a product', () => {
     const screen = open();
     await waitFor(() => expect(names(screen)).toBeDefined());
     const path = `products/*/variants/${variantId('Bebida en lata', 'Naranja')}`;
-    shift.demo.switches.add({ path, answer: { status: 500 } });
+    shift.demo.switches.add({ path, answer: { status: 409 } });
     const reversed = order(screen, 'Naranja', 'Limón', 'Cola cero', 'Cola');
     await failing(() => screen.current.reorder.mutateAsync(reversed));
     await waitFor(() => expect(names(screen)).toBe('Limón,Cola cero,Cola,Naranja'));
   });
 
-  it('end as the last of two quick moves left them', async () => {
+  it('end as the last of two quick moves left them, also when the server stumbles once', async () => {
     const screen = open();
     await waitFor(() => expect(names(screen)).toBeDefined());
     shift.demo.switches.add({ method: 'PATCH', path: '**', times: 2, delayMs: 50 });
