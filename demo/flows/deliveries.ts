@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { canDispatchDelivery } from '@/domain/orders/couriers/canDispatchDelivery';
 import { branchOf, need } from '../engine/access';
 import { readBody } from '../engine/body';
 import { newId } from '../engine/ids';
@@ -64,6 +65,13 @@ function hasFailed(state: State, delivery: DeliveryAssignment): boolean {
 export const wasDelivered = (state: State, order: Order): boolean =>
   deliveriesOf(state, order).some(({ status }) => status === 'DELIVERED');
 
+/** Nothing more goes with what a courier has taken along. */
+export function refuseOnTheRoad(state: State, order: Order): void {
+  const isOut = ({ status }: DeliveryAssignment) => ['PICKED_UP', 'EN_ROUTE'].includes(status);
+  if (!deliveriesOf(state, order).some(isOut)) return;
+  throw new Refusal(409, 'ORDER_HAS_ACTIVE_DELIVERY', 'El pedido ya está en reparto.');
+}
+
 /** An order that the branch closes itself keeps no courier busy; whoever took it there is paid for it. */
 export function endDelivery(state: State, order: Order): void {
   for (const delivery of deliveriesOf(state, order).filter(isUnderWay)) {
@@ -82,6 +90,9 @@ function openDelivery(service: Service, c: Request, posOrderId: string): Deliver
   if (running?.status === 'PENDING') return running;
   if (running) {
     throw new Refusal(409, 'ORDER_HAS_ACTIVE_DELIVERY', 'El pedido ya está en reparto.');
+  }
+  if (!canDispatchDelivery(order.status, order.diningMode)) {
+    throw new Refusal(409, 'POS_ORDER_CLOSED', 'La orden no espera a un repartidor.');
   }
   return {
     id: newId(),

@@ -13,6 +13,7 @@ import type { Adjustment, Order, OrderStatus } from '../records/sales';
 import { findIn, rowsOf } from '../state';
 import { needOrApproval, vouchesFor } from './approvals';
 import { refusePickup, refuseShortStock } from './branchRules';
+import { refuseOnTheRoad } from './deliveries';
 import { tellKitchen } from './kitchenLines';
 import { waitsForReview } from './kitchenRules';
 import { earnLoyalty } from './loyaltyAccounts';
@@ -142,6 +143,7 @@ export const orders: Flow = (api, service) => {
     }
     const known = new Set(order.items.map((item) => item.offlineId));
     const added = addItems.filter((item) => !item.offlineId || !known.has(item.offlineId));
+    if (added.length > 0) refuseOnTheRoad(service.state, order);
     needPrices(service, c, added);
     refuseUnsold(service, order.locationId, added);
     const lines = added.map((item) => priceItem(service, caller, order, item));
