@@ -65,20 +65,30 @@ export async function changeFields<Answer>(
   const race = raceAt(target);
   if (!race) return answer;
   Object.assign(race.latest, fields);
-  if (!race.unheard.some((earlier) => takenBack(earlier, race))) return answer;
-  lookOnceBack(
-    target,
-    async () => {
+  const mayLose = race.unheard.some((earlier) => takenBack(earlier, race));
+  if (mayLose) {
+    watch(target, async () => {
       const row = lateLook(address) === target ? await read() : undefined;
       const lost = row && takenBack(row, race);
-      if (!lost) return null;
+      if (!lost) return;
       await sendSome(lost);
       void queryClient.invalidateQueries();
-      return () => tellOf(row);
-    },
-    STRAGGLER_MS,
-  );
+      tellOf(row);
+    });
+  }
   return answer;
+}
+
+/** Looks now and then, until nothing can arrive any more. */
+function watch(target: string, look: () => Promise<void>) {
+  const endsAt = Date.now() + STRAGGLER_MS;
+  const lookSoon = () =>
+    lookOnceBack(target, async () => {
+      await look();
+      if (Date.now() < endsAt) lookSoon();
+      return null;
+    });
+  lookSoon();
 }
 
 function noteUnheard(target: string, fields: object) {

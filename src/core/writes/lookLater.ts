@@ -50,13 +50,12 @@ export async function lookLater(
 }
 
 /** The first look has failed already, or would be too early. */
-export function lookOnceBack(target: string, look: Look['look'], afterMs = AGAIN_AFTER_MS) {
+export function lookOnceBack(target: string, look: Look['look']) {
   clearTimeout(waiting.get(target)?.timer);
-  waiting.set(target, { look, timer: lookAgain(target, afterMs) });
+  waiting.set(target, { look, timer: lookAgain(target) });
 }
 
-const lookAgain = (target: string, afterMs = AGAIN_AFTER_MS) =>
-  setTimeout(() => void lookOrWait(target), afterMs);
+const lookAgain = (target: string) => setTimeout(() => void lookOrWait(target), AGAIN_AFTER_MS);
 
 async function lookAfter(target: string, look: Look['look'], restMs: number) {
   const waited: Look = { look };

@@ -2,6 +2,7 @@ import { ApiError, RateLimitError } from '@/core/api/apiError';
 import { failureOf } from '@/core/errors/failure';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { addOnce } from './addOnce';
+import { changeFields } from './changeFields';
 import { sendOnce } from './sendOnce';
 
 const SECOND = 1000;
@@ -259,4 +260,34 @@ it('tells of one that arrives after the one that was sent in its place', async (
   arrive('first');
   await jest.advanceTimersByTimeAsync(60 * SECOND);
   expect(tellOfDoubled).toHaveBeenCalledTimes(1);
+});
+
+it('saves the last change again soon after an earlier one has arrived in its place', async () => {
+  let price: unknown = 0;
+  const save = (wanted: number, isLate = false) => {
+    const attempts = [isLate];
+    return changeFields(
+      'price',
+      { price: wanted },
+      {
+        read: async () => ({ price }),
+        async send(fields) {
+          const arrive = () => {
+            price = fields.price;
+          };
+          if (!attempts.pop()) return arrive();
+          setTimeout(arrive, 40 * SECOND);
+          throw new ApiError(504, { status: 504 });
+        },
+      },
+    );
+  };
+  await save(20_000, true);
+  await save(2000);
+  await jest.advanceTimersByTimeAsync(41 * SECOND);
+  expect([price, notices]).toEqual([20_000, []]);
+  await jest.advanceTimersByTimeAsync(15 * SECOND);
+  expect(price).toBe(2000);
+  await jest.advanceTimersByTimeAsync(HOUR);
+  expect(notices).toMatchObject([{ title: 'Lo que guardaste había vuelto a lo de antes' }]);
 });

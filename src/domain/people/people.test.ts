@@ -1,4 +1,5 @@
 import '@/core/device/writeBehindStorage';
+import type { UseMutationResult } from '@tanstack/react-query';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { found } from '#demo/engine/refusal';
 import { addException } from '#demo/flows/teamAccess';
@@ -8,6 +9,7 @@ import { memberId } from '#demo/seed/people';
 import { roleId } from '#demo/seed/roles';
 import { startTestShift } from '#tests/startTestShift';
 import { stumbleAfter } from '#tests/stumbleAfter';
+import { apiClient } from '@/core/api/apiClient';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { lateLook } from '@/core/writes/changeFields';
 import { finishLook } from '@/core/writes/lookLater';
@@ -132,24 +134,49 @@ describe('the people of the business', () => {
     expect(open()).toContain('ana@gmail.com');
   });
 
-  it('keep no right that was taken from their role, though an earlier change arrives late', async () => {
-    const { state, switches } = shift.demo;
-    const id = roleId('Caja');
-    const path = `roles/${id}/permissions`;
-    const role = use(() => ({ set: useSetRolePermissions(id), take: useRemoveRolePermission(id) }));
-    const holds = () => state.roles.get(id)?.permissions.includes('CATALOG_EDIT_PRODUCT');
-    let arrive = () => {};
-    const arrives = new Promise<void>((resolve) => {
-      arrive = resolve;
-    });
-    switches.add({ method: 'PUT', path, arrives });
-    const right = permissionId('CATALOG_EDIT_PRODUCT');
-    await act(() => role.current.set.mutateAsync({ permissionIds: [right], on: true }));
-    await act(() => role.current.take.mutateAsync(right));
-    expect(holds()).toBe(false);
-    arrive();
-    await waitFor(() => expect(holds()).toBe(true));
-    await act(() => finishLook(lateLook(path)));
-    expect(holds()).toBe(false);
-  });
+  const right = permissionId('CATALOG_EDIT_PRODUCT');
+  const ownRole = { roleId: roleId('Caja'), branchId: BRANCHES.beach };
+  it.each([
+    {
+      what: 'right of their role',
+      path: `roles/${ownRole.roleId}/permissions`,
+      look: `roles/${ownRole.roleId}/permissions`,
+      useGive: () => useSetRolePermissions(ownRole.roleId),
+      given: { permissionIds: [right], on: true },
+      useTake: () => useRemoveRolePermission(ownRole.roleId),
+      taken: right,
+    },
+    {
+      what: 'role',
+      path: `users/${cook}/roles`,
+      look: `users/${cook}/roles/${ownRole.roleId}/${ownRole.branchId}`,
+      useGive: () => useAssignUserRole(cook),
+      given: ownRole,
+      useTake: () => useUnassignUserRole(cook),
+      taken: ownRole,
+    },
+  ])(
+    'keep no $what that was taken from them, though an earlier change arrives late',
+    async (row) => {
+      const { demo } = shift;
+      const access = use(() => ({
+        give: row.useGive() as UseMutationResult<unknown, Error, unknown>,
+        take: row.useTake() as UseMutationResult<unknown, Error, unknown>,
+      }));
+      const held = () => apiClient.get(row.path).json<unknown[]>();
+      const before = await held();
+      let arrive = () => {};
+      const arrives = new Promise<void>((resolve) => {
+        arrive = resolve;
+      });
+      demo.switches.add({ path: row.path, arrives, when: ({ method }) => method !== 'GET' });
+      await act(() => access.current.give.mutateAsync(row.given));
+      await act(() => access.current.take.mutateAsync(row.taken));
+      expect(await held()).toEqual(before);
+      arrive();
+      await waitFor(async () => expect(await held()).toHaveLength(before.length + 1));
+      await act(() => finishLook(lateLook(row.look)));
+      expect(await held()).toEqual(before);
+    },
+  );
 });

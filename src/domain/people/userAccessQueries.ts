@@ -1,10 +1,18 @@
-import { queryOptions, skipToken, useMutation, useQuery } from '@tanstack/react-query';
+import {
+  type QueryClient,
+  queryOptions,
+  skipToken,
+  useMutation,
+  useQuery,
+} from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { userKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
 import { refresh } from '@/core/cache/refresh';
+import { unlessMissing } from '@/core/errors/unlessMissing';
 import type { GrantMap } from '@/core/permissions/permissionKeys';
 import { keepBranchFor } from '@/core/session/changeBranch';
+import { changeFields } from '@/core/writes/changeFields';
 import { createOnce } from '@/core/writes/createOnce';
 import { deleteRecord } from '@/core/writes/deleteRecord';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
@@ -25,20 +33,37 @@ export const useUserRoles = (userId: string) => useQuery(rolesQuery(userId));
 /** A role of scope "BRANCH" is held in one branch, and needs it. */
 type RoleInput = { roleId: string; branchId?: string | null };
 
+function changeRole(
+  client: QueryClient,
+  userId: string,
+  { roleId, branchId }: RoleInput,
+  isHeld: boolean,
+) {
+  const path = userPath(userId, 'roles');
+  const ownPath = `${path}/${encodeURIComponent(roleId)}`;
+  const isIt = (one: UserRoleAssignment) =>
+    one.roleId === roleId && (one.branchId || null) === (branchId || null);
+  const isHeldNow = async () => (await readNow(client, rolesQuery(userId))).some(isIt);
+  const give = () =>
+    doneDespiteError<unknown>(
+      apiClient.post(path, { json: { roleId, ...(branchId && { branchId }) } }),
+      async () => (await isHeldNow()) || null,
+    );
+  const take = () =>
+    unlessMissing(apiClient.delete(ownPath, { searchParams: { branchId: branchId || undefined } }));
+  return changeFields<unknown>(
+    `${ownPath}/${branchId ?? ''}`,
+    { isHeld },
+    {
+      read: async () => ({ isHeld: await isHeldNow() }),
+      send: (fields) => (fields.isHeld ? give() : take()),
+    },
+  );
+}
+
 export const useAssignUserRole = (userId: string) =>
   useMutation({
-    mutationFn: ({ roleId, branchId }: RoleInput, { client }) =>
-      doneDespiteError<unknown>(
-        apiClient.post(userPath(userId, 'roles'), {
-          json: { roleId, ...(branchId && { branchId }) },
-        }),
-        async () => {
-          const held = await readNow(client, rolesQuery(userId));
-          const isHeld = (one: UserRoleAssignment) =>
-            one.roleId === roleId && (one.branchId || null) === (branchId || null);
-          return held.find(isHeld) ?? null;
-        },
-      ),
+    mutationFn: (role: RoleInput, { client }) => changeRole(client, userId, role, true),
     onSuccess(_response, _input, _before, { client }) {
       void refreshUser(client, userId);
     },
@@ -46,10 +71,7 @@ export const useAssignUserRole = (userId: string) =>
 
 export const useUnassignUserRole = (userId: string) =>
   useMutation({
-    mutationFn: ({ roleId, branchId }: RoleInput) =>
-      deleteRecord(userPath(userId, `roles/${encodeURIComponent(roleId)}`), {
-        searchParams: { branchId: branchId || undefined },
-      }),
+    mutationFn: (role: RoleInput, { client }) => changeRole(client, userId, role, false),
     onSuccess(_response, _input, _before, { client }) {
       void refreshUser(client, userId);
     },

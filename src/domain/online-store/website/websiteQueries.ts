@@ -7,7 +7,6 @@ import {
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { changeFields } from '@/core/writes/changeFields';
-import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
 import type { WebsiteConfig, WebsiteSettings } from './types';
 
 const PATH = 'tenant-website-config';
@@ -30,10 +29,14 @@ export const useUpdateWebsiteConfig = () => useMutation(updateMutation);
 
 const publishMutation = mutationOptions({
   mutationFn: (isPublic: boolean | undefined) =>
-    sendAgainIfInDoubt(() =>
-      apiClient
-        .post(`${PATH}/${isPublic === false ? 'unpublish' : 'publish'}`)
-        .json<WebsiteConfig>(),
+    changeFields<WebsiteConfig>(
+      `${PATH}/status`,
+      { status: isPublic === false ? 'DISABLED' : 'PUBLISHED' },
+      {
+        read: () => apiClient.get(PATH).json(),
+        send: ({ status }) =>
+          apiClient.post(`${PATH}/${status === 'DISABLED' ? 'unpublish' : 'publish'}`).json(),
+      },
     ),
   onSuccess: (website, _isPublic, _before, { client }) => keep(client, website),
 });
