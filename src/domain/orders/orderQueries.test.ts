@@ -125,10 +125,10 @@ describe('a change', () => {
     const id = orderInKitchen();
     const screen = use(() => ({ order: useOrder(id), rename: useSetOrderName() }));
     await waitFor(() => expect(screen.current.order.data).toBeDefined());
-    shift.demo.switches.add({ method: 'GET', path: 'pos-orders/*', times: 9, lose: 'silence' });
     const paid = { status: 'COMPLETED', updatedAt: '2999-01-01T00:00:00Z' } as const;
     act(() => patchOrderDetailFromList(queryClient, { id, ...paid }));
     await act(() => screen.current.rename.mutateAsync({ orderId: id, orderName: 'Ana' }));
+    await act(() => screen.current.order.refetch());
     expect(screen.current.order.data).toMatchObject(paid);
   });
 });

@@ -49,8 +49,16 @@ export const useOrders = (filters: OrderFilters, { enabled = true } = {}) =>
 export const orderQuery = (id: string | null | undefined) =>
   queryOptions({
     queryKey: orderKeys.detail(id),
-    queryFn: id ? ({ signal }) => fetchOrderById(id, signal) : skipToken,
+    queryFn: id
+      ? async ({ signal, client }) => newest(client, await fetchOrderById(id, signal))
+      : skipToken,
   });
+
+/** A slow answer may tell of an account as it was before a round, or before it was paid. */
+function newest(client: QueryClient, order: PosOrder): PosOrder {
+  const known = client.getQueryData<PosOrder>(orderKeys.detail(order.id));
+  return known && known.updatedAt > order.updatedAt ? known : order;
+}
 
 export const useOrder = (id: string | null | undefined) =>
   useQuery({ ...orderQuery(id), ...untilRead });
@@ -209,11 +217,8 @@ const nameMutation = mutationOptions({
 
 export const useSetOrderName = () => useMutation(nameMutation);
 
-/** A slow answer may tell of an order that the live link has reported as paid since. */
 const showAnswer = (client: QueryClient, order: PosOrder) =>
-  client.setQueryData(orderQuery(order.id).queryKey, (known) =>
-    known && known.updatedAt > order.updatedAt ? known : order,
-  );
+  client.setQueryData(orderQuery(order.id).queryKey, newest(client, order));
 
 /** Shows at once what is known of a changed order, and reads the rest again. */
 export function patchOrderDetailFromList(

@@ -129,8 +129,11 @@ const batchAcceptMutation = mutationOptions({
 
 export const useBatchAcceptOnlineOrders = () => useMutation(batchAcceptMutation);
 
-function keepAnswer(client: QueryClient, order: OnlineOrder) {
-  client.setQueryData(ooKeys.detail(order.id), order);
+async function keepAnswer(client: QueryClient, order: OnlineOrder) {
+  const queryKey = ooKeys.detail(order.id);
+  // What is being read may be from before: a rejected order would be offered again.
+  await client.cancelQueries({ queryKey, exact: true });
+  client.setQueryData(queryKey, order);
   readListsAgain(client);
 }
 
