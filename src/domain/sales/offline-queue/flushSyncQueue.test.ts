@@ -17,6 +17,8 @@ let time = Date.now();
 let refuse: (call: string, offlineId: string) => Error | null = () => null;
 /** What the service lists, of payments or orders. */
 let payments: unknown[] = [];
+/** What it calls each order. */
+let orderName: string | null = null;
 let calls: string[] = [];
 
 async function request(endpoint: string, method: string, body?: unknown) {
@@ -27,7 +29,7 @@ async function request(endpoint: string, method: string, body?: unknown) {
   const page = Number(/^\?page=(\d+)/.exec(call)?.[1]);
   const meta = { page, totalPages: payments.length };
   if (page) return { items: payments.slice(page - 1, page), meta };
-  if (method === 'GET') return { items: payments };
+  if (method === 'GET') return { items: payments, orderName };
   const refusal = refuse(call, offlineId);
   if (refusal) throw refusal;
   return { id: endpoint === 'pos-orders' ? `#${offlineId}` : 'P1' };
@@ -72,6 +74,7 @@ beforeEach(async () => {
   for (const { id } of await store.all()) await store.change(id, () => null);
   calls = [];
   payments = [];
+  orderName = null;
   refuse = () => null;
   refused.clear();
   await sell('A');
@@ -137,6 +140,7 @@ it.each<[string, string, Error, unknown[], string | null]>([
     [{ ...listed, status: 'COMPLETED' }],
     null,
   ],
+  ['a closed order gets no other name any more', 'order-name', closed, [], null],
   ['it was refunded', 'complete', notPending, [{ ...listed, status: 'REFUNDED' }], null],
   ['it was given up', 'complete', notPending, [{ ...listed, status: 'VOIDED' }], 'failed'],
   [
@@ -156,6 +160,8 @@ it.each<[string, string, Error, unknown[], string | null]>([
 ])('counts a payment as done only when the server has the money: %s', async (...given) => {
   const [, steps, refusal, items, status] = given;
   payments = items;
+  orderName = 'Ya pagó $9.850';
+  await store.change('A', (sale) => ({ ...sale, nameBefore: null }));
   refuse = (call) => (steps.split('|').some((step) => call.endsWith(step)) ? refusal : null);
   await flush();
   const shown = listOfflineSales(await store.all());
@@ -229,11 +235,18 @@ it('sends what waits after a stumble as soon as the service takes another sale',
 });
 
 it('sells in another order what the service stumbles over for an hour, though it cannot cancel the first', async () => {
-  refuse = (call) => (/^#A\/(cancel|.*complete)$/.test(call) ? new ApiError(500) : null);
-  for (let minute = 0; minute < 60; minute++) {
-    await flush();
-    time += 60 * SECOND;
-  }
+  refuse = (call) => (/^#[0A]\/(cancel|.*complete)$/.test(call) ? new ApiError(500) : null);
+  const wait = async (minutes: number) => {
+    for (let minute = 0; minute < minutes; minute++) {
+      await flush();
+      time += 60 * SECOND;
+    }
+  };
+  // Nor what its cart was sent as before, which nobody can do anything about.
+  await store.change('A', (sale) => ({ ...sale, replaced: [{ id: 'first', orderId: '#0' }] }));
+  await wait(60);
+  expect(calls).not.toContain('A');
+  await wait(60);
   expect(listOfflineSales(await store.all())).toMatchObject([
     { status: 'pending', obstacle: 'closed order' },
   ]);

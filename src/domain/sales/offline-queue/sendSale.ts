@@ -6,7 +6,7 @@ import type { PosOrder } from '@/domain/orders/types';
 import { handOnTicket } from './handOnTicket';
 import { keepShownTotal } from './keepShownTotal';
 import { takeMarkBack } from './paidMark';
-import { FRESH, type QueuedSale, type ReplacedOrder } from './queuedSale';
+import { FRESH, isStuck, type QueuedSale, type ReplacedOrder } from './queuedSale';
 import { refitSale } from './refitSale';
 import { passIfRefused, refusalOf } from './refusal';
 import { completePayment, createPayment } from './sendPayment';
@@ -56,7 +56,7 @@ async function sendNextStep(request: SendRequest, sale: QueuedSale): Promise<Par
   const [earlier, ...othersReplaced] = replaced;
   if (earlier) {
     await cancelReplaced(request, sale.order, earlier).catch((error) => {
-      if (earlier.isStuck && isStumble(error)) tellStillThere();
+      if ((earlier.isStuck || isStuck(sale)) && isStumble(error)) tellStillThere();
       else passIfRefused(error);
     });
     return { replaced: othersReplaced };
@@ -149,7 +149,7 @@ async function cancelReplaced(
 
 const isStumble = (error: unknown) => mayBeDone(error) && !isServiceDown(error);
 
-/** Nobody knows what the service has made of it, and people have decided to go on without it. */
+/** Nobody knows what the service has made of it, and the sale has waited for that long enough. */
 const tellStillThere = () =>
   addToast({
     title: 'La orden anterior de una venta no se pudo anular',
