@@ -84,6 +84,11 @@ function shareOut(terminal: Terminal) {
   }
 }
 
+function enterPoints({ current: { checkout } }: Terminal) {
+  checkout.setLoyaltyIdentifier(SAMPLE_MEMBER);
+  checkout.setLoyaltyDraft({ intent: { kind: 'POINTS', points: 100 }, credit: 1000 });
+}
+
 const UNDER_WAY = {
   async 'a cart'() {
     act(() => {
@@ -96,6 +101,13 @@ const UNDER_WAY = {
     act(() => terminal.current.checkout.setCouponCode('BOLDO10'));
     // The first press shows what the coupon takes off.
     await act(terminal.current.charge);
+    await UNDER_WAY[REFUSED](terminal);
+  },
+  async 'a refused sale with a discount and points'(terminal: Terminal) {
+    act(() => {
+      cart().setDiscount({ mode: 'FIXED', value: 800, reason: null });
+      enterPoints(terminal);
+    });
     await UNDER_WAY[REFUSED](terminal);
   },
   async 'a price typed by hand'() {
@@ -238,6 +250,14 @@ it.each<Case>([
     'charged',
     ['CANCELLED 0', 'COMPLETED 14220'],
   ],
+  // Its order has them, so that nobody has to take them out.
+  [
+    'a refused sale with a discount and points',
+    'a waiter',
+    'saved',
+    ['PENDING 0'],
+    /^En esta sucursal cobra quien maneja la caja/,
+  ],
   [HALF_PAID, 'the same person', 'charged', ['COMPLETED 15800']],
   [HALF_PAID, 'a waiter', 'saved', ['PENDING 5000'], /cobra quien maneja la caja/],
   [
@@ -270,11 +290,7 @@ it.each<Case>([
 it('who may redeem no points is told to take them out before there is an order', async () => {
   await act(NEXT['a waiter']);
   const terminal = await openTerminal();
-  act(() => {
-    terminal.current.checkout.setLoyaltyIdentifier(SAMPLE_MEMBER);
-    const intent = { kind: 'POINTS', points: 100 } as const;
-    terminal.current.checkout.setLoyaltyDraft({ intent, credit: 1000 });
-  });
+  act(() => enterPoints(terminal));
   expect(await act(terminal.current.charge)).toBe(false);
   expect(terminal.current.checkout.error).toMatch(/Quitá el canje/);
   expect(books()).toEqual([]);
@@ -348,7 +364,15 @@ describe('a payment without an answer, and then somebody with another till', () 
     expect(await act(async () => moneyQuestion?.answer(isColleague))).toBe(true);
     await flushOffline();
     expect(await queued()).toMatchObject(
-      isColleague ? [{ soldBy: { name: 'Matías Soto' }, obstacle: 'other till' }] : [],
+      isColleague
+        ? [
+            {
+              soldBy: { name: 'Matías Soto' },
+              order: { waiterId: memberId(SELLER) },
+              obstacle: 'other till',
+            },
+          ]
+        : [],
     );
     await act(() => shift.handOver(SELLER));
     await flushOffline();

@@ -3,6 +3,7 @@ import type { Fault, Received } from '#demo/engine/switches';
 import { branchMethodOf } from '#demo/flows/paymentMethods';
 import { BRANCHES } from '#demo/seed/businesses';
 import { paymentMethodId } from '#demo/seed/catalog';
+import { customerId } from '#demo/seed/customers';
 import { tableId } from '#demo/seed/floor';
 import { SAMPLE_CARDS } from '#demo/seed/giftCards';
 import { SAMPLE_MEMBER } from '#demo/seed/loyalty';
@@ -67,13 +68,18 @@ describe('a cart that changes after a failed payment', () => {
   it('leaves nothing behind when it is sold without network', async () => {
     cart().setTable(tableId('T3'));
     const checkout = await crashOver({ ...PAYMENT, lose: 'request' }, await openCheckout());
-    setLine(false);
     addLine('Espresso', '1990.00');
+    // The service turns people away before it hears of the change, and then there is another one.
+    switches().add({ path: 'pos-orders/*', answer: { status: 429 }, times: 9 });
+    expect(await charge(checkout)).toBe(false);
+    switches().clear();
+    setLine(false);
+    addLine('Cortado', '2200.00');
     expect(await charge(checkout)).toBe(false);
     expect(checkout.current.error).toMatch(/un cobro sin respuesta/);
     expect(await charge(checkout)).toBe(true);
     await sendQueued();
-    expect(sold()).toMatchObject([{ status: 'CANCELLED' }, ...paidOnce('17790.00')]);
+    expect(sold()).toMatchObject([{ status: 'CANCELLED' }, ...paidOnce('19990.00')]);
     expect(newOrders()[1]?.tableId).toBe(tableId('T3'));
   });
 
@@ -289,6 +295,24 @@ it.each([
   },
 );
 
+it.each([
+  ['its guest', null, '14220.00'],
+  ['nobody else', customerId('diego.carrasco@correo.test'), '15800.00'],
+])('the coupon of an order goes with %s to the next one', async (_who, customer, total) => {
+  const first = await openCheckout();
+  act(() => {
+    first.current.setCouponCode('BOLDO10');
+    first.current.setLoyaltyIdentifier(SAMPLE_MEMBER);
+    first.current.setLoyaltyDraft({ intent: { kind: 'POINTS', points: 100 }, credit: 1000 });
+  });
+  // The device never hears what the order comes to, so that no sheet shows its coupon.
+  const checkout = await crashOver({ path: 'loyalty/accounts/redeem', lose: 'request' }, first);
+  expect(checkout.current.couponCode).toBe('');
+  act(() => cart().setCustomer(customer, 'Diego'));
+  expect((await charge(checkout)) || (await charge(checkout))).toBe(true);
+  expect(sold()).toMatchObject([{ status: 'CANCELLED' }, ...paidOnce(total)]);
+});
+
 it('a coupon and points that no order has yet end with the screen, and the cart says so', async () => {
   let checkout = await openCheckout();
   const dropped = () => checkoutStore.getState().dropped;
@@ -309,17 +333,22 @@ it('a coupon and points that no order has yet end with the screen, and the cart 
 });
 
 it.each([
-  ['once, when the service gives back those of the first order', 0],
-  ['never twice, when it does not', 100],
-])('a cart that grows after a redemption takes points %s', async (_case, kept) => {
+  ['points once, when the service gives back those of the first order', 'POINTS', 0],
+  ['points never twice, when it does not', 'POINTS', 100],
+  ['cashback never twice, when it does not', 'CASHBACK', 1000],
+] as const)('a cart that grows after a redemption takes %s', async (_case, type, kept) => {
   const member = [...shift.demo.state.loyaltyAccounts.values()].find(
     ({ identifier }) => identifier === SAMPLE_MEMBER,
   );
   if (!member) throw new Error('no member');
+  const isPoints = type === 'POINTS';
+  for (const program of shift.demo.state.loyaltyPrograms.values()) program.type = type;
+  member.cashbackBalance = '5000.00';
   const checkout = await openCheckout();
   act(() => {
     checkout.current.setLoyaltyIdentifier(SAMPLE_MEMBER);
-    checkout.current.setLoyaltyDraft({ intent: { kind: 'POINTS', points: 100 }, credit: 1000 });
+    const intent = isPoints ? { kind: type, points: 100 } : { kind: type, amount: 1000 };
+    checkout.current.setLoyaltyDraft({ intent, credit: 1000 });
   });
   switches().add({ ...PAYMENT, answer: { status: 422 } });
   expect(await charge(checkout)).toBe(false);
@@ -328,7 +357,8 @@ it.each([
   switches().add({
     path: 'loyalty/accounts/balance',
     when() {
-      member.points -= kept;
+      if (isPoints) member.points -= kept;
+      else member.cashbackBalance = String(Number(member.cashbackBalance) - kept);
       return true;
     },
   });
@@ -341,9 +371,10 @@ it.each([
   const total = kept ? '17790.00' : '16790.00';
   expect(sold()).toMatchObject([{ status: 'CANCELLED' }, ...paidOnce(total)]);
   const redeemed = [...shift.demo.state.loyaltyTransactions.values()]
-    .filter(({ type }) => type === 'REDEEM')
+    .filter((movement) => movement.type.endsWith('REDEEM'))
     .map(({ points }) => points);
-  expect(redeemed).toEqual(kept ? [-100, 100] : [-100, 100, -100]);
+  const taken = isPoints ? 100 : 1000;
+  expect(redeemed).toEqual(kept ? [-taken, taken] : [-taken, taken, -taken]);
 });
 
 async function payByGiftCard() {

@@ -572,8 +572,16 @@ it('tells that the table has an open account, and joins it when asked to', async
   shift.takeCalls();
   await act(() => checkout.current.openTab());
   expect(shift.takeCalls()).toEqual(['POST pos-orders']);
+  // Its account is a colleague's, and stays on their till when the answer gets lost.
+  const order = { method: 'POST', path: 'pos-orders' };
+  switches().add({ ...order, lose: 'answer' });
+  const isTheirs = () => {
+    for (const account of newOrders()) account.sessionId = 'their till';
+    return false;
+  };
+  switches().add({ ...order, when: isTheirs });
   expect(await act(() => checkout.current.openTab({ joinExisting: true }))).toBe(true);
-  expect(newOrders()).toHaveLength(1);
+  expect(newOrders()).toMatchObject([{ sessionId: 'their till' }]);
 });
 
 it('adds a round with a typed price once, under its approval, and prints it for the kitchen', async () => {

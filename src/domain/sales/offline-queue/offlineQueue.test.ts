@@ -594,6 +594,9 @@ describe('with the API set up', () => {
       expect(shown).toMatchObject([{ obstacle: 'closed order' }]);
 
       demo.switches.add({ path: 'pos-orders/*/payments/*/complete', delayMs: 50 });
+      // The service doesn't say which order it has made.
+      const unnamed = { status: 201, body: {} };
+      demo.switches.add({ method: 'POST', path: 'pos-orders', lose: 'answer', answer: unnamed });
       const first = changeOfflineSales(shown, soldAgain);
       await waitUntil(() => steps().some(({ path }) => path.endsWith('/complete')));
       await Promise.all([first, changeOfflineSales(shown, soldAgain)]);

@@ -564,6 +564,24 @@ describe('without network', () => {
     ]);
   });
 
+  it('a card that was refused pays what it is left with, and not what was begun', async () => {
+    const split = await share([['Efectivo', '5000'], ['Débito']]);
+    const completion = { method: 'POST', path: 'pos-orders/*/payments/*/complete' };
+    switches().add({ ...completion });
+    switches().add({ ...completion, answer: { status: 400 } });
+    expect(await split.charge()).toBe(false);
+    const [, card] = split.current().flow.lines;
+    act(() => split.current().flow.setAmount(card?.id ?? '', '6000'));
+    act(() => split.current().flow.addLine());
+    const rest = split.current().flow.lines[2]?.id ?? '';
+    act(() => split.current().flow.setMethod(rest, paymentMethodId('Efectivo')));
+    setLine(false);
+    expect(await split.charge()).toBe(true);
+    await sendQueued();
+    const payments = [5000, 6000, 4800].map((amount) => [amount, 0]);
+    expect(sold()).toMatchObject([{ status: 'COMPLETED', paid: '15800.00', payments }]);
+  });
+
   it('the surcharge of a card that was not used is not shared out, also after a coupon', async () => {
     const split = await share([['Crédito', '5000'], ['Efectivo']]);
     switches().add({ path: 'pos-orders/*/payments', answer: { status: 400 } });
