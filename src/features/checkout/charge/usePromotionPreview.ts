@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { mayPassLater } from '@/core/errors/failedWrite';
 import { mapDraftItem } from '@/domain/orders/orderItems';
 import { quoteOrderPromotions } from '@/domain/orders/ordersApi';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
@@ -6,6 +7,8 @@ import { useIsOnline } from '@/domain/sales/offline-queue/offlineQueue';
 
 /** A coupon is typed letter by letter. */
 const PAUSE_MS = 400;
+/** Until then the customer is told too high a sum, and may pay it at the card terminal. */
+const RETRY_MS = 2000;
 
 export type PromotionPreview = {
   /** Whether the server has said so. */
@@ -43,17 +46,16 @@ export function usePromotionPreview(couponCode: string, failure: string | null):
       setPreview(NO_PROMOTION);
       return;
     }
-    let isCurrent = true;
     setPreview((last) => ({ ...last, loading: true }));
-    const timer = setTimeout(async () => {
-      const body = {
-        items: items.map(mapDraftItem),
-        diningMode,
-        ...(code && { couponCode: code }),
-      };
-      const answer = await quoteOrderPromotions(body).then(read, () => NO_PROMOTION);
-      if (isCurrent) setPreview(answer);
-    }, PAUSE_MS);
+    const body = { items: items.map(mapDraftItem), diningMode, ...(code && { couponCode: code }) };
+    let isCurrent = true;
+    let timer = setTimeout(ask, PAUSE_MS);
+    async function ask() {
+      const answer = await quoteOrderPromotions(body).then(read, notRead);
+      if (!isCurrent) return;
+      setPreview(answer);
+      if (answer.loading) timer = setTimeout(ask, RETRY_MS);
+    }
     return () => {
       isCurrent = false;
       clearTimeout(timer);
@@ -71,4 +73,10 @@ const read = ({ promotionDiscount, coupon }: Quote): PromotionPreview => ({
   couponValid: coupon?.valid,
   couponReason: coupon?.reason ?? undefined,
   loading: false,
+});
+
+/** Still on its way where another try may bring it. */
+const notRead = (error: unknown): PromotionPreview => ({
+  ...NO_PROMOTION,
+  loading: mayPassLater(error),
 });
