@@ -8,7 +8,7 @@ import { keepAwake } from '@/platform/keepAwake';
 import { SubAppHeader } from '@/shell/header/SubAppHeader';
 import { useImmersive } from '@/shell/immersiveMode';
 import { Button, Screen, StateView, Text } from '@/ui';
-import { colors } from '@/ui/tokens';
+import { colors, space } from '@/ui/tokens';
 import { KitchenCompletionModeCallout } from '../stations/completion-mode/KitchenCompletionModeCallout';
 import { UnservedCategories } from '../stations/unserved/UnservedCategories';
 import { CancelledTickets } from './cancelled/CancelledTickets';
@@ -41,7 +41,7 @@ export function KdsBoardPage() {
           actions={<ImmersiveToggle />}
         />
       }
-      contentStyle={showsBoard && styles.board}
+      contentStyle={showsBoard ? styles.board : styles.waiting}
     >
       {/* Where one can't be read, the way leads back to another one. */}
       {showsBoard ? null : stations}
@@ -99,5 +99,6 @@ export function KdsBoardPage() {
 const styles = StyleSheet.create({
   // The tickets scroll under the header.
   board: { padding: 0, paddingTop: 0 },
+  waiting: { gap: space.md },
   fallback: { color: colors.warning },
 });
