@@ -268,11 +268,17 @@ test('where each branch counts for itself, a sale empties only the shelf of the 
   );
   for (const shelf of shelves) Object.assign(shelf ?? {}, { quantityOnHand: '24' });
   const branch = demo.state.branches.get(BRANCHES.center);
-  Object.assign(branch?.settings ?? {}, { inventoryDeductionTrigger: 'ON_ORDER' });
+  Object.assign(branch?.settings ?? {}, {
+    inventoryDeductionTrigger: 'ON_ORDER',
+    inventoryBlockOnInsufficient: true,
+  });
   const { fields } = await post('pos-orders', sale('two'));
   expect(shelves.map((shelf) => shelf?.quantityOnHand)).toEqual(['22', '24']);
   await call('POST', `pos-orders/${fields.id}/cancel`, { token: cashier.accessToken, body: {} });
   expect(shelves[0]?.quantityOnHand).toBe('24');
+
+  Object.assign(shelves[0] ?? {}, { quantityOnHand: '1' });
+  expect((await post('pos-orders', sale('more'))).fields.errorCode).toBe('INSUFFICIENT_STOCK');
 });
 
 test('products are found without their accents', async () => {

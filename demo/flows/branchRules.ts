@@ -8,7 +8,7 @@ import type { Actor, Caller, Service } from '../engine/service';
 import type { OnlineOrder, Order, OrderItem, Till } from '../records/sales';
 import { rowsOf, type State } from '../state';
 import { isClockedIn } from './staffShifts';
-import { consumedBy } from './stockBook';
+import { consumedBy, soldFromShelves } from './stockBook';
 
 /*
  * What the settings of a branch allow, each switch with the flow that asks for it:
@@ -86,13 +86,18 @@ export function refuseCompletion(
 
 /** What is sold by weight has no ceiling: nobody knows the weight of what is left. */
 export function refuseShortStock({ state }: Service, branchId: string, items: OrderItem[]): void {
-  if (!rulesAt(state, branchId).inventoryBlockOnInsufficient) return;
+  const branch = state.branches.get(branchId);
+  if (!branch?.settings.inventoryBlockOnInsufficient) return;
+  const place = { tenantId: branch.tenantId, locationId: branchId };
   const counted = items.filter(({ measureQuantity }) => measureQuantity === null);
-  for (const [itemId, amount] of consumedBy(state, counted)) {
-    if (amount.greaterThan(state.inventoryItems.get(itemId)?.quantityOnHand ?? amount)) {
-      throw new Refusal(409, 'INSUFFICIENT_STOCK', 'No alcanza el stock.');
-    }
-  }
+  const isShort =
+    [...consumedBy(state, counted)].some(([itemId, amount]) =>
+      amount.greaterThan(state.inventoryItems.get(itemId)?.quantityOnHand ?? amount),
+    ) ||
+    [...soldFromShelves(state, place, counted)].some(([{ quantityOnHand }, units]) =>
+      units.greaterThan(quantityOnHand),
+    );
+  if (isShort) throw new Refusal(409, 'INSUFFICIENT_STOCK', 'No alcanza el stock.');
 }
 
 export function refusePickup({ state }: Service, branchId: string): void {

@@ -135,12 +135,7 @@ function take(service: Service, order: Order): void {
     if (!item || amount.isZero()) continue;
     moveStock(service, item, amount.neg(), { type: 'ORDER_DEDUCTION', posOrderId: order.id });
   }
-  // Where each branch counts for itself, what it sells leaves its own shelves.
-  for (const { variantId, units } of unitsSold(items)) {
-    for (const shelf of shelvesOf(state, order)) {
-      if (shelf.variantId === variantId) moveSold(shelf, order, units);
-    }
-  }
+  for (const [shelf, units] of soldFromShelves(state, order, items)) moveSold(shelf, order, units);
   for (const item of items) item.isTaken = true;
 }
 
@@ -167,8 +162,21 @@ function giveBack(service: Service, order: Order): void {
   for (const item of order.items) item.isTaken = false;
 }
 
-const shelvesOf = (state: State, { tenantId, locationId }: Order) =>
+type Place = Pick<Order, 'tenantId' | 'locationId'>;
+
+const shelvesOf = (state: State, { tenantId, locationId }: Place) =>
   rowsOf(state.branchStock, tenantId).filter(({ branchId }) => branchId === locationId);
+
+/** Where each branch counts for itself, what it sells leaves its own shelves. */
+export function soldFromShelves(state: State, place: Place, items: readonly OrderItem[]) {
+  const sold = new Map<BranchStock, Decimal>();
+  const shelves = new Map(shelvesOf(state, place).map((shelf) => [shelf.variantId, shelf]));
+  for (const { variantId, units } of unitsSold(items)) {
+    const shelf = shelves.get(variantId);
+    if (shelf) sold.set(shelf, units.plus(sold.get(shelf) ?? 0));
+  }
+  return sold;
+}
 
 function moveSold(shelf: BranchStock, { id }: Order, units: Decimal): void {
   shelf.quantityOnHand = quantityText(new Decimal(shelf.quantityOnHand).minus(units));
