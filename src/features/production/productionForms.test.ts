@@ -106,12 +106,12 @@ test('a run that a browser has sent twice is taken back whole at one press', asy
 
 function openNewRecipe() {
   const { result } = renderHook(() => useManageProductionRecipe(), { wrapper: shift.wrapper });
-  return (loaves: string) => {
+  return (loaves: string, name = 'Pan de la casa') => {
     const lines = [
       { inventoryItemId: itemId('Harina'), role: 'INPUT', quantity: '0.75' },
       { inventoryItemId: itemId('Pan frica'), role: 'OUTPUT', quantity: loaves },
     ] as const;
-    return act(() => result.current.submit({ name: 'Pan de la casa', note: '', lines }));
+    return act(() => result.current.submit({ name, note: '', lines }));
   };
 }
 
@@ -128,16 +128,21 @@ test('a recipe that a browser has sent twice is created, not refused for its own
 });
 
 test.each([
-  ['10', 'Receta de producción creada'],
-  ['12', 'Ya estaba hecho'],
-])('a recipe for 10 loaves that went unheard, sent for %s now: %s', async (loaves, text) => {
-  const create = openNewRecipe();
-  loseTheLine('production/recipes');
-  expect(await create('10')).toBeUndefined();
-  shift.demo.switches.clear();
-  await create(loaves);
-  expect(told.at(-1)).toBe(text);
-});
+  ['10', 'Pan de la casa', ['Receta de producción creada']],
+  ['12', 'Pan de la casa', ['Ya estaba hecho']],
+  ['12', 'Pan', ['«Pan de la casa» también quedó creada', 'Receta de producción creada']],
+])(
+  'a recipe for 10 loaves that went unheard, sent for %s as %s now',
+  async (loaves, name, texts) => {
+    const create = openNewRecipe();
+    loseTheLine('production/recipes');
+    expect(await create('10')).toBeUndefined();
+    shift.demo.switches.clear();
+    told.length = 0;
+    await create(loaves, name);
+    expect(told).toEqual(texts);
+  },
+);
 
 test('a recipe that has lost an ingredient says which one', async () => {
   const { state } = shift.demo;

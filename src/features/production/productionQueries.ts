@@ -9,9 +9,12 @@ import { apiClient } from '@/core/api/apiClient';
 import { availabilityKeys, inventoryKeys, productionRecipeKeys } from '@/core/cache/queryKeys';
 import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
 import { keepBranchFor } from '@/core/session/changeBranch';
-import { createOnce } from '@/core/writes/createOnce';
+import { createOnce, formOf, type OpenForm } from '@/core/writes/createOnce';
 import { deleteRecord } from '@/core/writes/deleteRecord';
+import { readRows } from '@/core/writes/readRows';
 import { EarlierWriteError } from '@/core/writes/sendOnce';
+import { tellOfDouble } from '@/core/writes/tellOfDouble';
+import { useCreation } from '@/core/writes/useCreation';
 import { runOnce } from './runOnce';
 import type { ProductionRecipe, ProductionRecipeInput, ProductionRunInput } from './types';
 
@@ -27,21 +30,26 @@ const recipesQuery = queryOptions({
 export const useProductionRecipes = () => useQuery(recipesQuery);
 
 const createMutation = mutationOptions({
-  mutationFn: (input: ProductionRecipeInput, { client }) =>
-    keepBranchFor(createRecipe(client, input)),
+  mutationFn: (input: ProductionRecipeInput, { client, meta }) =>
+    keepBranchFor(createRecipe(client, input, formOf(meta))),
   onSuccess: refreshOnSuccess(productionRecipeKeys.all),
 });
 
-export const useCreateProductionRecipe = () => useMutation(createMutation);
+export const useCreateProductionRecipe = () => useCreation(createMutation);
 
-const createRecipe = (client: QueryClient, input: ProductionRecipeInput) =>
+const createRecipe = (client: QueryClient, input: ProductionRecipeInput, form?: OpenForm) =>
   createOnce<ProductionRecipe, ProductionRecipeInput>({
     client,
     list: recipesQuery,
     input,
     knownBy: ['name'],
     create: (patience) => apiClient.post('production/recipes', { json: input, ...patience }).json(),
+    form,
     async change(left) {
+      if (left.name !== input.name) {
+        tellOfFirst(client, left);
+        return null;
+      }
       if (isAsWanted(left, input)) return left;
       // A recipe can't be changed, and the name of a deleted one stays taken.
       throw new EarlierWriteError(
@@ -49,6 +57,25 @@ const createRecipe = (client: QueryClient, input: ProductionRecipeInput) =>
       );
     },
   });
+
+/** It had no answer, and people have corrected its name since, perhaps with its quantities. */
+const tellOfFirst = (client: QueryClient, { id, name }: ProductionRecipe) =>
+  tellOfDouble({
+    title: `«${name}» también quedó creada`,
+    description: 'Es la receta que quedó sin respuesta. Eliminala si era un error.',
+    isThere: async () => (await readRows(recipesQuery)).some((recipe) => recipe.id === id),
+    families: [productionRecipeKeys.all],
+    takeBack: {
+      label: 'Eliminar',
+      async run() {
+        await deleteRecord(recipePath(id));
+        refresh(client, productionRecipeKeys.all);
+        return { title: 'Receta eliminada' };
+      },
+    },
+  });
+
+const recipePath = (id: string) => `production/recipes/${encodeURIComponent(id)}`;
 
 const isAsWanted = (recipe: ProductionRecipe, { notes = '', items }: ProductionRecipeInput) =>
   (recipe.notes ?? '') === notes &&
@@ -63,7 +90,7 @@ const isAsWanted = (recipe: ProductionRecipe, { notes = '', items }: ProductionR
   );
 
 const deleteMutation = mutationOptions({
-  mutationFn: (id: string) => deleteRecord(`production/recipes/${encodeURIComponent(id)}`),
+  mutationFn: (id: string) => deleteRecord(recipePath(id)),
   onSuccess: refreshOnSuccess(productionRecipeKeys.all),
 });
 

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import type { OpenForm } from '@/core/writes/createOnce';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { useMinute } from '@/domain/live/clock/useMinute';
 import { useReservationSettings } from '@/domain/room/reservations/reservationQueries';
@@ -43,12 +44,14 @@ export type WaitlistPageState = ReturnType<typeof useWaitlistPageState>;
 
 function useAddForm(branchId: string | null | undefined) {
   const [form, setForm] = useState(EMPTY_WAITLIST_FORM);
+  const [opened, setOpened] = useState<OpenForm>({});
   const [addProblem, setAddProblem] = useState<string | null>(null);
   const adding = useAddToWaitlist();
   const { run, isRunning } = useOneAtATime();
 
   function resetForm() {
     setForm(EMPTY_WAITLIST_FORM);
+    setOpened({});
     setAddProblem(null);
   }
 
@@ -60,7 +63,9 @@ function useAddForm(branchId: string | null | undefined) {
       return false;
     }
     setAddProblem(null);
-    const added = await run(() => adding.mutateAsync(entry)).catch(() => undefined);
+    const added = await run(() => adding.mutateAsync({ entry, form: opened })).catch(
+      () => undefined,
+    );
     // The form is emptied when it opens: it may hold the next guests by now.
     return added !== undefined;
   }

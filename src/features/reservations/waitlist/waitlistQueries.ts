@@ -15,9 +15,10 @@ import { mayBeDone } from '@/core/errors/failedWrite';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { addToast } from '@/core/notices/addToast';
 import { keepBranchFor } from '@/core/session/changeBranch';
-import { createOnce } from '@/core/writes/createOnce';
+import { createOnce, type OpenForm } from '@/core/writes/createOnce';
 import { deleteRecord } from '@/core/writes/deleteRecord';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
+import { holdsFields } from '@/core/writes/holdsFields';
 import { readAgainIfInDoubt } from '@/core/writes/readAgainIfInDoubt';
 import {
   addedTo,
@@ -66,7 +67,10 @@ const endings = (doneText: string, showFailure: (error: unknown) => void = showE
   },
 });
 
-async function addEntry(client: QueryClient, entry: NewWaitlistEntry) {
+type Addition = { entry: NewWaitlistEntry; form: OpenForm };
+
+async function addEntry(client: QueryClient, { entry, form }: Addition) {
+  const { locationId, ...party } = entry;
   const waiting = { locationId: entry.locationId, status: 'WAITING' } as const;
   const list = waitlistQuery(waiting);
   const known = await readBeforeCreation(client, list);
@@ -76,10 +80,18 @@ async function addEntry(client: QueryClient, entry: NewWaitlistEntry) {
     input: entry,
     knownBy: ['customerName', 'partySize', 'customerPhone', 'notes'],
     create: (patience) => apiClient.post(PATH, { json: entry, ...patience }).json(),
-    // It is known by all that it holds, so nothing is left to change.
-    change: async (left) => left,
+    form,
+    // An entry can't be changed, and whoever was typed since may be others.
+    async change(left) {
+      if (holdsFields(left, { customerPhone: null, notes: null, ...party })) return left;
+      addToast({
+        title: `${left.customerName} también quedó en la fila`,
+        description: 'Si es el mismo grupo, tocá «Se fue» en una de las dos.',
+        color: 'warning',
+      });
+      return null;
+    },
   });
-  const { locationId, ...party } = entry;
   void warnIfDoubled({
     made,
     added: addedTo(known, () => readWaitlist(waiting)),
@@ -95,7 +107,7 @@ async function addEntry(client: QueryClient, entry: NewWaitlistEntry) {
 }
 
 const addMutation = mutationOptions({
-  mutationFn: (entry: NewWaitlistEntry, { client }) => keepBranchFor(addEntry(client, entry)),
+  mutationFn: (addition: Addition, { client }) => keepBranchFor(addEntry(client, addition)),
   ...endings('Agregado a la fila', (error) =>
     showCreationFailure(error, 'Puede que ya esté en la fila: revisala antes de repetir.'),
   ),
