@@ -90,6 +90,21 @@ describe('at the till', () => {
     expect(shift.takeCalls().filter((call) => call === `POST ${path}`)).toHaveLength(1);
   });
 
+  it('asks whether a pickup was taken already when its code is shown once more', async () => {
+    const scanned = start();
+    const order = openOrder();
+    Object.assign(order, { status: 'AWAITING_PICKUP', diningMode: 'TAKEAWAY', items: [] });
+    const title = (outcome: string) => `Orden #${order.orderNumber} ${outcome}`;
+    const description = 'Preguntale al cliente si ya la retiró.';
+    for (const told of [
+      { title: title('entregada ✓') },
+      { title: title('ya cobrada ✓'), description },
+    ]) {
+      act(() => scanned.current.handleScanOrderToken(`KOVA:ORDER:${order.id}`));
+      await waitFor(() => expect(toasts.splice(0)).toMatchObject([told]));
+    }
+  });
+
   it.each([
     ['READY', 'DELIVERED', 'Orden #7 entregada ✓'],
     ['DELIVERED', 'DELIVERED', 'Orden #7 entregada ✓'],

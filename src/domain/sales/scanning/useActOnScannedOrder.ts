@@ -34,7 +34,11 @@ type ActOptions = {
   mayHandOver?: boolean;
   /** Whether people have gone on to something else since they asked for it. */
   isCovered?: () => boolean;
+  /** Somebody stands there and shows its code, which opens it for as long as they like. */
+  isShownByCustomer?: boolean;
 };
+
+const ASK_IF_TAKEN = 'Preguntale al cliente si ya la retiró.';
 
 /** Does what a scanned order waits for: charges it, hands it over, or says how it stands. */
 export function useActOnScannedOrder({
@@ -51,12 +55,19 @@ export function useActOnScannedOrder({
   const actOnScannedOrder = (order: PosOrder, options: ActOptions = {}) =>
     run(() => act(order, options));
 
-  async function act(order: PosOrder, { mayHandOver = true, isCovered }: ActOptions) {
+  async function act(
+    order: PosOrder,
+    { mayHandOver = true, isCovered, isShownByCustomer }: ActOptions,
+  ) {
     if (isRefusedHere(client, `La orden ${orderLabel(order)}`, order.locationId)) return;
     const reprint = onReprint && { label: 'Reimprimir', onPress: () => onReprint(order) };
     switch (scannedOrderAction(order)) {
       case 'closed':
-        if (order.status === 'COMPLETED') return say(order, 'ya cobrada ✓', { action: reprint });
+        if (order.status === 'COMPLETED') {
+          const isTakenAlong = isShownByCustomer && order.diningMode !== 'DINE_IN';
+          const description = isTakenAlong ? ASK_IF_TAKEN : undefined;
+          return say(order, 'ya cobrada ✓', { description, action: reprint });
+        }
         // Nobody may take it for one that can be handed over.
         return say(order, 'cerrada', {
           description: `Su estado es "${statusLabel(order.status)}".`,
@@ -72,7 +83,7 @@ export function useActOnScannedOrder({
         if (order.status === 'DELIVERED' && deliverAction === 'deliver') {
           // Its code still opens it, and nobody may hand it over a second time.
           return say(order, 'ya estaba entregada', {
-            description: 'Preguntale al cliente si ya la retiró.',
+            description: ASK_IF_TAKEN,
             color: 'warning',
             action: reprint,
           });
@@ -127,7 +138,7 @@ export function useActOnScannedOrder({
     }
     if (order.convertedToPosOrderId) {
       const sale = await fetchOrderById(order.convertedToPosOrderId);
-      return actOnScannedOrder(sale, { isCovered });
+      return actOnScannedOrder(sale, { isCovered, isShownByCustomer: true });
     }
     const name = ['Pedido', order.shortCode].filter(Boolean).join(' ');
     switch (scannedOnlineOrderAction(order)) {
@@ -148,10 +159,11 @@ export function useActOnScannedOrder({
 
   async function actOnCode(code: string) {
     const isCovered = watchLayers();
+    const options = { isCovered, isShownByCustomer: true };
     const id = orderIdFromQr(code);
-    if (id) return actOnScannedOrder(await fetchOrderById(id), { isCovered });
+    if (id) return actOnScannedOrder(await fetchOrderById(id), options);
     const order = await unlessMissing(fetchPickupOrderByToken(code));
-    if (order) return actOnScannedOrder(order, { isCovered });
+    if (order) return actOnScannedOrder(order, options);
     return actOnOnlineOrder(await fetchOnlineOrderByToken(code), isCovered);
   }
 
