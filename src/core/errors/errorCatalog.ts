@@ -835,8 +835,10 @@ export const ERROR_CATALOG: Readonly<Record<string, ErrorCatalogEntry>> = {
     title: 'No-show ya cobrado',
     description: 'El cargo por no-show ya se registró.',
   },
-  // The app's own, for a name that is taken, for a quantity in a unit that is no longer the item's, for what has not
-  // been answered yet, also before the app was closed, and for what may be done although nothing can tell.
+  // The app's own, for a change to what a colleague has deleted, for a name that is taken, for a quantity in a
+  // unit that is no longer the item's, for what has not been answered yet, also before the app was closed, and for
+  // what may be done although nothing can tell.
+  RECORD_GONE: { title: 'Ya no existe', description: 'Otra persona lo eliminó mientras tanto.' },
   RECORD_NAME_TAKEN: { title: 'Nombre repetido', description: 'Ya hay otro con ese nombre.' },
   INVENTORY_UNIT_CHANGED: {
     title: 'Cambió la unidad',

@@ -65,7 +65,6 @@ describe('extractErrorMessage', () => {
       Object.assign(new Error('La impresora no quedó lista.'), { name: 'PrintTransportError' }),
       'La impresora no quedó lista.',
     ],
-    ['what a colleague has deleted', { status: 404, message: 'Not found' }, 'Ya no existe'],
     [
       'fields of the wrong type',
       { errorCode: 7, message: ['x'], status: '500', name: {} },

@@ -42,11 +42,6 @@ export function extractErrorMessage(error: unknown, options?: { log?: boolean })
   return { title, description: MAY_BE_DONE };
 }
 
-const GONE: ErrorMessage = {
-  title: 'Ya no existe',
-  description: 'Otra persona lo eliminó mientras tanto.',
-};
-
 const MAY_BE_DONE =
   'Puede que ya esté hecho. Volvé a intentar en un momento: no se hace dos veces.';
 
@@ -106,8 +101,6 @@ function uncataloguedMessage({ name, status }: ErrorFields, message: string): Er
     };
   }
   if (typeof status !== 'number' || status < 400) return GENERIC_ERROR_MESSAGE;
-  // Servers say no more to somebody who works with what a colleague has just deleted.
-  if (status === 404) return GONE;
   if (status >= 500) {
     return {
       title: 'Error en el servidor',

@@ -5,6 +5,7 @@ import { mayBeDone } from '@/core/errors/failedWrite';
 import { addToast } from '@/core/notices/addToast';
 import { onClearUser } from '@/core/session/clearUserHooks';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { explainIfGone } from './explainIfGone';
 import { holdsFields } from './holdsFields';
 import { lookOnceBack, STRAGGLER_MS } from './lookLater';
 import { sendAgainIfInDoubt } from './sendAgainIfInDoubt';
@@ -59,7 +60,7 @@ export async function changeFields<Answer>(
   const answer = await sendAgainIfInDoubt(() =>
     send({ ...fields }).catch((error) => {
       if (mayBeDone(error)) noteUnheard(target, fields);
-      throw error;
+      throw explainIfGone(error);
     }),
   );
   const race = raceAt(target);

@@ -9,6 +9,7 @@ import { keepBranchFor } from '@/core/session/changeBranch';
 import { changeFields } from './changeFields';
 import { createOnce, type DoubledRecord, formOf } from './createOnce';
 import { deleteRecord } from './deleteRecord';
+import { explainIfGone } from './explainIfGone';
 import { holdsFields } from './holdsFields';
 import { type RowsQuery, readRows } from './readRows';
 import { type Outcome, tellOfDouble } from './tellOfDouble';
@@ -85,7 +86,8 @@ export function recordWrites<Row extends { id: string }, Input extends object>({
       isUnique: Boolean(keepOne),
       tellOfDoubled,
     }).catch((error) => {
-      throw inWords(error, input);
+      // What it belongs to may be gone.
+      throw inWords(explainIfGone(error), input);
     });
   }
 

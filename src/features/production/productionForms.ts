@@ -1,6 +1,7 @@
 import { showErrorToast } from '@/core/errors/errorToast';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { addToast } from '@/core/notices/addToast';
+import { explainIfGone } from '@/core/writes/explainIfGone';
 import { EarlierWriteError } from '@/core/writes/sendOnce';
 import { useAttempt } from '@/core/writes/useAttempt';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
@@ -45,7 +46,7 @@ export function useRunProductionForm(startAnother?: () => void) {
 async function tellFailure(error: unknown, items: ProductionRecipe['items'] = [], advice: string) {
   const isLost = httpStatusOf(error) === 404;
   const deleted = isLost ? await deletedIngredients(items).catch(() => []) : [];
-  if (deleted.length === 0) return void showErrorToast(error);
+  if (deleted.length === 0) return void showErrorToast(explainIfGone(error));
   addToast({
     title: `Falta ${deleted.join(', ')} en el inventario`,
     description: `Se eliminó mientras tanto. ${advice}`,

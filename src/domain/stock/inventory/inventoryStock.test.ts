@@ -9,7 +9,6 @@ import { SAMPLE_TILL } from '#demo/seed/tills';
 import { repeatPosts } from '#tests/repeatPosts';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
-import { errorText } from '@/core/errors/errorText';
 import { setToastAdapter } from '@/core/notices/addToast';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
@@ -207,9 +206,9 @@ test('who counts or receives what a colleague has deleted hears so', async () =>
   }));
   await apiClient.delete(`inventory-items/${itemId('Harina')}`);
   const { count, receive } = screen.current;
-  const heard = (write: Promise<unknown>) => act(() => write.catch(errorText));
-  expect(await heard(count.mutateAsync({ counted: '70' }))).toMatch(/^Ya no existe/);
-  expect(await heard(receive.mutateAsync({ quantity: 5 }))).toMatch(/^Ya no existe/);
+  const gone = expect.objectContaining({ errorCode: 'RECORD_GONE' });
+  await act(() => expect(count.mutateAsync({ counted: '70' })).rejects.toEqual(gone));
+  await act(() => expect(receive.mutateAsync({ quantity: 5 })).rejects.toEqual(gone));
 });
 
 test('two people who count one shelf at the same moment leave on it what the later one counted', async () => {

@@ -6,6 +6,7 @@ import { maybe } from '@/core/device/storedShapes';
 import { toDecimal } from '@/core/money/money';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { addOnce } from '@/core/writes/addOnce';
+import { explainIfGone } from '@/core/writes/explainIfGone';
 import type { Patience } from '@/core/writes/sending';
 import { itemPath } from './inventoryQueries';
 import { signedQuantity } from './signedQuantity';
@@ -44,7 +45,10 @@ export const moveOnce = <Answer>(
     list: (sent) => latestMovements(id, sent.type),
     isLike: (movement, sent) =>
       toDecimal(movement.delta).equals(sent.delta) && !isByColleague(movement, sent.by),
-    send,
+    send: (patience) =>
+      send(patience).catch((error) => {
+        throw explainIfGone(error);
+      }),
     tellOfDoubled: isChecked ? undefined : (rows, answer) => tellIfDoubled(id, rows, answer),
   });
 

@@ -8,6 +8,7 @@ import { listOf } from '@/core/device/storedShapes';
 import { toDecimal } from '@/core/money/money';
 import { addOnce } from '@/core/writes/addOnce';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
+import { explainIfGone } from '@/core/writes/explainIfGone';
 import { tellOfDouble } from '@/core/writes/tellOfDouble';
 import { orderPath, poKeys } from './purchaseOrderQueries';
 import type { CreatePurchaseOrderDto, PurchaseOrder } from './types';
@@ -42,7 +43,12 @@ export const orderOnce = ({ seen, ...order }: NewOrder) =>
     isLike: asksForTheSame,
     isOwn: (one, { items }) => !one.items || asksForAsMuch(one.items, items),
     send: (patience) =>
-      apiClient.post('purchase-orders', { json: order, ...patience }).json<PurchaseOrder>(),
+      apiClient
+        .post('purchase-orders', { json: order, ...patience })
+        .json<PurchaseOrder>()
+        .catch((error) => {
+          throw explainIfGone(error);
+        }),
     tellOfDoubled: (orders, _answer, { items }) => tellOfAnother(orders, items),
     doubledWithinMs: 2000,
   });

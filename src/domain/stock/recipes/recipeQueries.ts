@@ -9,6 +9,7 @@ import { apiClient } from '@/core/api/apiClient';
 import { recipeKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
 import { deleteRecord } from '@/core/writes/deleteRecord';
+import { explainIfGone } from '@/core/writes/explainIfGone';
 import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
 import type { RecipeCostBreakdown, RecipeLine, RecipeSummary } from './types';
 
@@ -62,7 +63,10 @@ export const useRecipeSummaries = () => useQuery(summariesQuery);
 /** The writes to one variant's recipe. */
 const recipeMutation = <Input>(variantId: string, write: (input: Input) => Promise<unknown>) =>
   mutationOptions({
-    mutationFn: write,
+    mutationFn: (input: Input) =>
+      write(input).catch((error) => {
+        throw explainIfGone(error);
+      }),
     // Also after a failure: it may have been done, or a colleague has taken the ingredient out.
     onSettled: (_answer, _error, _input, _before, { client }) =>
       refresh(client, ...familiesOf(variantId)),

@@ -1,0 +1,9 @@
+import { ApiError } from '@/core/api/apiError';
+import { isExplained } from '@/core/errors/errorMessage';
+import { httpStatusOf } from '@/core/errors/httpStatus';
+
+/** Servers answer no more than a 404 to a write about something that a colleague has just deleted. */
+export const explainIfGone = (error: unknown) =>
+  httpStatusOf(error) === 404 && !isExplained(error)
+    ? new ApiError(404, { errorCode: 'RECORD_GONE' })
+    : error;
