@@ -1,6 +1,7 @@
 import { QueryObserver } from '@tanstack/react-query';
 import { queryClient } from '@/core/cache/queryClient';
-import { changeBranch, onChangeBranch } from './changeBranch';
+import { setToastAdapter } from '../notices/addToast';
+import { changeBranch, keepBranchFor, onChangeBranch } from './changeBranch';
 import { useCurrentUserStore } from './currentUserStore';
 import '@/core/device/writeBehindStorage';
 
@@ -38,4 +39,24 @@ it('leaves no rows of the old branch, not even from a list that was still loadin
   expect(forgotten).toHaveBeenCalledTimes(1);
   stop();
   queryClient.clear();
+});
+
+it('tells whoever has to wait for what is being saved that the branch changes afterwards', async () => {
+  jest.useFakeTimers();
+  const shown: string[] = [];
+  setToastAdapter({
+    add: ({ description = '' }) => String(shown.push(description)),
+    dismiss: () => shown.pop(),
+  });
+  useCurrentUserStore.setState({ activeBranchId: 'old' });
+  void keepBranchFor(new Promise<void>((resolve) => setTimeout(resolve, 9000)));
+  const changed = changeBranch('new');
+  await jest.advanceTimersByTimeAsync(5000);
+  expect(shown).toEqual(['Después se cambia de sucursal.']);
+  expect(activeBranch()).toBe('old');
+  await jest.advanceTimersByTimeAsync(5000);
+  await changed;
+  expect(shown).toEqual([]);
+  expect(activeBranch()).toBe('new');
+  jest.useRealTimers();
 });

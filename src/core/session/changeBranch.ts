@@ -1,6 +1,7 @@
 import { isCatalogQuery } from '@/core/cache/catalogCache';
 import { queryClient } from '@/core/cache/queryClient';
 import { useCurrentUserStore } from './currentUserStore';
+import { tellOfWait } from './tellOfWait';
 
 /** Gets the branch that comes next. */
 type ChangeBranchHook = (branchId: string | null) => void;
@@ -31,7 +32,7 @@ export const branchWorkDone = () => Promise.allSettled(atWork);
  * branch the guards lead to the choice of one.
  */
 export async function changeBranch(branchId: string | null): Promise<void> {
-  if (atWork.size > 0) await branchWorkDone();
+  if (atWork.size > 0) await tellOfWait(branchWorkDone(), 'Después se cambia de sucursal.');
   const { activeBranchId, setActiveBranch } = useCurrentUserStore.getState();
   if (branchId === activeBranchId) return;
   for (const hook of hooks) hook(branchId);

@@ -2,12 +2,12 @@ import { isJwtExpired } from '@/core/api/jwt';
 import { publicApiClient } from '@/core/api/publicClient';
 import { withinLimit } from '@/core/api/timeLimit';
 import { queryClient } from '@/core/cache/queryClient';
-import { addToast } from '@/core/notices/addToast';
 import { accountKeys } from './accountProfile';
 import { accountTokenStore } from './accountTokenStore';
 import { branchWorkDone } from './changeBranch';
 import { useCurrentUserStore } from './currentUserStore';
 import { shareSignOut } from './sharedSignIn';
+import { tellOfWait } from './tellOfWait';
 import { tokenStore } from './tokenStore';
 
 const REPORT_TIMEOUT_MS = 5_000;
@@ -21,22 +21,12 @@ export function setPushTokenRevoker(revoke: () => Promise<void>) {
 
 /** A charge without an answer is in the queue by then. */
 const LONGEST_WORK_MS = 30_000;
-/** After that, people would think that their press was lost. */
-const UNNOTICED_MS = 1000;
 
 /** Ends what is under way, before the session it belongs to. */
 export async function endWork() {
-  const telling = setTimeout(
-    () =>
-      addToast({
-        title: 'Terminando lo que está en curso',
-        description: 'Después se cierra la sesión.',
-      }),
-    UNNOTICED_MS,
-  );
   const work = Promise.all([branchWorkDone(), writesDone()]);
-  await withinLimit(work, { milliseconds: LONGEST_WORK_MS }).catch(() => undefined);
-  clearTimeout(telling);
+  const ended = withinLimit(work, { milliseconds: LONGEST_WORK_MS }).catch(() => undefined);
+  await tellOfWait(ended, 'Después se cierra la sesión.');
 }
 
 /** Also those that no change of branch waits for: whoever gives money back has to hear what came of it. */
