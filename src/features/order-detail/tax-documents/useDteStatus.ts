@@ -1,4 +1,5 @@
 import { addToast } from '@/core/notices/addToast';
+import { useIsMounted } from '@/core/writes/useIsMounted';
 import { openExternalLink } from '@/ui';
 import { useDte, useDtePdfUrl, useRetryDte } from './dteQueries';
 import { dteStatusLabel, isDtePending, isDteRetryable } from './dteStatus';
@@ -7,9 +8,12 @@ export function useDteStatus(documentId: string | undefined) {
   const { data: doc, isLoading, isError, refetch } = useDte(documentId);
   const pdf = useDtePdfUrl(documentId);
   const { mutate: retry, isPending: isRetrying } = useRetryDte();
+  const isMounted = useIsMounted();
 
   async function openPdf() {
     const url = (await pdf.refetch()).data?.url;
+    // It would cover the next sale.
+    if (!isMounted()) return;
     if (url) await openExternalLink(url, 'No se pudo abrir el PDF');
     else addToast({ title: 'PDF no disponible todavía', color: 'warning' });
   }

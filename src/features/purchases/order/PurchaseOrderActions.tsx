@@ -1,7 +1,9 @@
+import { useNavigation } from 'expo-router';
 import Ban from 'lucide-react-native/icons/ban';
 import Send from 'lucide-react-native/icons/send';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { addToast } from '@/core/notices/addToast';
 import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
 import type { PurchaseOrder } from '@/domain/stock/purchases/types';
 import { Button, Callout, CodeBox, confirmDestructive } from '@/ui';
@@ -13,7 +15,8 @@ import { usePurchaseOrderActions } from './usePurchaseOrderActions';
 
 /** The next steps of an order, as far as its status and the rights of whoever looks at it go. */
 export function PurchaseOrderActions({ order }: { order: PurchaseOrder }) {
-  const { status } = order;
+  const { status, poNumber } = order;
+  const navigation = useNavigation();
   const { canApprove, canManage, canReceive, ...actions } = usePurchaseOrderActions(order.id);
   const { share, unsentText } = usePoShare(order);
   const [isReceiving, setReceiving] = useState(false);
@@ -23,7 +26,17 @@ export function PurchaseOrderActions({ order }: { order: PurchaseOrder }) {
 
   async function sendAndShare() {
     const sent = await actions.send();
-    if (sent) await share(sent.publicToken ?? undefined);
+    if (!sent) return;
+    const openChat = () => share(sent.publicToken ?? undefined);
+    if (navigation.isFocused()) return openChat();
+    // The chat would cover what people do by now, such as a sale.
+    addToast({
+      title: `Falta mandar la orden ${poNumber}`,
+      description: 'El link para el proveedor ya está listo.',
+      color: 'warning',
+      timeout: 0,
+      action: { label: 'Mandar', onPress: () => void openChat() },
+    });
   }
 
   return (
@@ -72,7 +85,7 @@ export function PurchaseOrderActions({ order }: { order: PurchaseOrder }) {
           onPress={() =>
             confirmDestructive({
               title: 'Anular la orden',
-              message: `Se anula la orden ${order.poNumber}. Si ya se la mandaste al proveedor, avisale: el link que tiene deja de servir.`,
+              message: `Se anula la orden ${poNumber}. Si ya se la mandaste al proveedor, avisale: el link que tiene deja de servir.`,
               confirmLabel: 'Anular',
               onConfirm: () => void actions.cancel(),
             })
