@@ -428,6 +428,13 @@ describe('what needs an approval is refused before any money is taken:', () => {
     if (!problem) return;
     expect(checkout.current.error).toMatch(problem);
     expect(await act(() => checkout.current.openTab())).toBe(false);
+    if (!areSettingsKnown) return;
+    // With a network, nobody looks for its fault.
+    await act(async () => setLine(true));
+    switches().add({ path: 'pos-orders', times: 9, answer: { status: 500 } });
+    await act(() => checkout.current.checkout());
+    expect(checkout.current.error).toMatch(/^El sistema no responde/);
+    expect(checkout.current.error).toMatch(problem);
   });
 
   it.each([

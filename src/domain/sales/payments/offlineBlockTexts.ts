@@ -1,15 +1,19 @@
 export const OFFLINE_PROMOTIONS_MISSING = 'Sin conexión no se aplican promociones.';
 export const OFFLINE_DISCOUNT_BLOCKED =
   'Sin conexión no se pueden aplicar cupones ni fidelización. Quitalos para cobrar offline.';
-/** The same while there is a network, and the service stumbles. */
-export const UNANSWERED_DISCOUNT_BLOCKED =
-  'El sistema no responde, y sin él no se pueden aplicar cupones ni fidelización. Quitalos para cobrar ahora, o reintentá en un momento.';
 export const OFFLINE_LARGE_DISCOUNT_BLOCKED =
   'Sin conexión no se puede aplicar un descuento grande (requiere aprobación de gerente). Reducilo o cobrá con conexión.';
 export const OFFLINE_UNKNOWN_DISCOUNT_BLOCKED =
   'Este equipo todavía no leyó los límites de descuento de la sucursal. Quitá el descuento o cobrá con conexión.';
 export const OFFLINE_OPEN_PRICE_BLOCKED =
   'Sin conexión no se puede vender con un precio ingresado a mano (requiere aprobación de gerente). Quitá ese producto o cobrá con conexión.';
+/** The same while there is a network, and the service stumbles: nobody should look for its fault. */
+export const UNANSWERED_DISCOUNT_BLOCKED =
+  'El sistema no responde, y sin él no se pueden aplicar cupones ni fidelización. Quitalos para cobrar ahora, o reintentá en un momento.';
+export const UNANSWERED_LARGE_DISCOUNT_BLOCKED =
+  'El sistema no responde, y sin él no se puede aplicar un descuento grande (requiere aprobación de gerente). Reducilo, o reintentá en un momento.';
+export const UNANSWERED_OPEN_PRICE_BLOCKED =
+  'El sistema no responde, y sin él no se puede vender con un precio ingresado a mano (requiere aprobación de gerente). Quitá ese producto, o reintentá en un momento.';
 /** Guests who leave have to pay all the same. */
 export const OFFLINE_ACCOUNT_BLOCKED =
   'Sin conexión no se puede cobrar una cuenta abierta. Si se van, recibí el pago y anotá cuánto y con qué medio: cobrala acá cuando vuelva.';

@@ -11,14 +11,17 @@ import {
   OFFLINE_OPEN_PRICE_BLOCKED,
   OFFLINE_UNKNOWN_DISCOUNT_BLOCKED,
   UNANSWERED_DISCOUNT_BLOCKED,
+  UNANSWERED_LARGE_DISCOUNT_BLOCKED,
+  UNANSWERED_OPEN_PRICE_BLOCKED,
 } from '../../payments/offlineBlockTexts';
 import { useOptionProblem } from './useOptionProblem';
 
 /** Why the cart can't be charged without network, in one payment or several. */
 export function useOfflineBlockedReason(couponCode: string, loyaltyCredit: number) {
-  const orderProblem = useOrderProblem();
+  const isOnline = useIsOnline();
+  const orderProblem = useOrderProblem(isOnline);
   const hasBenefits = loyaltyCredit > 0 || couponCode.trim() !== '';
-  const benefitProblem = useIsOnline() ? UNANSWERED_DISCOUNT_BLOCKED : OFFLINE_DISCOUNT_BLOCKED;
+  const benefitProblem = isOnline ? UNANSWERED_DISCOUNT_BLOCKED : OFFLINE_DISCOUNT_BLOCKED;
   return {
     offlineBlockedReason: orderProblem ?? (hasBenefits ? benefitProblem : null),
     /** The same for a cart that is only saved, which brings no coupon and no points. */
@@ -27,7 +30,7 @@ export function useOfflineBlockedReason(couponCode: string, loyaltyCredit: numbe
 }
 
 /** What would keep its order in the queue, because the server refuses it or wants an approval. */
-function useOrderProblem(): string | null {
+function useOrderProblem(isOnline: boolean): string | null {
   const discount = useActiveOrderStore((cart) => cart.discount);
   const items = useActiveOrderStore((cart) => cart.items);
   const settings = useBranchSettings(useCurrentBranchId()).data;
@@ -37,11 +40,12 @@ function useOrderProblem(): string | null {
 
   if (optionProblem) return optionProblem;
   if (!maySetPrices && items.some(({ isOpenPrice }) => isOpenPrice)) {
-    return OFFLINE_OPEN_PRICE_BLOCKED;
+    return isOnline ? UNANSWERED_OPEN_PRICE_BLOCKED : OFFLINE_OPEN_PRICE_BLOCKED;
   }
   if (!discount || mayDiscountLargely) return null;
   if (!settings) return OFFLINE_UNKNOWN_DISCOUNT_BLOCKED;
   const base = cartSubtotal(items).toNumber();
   const { isLarge } = previewDiscount(discount.mode, String(discount.value), base, settings);
-  return isLarge ? OFFLINE_LARGE_DISCOUNT_BLOCKED : null;
+  if (!isLarge) return null;
+  return isOnline ? UNANSWERED_LARGE_DISCOUNT_BLOCKED : OFFLINE_LARGE_DISCOUNT_BLOCKED;
 }
