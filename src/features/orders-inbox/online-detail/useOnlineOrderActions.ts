@@ -7,7 +7,7 @@ import { useOnlineOrderAcceptance } from '../acceptance/useOnlineOrderAcceptance
 
 /** Answers a waiting order, and then leaves its screen. */
 export function useOnlineOrderActions(id: string) {
-  const leave = useLeavePage('/pos-online-orders');
+  const leave = useLeavePage();
   const acceptance = useOnlineOrderAcceptance(leave);
   const rejection = useRejectOnlineOrder();
   return {

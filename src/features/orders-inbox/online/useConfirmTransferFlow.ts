@@ -16,7 +16,7 @@ export function useConfirmTransferFlow(order: OnlineOrder) {
   const client = useQueryClient();
   const canConfirm = useCan('ONLINE_ORDER_VALIDATE');
   const { mutateAsync: confirmTransfer } = useConfirmTransfer();
-  const leave = useLeavePage('/pos-online-orders');
+  const leave = useLeavePage();
   const { run, isRunning } = useOneAtATime();
 
   async function confirm() {

@@ -1,5 +1,4 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { router, useNavigation } from 'expo-router';
 import { useState } from 'react';
 import { reservationKeys } from '@/core/cache/queryKeys';
 import { extractErrorCode } from '@/core/errors/errorMessage';
@@ -18,6 +17,7 @@ import {
 import type { Reservation } from '@/domain/room/reservations/types';
 import { MayBeTaken } from '@/domain/room/tables/refuseTakenTable';
 import { useTables } from '@/domain/room/tables/tableQueries';
+import { useLeavePage } from '@/shell/pages/useLeavePage';
 import { askWhoSits } from './askWhoSits';
 import { cancelledNotice } from './cancelledNotice';
 
@@ -34,7 +34,7 @@ type Success = Pick<AddToastOptions, 'title' | 'description' | 'color'>;
 export function useReservationActions(reservation: Reservation) {
   const { id, customerName, tableId: ownTableId } = reservation;
   const client = useQueryClient();
-  const navigation = useNavigation();
+  const leavePage = useLeavePage();
   const { run, isRunning } = useOneAtATime();
   const [isChoosingTable, setChoosingTable] = useState(false);
   const { data: tables } = useTables(ownTableId !== null);
@@ -74,10 +74,9 @@ export function useReservationActions(reservation: Reservation) {
     }
   }
 
-  /** Back to the list, unless people have gone elsewhere meanwhile. */
   function leave() {
     setChoosingTable(false);
-    if (navigation.isFocused() && router.canGoBack()) router.back();
+    leavePage();
   }
 
   return {
