@@ -8,8 +8,10 @@ import {
 import { apiClient } from '@/core/api/apiClient';
 import { recipeKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
+import { changeFields } from '@/core/writes/changeFields';
 import { deleteRecord } from '@/core/writes/deleteRecord';
 import { explainIfGone } from '@/core/writes/explainIfGone';
+import { readRows } from '@/core/writes/readRows';
 import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
 import type { RecipeCostBreakdown, RecipeLine, RecipeSummary } from './types';
 
@@ -83,7 +85,10 @@ export const useUpsertRecipeLine = (variantId: string) =>
 export const useUpdateRecipeLine = (variantId: string) =>
   useMutation(
     recipeMutation(variantId, ({ id, input }: { id: string; input: RecipeLineChanges }) =>
-      sendAgainIfInDoubt(() => apiClient.patch(linePath(id), { json: input })),
+      changeFields(linePath(id), input, {
+        read: async () =>
+          (await readRows(recipeLinesQuery(variantId))).find((line) => line.id === id),
+      }),
     ),
   );
 
