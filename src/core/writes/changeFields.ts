@@ -74,7 +74,7 @@ export async function changeFields<Answer>(
       if (!lost) return;
       await sendSome(lost);
       void queryClient.invalidateQueries();
-      tellOf(row);
+      tellOf(target, row);
     });
   }
   return answer;
@@ -111,10 +111,11 @@ function takenBack(row: object, { unheard, latest }: Race): Fields | null {
   return lost.length > 0 ? Object.fromEntries(lost) : null;
 }
 
-const tellOf = (row: object) =>
+const tellOf = (target: string, row: object) =>
   addToast({
     title: `${'name' in row ? `“${row.name}”` : 'Lo que guardaste'} había vuelto a lo de antes`,
     description: 'Un cambio anterior llegó tarde. Ya guardamos de nuevo el último.',
     color: 'warning',
     timeout: 0,
+    dedupeKey: target,
   });
