@@ -18,11 +18,14 @@ type PickupScannerProps = {
 
 /** Finds an order by the code that its customer shows. It stays open until it has found one. */
 export function PickupScanner({ visible, onClose, onFound, onSaleFound }: PickupScannerProps) {
-  async function find(code: string) {
+  async function find(code: string, isWanted: () => boolean) {
     try {
       const order = await unlessMissing(fetchOnlineOrderByToken(code));
+      const sale = order ? null : await fetchPickupOrderByToken(code);
+      // It would be handed over with nobody at the counter.
+      if (!isWanted()) return false;
       if (order) onFound(order);
-      else onSaleFound(await fetchPickupOrderByToken(code));
+      if (sale) onSaleFound(sale);
       return true;
     } catch (error) {
       if (httpStatusOf(error) === 404) addToast(NOT_FOUND);
