@@ -22,7 +22,7 @@ export function CartTablePicker() {
     setZone(area || ALL_ZONE);
     setExpanded(false);
   }
-  const scan = useTableScan(choose);
+  const scan = useTableScan(isExpanded, choose);
   const card = useShownWhole(isExpanded);
   return (
     <View ref={card} collapsable={false}>

@@ -6,13 +6,17 @@ import type { QrPoint } from '@/domain/room/qr-points/types';
 import { useTables } from '@/domain/room/tables/tableQueries';
 import type { DiningTable } from '@/domain/room/tables/types';
 
-/** Finds a table by the code that guests order with. */
-export function useTableScan(onFound: (table: DiningTable) => void) {
+/**
+ * Finds a table by the code that guests order with. It isn't `isWanted` any more once somebody has picked one by its
+ * number, while the tables were still being read.
+ */
+export function useTableScan(isWanted: boolean, onFound: (table: DiningTable) => void) {
   const qrPoints = useQrPoints();
   const tables = useTables(false);
   const [isPreparing, setPreparing] = useState(false);
   /** While the camera is open: the tables by the id of their code. */
   const [known, setKnown] = useState<ReadonlyMap<string, DiningTable> | null>(null);
+  if (known && !isWanted) setKnown(null);
 
   async function open() {
     setPreparing(true);
