@@ -14,7 +14,7 @@ import { fetchOnlineOrder } from '@/domain/orders/online/onlineOrderQueries';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { bringOwedTickets } from '@/printing/kitchen-tickets/tellKitchen';
-import { openTickets } from '@/printing/kitchen-tickets/ticketRecords';
+import { changeTicket, openTickets } from '@/printing/kitchen-tickets/ticketRecords';
 import { useThermalPrinters } from '@/printing/paired-printers/thermalPrinters';
 import { drainPrintQueue } from '@/printing/station/drainPrintQueue';
 import { toDrainTargets } from '@/printing/station/drainTargets';
@@ -119,6 +119,21 @@ it.each(WAYS)(
     expect(papers).toHaveLength(1);
   },
 );
+
+it.each([
+  ['as they pay', false],
+  ['once it is known that they have paid', true],
+])('who orders at a kiosk gets a receipt %s', async (_when, isUnheard) => {
+  shift.setBranch({ autoprintReceiptOnPayment: true });
+  const { papers } = pairTestPrinters({});
+  const order = await placeOrder();
+  const press = charge(order);
+  if (isUnheard) stumbleAfter(order, 'collect-prepay');
+  await press();
+  await endOutage();
+  const receipts = () => papers.filter((paper) => /TOTAL/.test(paper));
+  await waitFor(() => expect(receipts()).toEqual([expect.stringContaining('Barros Luco')]));
+});
 
 const KITCHEN = printerId('Cocina');
 
@@ -263,6 +278,15 @@ describe('with a colleague, whose device prints as well', () => {
     await endOutage();
     await waitFor(async () => expect(await openTickets()).toEqual([]));
     expect(papers).toEqual(expected);
+  });
+
+  it('brings the ticket of one that was refused in the morning and is accepted in the afternoon', async () => {
+    shift.demo.switches.add(refusal);
+    await press();
+    const soldAt = new Date(Date.now() - 5 * 3_600_000).toISOString();
+    await changeTicket(`web order ${order.id}`, (known) => known && { ...known, soldAt });
+    await press();
+    await waitFor(() => expect(papers).toEqual([expect.stringContaining('Barros Luco')]));
   });
 
   it('marks the ticket of one that a colleague has accepted a moment before', async () => {
