@@ -166,6 +166,9 @@ test('what a courier brings after the till has closed makes neither that one nor
   await loseAnswer(page, '**/settle');
   await openSheet(page).getByRole('button', { name: 'Recibir $23.700' }).click();
   await expect(page.getByText('La cuenta ya quedó cerrada')).toBeVisible();
+  // Whoever says no has entered nothing.
+  await press(page, 'Registrar ingreso');
+  await press(page, 'No entran');
   await press(page, 'Registrar ingreso');
   const question = page.getByRole('alertdialog');
   await tapTwice(page, question.getByRole('button', { name: 'Registrar ingreso' }));

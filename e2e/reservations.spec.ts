@@ -178,6 +178,7 @@ test('the queue at the door: one party more, and the first one is called and sea
   // The next guests stand there before the answer for these has come.
   const letThrough = await holdBack(page, '**/reservations/waitlist');
   await press(page, 'Anotar en la fila');
+  await expect(sheet.getByLabel('Nombre')).toHaveValue('');
   await sheet.getByLabel('Nombre').fill('Benjamín');
   await sheet.getByRole('button', { name: 'Anotar en la fila' }).click();
   await sheet.getByRole('button', { name: 'Cerrar' }).click();
