@@ -1,8 +1,20 @@
 import type { Page } from '@playwright/test';
+import { productId } from '#demo/seed/catalog';
 import { tableId } from '#demo/seed/floor';
 import type { Demo } from '#demo/startDemo';
 import { cartButton, storeCart } from './cart';
-import { button, expect, loseAnswer, openAs, openSheet, press, tapTwice, test } from './fixtures';
+import {
+  button,
+  expect,
+  inDock,
+  loseAnswer,
+  openAs,
+  openSheet,
+  press,
+  tapTwice,
+  test,
+} from './fixtures';
+import { placeOrder } from './sell';
 
 const openRoom = (page: Page, demo: Demo) => openAs(page, demo, '/pos-tables');
 
@@ -48,6 +60,29 @@ test('whoever picked the products first takes them to a table', async ({ page, d
   await press(page, 'Tomar pedido');
   await press(page, 'Pasar a la mesa 4');
   await expect(page.getByText('Mesa 4 · comer aquí')).toBeVisible();
+
+  // Whoever arranges the room meets guests who have ordered.
+  const stew = { productId: productId('Cazuela de vacuno'), unitPrice: '8900.00', quantity: 1 };
+  const order = () =>
+    placeOrder(demo, {
+      diningMode: 'DINE_IN',
+      tableId: tableId('5'),
+      joinExisting: true,
+      items: [stew],
+    });
+  await order();
+  await press(page, 'Ir al salón');
+  await press(page, 'Editar mesas y salón');
+  await openTable(page, '5');
+  await press(page, 'Agregar productos');
+  await press(page, 'Pasar a la mesa 5');
+  await expect(page.getByText('Agregando ronda a la cuenta de la mesa 5')).toBeVisible();
+  await order();
+  await inDock(page, 'Mesas y Salón').click();
+  await button(page, /^Mesa 5,.* 2 pedidos abiertos/).click();
+  await press(page, 'Agregar productos');
+  // Only there can people choose between the two.
+  await expect(openSheet(page)).toContainText('Cobrar todo');
 });
 
 test('a cart goes to the table to which its own was joined', async ({ page, demo }) => {
