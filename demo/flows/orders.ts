@@ -7,7 +7,7 @@ import { readBody } from '../engine/body';
 import { newId } from '../engine/ids';
 import { pageOf } from '../engine/pages';
 import { recordAsked, worksIn } from '../engine/recordHere';
-import { Refusal } from '../engine/refusal';
+import { found, Refusal } from '../engine/refusal';
 import type { Flow, Request, Service } from '../engine/service';
 import type { Adjustment, Order, OrderStatus } from '../records/sales';
 import { findIn, rowsOf } from '../state';
@@ -35,14 +35,16 @@ import { adjustedBase, adjustmentAmount, amountPaid, orderItemBody, priceItem } 
 import { queueKitchenTicket, sendToKitchen } from './printJobs';
 import { refuseUnsold } from './refuseUnsold';
 
-const adjustment = z.strictObject({
-  type: z.enum(['DISCOUNT', 'SURCHARGE']),
-  mode: z.enum(['FIXED', 'PERCENT']),
-  value: z.number(),
-  reason: z.string().optional(),
-  orderItemId: z.string().optional(),
-  offlineId: z.string().optional(),
-});
+const adjustment = z
+  .strictObject({
+    type: z.enum(['DISCOUNT', 'SURCHARGE']),
+    mode: z.enum(['FIXED', 'PERCENT']),
+    value: z.number().positive(),
+    reason: z.string().optional(),
+    orderItemId: z.string().optional(),
+    offlineId: z.string().optional(),
+  })
+  .refine(({ mode, value }) => mode === 'FIXED' || value <= 100, 'must not be greater than 100');
 const round = z.strictObject({
   addItems: z.array(orderItemBody).min(1),
   reason: z.string().optional(),
@@ -163,6 +165,12 @@ export const orders: Flow = (api, service) => {
     );
     if (known) return c.json(known);
     if (!isOpen(order)) throw new Refusal(409, 'POS_ORDER_CLOSED', 'La orden está cerrada.');
+    if (body.orderItemId) {
+      found(
+        order.items.find(({ id }) => id === body.orderItemId),
+        'el ítem',
+      );
+    }
     const created: Adjustment = {
       id: newId(),
       offlineId: null,

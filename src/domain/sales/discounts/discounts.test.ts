@@ -1,5 +1,5 @@
 import type { LargeDiscountPolicy } from '../cart/largeDiscount';
-import { previewDiscount } from './previewDiscount';
+import { previewDiscount, typedDiscount } from './previewDiscount';
 
 const manager = (limits: Partial<LargeDiscountPolicy> = {}): LargeDiscountPolicy => ({
   requireManagerForLargeDiscount: true,
@@ -44,6 +44,10 @@ test.each<[string, 'FIXED' | 'PERCENT', string, LargeDiscountPolicy | undefined,
     isLarge,
     isValid: amount > 0,
   });
+});
+
+it('sends no more than all of it, which the service refuses', () => {
+  expect(typedDiscount('PERCENT', '150')).toEqual({ mode: 'PERCENT', value: 100 });
 });
 
 it('counts what came off before: many small discounts make a large one', () => {

@@ -2,6 +2,7 @@ import { useCan } from '@/core/permissions/grants';
 import { usePinApproval } from '../approvals/usePinApproval';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
 import type { CartDiscount } from '../cart/types';
+import { typedDiscount } from './previewDiscount';
 import { useDiscountFields } from './useDiscountFields';
 
 const SHORTEST_REASON = 3;
@@ -34,7 +35,7 @@ export function useDiscountForm(subtotal: number, onDone: () => void) {
     remove: () => finish(null),
     apply() {
       if (!canApply) return;
-      const typed = { mode, value: Number(value) };
+      const typed = typedDiscount(mode, value);
       const discount = { ...typed, reason: reason || null };
       if (!needsApproval) return finish(discount);
       approval.ask({

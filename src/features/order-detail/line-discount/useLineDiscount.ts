@@ -8,6 +8,7 @@ import { derivePaymentOfflineId, randomId } from '@/core/offline-ids/offlineIds'
 import { EarlierWriteError } from '@/core/writes/sendOnce';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { usePinApproval } from '@/domain/sales/approvals/usePinApproval';
+import { typedDiscount } from '@/domain/sales/discounts/previewDiscount';
 import { useDiscountFields } from '@/domain/sales/discounts/useDiscountFields';
 import { earlierWriteToast } from '../earlierWriteToast';
 import { lineDiscountMutation } from './lineDiscountMutation';
@@ -35,7 +36,7 @@ export function useLineDiscount(current: OrderLine, onApplied: () => void) {
   const isInPesos = fields.mode === 'FIXED' || earlier > 0;
   const taken = isInPesos
     ? ({ mode: 'FIXED', value: fields.preview.amount } as const)
-    : { mode: fields.mode, value: Number(fields.value) };
+    : typedDiscount(fields.mode, fields.value);
   const canApply = fields.preview.isValid && !isPending;
 
   async function apply(approvalToken?: string) {
