@@ -5,6 +5,7 @@ import { showErrorToast } from '@/core/errors/errorToast';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { unlessMissing } from '@/core/errors/unlessMissing';
 import { addToast } from '@/core/notices/addToast';
+import { offerLater } from '@/core/notices/offerLater';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { canDispatchDelivery } from '@/domain/orders/couriers/canDispatchDelivery';
 import { onlineOrderLabel } from '@/domain/orders/online/onlineOrderLabel';
@@ -200,14 +201,8 @@ export function useActOnScannedOrder({
 
 /** After a slow search, a press that was meant for another payment must not find this one's button. */
 function showPayment(name: string, isCovered: ActOptions['isCovered'], show: () => void) {
-  if (!isCovered?.()) return show();
-  addToast({
-    title: `${name} espera su pago`,
-    description: 'Terminá primero lo que está abierto.',
-    color: 'warning',
-    timeout: 0,
-    action: { label: 'Cobrar', onPress: show },
-  });
+  if (isCovered?.()) offerLater(`${name} espera su pago`, 'Cobrar', show);
+  else show();
 }
 
 type ToastExtras = Pick<Parameters<typeof addToast>[0], 'action' | 'color' | 'description'>;

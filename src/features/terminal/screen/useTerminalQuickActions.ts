@@ -9,20 +9,15 @@ import Receipt from 'lucide-react-native/icons/receipt';
 import Search from 'lucide-react-native/icons/search';
 import ShoppingBag from 'lucide-react-native/icons/shopping-bag';
 import Tags from 'lucide-react-native/icons/tags';
-import { showErrorToast } from '@/core/errors/errorToast';
-import { httpStatusOf } from '@/core/errors/httpStatus';
 import { addToast } from '@/core/notices/addToast';
 import { useCan, useCanAny } from '@/core/permissions/grants';
 import { DINING_MODE_LABELS } from '@/domain/orders/labels/diningModeLabels';
-import { isRefundable } from '@/domain/orders/orderActions';
-import { isFinalStatus } from '@/domain/orders/orderStatus';
-import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
-import { type LastSale, orderOfSale } from '@/domain/sales/checkout/end/lastSale';
-import { refreshOfflineSales } from '@/domain/sales/offline-queue/offlineSalesList';
+import type { LastSale } from '@/domain/sales/checkout/end/lastSale';
 import { type ScreenQuickAction, useQuickActions } from '@/shell/quick-actions/useQuickActions';
 import { useCanRestock } from '../restock/useCanRestock';
 import type { TerminalTool } from '../types';
+import { openToVoid } from './openToVoid';
 import type { TerminalCatalogState } from './useTerminalCatalog';
 import type { useTerminalPrinting } from './useTerminalPrinting';
 
@@ -113,32 +108,6 @@ export function useTerminalQuickActions({
     },
   ];
   useQuickActions(actions.filter((action) => !!action));
-}
-
-/** What nobody has heard of yet is taken back where it waits, and what is paid by giving its money back. */
-async function openToVoid(
-  sale: LastSale,
-  open: TerminalQuickActions['open'],
-  forget: TerminalQuickActions['forgetLastSale'],
-) {
-  try {
-    const orderId = await orderOfSale(sale);
-    if (orderId) {
-      const order = await fetchOrderById(orderId).catch(() => null);
-      if (isFinalStatus(order?.status)) {
-        forget();
-        return addToast({ title: 'La última venta ya se anuló o se devolvió' });
-      }
-      const isPaid = order && isRefundable(order.status, order.amountPaid);
-      return open(isPaid ? { refundOrderId: orderId } : { voidOrderId: orderId });
-    }
-    // The list looks only every few seconds by itself.
-    await refreshOfflineSales();
-    open('unsent-sales');
-  } catch (error) {
-    if (httpStatusOf(error) !== 404) showErrorToast(error);
-    else addToast({ title: 'La última venta ya se descartó' });
-  }
 }
 
 function changeDiningMode() {

@@ -1,0 +1,42 @@
+import { showErrorToast } from '@/core/errors/errorToast';
+import { httpStatusOf } from '@/core/errors/httpStatus';
+import { addToast } from '@/core/notices/addToast';
+import { offerLater } from '@/core/notices/offerLater';
+import { isRefundable } from '@/domain/orders/orderActions';
+import { isFinalStatus } from '@/domain/orders/orderStatus';
+import { fetchOrderById } from '@/domain/orders/ordersApi';
+import { type LastSale, orderOfSale } from '@/domain/sales/checkout/end/lastSale';
+import { refreshOfflineSales } from '@/domain/sales/offline-queue/offlineSalesList';
+import { watchLayers } from '@/ui/overlay/layers';
+import type { TerminalTool } from '../types';
+
+/** What nobody has heard of yet is taken back where it waits, and what is paid by giving its money back. */
+export async function openToVoid(
+  sale: LastSale,
+  open: (tool: TerminalTool) => void,
+  forget: () => void,
+) {
+  const isCovered = watchLayers();
+  const show = (tool: TerminalTool) =>
+    isCovered()
+      ? offerLater('Encontramos la venta que ibas a anular', 'Abrir', () => open(tool))
+      : open(tool);
+  try {
+    const orderId = await orderOfSale(sale);
+    if (orderId) {
+      const order = await fetchOrderById(orderId).catch(() => null);
+      if (isFinalStatus(order?.status)) {
+        forget();
+        return addToast({ title: 'La última venta ya se anuló o se devolvió' });
+      }
+      const isPaid = order && isRefundable(order.status, order.amountPaid);
+      return show(isPaid ? { refundOrderId: orderId } : { voidOrderId: orderId });
+    }
+    // The list looks only every few seconds by itself.
+    await refreshOfflineSales();
+    show('unsent-sales');
+  } catch (error) {
+    if (httpStatusOf(error) !== 404) showErrorToast(error);
+    else addToast({ title: 'La última venta ya se descartó' });
+  }
+}
