@@ -154,9 +154,12 @@ describe('a cart that changes after a failed payment', () => {
     const checkout = await crashOver({ ...COMPLETION, lose: 'answer' }, await openCheckout());
     addLine('Barros Luco', '7900.00');
     addLine('Espresso', '1990.00');
+    act(() => checkout.current.setTip(700));
     expect(await charge(checkout)).toBe(false);
     expect(checkout.current.error).toMatch(/^El cobro anterior sí entró: \$15\.800/);
     expect(cart().items).toMatchObject([{ quantity: 1 }, { name: 'Espresso' }]);
+    // It was meant for all that they had.
+    expect(checkout.current.tip).toBe(0);
     expect(await charge(checkout)).toBe(true);
     expect(sold()).toEqual([...paidOnce('15800.00'), ...paidOnce('9890.00')]);
     const [paid] = newOrders();
@@ -175,6 +178,18 @@ it('what is added to the cart during a charge is not lost', async () => {
   });
   expect(sold()).toEqual(paidOnce('15800.00'));
   expect(cart().items).toMatchObject([{ name: 'Espresso' }]);
+});
+
+it('whoever leaves the terminal during a charge and comes back cannot begin a second one', async () => {
+  const first = await openCheckout();
+  switches().add({ ...PAYMENT, delayMs: 500 });
+  const charging = first.current.checkout();
+  await waitFor(() => expect(newOrders()).toHaveLength(1));
+  await act(async () => cleanup());
+  const checkout = await openCheckout();
+  expect(await charge(checkout)).toBe(false);
+  expect(await act(() => charging)).toBe(true);
+  expect(sold()).toEqual(paidOnce('15800.00'));
 });
 
 it('what is added while a round is sent is the next round of the same guests', async () => {
@@ -400,6 +415,35 @@ it('a gift card that has paid is not followed by another payment', async () => {
   expect(await charge(checkout)).toBe(true);
   expect(sold()).toEqual(paidOnce('15800.00'));
   expect(card.balance).toBe('34200.00');
+});
+
+it('dishes that a gift card may have paid are not saved as another order without network', async () => {
+  const checkout = await crashOver({ ...PAYMENT, lose: 'answer' }, await payByGiftCard());
+  addLine('Espresso', '1990.00');
+  setLine(false);
+  expect(await act(() => checkout.current.openTab())).toBe(false);
+  expect(checkout.current.error).toMatch(/gift card sin respuesta/);
+});
+
+it('a gift card whose payment arrives after another tender was taken gets its money back', async () => {
+  const titles: string[] = [];
+  setToastAdapter({ add: ({ title }) => String(titles.push(title)) });
+  let arrive = () => {};
+  const arrives = new Promise<void>((resolve) => {
+    arrive = resolve;
+  });
+  const checkout = await payByGiftCard();
+  switches().add({ ...PAYMENT, arrives });
+  switches().add({ ...PAYMENT, lose: 'request' });
+  expect(await charge(checkout)).toBe(false);
+  choose(checkout, 'Débito');
+  const when = () => {
+    arrive();
+    return true;
+  };
+  switches().add({ ...COMPLETION, delayMs: 100, when });
+  expect(await charge(checkout)).toBe(true);
+  expect(titles).toContain('A la gift card se le descontaron $15.800 de más');
 });
 
 /** What its sheet would ask for, and what it tells of an earlier payment. */
@@ -685,14 +729,16 @@ it('a dish taken out of a round that may have arrived is not passed over in sile
 
 describe('the line goes away after a surcharge', () => {
   it.each([
-    ['Crédito', '16300.00', false],
-    ['Débito', '15800.00', true],
-  ])('and the customer pays with %s', async (method, total, isOther) => {
+    ['Crédito', '16300.00', 0, false],
+    ['Crédito', '16300.00', 700, true],
+    ['Débito', '15800.00', 0, true],
+  ])('and the customer pays with %s: %s, and %i as a tip', async (method, total, tip, isOther) => {
     const onOfflineSale = jest.fn();
     const first = await openCheckout('Crédito');
     const next = { method, callbacks: { onOfflineSale } };
     const checkout = await crashOver({ ...PAYMENT, lose: 'answer' }, first, next);
     setLine(false);
+    act(() => checkout.current.setTip(tip));
     if (isOther) {
       expect(await charge(checkout)).toBe(false);
       expect(checkout.current.error).toMatch(/^Hubo otro cobro sin respuesta/);
@@ -701,6 +747,8 @@ describe('the line goes away after a surcharge', () => {
     expect(onOfflineSale.mock.calls).toMatchObject([[{ total }, null]]);
     await sendQueued();
     expect(sold()).toMatchObject([{ status: 'COMPLETED', total, paid: total }]);
+    const paid = newOrders()[0]?.payments.filter(({ status }) => status === 'COMPLETED');
+    expect(paid?.map((payment) => Number(payment.tip))).toEqual([tip]);
   });
 
   it('before the order could be read again', async () => {

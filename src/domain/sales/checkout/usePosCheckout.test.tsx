@@ -433,7 +433,16 @@ describe("a manager's PIN for a large discount goes on with what asked for it:",
     const checkout = await openCheckout();
     const { checkout: charge, openTab, prepareOrder } = checkout.current;
     const split = async () => (await prepareOrder({ resume: split })) !== null;
-    expect(await act({ charge, save: openTab, split }[asker])).toBe(false);
+    const press = { charge, save: openTab, split }[asker];
+    expect(await act(press)).toBe(false);
+    // Somebody cancels while the service still looks at the PIN.
+    const { submitApprovalPin, cancelApproval } = checkout.current;
+    await act(async () => {
+      const submitted = submitApprovalPin(PIN);
+      cancelApproval();
+      expect(await submitted).toBe(false);
+    });
+    expect(await act(press)).toBe(false);
     expect(checkout.current.approvalAsker).toBe(asker);
     expect(await act(() => checkout.current.submitApprovalPin('0000'))).toBe(false);
     expect(checkout.current.approvalError).toMatch(/^PIN inválido/);

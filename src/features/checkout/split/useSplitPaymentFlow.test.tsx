@@ -25,6 +25,7 @@ import { formatCLP } from '@/core/money/money';
 import { setToastAdapter } from '@/core/notices/addToast';
 import { usePosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { flushOffline } from '@/domain/sales/offline-queue/offlineQueue';
+import { keyValueStore } from '@/platform/keyValueStore';
 import { useChargeTotals } from '../charge/useChargeTotals';
 import { useEarlierCharge } from '../charge/useEarlierCharge';
 import { NO_PROMOTION, type PromotionPreview } from '../charge/usePromotionPreview';
@@ -147,6 +148,9 @@ it('three tenders pay the sale and its tip once when the app dies over any reque
       expect(wasKilled || after > 9).toBe(true);
       if (!wasKilled) break;
 
+      // Whoever reads its code can spend the card.
+      const onDevice = await keyValueStore.getItem('kova-sent-carts');
+      expect(onDevice?.toUpperCase()).not.toContain(SAMPLE_CARDS.full);
       const split = await share([]);
       const { lines } = split.current().flow;
       if (!lines.some(({ sent }) => sent)) {
@@ -252,6 +256,9 @@ describe('what an order has taken off stays on the screen', () => {
       total: 13_220,
       flow: { toCharge: 8220, totals: { remaining: 0 } },
     });
+    act(() => split.current().checkout.setCouponCode(''));
+    expect(await split.charge()).toBe(false);
+    expect(split.current().checkout.error).toMatch(/lo volvimos a poner/);
     expect(await split.charge()).toBe(true);
     expect(sold()).toMatchObject([{ status: 'COMPLETED', total: '13220.00', paid: '13220.00' }]);
   });
