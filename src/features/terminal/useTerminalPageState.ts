@@ -50,7 +50,7 @@ export function useTerminalPageState({ recoverOrderId, opensCart }: Opening) {
     browsing: catalog.browsing,
     printing,
     lastSale: checkout.lastSale,
-    forgetLastSale: checkout.clearLastSale,
+    forgetLastSale: checkout.forgetLastSale,
     open: openTool,
   });
 

@@ -569,6 +569,16 @@ describe('without network', () => {
   });
 });
 
+it('still offers to take back the last sale once an earlier one is voided', async () => {
+  const checkout = await openCheckout('Débito');
+  expect(await act(() => checkout.current.checkout())).toBe(true);
+  const orderId = newOrders()[0]?.id ?? '';
+  act(() => checkout.current.forgetLastSale('earlier'));
+  expect(checkout.current.lastSale).toEqual({ orderId });
+  act(() => checkout.current.forgetLastSale(orderId));
+  expect(checkout.current.lastSale).toBeNull();
+});
+
 it('tells that the table has an open account, and joins it when asked to', async () => {
   const checkout = await openCheckout();
   cart().setTable(tableId('T1'));

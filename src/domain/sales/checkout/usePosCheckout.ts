@@ -131,7 +131,12 @@ export function usePosCheckout(callbacks: CheckoutCallbacks = {}) {
     joinTablePrompt: state.joinTablePrompt,
     dismissJoinPrompt: () => setState({ joinTablePrompt: false }),
     lastSale: state.lastSale,
-    clearLastSale: () => setState({ lastSale: null }),
+    /** It is over. Another one may have been made since. */
+    forgetLastSale: (orderId: string) =>
+      setState(({ lastSale }) => {
+        const isOther = lastSale && 'orderId' in lastSale && lastSale.orderId !== orderId;
+        return isOther ? {} : { lastSale: null };
+      }),
 
     ...tender,
 

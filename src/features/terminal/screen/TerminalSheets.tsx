@@ -69,14 +69,14 @@ export function TerminalSheets({ terminal, color }: TerminalSheetsProps) {
         <RefundSheet
           orderId={tool.refundOrderId}
           note="Ya está pagada: se anula devolviendo el pago."
-          onRefunded={(isAll) => isAll && checkout.clearLastSale()}
+          onRefunded={(isAll) => isAll && checkout.forgetLastSale(tool.refundOrderId)}
           onClose={() => openTool(null)}
         />
       ) : null}
       {typeof tool === 'object' && tool && 'voidOrderId' in tool ? (
         <VoidOrderSheet
           orderId={tool.voidOrderId}
-          onVoided={checkout.clearLastSale}
+          onVoided={() => checkout.forgetLastSale(tool.voidOrderId)}
           onClose={() => openTool(null)}
         />
       ) : null}

@@ -14,7 +14,7 @@ import type { TerminalTool } from '../types';
 export async function openToVoid(
   sale: LastSale,
   open: (tool: TerminalTool) => void,
-  forget: () => void,
+  forget: (orderId: string) => void,
 ) {
   const isCovered = watchLayers();
   const show = (tool: TerminalTool) =>
@@ -26,7 +26,7 @@ export async function openToVoid(
     if (orderId) {
       const order = await fetchOrderById(orderId).catch(() => null);
       if (isFinalStatus(order?.status)) {
-        forget();
+        forget(orderId);
         return addToast({ title: 'La última venta ya se anuló o se devolvió' });
       }
       const isPaid = order && isRefundable(order.status, order.amountPaid);

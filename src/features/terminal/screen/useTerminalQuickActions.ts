@@ -25,7 +25,7 @@ type TerminalQuickActions = {
   browsing: TerminalCatalogState['browsing'];
   printing: ReturnType<typeof useTerminalPrinting>;
   lastSale: LastSale | null;
-  forgetLastSale: () => void;
+  forgetLastSale: (orderId: string) => void;
   open: (tool: TerminalTool) => void;
 };
 
