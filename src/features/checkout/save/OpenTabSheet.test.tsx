@@ -282,6 +282,22 @@ it('takes the discount, the note for the kitchen and its guest along, and waits 
   expect(cart().items).toEqual([]);
 });
 
+it('a pickup over whose discount the service stumbles may be there, and is saved once', async () => {
+  await openSheet();
+  act(() => cart().setDiscount({ mode: 'FIXED', value: 1000, reason: null }));
+  await choose('Encargo');
+  shift.demo.switches.add({
+    path: 'pos-orders/*/adjustments',
+    lose: 'answer',
+    answer: { status: 500 },
+  });
+  press('Crear encargo');
+  expect(await screen.findByText('No llegó la respuesta')).toBeVisible();
+  press('Crear encargo');
+  await screen.findByRole('img', { name: /^Código QR del encargo #/ });
+  expect(saved()).toMatchObject([{ status: 'AWAITING_PICKUP', adjustments: [{ value: '1000' }] }]);
+});
+
 it('a delivery without courier is still a delivery', async () => {
   await openSheet();
   await choose('Delivery');

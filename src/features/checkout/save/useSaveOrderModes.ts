@@ -8,6 +8,7 @@ import {
   isApprovalRequiredError,
 } from '@/core/errors/approvalErrors';
 import { extractErrorCode, isUncertain } from '@/core/errors/errorMessage';
+import { leaveOpen } from '@/core/errors/failedWrite';
 import { hapticError, hapticSuccess } from '@/core/haptics/haptics';
 import type { PosOrder } from '@/domain/orders/types';
 import { useApprovalFlow } from '@/domain/sales/approvals/useApprovalFlow';
@@ -49,7 +50,13 @@ export function useSaveOrderModes(checkout: Checkout, onPickup: OnSaved) {
     const order = await discountSavedOrder(created).catch((failure: unknown) => {
       if (isApprovalRequiredError(failure)) {
         checkout.requestApproval({ asker: 'save', resume: () => goOn(created, onSaved) });
-      } else fail(failure, 'No se pudo aplicar el descuento. Revisá la conexión y reintentá.');
+      } else {
+        // Saved again, the server knows both by their ids.
+        fail(
+          leaveOpen(failure),
+          'No se pudo aplicar el descuento. Revisá la conexión y reintentá.',
+        );
+      }
       return null;
     });
     if (!order) return false;
