@@ -353,7 +353,8 @@ it('where prices are without tax, an exempt dish is charged at the first press',
   Object.assign(shift.demo.state.products.get(productId('Espresso')) ?? {}, { taxRateId: exempt });
   const branch = shift.demo.state.branches.get(BRANCHES.center);
   Object.assign(branch?.settings ?? {}, { taxMode: 'EXCLUSIVE' });
-  const checkout = await openCheckout();
+  const onSale = jest.fn();
+  const checkout = await openCheckout('Débito', { onSale });
   const { result: rates } = renderHook(() => useTaxRates(), { wrapper: shift.wrapper });
   await waitFor(() => expect(rates.current.data).toBeDefined());
   const espresso = productNamed('Espresso', { id: productId('Espresso'), taxRateId: exempt });
@@ -363,6 +364,8 @@ it('where prices are without tax, an exempt dish is charged at the first press',
   });
   expect(await act(() => checkout.current.checkout())).toBe(true);
   expect(sold()).toEqual(paidOnce('20792.00'));
+  const onPaper = { taxTotal: '3002.00', taxModeSnapshot: 'EXCLUSIVE' };
+  expect(onSale.mock.calls).toMatchObject([[newOrders()[0]?.id, onPaper]]);
 });
 
 it('a free sale is closed in cash, too', async () => {
