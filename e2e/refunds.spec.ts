@@ -25,12 +25,15 @@ test('part of a lunch goes back in cash, once, and the till expects less', async
   await press(page, '#1, Reembolsable');
   const sheet = openSheet(page);
   const submit = sheet.getByRole('button', { name: 'Procesar reembolso' });
-  await sheet.getByLabel(/^Monto/).fill('10501');
   await sheet.getByLabel('Motivo (obligatorio)').fill('Un completo llegó frío');
+  // Here nobody gives money back without a photo.
+  await expect(submit).toBeDisabled();
   const picture = page.waitForEvent('filechooser');
   await press(page, 'Agregar foto');
   await (await picture).setFiles({ name: 'completo', mimeType: 'image/png', buffer: PHOTO });
   await expect(sheet.getByRole('button', { name: 'Quitar foto' })).toBeVisible();
+  await expect(submit).toBeEnabled();
+  await sheet.getByLabel(/^Monto/).fill('10501');
   await expect(submit).toBeDisabled();
   // Nobody can give half a peso back.
   await sheet.getByLabel(/^Monto/).fill('3.500,5');

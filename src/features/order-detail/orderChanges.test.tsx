@@ -442,6 +442,27 @@ describe('a refund', () => {
     ]);
     expect(order.status).toBe('REFUNDED');
   });
+
+  it('of a whole order goes back the one way that somebody chooses, never to the gift card of a part', async () => {
+    await start('duena@boldo.test');
+    await pay('Gift card', 3800, SAMPLE_CARDS.full);
+    await pay('Efectivo', 20000);
+    showRefund();
+    fireEvent.press(await screen.findByRole('button', { name: 'Orden completa' }));
+    press('Un método');
+    write('Motivo (obligatorio)', 'No llegó');
+    expect(screen.getByRole('button', { name: 'Procesar reembolso' })).toBeDisabled();
+    fireEvent.press(screen.getByRole('button', { name: /^Método de devolución/ }));
+    const debit = await screen.findByRole('button', { name: 'Débito' });
+    expect(screen.queryByRole('button', { name: 'Gift card' })).toBeNull();
+    fireEvent.press(debit);
+    press('Procesar reembolso');
+    await waitFor(() => expect(onClose).toHaveBeenCalled());
+    expect(refunds().map((one) => [one.paymentMethodId, one.amount])).toEqual([
+      [paymentMethodId('Débito'), '3800.00'],
+      [paymentMethodId('Débito'), '20000.00'],
+    ]);
+  });
 });
 
 it('a line discount that a manager approved is applied once, though its answer is lost', async () => {
@@ -726,7 +747,10 @@ describe('an order that changes its table', () => {
     expect(moves()).toEqual([]);
   });
 
-  it('is there once, though nobody heard of it at first', async () => {
+  it.each([
+    ['the waiter asks again', () => press('Mover a mesa 3')],
+    ['the room is read again', () => act(() => queryClient.invalidateQueries())],
+  ])('is there once, though nobody heard of it until %s', async (_when, hear) => {
     await chooseTable('3');
     shift.demo.switches.add({ method: 'PATCH', path: 'pos-orders/*/table', lose: 'answer' });
     shift.demo.switches.add({ method: 'GET', path: `pos-orders/${order.id}`, lose: 'request' });
@@ -735,7 +759,7 @@ describe('an order that changes its table', () => {
     fireEvent.press(screen.getByRole('radio', { name: 'Seleccionar mesa 1' }));
     await screen.findByText('Puede que ya esté en mesa 3');
     expect(screen.getByText(/dice mesa 2: avisá a la cocina/)).toBeVisible();
-    press('Mover a mesa 3');
+    await hear();
     await waitFor(() => expect(onClose).toHaveBeenCalledTimes(1));
     expect(toasts.at(-1)).toMatchObject({
       title: 'Orden movida a mesa 3',
