@@ -139,6 +139,11 @@ test('an owner decides what a colleague may do, and shuts them out', async ({ pa
   await press(page, 'Quitar rol');
   await expect(page.getByText('Encargado +1')).toBeHidden();
   expect(rolesHeld()).toEqual([manager]);
+  // A role of the whole business has no branch to be asked for.
+  await choose(page, 'Asignar rol', 'Dueño');
+  await press(page, 'Quitar Dueño');
+  await press(page, 'Quitar rol');
+  await expect.poll(rolesHeld).toEqual([manager]);
 
   await press(page, 'Agregar excepción de permiso');
   await choose(page, 'Permiso*', 'Punto de Venta · Hacer reembolsos');

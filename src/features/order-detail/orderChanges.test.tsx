@@ -221,7 +221,7 @@ describe('a refund', () => {
     expect(member?.points).toBe(points);
   });
 
-  it('of one dish can be corrected where only the order has a discount, up to its price', async () => {
+  it('of one dish can be corrected where only the order has a discount, up to its price, and go back another way', async () => {
     await start('duena@boldo.test');
     const json = { type: 'DISCOUNT', mode: 'FIXED', value: 3200 };
     await apiClient.post(`pos-orders/${order.id}/adjustments`, { json }).json();
@@ -235,9 +235,13 @@ describe('a refund', () => {
     fireEvent.changeText(amount, '9901');
     press('Procesar reembolso');
     fireEvent.changeText(amount, '9900');
+    press('Método de devolución: Efectivo');
+    fireEvent.press(await screen.findByRole('button', { name: 'Débito' }));
     press('Procesar reembolso');
     await waitFor(() => expect(titles()).toEqual(['Reembolso procesado']));
-    expect(refunds()).toMatchObject([{ amount: '9900.00' }]);
+    expect(refunds()).toMatchObject([
+      { amount: '9900.00', paymentMethodId: paymentMethodId('Débito') },
+    ]);
   });
 
   it.each([
