@@ -23,6 +23,7 @@ const POSSIBLE: Record<DeskName, Possible> = {
   charge: WITH_CART,
   split: WITH_CART,
   tab: { next: ['another dish', 'line down', 'restart', 'another till'], events: ['next till'] },
+  pickup: { next: ['another dish', 'restart', 'another till'], events: ['next till'] },
   round: { next: ['another dish', 'line down', 'restart'], events: [] },
   order: { next: ['another tender', 'more tip', 'line down', 'restart'], events: ['payment'] },
   'shared order': { next: ['another tender', 'line down', 'restart'], events: ['payment'] },
@@ -38,6 +39,7 @@ const POSSIBLE: Record<DeskName, Possible> = {
   movement: GIVING,
   receipt: GIVING,
   delivery: GIVING,
+  count: GIVING,
   production: GIVING,
   transfer: GIVING,
 };

@@ -1,17 +1,19 @@
 import { placeOnlineOrder } from '#demo/flows/guests';
+import { addException } from '#demo/flows/teamAccess';
 import { variantsOf } from '#demo/flows/variants';
 import { countByBranch } from '#demo/seed/branchStock';
 import { BRANCHES, RESTAURANT } from '#demo/seed/businesses';
 import { productId } from '#demo/seed/catalog';
 import { tableId } from '#demo/seed/floor';
 import { supplierId } from '#demo/seed/inventory';
+import { memberId } from '#demo/seed/people';
 import { printerId } from '#demo/seed/printers';
 import { payInCash } from '#demo/seed/staff';
 import type { Demo } from '#demo/startDemo';
 import { findIn } from '#demo/state';
 import type { CartDiscount } from '@/domain/sales/cart/types';
 import type { CartOfSale, Dishes } from '../cashRegister';
-import { CHEESE } from '../sampleSales';
+import { BOLDO, CHEESE } from '../sampleSales';
 import { joinTables, orderDishes, splitInTwo } from './colleagues';
 import { type Choice, type DeskName, LINE_DISCOUNT, type Task } from './desks/Desk';
 
@@ -103,6 +105,18 @@ export const WAYS = {
     dishes: LUNCH,
     discount: { mode: 'FIXED', value: 1000, reason: 'Vecina' },
   },
+  'discount that a manager approves': {
+    desk: 'charge',
+    dishes: LUNCH,
+    discount: { mode: 'PERCENT', value: 50, reason: 'Llegó frío' },
+    prepare({ state }) {
+      const seller = state.members.get(memberId(BOLDO.email));
+      if (seller) {
+        addException(state, seller, { permission: 'POS_APPLY_LARGE_DISCOUNT', granted: false });
+      }
+      return {};
+    },
+  },
   'split in equal parts': {
     desk: 'split',
     choice: { parts: [['Débito', 7940], ['Débito']] },
@@ -156,6 +170,12 @@ export const WAYS = {
     prepare: webOrderForPrinter,
     end: 'open',
     isPrinted: true,
+  },
+  'saved for a pickup': {
+    desk: 'pickup',
+    dishes: LUNCH,
+    discount: { mode: 'FIXED', value: 1000, reason: 'Vecina' },
+    end: 'open',
   },
   'saved tab': { desk: 'tab', dishes: LUNCH, end: 'open' },
   'charge of a tab': { desk: 'order', choice: { method: 'Crédito' }, prepare: openOrder },
@@ -214,6 +234,7 @@ export const WAYS = {
   'cash movement': { desk: 'movement' },
   'goods at the door': { desk: 'receipt', moves: { Harina: 5 } },
   'delivery of a supplier': { desk: 'delivery', prepare: orderedGoods, moves: { Reineta: 5 } },
+  'stock count': { desk: 'count', moves: { Harina: -2 } },
   production: {
     desk: 'production',
     moves: { Huevo: -8, 'Leche entera': -1.5, 'Torta tres leches': 12 },

@@ -2,6 +2,7 @@ export type DeskName =
   | 'charge'
   | 'split'
   | 'tab'
+  | 'pickup'
   | 'round'
   | 'order'
   | 'shared order'
@@ -17,6 +18,7 @@ export type DeskName =
   | 'movement'
   | 'receipt'
   | 'delivery'
+  | 'count'
   | 'production'
   | 'transfer';
 

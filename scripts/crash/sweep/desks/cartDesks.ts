@@ -10,12 +10,14 @@ import { useMaySaveRound } from '@/domain/sales/checkout/rounds/useMaySaveRound'
 import { usePosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { useChargeTotals } from '@/features/checkout/charge/useChargeTotals';
 import { usePromotionPreview } from '@/features/checkout/charge/usePromotionPreview';
+import { useSaveOrderModes } from '@/features/checkout/save/useSaveOrderModes';
 import { useSplitPaymentFlow } from '@/features/checkout/split/useSplitPaymentFlow';
 import { type OpenScreen, openScreen } from '../openScreen';
 import type { Choice, Desk, Task } from './Desk';
 import { paidOf, shareOut } from './shareOut';
 
 const POINT_VALUE = 10;
+const MANAGERS_PIN = '8642';
 
 const hasLines = () => useActiveOrderStore.getState().items.length > 0;
 
@@ -76,7 +78,9 @@ export async function openChargeDesk({ choice }: Task): Promise<Desk> {
     },
     async press() {
       const { checkout, totals } = await screen.until((charge) => charge.totals.canCharge);
-      return (await checkout.checkout(totals.shown)) || leaveMoney(screen);
+      if (await checkout.checkout(totals.shown)) return true;
+      const { approvalNeeded, submitApprovalPin } = (await screen.settled()).checkout;
+      return approvalNeeded ? submitApprovalPin(MANAGERS_PIN) : leaveMoney(screen);
     },
     problem: async () => (await screen.settled()).checkout.error,
     choose: (next) => enter(screen, next),
@@ -127,6 +131,23 @@ export async function openTabDesk(): Promise<Desk> {
     async press() {
       const seat = knownSeat(queryClient, useActiveOrderStore.getState().place.tableId);
       return (await screen.now()).openTab({ seat });
+    },
+    problem: async () => (await screen.settled()).error,
+  };
+}
+
+/** A cart that is paid when its customer comes for it. */
+export async function openPickupDesk(): Promise<Desk> {
+  const screen = openScreen(() => {
+    const checkout = usePosCheckout();
+    return { ...useSaveOrderModes(checkout, () => {}), isReady: checkout.methods.length > 0 };
+  });
+  await screen.until(({ isReady }) => isReady);
+  return {
+    ask: async () => (hasLines() ? NO_MONEY : null),
+    async press() {
+      await (await screen.now()).createPickup();
+      return !hasLines();
     },
     problem: async () => (await screen.settled()).error,
   };

@@ -1,5 +1,11 @@
 import { openIssueDesk, openReloadDesk } from './cardDesks';
-import { openChargeDesk, openRoundDesk, openSplitDesk, openTabDesk } from './cartDesks';
+import {
+  openChargeDesk,
+  openPickupDesk,
+  openRoundDesk,
+  openSplitDesk,
+  openTabDesk,
+} from './cartDesks';
 import type { Desk, DeskName, Task } from './Desk';
 import {
   openLineDiscountDesk,
@@ -16,6 +22,7 @@ import {
   openTableDesk,
 } from './orderDesks';
 import {
+  openCountDesk,
   openDeliveryDesk,
   openProductionDesk,
   openReceiptDesk,
@@ -26,6 +33,7 @@ const DESKS: Record<DeskName, (task: Task) => Promise<Desk>> = {
   charge: openChargeDesk,
   split: openSplitDesk,
   tab: openTabDesk,
+  pickup: openPickupDesk,
   round: openRoundDesk,
   order: openOrderDesk,
   'shared order': openSharedOrderDesk,
@@ -41,6 +49,7 @@ const DESKS: Record<DeskName, (task: Task) => Promise<Desk>> = {
   movement: openMovementDesk,
   receipt: openReceiptDesk,
   delivery: openDeliveryDesk,
+  count: openCountDesk,
   production: openProductionDesk,
   transfer: openTransferDesk,
 };

@@ -10,6 +10,7 @@ import {
   purchaseOrderQuery,
   usePurchaseOrder,
 } from '@/domain/stock/purchases/purchaseOrderQueries';
+import { useAdjustStockForm } from '@/features/inventory/adjust/useAdjustStockForm';
 import { useReceiveForm } from '@/features/inventory/adjust/useReceiveForm';
 import { useTransferStock } from '@/features/inventory/transfers/useTransferStock';
 import { useRunProductionForm } from '@/features/production/productionForms';
@@ -17,6 +18,8 @@ import { useReceiveFormState } from '@/features/purchases/order/useReceiveFormSt
 import { type OpenScreen, openScreen } from '../openScreen';
 import type { Desk, Task } from './Desk';
 import { FREE, isToldDone, once, SAID_IN_NOTICES } from './once';
+
+const COUNTED = '78';
 
 type Form = { failure: Failure | null };
 
@@ -34,6 +37,24 @@ export async function openReceiptDesk(): Promise<Desk> {
     return {
       async press() {
         await screen.after((form) => form.change({ quantity: '5' }));
+        await screen.after((form) => form.save());
+        await screen.until(({ isPending }) => !isPending);
+        if (isToldDone(await failureOn(screen))) done();
+        return true;
+      },
+      problem: () => failureOn(screen),
+    };
+  });
+}
+
+/** Somebody finds less on the shelf than the books say. */
+export async function openCountDesk(): Promise<Desk> {
+  const item = await queryClient.fetchQuery(itemQuery(itemId('Harina')));
+  return once(FREE, item.quantityOnHand === COUNTED, (done) => {
+    const screen = openScreen(() => useAdjustStockForm(item, done));
+    return {
+      async press() {
+        await screen.after((form) => form.change({ mode: 'count', amount: COUNTED }));
         await screen.after((form) => form.save());
         await screen.until(({ isPending }) => !isPending);
         if (isToldDone(await failureOn(screen))) done();
