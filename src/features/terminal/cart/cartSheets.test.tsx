@@ -304,12 +304,16 @@ it('stops at the stock that all lines of a product share', async () => {
   expect(cart().items.map(({ quantity }) => quantity)).toEqual([2, 2]);
 });
 
-it('assigns the customer who already has the e-mail', async () => {
+it('finds customers by their RUT in any spelling, and assigns the one who already has the e-mail', async () => {
   await openCart('duena@boldo.test');
   press('Continuar');
   press('Agregar cliente');
   // By both, people of one name are told apart.
   expect(await screen.findByText('diego.carrasco@correo.test · +56 9 8123 4502')).toBeVisible();
+  // Her RUT is 17.345.678-9 there.
+  fireEvent.changeText(screen.getByLabelText('Buscar cliente'), '17345678-9');
+  await waitFor(() => expect(screen.queryByText(/^diego/) === null).toBe(true));
+  expect(screen.getByText(/^sofia\.henriquez@/)).toBeVisible();
   press('Crear cliente nuevo');
   fireEvent.changeText(screen.getByLabelText('Email'), ' Oficina@aliwen.test ');
   press('Crear y asignar');
