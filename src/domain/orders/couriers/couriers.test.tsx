@@ -12,7 +12,7 @@ import { apiClient } from '@/core/api/apiClient';
 import { setToastAdapter } from '@/core/notices/addToast';
 import { useSessionExpectedCash } from '@/domain/till/tillQueries';
 import { AssignCourierSheet } from './AssignCourierSheet';
-import { CourierNote } from './CourierNote';
+import { CourierCollectsNote, CourierNote } from './CourierNote';
 import {
   useCancelDelivery,
   useCourierSettlementPreview,
@@ -175,7 +175,7 @@ describe('with the service', () => {
     expect(again.status).toBe('CANCELLED');
   });
 
-  test('whoever cancels an order reads which courier has it, however recently', async () => {
+  test('whoever cancels or charges an order reads which courier has it, however recently', async () => {
     await start();
     const { id: posOrderId } = await placeDelivery();
     const page = use(() => ({
@@ -191,10 +191,12 @@ describe('with the service', () => {
     render(
       <PhoneFrame>
         <CourierNote orderId={posOrderId} />
+        <CourierCollectsNote order={{ id: posOrderId, diningMode: 'DELIVERY' }} />
       </PhoneFrame>,
       { wrapper: shift.wrapper },
     );
     expect(await screen.findByText('Lo tiene Pedro Catalán')).toBeOnTheScreen();
+    expect(screen.getByText(/^Lo tiene Pedro Catalán: si lo cobrás acá/)).toBeOnTheScreen();
   });
 
   test('a settled courier is paid out of the till, whose expected cash follows', async () => {

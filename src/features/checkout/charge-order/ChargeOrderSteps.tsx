@@ -2,6 +2,7 @@ import CircleCheck from 'lucide-react-native/icons/circle-check';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
+import { CourierCollectsNote } from '@/domain/orders/couriers/CourierNote';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import { PaidDepositsOfOrder } from '@/domain/room/reservations/PaidDeposits';
 import { TableDebtNoteOfOrder } from '@/domain/room/tables/TableDebtNote';
@@ -103,6 +104,7 @@ export function ChargeOrderSteps({
         <>
           {/* Read late, they move nothing that somebody is about to press. */}
           <PaidDepositsOfOrder orderId={order.id} />
+          <CourierCollectsNote order={order} />
           {splitId ? null : <TableDebtNoteOfOrder orderId={order.id} />}
           {charge.isPricing ? null : (
             <OtherSumNote accounts={[charge.account]} pressed={charge.pressed} />

@@ -5,6 +5,7 @@ import { refresh } from '@/core/cache/refresh';
 import { extractErrorCode } from '@/core/errors/errorMessage';
 import { hapticError, hapticSuccess } from '@/core/haptics/haptics';
 import { formatCLP, toDecimal } from '@/core/money/money';
+import type { DiningMode } from '@/domain/orders/labels/diningModeLabels';
 import type { ServerAmount } from '@/domain/orders/types';
 import {
   AccountChanged,
@@ -41,6 +42,7 @@ export type OrderToCharge = {
   /** What is left to pay; for a part of the order, what that part comes to. */
   total: ServerAmount;
   waiterId?: string | null;
+  diningMode?: DiningMode;
 };
 
 type ReadAccount = Awaited<ReturnType<typeof readAccount>>;

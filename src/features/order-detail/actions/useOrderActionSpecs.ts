@@ -141,9 +141,10 @@ export const chargeOf = ({
   id,
   orderNumber,
   waiterId,
+  diningMode,
   total,
   amountPaid,
 }: PosOrder): OpenOrderSheet => ({
   name: 'charge',
-  target: { id, orderNumber, waiterId, total: String(balanceDue(total, amountPaid)) },
+  target: { id, orderNumber, waiterId, diningMode, total: String(balanceDue(total, amountPaid)) },
 });
