@@ -16,20 +16,17 @@ function useCourierOf({ id, diningMode }: Partial<Pick<PosOrder, 'id' | 'diningM
   return delivery.courierName || 'un repartidor';
 }
 
-type CourierNoteProps = { orderId: string };
+type CourierNoteProps = { orderId: string; advice?: string };
 
-/** For whoever is about to cancel an order that is out already: nothing else tells the courier. */
-export function CourierNote({ orderId }: CourierNoteProps) {
+const CALL_OFF =
+  'Avisale que no lo entregue ni lo cobre. Si ya lo entregó, dejá la orden como está.';
+
+/** For whoever is about to call off an order that is out already: nothing else tells the courier. */
+export function CourierNote({ orderId, advice = CALL_OFF }: CourierNoteProps) {
   const { data: order } = useOrder(orderId);
   const courier = useCourierOf(order);
   if (!courier) return null;
-  return (
-    <Callout
-      variant="warning"
-      title={`Lo tiene ${courier}`}
-      description="Avisale que no lo entregue ni lo cobre. Si ya lo entregó, dejá la orden como está."
-    />
-  );
+  return <Callout variant="warning" title={`Lo tiene ${courier}`} description={advice} />;
 }
 
 type CourierCollectsNoteProps = { order: Partial<Pick<PosOrder, 'id' | 'diningMode'>> };

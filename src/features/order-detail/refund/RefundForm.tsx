@@ -2,6 +2,7 @@ import { ActivityIndicator } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { EarlierWriteError } from '@/core/writes/sendOnce';
+import { CourierNote } from '@/domain/orders/couriers/CourierNote';
 import { ApprovalPinPanel } from '@/domain/sales/approvals/ApprovalPinPanel';
 import { usePinStep } from '@/domain/sales/approvals/usePinStep';
 import { Button, ChipGroup, FormSheet, StateView, Text, TextField } from '@/ui';
@@ -60,6 +61,10 @@ export function RefundForm({ orderId, note, onRefunded, onClose }: RefundFormPro
       ) : (
         <>
           {note ? <Text tone="muted">{note}</Text> : null}
+          <CourierNote
+            orderId={orderId}
+            advice="Si le devolvés todo, avisale que no lo entregue."
+          />
           <RefundBody form={form} isPending={isPending} onSubmit={() => void submit()} />
         </>
       )}

@@ -6,6 +6,7 @@ import { formatCLP } from '@/core/money/money';
 import { useCan } from '@/core/permissions/grants';
 import { useMinute } from '@/domain/live/clock/useMinute';
 import { AssignCourierSheet } from '@/domain/orders/couriers/AssignCourierSheet';
+import { CourierNote } from '@/domain/orders/couriers/CourierNote';
 import { onlineOrderLabel } from '@/domain/orders/online/onlineOrderLabel';
 import { ooKeys } from '@/domain/orders/online/onlineOrderQueries';
 import type { OnlineOrder } from '@/domain/orders/online/types';
@@ -66,14 +67,17 @@ function SaleActions({ order }: { order: OnlineOrder }) {
   // An attempt without an answer may have cancelled it, or a colleague charged it: nothing is left to confirm.
   if (open === 'cancel' && progress.canCancel) {
     return (
-      <ReasonForm
-        label="Motivo de la cancelación"
-        placeholder="Ej. sin stock, el cliente se arrepintió…"
-        confirmLabel="Confirmar cancelación"
-        loading={progress.isPending}
-        onBack={() => setOpen(null)}
-        onConfirm={(reason) => void progress.cancel(reason)}
-      />
+      <>
+        {saleId ? <CourierNote orderId={saleId} /> : null}
+        <ReasonForm
+          label="Motivo de la cancelación"
+          placeholder="Ej. sin stock, el cliente se arrepintió…"
+          confirmLabel="Confirmar cancelación"
+          loading={progress.isPending}
+          onBack={() => setOpen(null)}
+          onConfirm={(reason) => void progress.cancel(reason)}
+        />
+      </>
     );
   }
   return (
