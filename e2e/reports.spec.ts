@@ -4,6 +4,7 @@ import { BRANCHES } from '#demo/seed/businesses';
 import { addDays } from '@/core/dates/calendarDate';
 import { todayIsoInTz } from '@/core/dates/dates';
 import { formatCLP } from '@/core/money/money';
+import { formatQuantity } from '@/core/text/quantity';
 import { openAsAccountant } from './accountant';
 import { expect, openAs, openSheet, press, printedBy, tapTwice, test } from './fixtures';
 import { sell } from './sell';
@@ -73,7 +74,9 @@ test('the owner looks back over a year, and compares it', async ({ page, demo })
   });
   const total = sold.reduce((sum, order) => amountPaid(order).plus(sum).toNumber(), 0);
   await expect(tile(page, 'Ventas')).toHaveAccessibleName(`Ventas: ${formatCLP(total)}`);
-  await expect(tile(page, 'Órdenes')).toHaveAccessibleName(`Órdenes: ${sold.length}`);
+  await expect(tile(page, 'Órdenes')).toHaveAccessibleName(
+    `Órdenes: ${formatQuantity(sold.length)}`,
+  );
   expect(demo.switches.received.filter(({ path }) => path.startsWith('reports/'))).toHaveLength(1);
 
   await page.getByRole('radio', { name: 'Mes', exact: true }).click();

@@ -184,8 +184,10 @@ test('a look at another branch during an outage costs no sale: the till is there
     await openCharge(page);
     await payInCash(page);
   };
+  const lastSheet = page.waitForResponse('**/SaveOrderFaces-*.js');
   await openAs(page, demo, '/pos');
-  await expect(button(page, 'Cazuela de vacuno, $8.900')).toBeVisible();
+  await lastSheet;
+  await untilAnswered(demo, `locations/${BRANCHES.center}/payment-methods`);
   await context.setOffline(true);
   await sell();
   await goTo('Boldo Concón');

@@ -235,7 +235,7 @@ describe('a refund', () => {
     fireEvent.changeText(amount, '9901');
     press('Procesar reembolso');
     fireEvent.changeText(amount, '9900');
-    press('Método de devolución: Efectivo');
+    fireEvent.press(await screen.findByRole('button', { name: 'Método de devolución: Efectivo' }));
     fireEvent.press(await screen.findByRole('button', { name: 'Débito' }));
     press('Procesar reembolso');
     await waitFor(() => expect(titles()).toEqual(['Reembolso procesado']));

@@ -167,6 +167,7 @@ it('passes the money that nobody has heard of on to whoever charges the order on
   shift.demo.switches.add({ path, answer: { status: 500 } });
   render(sheet(order), { wrapper: shift.wrapper });
   fireEvent.press(await screen.findByRole('radio', { name: /^Efectivo/ }));
+  await waitFor(() => expect(takerHere()).not.toBeNull());
   fireEvent.press(chargeButton());
   await screen.findByText(/^No se sabe si el cobro entró/);
 
