@@ -91,8 +91,7 @@ export async function openSharedOrderDesk({ orderId = '', choice }: Task): Promi
   const screen = openScreen(() => {
     const charge = useChargeOrder(target, undefined, () => undefined);
     const onDone = () => (isDone = true);
-    const onClose = () => undefined;
-    return { charge, flow: useAccountSplit({ ...charge.split, onClose, onDone }).form };
+    return { charge, flow: useAccountSplit({ ...charge.split, onDone }).form };
   });
   async function share({ parts = [] }: Choice) {
     const { charge } = await screen.until(

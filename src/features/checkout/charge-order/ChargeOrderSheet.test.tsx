@@ -710,21 +710,6 @@ describe('several tenders', () => {
     expect(settled()).toEqual([5000, 4500, due - 9000]);
   });
 
-  it('are not asked for what somebody was paying with, also when nobody could look as the sheet was opened', async () => {
-    const path = `pos-orders/${order.id}/payments`;
-    const json = { paymentMethodId: paymentMethodId('Efectivo'), amount: due, offlineId: 'before' };
-    await apiClient.post(path, { json });
-    shift.demo.switches.add({ method: 'GET', path, times: 99, answer: { status: 500 } });
-    await openSheet();
-    shift.demo.switches.clear();
-    await share([['Débito', 5000], ['Crédito']]);
-    await charge();
-    const told = `Hay un cobro de ${formatCLP(due)} en Efectivo que quedó a medias`;
-    expect(await screen.findByText(told)).toBeVisible();
-    await charge();
-    expect(received()).toEqual(paidOnce(due));
-  });
-
   it('tell whoever charges the rest of a part that never arrived', async () => {
     await openSheet();
     await share([['Efectivo', 5000], ['Débito']]);

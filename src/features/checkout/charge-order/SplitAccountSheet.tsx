@@ -2,8 +2,13 @@ import { CheckoutProblem } from '../CheckoutProblem';
 import { SplitSheet } from '../split/SplitSheet';
 import { type AccountSplit, useAccountSplit } from './useAccountSplit';
 
+type SplitAccountSheetProps = AccountSplit & {
+  /** Not all of it is paid. */
+  onClose: () => void;
+};
+
 /** Several tenders for an account that the server has already. */
-export function SplitAccountSheet(account: AccountSplit) {
+export function SplitAccountSheet({ onClose, ...account }: SplitAccountSheetProps) {
   const { form, isCharging } = useAccountSplit(account);
   return (
     <SplitSheet
@@ -12,7 +17,7 @@ export function SplitAccountSheet(account: AccountSplit) {
       total={account.total}
       isProcessing={isCharging}
       problem={<CheckoutProblem checkout={{ error: form.error, joinTablePrompt: false }} />}
-      onClose={account.onClose}
+      onClose={onClose}
     />
   );
 }

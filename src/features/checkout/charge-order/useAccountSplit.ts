@@ -21,24 +21,12 @@ export type AccountSplit = {
   total: number;
   /** There is more, or less, to share out. */
   onOtherTotal: (total: number) => void;
-  /** The sheet below tells of a payment that nobody knew of: answers whether there is one. */
-  showUntold: () => Promise<boolean>;
-  /** Not all of it is paid. */
-  onClose: () => void;
   /** Gets what was paid, with surcharges and tip. */
   onDone: (paid: number) => void;
 };
 
 /** An account that the server has already, paid with several tenders. */
-export function useAccountSplit({
-  sale,
-  tender,
-  total,
-  onOtherTotal,
-  showUntold,
-  onClose,
-  onDone,
-}: AccountSplit) {
+export function useAccountSplit({ sale, tender, total, onOtherTotal, onDone }: AccountSplit) {
   const { orderId } = sale;
   const [begun, changeBegun] = useState<readonly SplitLine[] | null>(null);
   const entry = useSplitEntry(tender, total, { begun, changeBegun });
@@ -59,10 +47,6 @@ export function useAccountSplit({
   };
 
   async function payAll() {
-    if (!begun && (await showUntold())) {
-      onClose();
-      return false;
-    }
     // Later on, the parts and their surcharges tell what belongs to this total.
     if (!begun && !sale.hasSurcharge) await refuseOtherDue(sale, total);
     await paySplit(sale, entry.split, payOne).finally(noteTip);

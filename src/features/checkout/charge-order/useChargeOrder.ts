@@ -10,6 +10,7 @@ import type { ServerAmount } from '@/domain/orders/types';
 import {
   AccountChanged,
   accountSale,
+  type BegunPayment,
   findUntold,
   leaveAccount,
   leaveParts,
@@ -145,19 +146,17 @@ export function useChargeOrder(
     return `El recargo del método deja el total en ${payable}. ${advice} y volvé a cobrar.`;
   }
 
-  /** The guest may have paid already, and not with what is chosen. Answers whether there is such a payment. */
-  async function showUntold(shown: Parameters<typeof findUntold>[2]) {
-    const untold = begun ? null : await findUntold(sale, base, shown);
-    if (!untold) return false;
+  /** The guest may have paid it, and not with what is chosen. */
+  function showUntold(untold: BegunPayment) {
     hapticError();
     if (untold.isWhole) tender.clearMethod();
     sheet.show({ begun: untold });
-    return true;
   }
 
   async function payAll(shown: ShownCharge) {
     setCardTooSmall(false);
-    if (await showUntold(shown)) return;
+    const untold = begun ? null : await findUntold(sale, base, shown);
+    if (untold) return showUntold(untold);
     await prepareAccount(sale, base, pay);
     await payOrder(sale, { ...shown, cash: 0 }, pay);
     hapticSuccess();
@@ -205,13 +204,7 @@ export function useChargeOrder(
     isCardTooSmall,
     charge: () => sheet.charge(payAll),
     /** For several tenders. */
-    split: {
-      sale,
-      tender,
-      total: base,
-      onOtherTotal: showBase,
-      showUntold: () => showUntold('several tenders'),
-    },
+    split: { sale, tender, total: base, onOtherTotal: showBase },
     leaveSplit,
     leave,
   };

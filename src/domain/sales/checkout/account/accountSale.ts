@@ -109,20 +109,15 @@ function takeUp(sale: AccountSale, found: FoundPayment, due: number): BegunPayme
   return { payment, isWhole, colleague };
 }
 
-/**
- * What nobody has been told of, because the sheet opened while the service was silent: asked at the first press.
- * Several tenders never are the one that was begun.
- */
+/** What nobody has been told of, because the sheet opened while the service was silent: asked at the first press. */
 export async function findUntold(
   sale: AccountSale,
   shownBase: number,
-  shown: Pick<Tender, 'methodId' | 'amount' | 'tip'> | 'several tenders',
+  { methodId, amount, tip }: Pick<Tender, 'methodId' | 'amount' | 'tip'>,
 ): Promise<BegunPayment | null> {
   const found = sale.hasExtras ? undefined : await readBegun(sale);
   if (!found) return null;
   const begun = takeUp(sale, found, shownBase);
-  if (shown === 'several tenders') return begun;
-  const { methodId, amount, tip } = shown;
   const { paymentMethodId, amount: given, tip: givenTip = 0 } = begun.payment;
   const isSame =
     paymentMethodId === methodId && isSameSum(Number(given) + Number(givenTip), amount + tip);
