@@ -2,9 +2,16 @@ import { useMutation } from '@tanstack/react-query';
 import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { startTestShift } from '#tests/startTestShift';
+import { queryClient } from '@/core/cache/queryClient';
 import type { BackendPrinter } from './BackendPrinter';
 import { describePrinterRole } from './describePrinterRole';
-import { printerWrites, useCreatePrinter, usePrinters, useRestorePrinter } from './printerQueries';
+import {
+  printersQuery,
+  printerWrites,
+  useCreatePrinter,
+  usePrinters,
+  useRestorePrinter,
+} from './printerQueries';
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
 
@@ -68,4 +75,15 @@ it('registers a printer once although the answer is lost, and brings a deleted o
   shift.demo.switches.add({ method: 'POST', path: 'printers/*/restore', lose: 'answer' });
   await act(() => result.current.restore.mutateAsync(id));
   await waitFor(() => expect(names()).toEqual(['Caja', 'Cocina', 'Barra']));
+});
+
+it('knows the printers also of a server that pages their list', async () => {
+  const items = [{ id: 'p', name: 'Barra' }];
+  shift.demo.switches.add({
+    method: 'GET',
+    path: 'printers',
+    answer: { status: 200, body: { items } },
+  });
+  queryClient.removeQueries({ queryKey: printersQuery.queryKey });
+  expect(await queryClient.fetchQuery(printersQuery)).toEqual(items);
 });
