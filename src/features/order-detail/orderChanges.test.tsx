@@ -760,7 +760,7 @@ describe('an order that changes its table', () => {
     shift.demo.switches.add({ method: 'GET', path: `pos-orders/${order.id}`, lose: 'request' });
     press('Mover a mesa 3');
     // Too late: it is on its way.
-    fireEvent.press(screen.getByRole('radio', { name: 'Seleccionar mesa 1' }));
+    fireEvent.press(screen.getByRole('radio', { name: 'Seleccionar mesa 6' }));
     await screen.findByText('Puede que ya esté en mesa 3');
     expect(screen.getByText(/dice mesa 2: avisá a la cocina/)).toBeVisible();
     await hear();
