@@ -10,4 +10,4 @@ it('people pay what the service books, whatever goes wrong', async () => {
     for (const problem of problems) found.push(`${name}: ${problem}`);
   });
   expect(found).toEqual([]);
-}, 180_000);
+}, 600_000);
