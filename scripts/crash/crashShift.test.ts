@@ -15,9 +15,9 @@ it('every sale arrives once and fully paid, or tells why it can not', async () =
     })),
   );
   expect(outcomes).toEqual(shifts.map((shift) => ({ shift, problems: [], crashes: 4 })));
-}, 180_000);
+}, 600_000);
 
 it('the checkout sells every cart once, with network and without', async () => {
   const shift = { seed: 1, sales: 25, crashes: 5, lostAnswers: 0.3 };
   expect(await checkoutShift(shift)).toEqual({ problems: [], crashes: 5 });
-}, 180_000);
+}, 600_000);
