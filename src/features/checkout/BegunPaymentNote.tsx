@@ -1,11 +1,11 @@
-import { formatCLP, toDecimal } from '@/core/money/money';
-import type { OrderPayment, PosPaymentMethod, Taker } from '@/domain/sales/payments/types';
+import type { Taker } from '@/domain/sales/payments/types';
 import { Callout } from '@/ui';
+import { begunPaymentTitle } from './begunPaymentTitle';
 
 type BegunPaymentNoteProps = {
   /** Created and never completed, as when the app was closed. */
-  payment: Pick<OrderPayment, 'amount' | 'tip' | 'paymentMethodId'>;
-  methods: readonly Pick<PosPaymentMethod, 'id' | 'name'>[];
+  payment: Parameters<typeof begunPaymentTitle>[0];
+  methods: Parameters<typeof begunPaymentTitle>[1];
   /** What to do when the guest has paid it. */
   advice: string;
   /** Who may have its money in a till of their own. */
@@ -18,13 +18,10 @@ const finishOf = (name: string) =>
 
 /** Tells of money that may be in already, before anybody asks for it again. */
 export function BegunPaymentNote({ payment, methods, advice, colleague }: BegunPaymentNoteProps) {
-  const { amount, tip = 0, paymentMethodId } = payment;
-  const method = methods.find(({ id }) => id === paymentMethodId);
-  const sum = formatCLP(toDecimal(amount).plus(tip));
   return (
     <Callout
       variant="warning"
-      title={`Hay un cobro de ${sum}${method ? ` en ${method.name}` : ''} que quedó a medias`}
+      title={begunPaymentTitle(payment, methods)}
       description={colleague ? finishOf(colleague.name) : advice}
     />
   );

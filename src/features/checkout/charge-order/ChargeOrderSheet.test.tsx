@@ -710,6 +710,22 @@ describe('several tenders', () => {
     expect(settled()).toEqual([5000, 4500, due - 9000]);
   });
 
+  it('take no money that somebody has begun to pay, also when nobody could look as the sheet was opened', async () => {
+    const path = `pos-orders/${order.id}/payments`;
+    const json = { paymentMethodId: paymentMethodId('Efectivo'), offlineId: 'before' };
+    await apiClient.post(path, { json: { ...json, amount: 5000 } });
+    shift.demo.switches.add({ method: 'GET', path, times: 99, answer: { status: 500 } });
+    await openSheet();
+    shift.demo.switches.clear();
+    await share([['Efectivo', 5000], ['Débito']]);
+    await charge();
+    const told = /^Hay un cobro de \$5\.000 en Efectivo que quedó a medias\. Preguntale al cliente/;
+    expect(screen.getByText(told)).toBeVisible();
+    expect(settled()).toEqual([]);
+    await charge();
+    expect(settled()).toEqual([5000, due - 5000]);
+  });
+
   it('tell whoever charges the rest of a part that never arrived', async () => {
     await openSheet();
     await share([['Efectivo', 5000], ['Débito']]);

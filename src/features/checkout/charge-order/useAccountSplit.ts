@@ -2,7 +2,11 @@ import { useState } from 'react';
 import { hapticSuccess } from '@/core/haptics/haptics';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
-import { refuseOtherDue, unheardText } from '@/domain/sales/checkout/account/accountSale';
+import {
+  readUntold,
+  refuseOtherDue,
+  unheardText,
+} from '@/domain/sales/checkout/account/accountSale';
 import { lookForLateGiftCard } from '@/domain/sales/checkout/payment/settleGiftCard';
 import { type Pay, useProcessPayment } from '@/domain/sales/checkout/payment/useProcessPayment';
 import type { AccountSale } from '@/domain/sales/checkout/sale-record/types';
@@ -11,6 +15,8 @@ import { paidParts, sentTips } from '@/domain/sales/payments/paidParts';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
 import { tellPaidInExcess } from '@/domain/sales/payments/tellPaidInExcess';
 import type { SplitLine } from '@/domain/sales/payments/types';
+import { SaleProblem } from '@/domain/sales/SaleProblem';
+import { begunPaymentTitle } from '../begunPaymentTitle';
 import { paySplit } from '../split/paySplit';
 import { type SplitTender, useSplitEntry } from '../split/useSplitEntry';
 
@@ -25,6 +31,10 @@ export type AccountSplit = {
   onDone: (paid: number) => void;
 };
 
+const NOTE_IT = 'Preguntale al cliente si ya lo pagó. Si es así, anotá ese pago y lo que falta.';
+const FINISH_IT =
+  'Si el cliente ya pagó, no le pidas otro pago: cerrá esta división y cobrá con ese medio.';
+
 /** An account that the server has already, paid with several tenders. */
 export function useAccountSplit({ sale, tender, total, onOtherTotal, onDone }: AccountSplit) {
   const { orderId } = sale;
@@ -33,6 +43,7 @@ export function useAccountSplit({ sale, tender, total, onOtherTotal, onDone }: A
   /** By guests who have paid their parts before. */
   const [isAgreed] = useState(() => agreedTipOf(orderId) > 0);
   const { mutateAsync: pay } = useProcessPayment();
+  const [isToldOfBegun, setToldOfBegun] = useState(false);
   const { run, isRunning } = useOneAtATime();
 
   function noteTip() {
@@ -46,7 +57,18 @@ export function useAccountSplit({ sale, tender, total, onOtherTotal, onDone }: A
     return pay(payment);
   };
 
+  /** Somebody may have paid with it already. The next press goes on. */
+  async function tellOfBegun() {
+    const untold = isToldOfBegun ? undefined : await readUntold(sale);
+    if (!untold) return;
+    setToldOfBegun(true);
+    const { payment } = untold;
+    const advice = Number(payment.amount) < total ? NOTE_IT : FINISH_IT;
+    throw new SaleProblem(`${begunPaymentTitle(payment, tender.methods)}. ${advice}`);
+  }
+
   async function payAll() {
+    if (!begun) await tellOfBegun();
     // Later on, the parts and their surcharges tell what belongs to this total.
     if (!begun && !sale.hasSurcharge) await refuseOtherDue(sale, total);
     await paySplit(sale, entry.split, payOne).finally(noteTip);

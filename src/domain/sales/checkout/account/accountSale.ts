@@ -110,12 +110,16 @@ function takeUp(sale: AccountSale, found: FoundPayment, due: number): BegunPayme
 }
 
 /** What nobody has been told of, because the sheet opened while the service was silent: asked at the first press. */
+export const readUntold = async (sale: AccountSale) =>
+  sale.hasExtras ? undefined : readBegun(sale);
+
+/** The same for one tender, which may be what the payment was begun with. */
 export async function findUntold(
   sale: AccountSale,
   shownBase: number,
   { methodId, amount, tip }: Pick<Tender, 'methodId' | 'amount' | 'tip'>,
 ): Promise<BegunPayment | null> {
-  const found = sale.hasExtras ? undefined : await readBegun(sale);
+  const found = await readUntold(sale);
   if (!found) return null;
   const begun = takeUp(sale, found, shownBase);
   const { paymentMethodId, amount: given, tip: givenTip = 0 } = begun.payment;
