@@ -1,17 +1,26 @@
-import { offlineMarkOf, withOfflineMark, withoutOfflineMark } from './offlineMark';
+import { offlineMarkOf, orderedAt, withOfflineMark, withoutOfflineMark } from './offlineMark';
+
+afterEach(() => jest.useRealTimers());
 
 it.each([
-  ['2026-12-25T19:02:00', true, 'sin sal, bien cocido', '19:02'],
-  ['2026-12-24T23:50:00', true, null, '24 dic, 23:50'],
-  ['2026-12-24T23:50:00', false, 'sin sal', '24 dic, 23:50'],
+  ['19:30', '2026-12-25T19:02-03:00', true, 'sin sal, bien cocido', '19:02'],
+  ['19:30', '2026-12-25T03:10-03:00', false, null, '03:10'],
+  ['00:10', '2026-12-24T23:50-03:00', false, 'sin sal', '23:50'],
+  ['19:30', '2026-12-24T23:50-03:00', true, null, '24 dic, 23:50'],
 ])(
-  'what was sold at %s, on paper: %s, reads as such beside the note %j',
-  (at, isOnPaper, note, soldAt) => {
-    jest.useFakeTimers({ now: new Date('2026-12-25T19:30:00') });
+  'what arrives at %s and was sold at %s, on paper: %s, reads as such beside the note %j',
+  (arrival, at, isOnPaper, note, soldAt) => {
+    const arrivedAt = `2026-12-25T${arrival}-03:00`;
+    jest.useFakeTimers({ now: new Date(arrivedAt) });
     const marked = withOfflineMark(note, { soldAt: at, isOnPaper });
-    expect(offlineMarkOf(marked)).toEqual({ soldAt, isOnPaper });
+    const isLongAgo = soldAt.includes('dic');
+    expect(offlineMarkOf(marked)).toEqual({
+      // With the day, it is the device's own clock.
+      soldAt: isLongAgo ? expect.stringMatching(/^2\d dic, \d\d:50$/) : soldAt,
+      isOnPaper,
+    });
+    expect(orderedAt(marked, arrivedAt)).toBe(Date.parse(isLongAgo ? arrivedAt : at));
     expect(withoutOfflineMark(marked)).toBe(note);
     expect(offlineMarkOf(note)).toBeNull();
-    jest.useRealTimers();
   },
 );

@@ -1,3 +1,5 @@
+import { LOCALE } from '@/core/config/constants';
+import { addDays } from '@/core/dates/calendarDate';
 import {
   formatShortDateTime,
   formatTime,
@@ -5,6 +7,7 @@ import {
   zonedWallTimeToUtcIso,
 } from '@/core/dates/dates';
 import { serviceNow } from '@/core/dates/serviceClock';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
 
 /*
  * The service dates an order when it arrives, and has no field for when it was sold, nor for a ticket that came
@@ -15,8 +18,11 @@ import { serviceNow } from '@/core/dates/serviceClock';
 /** What arrives sooner than that has no such note, and reaches the kitchen like any other order. */
 export const LATE_MS = 60_000;
 
+/** A time alone names the one that is nearest. */
+const HALF_DAY_MS = 12 * 60 * 60_000;
+
 export type OfflineMark = {
-  /** "19:02", with the day where that is another one. */
+  /** "19:02", with the day where people might take it for another one. */
   soldAt: string;
   /** The kitchen has its ticket already. */
   isOnPaper: boolean;
@@ -29,12 +35,19 @@ const MARK = new RegExp(`^${SOLD}(.+?)(${ON_PAPER})?(?:${SEPARATOR}|$)`);
 
 type Note = string | null | undefined;
 
+/** The cook's device reads the time, and may be in another zone than the one that writes it. */
+const sharedZone = () => useCurrentUserStore.getState().timeZone;
+
 export function withOfflineMark(
   note: Note,
   { soldAt, isOnPaper }: { soldAt: string; isOnPaper: boolean },
 ): string {
-  const isToday = isoDateInTz(soldAt) === isoDateInTz(serviceNow());
-  const time = isToday ? formatTime(soldAt) : formatShortDateTime(soldAt);
+  const now = serviceNow();
+  const zone = sharedZone();
+  // A night goes on after midnight.
+  const isClear =
+    now - Date.parse(soldAt) < HALF_DAY_MS || isoDateInTz(soldAt, zone) === isoDateInTz(now, zone);
+  const time = isClear ? formatTime(soldAt, LOCALE, zone) : formatShortDateTime(soldAt);
   return [`${SOLD}${time}${isOnPaper ? ON_PAPER : ''}`, note].filter(Boolean).join(SEPARATOR);
 }
 
@@ -43,11 +56,15 @@ export function offlineMarkOf(note: Note): OfflineMark | null {
   return soldAt === undefined ? null : { soldAt, isOnPaper: onPaper !== undefined };
 }
 
-/** When a dish was ordered that came in at that time. What is of another day counts from then. */
+/** When a dish was ordered that came in at that time. What was sold long before counts from then. */
 export function orderedAt(note: Note, arrivedAt: string): number {
   const soldAt = offlineMarkOf(note)?.soldAt ?? '';
-  const isTime = /^\d\d:\d\d$/.test(soldAt);
-  return Date.parse(isTime ? zonedWallTimeToUtcIso(isoDateInTz(arrivedAt), soldAt) : arrivedAt);
+  const arrival = Date.parse(arrivedAt);
+  if (!/^\d\d:\d\d$/.test(soldAt)) return arrival;
+  const zone = sharedZone();
+  const day = isoDateInTz(arrival, zone);
+  const onDay = (date: string) => Date.parse(zonedWallTimeToUtcIso(date, soldAt, zone));
+  return onDay(day) - arrival > HALF_DAY_MS ? onDay(addDays(day, -1)) : onDay(day);
 }
 
 /** What people have noted on the dish. */

@@ -5,6 +5,7 @@ import { stationId } from '#demo/seed/stations';
 import { expectFailures } from '#tests/expectFailures';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient, setEnvConfig } from '@/core/api/apiClient';
+import { LOCALE, TIMEZONE } from '@/core/config/constants';
 import { formatTime } from '@/core/dates/dates';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
@@ -51,7 +52,7 @@ it('the lines of one order make one ticket, where its first line stood', () => {
 
 it('an order that waited for the network counts since its guests ordered, unless its ticket was out then', () => {
   const arrivedAt = '2027-01-02T23:46:10.000Z';
-  const sold = `Vendido sin conexión: ${formatTime('2027-01-02T23:06:00.000Z')}`;
+  const sold = `Vendido sin conexión: ${formatTime('2027-01-02T23:06:00.000Z', LOCALE, TIMEZONE)}`;
   const since = (notes: string) =>
     groupByOrder([{ notes, orderCreatedAt: arrivedAt } as KdsItem])[0]?.orderCreatedAt;
   expect(since(`${sold} · Sin sal`)).toBe('2027-01-02T23:06:00.000Z');

@@ -6,7 +6,7 @@ import type { KitchenTicket } from './queuedSale';
 import { enqueueOfflineOpenTab } from './saleWrites';
 
 const MINUTE = 60_000;
-const SOLD_AT = Date.parse('2026-12-25T13:00:00');
+const SOLD_AT = Date.parse('2026-12-25T13:00:00-03:00');
 const NOTE = 'Sin sal';
 
 afterEach(() => jest.useRealTimers());

@@ -1,3 +1,4 @@
+import { LOCALE, TIMEZONE } from '@/core/config/constants';
 import { formatTime } from '@/core/dates/dates';
 import type { Seat } from '../queuedSale';
 import { type Account, whereItGoes } from './whereItGoes';
@@ -22,9 +23,11 @@ const PAID_FIRST = { amountPaid: '9900.00' };
 const COFFEE = { productId: 'coffee', quantity: 1 };
 const sold = (time: string, more = {}) => ({ ...COFFEE, createdAt: at(time), ...more });
 
+const timeOf = (time: string) => formatTime(at(time), LOCALE, TIMEZONE);
+
 /** By a phone that was back at half past two. */
-const SOLD_LATE = `Vendido sin conexión: ${formatTime(at('13:10'))}`;
-const SOLD_EARLY = `Vendido sin conexión: ${formatTime(at('12:10'))}`;
+const SOLD_LATE = `Vendido sin conexión: ${timeOf('13:10')}`;
+const SOLD_EARLY = `Vendido sin conexión: ${timeOf('12:10')}`;
 
 const had = (...accountIds: string[]): Seat => ({ isTaken: true, accountIds });
 const FREE: Seat = { isTaken: false, accountIds: [] };
