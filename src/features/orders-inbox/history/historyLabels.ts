@@ -1,13 +1,13 @@
+import { addDays } from '@/core/dates/calendarDate';
 import { formatTime, isoDateInTz } from '@/core/dates/dates';
 import type { PosSession } from '@/domain/open-till/types';
-
-const DAY_MS = 24 * 60 * 60_000;
 
 /** "Hoy", "Ayer" or the date, on the device's calendar. */
 export function dayLabel(time: string, now: number): string {
   const date = isoDateInTz(time);
-  if (date === isoDateInTz(now)) return 'Hoy';
-  if (date === isoDateInTz(now - DAY_MS)) return 'Ayer';
+  const today = isoDateInTz(now);
+  if (date === today) return 'Hoy';
+  if (date === addDays(today, -1)) return 'Ayer';
   return date.split('-').reverse().join('-');
 }
 
