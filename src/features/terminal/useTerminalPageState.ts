@@ -37,11 +37,12 @@ export function useTerminalPageState({ recoverOrderId, opensCart }: Opening) {
   const orders = useActOnScannedOrder({
     onReprint: ({ id }) => printing.reprint(id),
   });
-  const scan = useTerminalScan(addFlow, {
+  const codes = {
     onOrderToken: orders.handleScanOrderToken,
     onGiftCard: setGiftCardCode,
     onQrPoint: warnOfTableCode,
-  });
+  };
+  const scan = useTerminalScan(addFlow, codes, orderSheet === 'charge');
 
   const maySaveRound = useMaySaveRound();
   useCartFollowsTable();

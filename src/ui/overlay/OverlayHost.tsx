@@ -24,6 +24,7 @@ export function OverlayHost({ page = '', children }: OverlayHostProps) {
   const topId = useLayers(({ layers }) => layers.findLast(({ isLeaving }) => !isLeaving)?.id);
   const { watchTaps, cover } = useSecondTapCover(`${page} ${topId}`);
   useBackSteps(topId);
+  useLayoutEffect(() => useLayers.setState({ page }), [page]);
   // A sheet that made the app fail must not be there again when the user retries.
   useLayoutEffect(() => clearLayers, []);
   return (

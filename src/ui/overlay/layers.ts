@@ -16,8 +16,14 @@ type LayerRecord = LayerContent & {
   isLeaving: boolean;
 };
 
-/** What lies over the screens, the lowest first. */
-export const useLayers = create<{ layers: readonly LayerRecord[] }>(() => ({ layers: [] }));
+type Screen = {
+  /** The page below all layers. */
+  page: string;
+  /** What lies over it, the lowest first. */
+  layers: readonly LayerRecord[];
+};
+
+export const useLayers = create<Screen>(() => ({ page: '', layers: [] }));
 
 const update = (change: (layers: readonly LayerRecord[]) => readonly LayerRecord[]) =>
   useLayers.setState(({ layers }) => ({ layers: change(layers) }));
@@ -48,11 +54,14 @@ export function removeLayer(id: string) {
   update((layers) => layers.filter((layer) => layer.id !== id));
 }
 
-/** Tells later whether anything has been opened since. */
-export function watchLayers() {
-  const known = new Set(useLayers.getState().layers.map(({ id }) => id));
-  return () =>
-    useLayers.getState().layers.some(({ id, isLeaving }) => !isLeaving && !known.has(id));
+/** Tells later whether people have gone on since: to another page, or to something that lies over it. */
+export function watchScreen() {
+  const before = useLayers.getState();
+  const known = new Set(before.layers.map(({ id }) => id));
+  return () => {
+    const { page, layers } = useLayers.getState();
+    return page !== before.page || layers.some(({ id, isLeaving }) => !isLeaving && !known.has(id));
+  };
 }
 
 /** For what leads to another screen, which all that is open would cover. */

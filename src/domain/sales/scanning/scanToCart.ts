@@ -20,6 +20,8 @@ export type ScanHandlers = {
   onMultiple?: (code: string, products: Product[]) => void;
   /** Without it nothing with an age restriction can be scanned. */
   confirmAge?: (product: Product) => Promise<boolean>;
+  /** Whether the customer has been told a total by now, which nothing may change. */
+  isCharging?: () => boolean;
 };
 
 type ScanOutcome =
@@ -79,7 +81,7 @@ export function scanToCart(handlers: ScanHandlers) {
       warn('Sin coincidencias', `No se encontró "${code}".`);
       return 'none';
     }
-    if (sale.isOver()) {
+    if (sale.isOver() || handlers.isCharging?.()) {
       refuseLate(products.length === 1 ? first.name : `"${code}"`);
       return 'none';
     }

@@ -78,7 +78,7 @@ describe('at the till', () => {
     shift.demo.switches.add({ path, answer, times: 2 });
     shift.takeCalls();
     // A link may have brought it, and nobody has pressed anything.
-    act(() => scanned.current.showOrder(paid));
+    act(() => scanned.current.showOrder(paid, () => false));
     await waitFor(() => expect(toasts.splice(0)).toHaveLength(1));
     expect(shift.takeCalls()).toEqual([]);
 

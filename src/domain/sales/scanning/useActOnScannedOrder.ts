@@ -17,7 +17,7 @@ import { useTransitionOrder } from '@/domain/orders/orderQueries';
 import { fetchOrderById, fetchPickupOrderByToken } from '@/domain/orders/ordersApi';
 import type { OrderStatus, PosOrder } from '@/domain/orders/types';
 import { showDialog } from '@/ui';
-import { watchLayers } from '@/ui/overlay/layers';
+import { watchScreen } from '@/ui/overlay/layers';
 import { isOnline } from '../offline-queue/offlineQueue';
 import { isRefusedHere } from './isRefusedHere';
 import { orderIdFromQr } from './orderIdFromQr';
@@ -34,7 +34,7 @@ type ScannedOrderOptions = {
 type ActOptions = {
   mayHandOver?: boolean;
   /** Whether people have gone on to something else since they asked for it. */
-  isCovered?: () => boolean;
+  hasGoneOn?: () => boolean;
   /** Somebody stands there and shows its code, which opens it for as long as they like. */
   isShownByCustomer?: boolean;
 };
@@ -58,7 +58,7 @@ export function useActOnScannedOrder({
 
   async function act(
     order: PosOrder,
-    { mayHandOver = true, isCovered, isShownByCustomer }: ActOptions,
+    { mayHandOver = true, hasGoneOn, isShownByCustomer }: ActOptions,
   ) {
     if (isRefusedHere(client, `La orden ${orderLabel(order)}`, order.locationId)) return;
     const reprint = onReprint && { label: 'Reimprimir', onPress: () => onReprint(order) };
@@ -108,7 +108,7 @@ export function useActOnScannedOrder({
           description: 'En preparación — entregá cuando la cocina la marque lista.',
         });
       case 'charge':
-        return showPayment(`Orden ${orderLabel(order)}`, isCovered, () => {
+        return showPayment(`Orden ${orderLabel(order)}`, hasGoneOn, () => {
           setCustomerHere(mayHandOver);
           setScannedOrder(order);
         });
@@ -129,7 +129,7 @@ export function useActOnScannedOrder({
     return isWaiting ? (await moveAlong({ id, action: 'complete' })).status : order.status;
   }
 
-  async function actOnOnlineOrder(order: OnlineOrder, isCovered: () => boolean) {
+  async function actOnOnlineOrder(order: OnlineOrder, hasGoneOn: () => boolean) {
     if (isRefusedHere(client, `El pedido ${onlineOrderLabel(order)}`, order.branchId)) return;
     if (isFutureScheduledOrder(order)) {
       return warn(
@@ -139,12 +139,12 @@ export function useActOnScannedOrder({
     }
     if (order.convertedToPosOrderId) {
       const sale = await fetchOrderById(order.convertedToPosOrderId);
-      return actOnScannedOrder(sale, { isCovered, isShownByCustomer: true });
+      return actOnScannedOrder(sale, { hasGoneOn, isShownByCustomer: true });
     }
     const name = ['Pedido', order.shortCode].filter(Boolean).join(' ');
     switch (scannedOnlineOrderAction(order)) {
       case 'prepay':
-        return showPayment(name, isCovered, () => setPrepayOrder(order));
+        return showPayment(name, hasGoneOn, () => setPrepayOrder(order));
       case 'settled':
         return warn(
           `${name} ya no está pendiente`,
@@ -159,20 +159,20 @@ export function useActOnScannedOrder({
   }
 
   async function actOnCode(code: string) {
-    const isCovered = watchLayers();
-    const options = { isCovered, isShownByCustomer: true };
+    const hasGoneOn = watchScreen();
+    const options = { hasGoneOn, isShownByCustomer: true };
     const id = orderIdFromQr(code);
     if (id) return actOnScannedOrder(await fetchOrderById(id), options);
     const order = await unlessMissing(fetchPickupOrderByToken(code));
     if (order) return actOnScannedOrder(order, options);
-    return actOnOnlineOrder(await fetchOnlineOrderByToken(code), isCovered);
+    return actOnOnlineOrder(await fetchOnlineOrderByToken(code), hasGoneOn);
   }
 
   /** The list in which it was found may be older than its last payment. */
   function handleFoundOrder({ id }: Pick<PosOrder, 'id'>) {
-    const isCovered = watchLayers();
+    const hasGoneOn = watchScreen();
     void fetchOrderById(id)
-      .then((order) => actOnScannedOrder(order, { isCovered }))
+      .then((order) => actOnScannedOrder(order, { hasGoneOn }))
       .catch(explainLookup);
   }
 
@@ -193,15 +193,16 @@ export function useActOnScannedOrder({
     /** Reports its failures itself. */
     actOnScannedOrder,
     /** For an order that nobody here has scanned or picked: it only shows what there is to do. */
-    showOrder: (order: PosOrder) => void actOnScannedOrder(order, { mayHandOver: false }),
+    showOrder: (order: PosOrder, hasGoneOn: () => boolean) =>
+      void actOnScannedOrder(order, { mayHandOver: false, hasGoneOn }),
     handleScanOrderToken: (code: string) => void actOnCode(code).catch(explainLookup),
     handleFoundOrder,
   };
 }
 
 /** After a slow search, a press that was meant for another payment must not find this one's button. */
-function showPayment(name: string, isCovered: ActOptions['isCovered'], show: () => void) {
-  if (isCovered?.()) offerLater(`${name} espera su pago`, 'Cobrar', show);
+function showPayment(name: string, hasGoneOn: ActOptions['hasGoneOn'], show: () => void) {
+  if (hasGoneOn?.()) offerLater(`${name} espera su pago`, 'Cobrar', show);
   else show();
 }
 

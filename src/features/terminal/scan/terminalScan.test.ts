@@ -5,8 +5,10 @@ import { queryClient } from '@/core/cache/queryClient';
 import { orderKeys } from '@/core/cache/queryKeys';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { allProductsQuery } from '@/domain/catalog/products/productQueries';
+import type { PosOrder } from '@/domain/orders/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { checkoutStore } from '@/domain/sales/checkout/on-screen/checkoutStore';
+import { clearLayers, showLayer, useLayers } from '@/ui/overlay/layers';
 import { useRecoverOrder } from './useRecoverOrder';
 import { useTerminalScan } from './useTerminalScan';
 
@@ -33,16 +35,14 @@ const cart = () =>
 function openTerminal() {
   const handed: string[] = [];
   const note = (kind: string) => (code: string) => void handed.push(`${kind} ${code}`);
-  const { result } = renderHook(
-    () =>
-      useTerminalScan(
-        { select: ({ name }) => note('select')(name) },
-        { onOrderToken: note('order'), onQrPoint: note('table'), onGiftCard: note('card') },
-      ),
-    { wrapper: shift.wrapper },
+  const codes = { onOrderToken: note('order'), onQrPoint: note('table'), onGiftCard: note('card') };
+  const { result, rerender } = renderHook(
+    (isCharging: boolean) =>
+      useTerminalScan({ select: ({ name }) => note('select')(name) }, codes, isCharging),
+    { wrapper: shift.wrapper, initialProps: false },
   );
   const scan = (code: string) => act(() => result.current.scan(code));
-  return { handed, result, scan };
+  return { handed, result, scan, openPayment: () => rerender(true) };
 }
 
 it('puts plain products in the cart and reads on', async () => {
@@ -108,15 +108,16 @@ it('sells without a network what it has scanned before, at the price of now', as
 });
 
 it.each([
-  ['paid', () => useActiveOrderStore.getState().clearOrder()],
+  ['has paid', () => useActiveOrderStore.getState().clearOrder()],
   ['is paying', () => checkoutStore.setState({ isProcessing: true })],
-])('a code that is found once its customer %s reaches nobody else', async (_what, charge) => {
-  const { scan } = openTerminal();
+  ['has heard the total', (openPayment: () => void) => openPayment()],
+])('a code that is found once its customer %s changes no sale', async (_what, charge) => {
+  const { result, scan, openPayment } = openTerminal();
   await scan(BREAD);
   shift.demo.switches.add({ path: 'products', delayMs: 900 });
-  const late = scan('7801234500031');
+  const late = result.current.scan('7801234500031');
   await waitFor(() => expect(toasts).toMatchObject([{ title: 'Buscando "7801234500031"…' }]));
-  charge();
+  charge(openPayment);
   const left = cart();
   await late;
   checkoutStore.setState({ isProcessing: false });
@@ -126,7 +127,7 @@ it.each([
 
 describe('the order that the terminal was opened for', () => {
   function open(id: string | undefined) {
-    const takeOver = jest.fn();
+    const takeOver = jest.fn((_order: PosOrder, hasGoneOn: () => boolean) => hasGoneOn());
     const done = jest.fn();
     const { rerender } = renderHook(
       (props: { id: string | undefined }) => useRecoverOrder(props.id, takeOver, done),
@@ -149,15 +150,26 @@ describe('the order that the terminal was opened for', () => {
     );
     const { takeOver, done, reopen } = open(order.id);
     await waitFor(() => expect(done).toHaveBeenCalledTimes(1));
-    expect(takeOver.mock.calls).toEqual([
-      [expect.objectContaining({ orderNumber: order.orderNumber })],
-    ]);
+    expect(takeOver.mock.calls[0]?.[0].orderNumber).toBe(order.orderNumber);
+    expect(takeOver).toHaveReturnedWith(false);
     await act(() => queryClient.invalidateQueries({ queryKey: orderKeys.all }));
     expect(takeOver).toHaveBeenCalledTimes(1);
 
     reopen(undefined);
     reopen(order.id);
     await waitFor(() => expect(takeOver).toHaveBeenCalledTimes(2));
+  });
+
+  it.each([
+    ['a sheet', () => showLayer('charge', { node: null, onBack: () => undefined })],
+    ['another page', () => useLayers.setState({ page: '/pos-tables' })],
+  ])('covers nothing when people have opened %s meanwhile', async (_what, goOn) => {
+    shift.demo.switches.add({ path: 'pos-orders/*', delayMs: 400 });
+    const { takeOver } = open(someOrder().id);
+    await act(() => new Promise((later) => setTimeout(later, 200)));
+    act(goOn);
+    await waitFor(() => expect(takeOver).toHaveReturnedWith(true));
+    act(clearLayers);
   });
 
   it('is asked for again after it could not be loaded', async () => {

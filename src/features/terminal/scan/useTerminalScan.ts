@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import type { Product } from '@/domain/catalog/products/types';
 import { type ScanHandlers, scanToCart } from '@/domain/sales/scanning/scanToCart';
 
@@ -11,8 +11,13 @@ type CodeHandlers = Pick<ScanHandlers, 'onOrderToken' | 'onQrPoint' | 'onGiftCar
 
 export type TerminalScan = ReturnType<typeof useTerminalScan>;
 
-export function useTerminalScan({ select }: AddFlow, codes: CodeHandlers) {
+export function useTerminalScan({ select }: AddFlow, codes: CodeHandlers, isCharging: boolean) {
   const [matches, setMatches] = useState<ScanMatches | null>(null);
+  /** By the time a slow service has found a code, the cashier may have gone on. */
+  const isChargingNow = useRef(isCharging);
+  useEffect(() => {
+    isChargingNow.current = isCharging;
+  });
 
   /** Whether something else takes over from the camera. Otherwise the next code can be read. */
   async function scan(code: string): Promise<boolean> {
@@ -23,6 +28,7 @@ export function useTerminalScan({ select }: AddFlow, codes: CodeHandlers) {
     };
     const outcome = await scanToCart({
       ...codes,
+      isCharging: () => isChargingNow.current,
       onWeighed: handOver,
       onOpenPrice: handOver,
       onMultiple: (text, items) => setMatches({ code: text, items }),

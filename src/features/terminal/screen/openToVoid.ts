@@ -7,7 +7,7 @@ import { isFinalStatus } from '@/domain/orders/orderStatus';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { type LastSale, orderOfSale } from '@/domain/sales/checkout/end/lastSale';
 import { refreshOfflineSales } from '@/domain/sales/offline-queue/offlineSalesList';
-import { watchLayers } from '@/ui/overlay/layers';
+import { watchScreen } from '@/ui/overlay/layers';
 import type { TerminalTool } from '../types';
 
 /** What nobody has heard of yet is taken back where it waits, and what is paid by giving its money back. */
@@ -16,9 +16,9 @@ export async function openToVoid(
   open: (tool: TerminalTool) => void,
   forget: (orderId: string) => void,
 ) {
-  const isCovered = watchLayers();
+  const hasGoneOn = watchScreen();
   const show = (tool: TerminalTool) =>
-    isCovered()
+    hasGoneOn()
       ? offerLater('Encontramos la venta que ibas a anular', 'Abrir', () => open(tool))
       : open(tool);
   try {
