@@ -9,6 +9,8 @@ import { LOCALE, TIMEZONE } from '@/core/config/constants';
 import { formatTime } from '@/core/dates/dates';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import { lateLook } from '@/core/writes/changeFields';
+import { finishLook } from '@/core/writes/lookLater';
 import { groupByOrder } from './groupByOrder';
 import { useKdsBoard, useMarkKdsItemReady } from './kdsBoardQueries';
 import {
@@ -105,6 +107,30 @@ describe('the status of a line', () => {
     const shown = result.current.board.data?.find(({ id }) => id === line.id);
     expect(shown?.kdsStatus).toBe('READY');
     expect(shift.takeCalls().filter((call) => call.startsWith('PATCH'))).toHaveLength(1);
+  });
+
+  it('is ready again soon after an earlier step has arrived late', async () => {
+    const { result, line } = await openBoard(KITCHEN);
+    const path = `kds-screens/${KITCHEN}/items/${line.id}/status`;
+    let arrive = () => {};
+    const arrives = new Promise<void>((resolve) => {
+      arrive = resolve;
+    });
+    shift.demo.switches.add({ method: 'PATCH', path, arrives });
+    const statusThere = async () => {
+      const lines = await apiClient.get(`kds-screens/${KITCHEN}/board`).json<KdsItem[]>();
+      return lines.find(({ id }) => id === line.id)?.kdsStatus;
+    };
+    for (const status of ['IN_PROGRESS', 'READY'] as const) {
+      await act(() => result.current.change.mutateAsync({ itemId: line.id, status }));
+    }
+    expect(await statusThere()).toBe('READY');
+    arrive();
+    await waitFor(async () => expect(await statusThere()).toBe('IN_PROGRESS'));
+    await act(() => finishLook(lateLook(path)));
+    expect(await statusThere()).toBe('READY');
+    const title = `“${line.productNameSnapshot}” había vuelto a lo de antes`;
+    expect(toasts).toMatchObject([{ title }]);
   });
 
   it('is refused with a notice, and the board is read again', async () => {

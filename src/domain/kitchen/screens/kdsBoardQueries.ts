@@ -13,6 +13,7 @@ import { showChange } from '@/core/cache/showChange';
 import { KDS_POLL_INTERVAL_MS } from '@/core/config/constants';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { mayBeDone } from '@/core/errors/failedWrite';
+import { changeFields } from '@/core/writes/changeFields';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { kdsScreenPath } from './kdsScreenQueries';
 import type { KdsItem, KdsItemStatus } from './types';
@@ -49,9 +50,7 @@ const itemStatusMutation = (screenId: string) =>
   mutationOptions({
     async mutationFn(change: KdsItemChange, { client }): Promise<KdsItemStatus> {
       if (await isFinishedMeanwhile(client, screenId, change)) return 'READY';
-      await doneDespiteError(sendStatus(screenId, change), async (error) =>
-        mayBeDone(error) && (await hasStatus(screenId, change)) ? true : null,
-      );
+      await setStatus(screenId, change);
       return change.status;
     },
     onSuccess: (status, { itemId }, _before, { client }) =>
@@ -67,18 +66,42 @@ const itemStatusMutation = (screenId: string) =>
 async function isFinishedMeanwhile(client: QueryClient, screenId: string, change: KdsItemChange) {
   const readAt = client.getQueryState(kdsBoardQuery(screenId).queryKey)?.dataUpdatedAt ?? 0;
   const mayUndo = change.status === 'IN_PROGRESS' && Date.now() - readAt > OUTDATED_MS;
-  return mayUndo && hasStatus(screenId, { ...change, status: 'READY' });
+  if (!mayUndo) return false;
+  const line = await readLine(screenId, change.itemId);
+  return line?.kdsStatus === 'READY';
 }
 
-async function sendStatus(screenId: string, { itemId, status }: KdsItemChange) {
+/** A step that had no answer, and arrives after the next one, would take a finished dish back. */
+function setStatus(screenId: string, { itemId, status }: KdsItemChange) {
   const path = kdsScreenPath(screenId, `/items/${encodeURIComponent(itemId)}/status`);
-  await apiClient.patch(path, { json: { status } });
-  return true;
+  const send = async (json: object) => {
+    await apiClient.patch(path, { json });
+  };
+  async function isDone() {
+    const line = await readLine(screenId, itemId);
+    // With its last dish an order may be over, and leaves the board.
+    return !line || line.kdsStatus === status;
+  }
+  return changeFields(
+    path,
+    { status },
+    {
+      async read() {
+        const line = await readLine(screenId, itemId);
+        return line && { name: line.productNameSnapshot, status: line.kdsStatus };
+      },
+      send: (json) =>
+        doneDespiteError(send(json), async (error) =>
+          mayBeDone(error) && (await isDone()) ? undefined : null,
+        ),
+      sendSome: send,
+    },
+  );
 }
 
-async function hasStatus(screenId: string, { itemId, status }: KdsItemChange) {
+async function readLine(screenId: string, itemId: string) {
   const lines = await fetchBoard(screenId);
-  return lines.some(({ id, kdsStatus }) => id === itemId && kdsStatus === status);
+  return lines.find(({ id }) => id === itemId);
 }
 
 /** Moves one line of the station's board to another status. */
