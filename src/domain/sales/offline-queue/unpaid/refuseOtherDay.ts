@@ -17,9 +17,15 @@ import { LONGEST_STAY_MS } from './whereItGoes';
 const branchOf = ({ branchId }: QueuedSale) =>
   branchId ?? useCurrentUserStore.getState().activeBranchId ?? '';
 
+/** Where a party goes on into the next day, its guests still wait for what they ordered just before. */
+const SURELY_WAITS_MS = 3_600_000;
+
 function isOfOtherDay(sale: QueuedSale, settings: BranchSettings | undefined) {
-  const startHour = dayStartHour(settings);
-  return businessDateAt(wantedAt(sale), startHour) !== businessDateAt(serviceNow(), startHour);
+  const now = serviceNow();
+  if (now - wantedAt(sale) < SURELY_WAITS_MS) return false;
+  const { timeZone } = useCurrentUserStore.getState();
+  const dayOf = (instant: number) => businessDateAt(instant, dayStartHour(settings), timeZone);
+  return dayOf(wantedAt(sale)) !== dayOf(now);
 }
 
 /** Since its guests ordered, somebody may have sent it on. */
