@@ -115,6 +115,20 @@ test('a lost answer to a change or a deletion shows nowhere', async () => {
   expect(stored()).toEqual([]);
 });
 
+test('whoever is told that a change may be done finds it wherever it shows', async () => {
+  const { id } = await create();
+  const elsewhere = new QueryObserver(queryClient, { ...labelsQuery, queryKey: ['elsewhere'] });
+  const stopShowing = elsewhere.subscribe(() => undefined);
+  await waitFor(() => expect(elsewhere.getCurrentResult().isSuccess).toBe(true));
+  const answer = { status: 500 };
+  shift.demo.switches.add({ method: 'PATCH', path: '**', times: 2, lose: 'answer', answer });
+  const change = runMutation(labels.change, { id, input: { color: '#445566' } });
+  await expect(change).rejects.toMatchObject(answer);
+  const changed = expect.objectContaining({ id, color: '#445566' });
+  await waitFor(() => expect(elsewhere.getCurrentResult().data?.items).toContainEqual(changed));
+  stopShowing();
+});
+
 test.each([
   ['takes back a later one', [], '#000005'],
   ['finds that a colleague has changed the same', ['#000099'], '#000099'],

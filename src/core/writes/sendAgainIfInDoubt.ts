@@ -1,3 +1,5 @@
+import { isTimeout } from '@/core/api/timeLimit';
+import { queryClient } from '@/core/cache/queryClient';
 import { leaveOpen, mayBeDone } from '@/core/errors/failedWrite';
 import { isWorthAsking } from './isWorthAsking';
 
@@ -12,5 +14,10 @@ export const sendAgainIfInDoubt = <Answer>(send: () => Promise<Answer>): Promise
       throw error;
     })
     .catch((error) => {
+      if (mayBeDone(error)) showWhatIsThere(error);
       throw leaveOpen(error);
     });
+
+/** People are told to look before they repeat it. While nothing answers, reading would only stand in their way. */
+const showWhatIsThere = (failure: unknown) =>
+  void queryClient.invalidateQueries({ refetchType: isTimeout(failure) ? 'none' : 'active' });
