@@ -10,6 +10,8 @@ import type { Api, Request, Service } from './service';
 
 type Child = { id: string; tenantId: string; sortOrder?: number };
 
+type Parent = { id: string; tenantId: string; deletedAt?: string | null };
+
 type Children<T extends Child> = {
   /** The path of the list, whose record is ":parentId": "/products/:parentId/variants". */
   list: string;
@@ -17,7 +19,7 @@ type Children<T extends Child> = {
   one: string;
   what: string;
   rows: (state: State) => Table<T>;
-  parents: (state: State) => Table<{ id: string; tenantId: string }>;
+  parents: (state: State) => Table<Parent>;
   /** The field that names the parent. */
   of: keyof T & string;
   /** The field of which each value exists once: a second post replaces the first. */
@@ -45,16 +47,18 @@ export function addChildren<T extends Child>(
   const rows = () => children.rows(service.state);
   const view = children.view ?? (({ tenantId, ...fields }: T) => fields);
 
-  const parentId = (c: Request): string => {
-    const parent = children.parents(service.state).get(c.req.param('parentId') ?? '');
-    return found(
-      parent?.tenantId === c.get('caller').tenant.id ? parent : null,
-      `el dueño de ${what}`,
-    ).id;
+  /** What belongs to a deleted record can only be read, as the record itself. */
+  const parentNamed = (c: Request, id = ''): Parent => {
+    const parent = children.parents(service.state).get(id);
+    const isOwn = parent?.tenantId === c.get('caller').tenant.id;
+    const isOpen = c.req.method === 'GET' || !parent?.deletedAt;
+    return found(isOwn && isOpen ? parent : null, `el dueño de ${what}`);
   };
+  const parentId = (c: Request) => parentNamed(c, c.req.param('parentId')).id;
   const rowNamed = (c: Request): T => {
-    const row = rows().get(c.req.param('id') ?? '');
-    return found(row?.tenantId === c.get('caller').tenant.id ? row : null, what);
+    const row = found(rows().get(c.req.param('id') ?? ''), what);
+    parentNamed(c, String(row[of]));
+    return row;
   };
   const childrenOf = (parent: string): T[] =>
     [...rows().values()].filter((row) => row[of] === parent).sort(bySortOrder);

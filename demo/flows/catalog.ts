@@ -66,7 +66,8 @@ function productView(state: State, product: Product, { branchId }: Caller) {
 export const catalog: Flow = (api, service) => {
   const productNamed = (c: Request): Product => {
     const product = service.state.products.get(c.req.param('id') ?? '');
-    return found(product?.tenantId === c.get('caller').tenant.id ? product : null, 'el producto');
+    const isOwn = product?.tenantId === c.get('caller').tenant.id;
+    return found(isOwn && !product.deletedAt ? product : null, 'el producto');
   };
 
   api.patch('/products/:id/availability', async (c) => {

@@ -35,6 +35,7 @@ import {
   useCreateVariant,
   useDeleteVariant,
   useReorderVariants,
+  useSaveFirstVariant,
   useUpdateVariant,
   useVariants,
 } from './variantQueries';
@@ -235,6 +236,7 @@ test('a product changes, leaves the menu and comes back', async () => {
     setActive: useToggleProductActive(),
     attach: useAttachProductImage(),
     detach: useRemoveProductImage(),
+    price: useSaveFirstVariant(id),
   }));
   const listed = () => screen.current.found.data?.items[0];
   await waitFor(() => expect(listed()).toMatchObject({ id, defaultPrice: '1990.00' }));
@@ -262,6 +264,8 @@ test('a product changes, leaves the menu and comes back', async () => {
 
   await deleteOverBadLine(() => screen.current.remove.mutateAsync(id));
   await waitFor(() => expect(listed()).toBeUndefined());
+  // Whoever still has its form open must not read that it sells at the new price.
+  await failing(() => screen.current.price.mutateAsync({ price: 2100 }));
   shift.demo.switches.add({ path: 'products/*/restore', answer: { status: 409 } });
   await failing(() => screen.current.restore.mutateAsync(id));
   shift.demo.switches.add({ method: 'PATCH', path: 'products/*/restore', lose: 'answer' });
