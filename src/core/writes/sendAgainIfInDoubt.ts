@@ -1,4 +1,3 @@
-import { isTimeout } from '@/core/api/timeLimit';
 import { queryClient } from '@/core/cache/queryClient';
 import { leaveOpen, mayBeDone } from '@/core/errors/failedWrite';
 import { isWorthAsking } from './isWorthAsking';
@@ -14,10 +13,12 @@ export const sendAgainIfInDoubt = <Answer>(send: () => Promise<Answer>): Promise
       throw error;
     })
     .catch((error) => {
-      if (mayBeDone(error)) showWhatIsThere(error);
+      if (mayBeDone(error)) void showWhatIsThere(error);
       throw leaveOpen(error);
     });
 
 /** People are told to look before they repeat it. While nothing answers, reading would only stand in their way. */
-const showWhatIsThere = (failure: unknown) =>
-  void queryClient.invalidateQueries({ refetchType: isTimeout(failure) ? 'none' : 'active' });
+async function showWhatIsThere(failure: unknown) {
+  const refetchType = (await isWorthAsking(failure)) ? 'active' : 'none';
+  await queryClient.invalidateQueries({ refetchType });
+}

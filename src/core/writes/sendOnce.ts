@@ -35,8 +35,9 @@ import {
  *                                              `kept`, or `sendKept`: people close an app that is slow
  * one more, and nothing can tell               `readAgainIfInDoubt`
  *
- * After that, what shows the record is read again: with `refreshIfInDoubt`, or with
- * `waitForReading` where people decide by it whether to press again.
+ * After that, what shows the record is read again: `sendAgainIfInDoubt` and what is built on it do so by
+ * themselves, the others with `refreshIfInDoubt`, or with `waitForReading` where people decide by it whether
+ * to press again.
  *
  * Where nobody could look, people read that it may be done, and may press again: these pieces see to that with
  * `leaveOpen`. A write of its own kind does it itself, if a second sending harms nothing.

@@ -16,9 +16,10 @@ import { productKeys } from '@/core/cache/queryKeys';
 import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
 import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
 import { changeFields } from '@/core/writes/changeFields';
-import { refreshIfInDoubt } from '@/core/writes/readAgainIfInDoubt';
+import { deleteRecord } from '@/core/writes/deleteRecord';
 import { recordWrites } from '@/core/writes/recordWrites';
 import { restoreRecord } from '@/core/writes/restoreRecord';
+import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
 import { productPath } from './productPath';
 import { startSimpleProduct } from './startSimpleProduct';
 import type { Product, ProductInput } from './types';
@@ -175,7 +176,6 @@ const availabilityMutation = mutationOptions({
       },
     ),
   onSuccess: refreshOnSuccess(productKeys.lists()),
-  onError: refreshIfInDoubt(productKeys.lists()),
 });
 
 /** Marks a product as sold out at the active branch, or as back. */
@@ -183,9 +183,11 @@ export const useToggleProductAvailability = () => useMutation(availabilityMutati
 
 const attachImageMutation = mutationOptions({
   mutationFn: ({ productId, body }: { productId: string; body: FormData }) =>
-    apiClient
-      .post(productPath(productId, 'image'), { body, timeout: UPLOAD_LIMIT_MS })
-      .json<Product>(),
+    sendAgainIfInDoubt(() =>
+      apiClient
+        .post(productPath(productId, 'image'), { body, timeout: UPLOAD_LIMIT_MS })
+        .json<Product>(),
+    ),
   onSuccess: (_product, { productId }, _before, { client }) =>
     refresh(client, productKeys.detail(productId), productKeys.lists()),
 });
@@ -194,9 +196,7 @@ const attachImageMutation = mutationOptions({
 export const useAttachProductImage = () => useMutation(attachImageMutation);
 
 const removeImageMutation = mutationOptions({
-  mutationFn: async (id: string) => {
-    await apiClient.delete(productPath(id, 'image'));
-  },
+  mutationFn: (id: string) => deleteRecord(productPath(id, 'image')),
   onSuccess: (_answer, id, _before, { client }) =>
     refresh(client, productKeys.detail(id), productKeys.lists()),
 });

@@ -250,9 +250,10 @@ test('a product changes, leaves the menu and comes back', async () => {
 
   const body = new FormData();
   body.append('file', new Blob(['…'], { type: 'image/png' }), 'image.png');
+  shift.demo.switches.add({ method: 'POST', path: 'products/*/image', lose: 'answer' });
   await act(() => screen.current.attach.mutateAsync({ productId: id, body }));
   await waitFor(() => expect(screen.current.product.data?.imageUrl).toContain('/media/files/'));
-  await act(() => screen.current.detach.mutateAsync(id));
+  await deleteOverBadLine(() => screen.current.detach.mutateAsync(id));
   await waitFor(() => expect(screen.current.product.data?.imageUrl).toBeNull());
 
   shift.demo.switches.add({ method: 'PATCH', path: 'products/*', delayMs: 50, lose: 'request' });

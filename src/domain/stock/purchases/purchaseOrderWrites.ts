@@ -6,7 +6,6 @@ import { refresh } from '@/core/cache/refresh';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { changeFields } from '@/core/writes/changeFields';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
-import { refreshIfInDoubt } from '@/core/writes/readAgainIfInDoubt';
 import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
 import { type NewOrder, orderOnce } from './orderOnce';
 import { orderPath, poKeys, purchaseOrderQuery } from './purchaseOrderQueries';
@@ -101,7 +100,6 @@ const configMutation = mutationOptions({
     client.setQueryData<PoConfig>(poKeys.config(), { approvalRequired });
     await client.invalidateQueries({ queryKey: poKeys.config() });
   },
-  onError: refreshIfInDoubt(poKeys.config()),
 });
 
 export const useUpdatePoConfig = () => useMutation(configMutation);

@@ -65,6 +65,7 @@ const createMutation = (branchId: string) =>
         },
       ),
     onSuccess: refreshPaymentMethods,
+    onError: refreshIfInDoubt(paymentMethodKeys.all),
   });
 
 export const useCreateBranchPaymentMethod = (branchId: string) =>
@@ -74,7 +75,6 @@ const updateMutation = (branchId: string) =>
   mutationOptions({
     mutationFn: (changes: BranchMethodChanges) => changeMethod(branchId, changes),
     onSuccess: refreshPaymentMethods,
-    onError: refreshIfInDoubt(paymentMethodKeys.all),
   });
 
 export const useUpdateBranchPaymentMethod = (branchId: string) =>
