@@ -61,7 +61,8 @@ type Creation<Row> = {
   made: Row;
   /** What is listed now and wasn't before. */
   added: () => Promise<readonly Row[]>;
-  input: object;
+  /** Of those, what the other one has in common with it; by itself, what was added is like it. */
+  input?: object;
   tell: (other: Row) => unknown;
 };
 
@@ -79,7 +80,7 @@ export const secondLook = ({ id }: { id: string }) => `guests ${id}`;
 export async function warnIfDoubled<Row extends { id: string }>({
   made,
   added,
-  input,
+  input = {},
   tell,
 }: Creation<Row>) {
   const look = async () => {

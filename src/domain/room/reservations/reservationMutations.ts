@@ -16,11 +16,12 @@ import { formatCLP } from '@/core/money/money';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { changeFields } from '@/core/writes/changeFields';
-import { createOnce } from '@/core/writes/createOnce';
+import { createOnce, formOf, type OpenForm } from '@/core/writes/createOnce';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { holdsFields } from '@/core/writes/holdsFields';
 import { readAgainIfInDoubt } from '@/core/writes/readAgainIfInDoubt';
 import { sendOnce } from '@/core/writes/sendOnce';
+import { useCreation } from '@/core/writes/useCreation';
 import { refuseTakenTable } from '../tables/refuseTakenTable';
 import { addedTo, readBeforeCreation, showCreationFailure, warnIfDoubled } from './guestCreation';
 import { esReservaViva } from './reservationDays';
@@ -64,8 +65,8 @@ type ReservationInput = Pick<Reservation, 'customerName' | 'partySize' | 'startA
 };
 
 const createMutation = mutationOptions({
-  mutationFn: (reservation: ReservationInput, { client }) =>
-    keepBranchFor(createReservation(client, reservation)),
+  mutationFn: (reservation: ReservationInput, { client, meta }) =>
+    keepBranchFor(createReservation(client, reservation, formOf(meta))),
   ...endings([reservationKeys.all], (error) =>
     showCreationFailure(
       error,
@@ -75,20 +76,27 @@ const createMutation = mutationOptions({
 });
 
 /**
- * What was added at the times of reservations that nobody has heard of, by branch and guest: people try
- * again at another time, or with more guests.
+ * What was added at the times of reservations that nobody has heard of, by their form, and by branch and guest:
+ * people try again at another time, or with more guests.
  */
-const unheard = new Map<string, (() => Promise<Reservation[]>)[]>();
+const unheard = new Map<OpenForm | string, (() => Promise<Reservation[]>)[]>();
 
-async function createReservation(client: QueryClient, reservation: ReservationInput) {
-  const { startAt, endAt, customerName } = reservation;
+async function createReservation(
+  client: QueryClient,
+  reservation: ReservationInput,
+  form: OpenForm = {},
+) {
+  const { startAt, endAt, customerName, customerPhone } = reservation;
   const range = { dateFrom: startAt, dateTo: endAt };
   const party = hashKey([useCurrentUserStore.getState().activeBranchId, customerName]);
   const sameTime = reservationsInRangeQuery(range);
   const known = await readBeforeCreation(client, sameTime);
   const attempts = [
-    ...(unheard.get(party) ?? []),
-    addedTo(known, () => fetchReservationsInRange(range)),
+    ...(unheard.get(form) ?? unheard.get(party) ?? []),
+    addedTo(known, async () => {
+      const rows = await fetchReservationsInRange(range);
+      return rows.filter((row) => row.customerName === customerName);
+    }),
   ];
   const made = await createOnce<Reservation, ReservationInput>({
     client,
@@ -98,27 +106,31 @@ async function createReservation(client: QueryClient, reservation: ReservationIn
     create: (patience) => apiClient.post('reservations', { json: reservation, ...patience }).json(),
     async change(left) {
       const wanted = { customerPhone: null, notes: null, ...reservation };
-      return holdsFields(left, wanted) ? left : changeReservation(left.id, wanted);
+      if (holdsFields(left, wanted)) return left;
+      // Whoever was typed since may be somebody else. People then hear of both.
+      const isSameGuest =
+        left.customerName === customerName ||
+        (customerPhone !== undefined && left.customerPhone === customerPhone);
+      return isSameGuest ? changeReservation(left.id, wanted) : null;
     },
+    form,
   }).catch((error) => {
-    if (mayBeDone(error)) unheard.set(party, attempts);
+    if (mayBeDone(error)) for (const key of [form, party]) unheard.set(key, attempts);
     throw error;
   });
-  unheard.delete(party);
+  for (const key of [form, party]) unheard.delete(key);
   void warnIfDoubled({
     made,
     async added() {
       const rows = await Promise.all(attempts.map((read) => read()));
       return rows.flat().filter(({ status }) => esReservaViva(status));
     },
-    // Whoever enters them again may add a phone, or one more person.
-    input: { customerName },
     tell: (other) => tellOfSecondReservation(made, other),
   });
   return made;
 }
 
-export const useCreateReservation = () => useMutation(createMutation);
+export const useCreateReservation = () => useCreation(createMutation);
 
 /** What is left out stays as it is. Null removes a phone or notes. */
 type ReservationPatch = Partial<

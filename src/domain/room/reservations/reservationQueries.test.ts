@@ -216,18 +216,52 @@ test.each([
   async (_how, changes) => {
     const navigate = jest.fn();
     setNavigationAdapter({ navigate });
-    const { create } = use(() => ({ create: useCreateReservation() })).current;
     const party = { customerName: 'Inés', partySize: 2, startAt: at('20:00'), endAt: at('21:30') };
+    const forms = use(() => ({ first: useCreateReservation(), next: useCreateReservation() }));
     loseAnswerAndSight();
-    await refused(() => create.mutateAsync(party));
+    await refused(() => forms.current.first.mutateAsync(party));
     const first = [...shift.demo.state.reservations.values()].find(
       ({ customerName }) => customerName === 'Inés',
     );
-    await act(() => create.mutateAsync({ ...party, ...changes }));
+    await act(() => forms.current.next.mutateAsync({ ...party, ...changes }));
     await waitFor(() => expect(toast.mock.lastCall?.[0].title).toBe('Inés tiene dos reservas'));
     expect(toast.mock.lastCall?.[0].description).toMatch(/^La otra es para 2, .* 20:00\./);
     toast.mock.lastCall?.[0].action?.onPress();
     expect(navigate).toHaveBeenCalledWith({ to: `/reservations/${first?.id}` });
+  },
+);
+
+test.each([
+  ['is changed where the time is corrected', { startAt: at('22:00'), endAt: at('23:30') }, 1],
+  ['is changed where the name is corrected', { customerName: 'Inés Rojas' }, 1],
+  [
+    'stays beside one for another guest',
+    { customerName: 'Raúl', customerPhone: '+56 9 7000 1122' },
+    2,
+  ],
+])(
+  'in the form that had no answer for a reservation, that one %s',
+  async (_what, changes, count) => {
+    const { create } = use(() => ({ create: useCreateReservation() })).current;
+    const before = new Set(shift.demo.state.reservations.keys());
+    const party = {
+      customerName: 'Inés',
+      customerPhone: '+56 9 8123 4500',
+      partySize: 2,
+      startAt: at('20:00'),
+      endAt: at('21:30'),
+    };
+    loseAnswerAndSight();
+    await refused(() => create.mutateAsync(party));
+    await act(() => create.mutateAsync({ ...party, ...changes }));
+    const made = [...shift.demo.state.reservations.values()].filter(({ id }) => !before.has(id));
+    expect(made).toHaveLength(count);
+    expect(made.at(-1)).toMatchObject({ ...party, ...changes });
+    if (count === 2) {
+      await waitFor(() =>
+        expect(toast.mock.lastCall?.[0].title).toBe('También hay una reserva de Inés'),
+      );
+    }
   },
 );
 

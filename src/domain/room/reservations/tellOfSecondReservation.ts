@@ -12,7 +12,10 @@ export function tellOfSecondReservation(own: Reservation, other: Reservation) {
   const { timeZone } = useCurrentUserStore.getState();
   const start = formatDateTime(other.startAt, undefined, timeZone);
   tellOfDouble({
-    title: `${other.customerName} tiene dos reservas`,
+    title:
+      own.customerName === other.customerName
+        ? `${other.customerName} tiene dos reservas`
+        : `También hay una reserva de ${other.customerName}`,
     description: `La otra es para ${other.partySize}, ${start}. Quizás quedó de un intento sin respuesta: cancelá la que sobre.`,
     async isThere() {
       const both = await Promise.all([own, other].map(({ id }) => fetchReservation(id)));
