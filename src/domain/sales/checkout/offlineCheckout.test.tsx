@@ -31,7 +31,8 @@ import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { useAvailabilityIndex } from '@/domain/catalog/availability/availabilityQueries';
 import { flushOffline, isOnline } from '../offline-queue/offlineQueue';
 import { listOfflineSales } from '../offline-queue/offlineSales';
-import { retryOfflineSales } from '../offline-queue/offlineSalesList';
+import { changeOfflineSales, retryOfflineSales } from '../offline-queue/offlineSalesList';
+import { soldAgain } from '../offline-queue/waysOn';
 import { orderOfSale } from './end/lastSale';
 
 const PAYMENT = { method: 'POST', path: 'pos-orders/*/payments' };
@@ -80,6 +81,20 @@ it('the last sale is the one that was made last, and not an earlier customer’s
   expect(await lastOrderId()).toBeNull();
   await sendQueued();
   expect(await lastOrderId()).toBe(newOrders()[1]?.id);
+
+  setLine(false);
+  addLine('Espresso', '1990.00');
+  expect(await act(() => checkout.current.checkout())).toBe(true);
+  const when = () => {
+    Object.assign(newOrders()[2] ?? {}, { status: 'CANCELLED' });
+    return false;
+  };
+  switches().add({ ...PAYMENT, when });
+  setLine(true);
+  await flushOffline();
+  await changeOfflineSales(listOfflineSales(await queued()), soldAgain);
+  expect(newOrders()).toHaveLength(4);
+  expect(await lastOrderId()).toBe(newOrders()[3]?.id);
 });
 
 it('takes what it sells off what is left, which nobody else can tell meanwhile', async () => {

@@ -74,6 +74,9 @@ const noteOf = (line?: ShownLine) =>
   line &&
   `${SOLD_WAS}${[line.name, line.weight, line.parts, ...(line.options ?? [])].filter(Boolean).join(', ')}`;
 
+/** The other order of a sale that was first sent as `offlineId`. */
+export const bookedAgainAs = (offlineId: string) => derivePaymentOfflineId(offlineId, 'again');
+
 /**
  * Its order takes no money any more, so it gets another one, for what is left to book. The earlier one is
  * cancelled where it is still open.
@@ -82,7 +85,7 @@ export const soldAgain: SaleChange = (sale) => {
   const { order, payments, replaced = [] } = sale;
   if (!order) return sale;
   const { tableId, offlineId: earlierId, ...known } = order;
-  const offlineId = derivePaymentOfflineId(earlierId, 'again');
+  const offlineId = bookedAgainAs(earlierId);
   return {
     ...sale,
     ...FRESH,

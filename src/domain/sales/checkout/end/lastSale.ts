@@ -1,7 +1,12 @@
+import { httpStatusOf } from '@/core/errors/httpStatus';
+import { useSessionStore } from '@/domain/open-till/sessionStore';
 import { OFFLINE_ORDER_ID } from '@/domain/orders/buildOfflinePrintOrder';
+import { isFinalStatus } from '@/domain/orders/orderStatus';
+import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { isInQueue } from '../../offline-queue/isInQueue';
 import { send } from '../../offline-queue/send';
 import { findOrderId } from '../../offline-queue/serverRecords';
+import { bookedAgainAs } from '../../offline-queue/waysOn';
 import type { OfflineSale } from './printCart';
 
 /** The sale that was made last: its order, or what was sold without a network. */
@@ -12,6 +17,18 @@ export async function orderOfSale(sale: LastSale): Promise<string | null> {
   if ('orderId' in sale) return sale.orderId;
   const { id, offlineId } = sale.order;
   if (offlineId && (await isInQueue(offlineId))) return null;
-  if (id !== OFFLINE_ORDER_ID) return id;
-  return findOrderId(send, { id: offlineId ?? '' });
+  const ownId = id === OFFLINE_ORDER_ID ? await findOrderId(send, { id: offlineId ?? '' }) : id;
+  return (offlineId && (await orderInstead(ownId, offlineId))) || ownId;
+}
+
+/** Where its own order took no money any more, people have booked the sale in another one. */
+async function orderInstead(ownId: string, offlineId: string): Promise<string | null> {
+  const own = await fetchOrderById(ownId).catch(() => null);
+  const till = useSessionStore.getState().activeSession;
+  if (!till || !isFinalStatus(own?.status)) return null;
+  const wanted = { id: bookedAgainAs(offlineId), tillIds: [till.id] };
+  return findOrderId(send, wanted).catch((error) => {
+    if (httpStatusOf(error) !== 404) throw error;
+    return null;
+  });
 }
