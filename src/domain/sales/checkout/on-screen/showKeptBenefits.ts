@@ -1,9 +1,15 @@
 import { SaleProblem } from '../../SaleProblem';
 import { keptBenefits } from '../order/orderBenefits';
+import type { Benefits } from '../order/types';
 import type { SaleProgress } from '../sale-record/types';
 import { checkoutStore } from './checkoutStore';
 
 const { getState, setState } = checkoutStore;
+
+function whatIsApplied({ couponCode, loyaltyDraft }: Partial<Benefits>) {
+  if (couponCode && loyaltyDraft) return 'aplicados el cupón y el canje, y los volvimos';
+  return `aplicado ${loyaltyDraft ? 'el canje' : 'el cupón'}, y lo volvimos`;
+}
 
 /** What the order took off has to show before anybody pays. */
 export function showKeptBenefits(sale: SaleProgress) {
@@ -11,6 +17,6 @@ export function showKeptBenefits(sale: SaleProgress) {
   if (!kept) return;
   setState(kept);
   throw new SaleProblem(
-    `Esta venta ya tiene aplicado ${kept.loyaltyDraft ? 'el canje' : 'el cupón'}, y lo volvimos a poner. Revisá el total y cobrá de nuevo.`,
+    `Esta venta ya tiene ${whatIsApplied(kept)} a poner. Revisá el total y cobrá de nuevo.`,
   );
 }
