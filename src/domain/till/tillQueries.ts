@@ -109,8 +109,7 @@ const openOrdersQuery = (id: Id) =>
   });
 
 /** The unpaid orders of a till. */
-export const useSessionOpenOrders = (id: Id, enabled = true) =>
-  useQuery({ ...openOrdersQuery(id), ...untilRead, enabled });
+export const useSessionOpenOrders = (id: Id) => useQuery({ ...openOrdersQuery(id), ...untilRead });
 
 /** Whoever counts blind would only have to add the cash taken to the float. */
 const withoutSecrets = (breakdown: SessionPaymentBreakdown): SessionPaymentBreakdown =>

@@ -2,7 +2,7 @@ import { appState } from '@/platform/appState';
 import { flushApproved, flushOffline, withoutSending } from './offlineQueue';
 import { listOfflineSales, type OfflineSale } from './offlineSales';
 import { isOnPaper } from './paperRecord';
-import { FRESH, hasFailed, type QueuedSale } from './queuedSale';
+import { FRESH, type QueuedSale } from './queuedSale';
 import { getSyncStore, hasSyncStore, type SaleChange } from './syncStore';
 import { asOfOtherDay } from './unpaid/refuseOtherDay';
 import { isUnpaidOrder } from './unpaid/unpaidOrder';
@@ -60,7 +60,7 @@ async function ordersOnPaper(stored: readonly QueuedSale[]): Promise<ReadonlySet
 /** Sends also what waits for its turn. Failed sales have a retry of their own. */
 export async function retryAllOfflineSales() {
   const store = getSyncStore();
-  const waiting = (await store.all()).filter((sale) => sale.nextRetryAt && !hasFailed(sale));
+  const waiting = (await store.all()).filter(({ nextRetryAt }) => nextRetryAt);
   for (const { id } of waiting) await store.change(id, (sale) => ({ ...sale, nextRetryAt: null }));
   await send();
 }
