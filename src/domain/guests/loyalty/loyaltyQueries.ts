@@ -116,13 +116,21 @@ export const fetchLoyaltyBalance = (
     .get('loyalty/accounts/balance', { searchParams: balanceParams(customer) })
     .json<LoyaltyBalance>();
 
-/** The account of somebody who may have written their phone or RUT in another way when it was opened. */
-export async function findLoyaltyAccount(typed: string): Promise<LoyaltyBalance> {
+/**
+ * The account of somebody who may have written their phone or RUT in another way when it was opened. The
+ * identifier is the one under which it goes on, or is opened.
+ */
+export async function findLoyaltyAccount(
+  typed: string,
+): Promise<LoyaltyBalance & { identifier: string }> {
+  const [usual] = spellingsOf(typed);
   const asTyped = await fetchLoyaltyBalance(typed);
-  if (asTyped.found) return asTyped;
   const others = spellingsOf(typed).filter((spelling) => spelling !== typed);
-  const answers = await Promise.all(others.map((spelling) => fetchLoyaltyBalance(spelling)));
-  return answers.find(({ found }) => found) ?? asTyped;
+  const answers = asTyped.found
+    ? []
+    : await Promise.all(others.map((spelling) => fetchLoyaltyBalance(spelling)));
+  const answer = answers.find(({ found }) => found) ?? asTyped;
+  return { ...answer, identifier: (answer.found && answer.identifier?.trim()) || usual };
 }
 
 function balanceParams(customer: Parameters<typeof fetchLoyaltyBalance>[0]) {

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { withinLimit } from '@/core/api/timeLimit';
-import { fetchLoyaltyBalance } from '@/domain/guests/loyalty/loyaltyQueries';
+import { spellingsOf } from '@/domain/guests/loyalty/identifierSpellings';
+import { fetchLoyaltyBalance, findLoyaltyAccount } from '@/domain/guests/loyalty/loyaltyQueries';
 import { resolveLoyaltyIdentifier } from '@/domain/guests/loyalty/resolveLoyaltyIdentifier';
 import type { LoyaltyBalance } from '@/domain/guests/loyalty/types';
 import { useActiveOrderStore } from './activeOrderStore';
@@ -8,12 +9,21 @@ import { useActiveOrderStore } from './activeOrderStore';
 /** Nobody keeps a customer waiting longer for their points. */
 const PATIENCE_MS = 2000;
 
-/** Under way for the cart's customer. */
+/** Under way for the customer of now. */
 let search: Promise<unknown> = Promise.resolve();
 
-/** An order that is sent before its customer's account is known gathers nothing. */
+/** An order that is sent before its customer's account is known gathers nothing, or opens a second one. */
 export const accountSearched = (): Promise<unknown> =>
   withinLimit(search, { milliseconds: PATIENCE_MS }).catch(() => undefined);
+
+/** For what somebody has typed, and may have spelled otherwise than the account does. */
+export function searchTyped(typed: string, take: (identifier: string) => void) {
+  const [usual] = spellingsOf(typed);
+  search = findLoyaltyAccount(typed).then(
+    ({ identifier }) => take(identifier),
+    () => take(usual),
+  );
+}
 
 /**
  * Fills in the account of the cart's customer, and takes it back when the cart gets another one. What

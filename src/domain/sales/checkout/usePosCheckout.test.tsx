@@ -76,6 +76,17 @@ it.each([
   expect(newOrders()).toMatchObject([{ loyaltyIdentifier: SAMPLE_MEMBER }]);
 });
 
+it('gives the points to the account that a customer has, however its phone was typed', async () => {
+  for (const account of shift.demo.state.loyaltyAccounts.values()) {
+    if (account.identifier === SAMPLE_MEMBER) account.identifier = '987654321';
+  }
+  const checkout = await openCheckout();
+  act(() => checkout.current.setLoyaltyIdentifier('9 8765 4321'));
+  act(() => checkout.current.settleLoyaltyIdentifier());
+  await act(() => checkout.current.checkout());
+  expect(newOrders()).toMatchObject([{ loyaltyIdentifier: '987654321' }]);
+});
+
 describe('a sale with everything, whose answer gets lost:', () => {
   it.each([
     ['order', 'POST', 'pos-orders'],

@@ -6,7 +6,7 @@ import type { LoyaltyDraft } from '@/domain/guests/loyalty/loyaltyDraft';
 import { EMPTY_LOYALTY_DRAFT } from '@/domain/guests/loyalty/loyaltyDraft';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
-import { useLoyaltyAutoIdentifier } from '../cart/useLoyaltyAutoIdentifier';
+import { searchTyped, useLoyaltyAutoIdentifier } from '../cart/useLoyaltyAutoIdentifier';
 import { useIsOnline } from '../offline-queue/offlineQueue';
 import { whyNotCharged } from '../payments/tender/isTenderComplete';
 import { useTender } from '../payments/tender/useTender';
@@ -144,6 +144,12 @@ export function usePosCheckout(callbacks: CheckoutCallbacks = {}) {
     setCouponCode: (code: string) => enter({ couponCode: code }),
     loyaltyIdentifier,
     setLoyaltyIdentifier,
+    /** Once it is typed. */
+    settleLoyaltyIdentifier() {
+      const isTyped = () => checkoutStore.getState().loyaltyIdentifier === loyaltyIdentifier;
+      if (!loyaltyIdentifier.trim() || loyaltyDraft.intent) return;
+      searchTyped(loyaltyIdentifier.trim(), (known) => isTyped() && setLoyaltyIdentifier(known));
+    },
     loyaltyDraft,
     loyaltyCredit: loyaltyDraft.credit,
     setLoyaltyDraft: (draft: LoyaltyDraft) => enter({ loyaltyDraft: draft }),

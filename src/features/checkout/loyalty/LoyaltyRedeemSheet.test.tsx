@@ -176,10 +176,18 @@ it('finds a customer who says their phone in another way, and opens no second ac
   expect(await screen.findByText('350')).toBeVisible();
   expect(screen.getByLabelText(FIELD).props.value).toBe(SAMPLE_MEMBER);
 
-  // Nobody has to look an account up for its customer to gather.
-  fireEvent.changeText(screen.getByLabelText(FIELD), '12345678-5');
-  fireEvent.press(screen.getByRole('button', { name: 'Listo' }));
-  fireEvent.press(await screen.findByRole('button', { name: 'Canje 0' }));
-  expect(await screen.findByText('1.280')).toBeVisible();
-  expect(screen.getByLabelText(FIELD).props.value).toBe('12.345.678-5');
+  // Nobody has to look an account up for its customer to gather, however it was opened.
+  const accounts = [...shift.demo.state.loyaltyAccounts.values()];
+  const account = accounts.find(({ points }) => points === 1280);
+  for (const [typed, opened] of [
+    ['12345678-5', '12.345.678-5'],
+    ['12.345.678-5', '12345678-5'],
+  ] as const) {
+    if (account) account.identifier = opened;
+    fireEvent.changeText(screen.getByLabelText(FIELD), typed);
+    fireEvent.press(screen.getByRole('button', { name: 'Listo' }));
+    fireEvent.press(await screen.findByRole('button', { name: 'Canje 0' }));
+    expect(await screen.findByText('1.280')).toBeVisible();
+    expect(screen.getByLabelText(FIELD).props.value).toBe(opened);
+  }
 });

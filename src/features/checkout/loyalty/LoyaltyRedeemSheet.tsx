@@ -17,12 +17,8 @@ type LoyaltyRedeemSheetProps = {
 
 export function LoyaltyRedeemSheet({ onClose, ...cart }: LoyaltyRedeemSheetProps) {
   const redemption = useLoyaltyRedeem(cart);
-  function leave() {
-    redemption.leave();
-    onClose();
-  }
   return (
-    <PosBottomSheet visible title="Fidelización" onClose={leave}>
+    <PosBottomSheet visible title="Fidelización" onClose={onClose}>
       {redemption.program ? (
         <>
           <FieldWithButton>
@@ -56,7 +52,7 @@ export function LoyaltyRedeemSheet({ onClose, ...cart }: LoyaltyRedeemSheetProps
           onPress={() => redemption.setRaw('')}
         />
       ) : null}
-      <Button title="Listo" onPress={leave} />
+      <Button title="Listo" onPress={onClose} />
     </PosBottomSheet>
   );
 }

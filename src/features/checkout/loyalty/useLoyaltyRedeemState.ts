@@ -1,7 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
-import { spellingsOf } from '@/domain/guests/loyalty/identifierSpellings';
 import {
   EMPTY_LOYALTY_DRAFT,
   type LoyaltyDraft,
@@ -86,14 +85,31 @@ export function useLoyaltyRedeemState({
   // biome-ignore lint/correctness/useExhaustiveDependencies: equal redemptions are one change
   useEffect(() => report(), [redeemed]);
 
+  /** Null once the sheet is closed: by the time of a late answer, somebody else may be paying. */
+  const latestId = useRef<string | null>(id);
+  useEffect(() => {
+    latestId.current = id;
+    return () => {
+      latestId.current = null;
+    };
+  }, [id]);
+
+  async function findTyped(statusOf: (answer: LoyaltyBalance) => AutoStatus) {
+    const answer = await findLoyaltyAccount(id);
+    const { identifier: known } = answer;
+    keep(id, 'idle');
+    keep(known, statusOf(answer), answer);
+    // The cashier may have begun to type another one.
+    if (known !== id && latestId.current === id) onResolveIdentifier?.(known);
+  }
+
   const lookUp = useEffectEvent(async (isCurrent: () => boolean) => {
     if (!id && !customerId) return;
     keep(id, 'looking');
     try {
-      const answer = await fetchLoyaltyBalance(id || !customerId ? id : { customerId });
-      if (!isCurrent()) return;
-      if (id) keep(id, answer.found ? 'linked' : 'new', answer);
-      else adopt(answer);
+      if (id || !customerId) return await findTyped(({ found }) => (found ? 'linked' : 'new'));
+      const answer = await fetchLoyaltyBalance({ customerId });
+      if (isCurrent()) adopt(answer);
     } catch {
       if (isCurrent()) keep(id, 'error');
     }
@@ -115,22 +131,6 @@ export function useLoyaltyRedeemState({
     };
   }, [autoLookup, customerId]);
 
-  /** Null once the sheet is closed: by the time of a late answer, somebody else may be paying. */
-  const latestId = useRef<string | null>(id);
-  useEffect(() => {
-    latestId.current = id;
-    return () => {
-      latestId.current = null;
-    };
-  }, [id]);
-
-  /** What nobody has looked up must not open a second account for want of a dash. */
-  function leave() {
-    const [usual] = spellingsOf(id);
-    const isAnswered = balance !== null || autoStatus !== 'idle';
-    if (!isAnswered && usual !== id) onResolveIdentifier?.(usual);
-  }
-
   async function handleLookup() {
     if (!id) {
       addToast({ title: 'Ingresa el teléfono, email o RUT del cliente', color: 'warning' });
@@ -138,12 +138,7 @@ export function useLoyaltyRedeemState({
     }
     setLooking(true);
     try {
-      const answer = await findLoyaltyAccount(id);
-      const [usual] = spellingsOf(id);
-      const known = (answer.found && answer.identifier?.trim()) || usual;
-      keep(known, 'idle', answer);
-      // The cashier may have begun to type another one.
-      if (known !== id && latestId.current === id) onResolveIdentifier?.(known);
+      await findTyped(() => 'idle');
     } catch (failure) {
       keep(id, 'idle');
       showErrorToast(failure);
@@ -163,7 +158,6 @@ export function useLoyaltyRedeemState({
     rawValue,
     setRaw: (text: string) => setTyped({ id, text }),
     handleLookup,
-    leave,
     credit,
     intent,
     error,

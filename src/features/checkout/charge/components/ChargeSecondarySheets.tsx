@@ -45,7 +45,10 @@ export function ChargeSecondarySheets({
           maxCredit={maxLoyaltyCredit}
           draft={checkout.loyaltyDraft}
           onChangeDraft={checkout.setLoyaltyDraft}
-          onClose={onClose}
+          onClose={() => {
+            checkout.settleLoyaltyIdentifier();
+            onClose();
+          }}
         />
       )}
       {moneyQuestion && (
