@@ -258,7 +258,9 @@ describe('what an order has taken off stays on the screen', () => {
     });
     act(() => split.current().checkout.setCouponCode(''));
     expect(await split.charge()).toBe(false);
-    expect(split.current().checkout.error).toMatch(/aplicados el cupón y el canje, y los volvimos a poner/);
+    expect(split.current().checkout.error).toMatch(
+      /aplicados el cupón y el canje, y los volvimos a poner/,
+    );
     expect(await split.charge()).toBe(true);
     expect(sold()).toMatchObject([{ status: 'COMPLETED', total: '13220.00', paid: '13220.00' }]);
   });
