@@ -10,5 +10,8 @@ export function compareClocks(datedAt: number): void {
   ahead = Math.abs(difference) > TOLERANCE_MS ? difference : 0;
 }
 
+/** What the service's clock showed at a time of this device. */
+export const onServiceClock = (deviceTime: number): number => deviceTime - ahead;
+
 /** The present time by the clock that dates orders, jobs and reservations. */
-export const serviceNow = (): number => Date.now() - ahead;
+export const serviceNow = (): number => onServiceClock(Date.now());

@@ -11,7 +11,7 @@ import { queryClient } from '@/core/cache/queryClient';
 import { menuKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
 import { refreshOnSuccess } from '@/core/cache/refresh';
-import { serviceNow } from '@/core/dates/serviceClock';
+import { onServiceClock, serviceNow } from '@/core/dates/serviceClock';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { deleteRecord } from '@/core/writes/deleteRecord';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
@@ -58,10 +58,8 @@ const knownMenus = () => queryClient.getQueryData(menusQuery(false).queryKey) ??
  * How long the menu holds that was in force when the service last told. Menus change by its clock, of which
  * the device knows no more than the minute.
  */
-const msToNextMenu = (toldAt: number) => {
-  const ahead = Date.now() - serviceNow();
-  return nextMenuChange(knownMenus(), toldAt - ahead) - serviceNow();
-};
+const msToNextMenu = (toldAt: number) =>
+  nextMenuChange(knownMenus(), onServiceClock(toldAt)) - serviceNow();
 
 export const activeMenuQuery = (branchId: Id) =>
   queryOptions({

@@ -1,13 +1,15 @@
 import { StyleSheet, View } from 'react-native';
 import { formatDate } from '@/core/dates/dates';
 import { formatCLP } from '@/core/money/money';
+import { useMinute } from '@/domain/live/clock/useMinute';
 import { Badge, Text, tabularNums } from '@/ui';
 import { FittingText } from '@/ui/text/FittingText';
 import { font, radius, space, withAlpha } from '@/ui/tokens';
 import { canPayWith, GIFT_CARD_STATUS, type GiftCard, giftCardLook, isExpired } from './giftCard';
 
-/** What is left on a card, and whether it pays. `now` is when it was read. */
-export function GiftCardBalance({ card, now }: { card: GiftCard; now: number }) {
+/** What is left on a card, and whether it pays. */
+export function GiftCardBalance({ card }: { card: GiftCard }) {
+  const now = useMinute();
   const hasExpired = isExpired(card, now);
   const status = hasExpired ? GIFT_CARD_STATUS.EXPIRED : giftCardLook(card, now);
   return (

@@ -5,9 +5,11 @@ import Gift from 'lucide-react-native/icons/gift';
 import Wallet from 'lucide-react-native/icons/wallet';
 import { useState } from 'react';
 import { formatDate } from '@/core/dates/dates';
+import { onServiceClock } from '@/core/dates/serviceClock';
 import { formatCLP } from '@/core/money/money';
 import { canPayWith, giftCardLook } from '@/domain/guests/gift-cards/giftCard';
 import { useGiftCardDetail } from '@/domain/guests/gift-cards/giftCardQueries';
+import { useMinute } from '@/domain/live/clock/useMinute';
 import { RecordPage } from '@/shell/pages/RecordPage';
 import { DetailCard, DetailRow } from '@/ui';
 import { GiftCardActions } from './GiftCardActions';
@@ -16,8 +18,8 @@ import { GiftCardImageSheet } from './GiftCardImageSheet';
 export function GiftCardDetailPage({ id }: { id: string }) {
   const query = useGiftCardDetail(id);
   const card = query.data ?? undefined;
-  const readAt = query.dataUpdatedAt;
-  const status = card && giftCardLook(card, readAt).label;
+  const now = useMinute();
+  const status = card && giftCardLook(card, now).label;
   const [isSharing, setSharing] = useState(false);
   return (
     <RecordPage
@@ -42,7 +44,8 @@ export function GiftCardDetailPage({ id }: { id: string }) {
             ) : null}
             <DetailRow icon={CalendarPlus} label="Emitida" value={formatDate(shown.createdAt)} />
           </DetailCard>
-          {canPayWith(shown, readAt) ? (
+          {/* It may expire while somebody reloads it. */}
+          {canPayWith(shown, onServiceClock(query.dataUpdatedAt)) ? (
             <GiftCardActions card={shown} reading={query} onShare={() => setSharing(true)} />
           ) : null}
           {isSharing ? <GiftCardImageSheet {...shown} onClose={() => setSharing(false)} /> : null}

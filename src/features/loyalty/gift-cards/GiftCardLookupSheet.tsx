@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { onServiceClock } from '@/core/dates/serviceClock';
 import { errorText } from '@/core/errors/errorText';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { GiftCardBalance } from '@/domain/guests/gift-cards/GiftCardBalance';
@@ -14,7 +15,8 @@ export function GiftCardLookupSheet({ onClose }: { onClose: () => void }) {
   const [isSharing, setSharing] = useState(false);
   const reading = useGiftCardBalance(code);
   const { data: card, error, dataUpdatedAt, isFetching, refetch } = reading;
-  const isUsable = card !== undefined && canPayWith(card, dataUpdatedAt);
+  // It may expire while somebody reloads it.
+  const isUsable = card !== undefined && canPayWith(card, onServiceClock(dataUpdatedAt));
   const wanted = typed.trim();
 
   function lookup() {
@@ -55,7 +57,7 @@ export function GiftCardLookupSheet({ onClose }: { onClose: () => void }) {
           <Text variant="caption" tone="muted" selectable style={{ textAlign: 'center' }}>
             {card.code}
           </Text>
-          <GiftCardBalance card={card} now={dataUpdatedAt} />
+          <GiftCardBalance card={card} />
           {isUsable ? (
             <GiftCardActions
               key={card.code}

@@ -5,6 +5,7 @@ import { useState } from 'react';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { useGiftCards } from '@/domain/guests/gift-cards/giftCardQueries';
+import { useMinute } from '@/domain/live/clock/useMinute';
 import { ListPage } from '@/shell/pages/ListPage';
 import { HeaderAction, listSummary } from '@/ui';
 import { GiftCardLiabilityCard } from './components/GiftCardLiabilityCard';
@@ -17,6 +18,7 @@ export function GiftCardsListPage() {
   const query = useGiftCards();
   const mayIssue = useCan(PERMISSIONS.GIFT_CARD_ISSUE);
   const [sheet, setSheet] = useState<'lookup' | 'issue' | null>(null);
+  const now = useMinute();
   const cards = query.data?.items ?? [];
   const close = () => setSheet(null);
   return (
@@ -37,7 +39,7 @@ export function GiftCardsListPage() {
       renderRow={(card) => (
         <GiftCardRow
           card={card}
-          now={query.dataUpdatedAt}
+          now={now}
           onPress={() => router.push(`/loyalty/gift-cards/${card.id}`)}
         />
       )}

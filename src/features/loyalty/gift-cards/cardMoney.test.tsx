@@ -4,6 +4,7 @@ import { fireEvent, render, screen, waitFor } from '@testing-library/react-nativ
 import { SAMPLE_CARDS } from '#demo/seed/giftCards';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
+import { compareClocks } from '@/core/dates/serviceClock';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { randomIds } from '@/platform/randomId';
 import { GiftCardLookupSheet } from './GiftCardLookupSheet';
@@ -159,4 +160,18 @@ test('whoever opens the card again hears of a reload that is in, before the next
   expect(cardOf(code)?.balance).toBe('7300.00');
   await press('Recargar');
   await waitFor(() => expect(cardOf(code)?.balance).toBe('12300.00'));
+});
+
+test('a card pays on its last evening also where the device believes that it is over', async () => {
+  const HOUR_MS = 3_600_000;
+  Object.assign(cardOf(SAMPLE_CARDS.full) ?? {}, {
+    expiresAt: new Date(Date.now() - HOUR_MS / 2).toISOString(),
+  });
+  compareClocks(Date.now() - HOUR_MS);
+  open('lookup');
+  fireEvent.changeText(screen.getByLabelText('Código'), SAMPLE_CARDS.full);
+  await press('Buscar');
+  expect(await screen.findByText('Activa')).toBeVisible();
+  expect(screen.getByRole('button', { name: /Recargar/ })).toBeVisible();
+  compareClocks(Date.now());
 });

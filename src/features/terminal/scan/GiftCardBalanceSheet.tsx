@@ -9,13 +9,13 @@ type GiftCardBalanceSheetProps = { code: string; onClose: () => void };
 
 export function GiftCardBalanceSheet({ code, onClose }: GiftCardBalanceSheetProps) {
   const cardCode = code.trim().toUpperCase();
-  const { data: card, error, dataUpdatedAt } = useGiftCardBalance(cardCode);
+  const { data: card, error } = useGiftCardBalance(cardCode);
   return (
     <FormSheet title="Gift card" onClose={onClose}>
       <Text variant="caption" tone="muted" style={styles.centred}>
         {cardCode}
       </Text>
-      {card ? <GiftCardBalance card={card} now={dataUpdatedAt} /> : <Waiting error={error} />}
+      {card ? <GiftCardBalance card={card} /> : <Waiting error={error} />}
     </FormSheet>
   );
 }
