@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useMinute } from '@/domain/live/clock/useMinute';
 import {
   useActiveDeliveries,
   useCancelDelivery,
@@ -14,7 +15,7 @@ import { cancelQuestion } from './deliveryTexts';
 
 /** The couriers of the branch and what they have under way: two lists that fail one by one. */
 export function useCouriersPageState() {
-  const [openedAt] = useState(Date.now);
+  const now = useMinute();
   const couriers = useCouriers();
   const deliveries = useActiveDeliveries();
   const lists = [couriers, deliveries];
@@ -26,8 +27,6 @@ export function useCouriersPageState() {
   const underWay = (deliveries.data ?? []).filter(({ status }) =>
     isDeliveryAssignmentActive(status),
   );
-  // A failed reading doesn't make anybody less late.
-  const now = Math.max(openedAt, deliveries.dataUpdatedAt, deliveries.errorUpdatedAt);
   return {
     couriers: listOf(couriers),
     deliveries: listOf(deliveries),

@@ -1,4 +1,5 @@
 import { router } from 'expo-router';
+import { serviceNow } from '@/core/dates/serviceClock';
 import { addToast } from '@/core/notices/addToast';
 import { hasPermission } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
@@ -30,7 +31,7 @@ export async function warnOfUnassigned(onlineOrderId: string) {
   const isAssigned = activePrinter(house, house.assigned.kitchen) || house.unread;
   // What somebody has accepted comes out at their device.
   const isUnseen =
-    order.convertedToPosOrderId && settings && wouldAutoAccept(order, settings, Date.now());
+    order.convertedToPosOrderId && settings && wouldAutoAccept(order, settings, serviceNow());
   if (!isUnseen || !isWanted || !hasPrinters || isAssigned) return;
   warned.add(branchId);
   const maySet = hasPermission(permissions, 'BRANCH_SETTINGS_EDIT', branchId);

@@ -9,11 +9,11 @@ type Settled = {
   courierName: string;
   /** The till that is open here. */
   tillId: string | undefined;
-  /** When the account was last seen open, in milliseconds since the epoch. */
+  /** When the account was last seen open, by the clock that dates movements. */
   openAt: number;
 };
 
-/** The clocks of devices and server differ. */
+/** A little, the clocks differ all the same. */
 const CLOCKS_MS = 5 * 60_000;
 
 /** What a colleague paid the courier out of one of the open tills; null where the movements don't tell. */

@@ -2,6 +2,7 @@ import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { readInTime } from '@/core/cache/readInTime';
 import { untilRead } from '@/core/cache/untilRead';
+import { onServiceClock } from '@/core/dates/serviceClock';
 import { mayBeDone, mayPassLater } from '@/core/errors/failedWrite';
 import { toSafeDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
@@ -74,7 +75,8 @@ export function useCourierAccount(courierId: string, courierName: string, onClos
   function close(shown: CourierSettlementPreview) {
     const notes = note.trim();
     void writes.send(async () => {
-      const own = { shown, openAt: preview.dataUpdatedAt };
+      const openAt = onServiceClock(preview.dataUpdatedAt);
+      const own = { shown, openAt };
       setSent(own);
       await noteAccountFirst(courierId, own);
       const result = await settle({
@@ -88,7 +90,7 @@ export function useCourierAccount(courierId: string, courierName: string, onClos
       const brought = readInTime(client.fetchQuery({ ...originsOf(closed), staleTime: 0 }));
       const known = brought.catch(() => origins);
       const wasClosed = result.preview.deliveries === 0;
-      const paid = wasClosed ? await paidOutSince(preview.dataUpdatedAt) : null;
+      const paid = wasClosed ? await paidOutSince(openAt) : null;
       // Here and not in the sheet, which may be gone.
       void tellOf(shown, result, paid).then(async () => enter(await known));
     });

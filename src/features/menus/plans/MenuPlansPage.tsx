@@ -6,6 +6,7 @@ import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { useBranches } from '@/domain/branches/branchQueries';
 import { useMenus } from '@/domain/catalog/menus/menuQueries';
+import { useMinute } from '@/domain/live/clock/useMinute';
 import { ListPage } from '@/shell/pages/ListPage';
 import { Badge, ListRow, useAppColor } from '@/ui';
 import { colors } from '@/ui/tokens';
@@ -29,13 +30,11 @@ export function MenuPlansPage() {
   const branchOptions = branches.map(toOption);
   const isEditor = useCan(PERMISSIONS.CATALOG_EDIT_PRODUCT);
   const color = useAppColor();
-  const [openedAt] = useState(Date.now);
+  const now = useMinute();
   const [sheet, setSheet] = useState<MenuPlan | 'new' | null>(null);
   const edited = sheet === 'new' ? undefined : (sheet ?? undefined);
 
   const plans = query.data?.items ?? [];
-  // An answer kept on the device may be from yesterday.
-  const now = Math.max(openedAt, query.dataUpdatedAt);
   const { today, upcoming, past } = groupPlansByDate(plans, isoDateInTz(now));
   const headings = new Map([
     [today[0], 'Hoy'],

@@ -4,6 +4,7 @@ import { useUnreadSince } from '@/core/cache/useUnreadSince';
 import { useCan } from '@/core/permissions/grants';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useBranchSettings } from '@/domain/branches/branchQueries';
+import { useMinute } from '@/domain/live/clock/useMinute';
 import { useActiveSession } from '@/domain/open-till/openTillQueries';
 import {
   useInfiniteOnlineOrders,
@@ -44,7 +45,7 @@ export function useOnlineOrdersPageState({ enabled = true, progressive = false }
   const more = useNextPage(pages);
   const listUnreadSince = useUnreadSince(list);
   const waitingUnreadSince = useUnreadSince(waiting);
-  const autoAcceptBlocked = useAutoAcceptBlocked(items, list.dataUpdatedAt, isInUse);
+  const autoAcceptBlocked = useAutoAcceptBlocked(items, isInUse);
   useEffect(() => items.forEach(passOnToSale), [items]);
   return {
     items,
@@ -69,7 +70,8 @@ function withWaiting(latest: readonly OnlineOrder[], waiting: readonly OnlineOrd
 }
 
 /** Without the till that the branch shares, nothing is accepted by itself: somebody has to open it. */
-function useAutoAcceptBlocked(orders: readonly OnlineOrder[], now: number, isInUse: boolean) {
+function useAutoAcceptBlocked(orders: readonly OnlineOrder[], isInUse: boolean) {
+  const now = useMinute();
   const branchId = useCurrentBranchId();
   const maySell = useCan('POS_CREATE_ORDER');
   const { data: settings } = useBranchSettings(branchId);
