@@ -44,3 +44,27 @@ it('reads what a screen shows until it is current again after the service has st
   queryClient.clear();
   jest.useRealTimers();
 });
+
+it('reads what a screen is still without as soon as the service answers something else', async () => {
+  jest.useFakeTimers();
+  let isDown = true;
+  const menu = jest.fn(async () => {
+    if (isDown) throw new TypeError('Network request failed');
+    return 'menu';
+  });
+  const screen = new QueryObserver(queryClient, { queryKey: ['menu'], queryFn: menu });
+  const leave = screen.subscribe(() => undefined);
+  const answerOther = () => queryClient.fetchQuery({ queryKey: ['till'], queryFn: () => 'open' });
+  await jest.advanceTimersByTimeAsync(20_000);
+  expect(screen.getCurrentResult().isLoadingError).toBe(true);
+  const attempts = menu.mock.calls.length;
+
+  isDown = false;
+  await answerOther();
+  await jest.advanceTimersByTimeAsync(0);
+  expect(screen.getCurrentResult().data).toBe('menu');
+  expect(menu).toHaveBeenCalledTimes(attempts + 1);
+  leave();
+  queryClient.clear();
+  jest.useRealTimers();
+});

@@ -3,6 +3,7 @@ import {
   MutationCache,
   notifyManager,
   onlineManager,
+  type Query,
   QueryCache,
   QueryClient,
   type QueryKey,
@@ -31,13 +32,29 @@ const MAX_RETRIES = 2;
 export const shouldRetryQuery = (failureCount: number, error: unknown) =>
   failureCount < MAX_RETRIES && mayPassLater(error);
 
+/** What the service stumbles over each time would be asked for without a pause. */
+const FAILURE_RESTS_MS = 10_000;
+
+/**
+ * Once the service answers anything again, the screens in use get what they could not read meanwhile. A device may
+ * start before the internet is there, and hears nothing of its return as long as the Wi-Fi stays.
+ */
+const mayBeReadNow = ({ state }: Query) =>
+  state.status === 'error' &&
+  state.fetchStatus === 'idle' &&
+  mayPassLater(state.error) &&
+  Math.abs(Date.now() - state.errorUpdatedAt) > FAILURE_RESTS_MS;
+
 // By default screens hear of a write one timer later, and a second tap may come before that.
 notifyManager.setScheduler(queueMicrotask);
 
 /** All server data that screens show. */
 export const queryClient = new QueryClient({
   queryCache: new QueryCache({
-    onSuccess: (_answer, query) => keepShownChanges(queryClient, query),
+    onSuccess(_answer, query) {
+      keepShownChanges(queryClient, query);
+      void queryClient.refetchQueries({ type: 'active', predicate: mayBeReadNow });
+    },
   }),
   mutationCache: new MutationCache({ onError: noticeOtherState }),
   defaultOptions: {
