@@ -12,6 +12,12 @@ const NEWS_MS = 20_000;
 /** The cook waits. */
 const LOOK_MS = 2000;
 
+const DAY_MS = 24 * 3_600_000;
+
+/** It has waited for a station that was off for days. What people have put back into the queue is wanted now. */
+export const hasWaitedADay = ({ attempts, createdAt }: PrintJob): boolean =>
+  attempts === 0 && serviceNow() - Date.parse(createdAt) > DAY_MS;
+
 export type OrderNow = {
   status: OrderStatus;
   tableLabel: string | null;
@@ -20,12 +26,13 @@ export type OrderNow = {
 
 /**
  * A kitchen ticket that has waited for its printer, as it is right now: its guests may have moved, or have eaten.
- * Null when its order was called off, or all that it lists.
+ * Null when its order was called off, or all that it lists, and when its guests have paid and left days ago.
  */
 export async function asOrderStands(
-  { createdAt, orderId, payloadJson }: PrintJob,
+  job: PrintJob,
   readOrder: (orderId: string) => Promise<OrderNow>,
 ): Promise<KitchenTicketModel | null> {
+  const { createdAt, orderId, payloadJson } = job;
   const ticket = payloadJson as KitchenTicketModel;
   const age = serviceNow() - Date.parse(createdAt);
   if (age < NEWS_MS) return ticket;
@@ -33,6 +40,7 @@ export async function asOrderStands(
     ? await withinLimit(readOrder(orderId), { milliseconds: LOOK_MS }).catch(() => null)
     : null;
   if (order && CALLED_OFF.includes(order.status)) return null;
+  if (order?.status === 'COMPLETED' && hasWaitedADay(job)) return null;
   const lines = order ? stillOrdered(ticket.lines, order.items, ({ item }) => item) : ticket.lines;
   if (lines.length === 0 && ticket.lines.length > 0) return null;
   return {

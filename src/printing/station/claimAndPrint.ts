@@ -9,7 +9,7 @@ import { isUnreported } from '../print-jobs/reportPaper';
 import { printFailureText } from '../printFailureText';
 import { LOOK_FIRST, mayBeOnPaper } from '../transport/mayBeOnPaper';
 import type { ThermalPrinter } from '../transport/ThermalPrinter';
-import { asOrderStands } from './asOrderStands';
+import { asOrderStands, hasWaitedADay } from './asOrderStands';
 import type { DrainServices } from './DrainServices';
 import { kitchenEchoes } from './kitchenEchoes';
 import { missedPrinters } from './missedPrinters';
@@ -115,6 +115,7 @@ async function preparePrint(
   isUnclaimed: boolean,
 ): Promise<(() => Promise<void>) | null> {
   if (!isKitchenJobType(job.type)) {
+    if (hasWaitedADay(job)) return null;
     return () => printReceipt(job.payloadJson as ReceiptModel, printer);
   }
   const ticket = await asOrderStands(job, readOrder);

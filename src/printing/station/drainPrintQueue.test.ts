@@ -357,7 +357,7 @@ describe('a kitchen ticket that has waited', () => {
     paper = [];
     expect(await printAfter(minutes(5), {})).toMatch(/^(?!.*ATRASADA).*MESA \d/s);
     paper = [];
-    expect(await printAfter(minutes(11), {})).toMatch(/ATRASADA: \d\d:\d\d.*MESA \d/s);
+    expect(await printAfter(minutes(11), {})).toMatch(/ATRASADA: .*16:05.*MESA \d/s);
   });
 
   it('is not called late because the clock of its station runs an hour ahead', async () => {
@@ -516,4 +516,32 @@ it('leaves to people what may be on paper', async () => {
   expect(printReceipt).toHaveBeenCalledTimes(1);
   const errorMessage = expect.stringMatching(/^Se cortó\. Puede haber salido/);
   expect(jobs()).toMatchObject([{ status: 'FAILED', errorMessage }]);
+});
+
+it('prints what cooks wait for now before what piled up while the station was off for days, and nothing that is over', async () => {
+  const { state } = shift.demo;
+  const start = shift.demo.clock.now().getTime();
+  const daysAgo = (days: number) => new Date(start - days * 86_400_000).toISOString();
+  const [order] = state.orders.values();
+  const add = (orderName: string, createdAt: string, type: PrintJobType = 'COMANDA_COCINA') => {
+    const { id } = addPrintJob(shift.demo, RESTAURANT, {
+      printerId: printerId('Caja'),
+      orderId: null,
+      type: type as 'COMANDA_COCINA',
+      payloadJson: { orderName, lines: [], ...(type === 'TICKET_CLIENTE' && { total: '1000' }) },
+    });
+    return Object.assign(state.printJobs.get(id) ?? {}, { createdAt });
+  };
+  for (let index = 0; index < 12; index++) add('Recibo', daysAgo(20), 'TICKET_CLIENTE');
+  Object.assign(add('Ya comieron', daysAgo(20)), { orderId: order?.id });
+  Object.assign(add('Otra vez', daysAgo(2)), { attempts: 1 });
+  add('Para el viernes', daysAgo(2));
+  add('Mesa 1', daysAgo(0));
+  Object.assign(order ?? {}, { status: 'COMPLETED' });
+  const printKitchen = async ({ orderName }: KitchenTicketModel) =>
+    void paper.push(String(orderName));
+  await drain(station({ printKitchen }));
+  await drain(station({ printKitchen }));
+  expect(paper).toEqual(['Otra vez', 'Mesa 1', 'Para el viernes']);
+  expect(statuses().filter((status) => status === 'CANCELLED')).toHaveLength(13);
 });

@@ -4,6 +4,7 @@ import { isKitchenJobType, isPrintableJob } from '../print-jobs/jobTypes';
 import type { PrintJob } from '../print-jobs/PrintJob';
 import { printFailureText } from '../printFailureText';
 import { type PrintStep, printSequence } from '../printSequence';
+import { hasWaitedADay } from './asOrderStands';
 import { claimAndPrint, claimInTurn, type JobOutcome, printUnclaimed } from './claimAndPrint';
 import type { DrainServices } from './DrainServices';
 import type { DrainTarget } from './drainTargets';
@@ -20,7 +21,7 @@ const SHORT_LIST_MS = 3000;
 
 type DrainCounts = { claimed: number; printed: number; failed: number; skipped: number };
 
-type Step = PrintStep & { isForKitchen: boolean; isMissed: boolean };
+type Step = PrintStep & { isForKitchen: boolean; isMissed: boolean; isOld: boolean };
 
 /** Prints what waits for the printers of this device. */
 export async function drainPrintQueue(
@@ -42,6 +43,7 @@ export async function drainPrintQueue(
     hasAutoCutter: target.printer.hasAutoCutter,
     isForKitchen: isKitchenJobType(job.type),
     isMissed: missedPrinters.has(target.printer),
+    isOld: hasWaitedADay(job),
     print: async () => {
       const outcome = (services.mayPrintOn?.(target) ?? true) ? await print(job) : 'skipped';
       isPaperOut = outcome !== 'skipped';
@@ -56,6 +58,7 @@ export async function drainPrintQueue(
       steps.sort(
         (a, b) =>
           Number(a.isMissed) - Number(b.isMissed) ||
+          Number(a.isOld) - Number(b.isOld) ||
           Number(b.isForKitchen) - Number(a.isForKitchen),
       ),
       { sleep },
@@ -88,9 +91,13 @@ export async function drainPrintQueue(
 
 const isLeft = (job: PrintJob) => isKitchenJobType(job.type) && ownTickets.isComing(job);
 
-/** Reads on past what no station prints: that stays in the queue, and would fill the first page for good. */
+/**
+ * Reads on past what no station prints: that stays in the queue, and would fill the first page for good. So would
+ * what has piled up while this one was off, and the cooks wait for today's dishes.
+ */
 async function findPrintableJobs(printerId: string, { listPending, onEvent }: DrainServices) {
   const jobs = new Map<string, PrintJob>();
+  const old = new Map<string, PrintJob>();
   const skipped = new Set<string>();
   try {
     for (let page = 0; jobs.size < JOBS_PER_TICK; page++) {
@@ -99,17 +106,19 @@ async function findPrintableJobs(printerId: string, { listPending, onEvent }: Dr
       const listed = await (unheardClaims.nextDueAt() === null
         ? listing
         : withinLimit(listing, { milliseconds: SHORT_LIST_MS }));
-      const known = jobs.size + skipped.size;
+      const known = jobs.size + old.size + skipped.size;
       for (const job of listed) {
         if (!isPrintableJob(job) || isLeft(job)) skipped.add(job.id);
+        else if (hasWaitedADay(job)) old.set(job.id, job);
         else if (jobs.size < JOBS_PER_TICK) jobs.set(job.id, job);
       }
-      const hasNews = jobs.size + skipped.size > known;
+      const hasNews = jobs.size + old.size + skipped.size > known;
       if (listed.length < limit || !hasNews) break;
     }
   } catch (error) {
     stumbles.note(printerId, error);
     onEvent?.({ type: 'list-failed', printerId, error: printFailureText(error) });
   }
-  return { jobs: [...jobs.values()], skipped: skipped.size };
+  const turn = [...jobs.values(), ...[...old.values()].slice(0, JOBS_PER_TICK)];
+  return { jobs: turn, skipped: skipped.size };
 }

@@ -1,4 +1,4 @@
-import { formatNumericDateTime, formatTime } from '@/core/dates/dates';
+import { formatNumericDateTime, formatTime, isoDateInTz, todayIso } from '@/core/dates/dates';
 import { withoutOfflineMark } from '@/domain/orders/offlineMark';
 import { isRemoval } from '@/domain/orders/optionNames';
 import type {
@@ -78,11 +78,17 @@ function printHead(paper: EscPosBuilder, ticket: KitchenTicketModel) {
 /** What a cook has to know before starting, as large as the paper allows. */
 function warnings({ issuedAt, isOverdue, isCopy, mayBeRepeated }: KitchenTicketModel): string[] {
   const texts: string[] = [];
-  if (isOverdue) texts.push(`ATRASADA: ${formatTime(issuedAt)}`);
+  if (isOverdue) texts.push(`ATRASADA: ${whenSold(issuedAt)}`);
   if (mayBeRepeated) texts.push('PUEDE ESTAR REPETIDA');
   else if (isCopy) texts.push('COPIA');
   return texts;
 }
+
+/** A station that was off at night prints it on another day, perhaps at the same time. */
+const whenSold = (issuedAt: string) =>
+  isoDateInTz(issuedAt) === todayIso()
+    ? formatTime(issuedAt)
+    : formatNumericDateTime(issuedAt, { year: false });
 
 function printLine(paper: EscPosBuilder, line: KitchenTicketLine, size: KitchenFontSize) {
   const { dish, detail, width } = SIZES[size] ?? SIZES.NORMAL;

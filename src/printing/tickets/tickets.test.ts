@@ -1,6 +1,7 @@
 import { pageText } from '#tests/paper/pageText';
 import { paperText } from '#tests/paper/paperText';
 import { sampleItem, sampleOption, sampleOrder } from '#tests/paper/sampleOrder';
+import { todayIso } from '@/core/dates/dates';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import { formatKitchenTicket, type KitchenTicketModel } from '../documents/formatKitchenTicket';
 import { formatReceipt, type ReceiptMeta, type ReceiptModel } from '../documents/formatReceipt';
@@ -158,7 +159,8 @@ it.each<[string, Partial<ReceiptModel>, string[]]>([
 it.each<[Partial<KitchenTicketModel>, string[]]>([
   [{ isCopy: true }, ['[COPIA]']],
   [{ isCopy: true, mayBeRepeated: true }, ['[PUEDE ESTAR]', '[REPETIDA]']],
-  [{ issuedAt: '2025-01-15T16:05:00', isOverdue: true }, ['[ATRASADA: 16:05]']],
+  [{ issuedAt: `${todayIso()}T16:05:00`, isOverdue: true }, ['[ATRASADA: 16:05]']],
+  [{ issuedAt: '2025-01-15T16:05:00', isOverdue: true }, ['[ATRASADA: 15-01,]', '[16:05]']],
   [{}, []],
 ])('warns the cook of a paper with %j before anything else', (marks, expected) => {
   const text = kitchenText({ ...kitchenTicket, ...marks });
