@@ -145,7 +145,7 @@ function refuseLate(what: string) {
   addToast({
     title: `${what} no se agregó`,
     description:
-      'El código tardó en encontrarse y esa venta ya se estaba cobrando. Si el cliente lo lleva, escanealo de nuevo.',
+      'El código tardó en encontrarse y ya estabas en otro paso. Si el cliente lo lleva, escanealo de nuevo.',
     color: 'warning',
     timeout: 0,
   });

@@ -6,7 +6,8 @@ export function watchSale() {
   let hasEnded = false;
   const leave = useActiveOrderStore.subscribe((cart, earlier) => {
     const isEmptied = cart.items.length === 0 && earlier.items.length > 0;
-    hasEnded ||= isEmptied || cart.tenantId !== earlier.tenantId;
+    const isOtherAccount = cart.attachedOrder?.id !== earlier.attachedOrder?.id;
+    hasEnded ||= isEmptied || isOtherAccount || cart.tenantId !== earlier.tenantId;
   });
   return { leave, isOver: () => hasEnded || checkoutStore.getState().isProcessing };
 }

@@ -110,6 +110,10 @@ it('sells without a network what it has scanned before, at the price of now', as
 it.each([
   ['has paid', () => useActiveOrderStore.getState().clearOrder()],
   ['is paying', () => checkoutStore.setState({ isProcessing: true })],
+  [
+    'has given way to other guests',
+    () => useActiveOrderStore.setState({ attachedOrder: { id: 'theirs', orderNumber: 7 } }),
+  ],
   ['has heard the total', (openPayment: () => void) => openPayment()],
 ])('a code that is found once its customer %s changes no sale', async (_what, charge) => {
   const { result, scan, openPayment } = openTerminal();
