@@ -29,7 +29,11 @@ it.each<[string, Menu[], string | null]>([
   ],
   ['next week', [lunch(2, 4)], 'el martes a las 12:00'],
   ['a week later', [lunch(4)], 'el jueves a las 12:00'],
-  ['it is sold now', [{ ...lunch(5), schedules: [{ ...evening, startMinute: 900 }] }], null],
+  [
+    'it is sold now',
+    [{ ...lunch(5), schedules: [{ ...evening, startMinute: 900, endMinute: 930 }] }],
+    null,
+  ],
   ['its menu is paused', [{ ...lunch(5), isActive: false }], null],
   ['it has no slots', [lunch()], null],
 ])('tells when a dish is sold again: %s', (_case, menus, expected) => {

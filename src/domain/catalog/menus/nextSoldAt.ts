@@ -1,5 +1,6 @@
 import { offsetAt } from '@/core/dates/dates';
 import { serviceNow } from '@/core/dates/serviceClock';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { Menu } from './types';
 
 const DAYS = ['domingo', 'lunes', 'martes', 'miércoles', 'jueves', 'viernes', 'sábado'];
@@ -11,7 +12,8 @@ const WEEK = 7 * DAY;
  * and where none ever will.
  */
 export function nextSoldAt(menus: readonly Menu[], productId: string, now = serviceNow()) {
-  const clock = new Date(now + offsetAt(now));
+  const { timeZone } = useCurrentUserStore.getState();
+  const clock = new Date(now + offsetAt(now, timeZone));
   const minute = clock.getUTCDay() * DAY + clock.getUTCHours() * 60 + clock.getUTCMinutes();
   const waits = menus
     .filter((menu) => menu.isActive && menu.products.some((entry) => entry.productId === productId))
