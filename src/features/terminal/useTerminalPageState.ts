@@ -1,4 +1,4 @@
-import { router } from 'expo-router';
+import { router, useIsFocused } from 'expo-router';
 import { useState } from 'react';
 import { addToast } from '@/core/notices/addToast';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
@@ -42,7 +42,8 @@ export function useTerminalPageState({ recoverOrderId, opensCart }: Opening) {
     onGiftCard: setGiftCardCode,
     onQrPoint: warnOfTableCode,
   };
-  const scan = useTerminalScan(addFlow, codes, orderSheet === 'charge');
+  const isInFront = useIsFocused();
+  const scan = useTerminalScan(addFlow, codes, !isInFront || orderSheet === 'charge');
 
   const maySaveRound = useMaySaveRound();
   useCartFollowsTable();

@@ -20,8 +20,8 @@ export type ScanHandlers = {
   onMultiple?: (code: string, products: Product[]) => void;
   /** Without it nothing with an age restriction can be scanned. */
   confirmAge?: (product: Product) => Promise<boolean>;
-  /** Whether the customer has been told a total by now, which nothing may change. */
-  isCharging?: () => boolean;
+  /** Whether the cashier is at something else by now, such as the total that the customer has heard. */
+  hasGoneOn?: () => boolean;
 };
 
 type ScanOutcome =
@@ -81,7 +81,7 @@ export function scanToCart(handlers: ScanHandlers) {
       warn('Sin coincidencias', `No se encontró "${code}".`);
       return 'none';
     }
-    if (sale.isOver() || handlers.isCharging?.()) {
+    if (sale.isOver() || handlers.hasGoneOn?.()) {
       refuseLate(products.length === 1 ? first.name : `"${code}"`);
       return 'none';
     }

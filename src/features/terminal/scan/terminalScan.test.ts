@@ -37,12 +37,12 @@ function openTerminal() {
   const note = (kind: string) => (code: string) => void handed.push(`${kind} ${code}`);
   const codes = { onOrderToken: note('order'), onQrPoint: note('table'), onGiftCard: note('card') };
   const { result, rerender } = renderHook(
-    (isCharging: boolean) =>
-      useTerminalScan({ select: ({ name }) => note('select')(name) }, codes, isCharging),
+    (isElsewhere: boolean) =>
+      useTerminalScan({ select: ({ name }) => note('select')(name) }, codes, isElsewhere),
     { wrapper: shift.wrapper, initialProps: false },
   );
   const scan = (code: string) => act(() => result.current.scan(code));
-  return { handed, result, scan, openPayment: () => rerender(true) };
+  return { handed, result, scan, goOn: () => rerender(true) };
 }
 
 it('puts plain products in the cart and reads on', async () => {
@@ -114,14 +114,14 @@ it.each([
     'has given way to other guests',
     () => useActiveOrderStore.setState({ attachedOrder: { id: 'theirs', orderNumber: 7 } }),
   ],
-  ['has heard the total', (openPayment: () => void) => openPayment()],
+  ['is out of sight', (goOn: () => void) => goOn()],
 ])('a code that is found once its customer %s changes no sale', async (_what, charge) => {
-  const { result, scan, openPayment } = openTerminal();
+  const { result, scan, goOn } = openTerminal();
   await scan(BREAD);
   shift.demo.switches.add({ path: 'products', delayMs: 900 });
   const late = result.current.scan('7801234500031');
   await waitFor(() => expect(toasts).toMatchObject([{ title: 'Buscando "7801234500031"…' }]));
-  charge(openPayment);
+  charge(goOn);
   const left = cart();
   await late;
   checkoutStore.setState({ isProcessing: false });

@@ -11,12 +11,12 @@ type CodeHandlers = Pick<ScanHandlers, 'onOrderToken' | 'onQrPoint' | 'onGiftCar
 
 export type TerminalScan = ReturnType<typeof useTerminalScan>;
 
-export function useTerminalScan({ select }: AddFlow, codes: CodeHandlers, isCharging: boolean) {
+export function useTerminalScan({ select }: AddFlow, codes: CodeHandlers, isElsewhere: boolean) {
   const [matches, setMatches] = useState<ScanMatches | null>(null);
-  /** By the time a slow service has found a code, the cashier may have gone on. */
-  const isChargingNow = useRef(isCharging);
+  /** As it is by the time that a slow service has found a code. */
+  const hasGoneOn = useRef(isElsewhere);
   useEffect(() => {
-    isChargingNow.current = isCharging;
+    hasGoneOn.current = isElsewhere;
   });
 
   /** Whether something else takes over from the camera. Otherwise the next code can be read. */
@@ -28,7 +28,7 @@ export function useTerminalScan({ select }: AddFlow, codes: CodeHandlers, isChar
     };
     const outcome = await scanToCart({
       ...codes,
-      isCharging: () => isChargingNow.current,
+      hasGoneOn: () => hasGoneOn.current,
       onWeighed: handOver,
       onOpenPrice: handOver,
       onMultiple: (text, items) => setMatches({ code: text, items }),
