@@ -7,6 +7,7 @@ import { repeatPosts } from '#tests/repeatPosts';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
+import { modifierBundleKeys } from '@/core/cache/queryKeys';
 import { errorText } from '@/core/errors/errorText';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { lateLook } from './changeFields';
@@ -117,6 +118,9 @@ test('a lost answer to a change or a deletion shows nowhere', async () => {
 
 test('whoever is told that a change may be done finds it wherever it shows', async () => {
   const { id } = await create();
+  // A till reads those of the whole menu again once they are outdated.
+  const options = modifierBundleKeys.detail('dish');
+  queryClient.setQueryData(options, {});
   const elsewhere = new QueryObserver(queryClient, { ...labelsQuery, queryKey: ['elsewhere'] });
   const stopShowing = elsewhere.subscribe(() => undefined);
   await waitFor(() => expect(elsewhere.getCurrentResult().isSuccess).toBe(true));
@@ -126,6 +130,7 @@ test('whoever is told that a change may be done finds it wherever it shows', asy
   await expect(change).rejects.toMatchObject(answer);
   const changed = expect.objectContaining({ id, color: '#445566' });
   await waitFor(() => expect(elsewhere.getCurrentResult().data?.items).toContainEqual(changed));
+  expect(queryClient.getQueryState(options)?.isInvalidated).toBe(false);
   stopShowing();
 });
 

@@ -1,6 +1,10 @@
+import { partialMatchKey, type Query } from '@tanstack/react-query';
+import { isServiceReachable } from '@/core/api/isServiceReachable';
 import { queryClient } from '@/core/cache/queryClient';
+import { OPTION_FAMILIES } from '@/core/cache/queryKeys';
 import { leaveOpen, mayBeDone } from '@/core/errors/failedWrite';
 import { isWorthAsking } from './isWorthAsking';
+import { lookOnceBack } from './lookLater';
 
 /**
  * For writes that may be done twice, such as a change to given values: one lost answer shows nowhere, nor does a
@@ -19,6 +23,14 @@ export const sendAgainIfInDoubt = <Answer>(send: () => Promise<Answer>): Promise
 
 /** People are told to look before they repeat it. While nothing answers, reading would only stand in their way. */
 async function showWhatIsThere(failure: unknown) {
-  const refetchType = (await isWorthAsking(failure)) ? 'active' : 'none';
-  await queryClient.invalidateQueries({ refetchType });
+  const show = () => void queryClient.invalidateQueries({ predicate: isForPeople });
+  if (await isWorthAsking(failure)) return show();
+  lookOnceBack('screens after a silence', async () => {
+    if (!(await isServiceReachable())) throw failure;
+    return show;
+  });
 }
+
+/** A till also holds the options of the whole menu, and would ask for each dish anew. */
+const isForPeople = (query: Query) =>
+  query.isActive() || !OPTION_FAMILIES.some((family) => partialMatchKey(query.queryKey, family));

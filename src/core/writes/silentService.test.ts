@@ -61,3 +61,17 @@ test.each([
   expect(sent.length).toBeLessThanOrEqual(1);
   leave();
 });
+
+test('a change that may be done shows once the service answers again after a silence', async () => {
+  const fetch = jest.spyOn(globalThis, 'fetch').mockReturnValue(new Promise(() => {}));
+  const queryFn = jest.fn(async () => ['changed']);
+  const list = new QueryObserver(client, { queryKey: LIST, queryFn, initialData: [] });
+  const leave = list.subscribe(() => undefined);
+  sendAgainIfInDoubt(send).catch(() => undefined);
+  await jest.advanceTimersByTimeAsync(40_000);
+  expect(queryFn).not.toHaveBeenCalled();
+  fetch.mockImplementation(async () => new Response('{}'));
+  await jest.advanceTimersByTimeAsync(30_000);
+  expect(list.getCurrentResult().data).toEqual(['changed']);
+  leave();
+});

@@ -11,6 +11,7 @@ import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { createOnce, formOf, type OpenForm } from '@/core/writes/createOnce';
 import { deleteRecord } from '@/core/writes/deleteRecord';
+import { refreshIfInDoubt } from '@/core/writes/readAgainIfInDoubt';
 import { readRows } from '@/core/writes/readRows';
 import { EarlierWriteError } from '@/core/writes/sendOnce';
 import { tellOfDouble } from '@/core/writes/tellOfDouble';
@@ -33,6 +34,7 @@ const createMutation = mutationOptions({
   mutationFn: (input: ProductionRecipeInput, { client, meta }) =>
     keepBranchFor(createRecipe(client, input, formOf(meta))),
   onSuccess: refreshOnSuccess(productionRecipeKeys.all),
+  onError: refreshIfInDoubt(productionRecipeKeys.all),
 });
 
 export const useCreateProductionRecipe = () => useCreation(createMutation);

@@ -15,6 +15,7 @@ import { reorderMutation } from '@/core/cache/reorderMutation';
 import { mayBeDone } from '@/core/errors/failedWrite';
 import { compareByPlace } from '@/core/text/collation';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
+import { refreshIfInDoubt } from '@/core/writes/readAgainIfInDoubt';
 import { recordWrites } from '@/core/writes/recordWrites';
 import type { Category, CategoryInput } from './types';
 
@@ -94,6 +95,7 @@ const restoreMutation = mutationOptions({
       },
     ),
   onSuccess: refreshOnSuccess(categoryKeys.all),
+  onError: refreshIfInDoubt(categoryKeys.all),
 });
 
 export const useRestoreCategory = () => useMutation(restoreMutation);

@@ -1,7 +1,9 @@
 import { mutationOptions, queryOptions, useMutation, useQuery } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
+import { refreshOnSuccess } from '@/core/cache/refresh';
 import { leaveOpen } from '@/core/errors/failedWrite';
 import { deleteRecord } from '@/core/writes/deleteRecord';
+import { refreshIfInDoubt } from '@/core/writes/readAgainIfInDoubt';
 import type { SignInSession } from './signInSessions';
 
 const mySessionsQuery = queryOptions({
@@ -14,8 +16,7 @@ export const useMySessions = () => useQuery(mySessionsQuery);
 
 const revokeSessionMutation = mutationOptions({
   mutationFn: (id: string) => deleteRecord(`auth/sessions/${encodeURIComponent(id)}`),
-  onSuccess: (_answer, _id, _before, { client }) =>
-    void client.invalidateQueries({ queryKey: mySessionsQuery.queryKey }),
+  onSuccess: refreshOnSuccess(mySessionsQuery.queryKey),
 });
 
 export const useRevokeSession = () => useMutation(revokeSessionMutation);
@@ -28,8 +29,8 @@ const revokeOthersMutation = mutationOptions({
       .catch((error) => {
         throw leaveOpen(error);
       }),
-  onSuccess: (_answer, _input, _before, { client }) =>
-    void client.invalidateQueries({ queryKey: mySessionsQuery.queryKey }),
+  onSuccess: refreshOnSuccess(mySessionsQuery.queryKey),
+  onError: refreshIfInDoubt(mySessionsQuery.queryKey),
 });
 
 export const useRevokeOtherSessions = () => useMutation(revokeOthersMutation);
