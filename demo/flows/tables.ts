@@ -39,8 +39,11 @@ function refuseTakenCode({ id, tenantId, locationId, code }: DiningTable, state:
 }
 
 export const tables: Flow = (api, service) => {
-  const tableNamed = (c: Request, id = c.req.param('id') ?? ''): DiningTable => {
-    return recordAsked(c, service.state.tables.get(id), 'la mesa');
+  const storedTable = (c: Request, id = c.req.param('id') ?? ''): DiningTable =>
+    recordAsked(c, service.state.tables.get(id), 'la mesa');
+  const tableNamed = (c: Request, id?: string): DiningTable => {
+    const table = storedTable(c, id);
+    return found(table.deletedAt ? null : table, 'la mesa');
   };
   const needFloor = (c: Request) =>
     need(c.get('caller'), PERMISSIONS.BRANCH_SETTINGS_EDIT, PERMISSIONS.POS_CREATE_ORDER);
@@ -49,7 +52,6 @@ export const tables: Flow = (api, service) => {
     need(c.get('caller'), PERMISSIONS.BRANCH_SETTINGS_EDIT);
     const body = await readBody(c, positions);
     const moved = body.positions.map(({ id, ...place }) => ({ table: tableNamed(c, id), place }));
-    if (moved.some(({ table }) => table.deletedAt)) found(null, 'la mesa');
     return c.json(moved.map(({ table, place }) => tableView(Object.assign(table, place))));
   });
 
@@ -98,7 +100,7 @@ export const tables: Flow = (api, service) => {
 
   api.patch('/dining-tables/:id/restore', (c) => {
     need(c.get('caller'), PERMISSIONS.BRANCH_SETTINGS_EDIT);
-    const table = tableNamed(c);
+    const table = storedTable(c);
     refuseTakenCode(table, service.state);
     return c.json(tableView(Object.assign(table, { deletedAt: null })));
   });

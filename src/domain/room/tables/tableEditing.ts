@@ -6,6 +6,7 @@ import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
+import { explainIfGone } from '@/core/writes/explainIfGone';
 import { recordWrites } from '@/core/writes/recordWrites';
 import { twcKeys } from '@/domain/online-store/website/websiteQueries';
 import { searchOrders } from '@/domain/orders/ordersApi';
@@ -33,6 +34,8 @@ const writeToTable = <Answer>({ id, write, isDone }: WriteToTable<Answer>) =>
     doneDespiteError<Answer | DiningTable>(write, async () => {
       const tables = await loadTables();
       return tables.find((table) => table.id === id && isDone(table)) ?? null;
+    }).catch((error) => {
+      throw explainIfGone(error);
     }),
   );
 

@@ -151,6 +151,25 @@ it('merges a table into the first one that was tapped', async () => {
   expect(titles()).toEqual(['Mesas unidas']);
 });
 
+it('merges no table into one that a colleague has deleted', async () => {
+  await open(
+    (named) => (
+      <MergeTablesSheet
+        source={named('T4')}
+        reservationsFor={() => []}
+        targets={[named('T5')].filter(Boolean)}
+        onMerged={() => {}}
+        onClose={onClose}
+      />
+    ),
+    'Unir la mesa T4',
+  );
+  Object.assign(recordOf('T5') ?? {}, { deletedAt: '2026-05-08T20:00:00.000Z' });
+  press('Unir con la mesa T5');
+  await waitFor(() => expect(titles()).toEqual(['Ya no existe']));
+  expect(recordOf('T4')?.mergedIntoTableId).toBeNull();
+});
+
 it.each([
   ['T4', 'T5'],
   ['T5', 'T4'],
