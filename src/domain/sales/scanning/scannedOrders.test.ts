@@ -66,6 +66,18 @@ describe('at the till', () => {
     expect(scanned.current.scannedOrder?.id).toBe(id);
   });
 
+  it('asks nothing about a delivery above another payment', async () => {
+    const scanned = start();
+    const order = openOrder();
+    Object.assign(order, { status: 'AWAITING_DELIVERY', diningMode: 'DELIVERY', items: [] });
+    shift.demo.switches.add({ path: `pos-orders/${order.id}`, delayMs: 200 });
+    act(() => scanned.current.handleScanOrderToken(`KOVA:ORDER:${order.id}`));
+    act(() => showLayer('charge', { node: null, onBack: () => undefined }));
+    const title = `Orden #${order.orderNumber} espera su entrega`;
+    await waitFor(() => expect(toasts).toMatchObject([{ title }]));
+    act(clearLayers);
+  });
+
   it('charges an unpaid order, and hands over a paid one once for two quick scans', async () => {
     const scanned = start();
     const { id } = openOrder();

@@ -91,6 +91,14 @@ export function useActOnScannedOrder({
         }
         // Whoever only asks how a delivery stands must not end it.
         if (canDispatchDelivery(order.status, order.diningMode)) {
+          if (hasGoneOn?.()) {
+            const name = `Orden ${orderLabel(order)}`;
+            return offerLater(
+              `${name} espera su entrega`,
+              'Ver',
+              () => void actOnScannedOrder(order),
+            );
+          }
           if (!(await hasReachedCustomer(order))) return;
         }
         try {
