@@ -5,6 +5,7 @@ import { mayBeDone } from '@/core/errors/failedWrite';
 import { addToast } from '@/core/notices/addToast';
 import { onClearUser } from '@/core/session/clearUserHooks';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { doneDespiteError } from './doneDespiteError';
 import { explainIfGone } from './explainIfGone';
 import { holdsFields } from './holdsFields';
 import { lookOnceBack, STRAGGLER_MS } from './lookLater';
@@ -37,6 +38,8 @@ type Ways<Answer> = {
   send?: (fields: Fields) => Promise<Answer>;
   /** The same for a part of them, if that is another way. */
   sendSome?: (fields: Fields) => Promise<unknown>;
+  /** What is there already is refused: instead of sending it again, `read` tells whether it is. */
+  isRefusedTwice?: boolean;
 };
 
 /** By what the look at a record is known that follows such changes. */
@@ -54,15 +57,22 @@ export async function changeFields<Answer>(
     read = () => apiClient.get(address).json<object>(),
     send = (json) => apiClient.patch(address, { json }).json<Answer>(),
     sendSome = send,
+    isRefusedTwice = false,
   }: Ways<Answer> = {},
 ): Promise<Answer> {
   const target = lateLook(address);
-  const answer = await sendAgainIfInDoubt(() =>
-    send({ ...fields }).catch((error) => {
+  async function findDone() {
+    const row = await read();
+    return row && holdsFields(row, fields) ? (row as Answer) : null;
+  }
+  function attempt() {
+    const sent = send({ ...fields });
+    return (isRefusedTwice ? doneDespiteError(sent, findDone) : sent).catch((error) => {
       if (mayBeDone(error)) noteUnheard(target, fields);
       throw explainIfGone(error);
-    }),
-  );
+    });
+  }
+  const answer = await (isRefusedTwice ? attempt() : sendAgainIfInDoubt(attempt));
   const race = raceAt(target);
   if (!race) return answer;
   Object.assign(race.latest, fields);

@@ -21,8 +21,8 @@ import { errorToast, showErrorToast } from '@/core/errors/errorToast';
 import { leaveOpen, mayBeDone } from '@/core/errors/failedWrite';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { addToast } from '@/core/notices/addToast';
+import { changeFields } from '@/core/writes/changeFields';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
-import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
 import { useLiveRefetch } from '../live/realtime/useLiveRefetch';
 import type { DiningMode } from './labels/diningModeLabels';
 import { hasTaken } from './orderStatus';
@@ -204,10 +204,18 @@ export const useTransferOrderSession = () => useMutation(transferMutation);
 
 const nameMutation = mutationOptions({
   mutationFn: ({ orderId, orderName }: { orderId: string; orderName: string | null }) =>
-    sendAgainIfInDoubt(() =>
-      apiClient
-        .patch(orderPath(orderId, 'order-name'), { json: { orderName: orderName ?? undefined } })
-        .json<PosOrder>(),
+    changeFields<PosOrder>(
+      orderPath(orderId, 'order-name'),
+      { orderName },
+      {
+        read: () => fetchOrderById(orderId),
+        send: (fields) =>
+          apiClient
+            .patch(orderPath(orderId, 'order-name'), {
+              json: { orderName: fields.orderName ?? undefined },
+            })
+            .json(),
+      },
     ),
   onSuccess(order, _input, _before, { client }) {
     showAnswer(client, order);

@@ -14,6 +14,7 @@ import { untilRead } from '@/core/cache/untilRead';
 import { mayBeDone } from '@/core/errors/failedWrite';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { keepBranchFor } from '@/core/session/changeBranch';
+import { changeFields } from '@/core/writes/changeFields';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { readAgainIfInDoubt } from '@/core/writes/readAgainIfInDoubt';
 import { unseenFailure } from '@/core/writes/unseenFailure';
@@ -144,12 +145,12 @@ export const usePublishDelivery = () => useMutation(publishMutation);
 
 const reassignMutation = mutationOptions({
   mutationFn: ({ id, courierId }: { id: string; courierId: string }, { client }) =>
-    doneInBranch(
-      apiClient.patch(assignmentPath(id, 'reassign'), { json: { courierId } }).json<unknown>(),
-      async () => {
-        const delivery = await readActiveDelivery(client, id);
-        return delivery?.courierId === courierId ? delivery : null;
-      },
+    keepBranchFor(
+      changeFields<unknown>(
+        assignmentPath(id, 'reassign'),
+        { courierId },
+        { read: () => readActiveDelivery(client, id), isRefusedTwice: true },
+      ),
     ),
   onSuccess: refreshDeliveriesAndCouriers,
   onError: refreshDeliveriesAndCouriers,

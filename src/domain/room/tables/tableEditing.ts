@@ -5,6 +5,7 @@ import { qrPointKeys, tableKeys } from '@/core/cache/queryKeys';
 import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { keepBranchFor } from '@/core/session/changeBranch';
+import { changeFields } from '@/core/writes/changeFields';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { explainIfGone } from '@/core/writes/explainIfGone';
 import { recordWrites } from '@/core/writes/recordWrites';
@@ -77,13 +78,30 @@ const restoreMutation = mutationOptions({
 
 export const useRestoreTable = () => useMutation(restoreMutation);
 
+/** Joins it to another table, or with null to none. */
+const joinTable = (id: string, mergedIntoTableId: string | null) =>
+  keepBranchFor(
+    changeFields<DiningTable>(
+      tablePath(id, 'merge'),
+      { mergedIntoTableId },
+      {
+        async read() {
+          const table = (await loadTables()).find((one) => one.id === id);
+          return table && { ...table, name: `Mesa ${table.code}` };
+        },
+        isRefusedTwice: true,
+        send: ({ mergedIntoTableId: intoTableId }) =>
+          (intoTableId === null
+            ? apiClient.patch(tablePath(id, 'unmerge'))
+            : apiClient.patch(tablePath(id, 'merge'), { json: { intoTableId } })
+          ).json(),
+      },
+    ),
+  );
+
 const mergeMutation = mutationOptions({
   mutationFn: ({ id, intoTableId }: { id: string; intoTableId: string }) =>
-    writeToTable({
-      id,
-      write: apiClient.patch(tablePath(id, 'merge'), { json: { intoTableId } }).json<DiningTable>(),
-      isDone: ({ mergedIntoTableId }) => mergedIntoTableId === intoTableId,
-    }),
+    joinTable(id, intoTableId),
   onSuccess: refreshTables,
   onError(error, _input, _before, { client }) {
     showErrorToast(error);
@@ -95,12 +113,7 @@ const mergeMutation = mutationOptions({
 export const useMergeTables = () => useMutation(mergeMutation);
 
 const unmergeMutation = mutationOptions({
-  mutationFn: (id: string) =>
-    writeToTable({
-      id,
-      write: apiClient.patch(tablePath(id, 'unmerge')).json<DiningTable>(),
-      isDone: ({ mergedIntoTableId }) => mergedIntoTableId === null,
-    }),
+  mutationFn: (id: string) => joinTable(id, null),
   onSuccess: refreshTables,
   onError: refreshTables,
 });

@@ -4,13 +4,18 @@ import { BRANCHES } from '#demo/seed/businesses';
 import { tableId } from '#demo/seed/floor';
 import { startTestShift } from '#tests/startTestShift';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { lateLook } from '@/core/writes/changeFields';
+import { finishLook } from '@/core/writes/lookLater';
 import type { CreatePosOrderDto } from '@/domain/orders/types';
 import { KeyValueSyncStore } from '@/domain/sales/offline-queue/keyValueSyncStore';
 import { refreshOfflineSales } from '@/domain/sales/offline-queue/offlineSalesList';
 import { FRESH } from '@/domain/sales/offline-queue/queuedSale';
 import { setSyncStore } from '@/domain/sales/offline-queue/syncStore';
+import { useMergeTables, useUnmergeTables } from './tableEditing';
 import { useMoveOrderTable, useOpenOrdersByTable, useTables } from './tableQueries';
 import { useRoomTables } from './useRoomTables';
+
+type Choose = () => Promise<unknown>;
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
 
@@ -37,6 +42,50 @@ it('shows on the floor where an order has moved to', async () => {
   await act(() => floor.current.move.mutateAsync({ orderId, tableId: tableId('T2') }));
   await waitFor(() => expect([ordersAt('T1').length, ordersAt('T2').length]).toEqual([0, 1]));
   await waitFor(() => expect([statusOf('T1'), statusOf('T2')]).toEqual(['AVAILABLE', 'OCCUPIED']));
+});
+
+it('leaves an order and a joined table where people put them last, also when an earlier move arrives late', async () => {
+  const { orders, tables } = shift.demo.state;
+  const id = tableId('3');
+  const table = tables.get(id);
+  const order = [...orders.values()].find((one) => one.tableId === tableId('T1'));
+  if (!order || !table) throw new Error('Nobody sits there.');
+  const { move, join, separate } = renderHook(
+    () => ({
+      move: useMoveOrderTable().mutateAsync,
+      join: useMergeTables().mutateAsync,
+      separate: useUnmergeTables().mutateAsync,
+    }),
+    { wrapper: shift.wrapper },
+  ).result.current;
+  const choices: { path: string; first: Choose; last: Choose; now: () => unknown }[] = [
+    {
+      path: `pos-orders/${order.id}/table`,
+      first: () => move({ orderId: order.id, tableId: tableId('6') }),
+      last: () => move({ orderId: order.id, tableId: tableId('T2') }),
+      now: () => order.tableId,
+    },
+    {
+      path: `dining-tables/${id}/merge`,
+      first: () => join({ id, intoTableId: tableId('T1') }),
+      last: () => separate(id),
+      now: () => table.mergedIntoTableId,
+    },
+  ];
+  for (const { path, first, last, now } of choices) {
+    let arrive = () => {};
+    const arrives = new Promise<void>((resolve) => {
+      arrive = resolve;
+    });
+    shift.demo.switches.add({ path, arrives });
+    await act(() => expect(first()).rejects.toBeInstanceOf(Error));
+    await act(last);
+    const wanted = now();
+    arrive();
+    await waitFor(() => expect(now()).not.toBe(wanted));
+    await act(() => finishLook(lateLook(path)));
+    expect(now()).toBe(wanted);
+  }
 });
 
 it('knows where guests sit whose order this device has not sent yet', async () => {

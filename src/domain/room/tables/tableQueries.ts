@@ -23,7 +23,7 @@ import { showErrorToast } from '@/core/errors/errorToast';
 import { isLeftOpen, mayBeDone } from '@/core/errors/failedWrite';
 import { useCan } from '@/core/permissions/grants';
 import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
-import { doneDespiteError } from '@/core/writes/doneDespiteError';
+import { changeFields } from '@/core/writes/changeFields';
 import { useLiveRefetch } from '@/domain/live/realtime/useLiveRefetch';
 import { useWaitingOnlineOrders } from '@/domain/orders/online/onlineOrderQueries';
 import { fetchOrderById, orderPath, searchOrders } from '@/domain/orders/ordersApi';
@@ -150,12 +150,10 @@ export const useSettleTable = () => useMutation(settleMutation);
 const moveMutation = mutationOptions({
   // A repeated move is refused because the table is taken: by this very order.
   mutationFn: ({ orderId, tableId }: { orderId: string; tableId: string }) =>
-    doneDespiteError(
-      apiClient.patch(orderPath(orderId, 'table'), { json: { tableId } }).json<PosOrder>(),
-      async () => {
-        const order = await fetchOrderById(orderId);
-        return order.tableId === tableId ? order : null;
-      },
+    changeFields<PosOrder>(
+      orderPath(orderId, 'table'),
+      { tableId },
+      { read: () => fetchOrderById(orderId), isRefusedTwice: true },
     ),
   onSuccess: (_order, { orderId }, _before, { client }) =>
     refresh(client, orderKeys.detail(orderId), orderKeys.lists(), tableKeys.all),
