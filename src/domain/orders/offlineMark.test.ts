@@ -4,8 +4,9 @@ afterEach(() => jest.useRealTimers());
 
 it.each([
   ['19:30', '2026-12-25T19:02-03:00', true, 'sin sal, bien cocido', '19:02'],
-  ['19:30', '2026-12-25T03:10-03:00', false, null, '03:10'],
   ['00:10', '2026-12-24T23:50-03:00', false, 'sin sal', '23:50'],
+  // By a device that was started without network, and whose clock is ahead.
+  ['23:50', '2026-12-26T00:20-03:00', false, null, '00:20'],
   ['19:30', '2026-12-24T23:50-03:00', true, null, '24 dic, 23:50'],
 ])(
   'what arrives at %s and was sold at %s, on paper: %s, reads as such beside the note %j',

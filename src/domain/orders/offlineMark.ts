@@ -18,11 +18,10 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 /** What arrives sooner than that has no such note, and reaches the kitchen like any other order. */
 export const LATE_MS = 60_000;
 
-/** A time alone names the one that is nearest. */
-const HALF_DAY_MS = 12 * 60 * 60_000;
+const DAY_MS = 24 * 60 * 60_000;
 
 export type OfflineMark = {
-  /** "19:02", with the day where people might take it for another one. */
+  /** "19:02", with the day where it is long ago. */
   soldAt: string;
   /** The kitchen has its ticket already. */
   isOnPaper: boolean;
@@ -42,12 +41,9 @@ export function withOfflineMark(
   note: Note,
   { soldAt, isOnPaper }: { soldAt: string; isOnPaper: boolean },
 ): string {
-  const now = serviceNow();
-  const zone = sharedZone();
-  // A night goes on after midnight.
-  const isClear =
-    now - Date.parse(soldAt) < HALF_DAY_MS || isoDateInTz(soldAt, zone) === isoDateInTz(now, zone);
-  const time = isClear ? formatTime(soldAt, LOCALE, zone) : formatShortDateTime(soldAt);
+  // A night goes on after midnight: a time alone names the one that is nearest.
+  const isNear = serviceNow() - Date.parse(soldAt) < DAY_MS / 2;
+  const time = isNear ? formatTime(soldAt, LOCALE, sharedZone()) : formatShortDateTime(soldAt);
   return [`${SOLD}${time}${isOnPaper ? ON_PAPER : ''}`, note].filter(Boolean).join(SEPARATOR);
 }
 
@@ -64,7 +60,8 @@ export function orderedAt(note: Note, arrivedAt: string): number {
   const zone = sharedZone();
   const day = isoDateInTz(arrival, zone);
   const onDay = (date: string) => Date.parse(zonedWallTimeToUtcIso(date, soldAt, zone));
-  return onDay(day) - arrival > HALF_DAY_MS ? onDay(addDays(day, -1)) : onDay(day);
+  const daysOff = Math.round((arrival - onDay(day)) / DAY_MS);
+  return onDay(addDays(day, daysOff));
 }
 
 /** What people have noted on the dish. */
