@@ -241,7 +241,8 @@ test('a cook hears that an order was cancelled with a dish begun, or under the q
 
   // The press failed, and the cook went on all the same.
   await order(demo, 'Charquicán');
-  demo.switches.add({ method: 'PATCH', path: 'kds-screens/**', answer: { status: 503 } });
+  const isDown = { times: 2, answer: { status: 503 } };
+  demo.switches.add({ method: 'PATCH', path: 'kds-screens/**', ...isDown });
   const start = page.getByRole('button', { name: 'Empezar: 1 Charquicán' });
   await start.click();
   await expect(start).toBeEnabled();
