@@ -75,6 +75,8 @@ export const reportQuery = <Answer>(
       return { ...answer, ...Object.fromEntries(missing) } as Answer;
     },
     staleTime: FRESH_MS,
+    // Who takes up the phone again wants to know how it stands now.
+    refetchOnWindowFocus: true,
   });
 
 export type PeriodReportOptions = { enabled?: boolean };

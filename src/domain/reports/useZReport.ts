@@ -30,7 +30,5 @@ export function useZReport(params: { date: string }) {
   return useQuery({
     ...reportQuery<ZReport>('z-report', { paymentBreakdown: [] }, params, branchId),
     retry: false,
-    // It has no period to press, and the till may be closed while it waits in another window.
-    refetchOnWindowFocus: true,
   });
 }

@@ -51,6 +51,8 @@ const shiftsQuery = (filters: ShiftFilters) =>
       return { items: answer.items, total: answer.total ?? answer.meta?.total };
     },
     staleTime: FRESH_MS,
+    // Since the phone was laid aside, people have come and gone.
+    refetchOnWindowFocus: true,
   });
 
 /** One page of them, in the server's order: the own open shift comes first. */

@@ -60,13 +60,16 @@ it('sends comparison only while it is on, and remembers the chosen days', () => 
   const readAgain = jest.spyOn(client, 'invalidateQueries');
   act(() => result.current.setCustomRange('2024-12-28', '2025-01-03'));
   expect(readAgain).toHaveBeenCalledTimes(1);
-  // Left open over night: the next "Hoy" is the new day.
-  jest.setSystemTime(new Date('2025-03-15T05:01'));
-  act(() => result.current.setPreset('today'));
-  expect(result.current).toMatchObject({
-    params: { dateFrom: '2025-03-15', dateTo: '2025-03-15' },
+  const today = (day: string) => ({
+    params: { dateFrom: day, dateTo: day },
     custom: { dateFrom: '2024-12-28', dateTo: '2025-01-03' },
   });
+  act(() => result.current.setPreset('today'));
+  expect(result.current).toMatchObject(today('2025-03-14'));
+  // Left open over night.
+  jest.setSystemTime(new Date('2025-03-15T05:01'));
+  act(() => jest.advanceTimersByTime(1000));
+  expect(result.current).toMatchObject(today('2025-03-15'));
   jest.useRealTimers();
 });
 

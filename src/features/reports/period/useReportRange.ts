@@ -1,34 +1,27 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { rKeys } from '@/core/cache/queryKeys';
-import { serviceNow } from '@/core/dates/serviceClock';
 import { useDayStartHour } from '@/domain/branches/useDayStartHour';
+import { useMinute } from '@/domain/live/clock/useMinute';
 import type { ReportRangeParams } from '@/domain/reports/periodReport';
 import { type DayRange, type ReportRangePreset, rangeForPreset } from './reportRange';
 
-type Choice = {
-  preset: ReportRangePreset;
-  compare: boolean;
-  custom: DayRange | null;
-  /** With each choice the days count anew: "Hoy" means today also after a long night. */
-  madeAt: number;
-};
+type Choice = { preset: ReportRangePreset; compare: boolean; custom: DayRange | null };
 
-/** The period that one screen reports on. */
+/** The period that one screen reports on. On a phone that slept over night, "Hoy" is the new day. */
 export function useReportRange(initial: ReportRangePreset = 'month') {
   const client = useQueryClient();
   const startHour = useDayStartHour();
-  const [{ preset, compare, custom, madeAt }, setChoice] = useState<Choice>(() => ({
+  const now = useMinute();
+  const [{ preset, compare, custom }, setChoice] = useState<Choice>({
     preset: initial,
     compare: false,
     custom: null,
-    madeAt: serviceNow(),
-  }));
-  const change = (choice: Partial<Choice>) =>
-    setChoice((current) => ({ ...current, ...choice, madeAt: serviceNow() }));
+  });
+  const change = (choice: Partial<Choice>) => setChoice((current) => ({ ...current, ...choice }));
   const refreshPeriod = () =>
     client.invalidateQueries({ queryKey: rKeys.all }, { cancelRefetch: false });
-  const days = (preset === 'custom' && custom) || rangeForPreset(preset, madeAt, startHour);
+  const days = (preset === 'custom' && custom) || rangeForPreset(preset, now, startHour);
   const params: ReportRangeParams = { ...days, ...(compare && { compare }) };
   return {
     preset,
