@@ -14,6 +14,7 @@ import './steps/platformCapabilities';
 import './steps/qrOrigin';
 import './steps/haptics';
 import './steps/offlineQueue';
+import './steps/unsentSales';
 import './steps/cart';
 import './steps/printing';
 import './steps/printHealth';
