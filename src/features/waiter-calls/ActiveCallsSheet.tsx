@@ -8,11 +8,12 @@ import {
   type ServiceCall,
   useTableServiceCalls,
 } from '@/domain/room/service-calls/serviceCallQueries';
-import { Button, Callout, PosBottomSheet, StateView, Text } from '@/ui';
+import { Button, Callout, FailureNote, PosBottomSheet, StateView, Text } from '@/ui';
 import { colors, space } from '@/ui/tokens';
 import { ServiceCallRow } from './ServiceCallRow';
 
 const CLOCK_MS = 30_000;
+const NOT_UPDATED = 'No se pudieron actualizar las llamadas.';
 
 type ActiveCallsSheetProps = { locationId: string; onClose: () => void };
 
@@ -21,6 +22,7 @@ export function ActiveCallsSheet({ locationId, onClose }: ActiveCallsSheetProps)
   const mayAttend = useCan('TABLE_SERVICE_ATTEND');
   const calls = useTableServiceCalls(locationId, { enabled: mayAttend });
   const { waiting, attended } = groupCalls(calls.data);
+  const isEmpty = waiting.length + attended.length === 0;
   const refresh = () => void calls.refetch();
   return (
     <PosBottomSheet
@@ -45,11 +47,13 @@ export function ActiveCallsSheet({ locationId, onClose }: ActiveCallsSheetProps)
               onPress={refresh}
             />
           </View>
+          {/* Whoever called before the service stumbled still waits. */}
+          <FailureNote failure={calls.isError && !isEmpty ? { title: NOT_UPDATED } : null} />
           <StateView
             loading={calls.isLoading}
-            error={calls.isError}
-            empty={waiting.length + attended.length === 0}
-            errorLabel="No se pudieron actualizar las llamadas."
+            error={calls.isError && isEmpty}
+            empty={isEmpty}
+            errorLabel={NOT_UPDATED}
             emptyLabel="Todo al día. No hay llamadas pendientes."
             emptyIcon={BellRing}
             skeletonRows={3}

@@ -119,6 +119,11 @@ it('lists who waits and who is attended', async () => {
   press('Resolver llamada de mesa 4');
   expect(await screen.findByText('1 por atender · 0 en atención')).toBeVisible();
 
+  shift.demo.switches.add({ path: 'table-service-calls', answer: { status: 400 } });
+  press('Actualizar');
+  expect(await screen.findByText('No se pudieron actualizar las llamadas.')).toBeVisible();
+  expect(screen.getByText('Mesa T1')).toBeVisible();
+
   act(() => useCurrentUserStore.setState({ permissions: {} }));
   expect(screen.getByText('Sin permiso')).toBeVisible();
   expect(screen.queryByText('Mesa T1')).toBeNull();
