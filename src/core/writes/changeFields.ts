@@ -8,7 +8,7 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { doneDespiteError } from './doneDespiteError';
 import { explainIfGone } from './explainIfGone';
 import { holdsFields } from './holdsFields';
-import { lookOnceBack, STRAGGLER_MS } from './lookLater';
+import { keepLooking, STRAGGLER_MS } from './lookLater';
 import { sendAgainIfInDoubt } from './sendAgainIfInDoubt';
 
 type Fields = Record<string, unknown>;
@@ -78,7 +78,7 @@ export async function changeFields<Answer>(
   Object.assign(race.latest, fields);
   const mayLose = race.unheard.some((earlier) => takenBack(earlier, race));
   if (mayLose) {
-    watch(target, async () => {
+    keepLooking(target, async () => {
       const row = lateLook(address) === target ? await read() : undefined;
       const lost = row && takenBack(row, race);
       if (!lost) return;
@@ -88,18 +88,6 @@ export async function changeFields<Answer>(
     });
   }
   return answer;
-}
-
-/** Looks now and then, until nothing can arrive any more. */
-function watch(target: string, look: () => Promise<void>) {
-  const endsAt = Date.now() + STRAGGLER_MS;
-  const lookSoon = () =>
-    lookOnceBack(target, async () => {
-      await look();
-      if (Date.now() < endsAt) lookSoon();
-      return null;
-    });
-  lookSoon();
 }
 
 function noteUnheard(target: string, fields: object) {

@@ -1,12 +1,28 @@
 import { apiClient } from '@/core/api/apiClient';
 import type { RequestOptions } from '@/core/api/httpClient';
+import { mayBeDone } from '@/core/errors/failedWrite';
 import { httpStatusOf } from '@/core/errors/httpStatus';
+import { STRAGGLER_MS } from './lookLater';
 import { sendAgainIfInDoubt } from './sendAgainIfInDoubt';
+
+/** What the last deletion of a record has left on its way. */
+export type Deletion = { mayArriveUntil: number };
+
+const deletions = new Map<string, Deletion>();
+
+export const lastDeletion = (path: string) => deletions.get(path);
 
 /** A record that is gone counts as deleted: an earlier answer may have been lost. */
 export async function deleteRecord(path: string, options?: RequestOptions) {
+  const deletion: Deletion = { mayArriveUntil: 0 };
+  deletions.set(path, deletion);
+  const send = () =>
+    apiClient.delete(path, options).catch((error) => {
+      if (mayBeDone(error)) deletion.mayArriveUntil = Date.now() + STRAGGLER_MS;
+      throw error;
+    });
   try {
-    await sendAgainIfInDoubt(() => apiClient.delete(path, options));
+    await sendAgainIfInDoubt(send);
   } catch (error) {
     if (httpStatusOf(error) !== 404) throw error;
   }

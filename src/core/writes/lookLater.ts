@@ -55,6 +55,18 @@ export function lookOnceBack(target: string, look: Look['look']) {
   waiting.set(target, { look, timer: lookAgain(target) });
 }
 
+/** Looks now and then, until nothing can arrive any more. */
+export function keepLooking(target: string, look: () => Promise<void>) {
+  const endsAt = Date.now() + STRAGGLER_MS;
+  const lookSoon = () =>
+    lookOnceBack(target, async () => {
+      await look();
+      if (Date.now() < endsAt) lookSoon();
+      return null;
+    });
+  lookSoon();
+}
+
 const lookAgain = (target: string) => setTimeout(() => void lookOrWait(target), AGAIN_AFTER_MS);
 
 async function lookAfter(target: string, look: Look['look'], restMs: number) {

@@ -174,7 +174,8 @@ export const useCreateBranch = () => useCreation(branchWrites.create);
 export const useUpdateBranch = () => useMutation(branchWrites.change);
 
 const restoreBranchMutation = mutationOptions({
-  mutationFn: (id: string) => restoreRecord(() => apiClient.patch(branchPath(id, 'restore'))),
+  mutationFn: (id: string) =>
+    restoreRecord(branchPath(id), () => apiClient.patch(branchPath(id, 'restore'))),
   onSuccess: (_branch, _id, _before, { client }) =>
     refresh(client, branchKeys.lists(), myWorkspacesQuery.queryKey),
 });

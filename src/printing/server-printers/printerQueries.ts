@@ -74,7 +74,8 @@ export const useCreatePrinter = () => useMutation(printerWrites.create);
 export const useUpdatePrinter = () => useMutation(printerWrites.change);
 
 const restoreMutation = mutationOptions({
-  mutationFn: (id: string) => restoreRecord(() => apiClient.post(printerPath(id, 'restore'))),
+  mutationFn: (id: string) =>
+    restoreRecord(printerPath(id), () => apiClient.post(printerPath(id, 'restore'))),
   onSuccess: refreshOnSuccess(pKeys.lists()),
 });
 

@@ -155,7 +155,8 @@ export const useUpdateProduct = () => useMutation(updateMutation);
 export const useDeleteProduct = () => useMutation(remove);
 
 const restoreMutation = mutationOptions({
-  mutationFn: (id: string) => restoreRecord(() => apiClient.patch(productPath(id, 'restore'))),
+  mutationFn: (id: string) =>
+    restoreRecord(productPath(id), () => apiClient.patch(productPath(id, 'restore'))),
   onSuccess: refreshOnSuccess(productKeys.lists()),
 });
 

@@ -10,6 +10,8 @@ import { repeatPosts } from '#tests/repeatPosts';
 import { startTestShift } from '#tests/startTestShift';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { finishLook } from '@/core/writes/lookLater';
+import { restoredLook } from '@/core/writes/restoreRecord';
 import { useBranchPrices, useUpsertBranchPrice } from './branchPriceQueries';
 import {
   bundleItemGroupWrites,
@@ -272,6 +274,31 @@ test('a product changes, leaves the menu and comes back', async () => {
   shift.demo.switches.add({ method: 'PATCH', path: 'products/*/restore', lose: 'answer' });
   await act(() => screen.current.restore.mutateAsync(id));
   await waitFor(() => expect(listed()).toBeDefined());
+});
+
+test('a product that was brought back stays, though a deletion arrives late, until it is deleted again', async () => {
+  const path = `products/${productId('Espresso')}`;
+  const { remove, restore } = use(() => ({
+    remove: useDeleteProduct().mutateAsync,
+    restore: useRestoreProduct().mutateAsync,
+  })).current;
+  const isThere = () => shift.demo.state.products.get(productId('Espresso'))?.deletedAt === null;
+  let arrive = () => {};
+  const arrives = new Promise<void>((resolve) => {
+    arrive = resolve;
+  });
+  shift.demo.switches.add({ method: 'DELETE', path, arrives });
+  await act(() => remove(productId('Espresso')));
+  await act(() => restore(productId('Espresso')));
+  expect(isThere()).toBe(true);
+  arrive();
+  await waitFor(() => expect(isThere()).toBe(false));
+  await act(() => finishLook(restoredLook(path)));
+  expect(isThere()).toBe(true);
+
+  await act(() => remove(productId('Espresso')));
+  await act(() => finishLook(restoredLook(path)));
+  expect(isThere()).toBe(false);
 });
 
 test('a branch has its own price, whatever becomes of the answer', async () => {

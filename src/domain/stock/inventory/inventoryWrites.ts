@@ -65,7 +65,8 @@ export const inventoryItemWrites = recordWrites<InventoryItem, ItemInput>({
 export const useCreateInventoryItem = () => useCreation(inventoryItemWrites.create);
 
 const restoreMutation = mutationOptions({
-  mutationFn: (id: string) => restoreRecord(() => apiClient.patch(itemPath(id, 'restore'))),
+  mutationFn: (id: string) =>
+    restoreRecord(itemPath(id), () => apiClient.patch(itemPath(id, 'restore'))),
   onSuccess: refreshOnSuccess(inventoryKeys.all, recipeKeys.all),
 });
 
