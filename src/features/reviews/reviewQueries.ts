@@ -5,7 +5,8 @@ import { reviewKeys } from '@/core/cache/queryKeys';
 import { refreshOnSuccess } from '@/core/cache/refresh';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
-import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
+import { changeFields } from '@/core/writes/changeFields';
+import { readRows } from '@/core/writes/readRows';
 import type { StoreReview } from './reviews';
 
 const REVIEWS_FRESH_MS = 15_000;
@@ -30,12 +31,16 @@ export const useAdminReviews = (filters: ReviewFilters) => useQuery(reviewsQuery
 
 type Moderation = Pick<StoreReview, 'id' | 'isPublished'>;
 
+/** The server has no address for a single one. */
+const readLatest = async (id: string) =>
+  (await readRows(reviewsQuery({ limit: 100 }))).find((review) => review.id === id);
+
 const moderation = mutationOptions({
   mutationFn: ({ id, isPublished }: Moderation) =>
-    sendAgainIfInDoubt(() =>
-      apiClient
-        .patch(`reviews/${encodeURIComponent(id)}`, { json: { isPublished } })
-        .json<StoreReview>(),
+    changeFields<StoreReview>(
+      `reviews/${encodeURIComponent(id)}`,
+      { isPublished },
+      { read: () => readLatest(id) },
     ),
   onSuccess(review, input, before, context) {
     addToast({

@@ -11,8 +11,8 @@ import type { PagedList } from '@/core/cache/pagedList';
 import { menuKeys, menuPlanKeys } from '@/core/cache/queryKeys';
 import { refreshOnSuccess } from '@/core/cache/refresh';
 import { keepBranchFor } from '@/core/session/changeBranch';
+import { changeFields } from '@/core/writes/changeFields';
 import { recordWrites } from '@/core/writes/recordWrites';
-import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
 import { LIST_PAGE_LIMIT } from '@/ui';
 import type { MenuPlan, MenuPlanInput } from './menuPlans';
 
@@ -45,12 +45,11 @@ export const menuPlanWrites = recordWrites<MenuPlan, MenuPlanInput>({
 
 /** A plan that is published already stays so. */
 const publishMutation = mutationOptions({
-  mutationFn: (id: string) =>
-    keepBranchFor(
-      sendAgainIfInDoubt(() =>
-        apiClient.post(`menu-plans/${encodeURIComponent(id)}/publish`).json<MenuPlan>(),
-      ),
-    ),
+  mutationFn(id: string) {
+    const address = `menu-plans/${encodeURIComponent(id)}/publish`;
+    const send = () => apiClient.post(address).json<MenuPlan>();
+    return keepBranchFor(changeFields(address, { isPublished: true }, { send }));
+  },
   onSuccess: refreshOnSuccess(...SHOWN_BY),
 });
 
