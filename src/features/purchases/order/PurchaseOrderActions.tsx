@@ -1,4 +1,3 @@
-import { useNavigation } from 'expo-router';
 import Ban from 'lucide-react-native/icons/ban';
 import Send from 'lucide-react-native/icons/send';
 import { useState } from 'react';
@@ -7,6 +6,7 @@ import { addToast } from '@/core/notices/addToast';
 import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
 import type { PurchaseOrder } from '@/domain/stock/purchases/types';
 import { Button, Callout, CodeBox, confirmDestructive } from '@/ui';
+import { watchScreen } from '@/ui/overlay/layers';
 import { colors, space } from '@/ui/tokens';
 import { canCancelStatus, canReceiveStatus, canSendStatus } from './purchaseOrderSteps';
 import { ReceivePurchaseOrderSheet } from './ReceivePurchaseOrderSheet';
@@ -16,7 +16,6 @@ import { usePurchaseOrderActions } from './usePurchaseOrderActions';
 /** The next steps of an order, as far as its status and the rights of whoever looks at it go. */
 export function PurchaseOrderActions({ order }: { order: PurchaseOrder }) {
   const { status, poNumber } = order;
-  const navigation = useNavigation();
   const { canApprove, canManage, canReceive, ...actions } = usePurchaseOrderActions(order.id);
   const { share, unsentText } = usePoShare(order);
   const [isReceiving, setReceiving] = useState(false);
@@ -25,10 +24,11 @@ export function PurchaseOrderActions({ order }: { order: PurchaseOrder }) {
   const isSent = status === 'SENT';
 
   async function sendAndShare() {
+    const hasGoneOn = watchScreen();
     const sent = await actions.send();
     if (!sent) return;
     const openChat = () => share(sent.publicToken ?? undefined);
-    if (navigation.isFocused()) return openChat();
+    if (!hasGoneOn()) return openChat();
     // The chat would cover what people do by now, such as a sale.
     addToast({
       title: `Falta mandar la orden ${poNumber}`,
