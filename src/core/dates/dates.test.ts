@@ -12,7 +12,7 @@ import {
   todayIsoInTz,
   zonedWallTimeToUtcIso,
 } from './dates';
-import { compareClocks } from './serviceClock';
+import { asSetNow, compareClocks } from './serviceClock';
 
 const SANTIAGO = 'America/Santiago';
 
@@ -73,6 +73,24 @@ it('knows the calendar date of a zone, and the one of the device without a zone'
   expect(todayIsoInTz(SANTIAGO)).toBe('2025-01-14');
   compareClocks(Date.now());
   jest.useRealTimers();
+});
+
+it('knows how old a sale is after the clock of a flat battery was put right', () => {
+  const start = Date.now();
+  const soldAt = new Date(start).toISOString();
+  const hour = 3_600_000;
+  const notedBeforeItWasFlat = new Date(start + 300 * 24 * hour).toISOString();
+  const clock = jest.spyOn(Date, 'now');
+  // [how far the clock has gone since, how old the sale is]
+  for (const [passed, age] of [
+    [9 * hour, 9 * hour],
+    [7 * 365 * 24 * hour, 0],
+  ] as const) {
+    clock.mockReturnValue(start + passed);
+    expect(Math.abs(Date.now() - Date.parse(asSetNow(soldAt)) - age)).toBeLessThan(1000);
+    expect(asSetNow(notedBeforeItWasFlat)).toBe(notedBeforeItWasFlat);
+  }
+  clock.mockRestore();
 });
 
 // The clocks go forward on 7 September 2025 at 04:00 UTC and back on 6 April at 03:00 UTC.

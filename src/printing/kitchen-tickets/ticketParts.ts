@@ -1,3 +1,4 @@
+import { asSetNow } from '@/core/dates/serviceClock';
 import type { BranchSettings } from '@/domain/branches/types';
 import { KITCHEN_ROUND_LABEL } from '@/domain/orders/labels/kitchenRoundLabel';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
@@ -44,7 +45,7 @@ export function ticketContents(
   }
   if (!order) return { kind: 'part', order: ofCart({ ...dishes, id: account.id }) };
   // The kitchen sees how long its guests have waited.
-  const createdAt = isLate ? dishes.createdAt : order.createdAt;
+  const createdAt = isLate ? asSetNow(dishes.createdAt) : order.createdAt;
   return { kind: 'order', order: { ...withKnownChoices(order, dishes), createdAt } };
 }
 

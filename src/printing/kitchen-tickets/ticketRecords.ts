@@ -1,4 +1,5 @@
 import { create } from 'zustand';
+import { asSetNow } from '@/core/dates/serviceClock';
 import { randomId } from '@/core/offline-ids/offlineIds';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
@@ -258,7 +259,7 @@ export async function openTickets(): Promise<TicketRecord[]> {
 }
 
 export const ageOf = ({ soldAt }: Pick<KitchenTicket, 'soldAt'>, now = Date.now()) =>
-  now - Date.parse(soldAt);
+  now - Date.parse(asSetNow(soldAt));
 
 async function read(id: string) {
   const kept = unstored.get(id);

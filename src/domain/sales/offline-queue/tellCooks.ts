@@ -1,4 +1,4 @@
-import { serviceNow } from '@/core/dates/serviceClock';
+import { asSetNow, serviceNow } from '@/core/dates/serviceClock';
 import { LATE_MS, withOfflineMark } from '@/domain/orders/offlineMark';
 import type { CreatePosOrderDto } from '@/domain/orders/types';
 import { readPaperRecord } from './paperRecord';
@@ -11,7 +11,8 @@ export async function tellCooks({
   kitchenTicket,
 }: QueuedSale): Promise<CreatePosOrderDto | undefined> {
   if (!order || !kitchenTicket) return order;
-  const { createdAt: soldAt, items: dishes } = kitchenTicket.dishes;
+  const { createdAt, items: dishes } = kitchenTicket.dishes;
+  const soldAt = asSetNow(createdAt);
   const onPaper = await readPaperRecord(id);
   const isLate = serviceNow() - Date.parse(soldAt) > LATE_MS;
   const items = order.items.map((item, place) => {

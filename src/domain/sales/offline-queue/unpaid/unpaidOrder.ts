@@ -1,3 +1,4 @@
+import { asSetNow } from '@/core/dates/serviceClock';
 import { toDecimal } from '@/core/money/money';
 import { cartDiscountAmount } from '../../cart/cartTotals';
 import { hasFailed, type QueuedSale } from '../queuedSale';
@@ -32,7 +33,7 @@ export const hasLostGuests = ({ obstacle }: QueuedSale) =>
 
 /** When its guests ordered, or people have sent it on, by the clock that dates the accounts. */
 export const wantedAt = ({ sentOnAt, kitchenTicket, createdAt }: QueuedSale) =>
-  Date.parse(sentOnAt ?? kitchenTicket?.dishes.createdAt ?? createdAt);
+  Date.parse(asSetNow(sentOnAt ?? kitchenTicket?.dishes.createdAt ?? createdAt));
 
 /** What its guests will pay. Where nobody knows its options' prices, without them. */
 export function costOf({ order, kitchenTicket, adjustments }: QueuedSale): number {
