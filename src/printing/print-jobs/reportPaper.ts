@@ -17,7 +17,7 @@ const ANSWERED_MS = 3000;
 const AGAIN_MS = 15_000;
 
 /** What became of the jobs that this device has claimed, until the service knows. */
-const { useNotes, note, whenRead } = createDeviceNotes({
+const { useNotes, note, noteFirst, whenRead } = createDeviceNotes({
   name: 'kova-unreported-jobs',
   field: 'outcomeOf',
   value: type({
@@ -67,8 +67,8 @@ export async function reportPaper(
   branchId: string | null,
   problem: string | null = null,
 ): Promise<boolean> {
-  // The app may be closed before there is an answer.
-  note(jobId, { branchId, problem });
+  // The app may be closed before there is an answer, and the next start would print it again.
+  await noteFirst(jobId, { branchId, problem });
   const reporting = withinLimit(report(jobId), { milliseconds: ANSWERED_MS });
   const isKnown = await reporting.catch(() => false);
   if (isKnown) void reportLeftPapers();
