@@ -8,6 +8,8 @@ import { productId, variantId } from '#demo/seed/catalog';
 import { memberId } from '#demo/seed/people';
 import { repeatPosts } from '#tests/repeatPosts';
 import { startTestShift } from '#tests/startTestShift';
+import { stumbleAfter } from '#tests/stumbleAfter';
+import { setToastAdapter } from '@/core/notices/addToast';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { finishLook } from '@/core/writes/lookLater';
@@ -120,6 +122,19 @@ describe('a new product', () => {
 
     await act(() => form.current.mutateAsync({ ...soup, price: 5500 }));
     expect(productsNamed(soup.name)).toHaveLength(2);
+  });
+
+  it('is called unfinished when nobody could look what had become of it', async () => {
+    const form = use(useCreate);
+    const tell = jest.fn(() => 'notice');
+    setToastAdapter({ add: tell });
+    stumbleAfter(shift.demo.switches, { method: 'POST', path: 'products' });
+    await failing(() => form.current.mutateAsync({ ...soup, price: 3900 }));
+    shift.demo.switches.clear();
+    const { user } = useCurrentUserStore.getState();
+    await act(() => finishLook(`unheard product ${user?.tenantId} ${soup.name}`));
+    const description = expect.stringMatching(/^“Sopa del día” está en el catálogo, sin terminar/);
+    expect(tell).toHaveBeenLastCalledWith(expect.objectContaining({ description }));
   });
 
   it('is on sale with its price when somebody made it who may not change products', async () => {

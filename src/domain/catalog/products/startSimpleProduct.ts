@@ -56,6 +56,8 @@ export function startSimpleProduct(onTwin: (product: Product) => void) {
     return sendOnce({
       target,
       attempt: target,
+      doneText: `“${fields.name}” está en el catálogo, sin terminar: puede faltarle el precio o la carta. Terminalo en su formulario o desde su detalle.`,
+      isUnique: true,
       async look() {
         const older = await productsNamed(fields.name);
         attempt = { fields, olderIds: new Set(older.map(({ id }) => id)) };
