@@ -25,6 +25,7 @@ import { changeFields } from '@/core/writes/changeFields';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { useLiveRefetch } from '../live/realtime/useLiveRefetch';
 import type { DiningMode } from './labels/diningModeLabels';
+import { orderLabel } from './orderLabels';
 import { hasTaken } from './orderStatus';
 import {
   createOrder,
@@ -208,7 +209,10 @@ const nameMutation = mutationOptions({
       orderPath(orderId, 'order-name'),
       { orderName },
       {
-        read: () => fetchOrderById(orderId),
+        async read() {
+          const order = await fetchOrderById(orderId);
+          return { ...order, name: `Nombre de ${orderLabel(order)}` };
+        },
         send: (fields) =>
           apiClient
             .patch(orderPath(orderId, 'order-name'), {

@@ -149,7 +149,13 @@ const reassignMutation = mutationOptions({
       changeFields<unknown>(
         assignmentPath(id, 'reassign'),
         { courierId },
-        { read: () => readActiveDelivery(client, id), isRefusedTwice: true },
+        {
+          async read() {
+            const delivery = await readActiveDelivery(client, id);
+            return delivery && { ...delivery, name: `Entrega de #${delivery.orderNumber ?? '—'}` };
+          },
+          isRefusedTwice: true,
+        },
       ),
     ),
   onSuccess: refreshDeliveriesAndCouriers,

@@ -3,6 +3,7 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { BRANCHES } from '#demo/seed/businesses';
 import { tableId } from '#demo/seed/floor';
 import { startTestShift } from '#tests/startTestShift';
+import { setToastAdapter } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { lateLook } from '@/core/writes/changeFields';
 import { finishLook } from '@/core/writes/lookLater';
@@ -72,6 +73,8 @@ it('leaves an order and a joined table where people put them last, also when an 
       now: () => table.mergedIntoTableId,
     },
   ];
+  const told: string[] = [];
+  setToastAdapter({ add: ({ title }) => String(told.push(title)) });
   for (const { path, first, last, now } of choices) {
     let arrive = () => {};
     const arrives = new Promise<void>((resolve) => {
@@ -86,6 +89,10 @@ it('leaves an order and a joined table where people put them last, also when an 
     await act(() => finishLook(lateLook(path)));
     expect(now()).toBe(wanted);
   }
+  expect(told.filter((title) => title.endsWith('había vuelto a lo de antes'))).toEqual([
+    `“Mesa de #${order.orderNumber}” había vuelto a lo de antes`,
+    '“Mesa 3” había vuelto a lo de antes',
+  ]);
 });
 
 it('knows where guests sit whose order this device has not sent yet', async () => {

@@ -26,6 +26,7 @@ import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentU
 import { changeFields } from '@/core/writes/changeFields';
 import { useLiveRefetch } from '@/domain/live/realtime/useLiveRefetch';
 import { useWaitingOnlineOrders } from '@/domain/orders/online/onlineOrderQueries';
+import { orderLabel } from '@/domain/orders/orderLabels';
 import { fetchOrderById, orderPath, searchOrders } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
 import { useOfflineSales } from '@/domain/sales/offline-queue/useOfflineSales';
@@ -153,7 +154,13 @@ const moveMutation = mutationOptions({
     changeFields<PosOrder>(
       orderPath(orderId, 'table'),
       { tableId },
-      { read: () => fetchOrderById(orderId), isRefusedTwice: true },
+      {
+        async read() {
+          const order = await fetchOrderById(orderId);
+          return { ...order, name: `Mesa de ${orderLabel(order)}` };
+        },
+        isRefusedTwice: true,
+      },
     ),
   onSuccess: (_order, { orderId }, _before, { client }) =>
     refresh(client, orderKeys.detail(orderId), orderKeys.lists(), tableKeys.all),
