@@ -1,6 +1,7 @@
 // The process that gets killed: the app's own checkout, queue and API client, on a device made of files.
 import './fastClock';
 import { configureApiClient, setEnvConfig, setSessionBridge } from '@/core/api/apiClient';
+import { compareClocks } from '@/core/dates/serviceClock';
 import { hydrateUserFromLogin, useCurrentUserStore } from '@/core/session/currentUserStore';
 import '@/core/device/writeBehindStorage';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
@@ -49,7 +50,8 @@ export type Action =
   | { do: 'waitForPapers' }
   | AtDesk;
 
-export type Answer = readonly OfflineSale[] | readonly string[] | Dishes | true | string | Seen;
+export type Answer =
+  readonly OfflineSale[] | readonly string[] | Dishes | true | string | Seen | null;
 
 async function perform(action: Action): Promise<Answer> {
   switch (action.do) {
@@ -127,6 +129,8 @@ async function signIn(session: BusinessSession) {
   await tokenStore.clear();
   useCurrentUserStore.getState().clearUser();
   await tokenStore.persist(session.accessToken, session.refreshToken);
+  // After a restart the tokens are old ones, which tell nothing of the time.
+  compareClocks(Date.now());
   hydrateUserFromLogin(session);
 }
 

@@ -6,14 +6,17 @@ import { crashShift } from './crashShift';
 import { nameOfCase, officeCases, tryOffice } from './office/office';
 import { nameOf } from './sweep/cases';
 import { sweep } from './sweep/sweep';
+import { tryPairs } from './sweep/tryPairs';
 
 const { values } = parseArgs({
   options: {
     seeds: { type: 'string', default: '50' },
-    /** The first seed, to repeat a run that failed: --from 17 --seeds 1 */
+    /** The first seed, to repeat a run that failed: --from 17 --seeds 1, or --from 17 --pairs 1 */
     from: { type: 'string', default: '1' },
     /** Each way to take or give money, each of its requests, each fault, and what people do then. */
     sweep: { type: 'boolean', default: false },
+    /** So many pairs of such faults, drawn by lot. */
+    pairs: { type: 'string' },
     /** Each change of the office against each kind of sale that waits on a device. */
     office: { type: 'boolean', default: false },
     /** Only what has this in its name, told in full: --sweep --only "gift card | POST pos-orders 1" */
@@ -21,8 +24,9 @@ const { values } = parseArgs({
   },
 });
 
+const first = Number(values.from);
+
 async function runShifts(): Promise<number> {
-  const first = Number(values.from);
   const last = first + Number(values.seeds) - 1;
   let next = first;
   let failures = 0;
@@ -76,6 +80,11 @@ const isWanted = (name: string) => values.only === undefined || name.includes(va
 const runSweep = () =>
   runCases((tell) => sweep((cases) => cases.filter((one) => isWanted(nameOf(one))), tell));
 
+const runPairs = () => {
+  const seeds = Array.from({ length: Number(values.pairs) }, (_, index) => first + index);
+  return runCases((tell) => tryPairs(seeds, isWanted, tell));
+};
+
 const runOffice = () =>
   runCases((tell) =>
     tryOffice(
@@ -84,5 +93,11 @@ const runOffice = () =>
     ),
   );
 
-const run = values.sweep ? runSweep : values.office ? runOffice : runShifts;
+const run = values.pairs
+  ? runPairs
+  : values.sweep
+    ? runSweep
+    : values.office
+      ? runOffice
+      : runShifts;
 void run().then((failures) => process.exit(failures ? 1 : 0));

@@ -19,14 +19,14 @@ const STRAGGLER_MS = 20;
 const LATE_LOOK_MS = 70_000 / SPEED;
 
 type Meeting = Trouble & {
-  /** The request that it meets, as "POST pos-orders/:id/payments 2". */
-  call?: string;
+  /** Chooses the request that goes wrong, by its name: "POST pos-orders/:id/payments 2". */
+  meets: (call: string) => boolean;
   onPaidElsewhere: (ask: Ask) => void;
 };
 
 /** Lets one request of the app go wrong. Answers what the service was asked for. */
 export function arrangeTrouble(demo: Demo, window: AppWindow, meeting: Meeting) {
-  const { call: unlucky, fault, lastsMs = 0, kills, isLate, event, onPaidElsewhere } = meeting;
+  const { meets, fault, lastsMs = 0, isSpared, kills, isLate, event, onPaidElsewhere } = meeting;
   const calls: string[] = [];
   const ordersBefore = new Set(demo.state.orders.keys());
   let straggler: 'none' | 'on its way' | 'overtaking' = 'none';
@@ -41,13 +41,13 @@ export function arrangeTrouble(demo: Demo, window: AppWindow, meeting: Meeting) 
     const name = `${method} ${path.replaceAll(ID, ':id')}`;
     const call = `${name} ${1 + calls.filter((one) => one.startsWith(`${name} `)).length}`;
     calls.push(call);
-    if (call !== unlucky) return Date.now() < end;
+    if (!meets(call)) return Date.now() < end;
     end = Date.now() + lastsMs / SPEED;
     landing = Date.now() + (fault?.delayMs ?? 0);
     if (kills) window.kill();
     if (isLate) straggler = 'on its way';
     if (event) happen(event, JSON.stringify([path, body]));
-    return fault !== undefined || isLate === true;
+    return !isSpared && (fault !== undefined || isLate === true);
   }
   function isOvertaken({ method }: Received): boolean {
     if (straggler !== 'on its way' || method === 'GET') return false;

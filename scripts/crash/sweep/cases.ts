@@ -48,14 +48,9 @@ const READS_TRIED = 2;
 
 /** Every fault that one way can meet, whose undisturbed calls are these. */
 export function faultsOf(way: WayName, calls: readonly string[]): Case[] {
-  const { desk, isOffline }: Way = WAYS[way];
-  // What the queue sends of a shared sale is on no screen.
-  const events = POSSIBLE[desk].events.filter(
-    (event) => !(desk === 'split' && isOffline && event === 'payment'),
-  );
   const faults = calls
     .filter(isTried)
-    .flatMap((call) => faultsAt(call, events).map((fault): Case => ({ way, call, fault })));
+    .flatMap((call) => faultsAt(call, eventsOf(way)).map((fault): Case => ({ way, call, fault })));
   const ofPayments = faults.filter(({ call }) => call?.includes('/payments'));
   return [
     ...faults,
@@ -75,6 +70,20 @@ export function nextStepsOf(customer: Case): Case[] {
         .filter((next) => !(isStuck && next === 'line down'))
         .map((next) => ({ ...customer, next }));
 }
+
+/** The same with a second fault, at one of the requests that follow. */
+export function pairsOf(customer: Case): Case[] {
+  return faultsAt('', eventsOf(customer.way))
+    .filter((fault) => customer.fault !== 'repeated' || !UNMET_BY_REPEATED.includes(fault))
+    .flatMap((fault) => PLACES.map((place) => ({ ...customer, second: { fault, place } })));
+}
+/** What was done isn't refused the second time, and of a double people hear only while the app is open. */
+const UNMET_BY_REPEATED: readonly FaultName[] = [
+  'refused',
+  'killed before the work',
+  'killed after the work',
+];
+const PLACES = [1, 2, 3];
 
 /** The tablet changes hands whatever its last user knows of the payment. */
 export function handOversOf(customer: Case): Case[] {
@@ -113,19 +122,27 @@ function isRepeatable({ fault }: Case): boolean {
   return isForWrites === true && !event;
 }
 
+function eventsOf(way: WayName): readonly Happening[] {
+  const { desk, isOffline }: Way = WAYS[way];
+  // What the queue sends of a shared sale is on no screen.
+  const isHidden = desk === 'split' && isOffline;
+  return POSSIBLE[desk].events.filter((event) => !(isHidden && event === 'payment'));
+}
+
 const faultsAt = (call: string, events: readonly Happening[]) =>
   (Object.keys(FAULTS) as FaultName[]).filter((name) => {
     const { isForWrites, event }: Trouble = FAULTS[name];
     return !(isForWrites && call.startsWith('GET')) && (!event || events.includes(event));
   });
 
-export const nameOf = ({ way, call, fault, isNameless, isBlunt, next }: Case) =>
+export const nameOf = ({ way, call, fault, isNameless, isBlunt, second, next }: Case) =>
   [
     way,
     call,
     fault,
     isNameless && 'payments without ids',
     isBlunt && 'repeated payments are not pending',
+    second && `then ${second.fault} at ${second.place}`,
     next,
   ]
     .filter(Boolean)

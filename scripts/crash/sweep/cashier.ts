@@ -8,7 +8,7 @@ import { BOLDO } from '../sampleSales';
 import { SPEED } from '../speed';
 import { addUp } from './books';
 import { giveBackParts, openSecondTill, openTillId, payRest } from './colleagues';
-import type { Choice, Task } from './desks/Desk';
+import { type Choice, HAS_TO_BE_COUNTED, type Task } from './desks/Desk';
 import type { NextStep } from './faults';
 import type { startLedger } from './ledger';
 import type { NextPerson } from './nextPeople';
@@ -47,9 +47,16 @@ export function createCashier(
     return window.setLine(isUp);
   };
 
+  /** Where the app dies over it, or can't read what it needs, they try again. */
   async function goToDesk() {
     await setLine(true);
-    return window.goTo({ ...place, desk: way.desk, choice: wish.choice });
+    const open = () => window.goTo({ ...place, desk: way.desk, choice: wish.choice });
+    let seen = await open();
+    for (let attempt = 1; attempt < PATIENCE && (!seen || seen.failure); attempt++) {
+      await wait(MINUTE_MS);
+      seen = await open();
+    }
+    return seen;
   }
 
   function workAt(sessionId: string) {
@@ -61,6 +68,7 @@ export function createCashier(
   async function look(said = ''): Promise<Seen | null> {
     if (ASKS_TO_WAIT.test(said)) await wait(MINUTE_MS);
     if (HAS_TO_GO_BACK.test(said)) giveBackParts(demo);
+    if (HAS_TO_BE_COUNTED.test(said)) return goToDesk();
     const rest = IS_LEFT_IN_ORDER.test(said) && payRest(demo);
     if (rest) onPaidElsewhere(rest);
     if (REST_IN_CART.test(said)) {
@@ -117,7 +125,9 @@ export function createCashier(
         return window.choose(wish.choice);
       case 'another dish':
         wish.sold = { ...sold, [ANOTHER_DISH]: 1 };
-        await window.addToCart({ [ANOTHER_DISH]: 1 });
+        // The app may die over it.
+        do await window.addToCart({ [ANOTHER_DISH]: 1 });
+        while (!(await window.cartDishes())?.[ANOTHER_DISH]);
         return window.choose(wish.choice);
       case 'line down':
         await setLine(false);

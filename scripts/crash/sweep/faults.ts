@@ -10,6 +10,8 @@ export type Trouble = {
   fault?: Omit<Fault, 'path'>;
   /** So long it meets every request from then on, in the app's time. */
   lastsMs?: number;
+  /** It only meets those. */
+  isSpared?: true;
   /** The app is killed at this moment. */
   kills?: true;
   /** It arrives after all, with or after the next one, when nobody waits for it any more. */
@@ -27,6 +29,12 @@ export const FAULTS = {
   'answer lost': { isForWrites: true, fault: { lose: 'answer' } },
   'late arrival': { isForWrites: true, isLate: true },
   'no answers from here on': { isForWrites: true, fault: { lose: 'answer' }, lastsMs: 30_000 },
+  'no network after it': {
+    isForWrites: true,
+    fault: { lose: 'request' },
+    lastsMs: 30_000,
+    isSpared: true,
+  },
   repeated: { isForWrites: true, fault: { lose: 'answer' }, isRepeated: true },
   refused: { fault: { answer: { status: 400, body: { message: 'No se pudo' } } } },
   '500 before the work': { fault: { answer: stumble } },

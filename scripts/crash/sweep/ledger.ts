@@ -124,8 +124,12 @@ export function startLedger(readBooked: () => Money) {
     /** Why a sale is left on the device. Answers whether that settles it. */
     hearOfSale(error: string | null) {
       const isTold = isPaidElsewhere && IS_TOO_MUCH.test(error ?? '');
-      const isOwn = ({ from }: Ask) => from === 'sale';
-      if (isTold && paid.some(isOwn)) paid.splice(paid.findLastIndex(isOwn), 1);
+      const own = isTold ? paid.findLastIndex(({ from }) => from === 'sale') : -1;
+      for (const sale of own < 0 ? [] : paid.splice(own, 1)) {
+        // One of several payments may have arrived before the colleague's, and stays.
+        const first = totalOf(readBooked()) - totalOf(paidSoFar());
+        if (sale.method === '' && first > 0 && first < sale.sum) paid.push({ ...sale, sum: first });
+      }
       return isTold;
     },
     isPaidElsewhere: () => isPaidElsewhere,

@@ -6,6 +6,7 @@ import { type AppWindow, createAppWindow } from '../appWindow';
 import { disk, signIn, waitForTheEnd } from '../crashShift';
 import { putOffNextDay } from '../sabotage';
 import { BOLDO } from '../sampleSales';
+import { SPEED } from '../speed';
 import { arrangeTrouble } from './arrangeTrouble';
 import { addUp, moneySince, readBooks } from './books';
 import { createCashier } from './cashier';
@@ -24,6 +25,8 @@ export type Case = {
   /** The request that goes wrong, by its place among its like: "POST pos-orders 1". */
   call?: string;
   fault?: FaultName;
+  /** A second fault, at one of the requests that follow and that it can meet: 1 for the next. */
+  second?: { fault: FaultName; place: number };
   next?: NextStep;
   /** The service's payments don't tell which device they are from. */
   isNameless?: true;
@@ -40,8 +43,9 @@ export type Outcome = {
 };
 
 const PATIENCE = 8;
+const CLOCK_TICK_MS = 10;
 
-/** One customer, one fault, and what the cashier does then. */
+/** One customer, what goes wrong, and what the cashier does then. */
 export async function serve(demo: Demo, customer: Case): Promise<Outcome> {
   demo.reset();
   demo.settings.paymentsNameTheirOfflineId = !customer.isNameless;
@@ -49,10 +53,16 @@ export async function serve(demo: Demo, customer: Case): Promise<Outcome> {
   const desk = await mkdtemp(join(disk, 'kova-sweep-'));
   const folder = join(desk, 'device');
   await mkdir(folder);
-  const window = createAppWindow({ folder, apiUrl: demo.apiUrl, clockSince: Date.now() });
+  const clockSince = Date.now();
+  const window = createAppWindow({ folder, apiUrl: demo.apiUrl, clockSince });
+  // The app compares its own times with those of the service.
+  const clock = setInterval(() => {
+    demo.clock.set(new Date(clockSince + (Date.now() - clockSince) * SPEED));
+  }, CLOCK_TICK_MS);
   try {
     return await work(demo, window, customer, folder);
   } finally {
+    clearInterval(clock);
     await window.close();
     await rm(desk, { recursive: true, force: true });
   }
@@ -70,6 +80,7 @@ async function work(
   putOffNextDay(demo);
   const way: Way = WAYS[customer.way];
   const trouble: Trouble = customer.fault ? FAULTS[customer.fault] : {};
+  const secondTrouble: Trouble = customer.second ? FAULTS[customer.second.fault] : {};
   const { round, ...place } = way.prepare?.(demo) ?? {};
   const before = readBooks(demo.state);
   const ledger = startLedger(() => moneySince(before, readBooks(demo.state)));
@@ -93,14 +104,22 @@ async function work(
       round,
     });
   }
-  if (trouble.isRepeated) await window.repeatBrokenRequests();
+  if (trouble.isRepeated || secondTrouble.isRepeated) await window.repeatBrokenRequests();
   let seen = await cashier.goToDesk();
   if (way.isOffline) await cashier.setLine(false);
-  const { calls, over, allDone } = arrangeTrouble(demo, window, {
+  const onPaidElsewhere = ledger.payElsewhere;
+  const first = arrangeTrouble(demo, window, {
     ...trouble,
-    call: customer.call,
-    onPaidElsewhere: ledger.payElsewhere,
+    meets: (call) => call === customer.call,
+    onPaidElsewhere,
   });
+  const { calls } = first;
+  const second = arrangeTrouble(demo, window, {
+    ...secondTrouble,
+    meets: meetsSecond(customer, calls),
+    onPaidElsewhere,
+  });
+  const over = () => Promise.all([first.over(), second.over()]);
 
   const story: string[] = [];
   for (let press = 1; press <= PATIENCE && seen?.ask; press++) {
@@ -114,6 +133,7 @@ async function work(
     if (answer?.isDone) seen = answer;
     else if (!answer || isRepeated) seen = await cashier.goToDesk();
     else seen = await cashier.look(answer.said);
+    seen ??= await cashier.goToDesk();
     if (story.length > 1) continue;
     if (isMeanwhile(customer.next)) {
       meanwhile = await letTimePass(demo, window, { step: customer.next, folder, way });
@@ -129,7 +149,9 @@ async function work(
       });
       soldBeside = { tillId: nextPerson.sessionId, sum };
       seen = await cashier.goToDesk();
-    } else if (!answer?.isDone && seen?.ask) seen = await cashier.take(customer.next);
+    } else if (!answer?.isDone && seen?.ask) {
+      seen = (await cashier.take(customer.next)) ?? (await cashier.goToDesk());
+    }
   }
   const failure = seen?.failure ?? (seen?.ask === null ? null : `it never ends: ${story.at(-1)}`);
   if (!failure) ledger.settleAll();
@@ -139,7 +161,8 @@ async function work(
   const strays = meanwhile?.findStrays() ?? [];
   if (meanwhile) await window.billApart();
   const unsent = (await waitForTheEnd(window)).filter(({ error }) => !ledger.hearOfSale(error));
-  await allDone();
+  await first.allDone();
+  await second.allDone();
   const onPaper = way.isPrinted ? await findOnPaper(window, cashier.wish.sold) : [];
   ledger.hear((await window.wait())?.said ?? '');
   const { sold } = cashier.wish;
@@ -157,6 +180,18 @@ async function work(
     ],
     calls,
     story,
+  };
+}
+
+/** Chooses the request for the second fault, by what the service was asked for. */
+function meetsSecond({ call: first = '', second }: Case, calls: readonly string[]) {
+  const { isForWrites }: Trouble = second ? FAULTS[second.fault] : {};
+  let left = second?.place ?? 0;
+  return (call: string) => {
+    const isPossible =
+      calls.slice(0, -1).includes(first) && !(isForWrites && call.startsWith('GET'));
+    if (isPossible) left -= 1;
+    return isPossible && left === 0;
   };
 }
 

@@ -22,7 +22,9 @@ export type Seen = {
 
 let desk: Desk | undefined;
 
-export async function workAtDesk(action: AtDesk): Promise<Seen> {
+/** Null where the app was closed since, and shows no desk. */
+export async function workAtDesk(action: AtDesk): Promise<Seen | null> {
+  if (!desk && action.do !== 'goTo') return null;
   // What is said after a press belongs to it.
   if (action.do !== 'wait') forgetNotices();
   let isDone = false;

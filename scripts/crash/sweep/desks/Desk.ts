@@ -55,6 +55,9 @@ export const ON_CARDS = 'on gift cards';
 /** Said of one that was found. The next press answers it. */
 export const WHOSE_CARD = '¿Es esta la tarjeta?';
 
+/** Said of a shelf that holds something else than was counted, after its sheet has closed. */
+export const HAS_TO_BE_COUNTED = /contalo de nuevo/;
+
 /** What the screen asks people for. */
 export type Ask = {
   /** Whoever it is asked of pays it once. */

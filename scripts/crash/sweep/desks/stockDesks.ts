@@ -15,8 +15,9 @@ import { useReceiveForm } from '@/features/inventory/adjust/useReceiveForm';
 import { useTransferStock } from '@/features/inventory/transfers/useTransferStock';
 import { useRunProductionForm } from '@/features/production/productionForms';
 import { useReceiveFormState } from '@/features/purchases/order/useReceiveFormState';
+import { readNotices } from '../notices';
 import { type OpenScreen, openScreen } from '../openScreen';
-import type { Desk, Task } from './Desk';
+import { type Desk, HAS_TO_BE_COUNTED, type Task } from './Desk';
 import { FREE, isToldDone, once, SAID_IN_NOTICES } from './once';
 
 const COUNTED = '78';
@@ -51,7 +52,8 @@ export async function openReceiptDesk(): Promise<Desk> {
 export async function openCountDesk(): Promise<Desk> {
   const item = await queryClient.fetchQuery(itemQuery(itemId('Harina')));
   return once(FREE, item.quantityOnHand === COUNTED, (done) => {
-    const screen = openScreen(() => useAdjustStockForm(item, done));
+    const onDone = () => HAS_TO_BE_COUNTED.test(readNotices().join(' ')) || done();
+    const screen = openScreen(() => useAdjustStockForm(item, onDone));
     return {
       async press() {
         await screen.after((form) => form.change({ mode: 'count', amount: COUNTED }));
