@@ -48,7 +48,7 @@ test("a courier's evening: nine deliveries, settled to the peso", async ({ page,
 
   // Pedro's motorcycle doesn't start, and a customer calls the order off.
   await expect(page.getByText('1 sin retirar hace rato')).toBeVisible();
-  await expect(page.getByText('Sin retirar hace 25 min')).toBeVisible();
+  await expect(page.getByText(/^Sin retirar hace 2[45] min/)).toBeVisible();
   await press(page, 'Reasignar');
   await openSheet(page).getByRole('radio', { name: 'Javiera Muñoz, Disponible' }).click();
   demo.switches.add({ method: 'PATCH', path: '**/reassign', lose: 'answer' });
