@@ -4,6 +4,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { NavApp } from '@/core/navigation/navigationData';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
+import { useKnownBranchName } from '@/domain/branches/branchNames';
 import { useMyWorkspaces } from '@/domain/branches/branchQueries';
 import { Text } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
@@ -17,7 +18,10 @@ export function SidebarTitle({ app, onClose }: SidebarTitleProps) {
   const [isPickerOpen, setPickerOpen] = useState(false);
   const branches = useMyWorkspaces().data?.items ?? [];
   const activeBranchId = useCurrentBranchId();
+  // A device that starts without a network knows its branch, too.
+  const knownName = useKnownBranchName(activeBranchId);
   const branch = branches.find(({ branchId }) => branchId === activeBranchId);
+  const branchName = branch?.branchName ?? knownName;
   const canSwitch = branches.length > 1;
   return (
     <View style={styles.row}>
@@ -34,8 +38,8 @@ export function SidebarTitle({ app, onClose }: SidebarTitleProps) {
             {app.label}
           </Text>
           {/* The name that takes its place has one line, as a rule: the menu below must not move then. */}
-          <Text tone="muted" numberOfLines={branch ? 3 : 1} style={styles.branch}>
-            {branch?.branchName ?? app.description}
+          <Text tone="muted" numberOfLines={branchName ? 3 : 1} style={styles.branch}>
+            {branchName ?? app.description}
           </Text>
         </View>
         {canSwitch ? <ChevronsUpDown size={16} color={colors.textMuted} /> : null}
