@@ -31,7 +31,7 @@ import {
  * the same again (a change, a deletion)        `changeFields`, `deleteRecord`, `restoreRecord`,
  *                                              `sendAgainIfInDoubt`
  * a refusal (a step that can be taken once)    `doneDespiteError`
- * a refusal, until people set it otherwise      `changeFields` with `isRefusedTwice`
+ * a refusal, until people set it otherwise     `changeFields` with `isRefusedTwice`
  * one more (money, a print job, a record)      `sendOnce`, `createOnce`, `addOnce`; money and goods with
  *                                              `kept`, or `sendKept`: people close an app that is slow
  * one more, and nothing can tell               `readAgainIfInDoubt`
