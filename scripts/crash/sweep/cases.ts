@@ -71,18 +71,16 @@ export function nextStepsOf(customer: Case): Case[] {
         .map((next) => ({ ...customer, next }));
 }
 
-/** The same with a second fault, at one of the requests that follow. */
+/**
+ * The same with a second fault, at one of the requests that follow. What a browser has repeated by itself, people
+ * only hear of when nothing else goes wrong.
+ */
 export function pairsOf(customer: Case): Case[] {
-  return faultsAt('', eventsOf(customer.way))
-    .filter((fault) => customer.fault !== 'repeated' || !UNMET_BY_REPEATED.includes(fault))
-    .flatMap((fault) => PLACES.map((place) => ({ ...customer, second: { fault, place } })));
+  if (customer.fault === 'repeated') return [];
+  return faultsAt('', eventsOf(customer.way)).flatMap((fault) =>
+    PLACES.map((place) => ({ ...customer, second: { fault, place } })),
+  );
 }
-/** What was done isn't refused the second time, and of a double people hear only while the app is open. */
-const UNMET_BY_REPEATED: readonly FaultName[] = [
-  'refused',
-  'killed before the work',
-  'killed after the work',
-];
 const PLACES = [1, 2, 3];
 
 /** The tablet changes hands whatever its last user knows of the payment. */

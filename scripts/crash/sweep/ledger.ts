@@ -102,13 +102,15 @@ export function startLedger(readBooked: () => Money) {
         payers.delete(from);
         return;
       }
-      const isKnown = isFinal || ask.isPaid || IS_PAID.test(said);
+      const isKnown = isFinal || ask.isPaid || ask.isToldPaid || IS_PAID.test(said);
       if ((asked.length > 0 || isFinal) && REST_IN_CART.test(said)) settleEarlier(from);
       else if (!seen?.isDone) {
         payers.set(from, { asked: isKnown ? asked : [...asked, ask], isFinal: isKnown });
-      } else if (isKnown && (asked.length > 0 || isPaidElsewhere || ask.isPaid))
+      } else if (isKnown && (asked.length > 0 || isPaidElsewhere || ask.isPaid)) {
+        // An answer may have been lost for this one, too.
+        if (asked.length > 0 && !isFinal) payers.set(from, { asked: [ask, ...asked], isFinal });
         settleEarlier(from);
-      else {
+      } else {
         paid.push({ ...ask, sum: sumIn(said, OTHER_SUM) || ask.sum });
         payers.delete(from);
       }

@@ -21,7 +21,7 @@ export async function tryPairs(
     callsOf.set(way, calls);
     // A read that fails first leaves nobody in doubt.
     const writes = (await calls).filter((call) => !call.startsWith('GET'));
-    const pair = draw(pairsOf(draw(faultsOf(way, writes))));
+    const pair = draw(faultsOf(way, writes).flatMap(pairsOf));
     const steps = [nextStepsOf, handOversOf, waitsOf].flatMap((stepsOf) => stepsOf(pair));
     const customer = draw([pair, ...steps]);
     const name = `seed ${seed}: ${nameOf(customer)}`;

@@ -72,6 +72,8 @@ export type Ask = {
   paidParts?: number;
   /** It was paid before, and only has to be confirmed. */
   isPaid?: boolean;
+  /** The sheet says above its button that somebody has paid, also to who opens it again. */
+  isToldPaid?: boolean;
 };
 
 export type Desk = {

@@ -7,6 +7,7 @@ import { knownSeat } from '@/domain/room/tables/knownSeat';
 import { openOrdersQuery } from '@/domain/room/tables/tableQueries';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { useMaySaveRound } from '@/domain/sales/checkout/rounds/useMaySaveRound';
+import { useSentCarts } from '@/domain/sales/checkout/sale-record/sentCarts';
 import { usePosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { useChargeTotals } from '@/features/checkout/charge/useChargeTotals';
 import { usePromotionPreview } from '@/features/checkout/charge/usePromotionPreview';
@@ -20,6 +21,12 @@ const POINT_VALUE = 10;
 const MANAGERS_PIN = '8642';
 
 const hasLines = () => useActiveOrderStore.getState().items.length > 0;
+
+function isToldPaid() {
+  const { committedOfflineId } = useActiveOrderStore.getState();
+  const { carts } = useSentCarts.getState();
+  return carts.some((sale) => sale.cartId === committedOfflineId && sale.isToldPaid);
+}
 
 function useCharge() {
   const checkout = usePosCheckout();
@@ -74,7 +81,8 @@ export async function openChargeDesk({ choice }: Task): Promise<Desk> {
     async ask() {
       if (!hasLines()) return null;
       const { totals, checkout } = await screen.now();
-      return { from: 'sale', sum: totals.breakdown.grandTotal, method: checkout.methodName ?? '' };
+      const sum = totals.breakdown.grandTotal;
+      return { from: 'sale', sum, method: checkout.methodName ?? '', isToldPaid: isToldPaid() };
     },
     async press() {
       const { checkout, totals } = await screen.until((charge) => charge.totals.canCharge);

@@ -124,8 +124,13 @@ export async function openPartsDesk({ orderId = '', choice }: Task): Promise<Des
   let sheet: { splitId: string; charge: Awaited<ReturnType<typeof openChargeSheet>> } | null = null;
 
   async function nextPart(): Promise<OrderSplit | undefined> {
-    const { view: inSight, readAgain } = await screen.until(({ view }) => view !== 'loading');
-    if (inSight === 'error') readAgain();
+    const isRead = ({ view }: { view: string }) => view !== 'loading';
+    let sheet = await screen.until(isRead);
+    while (sheet.view === 'error') {
+      sheet.readAgain();
+      await screen.settled();
+      sheet = await screen.until(isRead);
+    }
     const { splits, charges } = await screen.until(
       ({ view, splits: parts, charges: { stepOf } }) =>
         view === 'charging' && parts.every((part) => stepOf(part) !== 'confirming'),
