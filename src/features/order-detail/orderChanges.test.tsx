@@ -658,7 +658,11 @@ it.each([
     if (isBlind) switches.add({ path: payments, times: 99, answer: { status: 500 } });
     press('Cancelar la orden');
     if (isBlind) {
-      await waitFor(() => expect(switches.received.at(-1)?.path).toBe(payments));
+      await waitFor(() =>
+        expect(switches.received).toContainEqual(
+          expect.objectContaining({ path: payments, status: 500 }),
+        ),
+      );
       switches.clear();
       await finishLook(`cards of ${order.id}`);
     }
