@@ -38,6 +38,8 @@ export function arrangeTrouble(demo: Demo, window: AppWindow, meeting: Meeting) 
   });
 
   function isUnlucky({ method, path, body }: Received): boolean {
+    // People sign in here without the app.
+    if (path === 'auth/login') return false;
     const name = `${method} ${path.replaceAll(ID, ':id')}`;
     const call = `${name} ${1 + calls.filter((one) => one.startsWith(`${name} `)).length}`;
     calls.push(call);
