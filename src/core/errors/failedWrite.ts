@@ -17,6 +17,10 @@ export function mayBeDone(error: unknown): boolean {
   return status === undefined || status >= FIRST_FAILURE;
 }
 
+/** Whether it may still be under way. Over a 500, the server has come to its end. */
+export const mayArriveLate = (error: unknown): boolean =>
+  mayBeDone(error) && httpStatusOf(error) !== FIRST_FAILURE;
+
 /** Whether nothing else would get through either. */
 export function isServiceDown(error: unknown): boolean {
   const status = httpStatusOf(error);

@@ -1,7 +1,7 @@
 import { hashKey } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
-import { mayBeDone } from '@/core/errors/failedWrite';
+import { mayArriveLate } from '@/core/errors/failedWrite';
 import { addToast } from '@/core/notices/addToast';
 import { onClearUser } from '@/core/session/clearUserHooks';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
@@ -66,23 +66,31 @@ export async function changeFields<Answer>(
     return row && holdsFields(row, fields) ? (row as Answer) : null;
   }
   function attempt() {
+    forgetLatest(target, fields);
     const sent = send({ ...fields });
     return (isRefusedTwice ? doneDespiteError(sent, findDone) : sent).catch((error) => {
-      if (mayBeDone(error)) noteUnheard(target, fields);
+      if (mayArriveLate(error)) noteUnheard(target, fields);
       throw explainIfGone(error);
     });
   }
   const answer = await (isRefusedTwice ? attempt() : sendAgainIfInDoubt(attempt));
-  const race = raceAt(target);
+  // Also after its end: a look that began before goes by what people have saved last.
+  const race = races.get(target);
   if (!race) return answer;
   Object.assign(race.latest, fields);
-  const mayLose = race.unheard.some((earlier) => takenBack(earlier, race));
+  const mayLose = raceAt(target) && race.unheard.some((earlier) => takenBack(earlier, race));
   if (mayLose) {
     keepLooking(target, async () => {
       const row = lateLook(address) === target ? await read() : undefined;
-      const lost = row && takenBack(row, race);
+      const current = races.get(target) ?? race;
+      const lost = row && takenBack(row, current);
       if (!lost) return;
+      const arrived = current.unheard.findIndex((earlier) =>
+        takenBack(row, { ...current, unheard: [earlier] }),
+      );
       await sendSome(lost);
+      // It arrives once. Whoever sets the same afterwards is a colleague.
+      current.unheard.splice(arrived, 1);
       void queryClient.invalidateQueries();
       tellOf(target, row);
     });
@@ -93,10 +101,15 @@ export async function changeFields<Answer>(
 function noteUnheard(target: string, fields: object) {
   const race = raceAt(target) ?? { unheard: [], latest: {}, endsAt: 0 };
   race.unheard.push({ ...fields });
-  // Of these, nobody knows which value is there.
-  for (const name of Object.keys(fields)) delete race.latest[name];
   race.endsAt = Date.now() + STRAGGLER_MS;
   races.set(target, race);
+  forgetLatest(target, fields);
+}
+
+/** While a change is on its way, or had no answer, nobody knows which value is there. */
+function forgetLatest(target: string, fields: object) {
+  const latest = races.get(target)?.latest;
+  for (const name of Object.keys(fields)) delete latest?.[name];
 }
 
 /** What was saved last, of the fields that have an earlier value again. */

@@ -1,6 +1,6 @@
 import { apiClient } from '@/core/api/apiClient';
 import type { RequestOptions } from '@/core/api/httpClient';
-import { mayBeDone } from '@/core/errors/failedWrite';
+import { mayArriveLate } from '@/core/errors/failedWrite';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { STRAGGLER_MS } from './lookLater';
 import { sendAgainIfInDoubt } from './sendAgainIfInDoubt';
@@ -18,7 +18,7 @@ export async function deleteRecord(path: string, options?: RequestOptions) {
   deletions.set(path, deletion);
   const send = () =>
     apiClient.delete(path, options).catch((error) => {
-      if (mayBeDone(error)) deletion.mayArriveUntil = Date.now() + STRAGGLER_MS;
+      if (mayArriveLate(error)) deletion.mayArriveUntil = Date.now() + STRAGGLER_MS;
       throw error;
     });
   try {

@@ -55,11 +55,16 @@ export function lookOnceBack(target: string, look: Look['look']) {
   waiting.set(target, { look, timer: lookAgain(target) });
 }
 
+/** A device that has slept or was without network for longer would take for late what a colleague wanted since. */
+const LOOKS_UNTIL_MS = 5 * 60_000;
+
 /** Looks now and then, until nothing can arrive any more. */
 export function keepLooking(target: string, look: () => Promise<void>) {
-  const endsAt = Date.now() + STRAGGLER_MS;
+  const startedAt = Date.now();
+  const endsAt = startedAt + STRAGGLER_MS;
   const lookSoon = () =>
     lookOnceBack(target, async () => {
+      if (Date.now() - startedAt > LOOKS_UNTIL_MS) return null;
       await look();
       if (Date.now() < endsAt) lookSoon();
       return null;

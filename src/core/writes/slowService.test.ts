@@ -291,3 +291,74 @@ it('saves the last change again soon after an earlier one has arrived in its pla
   await jest.advanceTimersByTimeAsync(HOUR);
   expect(notices).toMatchObject([{ title: 'Lo que guardaste había vuelto a lo de antes' }]);
 });
+
+type Hands = {
+  save: (dish: string) => Promise<unknown>;
+  /** On another device. */
+  set: (dish: string) => void;
+  pass: (seconds: number) => Promise<unknown>;
+};
+
+it.each<[string, number, (hands: Hands) => Promise<unknown>]>([
+  [
+    'the same person, when nothing can be late any more',
+    504,
+    async ({ save, pass }) => {
+      await pass(50);
+      await save('soup');
+      await pass(14);
+      await save('salad');
+    },
+  ],
+  [
+    'a colleague, after the server had only stumbled',
+    500,
+    async ({ save, set }) => {
+      await save('soup');
+      set('salad');
+    },
+  ],
+  [
+    'a colleague, who does it twice',
+    504,
+    async ({ save, set, pass }) => {
+      await save('soup');
+      set('salad');
+      await pass(20);
+      set('salad');
+    },
+  ],
+  [
+    'a colleague, while the device slept',
+    504,
+    async ({ save, set }) => {
+      await save('soup');
+      jest.setSystemTime(Date.now() + HOUR);
+      set('salad');
+    },
+  ],
+])('leaves an earlier value that was chosen anew by %s', async (who, status, choose) => {
+  let dish = '';
+  const set = (wanted: string) => {
+    dish = wanted;
+  };
+  const failures = [new ApiError(status, { status })];
+  const save = (wanted: string) =>
+    changeFields(
+      who,
+      { dish: wanted },
+      {
+        read: async () => ({ dish }),
+        async send(fields) {
+          set(String(fields.dish));
+          const failure = failures.pop();
+          if (failure) throw failure;
+        },
+      },
+    );
+  const pass = (seconds: number) => jest.advanceTimersByTimeAsync(seconds * SECOND);
+  await save('salad');
+  await choose({ save, set, pass });
+  await pass(120);
+  expect(dish).toBe('salad');
+});
