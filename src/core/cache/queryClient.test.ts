@@ -68,3 +68,23 @@ it('reads what a screen is still without as soon as the service answers somethin
   queryClient.clear();
   jest.useRealTimers();
 });
+
+it('asks ever more rarely for what the service stumbles over each time while it answers the rest', async () => {
+  jest.useFakeTimers();
+  const report = jest.fn(() => Promise.reject(new ApiError(500, { status: 500 })));
+  const failing = new QueryObserver(queryClient, { queryKey: ['report'], queryFn: report });
+  const orders = new QueryObserver(queryClient, {
+    queryKey: ['orders'],
+    queryFn: async () => [],
+    refetchInterval: 5000,
+  });
+  const leave = [failing, orders].map((screen) => screen.subscribe(() => undefined));
+  await jest.advanceTimersByTimeAsync(5 * 60_000);
+  report.mockClear();
+  await jest.advanceTimersByTimeAsync(10 * 60_000);
+  // Three attempts a minute.
+  expect(report.mock.calls.length).toBeLessThanOrEqual(30);
+  for (const stop of leave) stop();
+  queryClient.clear();
+  jest.useRealTimers();
+});

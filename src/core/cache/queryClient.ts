@@ -7,6 +7,7 @@ import {
   QueryCache,
   QueryClient,
   type QueryKey,
+  type QueryState,
 } from '@tanstack/react-query';
 import { isTimeout } from '@/core/api/timeLimit';
 import { extractErrorCode } from '@/core/errors/errorMessage';
@@ -32,8 +33,12 @@ const MAX_RETRIES = 2;
 export const shouldRetryQuery = (failureCount: number, error: unknown) =>
   failureCount < MAX_RETRIES && mayPassLater(error);
 
-/** What the service stumbles over each time would be asked for without a pause. */
+/** What the service stumbles over each time would be asked for without a pause: it rests longer with each failure. */
 const FAILURE_RESTS_MS = 10_000;
+const LONGEST_REST_MS = 60_000;
+
+const restOf = ({ errorUpdateCount }: QueryState) =>
+  Math.min(errorUpdateCount * FAILURE_RESTS_MS, LONGEST_REST_MS);
 
 /**
  * Once the service answers anything again, the screens in use get what they could not read meanwhile. A device may
@@ -43,7 +48,7 @@ const mayBeReadNow = ({ state }: Query) =>
   state.status === 'error' &&
   state.fetchStatus === 'idle' &&
   mayPassLater(state.error) &&
-  Math.abs(Date.now() - state.errorUpdatedAt) > FAILURE_RESTS_MS;
+  Math.abs(Date.now() - state.errorUpdatedAt) > restOf(state);
 
 // By default screens hear of a write one timer later, and a second tap may come before that.
 notifyManager.setScheduler(queueMicrotask);
