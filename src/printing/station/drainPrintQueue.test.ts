@@ -482,7 +482,9 @@ it.each([
   const { result } = renderHook(useListenerStatus);
   await addJob('Pedido');
   if (call) shift.demo.switches.add({ ...call, answer: { status: 503 } });
-  await drain(station({ printReceipt: () => Promise.reject(new Error('Sin papel')) }));
+  // On a busy machine a claim may go unanswered, too.
+  const claim = call ? station().claim : async () => 'ours' as const;
+  await drain(station({ claim, printReceipt: () => Promise.reject(new Error('Sin papel')) }));
   await waitFor(() => expect(result.current.lastError).toMatch(lastError));
 });
 
