@@ -13,6 +13,10 @@ export function compareClocks(datedAt: number): void {
 /** What the service's clock showed at a time of this device. */
 export const onServiceClock = (deviceTime: number): number => deviceTime - ahead;
 
+/** The reverse, for what this device compares with its own clock: a wrong one made the latest orders days old. */
+export const onDeviceClock = (datedAt: string): string =>
+  new Date(Date.parse(datedAt) + ahead).toISOString();
+
 /** The present time by the clock that dates orders, jobs and reservations. */
 export const serviceNow = (): number => onServiceClock(Date.now());
 

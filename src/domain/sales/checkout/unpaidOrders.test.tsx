@@ -16,6 +16,7 @@ import {
   shift,
 } from '#tests/checkoutShift';
 import { queryClient } from '@/core/cache/queryClient';
+import { compareClocks } from '@/core/dates/serviceClock';
 import { knownSeat } from '@/domain/room/tables/knownSeat';
 import { openOrdersQuery, tablesQuery } from '@/domain/room/tables/tableQueries';
 import { setTicketHandOn } from '../offline-queue/handOnTicket';
@@ -329,10 +330,17 @@ describe('an order for a free table', () => {
     const [sale] = await queued();
     const dishes = sale?.kitchenTicket?.dishes.items ?? [];
     setPaperRecord(async () => new Set(dishes.map(({ id = '' }) => id)));
-    const handOn = jest.fn(async () => {});
+    const ages: number[] = [];
+    const handOn = jest.fn(async ({ createdAt }: { createdAt: string }) => {
+      ages.push(Math.round((Date.now() - Date.parse(createdAt)) / 3_600_000));
+    });
     setTicketHandOn(handOn);
     await waitOvernight(tableId('T3'));
+    // By a clock that is a day fast, it is as new.
+    compareClocks(Date.now() - 24 * 3_600_000);
     expect(await decide(atTable({ id: tableId('T4'), code: 'T4' }))).toEqual([]);
+    compareClocks(Date.now());
+    expect(ages).toEqual([0]);
     setPaperRecord(async () => new Set());
     const [order] = newOrders();
     expect(order?.tableId).toBe(tableId('T4'));

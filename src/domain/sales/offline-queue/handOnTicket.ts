@@ -1,3 +1,4 @@
+import { onDeviceClock } from '@/core/dates/serviceClock';
 import type { PosOrder } from '@/domain/orders/types';
 import { readPaperRecord } from './paperRecord';
 import { type KitchenTicket, type QueuedSale, roundAccountOf } from './queuedSale';
@@ -20,7 +21,7 @@ export async function handOnTicket(sale: QueuedSale, orderId: string): Promise<v
   // What people have sent on since is news again.
   const { id, tenantId, branchId, sentOnAt, createdAt: soldAt, kitchenTicket } = sale;
   if (!kitchenTicket) return;
-  const createdAt = sentOnAt ?? soldAt;
+  const createdAt = sentOnAt ? onDeviceClock(sentOnAt) : soldAt;
   const accountId = roundAccountOf(sale.seat);
   const ticket = {
     tenantId,
@@ -41,8 +42,8 @@ export async function handOnTicket(sale: QueuedSale, orderId: string): Promise<v
 }
 
 /** For a sale whose cart no longer tells of it: only a charge that ends there does so by itself. */
-export const handOnPaid = (order: PosOrder, id: string): Promise<unknown> =>
-  handOn(
-    { id, branchId: order.locationId, createdAt: order.createdAt, dishes: order, tableLabel: null },
-    order.id,
-  ).catch(() => undefined);
+export function handOnPaid(order: PosOrder, id: string): Promise<unknown> {
+  const { locationId: branchId, createdAt } = order;
+  const ticket = { id, branchId, createdAt: onDeviceClock(createdAt) };
+  return handOn({ ...ticket, dishes: order, tableLabel: null }, order.id).catch(() => undefined);
+}
