@@ -14,11 +14,13 @@ import { LoyaltyRedeemSheet } from './LoyaltyRedeemSheet';
 
 const FIELD = 'Cliente (teléfono / email / RUT)';
 
+const onClose = jest.fn();
 let shift: Awaited<ReturnType<typeof startTestShift>>;
 const cart = () => useActiveOrderStore.getState();
 
 beforeEach(async () => {
   shift = await startTestShift();
+  onClose.mockClear();
   cart().clearOrder();
   const accounts = [...shift.demo.state.loyaltyAccounts.values()];
   for (const account of accounts) {
@@ -45,7 +47,10 @@ function Checkout({ maxCredit = 2000 }) {
       maxCredit={maxCredit}
       draft={draft}
       onChangeDraft={setDraft}
-      onClose={() => setOpen(false)}
+      onClose={(isAnswered) => {
+        onClose(isAnswered);
+        setOpen(false);
+      }}
     />
   );
 }
@@ -190,4 +195,8 @@ it('finds a customer who says their phone in another way, and opens no second ac
     expect(await screen.findByText('1.280')).toBeVisible();
     expect(screen.getByLabelText(FIELD).props.value).toBe(opened);
   }
+  // Only what is still to be looked up keeps the payment waiting.
+  fireEvent.press(screen.getByRole('button', { name: 'Listo' }));
+  expect(onClose).toHaveBeenNthCalledWith(1, false);
+  expect(onClose).toHaveBeenLastCalledWith(true);
 });

@@ -12,13 +12,15 @@ type LoyaltyRedeemSheetProps = {
   maxCredit: number;
   draft: LoyaltyDraft;
   onChangeDraft: (draft: LoyaltyDraft) => void;
-  onClose: () => void;
+  /** Gets false for an identifier that nobody has looked up as it stands there. */
+  onClose: (isAnswered: boolean) => void;
 };
 
 export function LoyaltyRedeemSheet({ onClose, ...cart }: LoyaltyRedeemSheetProps) {
   const redemption = useLoyaltyRedeem(cart);
+  const close = () => onClose(redemption.isAnswered);
   return (
-    <PosBottomSheet visible title="Fidelización" onClose={onClose}>
+    <PosBottomSheet visible title="Fidelización" onClose={close}>
       {redemption.program ? (
         <>
           <FieldWithButton>
@@ -52,7 +54,7 @@ export function LoyaltyRedeemSheet({ onClose, ...cart }: LoyaltyRedeemSheetProps
           onPress={() => redemption.setRaw('')}
         />
       ) : null}
-      <Button title="Listo" onPress={onClose} />
+      <Button title="Listo" onPress={close} />
     </PosBottomSheet>
   );
 }

@@ -154,6 +154,8 @@ export function useLoyaltyRedeemState({
     isCashback,
     balance,
     autoStatus,
+    /** The service has told under what the customer gathers. */
+    isAnswered: balance !== null || autoStatus === 'new',
     looking,
     rawValue,
     setRaw: (text: string) => setTyped({ id, text }),

@@ -45,8 +45,9 @@ export function ChargeSecondarySheets({
           maxCredit={maxLoyaltyCredit}
           draft={checkout.loyaltyDraft}
           onChangeDraft={checkout.setLoyaltyDraft}
-          onClose={() => {
-            checkout.settleLoyaltyIdentifier();
+          onClose={(isAnswered) => {
+            // The sale waits for that.
+            if (!isAnswered) checkout.settleLoyaltyIdentifier();
             onClose();
           }}
         />
