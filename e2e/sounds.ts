@@ -10,7 +10,10 @@ function writeDownSounds() {
     Object.assign(prototype, {
       [action](this: HTMLMediaElement) {
         const [clip] = this.src.match(/\w+(?=\.\w+\.mp3)/) ?? [];
-        document.documentElement.dataset.sound = `${action} ${clip}`;
+        const { dataset } = document.documentElement;
+        // Players are also stopped to be ready for their next sound, while another one is heard.
+        if (action === 'play' || dataset.sound === `play ${clip}`)
+          dataset.sound = `${action} ${clip}`;
         return original.call(this);
       },
     });
