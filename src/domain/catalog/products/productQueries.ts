@@ -183,12 +183,15 @@ const availabilityMutation = mutationOptions({
 export const useToggleProductAvailability = () => useMutation(availabilityMutation);
 
 const attachImageMutation = mutationOptions({
-  mutationFn: ({ productId, body }: { productId: string; body: FormData }) =>
-    sendAgainIfInDoubt(() =>
+  mutationFn({ productId, body }: { productId: string; body: FormData }) {
+    // Over a slow line, a second try gets what the first one has left of it.
+    const endsAt = Date.now() + UPLOAD_LIMIT_MS;
+    return sendAgainIfInDoubt(() =>
       apiClient
-        .post(productPath(productId, 'image'), { body, timeout: UPLOAD_LIMIT_MS })
+        .post(productPath(productId, 'image'), { body, timeout: Math.max(endsAt - Date.now(), 1) })
         .json<Product>(),
-    ),
+    );
+  },
   onSuccess: (_product, { productId }, _before, { client }) =>
     refresh(client, productKeys.detail(productId), productKeys.lists()),
 });
