@@ -31,9 +31,11 @@ const raceAt = (target: string) => {
   return race && Date.now() < race.endsAt ? race : undefined;
 };
 
-type Ways<Answer> = {
+type Ways<Answer, Row> = {
   /** What the service has there, if the address itself can't be read. */
-  read?: () => Promise<object | undefined>;
+  read?: () => Promise<Row | undefined>;
+  /** What people call the record, if it has no name. */
+  nameOf?: (row: Row) => string;
   /** Left out, the fields are patched. */
   send?: (fields: Fields) => Promise<Answer>;
   /** The same for a part of them, if that is another way. */
@@ -50,20 +52,21 @@ export const lateLook = (address: string) =>
  * Sets fields of a record, which may be done twice. A slow service can get to an earlier change last: what that one
  * takes back is saved once more, unless a colleague has changed it since.
  */
-export async function changeFields<Answer>(
+export async function changeFields<Answer, Row extends object = Answer & object>(
   address: string,
   fields: object,
   {
-    read = () => apiClient.get(address).json<object>(),
+    read = () => apiClient.get(address).json<Row>(),
+    nameOf,
     send = (json) => apiClient.patch(address, { json }).json<Answer>(),
     sendSome = send,
     isRefusedTwice = false,
-  }: Ways<Answer> = {},
+  }: Ways<Answer, Row> = {},
 ): Promise<Answer> {
   const target = lateLook(address);
   async function findDone() {
     const row = await read();
-    return row && holdsFields(row, fields) ? (row as Answer) : null;
+    return row && holdsFields(row, fields) ? (row as unknown as Answer) : null;
   }
   function attempt() {
     forgetLatest(target, fields);
@@ -92,7 +95,7 @@ export async function changeFields<Answer>(
       // It arrives once. Whoever sets the same afterwards is a colleague.
       current.unheard.splice(arrived, 1);
       void queryClient.invalidateQueries();
-      tellOf(target, row);
+      tellOf(target, nameOf?.(row) ?? ('name' in row ? row.name : undefined));
     });
   }
   return answer;
@@ -122,9 +125,9 @@ function takenBack(row: object, { unheard, latest }: Race): Fields | null {
   return lost.length > 0 ? Object.fromEntries(lost) : null;
 }
 
-const tellOf = (target: string, row: object) =>
+const tellOf = (target: string, name: unknown) =>
   addToast({
-    title: `${'name' in row ? `“${row.name}”` : 'Lo que guardaste'} había vuelto a lo de antes`,
+    title: `${name === undefined ? 'Lo que guardaste' : `“${name}”`} había vuelto a lo de antes`,
     description: 'Un cambio anterior llegó tarde. Ya guardamos de nuevo el último.',
     color: 'warning',
     timeout: 0,

@@ -209,10 +209,8 @@ const nameMutation = mutationOptions({
       orderPath(orderId, 'order-name'),
       { orderName },
       {
-        async read() {
-          const order = await fetchOrderById(orderId);
-          return { ...order, name: `Nombre de ${orderLabel(order)}` };
-        },
+        read: () => fetchOrderById(orderId),
+        nameOf: (order) => `Nombre de ${orderLabel(order)}`,
         send: (fields) =>
           apiClient
             .patch(orderPath(orderId, 'order-name'), {

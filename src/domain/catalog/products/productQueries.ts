@@ -164,7 +164,7 @@ export const useRestoreProduct = () => useMutation(restoreMutation);
 
 const availabilityMutation = mutationOptions({
   mutationFn: ({ id, available }: { id: string; available: boolean }) =>
-    changeFields<Product>(
+    changeFields<Product, { name: string; available: boolean }>(
       productPath(id, 'availability'),
       { available },
       {

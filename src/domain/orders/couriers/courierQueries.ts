@@ -146,14 +146,12 @@ export const usePublishDelivery = () => useMutation(publishMutation);
 const reassignMutation = mutationOptions({
   mutationFn: ({ id, courierId }: { id: string; courierId: string }, { client }) =>
     keepBranchFor(
-      changeFields<unknown>(
+      changeFields<unknown, DeliveryAssignment>(
         assignmentPath(id, 'reassign'),
         { courierId },
         {
-          async read() {
-            const delivery = await readActiveDelivery(client, id);
-            return delivery && { ...delivery, name: `Entrega de #${delivery.orderNumber ?? '—'}` };
-          },
+          read: () => readActiveDelivery(client, id),
+          nameOf: ({ orderNumber }) => `Entrega de #${orderNumber ?? '—'}`,
           isRefusedTwice: true,
         },
       ),

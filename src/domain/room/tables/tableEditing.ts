@@ -85,10 +85,8 @@ const joinTable = (id: string, mergedIntoTableId: string | null) =>
       tablePath(id, 'merge'),
       { mergedIntoTableId },
       {
-        async read() {
-          const table = (await loadTables()).find((one) => one.id === id);
-          return table && { ...table, name: `Mesa ${table.code}` };
-        },
+        read: async () => (await loadTables()).find((table) => table.id === id),
+        nameOf: ({ code }) => `Mesa ${code}`,
         isRefusedTwice: true,
         send: ({ mergedIntoTableId: intoTableId }) =>
           (intoTableId === null

@@ -155,10 +155,8 @@ const moveMutation = mutationOptions({
       orderPath(orderId, 'table'),
       { tableId },
       {
-        async read() {
-          const order = await fetchOrderById(orderId);
-          return { ...order, name: `Mesa de ${orderLabel(order)}` };
-        },
+        read: () => fetchOrderById(orderId),
+        nameOf: (order) => `Mesa de ${orderLabel(order)}`,
         isRefusedTwice: true,
       },
     ),
