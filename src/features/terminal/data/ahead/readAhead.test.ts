@@ -51,6 +51,24 @@ it('learns the tables and all that there is to choose, what sells most first, wh
   expect(optionCalls()[0]?.path).toContain(productId('Papas fritas'));
 });
 
+it('leaves people their turn after the clock was set back, and reads each thing once more', async () => {
+  start();
+  const tables = () =>
+    shift.demo.switches.received.filter(({ path }) => path === 'dining-tables').length;
+  const { queryKey } = modifierBundleQuery(productId('Barros Luco'));
+  await waitFor(() => expect(queryClient.getQueryData(queryKey) !== undefined).toBe(true));
+  const { now } = Date;
+  const clock = jest.spyOn(Date, 'now').mockImplementation(() => now() - 3_600_000);
+  stay.abort();
+  stay = new AbortController();
+  const before = tables();
+  start();
+  await waitFor(() => expect(tables()).toBe(before + 1));
+  await pause(1500);
+  expect(tables()).toBe(before + 1);
+  clock.mockRestore();
+});
+
 it('leaves the service alone for as long as it asks for', async () => {
   const refusal = { status: 429, headers: { 'Retry-After': '1' } };
   shift.demo.switches.add({ path: 'products/*/**', answer: refusal });

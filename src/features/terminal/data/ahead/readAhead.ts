@@ -47,8 +47,8 @@ export async function readAhead(client: QueryClient, branchId: string, signal: A
     const ends = await Promise.allSettled(Array.from({ length: AT_ONCE }, () => readAll(queue)));
     const isSilent = ends.some(({ status }) => status === 'rejected');
     if (isSilent) await checkService();
-    // What was read may name more.
-    if (isSilent || due.length === 0) await pause(PAUSE_MS);
+    // What was read may name more. People get their turn in any case.
+    await pause(isSilent || due.length === 0 ? PAUSE_MS : LOOK_MS);
   }
 }
 
@@ -56,11 +56,11 @@ function isDue(client: QueryClient, { queryKey, isFollowed }: Reading): boolean 
   const state: QueryState | undefined = client.getQueryState(queryKey);
   if (!state) return true;
   const { data, dataUpdatedAt, errorUpdatedAt, isInvalidated } = state;
-  const age = Date.now() - Math.max(dataUpdatedAt, errorUpdatedAt);
+  // What was refused may be allowed later.
+  const isRefused = state.status === 'error';
+  const age = Date.now() - (isRefused ? errorUpdatedAt : dataUpdatedAt);
   // Below zero, the device's clock was set back.
   const isOld = age < 0 || age > FRESH_MS;
-  // What was refused may be allowed later.
-  const isRefused = errorUpdatedAt > dataUpdatedAt;
   const isOutdated = isInvalidated && !isFollowed;
   return isOld || (!isRefused && (isOutdated || data === undefined));
 }

@@ -27,7 +27,8 @@ export function readingsToSell(client: QueryClient, branchId: string): Reading[]
     query: FetchQueryOptions<Answer, Error, Answer, Key>,
   ): Reading => ({
     queryKey: query.queryKey,
-    read: () => client.fetchQuery({ ...query, staleTime: 0, retry: false }),
+    // What was read before the device's clock was set back is from the future, and would count as fresh.
+    read: () => client.fetchQuery({ ...query, staleTime: Number.NEGATIVE_INFINITY, retry: false }),
   });
 
   const onSale = allProductsQuery({ isActive: true });
