@@ -190,6 +190,11 @@ test('the queue at the door: one party more, and the first one is called and sea
   await sheet.getByRole('button', { name: 'Cerrar' }).click();
   await expect(steps('Benjamín')).toBeVisible();
 
+  // She has left no phone, so that nothing would reach her.
+  await steps('Carolina Vera').getByRole('button', { name: 'Avisar' }).click();
+  await expect(page.getByText('Carolina Vera no dejó teléfono')).toBeVisible();
+  await press(page, 'Volver');
+
   // The next party moves up, under the second tap.
   await tapTwice(page, steps('Rodrigo Espinoza').getByRole('button', { name: 'Avisar' }));
   await expect(steps('Rodrigo Espinoza')).toHaveCount(0);

@@ -551,6 +551,8 @@ export const ERROR_CATALOG: Readonly<Record<string, ErrorCatalogEntry>> = {
   GIFT_CARD_INSUFFICIENT_BALANCE: {
     title: 'Saldo insuficiente',
     description: 'Usa el saldo que le queda a la gift card y cobra el resto con otro método.',
+    // The app's own, with the balance.
+    preferServerMessage: true,
   },
   GIFT_CARD_AMOUNT_OUT_OF_RANGE: {
     title: 'Monto fuera del rango de la sucursal',

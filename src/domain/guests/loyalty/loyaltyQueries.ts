@@ -116,21 +116,36 @@ export const fetchLoyaltyBalance = (
     .get('loyalty/accounts/balance', { searchParams: balanceParams(customer) })
     .json<LoyaltyBalance>();
 
-/**
- * The account of somebody who may have written their phone or RUT in another way when it was opened. The
- * identifier is the one under which it goes on, or is opened.
- */
-export async function findLoyaltyAccount(
-  typed: string,
-): Promise<LoyaltyBalance & { identifier: string }> {
+/** The identifier is the one under which the account goes on, or is opened. */
+export type KnownAccount = LoyaltyBalance & { identifier: string };
+
+/** The account of somebody who may have written their phone or RUT in another way when it was opened. */
+export async function findLoyaltyAccount(typed: string): Promise<KnownAccount> {
   const [usual] = spellingsOf(typed);
   const asTyped = await fetchLoyaltyBalance(typed);
   const others = spellingsOf(typed).filter((spelling) => spelling !== typed);
-  const answers = asTyped.found
-    ? []
-    : await Promise.all(others.map((spelling) => fetchLoyaltyBalance(spelling)));
-  const answer = answers.find(({ found }) => found) ?? asTyped;
+  const answer = (asTyped.found ? null : await findUnder(others)) ?? asTyped;
   return { ...answer, identifier: (answer.found && answer.identifier?.trim()) || usual };
+}
+
+/**
+ * The same for a customer on record, who may have an account that was opened with no more than their phone. Null for
+ * one without anything that it could be opened with.
+ */
+export async function findCustomerAccount(customerId: string): Promise<KnownAccount | null> {
+  const answer = await fetchLoyaltyBalance({ customerId });
+  const known = answer.found && answer.identifier?.trim();
+  if (known) return { ...answer, identifier: known };
+  const contacts = (answer.suggestedIdentifiers ?? []).map((one) => one.trim()).filter(Boolean);
+  const [best] = contacts;
+  if (!best) return null;
+  const own = await findUnder([...new Set(contacts.flatMap((one) => [one, ...spellingsOf(one)]))]);
+  return { ...(own ?? { ...answer, found: false }), identifier: own?.identifier?.trim() || best };
+}
+
+async function findUnder(spellings: readonly string[]) {
+  const answers = await Promise.all(spellings.map((spelling) => fetchLoyaltyBalance(spelling)));
+  return answers.find(({ found }) => found);
 }
 
 function balanceParams(customer: Parameters<typeof fetchLoyaltyBalance>[0]) {

@@ -1,9 +1,11 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { withinLimit } from '@/core/api/timeLimit';
 import { spellingsOf } from '@/domain/guests/loyalty/identifierSpellings';
-import { fetchLoyaltyBalance, findLoyaltyAccount } from '@/domain/guests/loyalty/loyaltyQueries';
-import { resolveLoyaltyIdentifier } from '@/domain/guests/loyalty/resolveLoyaltyIdentifier';
-import type { LoyaltyBalance } from '@/domain/guests/loyalty/types';
+import {
+  findCustomerAccount,
+  findLoyaltyAccount,
+  type KnownAccount,
+} from '@/domain/guests/loyalty/loyaltyQueries';
 import { useActiveOrderStore } from './activeOrderStore';
 
 /** Nobody keeps a customer waiting longer for their points. */
@@ -46,22 +48,21 @@ export function useLoyaltyAutoIdentifier(
     if (isOthers) setIdentifier('');
     return isOthers || !typed;
   });
-  const fill = useEffectEvent((answer: LoyaltyBalance) => {
-    const resolved = resolveLoyaltyIdentifier(answer);
-    if (resolved.kind === 'none') return;
-    const isFilled = resolved.kind === 'linked' && !typed;
-    known.current = { identifier: resolved.identifier, isFilled };
-    if (isFilled) setIdentifier(resolved.identifier);
+  const fill = useEffectEvent((account: KnownAccount | null) => {
+    if (!account) return;
+    const isFilled = account.found && !typed;
+    known.current = { identifier: account.identifier, isFilled };
+    if (isFilled) setIdentifier(account.identifier);
   });
 
   useEffect(() => {
     if (!takeBack() || !customerId) return;
     let isCurrent = true;
-    const look = () => fetchLoyaltyBalance({ customerId });
+    const look = () => findCustomerAccount(customerId);
     search = look()
       // Nobody would see that the sale gathers nothing because the service had stumbled.
       .catch(look)
-      .then((answer) => isCurrent && fill(answer))
+      .then((account) => isCurrent && fill(account))
       // The cashier can still look the account up.
       .catch(() => undefined);
     return () => {

@@ -173,6 +173,9 @@ it.each([
   type('KOVA-0000-0000-0000');
   await charge();
   expect(screen.getByRole('alert')).toHaveTextContent(/gift card/i);
+  type(SAMPLE_CARDS.small);
+  await charge();
+  expect(screen.getByRole('alert')).toHaveTextContent(/Le quedan \$2\.300: usalos/);
   type(SAMPLE_CARDS.full.toLowerCase().replaceAll('-', ' '));
   shift.demo.switches.add({ method: 'POST', path: 'pos-orders/*/payments', lose: 'answer' });
   await charge();

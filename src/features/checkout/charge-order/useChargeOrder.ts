@@ -5,6 +5,7 @@ import { refresh } from '@/core/cache/refresh';
 import { extractErrorCode } from '@/core/errors/errorMessage';
 import { hapticError, hapticSuccess } from '@/core/haptics/haptics';
 import { formatCLP, toDecimal } from '@/core/money/money';
+import { CARD_TOO_SMALL } from '@/domain/guests/gift-cards/explainRefusedCard';
 import type { DiningMode } from '@/domain/orders/labels/diningModeLabels';
 import type { ServerAmount } from '@/domain/orders/types';
 import {
@@ -132,7 +133,7 @@ export function useChargeOrder(
     else if (failure instanceof NothingDue || failure instanceof AlreadyPaid) showBase(0);
     else if (failure instanceof OtherTotal) return showSurcharged(failure.asked);
     else if (failure instanceof DividedAccount) onDivided?.();
-    setCardTooSmall(extractErrorCode(failure) === 'GIFT_CARD_INSUFFICIENT_BALANCE');
+    setCardTooSmall(extractErrorCode(failure) === CARD_TOO_SMALL);
     return unheardText(sale, failure) ?? textOf(failure);
   }
 

@@ -112,6 +112,15 @@ it('opens an account under what the customer has left as contact', async () => {
   expect(screen.getByLabelText(FIELD).props.value).toBe('+56 9 8123 4502');
 });
 
+it('finds the points that a customer has gathered under the same phone, written in another way', async () => {
+  const id = customerId('diego.carrasco@correo.test');
+  Object.assign(shift.demo.state.customers.get(id) ?? {}, { phone: '9 8765 4321' });
+  cart().setCustomer(id, 'Diego');
+  open();
+  expect(await screen.findByText('350')).toBeVisible();
+  expect(screen.getByLabelText(FIELD).props.value).toBe(SAMPLE_MEMBER);
+});
+
 it('takes a redemption back whose program was switched off meanwhile', async () => {
   cart().setCustomer('c1', 'Ana');
   open();

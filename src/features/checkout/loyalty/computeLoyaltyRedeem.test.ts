@@ -1,4 +1,3 @@
-import { resolveLoyaltyIdentifier } from '@/domain/guests/loyalty/resolveLoyaltyIdentifier';
 import type { LoyaltyBalance } from '@/domain/guests/loyalty/types';
 import { computeLoyaltyRedeem } from './computeLoyaltyRedeem';
 
@@ -24,16 +23,4 @@ it.each([
   const { credit, intent, error } = computeLoyaltyRedeem({ balance, rawValue, ...rules });
   expect(error ?? credit).toBe(expected);
   expect(intent === null).toBe(credit === 0);
-});
-
-it.each([
-  ['an account', { found: true, identifier: ' +569 ' }, { kind: 'linked', identifier: '+569' }],
-  [
-    'a customer without one',
-    { found: false, suggestedIdentifiers: [' ', 'ana@correo.test'] },
-    { kind: 'new', identifier: 'ana@correo.test' },
-  ],
-  ['a customer without any', { found: false }, { kind: 'none' }],
-])('names %s', (_case, answer, expected) => {
-  expect(resolveLoyaltyIdentifier({ ...balance, ...answer })).toEqual(expected);
 });

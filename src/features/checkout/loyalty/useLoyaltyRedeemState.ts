@@ -7,11 +7,11 @@ import {
   type LoyaltyIntent,
 } from '@/domain/guests/loyalty/loyaltyDraft';
 import {
-  fetchLoyaltyBalance,
+  findCustomerAccount,
   findLoyaltyAccount,
+  type KnownAccount,
   useActiveLoyaltyProgram,
 } from '@/domain/guests/loyalty/loyaltyQueries';
-import { resolveLoyaltyIdentifier } from '@/domain/guests/loyalty/resolveLoyaltyIdentifier';
 import type { LoyaltyBalance } from '@/domain/guests/loyalty/types';
 import { computeLoyaltyRedeem } from './computeLoyaltyRedeem';
 
@@ -108,19 +108,19 @@ export function useLoyaltyRedeemState({
     keep(id, 'looking');
     try {
       if (id || !customerId) return await findTyped(({ found }) => (found ? 'linked' : 'new'));
-      const answer = await fetchLoyaltyBalance({ customerId });
-      if (isCurrent()) adopt(answer);
+      const account = await findCustomerAccount(customerId);
+      if (isCurrent()) adopt(account);
     } catch {
       if (isCurrent()) keep(id, 'error');
     }
   });
-  const adopt = useEffectEvent((answer: LoyaltyBalance) => {
-    const resolved = resolveLoyaltyIdentifier(answer);
-    if (resolved.kind === 'none') return keep(NOBODY, 'none');
+  const adopt = useEffectEvent((account: KnownAccount | null) => {
+    if (!account) return keep(NOBODY, 'none');
+    const { found, identifier: known } = account;
     keep(NOBODY, 'idle');
-    keep(resolved.identifier, resolved.kind, resolved.kind === 'linked' ? answer : null);
+    keep(known, found ? 'linked' : 'new', found ? account : null);
     // The cashier may have begun to type another one.
-    if (!id) onResolveIdentifier?.(resolved.identifier);
+    if (!id) onResolveIdentifier?.(known);
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: another customer is looked up anew
   useEffect(() => {

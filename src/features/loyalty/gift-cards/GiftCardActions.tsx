@@ -35,23 +35,28 @@ export function GiftCardActions({ card, reading, onShare }: GiftCardActionsProps
         <Button title="Tarjeta para compartir" variant="secondary" onPress={onShare} />
       )}
       {actions.canReload ? (
-        <FieldWithButton>
-          <MoneyTextField
-            label="Recargar (CLP)"
-            placeholder="10000"
-            value={actions.amount}
-            onChangeText={actions.setAmount}
-            onSubmitEditing={actions.reload}
-          />
-          <Button
-            title="Recargar"
-            variant="secondary"
-            fullWidth={false}
-            loading={actions.isReloading}
-            disabled={!actions.amount || actions.isBusy}
-            onPress={actions.reload}
-          />
-        </FieldWithButton>
+        <>
+          <FieldWithButton>
+            <MoneyTextField
+              label="Recargar (CLP)"
+              placeholder="10000"
+              value={actions.amount}
+              onChangeText={actions.setAmount}
+              onSubmitEditing={actions.reload}
+            />
+            <Button
+              title="Recargar"
+              variant="secondary"
+              fullWidth={false}
+              loading={actions.isReloading}
+              disabled={!actions.amount || actions.isBusy}
+              onPress={actions.reload}
+            />
+          </FieldWithButton>
+          <Text variant="caption" tone="muted">
+            Recargar no cobra: acordate de cobrar la recarga por caja.
+          </Text>
+        </>
       ) : null}
       {actions.canVoid ? (
         <Button

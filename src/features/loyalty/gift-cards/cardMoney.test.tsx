@@ -127,6 +127,7 @@ test.each([
 ] as const)('a reload whose %s was lost is on the card once', async (lost, balance) => {
   const code = SAMPLE_CARDS.small;
   await openCard(code);
+  expect(screen.getByText(/acordate de cobrar la recarga por caja/)).toBeVisible();
   fireEvent.changeText(screen.getByLabelText('Recargar (CLP)'), '5000');
   stumble('gift-cards/*/reload', lost);
   await press('Recargar');

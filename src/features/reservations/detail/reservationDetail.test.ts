@@ -3,7 +3,7 @@ import type { DiningTable } from '@/domain/room/tables/types';
 import { depositToReturn } from './depositToReturn';
 import { describirCargo } from './describirCargo';
 import { freeTables } from './freeTables';
-import { notDueYet } from './notDueYet';
+import { MAY_BE_HERE_MS, notDueYet } from './notDueYet';
 import { offeredActions } from './offeredActions';
 import { describeTable } from './useReservationDetail';
 
@@ -59,15 +59,22 @@ test.each([
   },
 );
 
+const dueAfterThree = (startAt: string, marginMs?: number) =>
+  notDueYet(startAt, Date.parse('2026-05-08T19:00:00Z'), 'America/Santiago', marginMs);
+
 test.each([
   ['2026-05-08T19:00:00Z', undefined],
-  ['2026-05-08T18:00:00Z', undefined],
   ['', undefined],
   ['2026-05-09T00:00:00Z', 'para las 20:00 (en 5 h)'],
   ['2026-05-09T17:30:00Z', 'para el 09-05-2026 a las 13:30 (en 23 h)'],
 ])('at 15:00, a party that has reserved for %p is not due yet: %p', (startAt, time) => {
-  const due = notDueYet(startAt, Date.parse('2026-05-08T19:00:00Z'), 'America/Santiago');
-  expect(due?.match(/para .*\)/)?.[0]).toBe(time);
+  expect(dueAfterThree(startAt)?.match(/para .*\)/)?.[0]).toBe(time);
+});
+
+test('a party that comes an hour early is seated without a question, but never given up without one', () => {
+  const startAt = '2026-05-08T19:50:00Z';
+  expect(dueAfterThree(startAt)).toBe('La reserva es para las 15:50 (en 50 min).');
+  expect(dueAfterThree(startAt, MAY_BE_HERE_MS)).toBeNull();
 });
 
 test('a party is offered free tables only, first the one that just holds it', () => {

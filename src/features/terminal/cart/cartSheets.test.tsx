@@ -316,8 +316,11 @@ it('finds customers by their RUT in any spelling, and assigns the one who alread
   expect(screen.getByText(/^sofia\.henriquez@/)).toBeVisible();
   press('Crear cliente nuevo');
   fireEvent.changeText(screen.getByLabelText('Email'), ' Oficina@aliwen.test ');
+  fireEvent.changeText(screen.getByLabelText('Teléfono'), '9 8765 4321');
   press('Crear y asignar');
-  await waitFor(() => expect(toasts).toMatchObject([{ title: 'Cliente asignado' }]));
+  const description =
+    'oficina@aliwen.test ya tenía ficha: el teléfono 9 8765 4321 no se guardó en ella.';
+  await waitFor(() => expect(toasts).toMatchObject([{ title: 'Cliente asignado', description }]));
   expect(cart()).toMatchObject({
     customerId: customerId('oficina@aliwen.test'),
     customerLabel: 'oficina@aliwen.test',

@@ -5,7 +5,7 @@ import { isApprovalRequiredError } from '@/core/errors/approvalErrors';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { mayBeDone } from '@/core/errors/failedWrite';
 import { runMutation } from '@/core/writes/runMutation';
-import { explainMissingCard } from '@/domain/guests/gift-cards/explainMissingCard';
+import { explainRefusedCard } from '@/domain/guests/gift-cards/explainRefusedCard';
 import { orderPath } from '@/domain/orders/ordersApi';
 import { send } from '../../offline-queue/send';
 import { completePayment, createPayment } from '../../offline-queue/sendPayment';
@@ -35,7 +35,7 @@ export const processPaymentMutation = mutationOptions({
     const paymentId =
       dto.paymentId ??
       (await createPayment(send, path, dto, 'people').catch(
-        dto.giftCardCode ? explainMissingCard : undefined,
+        dto.giftCardCode ? explainRefusedCard(dto.giftCardCode) : undefined,
       ));
     if (!dto.giftCardCode) await check?.();
     await completePayment(send, path, { ...dto, paymentId }).catch((error: unknown) => {

@@ -13,7 +13,7 @@ import { space } from '@/ui/tokens';
 import { ReservationFormSheet } from '../../ReservationFormSheet';
 import { ASK_WHO_RETURNS } from '../cancelledNotice';
 import { depositToReturn } from '../depositToReturn';
-import { notDueYet } from '../notDueYet';
+import { MAY_BE_HERE_MS, notDueYet } from '../notDueYet';
 import { offeredActions } from '../offeredActions';
 import { useReservationActions } from '../useReservationActions';
 import type { FeeKind } from '../useReservationFeeForm';
@@ -58,7 +58,7 @@ export function ReservationActions({ reservation }: { reservation: Reservation }
   const hasNextStep = offered.confirm || offered.checkIn;
 
   function checkIn() {
-    const due = notDueYet(startAt, serviceNow(), timeZone);
+    const due = notDueYet(startAt, serviceNow(), timeZone, MAY_BE_HERE_MS);
     const goOn = () => steps.checkIn(tableId);
     if (!due) return goOn();
     confirmDestructive({

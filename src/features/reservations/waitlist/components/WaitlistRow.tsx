@@ -2,7 +2,15 @@ import { StyleSheet, View } from 'react-native';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
-import { Badge, Button, ContactButtons, confirmDestructive, Text, useAppColor } from '@/ui';
+import {
+  Badge,
+  Button,
+  ContactButtons,
+  confirmDestructive,
+  showDialog,
+  Text,
+  useAppColor,
+} from '@/ui';
 import { colors, font, space, withAlpha } from '@/ui/tokens';
 import type { WaitlistEntry } from '../types';
 import type { WaitlistPageState } from '../useWaitlistPageState';
@@ -52,7 +60,7 @@ export function WaitlistRow({ entry, page }: WaitlistRowProps) {
 }
 
 function Steps({ entry, page }: WaitlistRowProps) {
-  const { id, status, customerName } = entry;
+  const { id, status, customerName, customerPhone } = entry;
   // The second of two quick taps would call the next guests, whose row moves up, or the same ones again.
   const isNew = useChangedJustNow(`${page.entries.indexOf(entry)} ${page.isChanging}`);
   const canEdit = useCan(PERMISSIONS.RESERVATION_EDIT);
@@ -60,6 +68,18 @@ function Steps({ entry, page }: WaitlistRowProps) {
   if (status !== 'WAITING' && status !== 'NOTIFIED') return null;
   if (!canEdit && !canSeat) return null;
   const button = { size: 'md', disabled: page.isChanging || isNew, style: styles.button } as const;
+  /** Nothing reaches guests without a phone: somebody has to call them, before they count as called. */
+  const callOut = () =>
+    showDialog({
+      title: `${customerName} no dejó teléfono`,
+      message:
+        'El aviso no le puede llegar. Llamalo por su nombre, y después marcalo como avisado.',
+      confirmLabel: 'Ya le avisé',
+      cancelLabel: 'Volver',
+    });
+  async function notify() {
+    if (customerPhone || (await callOut())) page.notify(id);
+  }
   const askToRemove = () =>
     confirmDestructive({
       title: `¿Sacar a ${customerName} de la fila?`,
@@ -70,7 +90,7 @@ function Steps({ entry, page }: WaitlistRowProps) {
   return (
     <View role="group" aria-label={customerName} style={styles.steps}>
       {canEdit && status === 'WAITING' ? (
-        <Button {...button} title="Avisar" variant="secondary" onPress={() => page.notify(id)} />
+        <Button {...button} title="Avisar" variant="secondary" onPress={() => void notify()} />
       ) : null}
       {canSeat ? <Button {...button} title="Sentar" onPress={() => page.seat(id)} /> : null}
       <Button {...button} title="Se fue" variant="secondary" onPress={askToRemove} />

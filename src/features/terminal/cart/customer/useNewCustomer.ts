@@ -1,7 +1,9 @@
 import { useRecordForm } from '@/core/forms/useRecordForm';
-import { addToast } from '@/core/notices/addToast';
+import { type AddToastOptions, addToast } from '@/core/notices/addToast';
+import { customerDisplayName } from '@/domain/guests/customers/customerDisplayName';
 import { useCreateCustomer } from '@/domain/guests/customers/customerQueries';
 import type { Customer } from '@/domain/guests/customers/types';
+import { spellingsOf } from '@/domain/guests/loyalty/identifierSpellings';
 
 const NOTHING = { email: '', firstName: '', phone: '' };
 
@@ -23,14 +25,25 @@ export function useNewCustomer(onReady: (customer: Customer) => void) {
         { email, ...(firstName && { firstName }), ...(phone && { phone }) },
         {
           onSuccess({ customer, created }) {
-            addToast({
-              title: created ? 'Cliente creado y asignado' : 'Cliente asignado',
-              color: 'success',
-            });
+            addToast(
+              created
+                ? { title: 'Cliente creado y asignado', color: 'success' }
+                : { title: 'Cliente asignado', ...whatIsLeftOut(customer, phone) },
+            );
             onReady(customer);
           },
         },
       );
     },
+  };
+}
+
+/** The service changes nothing of a customer whom it knows by the e-mail. */
+function whatIsLeftOut(known: Customer, phone: string): Omit<AddToastOptions, 'title'> {
+  const isKnown = !phone || spellingsOf(phone)[0] === spellingsOf(known.phone ?? '')[0];
+  if (isKnown) return { color: 'success' };
+  return {
+    description: `${customerDisplayName(known)} ya tenía ficha: el teléfono ${phone} no se guardó en ella.`,
+    color: 'warning',
   };
 }
