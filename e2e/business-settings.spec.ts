@@ -42,7 +42,7 @@ test('an unfinished branch waits for its owner, and a deleted one comes back', a
     answer: { status: 503 },
   });
   await press(page, 'Deshacer');
-  await expect(page.getByText('Error en el servidor')).toBeVisible();
+  await expect(page.getByText('No sabemos si volvió Boldo Centro')).toBeVisible();
   await press(page, 'Deshacer');
   await expect(page.getByText('Sucursal restaurada')).toBeVisible();
   await expect(page.getByRole('button', { name: /Boldo Centro/ })).toBeVisible();

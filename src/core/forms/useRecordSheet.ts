@@ -51,7 +51,7 @@ export function useRecordSheet<
   const { fields, change, isChanged } = useRecordForm(stored);
   const creating = useCreation(writes.create);
   const changing = useMutation(writes.change);
-  const deleting = useMutation(writes.remove);
+  const deleting = useMutation({ ...writes.remove, meta: { ...record } });
   const { failure, refuse, send, isRunning } = useSheetWrites(onClose);
 
   /** Goes on with the saved record, if asked to, before the sheet closes. */

@@ -2,11 +2,12 @@ import { apiClient } from '@/core/api/apiClient';
 import type { RequestOptions } from '@/core/api/httpClient';
 import { mayArriveLate } from '@/core/errors/failedWrite';
 import { httpStatusOf } from '@/core/errors/httpStatus';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { STRAGGLER_MS } from './lookLater';
 import { sendAgainIfInDoubt } from './sendAgainIfInDoubt';
 
-/** What the last deletion of a record has left on its way. */
-export type Deletion = { mayArriveUntil: number };
+/** The last one of a record, and what it has left on its way. */
+type Deletion = { branchId: string | null; mayArriveUntil: number };
 
 const deletions = new Map<string, Deletion>();
 
@@ -14,7 +15,8 @@ export const lastDeletion = (path: string) => deletions.get(path);
 
 /** A record that is gone counts as deleted: an earlier answer may have been lost. */
 export async function deleteRecord(path: string, options?: RequestOptions) {
-  const deletion: Deletion = { mayArriveUntil: 0 };
+  const { activeBranchId: branchId } = useCurrentUserStore.getState();
+  const deletion: Deletion = { branchId, mayArriveUntil: 0 };
   deletions.set(path, deletion);
   const send = () =>
     apiClient.delete(path, options).catch((error) => {

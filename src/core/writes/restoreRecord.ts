@@ -1,3 +1,5 @@
+import { BRANCH_HEADER } from '@/core/api/apiClient';
+import type { RequestOptions } from '@/core/api/httpClient';
 import { queryClient } from '@/core/cache/queryClient';
 import { extractErrorCode } from '@/core/errors/errorMessage';
 import { lastDeletion } from './deleteRecord';
@@ -9,11 +11,17 @@ export const restoredLook = (path: string) => `restored ${path}`;
 
 /**
  * Brings a deleted record back. One that isn't deleted counts as restored: an earlier answer may have been
- * lost, and the notice that offers this is gone after one press.
+ * lost, or a colleague was first. `sendTo` gets what leads to the branch in which it was deleted: people may work in
+ * another one by now.
  */
-export async function restoreRecord(path: string, send: () => Promise<unknown>): Promise<void> {
-  await bringBack(send);
+export async function restoreRecord(
+  path: string,
+  sendTo: (branch: RequestOptions) => Promise<unknown>,
+): Promise<void> {
   const deletion = lastDeletion(path);
+  const branchId = deletion?.branchId;
+  const send = () => sendTo(branchId ? { headers: { [BRANCH_HEADER]: branchId } } : {});
+  await bringBack(send);
   if (!deletion || Date.now() > deletion.mayArriveUntil) return;
   // A slow service may delete it once more, and nobody would know why it is gone.
   keepLooking(restoredLook(path), async () => {

@@ -16,6 +16,7 @@ import { mayBeDone } from '@/core/errors/failedWrite';
 import { changeBranch } from '@/core/session/changeBranch';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { changeFields } from '@/core/writes/changeFields';
+import { deletion } from '@/core/writes/deletion';
 import { type RecordWrites, recordWrites } from '@/core/writes/recordWrites';
 import { restoreRecord } from '@/core/writes/restoreRecord';
 import { useCreation } from '@/core/writes/useCreation';
@@ -142,6 +143,16 @@ const plainWrites = recordWrites<Branch, BranchInput>({
   families: [branchKeys.all, myWorkspacesQuery.queryKey],
 });
 
+const restoreBranchMutation = mutationOptions({
+  mutationFn: (id: string) =>
+    // The server refuses requests that name a deleted branch, also the one that would restore it.
+    restoreRecord(branchPath(id), () => apiClient.patch(branchPath(id, 'restore'))),
+  onSuccess: (_branch, _id, _before, { client }) =>
+    refresh(client, branchKeys.lists(), myWorkspacesQuery.queryKey),
+});
+
+export const useRestoreBranch = () => useMutation(restoreBranchMutation);
+
 export const branchWrites: RecordWrites<Branch, BranchInput> = {
   create: {
     ...plainWrites.create,
@@ -158,29 +169,24 @@ export const branchWrites: RecordWrites<Branch, BranchInput> = {
       return plainWrites.change.onSuccess?.(branch, change, before, context);
     },
   },
-  /** A deleted branch can be restored. Whoever worked in it is asked for another one. */
-  remove: {
-    ...plainWrites.remove,
-    onSuccess(_answer, id, _before, { client }) {
-      // The server refuses requests that name a deleted branch, also the one that would restore it.
-      if (id === useCurrentUserStore.getState().activeBranchId) void changeBranch(null);
-      else refresh(client, branchKeys.lists(), myWorkspacesQuery.queryKey);
+  /** Whoever worked in it is asked for another one. */
+  remove: deletion({
+    remove: {
+      ...plainWrites.remove,
+      onSuccess(_answer, id, _before, { client }) {
+        if (id === useCurrentUserStore.getState().activeBranchId) void changeBranch(null);
+        else refresh(client, branchKeys.lists(), myWorkspacesQuery.queryKey);
+      },
     },
-  },
+    restore: restoreBranchMutation,
+    deletedText: 'Sucursal eliminada',
+    restoredText: 'Sucursal restaurada',
+  }),
 };
 
 export const useCreateBranch = () => useCreation(branchWrites.create);
 
 export const useUpdateBranch = () => useMutation(branchWrites.change);
-
-const restoreBranchMutation = mutationOptions({
-  mutationFn: (id: string) =>
-    restoreRecord(branchPath(id), () => apiClient.patch(branchPath(id, 'restore'))),
-  onSuccess: (_branch, _id, _before, { client }) =>
-    refresh(client, branchKeys.lists(), myWorkspacesQuery.queryKey),
-});
-
-export const useRestoreBranch = () => useMutation(restoreBranchMutation);
 
 const updateSettingsMutation = mutationOptions({
   mutationFn: ({ branchId, ...changes }: BranchSettings & { branchId: string }) =>

@@ -1,20 +1,15 @@
-import { errorToast } from '@/core/errors/errorToast';
 import { useRecordSheet } from '@/core/forms/useRecordSheet';
-import { type AddToastOptions, addToast } from '@/core/notices/addToast';
-import { branchWrites, useBranch, useRestoreBranch } from '@/domain/branches/branchQueries';
+import { branchWrites, useBranch } from '@/domain/branches/branchQueries';
 import type { Branch } from '@/domain/branches/types';
 import { isPublishableBranchSlug } from '@/domain/online-store/website/publicAddress';
 
 const NAME_MIN = 2;
-/** Nothing else brings a branch back, and people may be selling in it. */
-const UNDO_MS = 30_000;
 
 export function useBranchForm(
   listed: Branch | undefined,
   onClose: () => void,
   onCreated?: (branchId: string) => void,
 ) {
-  const offerUndo = useUndo();
   // A list may be minutes old, and a colleague may have closed the branch since.
   const { data: branch = listed } = useBranch(listed?.id);
   /** What is emptied is cleared; what a new branch lacks is left out. */
@@ -59,10 +54,6 @@ export function useBranchForm(
       if (!listed) onCreated?.(id);
       onClose();
     },
-    onDeleted() {
-      if (!branch) return;
-      offerUndo(branch.id, { title: 'Sucursal eliminada', description: branch.name });
-    },
     texts: {
       notCreated: 'No se pudo crear la sucursal.',
       notChanged: 'No se pudieron guardar los cambios.',
@@ -73,23 +64,3 @@ export function useBranchForm(
 
 const SLUG_RULE =
   'La dirección sólo admite minúsculas, números y guiones (3 a 80), sin empezar ni terminar en guión, y no puede ser un nombre reservado.';
-
-function useUndo() {
-  const { mutateAsync: restoreBranch } = useRestoreBranch();
-
-  function offerUndo(branchId: string, notice: AddToastOptions) {
-    const undo = () => void restore(branchId);
-    addToast({ ...notice, timeout: UNDO_MS, action: { label: 'Deshacer', onPress: undo } });
-  }
-
-  async function restore(branchId: string) {
-    try {
-      await restoreBranch(branchId);
-      addToast({ title: 'Sucursal restaurada', color: 'success' });
-    } catch (error) {
-      offerUndo(branchId, errorToast(error));
-    }
-  }
-
-  return offerUndo;
-}

@@ -10,6 +10,7 @@ import { apiClient, BRANCH_HEADER } from '@/core/api/apiClient';
 import { readNow } from '@/core/cache/readNow';
 import { refreshOnSuccess } from '@/core/cache/refresh';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { deletion } from '@/core/writes/deletion';
 import { recordWrites } from '@/core/writes/recordWrites';
 import { restoreRecord } from '@/core/writes/restoreRecord';
 import type { BackendPrinter } from './BackendPrinter';
@@ -62,22 +63,32 @@ export async function loadPrinters(client: QueryClient, branchId: string | null)
 /** Somebody may have taken one off since they were read. */
 export const readPrintersAgain = (client: QueryClient) => readNow(client, printersQuery);
 
-export const printerWrites = recordWrites<BackendPrinter, NewPrinter>({
+const plainWrites = recordWrites<BackendPrinter, NewPrinter>({
   path: 'printers',
   list: printersQuery,
   knownBy: ['name'],
   families: [pKeys.all],
 });
 
+const restoreMutation = mutationOptions({
+  mutationFn: (id: string) =>
+    restoreRecord(printerPath(id), (branch) => apiClient.post(printerPath(id, 'restore'), branch)),
+  onSuccess: refreshOnSuccess(pKeys.lists()),
+});
+
+export const printerWrites: typeof plainWrites = {
+  ...plainWrites,
+  remove: deletion({
+    remove: plainWrites.remove,
+    restore: restoreMutation,
+    deletedText: 'Impresora eliminada',
+    restoredText: 'Impresora restaurada',
+  }),
+};
+
 export const useCreatePrinter = () => useMutation(printerWrites.create);
 
 export const useUpdatePrinter = () => useMutation(printerWrites.change);
-
-const restoreMutation = mutationOptions({
-  mutationFn: (id: string) =>
-    restoreRecord(printerPath(id), () => apiClient.post(printerPath(id, 'restore'))),
-  onSuccess: refreshOnSuccess(pKeys.lists()),
-});
 
 export const useRestorePrinter = () => useMutation(restoreMutation);
 

@@ -17,6 +17,7 @@ import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
 import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
 import { changeFields } from '@/core/writes/changeFields';
 import { deleteRecord } from '@/core/writes/deleteRecord';
+import { deletion } from '@/core/writes/deletion';
 import { recordWrites } from '@/core/writes/recordWrites';
 import { restoreRecord } from '@/core/writes/restoreRecord';
 import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
@@ -151,14 +152,22 @@ const updateMutation = mutationOptions({
 
 export const useUpdateProduct = () => useMutation(updateMutation);
 
-/** A deleted product can be restored. */
-export const useDeleteProduct = () => useMutation(remove);
-
 const restoreMutation = mutationOptions({
   mutationFn: (id: string) =>
-    restoreRecord(productPath(id), () => apiClient.patch(productPath(id, 'restore'))),
+    restoreRecord(productPath(id), (branch) => apiClient.patch(productPath(id, 'restore'), branch)),
   onSuccess: refreshOnSuccess(productKeys.lists()),
 });
+
+const deleteMutation = deletion({
+  remove,
+  restore: restoreMutation,
+  deletedText: 'Producto eliminado',
+  restoredText: 'Producto restaurado',
+});
+
+/** Named as people know it. */
+export const useDeleteProduct = (name?: string) =>
+  useMutation({ ...deleteMutation, meta: { name } });
 
 export const useRestoreProduct = () => useMutation(restoreMutation);
 

@@ -7,6 +7,7 @@ import { addToast } from '@/core/notices/addToast';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { formatQuantity, withUnit } from '@/core/text/quantity';
 import { deleteRecord } from '@/core/writes/deleteRecord';
+import { deletion } from '@/core/writes/deletion';
 import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { readAgainIfInDoubt, refreshIfInDoubt } from '@/core/writes/readAgainIfInDoubt';
 import { recordWrites } from '@/core/writes/recordWrites';
@@ -53,7 +54,7 @@ type ResaleStock = {
 
 type Context = { client: QueryClient };
 
-export const inventoryItemWrites = recordWrites<InventoryItem, ItemInput>({
+const plainWrites = recordWrites<InventoryItem, ItemInput>({
   path: 'inventory-items',
   list: ({ name }) => itemsQuery({ search: name, limit: 100 }),
   knownBy: ['name'],
@@ -62,13 +63,23 @@ export const inventoryItemWrites = recordWrites<InventoryItem, ItemInput>({
   keepOne: keepOneItem,
 });
 
-export const useCreateInventoryItem = () => useCreation(inventoryItemWrites.create);
-
 const restoreMutation = mutationOptions({
   mutationFn: (id: string) =>
-    restoreRecord(itemPath(id), () => apiClient.patch(itemPath(id, 'restore'))),
+    restoreRecord(itemPath(id), (branch) => apiClient.patch(itemPath(id, 'restore'), branch)),
   onSuccess: refreshOnSuccess(inventoryKeys.all, recipeKeys.all),
 });
+
+export const inventoryItemWrites: typeof plainWrites = {
+  ...plainWrites,
+  remove: deletion({
+    remove: plainWrites.remove,
+    restore: restoreMutation,
+    deletedText: 'Ingrediente eliminado',
+    restoredText: 'Ingrediente restaurado',
+  }),
+};
+
+export const useCreateInventoryItem = () => useCreation(inventoryItemWrites.create);
 
 export const useRestoreInventoryItem = () => useMutation(restoreMutation);
 

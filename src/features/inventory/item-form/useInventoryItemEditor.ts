@@ -1,11 +1,6 @@
-import { showErrorToast } from '@/core/errors/errorToast';
 import { useRecordSheet } from '@/core/forms/useRecordSheet';
-import { addToast } from '@/core/notices/addToast';
 import { costProblem } from '@/domain/stock/inventory/costProblem';
-import {
-  inventoryItemWrites,
-  useRestoreInventoryItem,
-} from '@/domain/stock/inventory/inventoryWrites';
+import { inventoryItemWrites } from '@/domain/stock/inventory/inventoryWrites';
 import type { InventoryItem } from '@/domain/stock/inventory/types';
 import { fieldsOf, itemInput, itemProblem } from './itemFields';
 
@@ -18,17 +13,6 @@ type ItemEditor = {
 };
 
 export function useInventoryItemEditor({ item, onDone, onDeleted }: ItemEditor) {
-  const { mutateAsync: restore } = useRestoreInventoryItem();
-
-  async function bringBack(id: string) {
-    try {
-      await restore(id);
-      addToast({ title: 'Ingrediente restaurado', color: 'success' });
-    } catch (error) {
-      showErrorToast(error);
-    }
-  }
-
   return useRecordSheet({
     record: item,
     writes: inventoryItemWrites,
@@ -37,15 +21,7 @@ export function useInventoryItemEditor({ item, onDone, onDeleted }: ItemEditor) 
       itemProblem(fields) ?? costProblem(fields.unitCost) ?? itemInput(fields, !item),
     onClose: () => onDone(),
     onSaved: onDone,
-    onDeleted() {
-      if (!item) return;
-      addToast({
-        title: 'Ingrediente eliminado',
-        description: item.name,
-        action: { label: 'Deshacer', onPress: () => void bringBack(item.id) },
-      });
-      onDeleted?.();
-    },
+    onDeleted,
     texts: {
       created: 'Ingrediente creado',
       changed: 'Ingrediente actualizado',

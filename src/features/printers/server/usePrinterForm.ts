@@ -1,10 +1,8 @@
 import { useRecordSheet } from '@/core/forms/useRecordSheet';
 import type { BackendPrinter } from '@/printing/server-printers/BackendPrinter';
 import { printerWrites } from '@/printing/server-printers/printerQueries';
-import { useUndoPrinterDeletion } from './useUndoPrinterDeletion';
 
 export function usePrinterForm(printer: BackendPrinter | undefined, onClose: () => void) {
-  const offerUndo = useUndoPrinterDeletion();
   return useRecordSheet({
     record: printer,
     writes: printerWrites,
@@ -30,7 +28,6 @@ export function usePrinterForm(printer: BackendPrinter | undefined, onClose: () 
     alongWith: (changes, { printStation }) =>
       printer?.printStation ? changes : { ...changes, printStation },
     onClose,
-    onDeleted: () => printer && offerUndo(printer),
     texts: {
       notCreated: 'No se pudo crear la impresora.',
       notChanged: 'No se pudieron guardar los cambios.',
