@@ -25,7 +25,8 @@ const { remove } = recordWrites<{ id: string }, object>({
   families: [],
 });
 const restore = mutationOptions({
-  mutationFn: () => restoreRecord(path, (branch) => apiClient.post(`${path}/restore`, branch)),
+  mutationFn: (_id: string) =>
+    restoreRecord(path, (branch) => apiClient.post(`${path}/restore`, branch)),
 });
 const deletePrinter = {
   ...deletion({ remove, restore, deletedText: 'Eliminada', restoredText: 'Restaurada' }),

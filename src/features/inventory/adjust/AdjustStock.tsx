@@ -13,10 +13,11 @@ type AdjustStockProps = {
 
 export function AdjustStock({ item, onClose }: AdjustStockProps) {
   const { data: latest = item } = useInventoryItem(item.id, true);
-  const { fields, change, unit, failure, isPending, save } = useAdjustStockForm(latest, onClose);
+  const form = useAdjustStockForm(latest, onClose);
+  const { fields, change, direction, unit, failure, isPending, save } = form;
   const mayAdjust = useCan(PERMISSIONS.INVENTORY_ADJUST);
   const isCount = fields.mode === 'count';
-  const texts = isCount ? COUNT_TEXTS : ADJUST_TEXTS[fields.direction];
+  const texts = isCount ? COUNT_TEXTS : ADJUST_TEXTS[direction];
   return (
     <FormSheet title="Ajustar stock" onClose={onClose}>
       <Text variant="subtitle">{latest.name}</Text>
@@ -31,10 +32,10 @@ export function AdjustStock({ item, onClose }: AdjustStockProps) {
         <>
           <ChipGroup
             label="¿Sumar o restar?"
-            value={fields.direction}
+            value={direction}
             options={DIRECTIONS}
             disabled={isPending}
-            onChange={(direction) => change({ direction })}
+            onChange={form.setDirection}
           />
           <ChipGroup
             label="Tipo de movimiento"

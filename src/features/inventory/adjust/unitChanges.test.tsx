@@ -28,20 +28,17 @@ function OfFlour({ Sheet }: { Sheet: Sheet }) {
   return <PhoneFrame>{item ? <Sheet item={item} onClose={onClose} /> : null}</PhoneFrame>;
 }
 
-test.each<[string, Sheet, string | null, string, string]>([
-  ['Cantidad recibida', ReceiveStockSheet, null, 'Registrar recepción', '580'],
-  ['Cuánto sumar', AdjustStock, null, 'Guardar ajuste', '580'],
-  ['Cuánto restar', AdjustStock, '− Restar', 'Guardar ajuste', '-420'],
-  ['Cantidad contada', AdjustStock, 'Conteo real', 'Guardar ajuste', '500'],
-])('"%s" means the unit that stood beside it', async (label, Sheet, mode, save, stock) => {
+test.each<[string, Sheet, string[], string, string]>([
+  ['Cantidad recibida', ReceiveStockSheet, [], 'Registrar recepción', '580'],
+  ['Cuánto sumar', AdjustStock, ['Merma', 'Ajuste manual'], 'Guardar ajuste', '580'],
+  ['Cuánto restar', AdjustStock, ['Merma'], 'Guardar ajuste', '-420'],
+  ['Cuánto sumar', AdjustStock, ['Merma', '+ Sumar'], 'Guardar ajuste', '580'],
+  ['Cantidad contada', AdjustStock, ['− Restar', 'Conteo real'], 'Guardar ajuste', '500'],
+])('"%s" means the unit that stood beside it', async (label, Sheet, presses, save, stock) => {
   const flour = shift.demo.state.inventoryItems.get(itemId('Harina'));
   if (!flour) throw new Error('There is no flour.');
   render(<OfFlour Sheet={Sheet} />, { wrapper: shift.wrapper });
-  if (mode) {
-    // Taken off or added: a count is neither.
-    fireEvent.press(await screen.findByText('− Restar'));
-    fireEvent.press(screen.getByText(mode));
-  }
+  for (const text of presses) fireEvent.press(await screen.findByText(text));
   fireEvent.changeText(await screen.findByLabelText(`${label} (kg)`), '12,5');
   flour.unit = 'g';
   fireEvent.press(screen.getByRole('button', { name: save }));

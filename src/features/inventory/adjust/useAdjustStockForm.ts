@@ -7,18 +7,21 @@ import { useUnitBeside } from '@/domain/stock/inventory/useUnitBeside';
 import { NO_AMOUNT, NO_COUNT, typedAmount } from './typedAmount';
 import { useAdjustItem } from './useAdjustItem';
 
+type Direction = 'add' | 'subtract';
+
 type Fields = {
   mode: 'adjust' | 'count';
-  direction: 'add' | 'subtract';
   type: 'MANUAL_ADJUSTMENT' | 'WASTE_WRITE_OFF';
+  /** For each type: what is thrown away is gone, unless somebody takes it back. */
+  directions: Readonly<Record<Fields['type'], Direction>>;
   amount: string;
   note: string;
 };
 
 const UNTOUCHED: Fields = {
   mode: 'adjust',
-  direction: 'add',
   type: 'MANUAL_ADJUSTMENT',
+  directions: { MANUAL_ADJUSTMENT: 'add', WASTE_WRITE_OFF: 'subtract' },
   amount: '',
   note: '',
 };
@@ -26,13 +29,14 @@ const UNTOUCHED: Fields = {
 export function useAdjustStockForm(item: InventoryItem, onDone: () => void) {
   const { id, name } = item;
   const { fields, change } = useRecordForm(UNTOUCHED);
+  const direction = fields.directions[fields.type];
   const { unit, confirm } = useUnitBeside(item, fields.amount, () => change({ amount: '' }));
   const submit = useAdjustItem(id);
   const attemptAt = useAttempt();
   const { failure, refuse, send, isRunning } = useSheetWrites(onDone);
 
   function save() {
-    const { mode, direction, type, note } = fields;
+    const { mode, type, note } = fields;
     const isCount = mode === 'count';
     const amount = isCount ? plainQuantity(fields.amount) : typedAmount(fields.amount);
     if (!amount) return refuse(isCount ? NO_COUNT : NO_AMOUNT);
@@ -54,5 +58,15 @@ export function useAdjustStockForm(item: InventoryItem, onDone: () => void) {
     });
   }
 
-  return { fields, change, unit, failure, isPending: isRunning, save };
+  return {
+    fields,
+    change,
+    direction,
+    setDirection: (next: Direction) =>
+      change({ directions: { ...fields.directions, [fields.type]: next } }),
+    unit,
+    failure,
+    isPending: isRunning,
+    save,
+  };
 }
