@@ -92,7 +92,7 @@ test('money that was taken without a network waits until a manager takes it over
   expect(demo.state.tills.get(booked?.sessionId ?? '')?.userId).toBe(memberId(MANAGER));
 });
 
-test('while the service stumbles, the last sale can be taken back: no notice lies over the way there', async ({
+test('the last sale is taken back where the service has it, and discarded only where it is refused', async ({
   page,
   demo,
 }) => {
@@ -121,9 +121,20 @@ test('while the service stumbles, the last sale can be taken back: no notice lie
     await press(page, 'Acciones rápidas');
     await press(page, 'Anular última venta');
   };
+  // Its guest may stand there, and want the money back.
+  await takeBackLast();
+  await expect(openSheet(page).getByText('Última venta')).toBeVisible();
+  await expect(openSheet(page).getByText(/entregale su dinero y anotá el reembolso/)).toBeVisible();
+  await expect(button(page, 'Descartar')).toHaveCount(0);
+  demo.switches.clear();
+  const refusal = { method: 'POST', path: 'pos-orders', times: 99, answer: { status: 403 } };
+  demo.switches.add(refusal);
+  await press(page, 'Reintentar');
+  await expect(button(page, 'Descartar')).toBeVisible();
+  await openSheet(page).getByRole('button', { name: 'Cerrar' }).click();
+
   const discard = async () => {
     await takeBackLast();
-    await expect(openSheet(page).getByText('Última venta')).toBeVisible();
     await press(page, 'Descartar');
     await expect(page.getByText('Venta de $8.900 descartada')).toBeVisible();
     await openSheet(page).getByRole('button', { name: 'Cerrar' }).click();

@@ -9,9 +9,11 @@ import { queryClient } from '@/core/cache/queryClient';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { User } from '@/core/session/types';
+import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import { KeyValueSyncStore } from '@/domain/sales/offline-queue/keyValueSyncStore';
 import { refreshOfflineSales } from '@/domain/sales/offline-queue/offlineSalesList';
-import type { Obstacle } from '@/domain/sales/offline-queue/queuedSale';
+import { setPaperRecord } from '@/domain/sales/offline-queue/paperRecord';
+import type { Obstacle, QueuedSale } from '@/domain/sales/offline-queue/queuedSale';
 import { enqueueOfflineOpenTab, enqueueOfflineSale } from '@/domain/sales/offline-queue/saleWrites';
 import { setSyncStore } from '@/domain/sales/offline-queue/syncStore';
 import { forgetBookedCash } from '@/domain/till/repeatedCash';
@@ -124,6 +126,8 @@ it('lists the sales of the business, failed ones first, and does what the cashie
 
   fireEvent.press(button('Descartar'));
   expect(await screen.findByText('1 pendiente')).toBeVisible();
+  await store.change('sale', (queued) => ({ ...queued, error: 'La orden ya está cerrada' }));
+  await act(refreshOfflineSales);
   const queued = await store.all();
   expect(queued.map(({ id }) => id)).toEqual(['sale', 'elsewhere']);
 
@@ -140,16 +144,73 @@ it('lists the sales of the business, failed ones first, and does what the cashie
   });
 });
 
-it('leaves a colleague’s sale to whoever answers for its money', async () => {
-  signInTo('boldo');
-  await enqueueOfflineSale(store, { ...order('hers', 1), paymentMethodId: 'card', amount: 7900 });
-  setPermissionEnforcement(true);
-  signInTo('boldo', 'Ignacio');
-  open();
-  await act(refreshOfflineSales);
-  expect(await screen.findByText('La descarta Ana Soto o un encargado')).toBeVisible();
-  expect(screen.queryByRole('button', { name: 'Descartar' }) === null).toBe(true);
-  setPermissionEnforcement(false);
+describe('what can be discarded, and by whom', () => {
+  beforeEach(() => setPermissionEnforcement(true));
+  afterEach(async () => {
+    setPermissionEnforcement(false);
+    setPaperRecord(async () => new Set());
+    await act(() => shift.handOver(OWNER));
+  });
+
+  const UP_FIRST = 'Se anula en Pedidos cuando suba';
+  const TILLS = 'La descarta quien maneja la caja o un encargado';
+  /** Earlier versions kept no seller. */
+  const NOBODYS = { soldBy: undefined };
+  const OWNER = 'duena@boldo.test';
+  const WAITER = 'garzon@boldo.test';
+  const paid = (id: string) =>
+    enqueueOfflineSale(store, { ...order(id, 1), paymentMethodId: 'card', amount: 7900 });
+  const served = (id: string) => {
+    const items = ['soup', 'beer'].map((dish) => ({ id: dish, lineTotal: '1' }));
+    setPaperRecord(async () => new Set(['soup']));
+    const dishes = { createdAt: new Date().toISOString(), items } as PrintedOrder;
+    return enqueueOfflineOpenTab(store, {
+      ...order(id, 1),
+      kitchenTicket: { dishes, tableLabel: null },
+    });
+  };
+  const ordered = (id: string) => {
+    const { createDto, ...tab } = order(id, 1);
+    return enqueueOfflineOpenTab(store, {
+      ...tab,
+      createDto: { ...createDto, sessionId: SAMPLE_TILL },
+    });
+  };
+
+  it.each<[string, (id: string) => Promise<void>, Partial<QueuedSale>, string, string | null]>([
+    ['what is paid goes up, whoever looks at it', paid, {}, OWNER, UP_FIRST],
+    ['so does what came out on paper, if only in part', served, {}, OWNER, UP_FIRST],
+    ['the service stumbles over it', paid, { error: 'Error', stumbles: 1 }, OWNER, UP_FIRST],
+    ['a colleague can send it', paid, { error: 'Suya', obstacle: 'other till' }, OWNER, UP_FIRST],
+    ['the service refuses it', paid, { error: 'Cerrada' }, OWNER, null],
+    ['nobody has paid or got anything', ordered, {}, 'caja@boldo.test', null],
+    ['the same, and whoever looks at it takes no money', ordered, NOBODYS, WAITER, TILLS],
+  ])('%s', async (_case, sell, known, email, instead) => {
+    signInTo('boldo');
+    await sell('hers');
+    await store.change('hers', (sale) => ({ ...sale, ...known, tenantId: undefined }));
+    await shift.handOver(email);
+    open();
+    await act(refreshOfflineSales);
+    const choice = await screen.findByText(instead ?? 'Descartar');
+    expect(choice).toBeVisible();
+    expect(screen.queryByRole('button', { name: 'Descartar' }) === null).toBe(instead !== null);
+  });
+
+  it('takes a manager’s PIN from who may not void, where the service refuses it', async () => {
+    signInTo('boldo');
+    await paid('refused');
+    await store.change('refused', (sale) => ({ ...sale, error: 'Cerrada', tenantId: undefined }));
+    await shift.handOver('caja@boldo.test');
+    open();
+    await act(refreshOfflineSales);
+    fireEvent.press(await screen.findByRole('button', { name: 'Descartar' }));
+    fireEvent.press(await screen.findByRole('button', { name: 'Autoriza Camila Rojas' }));
+    expect(await store.all()).toHaveLength(1);
+    for (const digit of '2468') fireEvent.press(button(digit));
+    fireEvent.press(button('Autorizar'));
+    await waitFor(async () => expect(await store.all()).toEqual([]));
+  });
 });
 
 describe('many sales that wait for the same', () => {

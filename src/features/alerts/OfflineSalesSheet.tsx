@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { useAllProducts } from '@/domain/catalog/products/productQueries';
 import { ApprovalPinSheet } from '@/domain/sales/approvals/ApprovalPinSheet';
 import type { OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
-import { mayDecide } from '@/domain/sales/offline-queue/saleRights';
+import { discardingOf } from '@/domain/sales/offline-queue/saleRights';
 import { useOfflineSales } from '@/domain/sales/offline-queue/useOfflineSales';
 import { Button, PosBottomSheet, Text } from '@/ui';
 import { space } from '@/ui/tokens';
@@ -13,7 +13,7 @@ import { OtherTenderSheet } from './OtherTenderSheet';
 import { SaleCard } from './SaleCard';
 import { SaleGroupCard } from './SaleGroupCard';
 import { groupSales } from './saleGroups';
-import { plural } from './saleTexts';
+import { insteadOfDiscarding, plural } from './saleTexts';
 import { useReader } from './useReader';
 import { useWaysOn } from './useWaysOn';
 
@@ -44,7 +44,8 @@ export function OfflineSalesSheet({ lastSaleKey, onClose }: OfflineSalesSheetPro
       disabled={isBusy}
       wayOn={wayOn([sale])}
       onRetry={() => retry([sale])}
-      onDiscard={mayDecide(sale, reader) ? () => void discardWithUndo(sale, discard) : null}
+      insteadOfDiscarding={insteadOfDiscarding(sale, reader)}
+      onDiscard={() => void ways.askToDiscard(sale, () => void discardWithUndo(sale, discard))}
     />
   );
   return (
@@ -67,6 +68,12 @@ export function OfflineSalesSheet({ lastSaleKey, onClose }: OfflineSalesSheetPro
               />
             )}
           </View>
+          {sales.some(isPaidAndComing) ? (
+            <Text variant="caption" tone="muted">
+              Si alguien devuelve su compra ahora, entregale su dinero y anotá el reembolso en
+              Pedidos cuando la venta haya subido.
+            </Text>
+          ) : null}
           <HeldUpOrders
             queue={queue}
             orders={sales.filter(({ isHeldUp }) => isHeldUp)}
@@ -74,6 +81,7 @@ export function OfflineSalesSheet({ lastSaleKey, onClose }: OfflineSalesSheetPro
             disabled={isBusy}
             bookAsOther={(sale) => ways.bookAsOther([sale])}
             approve={(sale) => ways.askApproval([sale])}
+            askToDiscard={(sale, goOn) => void ways.askToDiscard(sale, goOn)}
             onLeave={onClose}
           />
           {lastSale ? (
@@ -128,6 +136,9 @@ function useNamesNow(isNeeded: boolean) {
   const { data } = useAllProducts({ isActive: true }, { enabled: isNeeded });
   return (productId: string) => data?.items.find(({ id }) => id === productId)?.name;
 }
+
+const isPaidAndComing = (sale: OfflineSale) =>
+  sale.payments.length > 0 && discardingOf(sale) === 'by nobody';
 
 const countText = (count: number, failedCount: number) =>
   `${plural(count, 'pendiente')}${failedCount > 0 ? ` · ${failedCount} con error` : ''}`;

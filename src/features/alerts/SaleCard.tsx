@@ -15,11 +15,20 @@ type SaleCardProps = {
   disabled: boolean;
   wayOn: WayOn | null;
   onRetry: () => void;
-  /** Null for whoever may not decide about its money. */
-  onDiscard: (() => void) | null;
+  /** What to do instead, for whom it isn't there to discard. */
+  insteadOfDiscarding: string | null;
+  onDiscard: () => void;
 };
 
-export function SaleCard({ sale, nameNow, disabled, wayOn, onRetry, onDiscard }: SaleCardProps) {
+export function SaleCard({
+  sale,
+  nameNow,
+  disabled,
+  wayOn,
+  onRetry,
+  insteadOfDiscarding,
+  onDiscard,
+}: SaleCardProps) {
   return (
     <WaitingCard
       status={sale.status}
@@ -31,7 +40,7 @@ export function SaleCard({ sale, nameNow, disabled, wayOn, onRetry, onDiscard }:
       wayOn={wayOn}
       onRetry={onRetry}
       lastChoice={
-        onDiscard ? (
+        insteadOfDiscarding === null ? (
           <Pressable
             role="button"
             disabled={disabled}
@@ -44,7 +53,7 @@ export function SaleCard({ sale, nameNow, disabled, wayOn, onRetry, onDiscard }:
           </Pressable>
         ) : (
           <Text variant="caption" tone="faint" style={styles.others}>
-            {`La descarta ${sale.owner?.name ?? 'quien maneja la caja'} o un encargado`}
+            {insteadOfDiscarding}
           </Text>
         )
       }

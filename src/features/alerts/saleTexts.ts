@@ -2,6 +2,7 @@ import { formatShortDateTime } from '@/core/dates/dates';
 import { formatCLP, toDecimal } from '@/core/money/money';
 import type { OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
 import type { Obstacle } from '@/domain/sales/offline-queue/queuedSale';
+import { discardingOf, mayDecide, type Reader } from '@/domain/sales/offline-queue/saleRights';
 
 export const plural = (count: number, word: string) => `${count} ${word}${count === 1 ? '' : 's'}`;
 
@@ -27,6 +28,14 @@ export const peopleText = ({ table, customer, soldBy, createdAt, unpaid }: Offli
 
 export const paymentsText = ({ payments }: OfflineSale) =>
   payments.map(({ name = 'Pago', amount }) => `${name} ${formatCLP(amount)}`).join(' + ');
+
+/** Null for whoever may discard it. */
+export function insteadOfDiscarding(sale: OfflineSale, reader: Reader): string | null {
+  const discarding = discardingOf(sale);
+  if (discarding === 'by nobody') return 'Se anula en Pedidos cuando suba';
+  if (discarding === 'by whoever may void' || mayDecide(sale, reader)) return null;
+  return `La descarta ${sale.owner?.name ?? 'quien maneja la caja'} o un encargado`;
+}
 
 export const sumOf = (sales: readonly OfflineSale[]) =>
   sales.reduce((sum, { total }) => sum.plus(total), toDecimal(0));

@@ -3,15 +3,19 @@ import { errorToast } from '@/core/errors/errorToast';
 import { mayBeDone } from '@/core/errors/failedWrite';
 import { formatCLP } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
-import { useCan } from '@/core/permissions/grants';
-import { useCurrentBranchId, useCurrentUser } from '@/core/session/currentUserStore';
+import { hasPermission, useCan } from '@/core/permissions/grants';
+import {
+  useCurrentBranchId,
+  useCurrentUser,
+  useCurrentUserStore,
+} from '@/core/session/currentUserStore';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import type { Product } from '@/domain/catalog/products/types';
 import { userFullName } from '@/domain/people/userNames';
 import { usePinApproval } from '@/domain/sales/approvals/usePinApproval';
 import type { OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
-import { noteCashIn } from '@/domain/sales/offline-queue/offlineSalesList';
-import { mayDecide, type Reader } from '@/domain/sales/offline-queue/saleRights';
+import { getOfflineSales, noteCashIn } from '@/domain/sales/offline-queue/offlineSalesList';
+import { discardingOf, mayDecide, type Reader } from '@/domain/sales/offline-queue/saleRights';
 import { served } from '@/domain/sales/offline-queue/unpaid/waysOut';
 import type { UnsentSales } from '@/domain/sales/offline-queue/useOfflineSales';
 import {
@@ -31,15 +35,22 @@ import { takeOverQuestion } from './takeOverQuestion';
 /** What somebody can do so that a sale reaches the books all the same. */
 export type WayOn = { title: string; press: () => void };
 
-export function useWaysOn({ sales, change, approve, discard }: UnsentSales, reader: Reader) {
+const LEAVES_NO_TRACE = 'Descartar una venta la borra sin dejar registro.';
+
+export function useWaysOn(
+  { sales, refresh, change, approve, discard }: UnsentSales,
+  reader: Reader,
+) {
   const user = useCurrentUser();
   const branchId = useCurrentBranchId();
   const mayBookCash = useCan('POS_CASH_IN');
   const { mutateAsync: bookCash } = useCreateCashMovement(reader.tillId ?? '');
-  const approvals = [
-    usePinApproval('POS_OVERRIDE_PRICE'),
-    usePinApproval('POS_APPLY_LARGE_DISCOUNT'),
-  ] as const;
+  const voiding = usePinApproval('POS_VOID_ORDER');
+  const approvals = {
+    price: usePinApproval('POS_OVERRIDE_PRICE'),
+    discount: usePinApproval('POS_APPLY_LARGE_DISCOUNT'),
+    void: { ...voiding, panel: { ...voiding.panel, subtitle: LEAVES_NO_TRACE } },
+  };
   const [withoutTender, setWithoutTender] = useState<SaleGroup | null>(null);
   const [withoutDish, setWithoutDish] = useState<SaleGroup | null>(null);
   const { run, isRunning } = useOneAtATime();
@@ -57,7 +68,7 @@ export function useWaysOn({ sales, change, approve, discard }: UnsentSales, read
   }
 
   function askApproval(group: SaleGroup) {
-    const approval = approvals[group[0].obstacle === 'price' ? 0 : 1];
+    const approval = group[0].obstacle === 'price' ? approvals.price : approvals.discount;
     const tokens = new Map<string, string>();
     approval.ask(
       ...group.map(({ key: offlineId, total }) => ({
@@ -68,6 +79,19 @@ export function useWaysOn({ sales, change, approve, discard }: UnsentSales, read
         },
       })),
     );
+  }
+
+  /** As with an order that the service has, a manager's PIN stands in for the right. */
+  async function askToDiscard({ key }: OfflineSale, goOn: () => void) {
+    // Its ticket may have come out since the list was read.
+    await refresh();
+    const sale = getOfflineSales().find((one) => one.key === key);
+    const discarding = sale && discardingOf(sale);
+    if (!discarding || discarding === 'by nobody') return;
+    const { permissions, activeBranchId } = useCurrentUserStore.getState();
+    const mayVoid = hasPermission(permissions, 'POS_VOID_ORDER', sale.branchId ?? activeBranchId);
+    if (discarding === 'by whoever decides' || mayVoid) return goOn();
+    approvals.void.ask({ context: { offlineId: key, total: sale.total }, onApproved: goOn });
   }
 
   async function keepInTill(sale: OfflineSale, tillId: string) {
@@ -132,7 +156,7 @@ export function useWaysOn({ sales, change, approve, discard }: UnsentSales, read
   return {
     wayOn,
     isAtWork: isRunning,
-    approval: approvals.find(({ isAsking }) => isAsking)?.panel,
+    approval: Object.values(approvals).find(({ isAsking }) => isAsking)?.panel,
     withoutTender,
     leaveTender: () => setWithoutTender(null),
     chooseTender(group: SaleGroup, { id, name }: PosPaymentMethod, offeredIds: string[]) {
@@ -140,6 +164,7 @@ export function useWaysOn({ sales, change, approve, discard }: UnsentSales, read
       void run(() => change(group, paidWith(id, name, offeredIds)));
     },
     askApproval,
+    askToDiscard,
     withoutDish,
     bookAsOther: (group: SaleGroup) => setWithoutDish(group),
     leaveDish: () => setWithoutDish(null),

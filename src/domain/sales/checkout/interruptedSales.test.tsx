@@ -27,11 +27,14 @@ import {
   switches,
 } from '#tests/checkoutShift';
 import { payAsColleague } from '#tests/payAsColleague';
+import { queryClient } from '@/core/cache/queryClient';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { changeBranch } from '@/core/session/changeBranch';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { finishLook } from '@/core/writes/lookLater';
 import { EMPTY_LOYALTY_DRAFT } from '@/domain/guests/loyalty/loyaltyDraft';
+import { patchOrderDetailFromList } from '@/domain/orders/orderQueries';
+import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
 import { setTicketHandOn } from '../offline-queue/handOnTicket';
@@ -39,6 +42,7 @@ import { getSyncStore } from '../offline-queue/syncStore';
 import { accountSale, readAccount } from './account/accountSale';
 import { hasArrived, unansweredCharge } from './earlier-attempts/unansweredCharge';
 import { useMoneyOnCart } from './earlier-attempts/useMoneyOnCart';
+import { tellStillOpen } from './given-up/cancelUnsold';
 import { emptyCart, giveUpCart } from './given-up/giveUpCart';
 import { giveUpQueued } from './given-up/giveUpSale';
 import { checkoutStore } from './on-screen/checkoutStore';
@@ -610,14 +614,27 @@ it.each<[string, Fault]>([
 );
 
 it.each([
-  ['has its order', '/payments', 'request', [/^La orden #\d+ sigue abierta/]],
-  ['has its money', '/complete', 'answer', [/^La orden #\d+ tiene \$15\.800 pagados/]],
+  [
+    'has its order',
+    '/payments',
+    'request',
+    [/^La orden #\d+ sigue abierta\. Descartaste su venta/],
+  ],
+  [
+    'has its money',
+    '/complete',
+    'answer',
+    // Nobody waits for its food.
+    [/^La orden #\d+ tiene \$15\.800 pagados\. Si el cliente no se la lleva, devolvelos ahí\.$/],
+  ],
   ['has none of it', 'pos-orders', 'request', []],
 ] as const)(
   'tells who discards a queued sale that the service %s',
   async (_case, end, lose, told) => {
-    const titles: string[] = [];
-    setToastAdapter({ add: ({ title }) => String(titles.push(title)) });
+    const notices: string[] = [];
+    setToastAdapter({
+      add: ({ title, description }) => String(notices.push(`${title}. ${description}`)),
+    });
     const checkout = await openCheckout();
     // Nothing leaves the queue by itself.
     storedToken.mockReturnValue(null);
@@ -632,12 +649,32 @@ it.each([
     const [sale] = await queued();
     if (!sale) throw new Error('It is not in the queue.');
     await getSyncStore().change(sale.id, () => null);
-    titles.length = 0;
+    notices.length = 0;
     await act(() => giveUpQueued(sale));
-    expect(titles).toEqual(told.map((title) => expect.stringMatching(title)));
+    expect(notices).toEqual(told.map((title) => expect.stringMatching(title)));
     storedToken.mockReturnValue('signed in');
   },
 );
+
+it('says that an order is open until somebody has cancelled it elsewhere', async () => {
+  const order = await beginRound(await openCheckout());
+  const notices = new Set<string>();
+  setToastAdapter({
+    add({ title }) {
+      notices.add(title);
+      return title;
+    },
+    dismiss: (id) => notices.delete(id),
+    isShown: (id) => notices.has(id),
+  });
+  const label = `La orden #${order.orderNumber} sigue abierta`;
+  tellStillOpen(await fetchOrderById(order.id), 'Anulala en Pedidos.');
+  expect([...notices]).toEqual([label]);
+  order.status = 'CANCELLED';
+  // As the live link tells it.
+  act(() => patchOrderDetailFromList(queryClient, { id: order.id, status: 'CANCELLED' }));
+  await waitFor(() => expect(notices.size).toBe(0));
+});
 
 it('cancels an order that the service has stumbled over as its cart was emptied, also without another sale', async () => {
   const checkout = await openCheckout();

@@ -202,19 +202,20 @@ function keepRefusal({ store, now, refused }: Pass, id: string, error: unknown) 
       const stumbled = { ...known, stumbles: stumbles + 1, nextRetryAt: after(pause) };
       return { ...stumbled, ...whyItStumbles(stumbled) };
     }
+    const judged = { ...known, stumbles: undefined };
     const wait = isUnpaidOrder(sale) ? whyItIsHeldUp(sale, error) : whyItWaits(sale, error);
     if (wait) {
       const { isPassing, isLeftToPeople, ...reason } = wait;
       if (isLeftToPeople) {
-        return withMissing({ ...known, ...FRESH, ...reason, retries: MAX_RETRIES });
+        return withMissing({ ...judged, ...FRESH, ...reason, retries: MAX_RETRIES });
       }
       if (!isPassing) refused.add(id);
-      return { ...known, ...reason, ...(isPassing && { nextRetryAt: after(LONGEST_PAUSE_MS) }) };
+      return { ...judged, ...reason, ...(isPassing && { nextRetryAt: after(LONGEST_PAUSE_MS) }) };
     }
     const retries = isFinal ? MAX_RETRIES : sale.retries + 1;
     const reason = retries < MAX_RETRIES ? NO_REASON : whyItFailed(sale, error);
     return {
-      ...known,
+      ...judged,
       ...reason,
       retries,
       nextRetryAt: after(FIRST_PAUSE_MS * 2 ** (retries - 1)),

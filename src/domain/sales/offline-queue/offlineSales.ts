@@ -1,5 +1,6 @@
 import { toDecimal } from '@/core/money/money';
 import type { PosOrderItemDto } from '@/domain/orders/types';
+import type { Paper } from './paperRecord';
 import { hasFailed, isStuck, type Obstacle, type QueuedSale, type ShownLine } from './queuedSale';
 import { costOf, hasLostGuests, isUnpaidOrder } from './unpaid/unpaidOrder';
 
@@ -35,10 +36,12 @@ export type OfflineSale = {
   cashInTills: QueuedSale['cashInTills'];
   /** Of an order that nobody has paid and the service doesn't have: what its guests will pay. */
   unpaid?: number;
-  /** The same, and its guests wait in vain: people have to see to it. */
+  /** It was turned down, and the service didn't only stumble over it. */
+  isRefused: boolean;
+  /** Its guests wait in vain, and haven't paid: people have to see to it. */
   isHeldUp: boolean;
-  /** The kitchen has its ticket all the same, and may have served it. */
-  isOnPaper: boolean;
+  /** What the kitchen has of it all the same, and may have served. */
+  paper: Paper;
   /** What was open at its table when it was taken. */
   accountIds: readonly string[];
   /** The business that sold, where the queue knows it. */
@@ -50,16 +53,17 @@ type SoldLine = Partial<ShownLine> & Pick<PosOrderItemDto, 'productId' | 'quanti
 /** Failed sales first, then the newest. */
 export const listOfflineSales = (
   sales: readonly QueuedSale[],
-  onPaper: ReadonlySet<string> = new Set(),
+  papers: ReadonlyMap<string, Paper> = new Map(),
 ): OfflineSale[] =>
   sales
-    .map((sale) => ({ ...offlineSaleOf(sale), isOnPaper: onPaper.has(sale.id) }))
+    .map((sale) => ({ ...offlineSaleOf(sale), paper: papers.get(sale.id) ?? 'none' }))
     .sort(byUrgency);
 
-function offlineSaleOf(sale: QueuedSale): Omit<OfflineSale, 'isOnPaper'> {
+function offlineSaleOf(sale: QueuedSale): Omit<OfflineSale, 'paper'> {
   const { id, order, orderId, payments, adjustments, shown, soldBy, takenBy = soldBy } = sale;
   const { createdAt, error, obstacle, priceChange, branchId, tenantId, drawer, cashInTills } = sale;
   const isOrderQueued = order !== undefined && orderId === undefined;
+  const isRefused = error !== null && (!sale.stumbles || isStuck(sale));
   return {
     key: id,
     status: hasFailed(sale) ? 'failed' : 'pending',
@@ -94,7 +98,8 @@ function offlineSaleOf(sale: QueuedSale): Omit<OfflineSale, 'isOnPaper'> {
     orderId,
     tableId: isUnpaidOrder(sale) && !hasLostGuests(sale) ? order?.tableId : undefined,
     unpaid: isUnpaidOrder(sale) ? costOf(sale) : undefined,
-    isHeldUp: isUnpaidOrder(sale) && error !== null && (!sale.stumbles || isStuck(sale)),
+    isRefused,
+    isHeldUp: isUnpaidOrder(sale) && isRefused,
     accountIds: sale.seat?.accountIds ?? [],
     drawer,
     cashInTills,

@@ -1,7 +1,7 @@
 import { appState } from '@/platform/appState';
 import { flushApproved, flushOffline, withoutSending } from './offlineQueue';
 import { listOfflineSales, type OfflineSale } from './offlineSales';
-import { isOnPaper } from './paperRecord';
+import { type Paper, paperOf } from './paperRecord';
 import { FRESH, type QueuedSale } from './queuedSale';
 import { getSyncStore, hasSyncStore, type SaleChange } from './syncStore';
 import { asOfOtherDay } from './unpaid/refuseOtherDay';
@@ -31,7 +31,7 @@ export function subscribeToOfflineSales(listener: () => void): () => void {
 export async function refreshOfflineSales(): Promise<void> {
   if (!hasSyncStore()) return;
   const stored = await readSales();
-  const listed = listOfflineSales(stored, await ordersOnPaper(stored));
+  const listed = listOfflineSales(stored, await papersOf(stored));
   const next = JSON.stringify(listed);
   if (next === signature) return;
   signature = next;
@@ -49,12 +49,12 @@ async function readSales(): Promise<readonly QueuedSale[]> {
 }
 
 /** For whoever reads that the service has none of them. */
-async function ordersOnPaper(stored: readonly QueuedSale[]): Promise<ReadonlySet<string>> {
-  const ids = new Set<string>();
+async function papersOf(stored: readonly QueuedSale[]): Promise<ReadonlyMap<string, Paper>> {
+  const papers = new Map<string, Paper>();
   for (const sale of stored.filter(isUnpaidOrder)) {
-    if (await isOnPaper(sale).catch(() => false)) ids.add(sale.id);
+    papers.set(sale.id, await paperOf(sale).catch(() => 'none'));
   }
-  return ids;
+  return papers;
 }
 
 /** Sends also what waits for its turn. Failed sales have a retry of their own. */

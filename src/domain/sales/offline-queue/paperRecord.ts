@@ -11,12 +11,16 @@ export const setPaperRecord = (next: PaperRecord) => {
 
 export const readPaperRecord: PaperRecord = (saleId) => read(saleId);
 
-/** Whether the kitchen has all of its dishes on paper, though the service has none. */
-export async function isOnPaper({
+/** How much of it the kitchen has on paper, though the service has none. */
+export type Paper = 'none' | 'some' | 'all';
+
+export async function paperOf({
   id,
   kitchenTicket,
-}: Pick<QueuedSale, 'id' | 'kitchenTicket'>): Promise<boolean> {
+}: Pick<QueuedSale, 'id' | 'kitchenTicket'>): Promise<Paper> {
   const dishes = kitchenTicket?.dishes.items ?? [];
   const onPaper = await readPaperRecord(id);
-  return dishes.length > 0 && dishes.every((dish) => onPaper.has(dish.id ?? ''));
+  const isOut = (dish: { id?: string }) => onPaper.has(dish.id ?? '');
+  if (!dishes.some(isOut)) return 'none';
+  return dishes.every(isOut) ? 'all' : 'some';
 }

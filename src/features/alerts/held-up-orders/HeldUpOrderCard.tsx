@@ -50,7 +50,7 @@ export function HeldUpOrderCard({
             {`${formatCLP(sale.unpaid ?? 0)} sin cobrar`}
           </Text>
         </View>
-        {sale.isOnPaper ? (
+        {sale.paper === 'all' ? (
           <Badge label="Salió en papel" color={colors.warning} />
         ) : (
           <Badge label="No salió" color={colors.danger} />

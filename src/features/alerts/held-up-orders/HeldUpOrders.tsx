@@ -46,7 +46,9 @@ export function HeldUpOrders({
             disabled={disabled || isAtWork}
             leftTo={whoDecides(sale)}
             onTake={(way) => take(way, sale)}
-            onCancel={() => void discardWithUndo(sale, queue.discard)}
+            onCancel={() =>
+              elsewhere.askToDiscard(sale, () => void discardWithUndo(sale, queue.discard))
+            }
           />
         ))}
       </SettlingRows>

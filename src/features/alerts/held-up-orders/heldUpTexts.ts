@@ -12,7 +12,8 @@ export const takenText = ({ soldBy, createdAt }: OfflineSale) =>
   [soldBy && `Lo tomó ${soldBy.name}`, formatShortDateTime(createdAt)].filter(Boolean).join(' · ');
 
 /** For whoever has its guests in front of them. */
-export function adviceFor({ obstacle, isOnPaper }: Pick<OfflineSale, 'obstacle' | 'isOnPaper'>) {
+export function adviceFor({ obstacle, paper }: Pick<OfflineSale, 'obstacle' | 'paper'>) {
+  const isOnPaper = paper === 'all';
   switch (obstacle) {
     case 'dish':
       return isOnPaper
@@ -42,8 +43,8 @@ export function wayOutTitle(way: WayOut, { table }: OfflineSale): string {
 }
 
 /** In one glance: what the kitchen didn't get, or else what the bill lacks. */
-function whatIsMissing({ obstacle, isOnPaper, lines }: OfflineSale) {
-  if (isOnPaper) return 'falta un pedido en la cuenta';
+function whatIsMissing({ obstacle, paper, lines }: OfflineSale) {
+  if (paper === 'all') return 'falta un pedido en la cuenta';
   const [line, ...others] = lines;
   const isNamed = obstacle === 'dish' && line?.name && others.length === 0;
   return isNamed ? `no salió ${line.name}` : 'no salió a la cocina';

@@ -26,6 +26,8 @@ type Elsewhere = {
   /** Something that is on the menu stands for what they have eaten. */
   bookAsOther: (sale: OfflineSale) => void;
   approve: (sale: OfflineSale) => void;
+  /** Goes on once whoever is here may do so. */
+  askToDiscard: (sale: OfflineSale, goOn: () => void) => void;
   /** The terminal comes next. */
   onLeave: () => void;
 };
@@ -57,7 +59,8 @@ export function useWaysOut({ sales, change, retry, discard }: UnsentSales, elsew
   }
 
   const ways: Record<WayOut, (sale: OfflineSale) => void> = {
-    'another dish': (sale) => void run(() => orderInstead(sale)),
+    'another dish': (sale) =>
+      elsewhere.askToDiscard(sale, () => void run(() => orderInstead(sale))),
     'served as another': elsewhere.bookAsOther,
     'same table': (sale) => send(sale, atSameTable),
     'another table': setLeavesTable,

@@ -19,12 +19,13 @@ afterEach(async () => {
   await shift.end();
 });
 
-function open() {
+function open(initialAmount?: number) {
   const onConfirm = jest.fn();
   const { unmount } = render(
     <PhoneFrame>
       <OpenPriceDialog
         product={{ name: 'Varios' } as Product}
+        initialAmount={initialAmount}
         onConfirm={onConfirm}
         onClose={() => undefined}
       />
@@ -45,7 +46,7 @@ async function approve() {
   press('Autorizar');
 }
 
-it('asks for one approval a cart', async () => {
+it('asks for one approval a cart, and again for less than was approved', async () => {
   const first = open();
   type('100.000.000');
   expect(screen.getByRole('button', { name: 'Agregar' })).toBeDisabled();
@@ -58,6 +59,16 @@ it('asks for one approval a cart', async () => {
   type('300');
   press('Agregar');
   expect(second.onConfirm).toHaveBeenCalledWith(300, '');
+  second.unmount();
+
+  const edited = open(4500);
+  type('5000');
+  expect(screen.getByRole('button', { name: 'Agregar' })).toBeEnabled();
+  type('500');
+  const earlier = token();
+  await approve();
+  await waitFor(() => expect(edited.onConfirm).toHaveBeenCalledWith(500, ''));
+  expect(token()).not.toBe(earlier);
 });
 
 it('forgets the approval when it was closed while the PIN was checked', async () => {

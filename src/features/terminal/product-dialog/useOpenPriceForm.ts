@@ -9,7 +9,8 @@ const MOST = 99_999_999;
 
 /**
  * A price typed by the cashier. Who may not set prices needs a manager's PIN once for each cart, whose
- * order is then sent with that approval.
+ * order is then sent with that approval, and again to lower one. `initialText` is the price of a line that
+ * is edited.
  */
 export function useOpenPriceForm(onValid: (amount: number) => void, initialText = '') {
   const [text, setText] = useState(initialText);
@@ -21,7 +22,9 @@ export function useOpenPriceForm(onValid: (amount: number) => void, initialText 
 
   const amount = Number(text);
   const valid = amount > 0 && amount <= MOST;
-  const canOverride = maySetPrices || isApproved;
+  // Whoever approved a price hasn't agreed to less for the same thing.
+  const isLowered = amount < Number(initialText);
+  const canOverride = maySetPrices || (isApproved && !isLowered);
 
   function handleAdd() {
     if (!valid) return;

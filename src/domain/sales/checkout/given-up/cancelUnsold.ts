@@ -1,9 +1,12 @@
+import { QueryObserver } from '@tanstack/react-query';
 import { BRANCH_HEADER } from '@/core/api/apiClient';
+import { queryClient } from '@/core/cache/queryClient';
 import { mayPassLater } from '@/core/errors/failedWrite';
-import { addToast } from '@/core/notices/addToast';
+import { addToast, dismissNotice, isNoticeShown } from '@/core/notices/addToast';
 import { runMutation } from '@/core/writes/runMutation';
+import { isClosed } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
-import { transitionMutation } from '@/domain/orders/orderQueries';
+import { orderQuery, transitionMutation } from '@/domain/orders/orderQueries';
 import type { PosOrder } from '@/domain/orders/types';
 
 /**
@@ -21,11 +24,17 @@ export async function cancelUnsold(order: PosOrder, reason: string) {
   }
 }
 
-export const tellStillOpen = (order: PosOrder, description: string, dedupeKey?: string) =>
-  addToast({
+/** Until it is cancelled or charged, on whichever device. */
+export function tellStillOpen(order: PosOrder, description: string, dedupeKey?: string) {
+  const notice = addToast({
     title: `La orden ${orderLabel(order)} sigue abierta`,
     description,
     color: 'warning',
     timeout: 0,
     dedupeKey,
   });
+  const stop = new QueryObserver(queryClient, orderQuery(order.id)).subscribe(({ data }) => {
+    if (data && isClosed(data.status)) dismissNotice(notice);
+    if (!isNoticeShown(notice)) stop();
+  });
+}
