@@ -29,6 +29,7 @@ import { processPayment } from './payment/useProcessPayment';
 import { colleagueWith } from './payment/whoTookIt';
 import { prepareSale } from './prepareSale';
 import { currentSale, isOver, knownSale } from './sale-record/currentSale';
+import type { SaleProgress } from './sale-record/types';
 
 /*
  * What a charge goes through, each in its folder:
@@ -85,13 +86,13 @@ async function chargeOnline(press: Press, tender: Tender) {
     if (error instanceof SaleProblem) return stop(error, tender.methodId);
     return fail(actionErrorText(error, 'No se pudo cobrar. Revisá la conexión y reintentá.'));
   }
-  const { isToldPaid } = sale;
+  const paid = whatHasPaid(sale, tender);
   const sold = printCart(useActiveOrderStore.getState());
   const onSold = () => {
     press.onSold?.();
-    if (isToldPaid) return;
-    tellCharged(tender);
-    noteChangeGiven(sale.orderId, tender.amount + tender.tip, tender.cash);
+    if (!paid) return;
+    tellCharged(paid);
+    noteChangeGiven(sale.orderId, paid.amount + paid.tip, paid.cash);
   };
   await finishSale({ orderId: sale.orderId, dishes: sold }, { ...press, onSold });
   registerSale(sale.orderId, sold, press);
@@ -103,8 +104,11 @@ async function chargeOffline(press: Press, tender: Tender) {
   const cart = useActiveOrderStore.getState();
   const sale = saleOnScreen();
   if (!sale) return false;
-  // By something else than what the screen shows.
-  if (isOver(sale)) return finishOffline(press, soldOffline(sale, tender.amount));
+  if (isOver(sale)) {
+    const paid = whatHasPaid(sale, tender);
+    if (paid) tellCharged(paid);
+    return finishOffline(press, soldOffline(sale, tender.amount, paid && paidWith(paid)));
+  }
   if (sale.isPaid) return stop(whyPaidSaleWaits(sale));
   if (tender.needsService && !sale.giftCard) return fail(asItIsNow(tender.needsService));
   if (tender.missing) return fail(tender.missing);
@@ -133,7 +137,17 @@ async function chargeOffline(press: Press, tender: Tender) {
   return finishOffline(press, sold);
 }
 
-const paidWith = ({ methodId, amount, tip, cash }: Tender) => ({
+type Paid = Pick<Tender, 'methodId' | 'amount' | 'tip' | 'cash'>;
+
+/** That of before a restart may not be what the screen shows. Nothing where somebody else has paid it. */
+function whatHasPaid({ isToldPaid, payment }: SaleProgress, tender: Tender): Paid | undefined {
+  if (!isToldPaid) return tender;
+  if (!payment) return undefined;
+  const { paymentMethodId: methodId, amount, tip = 0, amountTendered: cash = 0 } = payment;
+  return { methodId, amount, tip, cash };
+}
+
+const paidWith = ({ methodId, amount, tip, cash }: Paid) => ({
   payments: [{ paymentMethodId: methodId, amount, tip }],
   change: changeFrom(cash, amount + tip),
 });

@@ -39,6 +39,7 @@ import { keyValueStore } from '@/platform/keyValueStore';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
 import { setTicketHandOn } from '../offline-queue/handOnTicket';
 import { getSyncStore } from '../offline-queue/syncStore';
+import { changeGivenOf } from '../payments/changeGiven';
 import { accountSale, readAccount } from './account/accountSale';
 import { hasArrived, unansweredCharge } from './earlier-attempts/unansweredCharge';
 import { useMoneyOnCart } from './earlier-attempts/useMoneyOnCart';
@@ -549,6 +550,29 @@ it('what a gift card gave for an order that was cancelled goes back, and pays no
   await act(() => hasArrived(sale, () => false));
   expect(toasts.at(-1)?.description).toMatch(/La orden se anuló\. Devolvéselos al cliente/);
   expect(money.current).toBeNull();
+});
+
+it.each([
+  ['its payment', [{ title: 'Cobrado · $15.800', description: 'Vuelto $4.200' }], 4200],
+  ['a colleague’s', [], 0],
+])('a sale that was paid before a restart ends with what %s came to', async (who, told, change) => {
+  const notices: AddToastOptions[] = [];
+  setToastAdapter({ add: (notice) => String(notices.push(notice)) });
+  const before = await openCheckout('Efectivo');
+  act(() => before.current.setAmountReceived('20000'));
+  const lose = who === 'its payment' ? 'answer' : 'request';
+  const checkout = await crashOver({ ...COMPLETION, lose }, before);
+  const [order] = newOrders();
+  const sale = unansweredCharge();
+  if (!order || !sale) throw new Error('no charge');
+  if (lose === 'request') payAsColleague(order, 'Débito', 15_800);
+  await act(() => hasArrived(sale, () => false));
+  notices.length = 0;
+  expect(await charge(checkout)).toBe(true);
+  expect(notices).toMatchObject(told);
+  expect(notices).toHaveLength(told.length);
+  // On the receipt.
+  expect(changeGivenOf(order.id)).toBe(change);
 });
 
 it.each([

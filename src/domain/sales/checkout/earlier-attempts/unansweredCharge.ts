@@ -1,7 +1,9 @@
 import { isClosed, isPaid } from '@/domain/orders/orderActions';
-import { fetchOrderById } from '@/domain/orders/ordersApi';
+import { fetchOrderById, orderPath } from '@/domain/orders/ordersApi';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import { handOnPaid } from '../../offline-queue/handOnTicket';
+import { send } from '../../offline-queue/send';
+import { findPayment } from '../../offline-queue/serverRecords';
 import { noteUnheardPayment, unheardFrom } from '../../payments/unheardPayments';
 import { fetchSettled } from '../payment/settleGiftCard';
 import { salesOfCart } from '../sale-record/currentSale';
@@ -10,8 +12,8 @@ import { useSentCarts } from '../sale-record/sentCarts';
 import type { SaleProgress } from '../sale-record/types';
 
 /** Whether everything was paid at once, and nobody has answered, as when the app was closed. */
-export const isUnanswered = ({ payment, paymentOfflineId }: SaleProgress) =>
-  payment !== null && paymentOfflineId !== null;
+export const isUnanswered = ({ payment, paymentOfflineId, isToldPaid }: SaleProgress) =>
+  payment !== null && paymentOfflineId !== null && !isToldPaid;
 
 /** The sale of something in the cart whose payment was sent and never answered. */
 export const unansweredCharge = (): SaleProgress | null =>
@@ -35,11 +37,19 @@ export async function hasArrived(sale: SaleProgress, isBusy: () => boolean): Pro
     return false;
   }
   if (useActiveOrderStore.getState().committedOfflineId === sale.cartId) {
+    const isOwn = await isPaidByItself(sale, order.id);
     noteSale(sale, 'paymentsRead', order);
-    noteSale(sale, 'cashierToldPaid');
+    noteSale(sale, isOwn ? 'cashierToldOfPayment' : 'cashierToldPaid');
     keepSale(sale);
   }
   return true;
+}
+
+/** A colleague may have charged its order. */
+async function isPaidByItself({ payment }: SaleProgress, orderId: string): Promise<boolean> {
+  if (!payment) return false;
+  const found = await findPayment(send, orderPath(orderId, 'payments'), payment).catch(() => null);
+  return Boolean(found?.isCertain && found.isSettled);
 }
 
 /** After a restart, the kitchen doesn't wait until somebody comes back to a cart that was paid. */
