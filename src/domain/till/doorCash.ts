@@ -6,12 +6,14 @@ import { deliveryAssignmentKeys } from '@/domain/orders/couriers/courierKeys';
 import { deliveryByOrderQuery } from '@/domain/orders/couriers/courierQueries';
 import type { PosOrder } from '@/domain/orders/types';
 import { methodsQuery } from '@/domain/sales/payments/methods/paymentMethodQueries';
+import { offlineIdOf } from '@/domain/sales/payments/ownPayments';
 import { fetchPayments } from '@/domain/sales/payments/paymentQueries';
 import { tenderKind } from '@/domain/sales/payments/tender/tenderKinds';
+import type { OrderPayment } from '@/domain/sales/payments/types';
 
 type Till = Pick<PosSession, 'id' | 'locationId'> & Partial<Pick<PosSession, 'closedAt'>>;
 
-/** One order that a courier took to its customer, and was paid for in cash. */
+/** One order that a courier took to its customer, who paid for it in cash at the door. */
 export type CashTrip = {
   tillId: string;
   courierId: string;
@@ -21,7 +23,7 @@ export type CashTrip = {
 };
 
 /**
- * The cash that was paid for the orders of a till which couriers delivered. The till counts it as its own from
+ * The cash that couriers took at the door for the orders of a till. The till counts it as its own from
  * the moment of delivery, wherever the money is.
  */
 export const doorCashQuery = ({ id, locationId, closedAt }: Till) =>
@@ -61,7 +63,8 @@ async function readTrip(client: QueryClient, orderId: string, cashMethods: Reado
     retry: false,
   });
   const cash = items
-    .filter(({ paymentMethodId, status }) => cashMethods.has(paymentMethodId) && isTaken(status))
+    .filter(({ paymentMethodId }) => cashMethods.has(paymentMethodId))
+    .filter((payment) => isTaken(payment) && !isInDrawer(payment))
     .reduce(
       (sum, payment) =>
         sum
@@ -74,4 +77,8 @@ async function readTrip(client: QueryClient, orderId: string, cashMethods: Reado
   return { courierId, assignedAt: assignedAt ?? '', cash: cash.toNumber() };
 }
 
-const isTaken = (status: string) => status === 'COMPLETED' || status === 'PARTIALLY_REFUNDED';
+const isTaken = ({ status }: OrderPayment) =>
+  status === 'COMPLETED' || status === 'PARTIALLY_REFUNDED';
+
+/** Who takes money at a till names the payment; what is paid at the door has no such name. */
+const isInDrawer = ({ id, offlineId }: OrderPayment) => Boolean(offlineId || offlineIdOf(id));

@@ -71,8 +71,9 @@ export function useWaysOn(
     const approval = group[0].obstacle === 'price' ? approvals.price : approvals.discount;
     const tokens = new Map<string, string>();
     approval.ask(
-      ...group.map(({ key: offlineId, total }) => ({
+      ...group.map(({ key: offlineId, total, toApprove: subject }) => ({
         context: { offlineId, total },
+        subject,
         onApproved(token: string) {
           tokens.set(offlineId, token);
           if (tokens.size === group.length) void approve(group, tokens);

@@ -1,5 +1,9 @@
 import { useEffect } from 'react';
 import { ApprovalPinSheet } from '@/domain/sales/approvals/ApprovalPinSheet';
+import { discountText } from '@/domain/sales/approvals/approvedTexts';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { cartDiscountAmount } from '@/domain/sales/cart/cartTotals';
+import { useOrderBaseTotals } from '@/domain/sales/cart/useOrderBaseTotals';
 import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 
 type DiscountApprovalSheetProps = {
@@ -16,6 +20,9 @@ export function DiscountApprovalSheet({
   onResumed,
 }: DiscountApprovalSheetProps) {
   const { cancelApproval } = checkout;
+  const { subtotalGross } = useOrderBaseTotals();
+  const discount = useActiveOrderStore((cart) => cart.discount);
+  const amount = cartDiscountAmount(discount, subtotalGross);
   // Left with the system's back button, the next sale must not ask for this one's PIN.
   useEffect(() => cancelApproval, [cancelApproval]);
 
@@ -26,6 +33,7 @@ export function DiscountApprovalSheet({
     <ApprovalPinSheet
       action="POS_APPLY_LARGE_DISCOUNT"
       subtitle={subtitle}
+      subject={discountText({ amount, base: subtotalGross })}
       isVerifying={checkout.approvalVerifying}
       error={checkout.approvalError}
       onSubmit={(pin, approverUserId) => void submit(pin, approverUserId)}

@@ -289,6 +289,7 @@ describe('a refund', () => {
     write('Motivo (obligatorio)', 'Error de cobro');
     pressTwice('Procesar reembolso');
     fireEvent.press(await screen.findByRole('button', { name: 'Autoriza Daniela Cárcamo' }));
+    expect(screen.getByText('Se devuelven $4.000')).toBeVisible();
     for (const digit of '8642') press(digit);
     pressTwice('Autorizar');
     await waitFor(() => expect(onClose).toHaveBeenCalled());
@@ -485,6 +486,7 @@ it('a line discount that a manager approved is applied once, though its answer i
   write('Porcentaje (%)', '50');
   press('Aplicar');
   loseApproved('pos-orders/*/adjustments');
+  expect(await screen.findByText('Descuento de $9.900 (50%)')).toBeVisible();
   shift.demo.switches.add({
     method: 'GET',
     path: 'pos-orders/*',
@@ -726,6 +728,7 @@ describe('an order that ends while a colleague adds to it', () => {
     await isOpened();
     press('Anular orden');
     await screen.findByRole('button', { name: 'Autoriza Daniela Cárcamo' });
+    expect(screen.getByText(/^#\d+, de \$/)).toBeVisible();
     addRound('Cazuela');
     await approve();
     await screen.findByText(/^Recién se agregó 1× Cazuela\./);

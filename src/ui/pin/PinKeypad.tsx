@@ -12,6 +12,8 @@ import { usePinKeyboard } from './usePinKeyboard';
 type PinKeypadProps = {
   title: string | null;
   subtitle: string;
+  /** What the code stands for, where that is more than the subtitle says. */
+  subject?: string | null;
   minLength: number;
   maxLength: number;
   confirmLabel: string;
@@ -32,6 +34,7 @@ const ROWS = [
 export function PinKeypad({
   title,
   subtitle,
+  subject,
   minLength,
   maxLength,
   confirmLabel,
@@ -83,6 +86,7 @@ export function PinKeypad({
               {title}
             </Text>
           ) : null}
+          {subject ? <Text style={[styles.centered, styles.subject]}>{subject}</Text> : null}
           <Text variant="caption" tone="muted" style={styles.centered}>
             {subtitle}
           </Text>
@@ -161,6 +165,7 @@ const styles = StyleSheet.create({
   lowKeys: { flex: 1, maxWidth: 240, marginVertical: -space.md },
   texts: { gap: space.xs },
   centered: { textAlign: 'center' },
+  subject: { fontWeight: font.weight.bold },
   error: { minHeight: 54, textAlign: 'center' },
   dots: { flexDirection: 'row', justifyContent: 'center', gap: space.md },
   dot: { width: 14, height: 14, borderRadius: 7, backgroundColor: colors.surfaceAlt },

@@ -2,7 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import type { PermissionKey } from '@/core/permissions/permissionKeys';
 import { Button, Text } from '@/ui';
-import { colors, space } from '@/ui/tokens';
+import { colors, font, space } from '@/ui/tokens';
 import { ApproverRow } from './ApproverRow';
 import { APPROVAL_TITLE, CodePad, type CodePadProps } from './CodePad';
 import { useApproverSelection } from './useApproverSelection';
@@ -59,6 +59,7 @@ export function ApproverGate({ action, onSubmit, ...pad }: ApproverGateProps) {
     return (
       <Notice
         title={title}
+        subject={pad.subject}
         text="¿Quién autoriza? Elegí a la persona: ella tiene que teclear su código."
         error={error}
       >
@@ -100,12 +101,13 @@ export function ApproverGate({ action, onSubmit, ...pad }: ApproverGateProps) {
 
 type NoticeProps = {
   title: string | null;
+  subject?: string | null;
   text?: string;
   error?: string | null;
   children: ReactNode;
 };
 
-function Notice({ title, text, error, children }: NoticeProps) {
+function Notice({ title, subject, text, error, children }: NoticeProps) {
   return (
     <View style={styles.column}>
       <View style={styles.texts}>
@@ -114,6 +116,7 @@ function Notice({ title, text, error, children }: NoticeProps) {
             {title}
           </Text>
         ) : null}
+        {subject ? <Text style={[styles.centered, styles.subject]}>{subject}</Text> : null}
         {text ? (
           <Text variant="caption" tone="muted" aria-live="polite" style={styles.centered}>
             {text}
@@ -135,6 +138,7 @@ const styles = StyleSheet.create({
   column: { alignSelf: 'center', width: '100%', maxWidth: 360, gap: space.lg },
   texts: { gap: space.xs },
   centered: { textAlign: 'center' },
+  subject: { fontWeight: font.weight.bold },
   people: { gap: space.sm },
   actions: { flexDirection: 'row', gap: space.sm },
   action: { flex: 1 },

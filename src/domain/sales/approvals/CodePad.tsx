@@ -4,6 +4,8 @@ export type CodePadProps = {
   /** Null where the sheet around it says so already. */
   title?: string | null;
   subtitle?: string;
+  /** The sum that is approved. */
+  subject?: string | null;
   minLength?: number;
   maxLength?: number;
   confirmLabel?: string;

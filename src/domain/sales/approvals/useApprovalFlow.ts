@@ -8,6 +8,8 @@ export type ApprovalFlowState = 'idle' | 'pending' | 'awaiting-pin' | 'verifying
 
 export type ApprovalFlow<Variables, Result> = {
   state: ApprovalFlowState;
+  /** The sum that waits for a PIN, in words. */
+  subject: string | null;
   /** Answers nothing when the write waits for a PIN now. */
   run: (variables: Variables) => Promise<Result | undefined>;
   /** Answers nothing when no write waits, or when it was cancelled meanwhile. */
@@ -23,6 +25,8 @@ type GuardedWrite<Variables, Result> = {
   mutationFn: (variables: Variables, headers?: Record<string, string>) => Promise<Result>;
   /** Asks people about what they may not know yet, also once the approver has come. */
   mayRun?: (variables: Variables) => Promise<boolean>;
+  /** Names the sum, for whoever types the PIN. */
+  describe?: (variables: Variables) => string | null;
   /** What the approver approves, when it is not simply the variables. */
   buildContext?: (variables: Variables) => unknown;
 };
@@ -35,9 +39,11 @@ export function useApprovalFlow<Variables, Result>({
   action,
   mutationFn,
   mayRun,
+  describe,
   buildContext,
 }: GuardedWrite<Variables, Result>): ApprovalFlow<Variables, Result> {
   const [state, setState] = useState<ApprovalFlowState>('idle');
+  const [subject, setSubject] = useState<string | null>(null);
   const refused = useRef<{ variables: Variables } | null>(null);
   const running = useRef<object | null>(null);
 
@@ -80,6 +86,7 @@ export function useApprovalFlow<Variables, Result>({
         }
         if (isCancelled()) return undefined;
         refused.current = { variables };
+        setSubject(describe?.(variables) ?? null);
         setState('awaiting-pin');
         return undefined;
       }
@@ -122,5 +129,5 @@ export function useApprovalFlow<Variables, Result>({
     setState('idle');
   }
 
-  return { state, run, submitPin, isWaiting: () => refused.current !== null, cancel };
+  return { state, subject, run, submitPin, isWaiting: () => refused.current !== null, cancel };
 }

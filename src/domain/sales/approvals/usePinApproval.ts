@@ -6,14 +6,15 @@ import { requestApprovalToken } from './approvalQueries';
 type Question = {
   /** What exactly is to be approved. */
   context: object;
+  /** The sum, as the approver reads it. */
+  subject?: string;
   onApproved: (approvalToken: string) => void;
 };
 
 /** What waits for a PIN now, and whether one is being checked. */
 type Asked = { questions: readonly Question[]; isVerifying: boolean };
 
-const IDLE = { isAsking: false, isVerifying: false, error: null as string | null };
-const ASKING = { ...IDLE, isAsking: true };
+const IDLE = { isAsking: false, isVerifying: false, error: null as string | null, subject: '' };
 
 /**
  * A colleague's approval of something that is only sent later: while `isAsking`, `panel` goes to an
@@ -39,7 +40,7 @@ export function usePinApproval(action: PermissionKey) {
     // A second tap would count a wrong PIN twice.
     if (!current || current.isVerifying) return;
     current.isVerifying = true;
-    setState({ ...ASKING, isVerifying: true });
+    setState((state) => ({ ...state, isVerifying: true, error: null }));
     try {
       const approved: (() => void)[] = [];
       for (const { context, onApproved } of current.questions) {
@@ -52,7 +53,8 @@ export function usePinApproval(action: PermissionKey) {
     } catch (failure) {
       if (asked.current !== current) return;
       current.isVerifying = false;
-      setState({ ...ASKING, error: approvalPinErrorText(failure) });
+      const error = approvalPinErrorText(failure);
+      setState((state) => ({ ...state, isVerifying: false, error }));
     }
   }
 
@@ -61,7 +63,8 @@ export function usePinApproval(action: PermissionKey) {
     /** One PIN approves all that is asked at once. */
     ask(...questions: readonly Question[]) {
       asked.current = { questions, isVerifying: false };
-      setState(ASKING);
+      const subject = questions.flatMap((question) => question.subject ?? []).join(' · ');
+      setState({ ...IDLE, isAsking: true, subject });
     },
     panel: { ...state, action, onSubmit: submit, onCancel: end },
   };

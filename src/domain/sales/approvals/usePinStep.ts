@@ -16,7 +16,7 @@ type PinStepOptions = {
  * `ApprovalPinPanel`. It outlives the panel, which is away while the approved write runs.
  */
 export function usePinStep<Variables, Result>(
-  { state, submitPin, isWaiting, cancel }: ApprovalFlow<Variables, Result>,
+  { state, subject, submitPin, isWaiting, cancel }: ApprovalFlow<Variables, Result>,
   { explain = approvalPinErrorText, showUnheard = showErrorToast, onCancel }: PinStepOptions = {},
 ) {
   const [error, setError] = useState<string | null>(null);
@@ -26,6 +26,7 @@ export function usePinStep<Variables, Result>(
     panel: {
       isVerifying,
       error,
+      subject,
       async onSubmit(pin: string, approverUserId?: string) {
         setError(null);
         try {

@@ -1,3 +1,4 @@
+import { discountText } from '../approvals/approvedTexts';
 import type { LargeDiscountPolicy } from '../cart/largeDiscount';
 import { previewDiscount, typedDiscount } from './previewDiscount';
 
@@ -48,6 +49,12 @@ test.each<[string, 'FIXED' | 'PERCENT', string, LargeDiscountPolicy | undefined,
 
 it('sends no more than all of it, which the service refuses', () => {
   expect(typedDiscount('PERCENT', '150')).toEqual({ mode: 'PERCENT', value: 100 });
+});
+
+it('tells the approver what all of it comes to', () => {
+  expect(discountText({ amount: 1500, base: 6500, taken: 3500 })).toBe(
+    'Descuento de $1.500: en total, $5.000 (50%)',
+  );
 });
 
 it('counts what came off before: many small discounts make a large one', () => {

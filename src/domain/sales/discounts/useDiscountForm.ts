@@ -1,4 +1,5 @@
 import { useCan } from '@/core/permissions/grants';
+import { discountText } from '../approvals/approvedTexts';
 import { usePinApproval } from '../approvals/usePinApproval';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
 import type { CartDiscount } from '../cart/types';
@@ -40,6 +41,7 @@ export function useDiscountForm(subtotal: number, onDone: () => void) {
       if (!needsApproval) return finish(discount);
       approval.ask({
         context: typed,
+        subject: discountText({ amount: preview.amount, base: subtotal }),
         onApproved: (approvalToken) => finish({ ...discount, approvalToken }),
       });
     },

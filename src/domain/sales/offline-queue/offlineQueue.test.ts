@@ -522,6 +522,11 @@ describe('with the API set up', () => {
       expect(findProblems(demo.state, small)).toEqual([]);
       const waiting = listOfflineSales(await queued());
       expect(waiting.map(({ obstacle }) => obstacle)).toEqual(large.map(() => 'discount'));
+      expect(waiting.map(({ toApprove }) => toApprove).sort()).toEqual([
+        'Descuento de $4.950 (50%)',
+        'Descuento de $5.000 (51%)',
+        'Descuento de $9.900 (100%)',
+      ]);
 
       const approval = {
         json: { action: 'POS_APPLY_LARGE_DISCOUNT', pin: '2468', context: {} },

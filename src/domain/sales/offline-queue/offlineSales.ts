@@ -2,6 +2,7 @@ import { toDecimal } from '@/core/money/money';
 import type { PosOrderItemDto } from '@/domain/orders/types';
 import type { Paper } from './paperRecord';
 import { hasFailed, isStuck, type Obstacle, type QueuedSale, type ShownLine } from './queuedSale';
+import { toApprove } from './toApprove';
 import { costOf, hasLostGuests, isUnpaidOrder } from './unpaid/unpaidOrder';
 
 /** What a screen shows of a sale that the server still has to get. */
@@ -16,6 +17,8 @@ export type OfflineSale = {
   error: string | null;
   obstacle?: Obstacle;
   priceChange: QueuedSale['priceChange'];
+  /** Where it waits for a manager: what that one agrees to. */
+  toApprove?: string;
   parts: { order: boolean; payments: number; adjustments: number };
   /** What was sold. Earlier versions kept no names, which the catalogue may know. */
   lines: readonly SoldLine[];
@@ -73,6 +76,7 @@ function offlineSaleOf(sale: QueuedSale): Omit<OfflineSale, 'paper'> {
     error,
     obstacle,
     priceChange,
+    toApprove: toApprove(sale),
     parts: {
       order: isOrderQueued,
       payments: payments.length,

@@ -203,6 +203,7 @@ it('one PIN is enough for a pickup with a typed price, from who may approve both
     press('Crear encargo');
     fireEvent.press(await screen.findByRole('button', { name: 'Autoriza Daniela Cárcamo' }));
     expect(screen.getByText(/Este tiene un precio ingresado a mano/)).toBeVisible();
+    expect(screen.getByText(/^Encargo de \$[\d.]+ · Varios a \$2\.500$/)).toBeVisible();
     await enterPin('8642');
     expect(await screen.findByText(/^Ese PIN no puede autorizar/)).toBeVisible();
     press('Elegir a otra persona');
@@ -268,6 +269,7 @@ it('takes the discount, the note for the kitchen and its guest along, and waits 
   press('Crear encargo');
   fireEvent.press(await screen.findByRole('button', { name: 'Autoriza Daniela Cárcamo' }));
   expect(screen.getByText(/PIN de un gerente para crear el encargo\./)).toBeVisible();
+  expect(screen.getByText('Descuento de $9.480 (60%)')).toBeVisible();
   await enterPin('8642');
   // Two for $7.900 each.
   await screen.findByText('$6.320');

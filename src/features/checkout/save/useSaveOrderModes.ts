@@ -10,9 +10,12 @@ import {
 import { extractErrorCode, isUncertain } from '@/core/errors/errorMessage';
 import { leaveOpen } from '@/core/errors/failedWrite';
 import { hapticError, hapticSuccess } from '@/core/haptics/haptics';
+import { formatCLP } from '@/core/money/money';
 import type { PosOrder } from '@/domain/orders/types';
+import { priceText } from '@/domain/sales/approvals/approvedTexts';
 import { useApprovalFlow } from '@/domain/sales/approvals/useApprovalFlow';
 import { usePinStep } from '@/domain/sales/approvals/usePinStep';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { refusalOfLine } from '@/domain/sales/checkout/line-problems/refusalOfLine';
 import type { Delivery } from '@/domain/sales/checkout/order/cartOrderDto';
 import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
@@ -35,6 +38,7 @@ export function useSaveOrderModes(checkout: Checkout, onPickup: OnSaved) {
   const flow = useApprovalFlow({
     action: 'ONLINE_ORDER_APPROVE',
     mutationFn: createSavedOrder,
+    describe: pickupText,
     buildContext: () => ({ scope: 'encargo' }),
   });
 
@@ -124,6 +128,16 @@ export function useSaveOrderModes(checkout: Checkout, onPickup: OnSaved) {
       ),
     pickupPin,
   };
+}
+
+/** Whoever approves a pickup vouches for its typed prices, too. */
+function pickupText() {
+  const { items, grandTotal } = useActiveOrderStore.getState();
+  const typed = items.filter(({ isOpenPrice }) => isOpenPrice);
+  return [
+    `Encargo de ${formatCLP(grandTotal())}`,
+    ...typed.map(({ name, unitPrice }) => priceText(name, unitPrice)),
+  ].join(' · ');
 }
 
 const PICKUP_FAILED = 'No se pudo crear el encargo. Revisá la conexión y reintentá.';

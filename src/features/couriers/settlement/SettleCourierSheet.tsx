@@ -3,6 +3,7 @@ import { Button, Callout, FailureNote, FormSheet, StateView, Text, TextField } f
 import { AccountFigures } from './AccountFigures';
 import { OriginNotes } from './OriginNotes';
 import { closedUnheard, isHandedOver, isOwed, netText } from './settlementTexts';
+import { UnfoundedNotes } from './UnfoundedNotes';
 import { useCourierAccount } from './useCourierAccount';
 
 type SettleCourierSheetProps = { courierId: string; courierName: string; onClose: () => void };
@@ -15,6 +16,10 @@ export function SettleCourierSheet({ courierId, courierName, onClose }: SettleCo
     // Whoever left now would not hear whether the courier's pay was booked.
     <FormSheet title={`Cuenta de ${courierName}`} onClose={account.leave}>
       <AccountBody {...account} />
+      {/* Read late, and so below the button that people press. */}
+      {account.account ? (
+        <UnfoundedNotes courierId={courierId} courierName={courierName} account={account.account} />
+      ) : null}
     </FormSheet>
   );
 }

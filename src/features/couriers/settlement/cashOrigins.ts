@@ -4,7 +4,7 @@ import { formatShortDateTime } from '@/core/dates/dates';
 import { formatCLP } from '@/core/money/money';
 import type { PosSession } from '@/domain/open-till/types';
 import { tillsOfCash } from '@/domain/till/cashInHand';
-import { courierCashNoted } from '@/domain/till/courierCashNote';
+import { courierCashNoted, isCourierCashUnchecked } from '@/domain/till/courierCashNote';
 
 /** What a courier brings that another till than the one of now has counted as its own. */
 export type CashOrigin = {
@@ -42,7 +42,8 @@ export const cashOriginsQuery = ({ courierId, courierName, cash, branchId, tillI
 
 const isClosed = ({ till }: CashOrigin) => till.status === 'CLOSED';
 
-const closingTime = ({ closedAt }: PosSession) => (closedAt ? formatShortDateTime(closedAt) : '');
+export const closingTime = ({ closedAt }: PosSession) =>
+  closedAt ? formatShortDateTime(closedAt) : '';
 
 /** `owner` names the till, as in "Caja de Ana". */
 export function originTexts(origin: CashOrigin, owner: string, hasOpenTill: boolean) {
@@ -56,18 +57,21 @@ export function originTexts(origin: CashOrigin, owner: string, hasOpenTill: bool
         : 'Esa caja los espera: poné ese dinero en su cajón.',
     };
   }
+  const there = isCourierCashUnchecked(till.closingNotes)
+    ? 'Quien la cerró ya los anotó.'
+    : 'Ahí ya se contaron.';
   return {
     title: `${sum} son de una caja que ya cerró: ${owner}, ${closingTime(till)}`,
     description: hasOpenTill
-      ? 'Ahí ya se contaron. Para que no sobren en la caja de ahora, registralos como ingreso al recibirlos.'
-      : 'Ahí ya se contaron. Guardalos con el dinero de esa caja.',
+      ? `${there} Para que no sobren en la caja de ahora, registralos como ingreso al recibirlos.`
+      : `${there} Guardalos con el dinero de esa caja.`,
   };
 }
 
 /** The service takes it for cash that the courier still has. */
 export const handedOverTexts = ({ till, handedOver }: CashOrigin, owner: string) => ({
   title: `${formatCLP(handedOver)} ya los entregó: ${owner}, ${closingTime(till)}`,
-  description: 'Estaban en ese cajón cuando cerró. Recibí ese monto de menos.',
+  description: 'Según quien la cerró, ya estaban en ese cajón. Recibí ese monto de menos.',
 });
 
 /** The same words for everybody, by which a second entry of the same money is recognised. */
@@ -77,5 +81,8 @@ export const entriesOf = (origins: readonly CashOrigin[], courierName: string) =
     .map(({ till, cash }) => ({
       type: 'CASH_IN' as const,
       amount: Math.round(cash),
-      reason: `Efectivo de ${courierName}, de la caja cerrada el ${closingTime(till)}`,
+      reason: entryReason(till, courierName),
     }));
+
+export const entryReason = (till: PosSession, courierName: string) =>
+  `Efectivo de ${courierName}, de la caja cerrada el ${closingTime(till)}`;

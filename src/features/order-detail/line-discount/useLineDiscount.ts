@@ -7,6 +7,7 @@ import { type AddToastOptions, addToast } from '@/core/notices/addToast';
 import { derivePaymentOfflineId, randomId } from '@/core/offline-ids/offlineIds';
 import { EarlierWriteError } from '@/core/writes/sendOnce';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { discountText } from '@/domain/sales/approvals/approvedTexts';
 import { usePinApproval } from '@/domain/sales/approvals/usePinApproval';
 import { typedDiscount } from '@/domain/sales/discounts/previewDiscount';
 import { useDiscountFields } from '@/domain/sales/discounts/useDiscountFields';
@@ -55,7 +56,17 @@ export function useLineDiscount(current: OrderLine, onApplied: () => void) {
         fields.changeValue('');
       }
       if (approvalToken || !isApprovalRequiredError(error)) addToast(discountErrorToast(error));
-      else approval.ask({ context: taken, onApproved: (token) => void run(() => apply(token)) });
+      else {
+        approval.ask({
+          context: taken,
+          subject: discountText({
+            amount: fields.preview.amount,
+            base: itemLineTotal,
+            taken: earlier,
+          }),
+          onApproved: (token) => void run(() => apply(token)),
+        });
+      }
     }
   }
 

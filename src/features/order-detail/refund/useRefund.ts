@@ -119,6 +119,8 @@ export function useRefund(orderId: string, onRefunded: (isAll: boolean) => void)
       await giveBack({ ...refund, headers });
       onRefunded(isOfEverything(refund));
     },
+    describe: ({ body, shownLeft }) =>
+      `Se devuelven ${formatCLP('amount' in body ? body.amount : shownLeft)}`,
     buildContext: ({ body }) => body,
   });
 }

@@ -180,6 +180,7 @@ it('asks a manager for a large discount, unless the sheet was closed meanwhile',
     fireEvent.changeText(screen.getByLabelText('Motivo (obligatorio)'), ' abc ');
     press('Autorizar y aplicar');
     fireEvent.press(await screen.findByRole('button', { name: 'Autoriza Daniela Cárcamo' }));
+    expect(screen.getByText(/^Descuento de \$[\d.]+ \(60%\)$/)).toBeVisible();
     [...'8642'].forEach(press);
     press('Autorizar');
   };

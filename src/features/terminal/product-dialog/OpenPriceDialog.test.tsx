@@ -42,6 +42,7 @@ const token = () => useActiveOrderStore.getState().overridePriceApprovalToken;
 async function approve() {
   press('Autorizar y agregar');
   await screen.findByRole('button', { name: '2' });
+  expect(screen.getByText(/^Varios a \$[1-9]/)).toBeVisible();
   for (const digit of '2468') press(digit);
   press('Autorizar');
 }

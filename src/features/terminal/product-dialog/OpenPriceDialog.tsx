@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { toDecimal } from '@/core/money/money';
 import type { Product } from '@/domain/catalog/products/types';
 import { ApprovalPinPanel } from '@/domain/sales/approvals/ApprovalPinPanel';
+import { priceText } from '@/domain/sales/approvals/approvedTexts';
 import { MoneyTextField, Text } from '@/ui';
 import { DialogTotal } from './components/DialogTotal';
 import { ProductConfigurationSheet } from './ProductConfigurationSheet';
@@ -71,6 +72,7 @@ export function OpenPriceDialog({
         <ApprovalPinPanel
           action="POS_OVERRIDE_PRICE"
           subtitle="Precio abierto: un gerente debe autorizar con su PIN."
+          subject={priceText(product.name, form.amount)}
           isVerifying={form.pinPhase === 'verifying'}
           error={form.pinError}
           onSubmit={form.submitPin}

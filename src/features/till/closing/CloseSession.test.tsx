@@ -13,6 +13,7 @@ import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
 import { formatCLP } from '@/core/money/money';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { useSessionStore } from '@/domain/open-till/sessionStore';
 import type { PosSession } from '@/domain/open-till/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
@@ -27,8 +28,10 @@ let shift: Awaited<ReturnType<typeof startTestShift>>;
 beforeEach(async () => {
   shift = await startTestShift();
   setSyncStore(new KeyValueSyncStore());
+  setPermissionEnforcement(true);
 });
 afterEach(async () => {
+  setPermissionEnforcement(false);
   for (const { id } of await getSyncStore().all()) await getSyncStore().change(id, () => null);
   await refreshOfflineSales();
   await shift.end();
@@ -119,14 +122,14 @@ it('tells who counts blind that cash came or went meanwhile, and no sum', async 
 });
 
 /** What a colleague who may not see couriers' accounts closes, with a courier on the road. */
-function deliverForCash(name: string) {
+function deliverForCash(name: string, offlineId: string | null = null) {
   const { state } = shift.demo;
   const order = [...state.orders.values()].find(({ payments }) => payments.length === 0);
   if (!order) throw new Error('Every order is paid.');
   Object.assign(order, { diningMode: 'DELIVERY', sessionId: SAMPLE_TILL, status: 'COMPLETED' });
   const amount = Number(totalsOf(order).total).toFixed(2);
   order.payments.push({
-    ...{ id: newId(), posOrderId: order.id, sessionId: SAMPLE_TILL, offlineId: null, amount },
+    ...{ id: newId(), posOrderId: order.id, sessionId: SAMPLE_TILL, offlineId, amount },
     ...{ paymentMethodId: paymentMethodId('Efectivo'), tip: '500.00', amountTendered: null },
     ...{ reference: null, refundedAmount: '1500.00', status: 'PARTIALLY_REFUNDED' },
     createdAt: order.createdAt,
@@ -162,9 +165,37 @@ it('counts what couriers still have as the till’s cash, as far as they have it
     expect(shift.demo.state.tills.get(SAMPLE_TILL)).toMatchObject({
       status: 'CLOSED',
       difference: '0.00',
-      closingNotes: expect.stringContaining('repartidores: Rosa Inostroza $'),
+      closingNotes: expect.stringMatching(/sin comprobar, .*repartidores: Rosa Inostroza \$/),
     }),
   );
+});
+
+it('takes nobody’s word for what couriers have where the till can close without it', async () => {
+  await shift.handOver('encargada@boldo.test');
+  const cash = deliverForCash('Rosa Inostroza');
+  for (const order of shift.demo.state.orders.values()) order.status = 'COMPLETED';
+  openSheet();
+  fireEvent.changeText(await screen.findByLabelText('Todavía tiene Rosa Inostroza'), String(cash));
+  expect(screen.getByText(`Faltante de ${formatCLP(cash)}`)).toBeVisible();
+  await untilSettled();
+  fireEvent.press(screen.getByRole('button', { name: 'Cerrar caja' }));
+  await waitFor(() =>
+    expect(shift.demo.state.tills.get(SAMPLE_TILL)).toMatchObject({
+      status: 'CLOSED',
+      difference: (-cash).toFixed(2),
+      closingNotes: expect.stringContaining('sin comprobar'),
+    }),
+  );
+});
+
+it('leaves out what was paid at a till for an order that a courier delivered', async () => {
+  await shift.handOver('caja@boldo.test');
+  deliverForCash('Rosa Inostroza');
+  deliverForCash('Javiera Muñoz', 'charged at the counter');
+  for (const order of shift.demo.state.orders.values()) order.status = 'COMPLETED';
+  openSheet();
+  await screen.findByLabelText('Todavía tiene Rosa Inostroza');
+  expect(screen.queryByLabelText('Todavía tiene Javiera Muñoz')).toBeNull();
 });
 
 it('closes no till by what a courier has handed over since it was shown', async () => {

@@ -53,7 +53,8 @@ export function useCloseSessionFlowState(session: PosSession, onClose: () => voi
   const inTill = couriers.isLoading ? null : inDrawer(booked, unsentCash);
   const expected = inTill?.minus(couriers.total) ?? null;
   // More may have been paid out than came in, but no drawer holds less than nothing.
-  const suggested = figures && expected !== null ? Decimal.max(expected, 0) : undefined;
+  const suggested =
+    figures && expected !== null ? Decimal.max(expected.minus(couriers.missing), 0) : undefined;
   const counted = toDecimal((typed ?? suggested) || 0);
   const count = typed ?? (counted.isZero() ? '' : counted.toFixed(0));
   const variance = expected === null ? null : cashVarianceStatus(counted.minus(expected));

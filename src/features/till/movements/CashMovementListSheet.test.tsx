@@ -53,7 +53,9 @@ it('lets who only takes cash out begin there, and keeps what they typed when nob
   await screen.findByRole('radio', { name: 'Egreso', disabled: false });
   fireEvent.press(type('Egreso'));
   press('Registrar');
-  fireEvent.press(await screen.findByRole('button', { name: 'Cancelar' }));
+  const cancel = await screen.findByRole('button', { name: 'Cancelar' });
+  expect(screen.getByText('Egreso de $5.000')).toBeVisible();
+  fireEvent.press(cancel);
   expect(amount()).toHaveProp('value', '5.000');
   expect(shift.demo.state.cashMovements.size).toBe(0);
 });

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { actionErrorText, approvalPinErrorText } from '@/core/errors/approvalErrors';
+import { formatCLP } from '@/core/money/money';
 import { EarlierWriteError } from '@/core/writes/sendOnce';
 import { useAttempt } from '@/core/writes/useAttempt';
 import type { CashMovement, CashMovementType } from '@/domain/open-till/types';
@@ -31,6 +32,7 @@ export function useCashMovementForm(
       onRegistered(movement);
       return movement;
     },
+    describe: (dto) => `Egreso de ${formatCLP(dto.amount)}`,
     buildContext: () => ({ scope: 'cash-out' }),
   });
   function showFailure(failure: unknown) {

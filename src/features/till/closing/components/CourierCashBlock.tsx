@@ -1,6 +1,7 @@
 import { router } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
+import { useCan } from '@/core/permissions/grants';
 import { Button, Callout, MoneyTextField, Text } from '@/ui';
 import { space } from '@/ui/tokens';
 import type { CarriedCash } from '../useCarriedCash';
@@ -27,6 +28,7 @@ export function CourierCashBlock({
   onChange,
   onLeave,
 }: CourierCashBlockProps) {
+  const mayForce = useCan('POS_CLOSE_SESSION_FORCE');
   const maySettle = couriers.some(({ isOpen }) => isOpen);
   if (isUnknown) {
     return (
@@ -45,7 +47,9 @@ export function CourierCashBlock({
       description={
         maySettle
           ? 'Si ya están acá, cerrá su cuenta antes de contar. Lo que todavía tengan se suma a lo que cuentes en el cajón.'
-          : 'Cobraron pedidos de esta caja. Anotá lo que todavía no entregaron: se suma a lo que cuentes en el cajón.'
+          : `Cobraron pedidos de esta caja. Anotá lo que todavía no entregaron: ${
+              mayForce ? 'falta en esta caja' : 'se suma a lo que cuentes en el cajón'
+            }, y queda en las notas “sin comprobar”.`
       }
     >
       {couriers.map(({ courierId, name, cash, kept, isOpen, isTooMuch }) => (

@@ -5,6 +5,7 @@ import { formatCLP } from '@/core/money/money';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { PosSession } from '@/domain/open-till/types';
 import { cashVarianceStatus } from '@/domain/till/cashVariance';
+import { uncheckedCashNoted } from '@/domain/till/courierCashNote';
 import { useClosedSessions } from '@/domain/till/tillQueries';
 import { RowSeparator, Text, tabularNums } from '@/ui';
 import { colors, font, space } from '@/ui/tokens';
@@ -32,6 +33,7 @@ function ClosedSession({ session }: { session: PosSession }) {
   const { closedAt, difference, countedCash } = session;
   const zone = useCurrentUserStore(({ timeZone }) => timeZone);
   const { title, color } = cashVarianceStatus(difference);
+  const unchecked = uncheckedCashNoted(session.closingNotes);
   return (
     <View style={styles.row}>
       <View style={styles.texts}>
@@ -39,6 +41,11 @@ function ClosedSession({ session }: { session: PosSession }) {
         <Text variant="caption" style={{ color: colors[color] }}>
           {title}
         </Text>
+        {unchecked > 0 ? (
+          <Text variant="caption" style={styles.warning}>
+            {`${formatCLP(unchecked)} sin comprobar: los tendrían repartidores`}
+          </Text>
+        ) : null}
       </View>
       <Text style={[styles.amount, tabularNums]}>{formatCLP(countedCash)}</Text>
     </View>
@@ -48,5 +55,6 @@ function ClosedSession({ session }: { session: PosSession }) {
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: space.md, paddingVertical: space.md },
   texts: { flex: 1, gap: 2 },
+  warning: { color: colors.warning },
   amount: { fontWeight: font.weight.bold },
 });
