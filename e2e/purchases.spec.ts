@@ -156,10 +156,11 @@ test('what runs low becomes one order for each supplier, which somebody else app
   Object.assign(demo.state.inventoryItems.get(itemId('Harina')) ?? {}, { quantityOnHand: '14.9' });
   await openAs(page, demo, '/inventory/restock');
   await expect(page.getByText('1 sin proveedor')).toBeVisible();
-  // Both kinds of fish are on their way. The flour is not.
+  // Both kinds of fish are on their way, so that none is ordered unless somebody wants more. The flour is not.
   await expect(page.getByText('Ya pedido en OC-0002')).toHaveCount(2);
+  await expect(page.getByRole('button', { name: 'Crear 1 orden de compra' })).toBeVisible();
   await press(page, 'Pedir más de Machas');
-  await press(page, 'Pedir menos de Reineta');
+  await press(page, 'Pedir más de Machas');
   demo.switches.add({
     method: 'POST',
     path: 'purchase-orders',

@@ -14,6 +14,9 @@ type ProductInventoryPageProps = { id: string; initialVariantId?: string };
 export function ProductInventoryPage({ id, initialVariantId }: ProductInventoryPageProps) {
   const { data: product } = useProduct(id);
   const query = useVariants(id);
+  // A variant that was just added may not be listed yet, and its recipe would be written for another one.
+  const isMissing = initialVariantId && !query.data?.some((one) => one.id === initialVariantId);
+  const data = isMissing && query.isFetching ? undefined : query.data;
   useHideDock();
   return (
     <RecordPage
@@ -21,7 +24,7 @@ export function ProductInventoryPage({ id, initialVariantId }: ProductInventoryP
       title="Ingredientes y existencias"
       description={product?.name}
       create={false}
-      query={query}
+      query={{ ...query, data }}
       errorLabel="No se pudo cargar."
     >
       {(variants) => <VariantStocks variants={variants} openId={initialVariantId} />}

@@ -18,10 +18,11 @@ export function VariantSheet({ productId, variant, onClose }: VariantSheetProps)
   const stock = useNewVariantStock();
   const form = useVariantForm(productId, variant, {
     afterCreate: stock.start,
-    onDone() {
+    onDone(saved) {
       onClose();
-      if (variant || stock.choice !== 'recipe') return;
-      router.push({ pathname: '/catalog/[id]/inventory', params: { id: productId } });
+      if (variant || !saved || stock.choice !== 'recipe') return;
+      const params = { id: productId, variantId: saved.id };
+      router.push({ pathname: '/catalog/[id]/inventory', params });
     },
   });
   const branchPrices = useSheetParts();

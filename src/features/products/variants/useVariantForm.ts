@@ -18,7 +18,8 @@ const STOCK_MISSING = {
 };
 
 type VariantFormSteps = {
-  onDone: () => void;
+  /** Told what was saved, if anything. */
+  onDone: (saved?: ProductVariant) => void;
   /** What belongs to a new variant. After a failure only this is done again. */
   afterCreate: (created: ProductVariant) => Promise<unknown>;
 };
@@ -33,13 +34,14 @@ export function useVariantForm(
   const creating = useCreateVariant(productId);
   const updating = useUpdateVariant(productId);
   const deleting = useDeleteVariant(productId);
-  const { failure, refuse, send, isRunning } = useSheetWrites(onDone);
+  const { failure, refuse, send, isRunning } = useSheetWrites(() => onDone());
   const saving = useMutation({
     async mutationFn(input: VariantInput) {
       if (variant) return updating.mutateAsync({ id: variant.id, input: onlyChanged(input) });
       const made = created ?? (await creating.mutateAsync({ ...input, trackInventory: true }));
       setCreated(made);
-      return afterCreate(made);
+      await afterCreate(made);
+      return made;
     },
   });
 
@@ -65,7 +67,7 @@ export function useVariantForm(
       ...resolveSellFields(fields.sellBy, fields.measureUnit),
       isActive: fields.isActive,
     };
-    void send(() => saving.mutateAsync(input));
+    void send(() => saving.mutateAsync(input), { goOn: onDone });
   }
 
   return {

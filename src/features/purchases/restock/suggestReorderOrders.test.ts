@@ -1,3 +1,4 @@
+import type { PurchaseOrder, PurchaseOrderItem } from '@/domain/stock/purchases/types';
 import { type ReorderLink, suggestReorderOrders } from './suggestReorderOrders';
 
 const item = (quantityOnHand: string, reorderPoint: string, name = 'Harina') => ({
@@ -34,6 +35,19 @@ test.each([
 ])('with %s of %s, sold as %j, it orders %s packs', (stock, point, pack, packs) => {
   const { orders } = suggestReorderOrders([item(stock, point)], [link(pack)]);
   expect(orders[0]?.lines[0]?.quantityOrdered).toBe(packs);
+});
+
+test.each<[string, string | null, Partial<PurchaseOrder>, number]>([
+  ['2', 'saco', {}, 1],
+  ['3', 'saco', {}, 0],
+  ['12', 'kg', {}, 2],
+  ['3', 'saco', { status: 'CANCELLED' }, 3],
+])('it orders less by the %s %s that are on their way', (quantityOrdered, unit, order, packs) => {
+  const line = { inventoryItemId: 'Harina', quantityOrdered, unit } as PurchaseOrderItem;
+  const items = [{ ...line, quantityReceived: '0', confirmedQuantity: null }];
+  const earlier = { status: 'SENT', supplierId: 'mill', items, ...order } as PurchaseOrder;
+  const { orders } = suggestReorderOrders([item('0', '25')], [link({ packSize: '10' })], [earlier]);
+  expect(orders[0]?.lines).toMatchObject([{ stockNeeded: '25', quantityOrdered: packs }]);
 });
 
 test('each item goes to its preferred supplier, or else to the first that still sells it', () => {

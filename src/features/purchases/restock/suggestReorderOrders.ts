@@ -1,7 +1,10 @@
+import type Decimal from 'decimal.js';
 import { toDecimal } from '@/core/money/money';
 import { compareEs } from '@/core/text/collation';
 import type { InventoryItem } from '@/domain/stock/inventory/types';
+import type { PurchaseOrder } from '@/domain/stock/purchases/types';
 import type { ProductSupplierLink } from '@/domain/stock/suppliers/types';
+import { linesOnTheirWay } from './ordersOnTheirWay';
 
 export type ReorderItem = Pick<InventoryItem, 'id' | 'name' | 'unit' | 'quantityOnHand'> & {
   reorderPoint: string;
@@ -16,7 +19,7 @@ export type SuggestedOrderLine = {
   itemName: string;
   /** In the item's own unit, as a decimal text. */
   stockNeeded: string;
-  /** In packs of the supplier. */
+  /** In packs of the supplier, without what earlier orders are still to bring. */
   quantityOrdered: number;
   /** Pesos for one pack. */
   unitCost: string;
@@ -41,9 +44,11 @@ export type UnassignedNeed = {
 export function suggestReorderOrders(
   items: readonly ReorderItem[],
   links: readonly ReorderLink[],
+  earlier: readonly PurchaseOrder[] = [],
 ): { orders: SuggestedOrder[]; unassigned: UnassignedNeed[] } {
   const orders = new Map<string, SuggestedOrder>();
   const unassigned: UnassignedNeed[] = [];
+  const coming = linesOnTheirWay(earlier).map((line) => ({ ...line, stock: stockIn(line, links) }));
   for (const { id: inventoryItemId, name: itemName, unit, ...stock } of items) {
     const needed = toDecimal(stock.reorderPoint).minus(stock.quantityOnHand);
     if (!needed.greaterThan(0)) continue;
@@ -54,13 +59,16 @@ export function suggestReorderOrders(
       continue;
     }
     const { supplierId, supplierName } = link;
+    const missing = coming
+      .filter((line) => line.inventoryItemId === inventoryItemId)
+      .reduce((rest, { stock }) => rest.minus(stock), needed);
     const order = orders.get(supplierId) ?? { supplierId, supplierName, lines: [] };
     orders.set(supplierId, order);
     order.lines.push({
       inventoryItemId,
       itemName,
       stockNeeded,
-      quantityOrdered: packsFor(stockNeeded, link),
+      quantityOrdered: missing.greaterThan(0) ? packsFor(missing, link) : 0,
       unitCost: link.costPerPurchaseUnit,
       purchaseUnit: link.purchaseUnit,
       productSupplierId: link.id,
@@ -82,10 +90,24 @@ function chooseLink(links: readonly ReorderLink[]) {
   return active.find(({ isPreferred }) => isPreferred) ?? active[0];
 }
 
+/** In the item's own unit: a line counts either in that, or in what its supplier sells. */
+function stockIn(
+  { inventoryItemId, supplierId, unit, coming }: ReturnType<typeof linesOnTheirWay>[number],
+  links: readonly ReorderLink[],
+) {
+  const pack = links.find(
+    (link) =>
+      link.inventoryItemId === inventoryItemId &&
+      link.supplierId === supplierId &&
+      link.purchaseUnit === unit,
+  );
+  return pack ? coming.times(pack.packSize) : coming;
+}
+
 /** Whole packs, as many as the supplier sells at least and in steps of what they sell together. */
-function packsFor(needed: string, { packSize, minOrderQty, orderMultiple }: ReorderLink) {
+function packsFor(needed: Decimal, { packSize, minOrderQty, orderMultiple }: ReorderLink) {
   const pack = Number(packSize) > 0 ? packSize : 1;
-  let packs = toDecimal(needed).div(pack).ceil();
+  let packs = needed.div(pack).ceil();
   if (packs.lessThan(minOrderQty || 0)) packs = toDecimal(minOrderQty || 0);
   const step = toDecimal(orderMultiple || 0);
   if (step.greaterThan(0)) packs = packs.div(step).ceil().times(step);

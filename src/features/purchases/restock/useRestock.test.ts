@@ -12,6 +12,12 @@ import { useRestock } from './useRestock';
 
 const NO_DETAILS = { expectedDate: undefined, notes: undefined };
 
+type Shift = Awaited<ReturnType<typeof startTestShift>>;
+
+const cancelOrders = ({ demo }: Shift) => {
+  for (const order of demo.state.purchaseOrders.values()) order.status = 'CANCELLED';
+};
+
 test('after a failure among several suppliers only the missing orders are created', async () => {
   expectFailures();
   const shift = await startTestShift();
@@ -24,6 +30,7 @@ test('after a failure among several suppliers only the missing orders are create
   // The kitchen does without it now.
   const sirloin = state.inventoryItems.get(itemId('Lomo liso'));
   Object.assign(sirloin ?? {}, { quantityOnHand: '0', isActive: false });
+  cancelOrders(shift);
   const before = state.purchaseOrders.size;
   const restock = renderHook(() => useRestock(), { wrapper: shift.wrapper }).result;
   await waitFor(() => expect(restock.current.orderCount).toBe(3));
@@ -62,15 +69,14 @@ test('after a failure among several suppliers only the missing orders are create
   for (const line of delivered?.lines ?? []) line.quantityReceived = line.quantityOrdered;
   await act(() => queryClient.invalidateQueries());
   const late = renderHook(() => useRestock(), { wrapper: shift.wrapper }).result;
-  await waitFor(() => expect(late.current.orderCount).toBe(3));
-  await waitFor(() => expect(late.current.onTheirWay.size).toBeGreaterThan(0));
+  await waitFor(() => expect(late.current.orderCount).toBe(2));
   const numbers = [...late.current.onTheirWay.values()].flat();
   expect(created.filter((order) => numbers.includes(order.poNumber))).toEqual([first]);
 
   // A colleague with the same list open was a moment faster.
-  if (!first) throw new Error('nothing was created');
-  const items = first.lines.map((line) => ({ ...line, productSupplierId: undefined }));
-  const { poNumber } = openPurchaseOrder(shift.demo, { ...first, items, ...NO_DETAILS });
+  if (!cancelled) throw new Error('nothing was created');
+  const items = cancelled.lines.map((line) => ({ ...line, productSupplierId: undefined }));
+  const { poNumber } = openPurchaseOrder(shift.demo, { ...cancelled, items, ...NO_DETAILS });
   const sent = state.purchaseOrders.size;
   expect(await act(() => late.current.createOrders())).toBe(false);
   expect(toasts.at(-1)?.title).toContain(poNumber);
@@ -83,10 +89,11 @@ test('whoever could not see yet what is on its way hears of it before ordering i
   const shift = await startTestShift();
   const add = jest.fn();
   setToastAdapter({ add });
-  shift.demo.switches.add({ path: 'purchase-orders', answer: { status: 400 } });
+  shift.demo.switches.add({ path: 'purchase-orders', times: 9, answer: { status: 400 } });
   const restock = renderHook(() => useRestock(), { wrapper: shift.wrapper }).result;
   await waitFor(() => expect(restock.current.orderCount).toBe(1));
   expect(restock.current.onTheirWay.size).toBe(0);
+  shift.demo.switches.clear();
   expect(await act(() => restock.current.createOrders())).toBe(false);
   expect(add.mock.lastCall?.[0].title).toContain('OC-0002');
   await shift.end();
@@ -96,8 +103,9 @@ test('whoever orders the same as a colleague at the same moment hears of both or
   const shift = await startTestShift();
   const add = jest.fn();
   setToastAdapter({ add });
+  cancelOrders(shift);
   const restock = renderHook(() => useRestock(), { wrapper: shift.wrapper }).result;
-  await waitFor(() => expect(restock.current.onTheirWay.size).toBeGreaterThan(0));
+  await waitFor(() => expect(restock.current.orderCount).toBe(1));
   const [model] = shift.demo.state.purchaseOrders.values();
   const items = ['Machas', 'Reineta'].map((name) => ({
     inventoryItemId: itemId(name),
@@ -130,8 +138,9 @@ test('what the page has shown since it opened stops nobody, whatever the device 
   const ordersKey = poKeys.list({ limit: LIST_PAGE_LIMIT });
   queryClient.setQueryData(ordersKey, remembered, { updatedAt: 1 });
   const restock = renderHook(() => useRestock(), { wrapper: shift.wrapper }).result;
-  await waitFor(() => expect(restock.current.orderCount).toBe(1));
   await waitFor(() => expect(restock.current.onTheirWay.size).toBeGreaterThan(0));
+  expect(restock.current.orderCount).toBe(0);
+  act(() => restock.current.setQty(supplierId('Pesquera Caleta Portales'), itemId('Machas'), 1));
   expect(await act(() => restock.current.createOrders())).toBe(true);
   await shift.end();
 });

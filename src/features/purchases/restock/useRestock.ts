@@ -9,26 +9,29 @@ import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { usePurchaseOrders } from '@/domain/stock/purchases/purchaseOrderQueries';
 import { useCreatePurchaseOrder } from '@/domain/stock/purchases/purchaseOrderWrites';
 import type { CreatePurchaseOrderDto, PurchaseOrder } from '@/domain/stock/purchases/types';
+import { readWith } from '@/shell/pages/pageQuery';
 import { LIST_PAGE_LIMIT } from '@/ui';
 import { ordersOnTheirWay } from './ordersOnTheirWay';
 import type { SuggestedOrder } from './suggestReorderOrders';
 import { useReorderSuggestion } from './useReorderSuggestion';
 
 export function useRestock() {
-  const query = useReorderSuggestion();
+  const maySeeOrders = useCan(PERMISSIONS.PURCHASE_ORDER_VIEW);
+  const latest = usePurchaseOrders({ limit: LIST_PAGE_LIMIT }, maySeeOrders);
+  const earlier = latest.data?.items ?? [];
+  const suggestion = useReorderSuggestion(earlier);
+  const query = maySeeOrders ? readWith(suggestion, latest) : suggestion;
   const { orders = [] } = query.data ?? {};
   /** Packs, by supplier and item, where somebody changed the suggestion. */
   const [overrides, setOverrides] = useState<Readonly<Record<string, number>>>({});
   /** Suppliers that have their order, so that going on after a failure asks them for nothing twice. */
   const [ordered, setOrdered] = useState<ReadonlySet<string>>(new Set());
-  const maySeeOrders = useCan(PERMISSIONS.PURCHASE_ORDER_VIEW);
-  const latest = usePurchaseOrders({ limit: LIST_PAGE_LIMIT }, maySeeOrders);
   /**
    * Orders that the page has shown since it opened, or that somebody has been told of. Until they have been
    * read anew, what it shows may be from hours ago.
    */
   const [known, setKnown] = useState<ReadonlySet<string> | null>(null);
-  const shown = numbersOf(latest.data?.items ?? []);
+  const shown = numbersOf(earlier);
   if (!known && latest.data && !latest.isFetching) setKnown(shown);
   const { mutateAsync: create } = useCreatePurchaseOrder();
   const { run, isRunning } = useOneAtATime();
@@ -62,7 +65,7 @@ export function useRestock() {
     setKnown(numbersOf(orders));
     addToast({
       title: `Recién se pidió lo mismo en ${[...numbers].join(', ')}`,
-      description: 'No creamos nada. Dejá en 0 lo que ya viene y volvé a tocar el botón.',
+      description: 'No creamos nada. Revisá las cantidades y volvé a tocar el botón.',
       color: 'warning',
       timeout: 0,
     });
@@ -71,8 +74,15 @@ export function useRestock() {
 
   async function createAll() {
     let created = 0;
-    const markOrdered = (supplierId: string) =>
+    function markOrdered({ supplierId, items }: CreatePurchaseOrderDto) {
       setOrdered((before) => new Set([...before, supplierId]));
+      // By now it is on its way, and the suggestion would do without it.
+      const sent = items.map((line) => [
+        keyOf(supplierId, line.inventoryItemId),
+        Number(line.quantityOrdered),
+      ]);
+      setOverrides((before) => ({ ...before, ...Object.fromEntries(sent) }));
+    }
     try {
       const orders = maySeeOrders ? await ordersNow() : undefined;
       if (orders && isOrderedMeanwhile(orders)) return false;
@@ -80,11 +90,11 @@ export function useRestock() {
       for (const order of open) {
         await create({ ...order, seen }).catch((error) => {
           // They have the one from before, whatever was changed since.
-          if (error instanceof EarlierWriteError) markOrdered(order.supplierId);
+          if (error instanceof EarlierWriteError) markOrdered(order);
           throw error;
         });
         created += 1;
-        markOrdered(order.supplierId);
+        markOrdered(order);
       }
     } catch (error) {
       const failure = errorToast(error);
@@ -109,7 +119,7 @@ export function useRestock() {
         [keyOf(supplierId, itemId)]: Math.max(packs, 0),
       })),
     /** What is low stays low until it is delivered: without them it would be ordered every day. */
-    onTheirWay: ordersOnTheirWay(latest.data?.items ?? []),
+    onTheirWay: ordersOnTheirWay(earlier),
     isOrdered: (supplierId: string) => ordered.has(supplierId),
     orderCount: open.length,
     /** Answers whether every order was created. */
