@@ -203,7 +203,7 @@ const transferMutation = mutationOptions({
 /** Hands an order to another till. */
 export const useTransferOrderSession = () => useMutation(transferMutation);
 
-const nameMutation = mutationOptions({
+export const nameMutation = mutationOptions({
   mutationFn: ({ orderId, orderName }: { orderId: string; orderName: string | null }) =>
     changeFields<PosOrder>(
       orderPath(orderId, 'order-name'),

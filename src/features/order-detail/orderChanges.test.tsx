@@ -779,6 +779,18 @@ describe('an order that changes its table', () => {
     });
     expect(moves()).toHaveLength(1);
   });
+
+  it('takes its party along, whose empty check-in would keep the table', async () => {
+    await chooseTable('3');
+    const orderName = 'Valentina Herrera';
+    const checkIn = { ...order, id: newId(), orderName, items: [] };
+    put(shift.demo.state.orders, checkIn);
+    press('Mover a mesa 3');
+    fireEvent.press(await screen.findByRole('button', { name: 'Sí, liberar la mesa' }));
+    await waitFor(() => expect(checkIn.status).toBe('COMPLETED'));
+    // By it, whoever charges them finds what they have paid ahead.
+    expect(order).toMatchObject({ tableId: tableId('3'), orderName });
+  });
 });
 
 it('an order that waits for its payment says so also under the name that a colleague gives it', async () => {

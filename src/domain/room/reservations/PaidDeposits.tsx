@@ -2,15 +2,16 @@ import { useQuery } from '@tanstack/react-query';
 import { StyleSheet } from 'react-native';
 import { LOCALE } from '@/core/config/constants';
 import { formatTime } from '@/core/dates/dates';
+import { formatCLP } from '@/core/money/money';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useMinute } from '@/domain/live/clock/useMinute';
-import { orderQuery } from '@/domain/orders/orderQueries';
+import { orderQuery, useOrders } from '@/domain/orders/orderQueries';
 import { Callout, Text } from '@/ui';
 import { font } from '@/ui/tokens';
 import { mainTableOf } from '../tables/joinedTables';
 import { useTables } from '../tables/tableQueries';
 import { paidDepositText } from './paidDepositText';
-import { seatedParty, type TableOrder } from './seatedParty';
+import { isOfVisit, ordersInNameOf, seatedParty, type TableOrder } from './seatedParty';
 import { useReservationsAroundNow } from './useReservationsAroundNow';
 
 type PaidDepositsProps = {
@@ -36,35 +37,56 @@ export function PaidDepositsAtTable({ tableId }: { tableId: string | null }) {
   return <PaidDeposits isBrief orders={[{ tableId, orderName: null, createdAt }]} />;
 }
 
-function Deposits({ orders, isBrief = false }: PaidDepositsProps) {
-  const zone = useCurrentUserStore(({ timeZone }) => timeZone);
+function Deposits({ orders, isBrief }: PaidDepositsProps) {
   // Who sat down before midnight pays afterwards.
   const reservations = useReservationsAroundNow(useMinute()) ?? [];
   const { data: tables } = useTables();
   const tableOf = mainTableOf(tables);
-  const found = orders.flatMap((order) => seatedParty(order, reservations, tableOf) ?? []);
+  const found = orders.flatMap((order) => {
+    const seated = seatedParty(order, reservations, tableOf);
+    return seated && paidDepositText(seated.party) ? { ...seated, order } : [];
+  });
   // Guests may have several orders, of which one bears their name, and have paid once.
   const parties = new Map(
     found
       .sort((one, other) => Number(one.isCertain) - Number(other.isCertain))
       .map((one) => [one.party.id, one]),
   );
-  return [...parties.values()].map(({ party, isCertain }) => {
-    const paid = paidDepositText(party);
-    const whose = `la reserva de ${party.customerName}, ${formatTime(party.startAt, LOCALE, zone)}`;
-    if (!paid) return null;
-    const whatItIs = `${isCertain ? 'Es de' : 'Si son los de'} ${whose}: el total no lo descuenta solo.`;
-    return isBrief ? (
-      <Text key={party.id} variant="caption" tone="muted">
-        <Text variant="caption" style={styles.paid}>
-          {paid}
-        </Text>
-        {`. ${whatItIs}`}
+  return [...parties.values()].map((one) => (
+    <Deposit key={one.party.id} {...one} tableOf={tableOf} isBrief={isBrief} />
+  ));
+}
+
+type DepositProps = NonNullable<ReturnType<typeof seatedParty>> & {
+  order: TableOrder;
+  tableOf: (tableId: string) => string;
+  isBrief?: boolean;
+};
+
+function Deposit({ party, isCertain, order, tableOf, isBrief }: DepositProps) {
+  const zone = useCurrentUserStore(({ timeZone }) => timeZone);
+  const wasCheckedIn = party.status === 'SEATED';
+  const { data, isLoading } = useOrders(ordersInNameOf(party), { enabled: wasCheckedIn });
+  const isTheirs = isOfVisit(order, party, data?.items ?? [], tableOf);
+  // The next guests at their table have paid nothing yet.
+  if (isLoading || isTheirs === false) return null;
+  const paid = paidDepositText(party);
+  const sum = formatCLP(party.depositAmount);
+  const isKnown = isCertain || (isTheirs && order.orderName !== party.customerName);
+  const whose = `la reserva de ${party.customerName}, ${formatTime(party.startAt, LOCALE, zone)}`;
+  // Right in the drawer whatever it was paid with, and whatever pays the rest.
+  const whatToDo = `El total no lo descuenta solo: cobrá esos ${sum} como efectivo sin recibirlos, y anotá un egreso por lo mismo en la caja.`;
+  const texts = `${isKnown ? `Es de ${whose}.` : `¿Son los de ${whose}?`} ${whatToDo}`;
+  return isBrief ? (
+    <Text variant="caption" tone="muted">
+      <Text variant="caption" style={styles.paid}>
+        {paid}
       </Text>
-    ) : (
-      <Callout key={party.id} title={paid} description={whatItIs} />
-    );
-  });
+      {`. ${texts}`}
+    </Text>
+  ) : (
+    <Callout title={paid} description={texts} />
+  );
 }
 
 const styles = StyleSheet.create({ paid: { fontWeight: font.weight.bold } });

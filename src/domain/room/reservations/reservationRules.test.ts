@@ -1,3 +1,4 @@
+import type { PosOrder } from '@/domain/orders/types';
 import type { DiningTable } from '../tables/types';
 import { checkReservation } from './checkReservation';
 import { expectedMeanwhile } from './expectedMeanwhile';
@@ -13,7 +14,7 @@ import {
 import { reservationCountdown } from './reservationCountdown';
 import { agruparPorDia, buildDayOptions, contarPorDia, resumenReservas } from './reservationDays';
 import { clampPartySize, estadoSlot, resumenDisponibilidad } from './reservationSlots';
-import { seatedParty } from './seatedParty';
+import { isOfVisit, seatedParty } from './seatedParty';
 import type { Reservation, ReservationSlot, ReservationStatus } from './types';
 import { durationMinutes, isoToWallParts } from './wallClock';
 
@@ -226,4 +227,27 @@ test.each([
   const { customerName, id = '' } = found?.party ?? {};
   const name = [customerName, id].filter(Boolean).join(' ');
   expect(found && `${name}${found.isCertain ? '' : '?'}`).toBe(expected);
+});
+
+test.each([
+  ['begun while they were there', { tableId: '1', createdAt: at(30) }, true],
+  ['at a table joined to theirs', { tableId: '2', createdAt: at(30) }, true],
+  [
+    'with their name, at the table to which they have moved',
+    { orderName: 'Ana', tableId: '9' },
+    true,
+  ],
+  ['of the next guests', { tableId: '1', createdAt: at(61) }, false],
+  ['of the guests before them', { tableId: '1', createdAt: at(-1) }, false],
+  ['at another table', { tableId: '9', createdAt: at(30) }, false],
+])('of a party that was there for an hour is an order %s: %j, %p', (_case, order, expected) => {
+  const party = { customerName: 'Ana' } as Reservation;
+  const checkIn = { orderName: 'Ana', tableId: '1', createdAt: at(0), updatedAt: at(60) };
+  const takeaway = { ...checkIn, tableId: null, updatedAt: at(90) };
+  const known = [takeaway, checkIn].map((one) => ({ ...one, status: 'COMPLETED' }) as PosOrder);
+  const tableOf = (id: string) => (id === '2' ? '1' : id);
+  const asked = { orderName: null, createdAt: at(61), ...order };
+  expect(isOfVisit(asked, party, known, tableOf)).toBe(expected);
+  // A service may name its orders otherwise.
+  expect(isOfVisit(asked, party, [takeaway as PosOrder], tableOf)).toBeUndefined();
 });

@@ -1,8 +1,10 @@
+import { isClosed } from '@/domain/orders/orderActions';
 import type { PosOrder } from '@/domain/orders/types';
 import { esReservaViva } from './reservationDays';
 import type { Reservation } from './types';
 
 const HOUR_MS = 60 * 60_000;
+const EARLIEST_MS = 6 * HOUR_MS;
 
 export type TableOrder = Pick<PosOrder, 'orderName' | 'tableId' | 'createdAt'>;
 
@@ -33,4 +35,31 @@ export function seatedParty(
     .sort((a, b) => Math.abs(untilStart(a)) - Math.abs(untilStart(b)));
   const party = named.at(-1) ?? nearest;
   return party && { party, isCertain: false };
+}
+
+/** Where to find the orders that bear the name of a party: they may have come early. */
+export const ordersInNameOf = ({ customerName, startAt }: Reservation) => ({
+  search: customerName,
+  dateFrom: new Date(Date.parse(startAt) - EARLIEST_MS).toISOString(),
+  limit: 20,
+});
+
+/**
+ * Whether an order belongs to the visit of a party that was checked in: it bears their name, or was begun while one that
+ * does was open at the same table. Undefined where no order of theirs is known by it.
+ */
+export function isOfVisit(
+  { orderName, tableId, createdAt }: TableOrder,
+  { customerName }: Reservation,
+  orders: readonly PosOrder[],
+  tableOf: (tableId: string) => string,
+): boolean | undefined {
+  const own = orders.filter((one) => one.tableId && one.orderName === customerName);
+  if (own.length === 0 || orderName === customerName) return own.length > 0 || undefined;
+  return own.some(
+    (one) =>
+      tableOf(one.tableId ?? '') === tableOf(tableId ?? '') &&
+      one.createdAt <= createdAt &&
+      (!isClosed(one.status) || one.updatedAt > createdAt),
+  );
 }

@@ -5,6 +5,7 @@ import { formatCLP } from '@/core/money/money';
 import { CourierCollectsNote } from '@/domain/orders/couriers/CourierNote';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import { PaidDepositsOfOrder } from '@/domain/room/reservations/PaidDeposits';
+import { endCheckIn } from '@/domain/room/tables/checkInOrder';
 import { TableDebtNoteOfOrder } from '@/domain/room/tables/TableDebtNote';
 import { changeToCount, endLastChange, tellCharged } from '@/domain/sales/checkout/end/tellCharged';
 import { PaymentToComeNote } from '@/domain/sales/offline-queue/PaymentToComeNote';
@@ -46,15 +47,19 @@ export function ChargeOrderSteps({
   onDone,
 }: ChargeOrderStepsProps) {
   const [paid, setPaid] = useState<{ total: number; cash: number } | null>(null);
+  function endCharge() {
+    void printPaidReceipt(order.id);
+    void endCheckIn(order.id);
+  }
   function showPaid(total: number, cash: number) {
     endLastChange();
     setPaid({ total, cash });
-    void printPaidReceipt(order.id);
+    endCharge();
   }
   function finish(total: number, cash: number) {
     noteChangeGiven(order.id, total, cash);
     if (!splitId) return showPaid(total, cash);
-    void printPaidReceipt(order.id);
+    endCharge();
     // Its caller shows that it is paid, but not what goes back.
     if (changeToCount(total, cash)) tellCharged({ amount: total, tip: 0, cash });
     else endLastChange();

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { actionErrorText } from '@/core/errors/approvalErrors';
+import { showErrorToast } from '@/core/errors/errorToast';
 import { isLeftOpen } from '@/core/errors/failedWrite';
 import { addToast } from '@/core/notices/addToast';
 import { useCan } from '@/core/permissions/grants';
@@ -8,6 +9,7 @@ import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { USUAL_STAY } from '@/domain/room/reservations/expectedMeanwhile';
 import { useExpectedMeanwhile } from '@/domain/room/reservations/useExpectedMeanwhile';
 import { canMoveToTable } from '@/domain/room/tables/canMoveToTable';
+import { moveCheckIn } from '@/domain/room/tables/checkInOrder';
 import { isTableMeant, mainTableOf } from '@/domain/room/tables/joinedTables';
 import {
   useMoveOrderTable,
@@ -68,6 +70,7 @@ export function useMoveTable(
       timeout: paperNote ? PAPER_ADVICE_MS : undefined,
     });
     onMoved();
+    if (currentTableId) void moveCheckIn(currentTableId, orderId).catch(showErrorToast);
   }
 
   // The live link, or a later reading, may tell what the answer didn't.

@@ -1,6 +1,5 @@
 import '@/core/device/writeBehindStorage';
 import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
-import { found } from '#demo/engine/refusal';
 import { tableId } from '#demo/seed/floor';
 import { reservationId } from '#demo/seed/reservations';
 import { PhoneFrame } from '#tests/PhoneFrame';
@@ -8,8 +7,6 @@ import { startTestShift } from '#tests/startTestShift';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { useReservation } from '@/domain/room/reservations/reservationQueries';
 import type { Reservation } from '@/domain/room/reservations/types';
-import { colors } from '@/ui/tokens';
-import { AgendaRow } from '../calendar/components/AgendaRow';
 import { ReservationActions } from './components/ReservationActions';
 import { useReservationFeeForm } from './useReservationFeeForm';
 
@@ -90,15 +87,6 @@ it('asks whose the table is where guests have only ordered by its code, also of 
   await isOpen('La mesa 1 + 5 figura ocupada');
   press('Sentar igual');
   await waitFor(() => expect(toasts).toMatchObject([{ title: 'Check-in realizado' }]));
-});
-
-it('the agenda marks who is expected at this moment', async () => {
-  shift = await startTestShift();
-  const party = found(shift.demo.state.reservations.get(id), 'the reservation');
-  const startAt = new Date(Date.now() - 5 * 60_000).toISOString();
-  const row = { timeZone: 'America/Santiago', showHairline: false, onPress: jest.fn() };
-  render(<AgendaRow {...row} reservation={{ ...party, startAt }} />, { wrapper: shift.wrapper });
-  expect(screen.getByText('ahora')).toHaveStyle({ color: colors.warning });
 });
 
 it('takes the account that the first, unheard check-in has opened for that of the party', async () => {

@@ -3,6 +3,7 @@ import '@/core/device/writeBehindStorage';
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { useState } from 'react';
 import { newId } from '#demo/engine/ids';
+import { found } from '#demo/engine/refusal';
 import { seatOrder } from '#demo/flows/orderBook';
 import { balanceOf, totalsOf } from '#demo/flows/pricing';
 import type { Order } from '#demo/records/sales';
@@ -11,6 +12,7 @@ import { paymentMethodId, productId } from '#demo/seed/catalog';
 import { tableId } from '#demo/seed/floor';
 import { SAMPLE_CARDS } from '#demo/seed/giftCards';
 import { memberId } from '#demo/seed/people';
+import { reservationId } from '#demo/seed/reservations';
 import { orderAt as takeOrder } from '#demo/seed/staff';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { payAsColleague as payElsewhere } from '#tests/payAsColleague';
@@ -22,6 +24,7 @@ import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { finishLook } from '@/core/writes/lookLater';
 import type { PosOrder } from '@/domain/orders/types';
+import { PaidDeposits } from '@/domain/room/reservations/PaidDeposits';
 import { useOpenOrdersByTable, useTables } from '@/domain/room/tables/tableQueries';
 import { notePrintedBill } from '@/domain/sales/payments/printedBills';
 import { noteUnheardPayment } from '@/domain/sales/payments/unheardPayments';
@@ -212,6 +215,44 @@ it.each([
   expect(tipsOf(first, second).sort()).toEqual([0, tip]);
   await waitFor(() => expect(onClose).toHaveBeenCalledTimes(1));
 });
+
+it.each(['on its own', 'with the whole table'])(
+  'a party whose dishes came in another order, paid %s, leaves the table and its deposit to nobody else',
+  async (way) => {
+    const { state } = shift.demo;
+    const party = found(state.reservations.get(reservationId('Valentina Herrera')), 'the party');
+    const startAt = new Date().toISOString();
+    const paidAhead = { depositAmount: '15000.00', depositChargedAt: startAt };
+    Object.assign(party, { ...paidAhead, startAt, tableId: tableId('3') });
+    await apiClient.post(`reservations/${party.id}/check-in`, { json: {} });
+    const checkIn = orderAt([...state.orders.values()], '3');
+    for (const order of [checkIn, second]) seatOrder(state, order, TABLE);
+    party.tableId = TABLE;
+    seatOrder(state, first, null);
+    second.createdAt = new Date().toISOString();
+
+    await openTable();
+    await screen.findByText(/^Es de la reserva de Valentina Herrera.*anotá un egreso/);
+    if (way === 'on its own') {
+      fireEvent.press(await screen.findByRole('button', { name: /^Cobrar \$/ }));
+      fireEvent.press(await screen.findByRole('radio', { name: /^Débito/ }));
+      await promotionsKnown();
+      press(/^Cobrar · /);
+      await screen.findByText(/^Orden cobrada por/);
+      press('Listo');
+    } else {
+      await openSettlement();
+      await charge();
+    }
+    await waitFor(() => expect(checkIn.status).toBe('COMPLETED'));
+    await waitFor(() => expect(onClose).toHaveBeenCalledTimes(1));
+
+    const next = takeOrder(shift.demo, '2', [['Ave palta', 1]]);
+    render(<PaidDeposits orders={[next as unknown as PosOrder]} />, { wrapper: shift.wrapper });
+    await waitFor(() => expect(queryClient.isFetching()).toBe(0));
+    expect(screen.queryByText(/Valentina/) === null).toBe(true);
+  },
+);
 
 it.each([
   ['refuses', 409, { errorCode: 'TABLE_NO_OPEN_ORDERS' }],

@@ -61,13 +61,12 @@ function TableOrders({
   onChanged,
   onGoToTerminal,
 }: TableOrderSheetProps & { table: DiningTable }) {
-  const [{ orderId, above }, setShown] = useState<Shown>({
-    orderId: openOrders[0]?.id,
-    above: null,
-  });
+  // That of a check-in may have stayed empty.
+  const firstId = (openOrders.find(({ items }) => items.length > 0) ?? openOrders[0])?.id;
+  const [{ orderId, above }, setShown] = useState<Shown>({ orderId: firstId, above: null });
   // A paid order leaves the list while people still look at its success and print its receipt.
   const isKept = above !== null || openOrders.some(({ id }) => id === orderId);
-  const shownId = isKept ? orderId : openOrders[0]?.id;
+  const shownId = isKept ? orderId : firstId;
   const { data: order, isLoading, isError, refetch } = useOrder(shownId);
   const isLong = useLasts(isLoading, PATIENCE_MS);
   const isOnline = useIsOnline();

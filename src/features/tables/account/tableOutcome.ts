@@ -2,6 +2,7 @@ import { hashKey } from '@tanstack/react-query';
 import { formatCLP, toDecimal } from '@/core/money/money';
 import { balanceDue } from '@/domain/orders/orderActions';
 import type { PosOrder } from '@/domain/orders/types';
+import { endCheckIn } from '@/domain/room/tables/checkInOrder';
 import { accountState } from '@/domain/room/tables/settleTable';
 import type { SettleTableResult } from '@/domain/room/tables/types';
 import { changeToCount, tellPaid } from '@/domain/sales/checkout/end/tellCharged';
@@ -113,7 +114,10 @@ export function endCharge(
 ) {
   // Their cash was given for all of them together.
   const last = isDone && paid.at(-1);
-  if (last) noteChangeGiven(last.id, isAsShown ? charge.total : booked, charge.cash);
+  if (last) {
+    noteChangeGiven(last.id, isAsShown ? charge.total : booked, charge.cash);
+    void endCheckIn(last.id);
+  }
   void printPaidReceipts(paid);
   for (const { id } of paid) void tellPaidInExcess(id);
 }
