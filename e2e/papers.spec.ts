@@ -138,11 +138,10 @@ test('without a printer the papers come out elsewhere, or the cashier tells the 
   await openAs(page, demo, '/pos');
   const jobs = () => [...demo.state.printJobs.values()].map(({ type }) => type).sort();
   await saveAccount(page);
-  await expect(page.getByText('Comanda enviada a la cocina')).toBeVisible();
   await sell(page);
-  await expect(page.getByText('Comanda y comprobante enviados')).toBeVisible();
+  await expect(page.getByText('Comprobante enviado a imprimir')).toBeVisible();
   const sent = ['COMANDA_COCINA', 'COMANDA_COCINA', 'TICKET_CLIENTE'];
-  expect(jobs()).toEqual(sent);
+  await expect.poll(jobs).toEqual(sent);
   await context.setOffline(true);
   await sell(page);
   await expect(page.getByText('La comanda no llegó a la cocina')).toBeVisible();

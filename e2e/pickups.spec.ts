@@ -53,8 +53,6 @@ test('on a small phone, held either way, customers read the code while a notice 
 }) => {
   await openAs(page, demo, '/pos');
   const code = await createPickup(page);
-  // It would take the place of the next one.
-  await expect(page.getByRole('alert', { name: /^Comanda enviada/ })).toBeVisible();
   for (const [width, height] of [
     [360, 640],
     [844, 390],

@@ -32,7 +32,9 @@ export function kitchenTablet(
       if (errorMessage) clearInterval(timer);
       setTimeout(() => Object.assign(job, { status: end }), paperMs).unref();
       if (end === 'PRINTED' && isKitchenModel(job.payloadJson)) {
-        papers.push(job.payloadJson.lines.map(({ name }) => name).join('\n'));
+        const { isCopy, mayBeRepeated, lines } = job.payloadJson;
+        const mark = mayBeRepeated ? ['PUEDE ESTAR REPETIDA'] : isCopy ? ['COPIA'] : [];
+        papers.push([...mark, ...lines.map(({ name }) => name)].join('\n'));
       }
     }
   }, LOOK_MS);

@@ -2,6 +2,7 @@ import { printerId } from '#demo/seed/printers';
 import { paperText } from '#tests/paper/paperText';
 import { useJobActions } from '@/features/printers/health/useJobActions';
 import { usePrintHealth } from '@/features/printers/health/usePrintHealth';
+import { problemOf } from '@/printing/kitchen-tickets/TicketRecord';
 import { openTickets } from '@/printing/kitchen-tickets/ticketRecords';
 import { useOwedTickets } from '@/printing/kitchen-tickets/useOwedTickets';
 import { useThermalPrinters } from '@/printing/paired-printers/thermalPrinters';
@@ -48,9 +49,9 @@ export async function waitForPapers(): Promise<string[]> {
     if (open.length === 0 || Date.now() > end) {
       // As the next order does that is accepted here.
       await drainNow(toDrainTargets([PRINTER]));
-      return open.map(({ step, problem }) => `a paper is ${step}: ${problem}`);
+      return open.map((ticket) => `a paper is ${ticket.state.is}: ${problemOf(ticket)}`);
     }
-    if (open.some(({ step }) => step === 'failed')) await seeToUnprinted();
+    if (open.some(({ state }) => state.is === 'failed')) await seeToUnprinted();
     await new Promise((later) => setTimeout(later, LOOK_EVERY_MS));
   }
 }

@@ -2,12 +2,8 @@ import { mayPassLater } from '@/core/errors/failedWrite';
 import { fetchOnlineOrder } from '@/domain/orders/online/onlineOrderQueries';
 import { bringSoon } from '@/printing/kitchen-tickets/bringSoon';
 import { ownTickets, SOME_ORDER } from '@/printing/kitchen-tickets/ownTickets';
-import {
-  changeTicket,
-  type NewTicket,
-  oweTicket,
-  settleTicket,
-} from '@/printing/kitchen-tickets/ticketRecords';
+import type { NewTicket } from '@/printing/kitchen-tickets/TicketRecord';
+import { changeTicket, oweTicket, settleTicket } from '@/printing/kitchen-tickets/ticketRecords';
 import { useThermalPrinters } from '@/printing/paired-printers/thermalPrinters';
 import { drainNow } from '@/printing/station/drainRunner';
 import { toDrainTargets } from '@/printing/station/drainTargets';
@@ -27,19 +23,20 @@ export async function acceptWithTicket<Answer extends Accepted>(
   accept: () => Promise<Answer>,
 ): Promise<Answer> {
   const id = `web order ${onlineOrderId}`;
-  const ticket = { id, orderId: null, onlineOrderId };
+  const state = { is: 'accepting', onlineOrderId } as const;
+  const ticket = { id, orderId: null, state };
   // A look at an earlier attempt may end its record meanwhile.
-  const note = (news: Pick<NewTicket, 'isLate' | 'mayBeOut'>) =>
-    changeTicket(id, (known) => known && { ...known, ...news, step: 'owed' });
+  const note = (news: Pick<NewTicket, 'isLate' | 'repeated'>) =>
+    changeTicket(id, (known) => known && { ...known, ...news, state });
 
   async function findSale({ isReadAgain }: Accepted) {
     const reading = fetchOnlineOrder(onlineOrderId).catch(() => null);
-    await note({ mayBeOut: isReadAgain });
+    await note({ repeated: isReadAgain ? 'perhaps' : undefined });
     return (await reading)?.convertedToPosOrderId ?? null;
   }
 
   await changeTicket(id, () => null);
-  await oweTicket({ ...ticket, mayBeOut: true });
+  await oweTicket({ ...ticket, repeated: 'perhaps' });
   try {
     const answer = await ownTickets.during(onlineOrderId, accept());
     const finding = ownTickets.during(SOME_ORDER, findSale(answer));

@@ -9,8 +9,14 @@ import type { ServersTicket } from '../print-jobs/serversTicket';
 import { printFailureText } from '../printFailureText';
 import type { BackendPrinter } from '../server-printers/BackendPrinter';
 import type { ThermalPrinter } from '../transport/ThermalPrinter';
+import {
+  isWaiting,
+  type NewTicket,
+  type QueuedJob,
+  type TicketRecord,
+  type TicketState,
+} from './TicketRecord';
 import type { Notice } from './ticketNotices';
-import type { NewTicket, QueuedJob, TicketRecord } from './ticketRecords';
 
 /** What is known about a ticket. Missing is what nobody has looked at or tried yet. */
 export type Seen = Partial<Looks> & {
@@ -22,8 +28,6 @@ export type Seen = Partial<Looks> & {
   claim?: { job: QueuedJob; answer: Claim; at: number };
   printed?: {
     isOut: boolean;
-    /** Something went to the printer: it wasn't on paper before. */
-    isNew: boolean;
     /** It broke off, and some of it may be on paper. */
     mayBeOut: boolean;
     /** The dishes that have not come out. */
@@ -53,8 +57,6 @@ export type Looks = {
     unread?: unknown;
     /** A printer of this device has made a ticket of the order before. */
     hasTicket: boolean;
-    /** The dishes that have certainly come out here. */
-    onPaper: ReadonlySet<string>;
   };
   /** Where its guests sit by now. */
   table: { label: string | null };
@@ -104,29 +106,25 @@ export type Sending = Paper & {
 
 /** Nothing more can be done for now, or ever. */
 type Outcome = {
-  /** Missing where it was seen to before. */
-  changes?: Partial<TicketRecord> & Pick<TicketRecord, 'step'>;
+  /** Missing where it was seen to before. Without a state, this device comes back to it as it is. */
+  changes?: Partial<TicketRecord>;
   /** The ticket that goes on in its place. */
   instead?: NewTicket;
-  /** The printer of another device, where whoever sold it has to hear that it is there now. */
-  sentTo?: string;
-  /** It was on paper before, and nothing was printed now. */
-  cameOutBefore?: boolean;
   /** No printer takes it. */
   isNowhere?: boolean;
 };
 
 export type Stop = Extract<Step, { do: 'stop' }>;
 
-export const DONE = { do: 'stop', changes: { step: 'done' } } as const satisfies Stop;
+export const DONE = { do: 'stop', changes: { state: { is: 'done' } } } as const satisfies Stop;
 
 /** Until the next look at all that is owed. */
-export const WAIT = { do: 'stop', changes: { step: 'owed' } } as const satisfies Stop;
+export const WAIT = { do: 'stop', changes: {} } as const satisfies Stop;
 
 /** The kitchen hears of it late, and whoever sold it has to know that once. */
 export const waitLate = ({ isLate }: TicketRecord, problem?: string): Stop => ({
   do: 'stop',
-  changes: { step: 'owed', isLate: true, ...(problem !== undefined && { problem }) },
+  changes: { isLate: true, ...(problem !== undefined && { delayedBy: problem }) },
   tell: isLate ? undefined : ['unreached'],
 });
 
@@ -140,5 +138,12 @@ export function postpone(
   // Whoever signs in next goes on with it.
   if (!isSignedIn) return WAIT;
   if (cause !== undefined && mayPassLater(cause)) return waitLate(ticket, problem);
-  return { do: 'stop', changes: { step: 'failed', problem }, tell: ['unsent', problem] };
+  return { do: 'stop', changes: { state: failed(problem, ticket) }, tell: ['unsent', problem] };
 }
+
+/** Once people have seen to it, it goes on as it stood. */
+export const failed = (problem: string, { state }: TicketRecord): TicketState => ({
+  is: 'failed',
+  problem,
+  goesOnAs: isWaiting(state) ? state : { is: 'owed' },
+});

@@ -3,9 +3,10 @@ import type { PlaceHere } from '../places/whereItPrints';
 import type { BackendPrinter } from '../server-printers/BackendPrinter';
 import { OVERDUE_MS } from './patience';
 import { DONE, postpone, type Seen, type Step, type Stop, waitLate } from './Step';
+import { isForHere, type QueuedJob, type TicketRecord } from './TicketRecord';
 import type { Notice } from './ticketNotices';
 import type { TicketContents, TicketPart } from './ticketParts';
-import { ageOf, type QueuedJob, type TicketRecord } from './ticketRecords';
+import { ageOf } from './ticketRecords';
 
 /** How does a part come out where it belongs, and what if it doesn't? */
 export function stepAtPrinter(part: TicketPart, ticket: TicketRecord, seen: Seen): Step {
@@ -13,7 +14,7 @@ export function stepAtPrinter(part: TicketPart, ticket: TicketRecord, seen: Seen
   if (service && seen.queued === undefined) {
     const { at, of, isThisPart } = service;
     // Its dishes come out elsewhere, or somebody wants a paper of their own in place of the one that waits.
-    if (!isThisPart || ticket.isAskedFor) {
+    if (!isThisPart || ticket.wanted) {
       return { do: 'unqueue', at, of, mayComeYet: !isThisPart, isAwaited: isThisPart };
     }
     return { do: 'find', at, of, mayComeYet: place.at === 'here' };
@@ -23,24 +24,26 @@ export function stepAtPrinter(part: TicketPart, ticket: TicketRecord, seen: Seen
     : elsewhere(place.printer, part, ticket, seen);
 }
 
+/** It waits in the queue of another device, which hasn't printed it. */
+const jobBack = ({ state }: TicketRecord) => (state.is === 'back' ? state.job : undefined);
+
 function here(place: PlaceHere, part: TicketPart, ticket: TicketRecord, seen: Seen): Step {
   const { printer, standsInFor } = place;
   const { order } = part.contents;
   const { claim, printed } = seen;
-  const job = seen.queued ?? ticket.job;
+  const job = seen.queued ?? jobBack(ticket);
   if (job && !claim) return { do: 'claim', job };
-  if (claim?.answer === 'taken' && !ticket.isWantedHere) {
-    return queued({ ...claim.job, takenAt: claim.at, isRefused: true }, part);
+  if (claim?.answer === 'taken' && !isForHere(ticket)) {
+    return queued({ ...claim.job, taken: { at: claim.at, by: 'refused' } }, part);
   }
   if (printed) {
     return printed.isOut ? onPaper(place, part, ticket, seen) : brokenOff(place, part, seen);
   }
-  const isCopy = ticket.isReprint && order.items.every(({ id }) => seen.house?.onPaper.has(id));
+  const isCopy = part.repeated === 'certainly';
   const mayBeRepeated =
     Boolean(seen.unheard) ||
     // Whoever printed it before would have claimed it.
-    (claim ? claim.answer !== 'ours' : part.mayBeOut) ||
-    (ticket.isReprint && !isCopy);
+    (claim ? claim.answer !== 'ours' : part.repeated === 'perhaps');
   const stationLabel = stationAt(place);
   return {
     do: 'print',
@@ -56,8 +59,8 @@ function here(place: PlaceHere, part: TicketPart, ticket: TicketRecord, seen: Se
 function onPaper(
   { printer, standsInFor, maybe }: PlaceHere,
   { service }: TicketPart,
-  { orderId, accountId, isWantedHere, isAskedFor }: TicketRecord,
-  { queued: job, printed, unheard }: Seen,
+  { orderId, accountId, wanted }: TicketRecord,
+  { queued: job, unheard }: Seen,
 ): Step {
   // The service may queue it yet.
   if (service && job?.id === null) {
@@ -67,11 +70,10 @@ function onPaper(
   const isKnown = orderId !== null || accountId === undefined;
   const end: Stop = {
     do: 'stop',
-    changes: isKnown ? DONE.changes : { step: 'owed', isOut: true },
-    cameOutBefore: !printed?.isNew,
+    changes: isKnown ? DONE.changes : { state: { is: 'out early' } },
   };
   // Whoever wanted it here knows where it is.
-  if (standsInFor && !(isWantedHere && isAskedFor)) {
+  if (standsInFor && wanted !== 'here') {
     return { ...end, tell: ['stands in', standsInFor] };
   }
   return maybe ? { ...end, tell: ['which printer', printer, maybe] } : end;
@@ -90,18 +92,20 @@ function brokenOff(
   }
   // The service has it among its own failures.
   if (isReported) return DONE;
-  const mayBeOut = printed?.mayBeOut || part.mayBeOut;
+  const isBlank = !printed?.mayBeOut && part.repeated !== 'perhaps';
   const left = printed?.left.length ? printed.left : order.items;
   return {
     do: 'stop',
     changes: {
-      step: 'failed',
+      state: {
+        is: 'failed',
+        problem: isBlank ? `No salió en ${where}` : `Puede no haber salido en ${where}`,
+        goesOnAs: { is: 'owed' },
+      },
       rest: { ...order, items: left },
       roundLabel,
       isInQueueToo: undefined,
-      job: undefined,
-      problem: mayBeOut ? `Puede no haber salido en ${where}` : `No salió en ${where}`,
-      mayBeOut,
+      repeated: isBlank ? part.repeated : 'perhaps',
     },
     tell: isReported === undefined ? tell : undefined,
   };
@@ -123,11 +127,12 @@ const stationAt = ({ printer, standsInFor }: PlaceHere): string | null =>
   (standsInFor ? standsInFor.printStation?.trim() || standsInFor.name : printer.station?.trim()) ||
   null;
 
-function kindOf({ isReprint, isFirst, job }: TicketRecord, { kind, roundLabel }: TicketContents) {
-  if (isReprint) return 'again';
+function kindOf(ticket: TicketRecord, { kind, roundLabel }: TicketContents) {
   if (kind === 'part' || roundLabel) return 'added';
+  // Whoever asked for it has left out what is on paper.
+  if (ticket.wanted) return 'again';
   // What comes back from another device isn't known here.
-  return kind === 'rest' && (job || !isFirst) ? 'again' : 'first';
+  return kind === 'rest' && (jobBack(ticket) || !ticket.isFirst) ? 'again' : 'first';
 }
 
 function elsewhere(
@@ -139,30 +144,28 @@ function elsewhere(
   const { contents } = part;
   if (!ticket.orderId) return waitLate(ticket);
   // Nobody has taken it, and this device can't print it.
-  if (ticket.job?.id) {
-    const changes = { step: 'queued', job: { ...ticket.job, isToldLeft: true } } as const;
-    return { do: 'stop', changes, tell: ['left', printer.name] };
+  const job = jobBack(ticket);
+  if (job?.id) {
+    const state = { is: 'queued', job: { ...job, told: 'left' } } as const;
+    return { do: 'stop', changes: { state, isLate: true }, tell: ['left', printer.name] };
   }
   if (seen.queued) return queued(seen.queued, part);
   if (!seen.sent) {
-    const mayBeRepeated = ticket.isReprint || part.mayBeOut;
     return {
       do: 'queue',
       at: printer,
       // Some services queue first tickets by themselves, and an answer may have got lost.
-      mayBeThere: contents.kind === 'order' && !ticket.isAskedFor,
+      mayBeThere: contents.kind === 'order' && !ticket.wanted,
       order: contents.order,
       options: {
         ...optionsFor(ticket, part, seen),
         stationLabel: printer.printStation?.trim() || null,
-        mayBeRepeated,
+        isCopy: part.repeated === 'certainly',
+        mayBeRepeated: part.repeated === 'perhaps',
       },
     };
   }
-  if (seen.sent.job) {
-    // Whoever has read that it didn't arrive hears of it again once it is on paper.
-    return { ...queued(seen.sent.job, part), sentTo: ticket.isLate ? undefined : printer.name };
-  }
+  if (seen.sent.job) return queued(seen.sent.job, part);
   const { cause, problem } = seen.sent;
   return part.standIn
     ? here(part.standIn, part, ticket, seen)
@@ -173,13 +176,11 @@ function elsewhere(
 const queued = (job: QueuedJob, { contents: { order, roundLabel } }: TicketPart): Stop => ({
   do: 'stop',
   changes: {
-    step: 'queued',
-    job,
+    state: { is: 'queued', job },
     sentBy: undefined,
     rest: order,
     roundLabel,
     isInQueueToo: undefined,
-    isHeldBack: undefined,
-    problem: undefined,
+    delayedBy: undefined,
   },
 });

@@ -1,15 +1,16 @@
 import { CALLED_OFF } from '@/domain/orders/orderStatus';
 import { waitsForReview } from '@/domain/orders/waitsForReview';
 import { ARRIVES_WITHIN_MS } from './patience';
-import { DONE, type Seen, type Step, WAIT } from './Step';
+import { DONE, failed, type Seen, type Step, WAIT } from './Step';
+import type { TicketRecord, Waiting } from './TicketRecord';
 import { acceptedTicketId, reviewedTicketId } from './ticketIds';
-import { ageOf, type TicketRecord } from './ticketRecords';
+import { ageOf } from './ticketRecords';
 
 /** Some tickets are on record before anybody knows whether the kitchen gets their order. Null for all others. */
-export function beforeItIsDue(ticket: TicketRecord, seen: Seen): Step | null {
-  if (ticket.onlineOrderId) return ifAccepted(ticket, seen);
-  if (ticket.isInDoubt) return ifSentOn(ticket, seen);
-  return ticket.isHeldBack && !ticket.isAskedFor ? afterReview(ticket, seen) : null;
+export function beforeItIsDue(ticket: TicketRecord, state: Waiting, seen: Seen): Step | null {
+  if (state.is === 'accepting') return ifAccepted(ticket, seen);
+  if (state.is === 'sending on') return ifSentOn(ticket, !state.first, seen);
+  return state.is === 'in review' && !ticket.wanted ? afterReview(ticket, seen) : null;
 }
 
 /**
@@ -19,37 +20,40 @@ export function beforeItIsDue(ticket: TicketRecord, seen: Seen): Step | null {
 function ifAccepted(ticket: TicketRecord, { sale, now }: Seen): Step {
   if (!sale) return { do: 'look', at: 'sale' };
   if (sale.isUnderWay) return WAIT;
-  const { tenantId, branchId, soldAt, isLate, isAskedFor, mayBeOut } = ticket;
+  const { tenantId, branchId, soldAt, isLate, wanted, repeated } = ticket;
   const { orderId, afterMs = 0 } = sale;
   if (!orderId) return ageOf(ticket, now) < ARRIVES_WITHIN_MS ? WAIT : DONE;
   // A colleague has accepted it since, on a device that has its ticket.
   if (afterMs > ARRIVES_WITHIN_MS) return DONE;
   const id = acceptedTicketId(orderId);
-  const instead = { id, orderId, tenantId, branchId, soldAt, isLate, isAskedFor, mayBeOut };
+  const instead = { id, orderId, tenantId, branchId, soldAt, isLate, wanted, repeated };
   return { ...DONE, instead };
 }
 
 /**
- * For an order that somebody here has sent on to the kitchen without hearing of it: its ticket comes out once it
- * turns out to be there, and says that a colleague may have printed it, too.
+ * For an order that somebody here sends on to the kitchen, perhaps without hearing of it: its ticket comes out once
+ * it turns out to be there.
  */
-function ifSentOn(ticket: TicketRecord, { review, now }: Seen): Step {
+function ifSentOn(ticket: TicketRecord, isFirst: boolean, { review, now }: Seen): Step {
   if (!review) return { do: 'look', at: 'review' };
   const { settings, order } = review;
-  const { orderId, tenantId, branchId, soldAt, mayBeOut } = ticket;
+  const { orderId, tenantId, branchId, soldAt, repeated } = ticket;
   if (!settings || !order || !orderId) return WAIT;
   // Without a review, its ticket was printed when it was taken.
   if (!settings.requiresReviewBeforeFulfillment || CALLED_OFF.includes(order.status)) return DONE;
   if (order.status === 'PENDING') return ageOf(ticket, now) < ARRIVES_WITHIN_MS ? WAIT : DONE;
+  // Whoever was first has printed it, and the dishes must not be cooked twice.
+  if (!isFirst) return { ...DONE, tell: ['sent before', orderId] };
   const id = reviewedTicketId(orderId);
-  return { ...DONE, instead: { id, orderId, tenantId, branchId, soldAt, mayBeOut } };
+  const instead = { id, orderId, tenantId, branchId, soldAt, repeated, isReviewed: true };
+  return { ...DONE, instead };
 }
 
 /** Whoever sends an order on prints its ticket, unless the branch has stopped reviewing: then this device does. */
-function afterReview({ orderId }: TicketRecord, { review, kitchen }: Seen): Step | null {
+function afterReview(ticket: TicketRecord, { review, kitchen }: Seen): Step | null {
   if (!review) return { do: 'look', at: 'review' };
   const { settings, order } = review;
-  if (!settings || !order || !orderId || waitsForReview(order, settings)) return WAIT;
+  if (!settings || !order || !ticket.orderId || waitsForReview(order, settings)) return WAIT;
   if (order.status === 'PENDING') return null;
   const isSentOn = settings.requiresReviewBeforeFulfillment || CALLED_OFF.includes(order.status);
   if (isSentOn) return DONE;
@@ -58,7 +62,7 @@ function afterReview({ orderId }: TicketRecord, { review, kitchen }: Seen): Step
   if (kitchen.hasTicket) return DONE;
   return {
     do: 'stop',
-    changes: { step: 'failed', problem: 'La revisión se apagó mientras esperaba' },
+    changes: { state: failed('La revisión se apagó mientras esperaba', ticket) },
     tell: [
       'unsent',
       'La revisión de pedidos se apagó mientras este esperaba. Fijate si la cocina ya lo tiene.',

@@ -1,5 +1,6 @@
 import { ownTickets } from './ownTickets';
-import { type NewTicket, oweTicket } from './ticketRecords';
+import type { NewTicket } from './TicketRecord';
+import { oweTicket } from './ticketRecords';
 
 /** Resolves once the device knows of a ticket. The code that prints is loaded when something is to be printed. */
 export async function bringSoon(ticket: NewTicket) {

@@ -284,7 +284,7 @@ it.each([
     await sell(0);
     await waitFor(() => expect(titles()).toContain('No se pudo imprimir la comanda de COCINA'));
     await waitFor(async () =>
-      expect([statuses(), (await openTickets()).map(({ step }) => step)]).toEqual([
+      expect([statuses(), (await openTickets()).map(({ state }) => state.is)]).toEqual([
         atService,
         here,
       ]),
@@ -332,15 +332,15 @@ it('is taken out of the kitchen’s queue once it came out at the till, though t
 });
 
 it.each([
-  ['at once', false, ['Comanda enviada a la cocina']],
-  ['once the network is back, before the kitchen’s tablet', true, []],
+  ['at once', false],
+  ['once the network is back, before the kitchen’s tablet', true],
 ])(
   'a phone that sends its ticket %s says that nobody takes it, and later that it came out after all',
-  async (_when, isLate, sent) => {
+  async (_when, isLate) => {
     pairTestPrinters();
     const { id } = sale(0).order;
     await act(() => tellKitchen({ id, orderId: id, isLate, tableLabel: '4' }));
-    const left = [...sent, 'Cocina todavía no tomó la comanda'];
+    const left = ['Cocina todavía no tomó la comanda'];
     await waitFor(() => expect(titles()).toEqual(left));
     expect(statuses()).toEqual(['PENDING']);
     kitchenTablet(shift.demo, KITCHEN);
@@ -375,7 +375,7 @@ it('takes back that a ticket may not have come out, once a phone without network
     timeout: 5000,
   });
   shift.demo.switches.clear();
-  await waitFor(() => expect(shown()).toEqual(['Comanda enviada a la cocina']));
+  await waitFor(() => expect(shown()).toEqual([]));
 });
 
 it('names all that a kitchen without paper may not have, until people have had it printed there', async () => {
@@ -389,7 +389,7 @@ it('names all that a kitchen without paper may not have, until people have had i
   Object.assign(first ?? {}, { status: 'PRINTED' });
   await waitFor(() => expect(shown()).toContain('Puede no haber salido en Cocina'));
   Object.assign(second ?? {}, { status: 'PRINTED' });
-  await waitFor(() => expect(shown()).toEqual(['Comanda enviada a la cocina']));
+  await waitFor(() => expect(shown()).toEqual([]));
 });
 
 it('goes on looking after a ticket when the app was closed meanwhile', async () => {
@@ -448,7 +448,7 @@ it('tells whoever prints an order again that it came out, on each of its printer
   const { result } = renderHook(() => usePrintKitchen(), { wrapper: shift.wrapper });
   await act(() => result.current.print(sale(0).order.id));
   expect(papers).toHaveLength(2);
-  expect(titles()).toEqual(['Esta comanda ya se imprimió en este equipo']);
+  expect(titles()).toEqual(['Esta comanda ya se imprimió']);
   await act(async () => toasts[0]?.action?.onPress());
   await waitForPapers(papers, TWICE);
 });

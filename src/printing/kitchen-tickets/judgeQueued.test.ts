@@ -1,7 +1,7 @@
 import type { PrintJobStatus } from '../print-jobs/PrintJob';
 import { LOOK_FIRST } from '../transport/mayBeOnPaper';
 import { afterVerdict, judgeQueued } from './judgeQueued';
-import type { QueuedJob, TicketRecord } from './ticketRecords';
+import type { QueuedJob } from './TicketRecord';
 
 const NOW = Date.parse('2026-03-02T15:00:00Z');
 const secondsAgo = (seconds: number) => NOW - seconds * 1000;
@@ -14,22 +14,20 @@ const queuedFor = (seconds: number, more: Partial<QueuedJob> = {}): QueuedJob =>
   ...more,
 });
 
-const known = { id: 'ticket', step: 'queued' } as TicketRecord;
-
 it.each<[string, QueuedJob, PrintJobStatus | 'missing' | 'unread', boolean, string]>([
   ['waits for its printer', queuedFor(10), 'PENDING', false, 'waiting'],
   ['waits behind others', queuedFor(50), 'PENDING', true, 'waiting'],
   ['is taken by nobody', queuedFor(25), 'PENDING', false, 'left'],
   [
     'is taken by nobody, as people know',
-    queuedFor(50, { isToldLeft: true }),
+    queuedFor(50, { told: 'left' }),
     'PENDING',
     false,
     'waiting',
   ],
   [
     'is taken by nobody for hours, as people know',
-    queuedFor(7201, { isToldLeft: true }),
+    queuedFor(7201, { told: 'left' }),
     'PENDING',
     false,
     'discarded',
@@ -37,14 +35,14 @@ it.each<[string, QueuedJob, PrintJobStatus | 'missing' | 'unread', boolean, stri
   ['is taken', queuedFor(25), 'SENT', false, 'taken'],
   [
     'was taken a minute ago',
-    queuedFor(90, { takenAt: secondsAgo(60) }),
+    queuedFor(90, { taken: { at: secondsAgo(60), by: 'seen' } }),
     'SENT',
     false,
     'uncertain',
   ],
   [
     'was refused to this device, and nobody reports it',
-    queuedFor(90, { takenAt: secondsAgo(60), isRefused: true }),
+    queuedFor(90, { taken: { at: secondsAgo(60), by: 'refused' } }),
     'SENT',
     false,
     'ours',
@@ -52,18 +50,12 @@ it.each<[string, QueuedJob, PrintJobStatus | 'missing' | 'unread', boolean, stri
   ['broke off there', queuedFor(5), 'FAILED', false, 'uncertain'],
   [
     'is printed there again by people',
-    queuedFor(90, { isLeftToPeople: true }),
+    queuedFor(90, { told: 'uncertain' }),
     'PENDING',
     false,
     'waiting',
   ],
-  [
-    'came out at their second try',
-    queuedFor(90, { isLeftToPeople: true }),
-    'PRINTED',
-    false,
-    'done',
-  ],
+  ['came out at their second try', queuedFor(90, { told: 'uncertain' }), 'PRINTED', false, 'done'],
   ['is too old for the list', queuedFor(90), 'missing', false, 'discarded'],
   [
     'has not been queued by the service yet',
@@ -76,7 +68,7 @@ it.each<[string, QueuedJob, PrintJobStatus | 'missing' | 'unread', boolean, stri
   ['can’t be read for a minute', queuedFor(60), 'unread', false, 'unseen'],
   [
     'can’t be read for longer, as people know',
-    queuedFor(90, { isToldUnseen: true }),
+    queuedFor(90, { told: 'unseen' }),
     'unread',
     false,
     'waiting',
@@ -87,10 +79,10 @@ it.each<[string, QueuedJob, PrintJobStatus | 'missing' | 'unread', boolean, stri
   expect(judgeQueued(queued, { job, isMoving, now: NOW })).toBe(verdict);
 });
 
-it.each([
+it.each<[string, string, Partial<QueuedJob>, string]>([
   ['goes back into the queue', 'Apagada', {}, 'blank'],
   ['is left to people where it may have come out', `Se cortó. ${LOOK_FIRST}`, {}, 'uncertain'],
-  ['is left to people the second time', 'Apagada', { isToldLeft: true }, 'uncertain'],
+  ['is left to people the second time', 'Apagada', { told: 'left' }, 'uncertain'],
 ])('what the kitchen could not print %s', (_what, errorMessage, more, verdict) => {
   const job = { status: 'FAILED', errorMessage } as const;
   expect(judgeQueued(queuedFor(5, more), { job, isMoving: false, now: NOW })).toBe(verdict);
@@ -98,12 +90,12 @@ it.each([
 
 it('goes on here with what nobody takes, and with what only this device can have', () => {
   const job = queuedFor(90);
-  expect(afterVerdict(known, job, 'left')).toMatchObject({ step: 'owed', job });
-  expect(afterVerdict(known, job, 'ours')).toMatchObject({ step: 'owed', isWantedHere: true });
-  expect(afterVerdict(known, job, 'waiting')).toMatchObject({ step: 'queued', job });
+  expect(afterVerdict(job, 'left')).toEqual({ is: 'back', job, from: 'nobody' });
+  expect(afterVerdict(job, 'ours')).toEqual({ is: 'back', job, from: 'whoever was faster' });
+  expect(afterVerdict(job, 'waiting')).toEqual({ is: 'queued', job });
   // From the first look on, or people would never hear that nobody reports it.
-  const taken = afterVerdict(known, job, 'taken').job;
-  expect(taken?.takenAt).toEqual(expect.any(Number));
-  const earlier = { ...job, takenAt: secondsAgo(60) };
-  expect(afterVerdict(known, earlier, 'taken').job).toEqual(earlier);
+  const taken = { at: expect.any(Number), by: 'seen' };
+  expect(afterVerdict(job, 'taken')).toEqual({ is: 'queued', job: { ...job, taken } });
+  const earlier = queuedFor(90, { taken: { at: secondsAgo(60), by: 'refused' } });
+  expect(afterVerdict(earlier, 'taken')).toEqual({ is: 'queued', job: earlier });
 });

@@ -1,7 +1,8 @@
 import type { PrintJob } from '../print-jobs/PrintJob';
 import { LOOK_FIRST } from '../transport/mayBeOnPaper';
 import { REPORTED_WITHIN_MS, TAKEN_WITHIN_MS } from './patience';
-import { NEWS_MS, type QueuedJob, type TicketRecord } from './ticketRecords';
+import type { QueuedJob, TicketState } from './TicketRecord';
+import { NEWS_MS } from './ticketRecords';
 
 type Queue = {
   /** Null when the service has none, undefined when it didn't answer. */
@@ -26,18 +27,17 @@ export type Verdict =
 
 /** What has become of a ticket in the queue of another device. */
 export function judgeQueued(
-  { id, queuedAt, takenAt, isRefused, isToldLeft, isToldUnseen, isLeftToPeople }: QueuedJob,
+  { id, queuedAt, taken, told }: QueuedJob,
   { job, isMoving, now }: Queue,
 ): Verdict {
-  const isTold = isToldLeft || isToldUnseen || isLeftToPeople;
-  if (isTold && now - queuedAt > NEWS_MS) return 'discarded';
+  if (told && now - queuedAt > NEWS_MS) return 'discarded';
   // They may have it printed there again.
-  if (isLeftToPeople && job !== null && !isSettled(job)) return 'waiting';
-  const isUnreported = now - (takenAt ?? now) >= REPORTED_WITHIN_MS;
+  if (told === 'uncertain' && job !== null && !isSettled(job)) return 'waiting';
+  const isUnreported = now - (taken?.at ?? now) >= REPORTED_WITHIN_MS;
   const isUnheard = now - queuedAt >= REPORTED_WITHIN_MS;
   if (job === undefined) {
-    const isNews = isUnreported || (isUnheard && !isToldLeft);
-    return isNews && !isToldUnseen ? 'unseen' : 'waiting';
+    const isNews = isUnreported || (isUnheard && told !== 'left');
+    return isNews && told !== 'unseen' ? 'unseen' : 'waiting';
   }
   // The queue only tells of the latest ones.
   if (job === null && id !== null) return 'discarded';
@@ -47,30 +47,30 @@ export function judgeQueued(
     case 'CANCELLED':
       return 'discarded';
     case 'FAILED':
-      if (isToldLeft || !isCertainlyBlank(job)) return 'uncertain';
-      return isRefused ? 'ours' : 'blank';
+      if (told === 'left' || !isCertainlyBlank(job)) return 'uncertain';
+      return taken?.by === 'refused' ? 'ours' : 'blank';
     case 'SENT':
       if (!isUnreported) return 'taken';
-      return isRefused ? 'ours' : 'uncertain';
+      return taken?.by === 'refused' ? 'ours' : 'uncertain';
     default:
-      return isToldLeft || now - queuedAt < TAKEN_WITHIN_MS || isMoving ? 'waiting' : 'left';
+      return told === 'left' || now - queuedAt < TAKEN_WITHIN_MS || isMoving ? 'waiting' : 'left';
   }
 }
 
 const isSettled = (job: Queue['job']) => job?.status === 'PRINTED' || job?.status === 'CANCELLED';
 
 /** Stations say why, and where somebody has to look at the paper. */
-const isCertainlyBlank = ({ errorMessage }: Pick<PrintJob, 'errorMessage'>) =>
+export const isCertainlyBlank = ({ errorMessage }: Pick<PrintJob, 'errorMessage'>) =>
   Boolean(errorMessage) && !errorMessage?.endsWith(LOOK_FIRST);
 
 /** Who goes on with it: this device, where the verdict gives it back. */
-export function afterVerdict(ticket: TicketRecord, job: QueuedJob, verdict: Verdict): TicketRecord {
-  if (verdict === 'left') return { ...ticket, job, step: 'owed' };
-  if (verdict === 'ours') return { ...ticket, job, step: 'owed', isWantedHere: true };
-  if (verdict === 'taken') {
-    return { ...ticket, job: { ...job, takenAt: job.takenAt ?? Date.now() } };
-  }
-  if (verdict === 'unseen') return { ...ticket, job: { ...job, isToldUnseen: true } };
-  if (verdict === 'uncertain') return { ...ticket, job: { ...job, isLeftToPeople: true } };
-  return ticket.job?.id === job.id ? ticket : { ...ticket, job };
+export function afterVerdict(job: QueuedJob, verdict: Verdict): TicketState {
+  if (verdict === 'left') return { is: 'back', job, from: 'nobody' };
+  if (verdict === 'ours') return { is: 'back', job, from: 'whoever was faster' };
+  return { is: 'queued', job: { ...job, ...whatChanged(job, verdict) } };
+}
+
+function whatChanged({ taken }: QueuedJob, verdict: Verdict): Partial<QueuedJob> {
+  if (verdict === 'taken') return { taken: taken ?? { at: Date.now(), by: 'seen' } };
+  return verdict === 'unseen' || verdict === 'uncertain' ? { told: verdict } : {};
 }

@@ -61,7 +61,9 @@ it('keeps what a printer did not print until somebody has seen to it, and prints
   expect(titles).toEqual(['No se pudo imprimir la comanda de BARRA']);
   expect(papers.splice(0)).toHaveLength(1);
   await waitFor(() =>
-    expect(result.current).toMatchObject([{ id, problem: 'Puede no haber salido en BARRA' }]),
+    expect(result.current).toMatchObject([
+      { id, state: { problem: 'Puede no haber salido en BARRA' } },
+    ]),
   );
   await tellKitchen({ id, orderId: id });
   expect(papers).toEqual([]);
@@ -83,7 +85,7 @@ it('prints what had failed as its order stands by then', async () => {
   const { papers, off } = pairTestPrinters({});
   off.add('caja');
   await tellKitchen({ id, orderId: id, tableLabel: 'T9', soldAt });
-  await tellKitchen({ id: 'again', orderId: id, soldAt, isAskedFor: true });
+  await tellKitchen({ id: 'again', orderId: id, soldAt, wanted: 'anywhere' });
   off.clear();
   const moved = found(
     [...tables.values()].find((table) => table.id !== order.tableId),
@@ -233,7 +235,9 @@ it('leaves it to people whether a ticket came out over which the app was closed'
   await changeTicket('cut off', () => left);
   await bringOwedTickets();
   expect(write).toHaveBeenCalledTimes(1);
-  await waitFor(() => expect(result.current).toMatchObject([{ id: 'cut off', mayBeOut: true }]));
+  await waitFor(() =>
+    expect(result.current).toMatchObject([{ id: 'cut off', repeated: 'perhaps' }]),
+  );
 });
 
 it('marks a round as repeated over whose sending the app was closed', async () => {
@@ -330,7 +334,7 @@ describe('an order that waits for a review', () => {
     await bringOwedTickets();
     expect(papers).toHaveLength(1);
     // The app may be closed before there is an answer.
-    expect(await atSending).toMatchObject({ orderId, step: 'owed' });
+    expect(await atSending).toMatchObject({ orderId, state: { is: 'sending on' } });
   });
 
   it('has been printed before where the branch reviews nothing', async () => {

@@ -5,14 +5,15 @@ import { serviceNow } from '@/core/dates/serviceClock';
 import { fetchOnlineOrder } from '@/domain/orders/online/onlineOrderQueries';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { readTableCode } from '@/domain/room/tables/tableQueries';
-import { dishesOut, hasKitchenTicket } from '../paired-printers/kitchenPrintRecord';
+import { hasKitchenTicket } from '../paired-printers/kitchenPrintRecord';
 import { readHouse } from '../places/readHouse';
 import { settingsAt } from '../places/settingsAt';
 import { hasKitchenJob } from '../print-jobs/serversTicket';
 import { maySeePrinters } from '../server-printers/seePrinters';
 import { ownTickets, SOME_ORDER } from './ownTickets';
 import type { Looks, Seen } from './Step';
-import { ageOf, type TicketRecord } from './ticketRecords';
+import type { TicketRecord } from './TicketRecord';
+import { ageOf } from './ticketRecords';
 
 const LOOK_MS = 5000;
 /** Whoever has asked for it stands beside the printer. */
@@ -29,7 +30,8 @@ const LOOKS: {
   [At in keyof Looks]: (ticket: TicketRecord, seen: Partial<Seen>) => Promise<Looks[At]>;
 } = {
   async sale(ticket) {
-    const { onlineOrderId = '', mayBeOut } = ticket;
+    const { state, repeated } = ticket;
+    const onlineOrderId = state.is === 'accepting' ? state.onlineOrderId : '';
     if (ownTickets.isUnderWay(onlineOrderId)) return { isUnderWay: true, orderId: null };
     const look = <Answer>(reading: Promise<Answer>) =>
       ownTickets.during(SOME_ORDER, withinLimit(reading, { milliseconds: LOOK_MS }));
@@ -37,14 +39,15 @@ const LOOKS: {
     const orderId =
       ticket.orderId ??
       (await look(fetchOnlineOrder(onlineOrderId, undefined, headers))).convertedToPosOrderId;
-    if (!orderId || !mayBeOut) return { orderId: orderId ?? null };
+    if (!orderId || !repeated) return { orderId: orderId ?? null };
     const { createdAt } = await look(fetchOrderById(orderId, undefined, headers));
     return { orderId, afterMs: ageOf(ticket) - (serviceNow() - Date.parse(createdAt)) };
   },
 
   async review(ticket) {
     const [settings, order] = await Promise.all([
-      settingsAt(ticket.branchId, SETTINGS_FRESH_MS),
+      // Somebody may have switched it off while the order waited.
+      settingsAt(ticket.branchId, ticket.state.is === 'sending on' ? 0 : SETTINGS_FRESH_MS),
       readOrder(ticket).catch(() => undefined),
     ]);
     return { settings, order };
@@ -70,7 +73,6 @@ const LOOKS: {
       printers,
       maySeePrinters: maySeePrinters(branchId),
       hasTicket: orderId !== null && hasKitchenTicket(orderId),
-      onPaper: dishesOut,
     };
   },
 
@@ -86,11 +88,11 @@ export const lookAt = async (at: keyof Looks, ticket: TicketRecord, seen: Seen) 
 
 /** Undefined where its ticket can do without. */
 async function readOrder(ticket: TicketRecord) {
-  const { orderId, roundLabel, rest, isAskedFor } = ticket;
+  const { orderId, roundLabel, rest, wanted } = ticket;
   // That brings all that its ticket says.
   const isPart = roundLabel || rest;
   if (!orderId || (isPart && ageOf(ticket) < NEW_MS)) return undefined;
   const reading = fetchOrderById(orderId, undefined, headersOf(ticket));
-  if (!rest || !isAskedFor) return reading;
+  if (!rest || !wanted) return reading;
   return withinLimit(reading, { milliseconds: SHORT_LOOK_MS }).catch(() => undefined);
 }

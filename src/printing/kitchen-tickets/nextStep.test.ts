@@ -9,7 +9,7 @@ import type { BackendPrinter } from '../server-printers/BackendPrinter';
 import type { ThermalPrinter } from '../transport/ThermalPrinter';
 import { nextStep } from './nextStep';
 import type { Looks, Seen, Step } from './Step';
-import type { QueuedJob, TicketRecord } from './ticketRecords';
+import type { QueuedJob, TicketRecord } from './TicketRecord';
 
 const NOW = Date.parse('2026-03-02T15:00:00Z');
 const minutesAgo = (minutes: number) => new Date(NOW - minutes * 60_000).toISOString();
@@ -59,7 +59,7 @@ const sold: TicketRecord = {
   orderId: ORDER.id,
   kind: 'cuenta',
   soldAt: minutesAgo(0),
-  step: 'owed',
+  state: { is: 'owed' },
 };
 
 const seenHouse = (printers: KnownHouse, more: Partial<Looks['house']> = {}): Looks['house'] => ({
@@ -68,7 +68,6 @@ const seenHouse = (printers: KnownHouse, more: Partial<Looks['house']> = {}): Lo
   maySeePrinters: true,
   order: ORDER,
   hasTicket: false,
-  onPaper: new Set(),
   ...more,
 });
 
@@ -97,7 +96,7 @@ function answer(step: Step, { jobId = 'job', claim = 'ours', ...world }: World):
       return { claim: { job: step.job, answer: step.job.id ? claim : 'unanswered', at: NOW } };
     case 'print': {
       const isOut = !world.isBroken;
-      return { printed: { isOut, isNew: true, mayBeOut: !isOut, left: step.order.items } };
+      return { printed: { isOut, mayBeOut: !isOut, left: step.order.items } };
     }
     case 'report failure':
       return { isReported: true };
@@ -122,18 +121,21 @@ function follow(ticket: TicketRecord, world: World, known: Partial<Seen> = {}): 
   for (;;) {
     const step = nextStep(ticket, seen);
     if (step.do === 'print') {
-      const mark = step.options.mayBeRepeated ? ', maybe again' : '';
+      const { isCopy, mayBeRepeated } = step.options;
+      const mark = mayBeRepeated ? ', maybe again' : isCopy ? ', a copy' : '';
       way.push(`${dishesOf(step.order)}: ${step.on.name}${mark}`);
     }
     if (step.do === 'unqueue') way.push(`not at ${step.at.name}`);
     if (step.tell) way.push(`"${step.tell[0]}"`);
     if (step.do === 'stop') {
-      const { step: end, job, rest } = step.changes ?? {};
-      if (end === 'queued' && rest) {
-        const mark = job?.isRefused ? ', refused to this device' : '';
-        way.push(`${dishesOf(rest)}: ${job?.id} at ${job?.printerName}${mark}`);
+      const { state, rest } = step.changes ?? {};
+      if (state?.is === 'queued' && rest) {
+        const { id, printerName, taken } = state.job;
+        const mark = taken?.by === 'refused' ? ', refused to this device' : '';
+        way.push(`${dishesOf(rest)}: ${id} at ${printerName}${mark}`);
       } else if (step.instead) way.push(`goes on as ${step.instead.id}`);
-      else if (end !== 'done') way.push(end ?? 'is over');
+      else if (!step.changes) way.push('is over');
+      else if (state?.is !== 'done') way.push(state?.is ?? 'comes back');
       return way;
     }
     seen = { ...seen, ...answer(step, world) };
@@ -201,7 +203,7 @@ it.each<[string, KnownHouse, Ways]>([
     {
       first: ['drinks: new job at Barra', 'food: new job at Cocina'],
       round: ['drinks: new job at Barra', 'food: job at Cocina'],
-      offline: ['"unreached"', 'owed'],
+      offline: ['"unreached"', 'comes back'],
     },
   ],
   [
@@ -213,7 +215,7 @@ it.each<[string, KnownHouse, Ways]>([
     {
       first: ['drinks: bar', 'food: new job at Cocina'],
       round: ['drinks: bar', 'food: new job at Cocina'],
-      offline: ['drinks: bar', '"unreached"', 'owed'],
+      offline: ['drinks: bar', '"unreached"', 'comes back'],
     },
   ],
 ])('%s: each dish goes once to where it is made', (_house, printers, ways) => {
@@ -245,29 +247,34 @@ const reviews = { requiresReviewBeforeFulfillment: true } as BranchSettings;
 const status = (next: PosOrder['status']) => ({ ...ORDER, status: next });
 const part = { ...sold, rest: ORDER };
 const left: QueuedJob = { ...JOB, id: 'job' };
+const back = { ...part, state: { is: 'back', job: left, from: 'nobody' } } as const;
 const silent = seenHouse(house([TILL], { silent: new Set([KITCHEN.id]) }));
-const web = { ...sold, orderId: null, onlineOrderId: 'web' };
-const sentOn = { ...sold, isInDoubt: true, mayBeOut: true };
-const heldBack = { ...sold, isHeldBack: true };
+const web: TicketRecord = {
+  ...sold,
+  orderId: null,
+  state: { is: 'accepting', onlineOrderId: 'web' },
+};
+const sentOn = { ...sold, state: { is: 'sending on' }, repeated: 'perhaps' } as const;
+const heldBack = { ...sold, state: { is: 'in review' } } as const;
 
 it.each<[string, TicketRecord, World, string[]]>([
   // May it go out by now?
-  ['printed before', { ...sold, step: 'done' }, {}, ['is over']],
-  ['closed over its printer', { ...sold, step: 'printing' }, {}, ['failed']],
+  ['printed before', { ...sold, state: { is: 'done' } }, {}, ['is over']],
+  ['closed over its printer', { ...sold, state: { is: 'printing' } }, {}, ['failed']],
   ['hours old', { ...sold, soldAt: minutesAgo(121) }, {}, []],
   ['and told as missing', { ...sold, soldAt: minutesAgo(121), isLate: true }, {}, ['"outdated"']],
   [
     'the same, asked for',
-    { ...sold, soldAt: minutesAgo(121), isAskedFor: true },
+    { ...sold, soldAt: minutesAgo(121), wanted: 'anywhere' },
     { house: here },
     ['food, drinks: kitchen'],
   ],
-  ['accepted a moment ago', web, { sale: { orderId: null } }, ['owed']],
+  ['accepted a moment ago', web, { sale: { orderId: null } }, ['comes back']],
   ['not accepted', { ...web, soldAt: minutesAgo(3) }, { sale: { orderId: null } }, []],
   ['accepted', web, { sale: { orderId: 'order' } }, ['goes on as order/accepted']],
   [
     'accepted by a colleague since',
-    { ...web, mayBeOut: true },
+    { ...web, repeated: 'perhaps' },
     { sale: { orderId: 'order', afterMs: 3 * 60_000 } },
     [],
   ],
@@ -275,7 +282,7 @@ it.each<[string, TicketRecord, World, string[]]>([
     'perhaps sent on',
     sentOn,
     { review: { settings: reviews, order: status('PENDING') } },
-    ['owed'],
+    ['comes back'],
   ],
   [
     'sent on',
@@ -287,7 +294,7 @@ it.each<[string, TicketRecord, World, string[]]>([
     'waiting for a review',
     heldBack,
     { review: { settings: reviews, order: status('PENDING') } },
-    ['owed'],
+    ['comes back'],
   ],
   ['sent on by whoever printed it', heldBack, { review: { settings: reviews, order: ORDER } }, []],
   [
@@ -307,7 +314,7 @@ it.each<[string, TicketRecord, World, string[]]>([
   ],
   [
     'the same, asked for',
-    { ...heldBack, isAskedFor: true },
+    { ...heldBack, wanted: 'anywhere' },
     {
       review: { settings: branch({}).house.settings, order: ORDER },
       kitchen: { hasTicket: false },
@@ -328,13 +335,13 @@ it.each<[string, TicketRecord, World, string[]]>([
     'new, where orders are reviewed',
     sold,
     branch(reviews, { order: status('PENDING') }),
-    ['"held back"', 'owed'],
+    ['"held back"', 'in review'],
   ],
   [
     'the same, perhaps on an account that is in the kitchen, as nobody can read it',
     { ...sold, dishes: { ...ORDER, status: undefined } },
     branch(reviews, { order: undefined, unread: unanswered }),
-    ['"unreached"', 'owed'],
+    ['"unreached"', 'comes back'],
   ],
   [
     'sent on by a colleague while this device had no network',
@@ -371,24 +378,24 @@ it.each<[string, TicketRecord, World, string[]]>([
     'sold without a network, where orders are reviewed',
     { ...offline, dishes: status('PENDING') },
     branch(reviews, { order: undefined }),
-    ['"unreached"', 'owed'],
+    ['"unreached"', 'comes back'],
   ],
   [
     'a round without network that its account may have',
     { ...offline, roundLabel: 'RONDA', accountId: ORDER.id },
     { house: here },
-    ['food, drinks: kitchen, maybe again', 'owed'],
+    ['food, drinks: kitchen, maybe again', 'out early'],
   ],
   [
     'the same, once the service has it',
-    { ...round, isOut: true },
+    { ...round, state: { is: 'out early' } },
     { house: here },
     ['not at Cocina'],
   ],
   ['called off', sold, branch({}, { order: status('VOIDED') }), []],
   [
     'called off before it is tried again',
-    { ...part, isAskedFor: true },
+    { ...part, wanted: 'anywhere' },
     branch({}, { order: status('VOIDED') }),
     ['"called off"'],
   ],
@@ -415,7 +422,7 @@ it.each<[string, TicketRecord, World, string[]]>([
   ],
   [
     'the same, asked for',
-    { ...sold, isAskedFor: true },
+    { ...sold, wanted: 'anywhere' },
     branch({ autoprintKitchenTicket: false }),
     ['food, drinks: kitchen'],
   ],
@@ -423,7 +430,7 @@ it.each<[string, TicketRecord, World, string[]]>([
     'unreadable',
     sold,
     { house: { ...here, order: undefined, unread: unanswered } },
-    ['"unreached"', 'owed'],
+    ['"unreached"', 'comes back'],
   ],
   [
     'unreadable for whoever is signed in',
@@ -442,7 +449,7 @@ it.each<[string, TicketRecord, World, string[]]>([
     'the same, for somebody who may not see printers',
     sold,
     { house: seenHouse(house([], { queue: 'closed' }), { maySeePrinters: false }) },
-    ['owed'],
+    ['comes back'],
   ],
 
   // What becomes of it there?
@@ -460,7 +467,7 @@ it.each<[string, TicketRecord, World, string[]]>([
   ],
   [
     'claimed twice, the second time in vain',
-    { ...part, job: left, isWantedHere: true },
+    { ...back, state: { ...back.state, from: 'whoever was faster' } },
     { house: here, claim: 'taken' },
     ['food, drinks: kitchen, maybe again'],
   ],
@@ -478,15 +485,15 @@ it.each<[string, TicketRecord, World, string[]]>([
   ],
   [
     'a round that somebody wants again, in place of the one that waits',
-    { ...round, isAskedFor: true },
+    { ...round, wanted: 'anywhere' },
     { house: here },
     ['not at Cocina', 'food, drinks: kitchen'],
   ],
   [
-    'wanted again, though only one of its dishes came out before',
-    { ...sold, isAskedFor: true, isReprint: true },
-    branch({}, { onPaper: new Set(['1']) }),
-    ['food, drinks: kitchen, maybe again'],
+    'wanted again by people who know that it came out',
+    { ...sold, wanted: 'anywhere', repeated: 'certainly' },
+    { house: here },
+    ['food, drinks: kitchen, a copy'],
   ],
   [
     'broken off',
@@ -512,14 +519,19 @@ it.each<[string, TicketRecord, World, string[]]>([
     { house: till, refusal: unanswered },
     ['food, drinks: till, maybe again', 'not at Cocina', '"stands in"'],
   ],
-  ['the same from a phone', sold, { house: phone, refusal: unanswered }, ['"unreached"', 'owed']],
+  [
+    'the same from a phone',
+    sold,
+    { house: phone, refusal: unanswered },
+    ['"unreached"', 'comes back'],
+  ],
   [
     'left in the queue of a silent kitchen',
-    { ...part, job: left },
+    back,
     { house: silent },
     ['food, drinks: till', '"stands in"'],
   ],
-  ['the same from a phone', { ...part, job: left }, { house: phone }, ['"left"', 'queued']],
+  ['the same from a phone', back, { house: phone }, ['"left"', 'queued']],
   [
     'for the only printer here, which may be the kitchen’s',
     sold,

@@ -7,6 +7,7 @@ import { beforeItIsDue } from './beforeItIsDue';
 import { printsByItself } from './printsByItself';
 import {
   DONE,
+  failed,
   type Looks,
   postpone,
   type Seen,
@@ -15,8 +16,9 @@ import {
   WAIT,
   waitLate,
 } from './Step';
+import { isForHere, isWaiting, type TicketRecord } from './TicketRecord';
 import { type TicketPart, ticketContents, ticketParts } from './ticketParts';
-import { ageOf, NEWS_MS, type TicketRecord } from './ticketRecords';
+import { ageOf, NEWS_MS } from './ticketRecords';
 
 /*
  * The way of a kitchen ticket, from "Guardar" to the paper:
@@ -30,23 +32,24 @@ import { ageOf, NEWS_MS, type TicketRecord } from './ticketRecords';
  *    here, people are told.
  * 5. What broke off over a printer is left to people, who can see the paper.
  * 6. Nothing comes out twice without saying so: `ticketIds` name each ticket, and `ticketRecords` says who remembers
- *    what of it.
+ *    what of it. Whoever prints by hand asks `lookForPapers` first, and gets what `whatAPressGives` says.
  *
  * These functions hold the rules, read from top to bottom, and do nothing: `bringTicket` looks at what they ask for,
  * takes the step that they answer, and asks again with what came of it.
  */
 
 export function nextStep(ticket: TicketRecord, seen: Seen): Step {
-  if (ticket.step === 'printing') {
+  const { state } = ticket;
+  if (state.is === 'printing') {
     // Only people can see whether it came out.
-    return { do: 'stop', changes: { step: 'failed', mayBeOut: true, problem: CUT_OFF } };
+    return { do: 'stop', changes: { state: failed(CUT_OFF, ticket), repeated: 'perhaps' } };
   }
-  if (ticket.step !== 'owed') return { do: 'stop' };
-  if (!ticket.isAskedFor && ageOf(ticket, seen.now) > NEWS_MS) {
+  if (!isWaiting(state)) return { do: 'stop' };
+  if (!ticket.wanted && ageOf(ticket, seen.now) > NEWS_MS) {
     return ticket.isLate ? { ...DONE, tell: ['outdated'] } : DONE;
   }
-  if (ticket.isOut) return withoutDouble(ticket, seen);
-  const early = beforeItIsDue(ticket, seen);
+  if (state.is === 'out early') return withoutDouble(ticket, seen);
+  const early = beforeItIsDue(ticket, state, seen);
   if (early) return early;
   if (!seen.house) return { do: 'look', at: 'house' };
   return unlessItMayBeCooked(ticket, seen.house, seen) ?? toItsPrinters(ticket, seen.house, seen);
@@ -65,38 +68,38 @@ function withoutDouble({ orderId, dishes }: TicketRecord, { house, queued }: See
 
 /** May its dishes be cooked, as its order stands? Answers what to do instead, or null if they may. */
 function unlessItMayBeCooked(ticket: TicketRecord, house: Looks['house'], seen: Seen): Stop | null {
-  const { orderId, dishes, rest, isAskedFor, isLate } = ticket;
+  const { orderId, dishes, rest, wanted, isLate } = ticket;
   const { order, unread, printers } = house;
   const canDoWithout = printers.paired.printers.length > 0 && (dishes ?? rest);
   if (unread !== undefined && !canDoWithout) return postpone(ticket, seen, unread);
-  if (CALLED_OFF.includes(order?.status) && (rest || !isAskedFor)) {
-    return { ...DONE, tell: isAskedFor ? ['called off'] : undefined };
+  if (CALLED_OFF.includes(order?.status) && (rest || !wanted)) {
+    return { ...DONE, tell: wanted ? ['called off'] : undefined };
   }
   if (!orderId || !mustWaitForReview(ticket, house)) return null;
   // It may have joined an account that is in the kitchen, and then nobody sends it on.
   if (unread !== undefined && !dishes?.status) return postpone(ticket, seen, unread);
-  const changes = { step: 'owed', isHeldBack: true, isLate: false } as const;
+  const changes = { state: { is: 'in review' }, isLate: false } as const;
   return { do: 'stop', changes, tell: isLate ? ['arrived', 'revisión', ticket] : ['held back'] };
 }
 
 /** What was divided among printers, or has been at one, was sent on before. */
 function mustWaitForReview(
-  { isAskedFor, rest, dishes }: TicketRecord,
+  { wanted, rest, dishes }: TicketRecord,
   { order, settings }: Looks['house'],
 ): boolean {
   // A new order that can't be read waits as well.
   const status = (order ?? dishes)?.status ?? 'PENDING';
-  return !isAskedFor && !rest && waitsForReview({ status }, settings);
+  return !wanted && !rest && waitsForReview({ status }, settings);
 }
 
 function toItsPrinters(ticket: TicketRecord, known: Looks['house'], seen: Seen): Step {
-  const { orderId, dishes, rest, isAskedFor, kind } = ticket;
+  const { orderId, dishes, rest, wanted, kind } = ticket;
   const { settings, order } = known;
   const contents = ticketContents(ticket, order, known.hasTicket);
   const channel = (order ?? dishes)?.channel;
   const isWanted =
     contents !== null &&
-    (isAskedFor || rest !== undefined || printsByItself(kind, channel, settings));
+    (wanted !== undefined || rest !== undefined || printsByItself(kind, channel, settings));
   const house = houseFor(ticket, known);
   const placed = isWanted ? placesOfDishes(contents.order.items, house) : [];
   const atItsTable = { ...ticket, tableLabel: seen.table?.label ?? ticket.tableLabel };
@@ -117,14 +120,14 @@ function toItsPrinters(ticket: TicketRecord, known: Looks['house'], seen: Seen):
 
 /** With all that a restart must not forget. */
 const afterDivision = (
-  { contents: { order, roundLabel }, mayBeOut, service }: TicketPart,
-  { accountId }: TicketRecord,
+  { contents: { order, roundLabel }, repeated, service }: TicketPart,
+  { accountId, state }: TicketRecord,
 ) => ({
+  ...(state.is === 'in review' && { state: { is: 'owed' } as const }),
   rest: order,
   roundLabel,
-  mayBeOut,
+  repeated,
   isInQueueToo: service !== null || accountId !== undefined,
-  isHeldBack: undefined,
 });
 
 /** Cooks may have a screen all the same. */
@@ -134,10 +137,10 @@ function withoutPrinter(
   seen: Seen,
   { isWanted }: { isWanted: boolean },
 ): Stop {
-  const { orderId, isAskedFor, isLate } = ticket;
+  const { orderId, wanted, isLate } = ticket;
   if (isWanted) {
     if (printers.unread) return postpone(ticket, seen, printers.unread);
-    if (isAskedFor) return { ...DONE, isNowhere: true };
+    if (wanted) return { ...DONE, isNowhere: true };
     // Somebody else will sign in who may send it.
     if (!maySeePrinters) return WAIT;
   }
@@ -147,8 +150,8 @@ function withoutPrinter(
 }
 
 /** The service prints nothing of a sale that it hasn't heard of. */
-function houseFor({ orderId, isWantedHere }: TicketRecord, { printers }: Looks['house']) {
-  const isForOthers = orderId !== null && !isWantedHere;
+function houseFor(ticket: TicketRecord, { printers }: Looks['house']) {
+  const isForOthers = ticket.orderId !== null && !isForHere(ticket);
   return printers.queue === 'open' && !isForOthers
     ? { ...printers, queue: 'unreachable' as const }
     : printers;

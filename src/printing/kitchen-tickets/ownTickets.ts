@@ -24,16 +24,24 @@ export const ownTickets = {
   },
 
   /** Also of an order from the web, from the press on "Aceptar" until the answer. */
-  isUnderWay: (orderId: string) => [...underWay].some((ticket) => ticket.orderId === orderId),
+  isUnderWay: (orderId: string) => isUnderWay(orderId),
 
-  isComing({ id, orderId }: Pick<PrintJob, 'id' | 'orderId'>): boolean {
+  /** Whether this device is about to see to a job by itself, so that its station has to leave it. */
+  isComing({ id, orderId }: OwnJob): boolean {
     const since = left.get(id);
     if (since !== undefined) return Date.now() - since < CLAIMED_WITHIN_MS;
-    if (!orderId) return false;
-    const orders = [...underWay].map((ticket) => ticket.orderId);
-    if (!orders.includes(orderId) && !isRoundUnanswered(orderId))
-      return orders.includes(SOME_ORDER);
-    left.set(id, Date.now());
-    return true;
+    return isTold(orderId) || (orderId !== null && isUnderWay(SOME_ORDER));
+  },
+
+  /** The station has left a job to that, and does so for a moment only. */
+  noteLeft({ id, orderId }: OwnJob) {
+    if (!left.has(id) && isTold(orderId)) left.set(id, Date.now());
   },
 };
+
+type OwnJob = Pick<PrintJob, 'id' | 'orderId'>;
+
+const isUnderWay = (orderId: string) => [...underWay].some((ticket) => ticket.orderId === orderId);
+
+const isTold = (orderId: string | null) =>
+  orderId !== null && (isUnderWay(orderId) || isRoundUnanswered(orderId));

@@ -3,6 +3,7 @@ import { aroundSendingOn } from '@/domain/orders/sentToKitchen';
 import { setTicketHandOn } from '@/domain/sales/offline-queue/handOnTicket';
 import { setPaperRecord } from '@/domain/sales/offline-queue/paperRecord';
 import { bringSoon } from './bringSoon';
+import { setPrintFromNotice } from './offerToPrint';
 import { sendOnWithTicket } from './sendOnWithTicket';
 import { dishesOnPaper } from './ticketRecords';
 
@@ -23,4 +24,5 @@ export function prepareKitchenTickets() {
   );
   setPaperRecord(dishesOnPaper);
   aroundSendingOn(sendOnWithTicket);
+  setPrintFromNotice(async (orderId) => (await import('./printByHand')).printByHand({ orderId }));
 }

@@ -1,10 +1,7 @@
 import { mayPassLater } from '@/core/errors/failedWrite';
-import { addToast } from '@/core/notices/addToast';
 import type { sendOnToKitchen } from '@/domain/orders/sentToKitchen';
-import type { PosOrder } from '@/domain/orders/types';
-import { settingsAt } from '../places/settingsAt';
 import { bringSoon } from './bringSoon';
-import { reviewedTicketId } from './ticketIds';
+import { isWaiting, type NewTicket, type TicketRecord } from './TicketRecord';
 import { changeTicket, oweTicket } from './ticketRecords';
 
 /**
@@ -12,42 +9,31 @@ import { changeTicket, oweTicket } from './ticketRecords';
  * and an order that was sent on all the same still needs its ticket.
  */
 export const sendOnWithTicket: typeof sendOnToKitchen = async (orderId, send) => {
-  const ticket = { id: `${orderId}/sent-on`, orderId, isInDoubt: true, mayBeOut: true };
-  const forget = () => changeTicket(ticket.id, () => null);
-  const earlier = await changeTicket(ticket.id, (known) => (known?.step === 'owed' ? known : null));
+  const ticket: NewTicket = {
+    id: `${orderId}/sent-on`,
+    orderId,
+    state: { is: 'sending on' },
+    repeated: 'perhaps',
+  };
+  const goOn = (news: Partial<TicketRecord>) =>
+    changeTicket(ticket.id, (known) => known && { ...known, ...news }).then(() =>
+      bringSoon(ticket),
+    );
+  const earlier = await changeTicket(ticket.id, (known) =>
+    known && isWaiting(known.state) ? known : null,
+  );
   await oweTicket(ticket);
   try {
     const sent = await send();
-    // It was this device that was first, though it never heard so.
-    if (earlier && sent.mayBeOfOthers) void bringSoon(ticket);
+    const branchId = sent.order.locationId;
+    if (!sent.mayBeOfOthers) void goOn({ branchId, repeated: undefined });
+    // Where this device has tried before, it was first, though it never heard so.
     else
-      void forget().then(() =>
-        tellOfReviewed(sent.order, sent.mayBeOfOthers).catch(() => undefined),
-      );
+      void goOn({ branchId, ...(!earlier && { state: { is: 'sending on', first: 'colleague' } }) });
     return sent;
   } catch (error) {
     if (mayPassLater(error)) void bringSoon(ticket);
-    else if (!earlier) await forget();
+    else if (!earlier) await changeTicket(ticket.id, () => null);
     throw error;
   }
 };
-
-/** Without a review, its ticket was printed when it was taken. */
-async function tellOfReviewed({ id, locationId }: PosOrder, mayBeOfOthers: boolean) {
-  // Somebody may have switched it off, or chosen another printer, while the order waited.
-  const settings = await settingsAt(locationId, 0);
-  if (!settings?.requiresReviewBeforeFulfillment) return;
-  const ticket = { id: reviewedTicketId(id), orderId: id, branchId: locationId, isReviewed: true };
-  const print = () => bringSoon(ticket);
-  if (mayBeOfOthers) tellSentBefore(() => void print());
-  else await print();
-}
-
-/** Whoever was first has printed its ticket, and the dishes must not be cooked twice. */
-const tellSentBefore = (print: () => void) =>
-  addToast({
-    title: 'El pedido ya estaba enviado a cocina',
-    description: 'Si la comanda no salió, imprimila.',
-    color: 'info',
-    action: { label: 'Imprimir comanda', onPress: print },
-  });

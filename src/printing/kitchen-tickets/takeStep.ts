@@ -9,19 +9,14 @@ import { claimJob } from '../print-jobs/claimJob';
 import { markPrintJobFailed, newestPrintJobs } from '../print-jobs/printJobsApi';
 import { queuePaper } from '../print-jobs/queuePaper';
 import { reportPaper } from '../print-jobs/reportPaper';
-import { findServersTicket } from '../print-jobs/serversTicket';
+import { findServersTicket, noteServersTicket } from '../print-jobs/serversTicket';
 import type { BackendPrinter } from '../server-printers/BackendPrinter';
 import { pause } from '../transport/pause';
 import { lookAt } from './look';
 import { ARRIVES_WITHIN_MS, QUEUED_WITHIN_MS } from './patience';
 import type { Division, Print, QueueLook, Seen, Sending, Step, Stop } from './Step';
-import {
-  changeTicket,
-  noteOnPaper,
-  noteSending,
-  type QueuedJob,
-  type TicketRecord,
-} from './ticketRecords';
+import { paperDish, type QueuedJob, type TicketRecord } from './TicketRecord';
+import { changeTicket, noteOnPaper, noteSending } from './ticketRecords';
 
 /** The kitchen waits for its ticket. */
 const CLAIM_MS = 5000;
@@ -90,25 +85,20 @@ async function claim(job: QueuedJob, { branchId }: TicketRecord) {
   return { claim: { job, answer: answer ?? 'unanswered', at: Date.now() } };
 }
 
-async function print({ on, order, job, ...paper }: Print, { id, orderId, branchId }: TicketRecord) {
-  await changeTicket(id, (known) => known && { ...known, step: 'printing' });
-  let isNew = false;
+async function print({ on, order, job, ...paper }: Print, { id, branchId }: TicketRecord) {
+  await changeTicket(id, (known) => known && { ...known, state: { is: 'printing' } });
   let mayBeOut = false;
   const isOut = await printKitchen(on, {
     ...paper,
     order,
-    onTicket: () => {
-      isNew = true;
-    },
     onDoubt: () => {
       mayBeOut = true;
     },
   });
   if (isOut && job) void reportPaper(job, branchId);
-  // The sale still has to reach the kitchen's screens.
-  if (isOut && !orderId) await noteOnPaper(id, order.items);
+  if (isOut) await noteOnPaper(id, order.items.map(paperDish));
   return {
-    printed: { isOut, isNew, mayBeOut, left: order.items.filter(isOwed) },
+    printed: { isOut, mayBeOut, left: order.items.filter(isOwed) },
   };
 }
 
@@ -143,10 +133,10 @@ async function findQueued(
 ): Promise<string | null> {
   const giveUpAt = Date.now() + QUEUED_WITHIN_MS;
   for (;;) {
-    // What is found is known from then on, so only the reading may be given up.
     const milliseconds = giveUpAt - Date.now();
     const reading = newestPrintJobs({ printerId: at.id }, { branchId });
     const found = findServersTicket(await withinLimit(reading, { milliseconds }), of);
+    if (found) noteServersTicket(found.id);
     if (found || !mayComeYet || Date.now() > giveUpAt) return found?.id ?? null;
     await pause(LOOK_AGAIN_MS);
   }

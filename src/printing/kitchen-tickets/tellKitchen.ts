@@ -1,47 +1,44 @@
 import { onClearUser } from '@/core/session/clearUserHooks';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { keyValueStore } from '@/platform/keyValueStore';
 import { reportLeftPapers } from '../print-jobs/reportPaper';
-import { tellQueued } from '../receipts/tellQueued';
 import { maySeePrinters } from '../server-printers/seePrinters';
 import { nextStep } from './nextStep';
 import { ownTickets } from './ownTickets';
 import { LOOK_AGAIN_MS, TRY_AGAIN_MS } from './patience';
 import { postpone, type Seen, type Stop, WAIT } from './Step';
+import {
+  isQueued,
+  isWaiting,
+  type NewTicket,
+  type QueuedTicket,
+  type TicketRecord,
+} from './TicketRecord';
 import { takeStep } from './takeStep';
 import { tellPeople } from './ticketNotices';
 import {
+  atTicket,
   changeTicket,
   findTicket,
-  type NewTicket,
-  openTickets,
   oweTicket,
+  recallTickets,
   settleTicket,
-  type TicketRecord,
 } from './ticketRecords';
 import { watchQueued } from './watchQueued';
 
 /** What became of a ticket, with all its parts. */
 type Brought = {
-  /** The printers of other devices that have it now, for who tells people of other papers, too. */
-  sentTo: string[];
-  queued: TicketRecord[];
+  /** Those that other devices have to print. */
+  queued: QueuedTicket[];
   /** On each of its printers. */
   isSettled: boolean;
-  cameOutBefore: boolean;
   isNowhere: boolean;
 };
 
 /** Starts what goes on beside a ticket, which doesn't wait for it. */
 type Beside = (bringing: Promise<Brought>) => void;
 
-/** Sees to it that the kitchen gets a ticket, and tells people where it is or what went wrong. */
-export async function tellKitchen(news: NewTicket) {
-  const { sentTo } = await bringNew(news);
-  tellQueued({ ticketAt: sentTo });
-}
-
-const bringNew = (news: NewTicket) =>
+/** Sees to it that the kitchen gets a ticket. People hear of it only where it doesn't come out. */
+export const tellKitchen = (news: NewTicket) =>
   ownTickets.during(
     news.orderId,
     oweTicket(news).then((id) => bringTicket(id)),
@@ -51,21 +48,18 @@ const bringNew = (news: NewTicket) =>
 export async function bringTicket(id: string, known?: Pick<Seen, 'house'>): Promise<Brought> {
   const others: Promise<Brought>[] = [];
   const beside: Beside = (bringing) => void others.push(bringing);
-  // Another window of the app may be at it.
-  const own = await keyValueStore.exclusively(`kova-kitchen-ticket/${id}`, async () => {
+  const own = await atTicket(id, async () => {
     const ticket = await findTicket(id);
     const stop: Stop = ticket
       ? await takeSteps(ticket, known, beside).catch((cause) => afterStumble(ticket, cause))
       : { do: 'stop' };
-    if (stop.instead) beside(bringNew(stop.instead));
+    if (stop.instead) beside(tellKitchen(stop.instead));
     return noteStop(id, stop);
   });
   const all = [own, ...(await Promise.all(others))];
   return {
-    sentTo: all.flatMap((one) => one.sentTo),
     queued: all.flatMap((one) => one.queued),
     isSettled: all.every((one) => one.isSettled),
-    cameOutBefore: all.every((one) => one.cameOutBefore),
     isNowhere: own.isNowhere,
   };
 }
@@ -94,37 +88,45 @@ const isSignedIn = () => useCurrentUserStore.getState().user !== null;
 
 async function afterStumble(ticket: TicketRecord, cause: unknown): Promise<Stop> {
   // Whoever has read that a web order may not be accepted doesn't expect it in the kitchen.
-  if (ticket.onlineOrderId && ticket.mayBeOut) return WAIT;
+  if (ticket.state.is === 'accepting' && ticket.repeated) return WAIT;
   const stop = postpone(ticket, { isSignedIn: isSignedIn() }, cause);
   if (stop.tell) await tellPeople(stop.tell);
   return stop;
 }
 
 async function noteStop(id: string, stop: Stop): Promise<Brought> {
-  const { changes, sentTo, cameOutBefore = false, isNowhere = false } = stop;
+  const { changes, isNowhere = false } = stop;
   const ticket =
-    changes?.step === 'done'
+    changes?.state?.is === 'done'
       ? await settleTicket(id)
       : await changeTicket(id, (known) => (known && changes ? { ...known, ...changes } : known));
+  const state = ticket?.state;
   // One that the service doesn't have goes on with its upload.
-  if (changes?.step === 'owed' && (ticket?.orderId || ticket?.onlineOrderId)) bringLater();
+  const isKnown = Boolean(ticket?.orderId) || state?.is === 'accepting';
+  if (changes && state && isWaiting(state) && isKnown) bringLater();
   // People have read that the kitchen doesn't have it, and wait for better news.
-  if (changes?.step === 'queued')
+  if (changes && state?.is === 'queued')
     watchQueued(bringTicket, ticket?.isLate ? LOOK_AGAIN_MS : undefined);
   return {
-    sentTo: sentTo ? [sentTo] : [],
-    queued: ticket?.step === 'queued' ? [ticket] : [],
-    isSettled: !changes || ['queued', 'done'].includes(changes.step),
-    cameOutBefore,
+    queued: ticket && isQueued(ticket) ? [ticket] : [],
+    isSettled: !changes || state?.is === 'queued' || state?.is === 'done',
     isNowhere,
   };
 }
 
 /** For people who have seen to the printer. */
-export async function bringFailedTicket(id: string) {
-  await changeTicket(id, (known) => known && { ...known, step: 'owed', isAskedFor: true });
-  const { sentTo } = await bringTicket(id);
-  tellQueued({ ticketAt: sentTo });
+export async function bringFailedTicket(id: string): Promise<Brought> {
+  await changeTicket(id, (known) =>
+    known?.state.is === 'failed'
+      ? {
+          ...known,
+          state: known.state.goesOnAs,
+          delayedBy: known.state.problem,
+          wanted: known.wanted ?? 'anywhere',
+        }
+      : known && { ...known, wanted: known.wanted ?? 'anywhere' },
+  );
+  return bringTicket(id);
 }
 
 let timer: ReturnType<typeof setTimeout> | undefined;
@@ -147,11 +149,10 @@ function bringLater() {
 export async function bringOwedTickets() {
   void reportLeftPapers();
   const tenantId = useCurrentUserStore.getState().user?.tenantId;
-  for (const ticket of await openTickets()) {
+  for (const ticket of await recallTickets()) {
     const isMine = ticket.tenantId === tenantId && maySeePrinters(ticket.branchId);
-    if (ticket.step === 'queued') watchQueued(bringTicket, 0);
-    if (['queued', 'failed'].includes(ticket.step) || !isMine) continue;
-    const { sentTo } = await ownTickets.during(ticket.orderId, bringTicket(ticket.id));
-    tellQueued({ ticketAt: sentTo });
+    if (isQueued(ticket)) watchQueued(bringTicket, 0);
+    if (isQueued(ticket) || ticket.state.is === 'failed' || !isMine) continue;
+    await ownTickets.during(ticket.orderId, bringTicket(ticket.id));
   }
 }

@@ -5,7 +5,9 @@ import { getSyncStore, hasSyncStore } from '@/domain/sales/offline-queue/syncSto
 import { isLeftToPeople } from '@/domain/sales/offline-queue/unpaid/unpaidOrder';
 import { askWhichPrinter } from '../places/askWhichPrinter';
 import type { BackendPrinter } from '../server-printers/BackendPrinter';
-import { ageOf, NEWS_MS, openTickets, type QueuedJob, type TicketRecord } from './ticketRecords';
+import { offerToPrint } from './offerToPrint';
+import { isQueued, isWaiting, type QueuedJob, type TicketRecord } from './TicketRecord';
+import { ageOf, NEWS_MS, openTickets } from './ticketRecords';
 
 const dedupeKey = 'kitchen-unreached';
 
@@ -95,7 +97,7 @@ export function withdrawUncertain(ticketId: string) {
 
 function showDoubts() {
   const all = [...doubts.values()];
-  const places = [...new Set(all.map(({ ticket }) => ticket.job?.printerName))].join(' y ');
+  const places = [...new Set(all.map(({ ticket }) => printerOf(ticket)))].join(' y ');
   const isOne = all.length === 1;
   const tickets = all.map(({ ticket }) => describeTicket(ticket, isOne)).join(isOne ? '' : ', ');
   const hasPrinter = all.some(({ printHere }) => printHere);
@@ -113,6 +115,9 @@ function showDoubts() {
     action: hasPrinter ? { label: 'Imprimir acá', onPress: printAll } : undefined,
   });
 }
+
+const printerOf = (ticket: TicketRecord) =>
+  isQueued(ticket) ? ticket.state.job.printerName : 'la cocina';
 
 function describeTicket({ rest, tableLabel }: TicketRecord, hasRoom: boolean) {
   const place = [tableLabel && `Mesa ${tableLabel}`, rest?.orderNumber && `#${rest.orderNumber}`]
@@ -140,7 +145,7 @@ function tellUnreached() {
 /** Unless something still goes out by itself. */
 export async function withdrawUnreached() {
   const isOnItsWay = (ticket: TicketRecord) =>
-    ticket.step === 'owed' && ticket.orderId && ticket.isLate && ageOf(ticket) < NEWS_MS;
+    isWaiting(ticket.state) && ticket.orderId && ticket.isLate && ageOf(ticket) < NEWS_MS;
   const isAwaited = (await unsentSales()).length > 0 || (await openTickets()).some(isOnItsWay);
   if (!isAwaited) dismissNotice(unreached);
 }
@@ -246,6 +251,7 @@ const NOTICES = {
   arrived: tellArrived,
   left: tellLeft,
   outdated: withdrawUnreached,
+  'sent before': offerToPrint,
   'stands in': tellOfStandIn,
   uncertain: tellUncertain,
   unprinted: tellUnprinted,

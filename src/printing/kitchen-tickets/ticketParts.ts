@@ -17,7 +17,7 @@ import {
 } from '../places/whereItPrints';
 import type { ServersTicket } from '../print-jobs/serversTicket';
 import type { BackendPrinter } from '../server-printers/BackendPrinter';
-import type { TicketRecord } from './ticketRecords';
+import type { TicketRecord, Waiting } from './TicketRecord';
 
 /** What a ticket says. */
 export type TicketContents = {
@@ -67,10 +67,12 @@ export type TicketPart = {
   standIn: PlaceHere | null;
   /** With the dishes of this printer. */
   contents: TicketContents;
-  mayBeOut?: boolean;
+  repeated: TicketRecord['repeated'];
   /** Where the service queues the ticket by itself, for this part or for another one. */
   service: { at: BackendPrinter; of: ServersTicket; isThisPart: boolean } | null;
 };
+
+const OWED: Waiting = { is: 'owed' };
 
 type Placed = PlacedDishes<RoutedOrder['items'][number]>;
 
@@ -96,10 +98,10 @@ export function ticketParts(
   if (!own?.place) return null;
 
   const mayBeOut =
-    ticket.mayBeOut ||
     // Its account may have it, and the kitchen the service's paper.
     (ticket.orderId === null && ticket.accountId !== undefined) ||
     wasSentOn(ticket, contents, settings);
+  const repeated = ticket.repeated ?? (mayBeOut ? 'perhaps' : undefined);
   const others = placed
     .filter((part) => part !== own)
     .map(({ dishes }) => ({
@@ -108,11 +110,10 @@ export function ticketParts(
       roundLabel,
       rest: { ...order, items: dishes },
       isFirst: contents.kind === 'order',
-      mayBeOut,
+      repeated,
+      state: OWED,
       accountId: undefined,
       isInQueueToo: undefined,
-      isHeldBack: undefined,
-      job: undefined,
       sentBy: undefined,
     }));
   const round = ticket.roundLabel ? (ticket.dishes ?? order).items : undefined;
@@ -122,7 +123,8 @@ export function ticketParts(
       standIn: standInFor(own.dishes, house),
       contents: { ...contents, order: { ...order, items: own.dishes } },
       // Nobody knows which printers there are, and the service may have queued it for one of them.
-      mayBeOut: mayBeOut || (isQueued && (!settings || house.unread !== undefined)),
+      repeated:
+        repeated ?? (isQueued && (!settings || house.unread !== undefined) ? 'perhaps' : undefined),
       service: chosen && {
         at: chosen,
         of: { orderId: order.id, round },

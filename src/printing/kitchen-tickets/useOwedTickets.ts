@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import { useCurrentBranchId, useCurrentUser } from '@/core/session/currentUserStore';
-import { openTickets } from './ticketRecords';
+import { recallTickets } from './ticketRecords';
 
 /** Goes on with what the app was closed over. */
 export function useOwedTickets() {
@@ -13,7 +13,7 @@ export function useOwedTickets() {
 
 /** The code that prints is only needed where something is left. */
 async function goOn() {
-  if ((await openTickets()).length === 0) return;
+  if ((await recallTickets()).length === 0) return;
   const { bringOwedTickets } = await import('./tellKitchen');
   await bringOwedTickets();
 }

@@ -5,20 +5,12 @@ import { useThermalPrinters } from '../paired-printers/thermalPrinters';
 import { silentPrinters } from '../places/silentPrinters';
 import type { PrintJob } from '../print-jobs/PrintJob';
 import { newestPrintJobs, type Place, retryPrintJob } from '../print-jobs/printJobsApi';
-import { findServersTicket } from '../print-jobs/serversTicket';
+import { findServersTicket, noteServersTicket } from '../print-jobs/serversTicket';
 import { afterVerdict, judgeQueued, type Verdict } from './judgeQueued';
 import { LOOK_AGAIN_MS, LOOK_SELDOM_MS, PAPER_MS, TAKEN_WITHIN_MS } from './patience';
+import { isQueued, type QueuedJob, type QueuedTicket } from './TicketRecord';
 import { tellBack, tellPeople, withdrawUncertain } from './ticketNotices';
-import {
-  changeTicket,
-  openTickets,
-  type QueuedJob,
-  settleTicket,
-  type TicketRecord,
-  wantHere,
-} from './ticketRecords';
-
-type QueuedTicket = TicketRecord & { job: QueuedJob };
+import { changeTicket, openTickets, settleTicket, wantHere } from './ticketRecords';
 
 /** Goes on with a ticket that comes back. */
 type Bring = (id: string) => Promise<unknown>;
@@ -55,37 +47,36 @@ async function look(bring: Bring) {
   goesOn = true;
   try {
     const tickets = await queuedTickets();
-    const printers = new Set(tickets.map(({ job }) => job.printerId));
-    const waitingAt = (id: string) => tickets.filter(({ job }) => job.printerId === id);
+    const printers = new Set(tickets.map(({ state }) => state.job.printerId));
+    const waitingAt = (id: string) => tickets.filter(({ state }) => state.job.printerId === id);
     await Promise.all([...printers].map((id) => lookAt(waitingAt(id), bring)));
   } finally {
     isLooking = false;
   }
   const left = goesOn ? await queuedTickets() : [];
   if (left.length === 0) return;
-  const isTold = left.every(({ job }) => job.isToldLeft || job.isToldUnseen || job.isLeftToPeople);
+  const isTold = left.every(({ state }) => state.job.told);
   watchQueued(bring, isTold ? LOOK_SELDOM_MS : LOOK_AGAIN_MS);
 }
 
 async function queuedTickets(): Promise<QueuedTicket[]> {
   const tenantId = useCurrentUserStore.getState().user?.tenantId;
-  const isMine = (ticket: TicketRecord): ticket is QueuedTicket =>
-    ticket.step === 'queued' && ticket.job !== undefined && ticket.tenantId === tenantId;
-  return (await openTickets()).filter(isMine);
+  return (await openTickets()).filter(isQueued).filter((ticket) => ticket.tenantId === tenantId);
 }
 
 /** One reading for all that waits at a printer. */
 async function lookAt(tickets: readonly QueuedTicket[], bring: Bring) {
   const [first] = tickets;
   if (!first) return;
-  const { printerId } = first.job;
+  const { printerId } = first.state.job;
   const jobs = await newestPrintJobs({ printerId }, first).catch(() => undefined);
   const judged = tickets.map((ticket) => {
     const job = jobs && jobOf(ticket, jobs);
     const isMoving = Boolean(job && jobs && isAtWork(job, jobs));
-    const verdict = judgeQueued(ticket.job, { job, isMoving, now: Date.now() });
-    const known = { ...ticket, job: { ...ticket.job, id: job?.id ?? ticket.job.id } };
-    return { ticket: known, verdict, job };
+    const queued = ticket.state.job;
+    if (job) noteServersTicket(job.id);
+    const verdict = judgeQueued(queued, { job, isMoving, now: Date.now() });
+    return { ticket, queued: { ...queued, id: job?.id ?? queued.id }, verdict, job };
   });
   const isAny = (...verdicts: Verdict[]) =>
     judged.some(({ verdict }) => verdicts.includes(verdict));
@@ -96,11 +87,11 @@ async function lookAt(tickets: readonly QueuedTicket[], bring: Bring) {
   if (isAny('left') || isFailing) silentPrinters.noteSilence(printerId);
   else if (isAny('done')) {
     silentPrinters.noteAnswer(printerId);
-    for (const { ticket, verdict } of judged) if (verdict === 'done') tellBack(ticket.job);
+    for (const { queued, verdict } of judged) if (verdict === 'done') tellBack(queued);
   }
-  for (const { ticket, verdict, job } of judged) {
+  for (const { ticket, queued, verdict, job } of judged) {
     const isBlank = verdict === 'blank' && job;
-    await actOn(isBlank ? await putBack(job, ticket) : verdict, ticket, bring);
+    await actOn(isBlank ? await putBack(job, ticket) : verdict, ticket.id, queued, bring);
   }
 }
 
@@ -114,27 +105,32 @@ async function putBack({ id }: PrintJob, place: Place): Promise<Verdict> {
   }
 }
 
-async function actOn(verdict: Verdict, { id, job }: QueuedTicket, bring: Bring) {
+async function actOn(verdict: Verdict, id: string, job: QueuedJob, bring: Bring) {
   let isAwaited = false;
   const ticket = await changeTicket(id, (known) => {
     // Somebody may have had it printed since the look.
-    isAwaited = known?.step === 'queued';
-    return known && isAwaited ? afterVerdict(known, job, verdict) : known;
+    isAwaited = known !== null && isQueued(known);
+    return known && isAwaited ? { ...known, state: afterVerdict(job, verdict) } : known;
   });
   if (!ticket || !isAwaited) return;
-  if (ticket.step === 'owed') await bring(id);
+  if (ticket.state.is === 'back') await bring(id);
   if (verdict === 'uncertain' || verdict === 'unseen') {
     const hasPrinter = useThermalPrinters.getState().printers.length > 0;
     const printHere = () => void wantHere(ticket).then(() => bring(id));
     await tellPeople(['uncertain', ticket, hasPrinter ? printHere : undefined]);
   } else if (verdict !== 'waiting') withdrawUncertain(id);
-  if (verdict === 'done' && (job.isToldLeft || ticket.isLate)) {
+  if (verdict === 'done' && ticket.isLate) {
     await tellPeople(['arrived', 'impresora', ticket]);
   }
-  if (['done', 'discarded'].includes(verdict)) await settleTicket(id);
+  if (verdict === 'done' || verdict === 'discarded') {
+    await settleTicket(id, { isOut: verdict === 'done' });
+  }
 }
 
-function jobOf({ job, orderId, dishes, roundLabel }: QueuedTicket, jobs: readonly PrintJob[]) {
+function jobOf(
+  { state: { job }, orderId, dishes, roundLabel }: QueuedTicket,
+  jobs: readonly PrintJob[],
+) {
   if (job.id !== null) return jobs.find(({ id }) => id === job.id) ?? null;
   const round = roundLabel ? dishes?.items : undefined;
   return orderId ? findServersTicket(jobs, { orderId, round }) : null;

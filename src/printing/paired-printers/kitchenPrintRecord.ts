@@ -8,8 +8,6 @@ const printed = new Set<string>();
 const printing = new Map<string, Promise<void>>();
 /** Dishes whose ticket failed. By the next time another printer may have taken over their station. */
 const owed = new Set<string>();
-const out = new Set<string>();
-const MAX_DISHES = 5000;
 
 export const kitchenTicketKey = (orderId: string, deviceId: string) => `${orderId}:${deviceId}`;
 
@@ -19,9 +17,6 @@ export const hasKitchenTicket = (orderId: string, deviceId = '') =>
 
 /** Whether the ticket of a dish failed here, and has not come out since. */
 export const isOwed = ({ id }: Dish) => owed.has(id);
-
-/** The dishes that are on paper for certain. */
-export const dishesOut: ReadonlySet<string> = out;
 
 /** Of a ticket that came out before, or is coming out now, prints only what is owed. */
 export async function printOnce<Item extends Dish>(
@@ -48,11 +43,7 @@ export async function printAndRemember<Item extends Dish>(
     for (const { id } of dishes) owed.add(id);
     throw error;
   }
-  for (const { id } of dishes) {
-    owed.delete(id);
-    out.add(id);
-  }
-  for (const id of [...out].slice(0, -MAX_DISHES)) out.delete(id);
+  for (const { id } of dishes) owed.delete(id);
   printed.add(ticket);
   const [oldest] = printed;
   if (printed.size > MAX_REMEMBERED && oldest) printed.delete(oldest);

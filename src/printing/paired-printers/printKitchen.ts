@@ -25,8 +25,6 @@ export type KitchenPrint = {
   kind: 'first' | 'again' | 'added';
   /** The registered printer whose ticket comes out here: an order may have one for each. */
   standsInFor?: string;
-  /** Called when something is really sent to the printer. */
-  onTicket?: () => void;
   /** Called when that broke off, and some of it may be on paper. */
   onDoubt?: () => void;
 };
@@ -34,12 +32,11 @@ export type KitchenPrint = {
 /** Answers whether it is on paper, from now or from before, and never rejects. */
 export async function printKitchen(
   printer: ThermalPrinter,
-  { order, options, kind, standsInFor, onTicket, onDoubt }: KitchenPrint,
+  { order, options, kind, standsInFor, onDoubt }: KitchenPrint,
 ): Promise<boolean> {
   const place = standsInFor ? `${printer.deviceId}/${standsInFor}` : printer.deviceId;
   const ticket = kitchenTicketKey(order.id, place);
   async function print(items: RoutedOrder['items']) {
-    onTicket?.();
     const model = await kitchenTicketOf({ ...order, items }, options);
     const bytes = encodeKitchen(model, printer.cols);
     await sendToPrinter(printer, bytes).catch((error) => {

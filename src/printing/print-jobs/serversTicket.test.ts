@@ -1,7 +1,7 @@
 import { sampleItem, sampleOption, sampleOrder } from '#tests/paper/sampleOrder';
 import { formatKitchenTicket } from '../documents/formatKitchenTicket';
 import type { PrintJob } from './PrintJob';
-import { findServersTicket } from './serversTicket';
+import { findServersTicket, noteServersTicket } from './serversTicket';
 
 const order = (...names: string[]) =>
   sampleOrder({ id: 'order', items: names.map((name) => sampleItem(name)) });
@@ -28,6 +28,7 @@ it.each([
     expect(findServersTicket(jobs, { orderId: 'another', round: round.items })).toBeNull();
     expect(findServersTicket(jobs, { orderId: 'order', round: round.items }) !== null).toBe(isIt);
     // The next one may list the same.
+    for (const { id } of jobs) noteServersTicket(id);
     expect(findServersTicket(jobs, { orderId: 'order', round: round.items })).toBeNull();
   },
 );

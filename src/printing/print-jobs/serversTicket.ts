@@ -15,16 +15,17 @@ export type ServersTicket = {
   sent?: object;
 };
 
-/** Two rounds may list the same. Each has a job of its own. */
-const known = new Set<string>();
+/** Jobs that stand for a ticket. Two rounds may list the same, and each has a job of its own. */
+const found = new Set<string>();
+
+export const noteServersTicket = (jobId: string) => void found.add(jobId);
 
 /** The job in which the service has queued a ticket by itself, or somebody whose answer got lost. */
 export function findServersTicket(jobs: readonly PrintJob[], wanted: ServersTicket) {
-  const [job] = jobs
-    .filter((one) => !known.has(one.id) && isServersTicket(one, wanted))
+  const [job = null] = jobs
+    .filter((one) => !found.has(one.id) && isServersTicket(one, wanted))
     .sort((a, b) => b.createdAt.localeCompare(a.createdAt));
-  if (job) known.add(job.id);
-  return job ?? null;
+  return job;
 }
 
 export function isServersTicket(job: PrintJob, { orderId, round, sent }: ServersTicket): boolean {

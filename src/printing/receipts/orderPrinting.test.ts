@@ -191,10 +191,10 @@ it('says so when the order of a kitchen ticket could not be read, and prints it 
   const print = openPrinting();
   shift.demo.switches.add({ path: `pos-orders/${id}`, answer: { status: 404 } });
   await print(({ kitchen }) => [kitchen(id)]);
-  expect(titles()).toEqual(['No se pudo enviar la comanda']);
+  expect(titles()).toEqual(['No se pudo imprimir la comanda']);
   expect(papers).toEqual([]);
   await print(({ kitchen }) => [kitchen(id)]);
-  expect(papers).toHaveLength(1);
+  expect(papers).toEqual([expect.not.stringContaining('REPETIDA')]);
   expect(titles()).toEqual([]);
 });
 
@@ -215,13 +215,16 @@ it('never sends the kitchen a second ticket elsewhere', async () => {
   await act(async () => toasts[0]?.action?.onPress());
   await waitFor(() => expect(papers).toHaveLength(2));
   expect(papers.map((paper) => /REPETIDA|COPIA/.exec(paper)?.[0])).toEqual(['REPETIDA', 'COPIA']);
-  expect(titles()).toEqual(['Esta comanda ya se imprimió en este equipo']);
+  expect(titles()).toEqual(['Esta comanda ya se imprimió']);
   expect(jobs()).toEqual([]);
   // Nobody has seen to the other one yet.
   expect(await openTickets()).toMatchObject([{ orderId: second }]);
 
   pairTestPrinters();
   await print(({ kitchen }) => [kitchen(first)]);
-  expect(jobs()).toEqual(['COMANDA_COCINA']);
-  expect(titles()).toEqual(['Comanda enviada a la cocina']);
+  await act(async () => toasts[0]?.action?.onPress());
+  await waitFor(() => expect(jobs()).toEqual(['COMANDA_COCINA']));
+  await waitFor(() =>
+    expect(titles()).toEqual(['Esta comanda ya se imprimió', 'Comanda enviada a la cocina']),
+  );
 });

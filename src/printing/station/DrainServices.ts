@@ -17,6 +17,8 @@ export type DrainServices = {
   listClaimed: (printerId: string) => Promise<PrintJob[]>;
   /** Whether this device has printed it already, or makes several papers of it. */
   isSeenTo?: (job: PrintJob, printer: ThermalPrinter) => Promise<boolean>;
+  /** Whether some of it has come out here without the queue. */
+  isOnPaperHere?: (job: PrintJob) => Promise<boolean>;
   claim: (jobId: string) => Promise<Claim>;
   readOrder: (orderId: string) => Promise<OrderNow>;
   /** Nobody needs it on paper any more. */

@@ -1,7 +1,6 @@
 import { withinLimit } from '@/core/api/timeLimit';
 import type { KitchenTicketModel } from '../documents/formatKitchenTicket';
 import type { ReceiptModel } from '../documents/formatReceipt';
-import { hasKitchenTicket } from '../paired-printers/kitchenPrintRecord';
 import type { Claim } from '../print-jobs/claimJob';
 import { isKitchenJobType } from '../print-jobs/jobTypes';
 import type { PrintJob } from '../print-jobs/PrintJob';
@@ -111,7 +110,7 @@ async function printJob(
 async function preparePrint(
   job: PrintJob,
   printer: ThermalPrinter,
-  { printKitchen, printReceipt, readOrder }: DrainServices,
+  { printKitchen, printReceipt, readOrder, isOnPaperHere }: DrainServices,
   isUnclaimed: boolean,
 ): Promise<(() => Promise<void>) | null> {
   if (!isKitchenJobType(job.type)) {
@@ -124,19 +123,13 @@ async function preparePrint(
     isUnclaimed ||
     stumbles.hasWaitedThrough(job) ||
     mayHaveComeOut(job, ticket) ||
-    isPrintedUnseen(job, ticket, printer);
+    // The service may not show its queue at the moment in which somebody prints the same here.
+    (!ticket.isCopy && (await isOnPaperHere?.(job)) === true);
   return () => printKitchen({ ...ticket, ...(mayBeRepeated && { mayBeRepeated }) }, printer);
 }
 
 const mayHaveComeOut = ({ id, type, attempts }: PrintJob, { isCopy }: KitchenTicketModel) =>
   (attempts > 0 && !untouched.has(id)) || (type === 'REIMPRESION_COMANDA' && !isCopy);
-
-/** Whoever accepted it here printed it without the queue, which the service didn't show at that moment. */
-const isPrintedUnseen = (
-  { orderId }: PrintJob,
-  { roundLabel }: KitchenTicketModel,
-  { deviceId }: ThermalPrinter,
-) => !roundLabel && orderId !== null && hasKitchenTicket(orderId, deviceId);
 
 /**
  * Null, or why the last attempt failed. Only a printer that wasn't reached is tried again: one broken link gave

@@ -49,7 +49,9 @@ async function isAcceptedUnseen(orderId: string, branchId: string | null, header
 }
 
 async function isAcceptedHere(orderId: string, headers?: Headers) {
-  const ids = (await openTickets()).flatMap(({ onlineOrderId }) => onlineOrderId ?? []);
+  const ids = (await openTickets()).flatMap(({ state }) =>
+    state.is === 'accepting' ? state.onlineOrderId : [],
+  );
   const orders = ids.map((id) => fetchOnlineOrder(id, undefined, headers).catch(() => null));
   return (await Promise.all(orders)).some((order) => order?.convertedToPosOrderId === orderId);
 }

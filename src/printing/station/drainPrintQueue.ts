@@ -89,7 +89,11 @@ export async function drainPrintQueue(
   return counts;
 }
 
-const isLeft = (job: PrintJob) => isKitchenJobType(job.type) && ownTickets.isComing(job);
+function leaveToTill(job: PrintJob): boolean {
+  const isComing = isKitchenJobType(job.type) && ownTickets.isComing(job);
+  if (isComing) ownTickets.noteLeft(job);
+  return isComing;
+}
 
 /**
  * Reads on past what no station prints: that stays in the queue, and would fill the first page for good. So would
@@ -108,7 +112,7 @@ async function findPrintableJobs(printerId: string, { listPending, onEvent }: Dr
         : withinLimit(listing, { milliseconds: SHORT_LIST_MS }));
       const known = jobs.size + old.size + skipped.size;
       for (const job of listed) {
-        if (!isPrintableJob(job) || isLeft(job)) skipped.add(job.id);
+        if (!isPrintableJob(job) || leaveToTill(job)) skipped.add(job.id);
         else if (hasWaitedADay(job)) old.set(job.id, job);
         else if (jobs.size < JOBS_PER_TICK) jobs.set(job.id, job);
       }

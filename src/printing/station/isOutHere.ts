@@ -1,4 +1,5 @@
-import { openTickets } from '../kitchen-tickets/ticketRecords';
+import { listsDish } from '../kitchen-tickets/papersOfDishes';
+import { openTickets, ticketsOfOrder } from '../kitchen-tickets/ticketRecords';
 import type { PrintJob } from '../print-jobs/PrintJob';
 import { isServersTicket } from '../print-jobs/serversTicket';
 
@@ -8,6 +9,15 @@ import { isServersTicket } from '../print-jobs/serversTicket';
  */
 export const isOutHere = async (job: PrintJob): Promise<boolean> =>
   (await openTickets()).some(
-    ({ isOut, accountId: orderId, dishes }) =>
-      isOut && orderId && dishes && isServersTicket(job, { orderId, round: dishes.items }),
+    ({ state, accountId: orderId, dishes }) =>
+      state.is === 'out early' &&
+      orderId &&
+      dishes &&
+      isServersTicket(job, { orderId, round: dishes.items }),
   );
+
+/** Whether it lists a dish that has come out here without the queue, as when the service didn't show that. */
+export async function isOnPaperHere(job: PrintJob): Promise<boolean> {
+  const tickets = job.orderId ? await ticketsOfOrder(job.orderId) : [];
+  return tickets.some(({ onPaper = [] }) => onPaper.some((dish) => listsDish(job, dish)));
+}

@@ -16,7 +16,7 @@ import type { ThermalPrinter } from '../transport/ThermalPrinter';
 import { getThermalTransport } from '../transport/transportRegistry';
 import type { DrainEvent, DrainServices } from './DrainServices';
 import { divideWebOrder } from './divideWebOrder';
-import { isOutHere } from './isOutHere';
+import { isOnPaperHere, isOutHere } from './isOutHere';
 import { recordListenerError, recordListenerPrinted } from './listenerStatus';
 
 /** A drain belongs to the branch in which it began, also when somebody changes to another one. */
@@ -30,6 +30,7 @@ export const stationServices = (branchId: string | null): DrainServices => ({
   },
   isSeenTo: async (job, printer) =>
     (await isOutHere(job)) || divideWebOrder(job, printer, branchId),
+  isOnPaperHere,
   async claim(jobId) {
     const claim = await claimJob(jobId, branchId);
     if (claim === 'ours') noteClaimed(jobId, branchId);

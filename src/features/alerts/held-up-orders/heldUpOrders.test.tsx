@@ -19,6 +19,7 @@ import type { Obstacle } from '@/domain/sales/offline-queue/queuedSale';
 import { enqueueOfflineOpenTab } from '@/domain/sales/offline-queue/saleWrites';
 import { setSyncStore } from '@/domain/sales/offline-queue/syncStore';
 import { CloseSession } from '@/features/till/closing/CloseSession';
+import type { TicketState } from '@/printing/kitchen-tickets/TicketRecord';
 import {
   changeTicket,
   dishesOnPaper,
@@ -160,23 +161,23 @@ it('says what the bill lacks where the kitchen has its ticket on paper', async (
   expect(await screen.findByText(/^La cocina tiene su comanda en papel/)).toBeVisible();
 });
 
-it.each(['owed', 'failed'] as const)(
-  'takes its %s ticket along when it is cancelled, and brings it back',
-  async (step) => {
-    const unprinted = async () =>
-      (await openTickets()).flatMap((ticket) => (ticket.id === 'cancelled' ? ticket.step : []));
-    open();
-    await holdUp('cancelled', 'T3', 'account');
-    await oweTicket({ id: 'cancelled', orderId: null });
-    await changeTicket('cancelled', (ticket) => ticket && { ...ticket, step });
-    act(() => shown.get('held-up orders')?.action?.onPress());
-    await press('Cancelar pedido');
-    await waitFor(() => expect(titles()).toContain('Pedido cancelado'));
-    expect(await unprinted()).toEqual([]);
-    await act(async () => shown.get('Pedido cancelado')?.action?.onPress());
-    await waitFor(async () => expect(await unprinted()).toEqual([step]));
-  },
-);
+it.each<TicketState>([
+  { is: 'owed' },
+  { is: 'failed', problem: 'Sin papel', goesOnAs: { is: 'owed' } },
+])('takes its ticket along when it is cancelled, and brings it back: $is', async (state) => {
+  const unprinted = async () =>
+    (await openTickets()).flatMap((ticket) => (ticket.id === 'cancelled' ? ticket.state : []));
+  open();
+  await holdUp('cancelled', 'T3', 'account');
+  await oweTicket({ id: 'cancelled', orderId: null });
+  await changeTicket('cancelled', (ticket) => ticket && { ...ticket, state });
+  act(() => shown.get('held-up orders')?.action?.onPress());
+  await press('Cancelar pedido');
+  await waitFor(() => expect(titles()).toContain('Pedido cancelado'));
+  expect(await unprinted()).toEqual([]);
+  await act(async () => shown.get('Pedido cancelado')?.action?.onPress());
+  await waitFor(async () => expect(await unprinted()).toEqual([state]));
+});
 
 it('is no longer offered to its table once others have lunch there', async () => {
   open();

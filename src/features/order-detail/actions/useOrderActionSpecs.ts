@@ -115,7 +115,7 @@ export function useOrderActionSpecs({
       label: 'Imprimir comanda',
       icon: ChefHat,
       busy: kitchen.isPrinting,
-      onPress: () => void kitchen.print(order.id, tableCode, { reprint: true }),
+      onPress: () => void kitchen.print(order.id, tableCode),
     },
     'print-network': { label: 'En red', icon: Network, onPress: open('network-print') },
     'delivery-publish': {

@@ -4,10 +4,17 @@ import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { notePrintedBill } from '@/domain/sales/payments/printedBills';
 import type { ReceiptMeta } from '@/printing/documents/formatReceipt';
-import { kitchenTicketOf } from '@/printing/documents/kitchenTicketOf';
 import { receiptOf } from '@/printing/documents/receiptOf';
+import { queueByHand } from '@/printing/kitchen-tickets/queueByHand';
 import { createPrintJob } from '@/printing/print-jobs/createPrintJob';
 import { jobTypeOf, type PaperKind } from '@/printing/print-jobs/jobTypes';
+
+async function queueReceipt(orderId: string, printerId: string, extra: Partial<ReceiptMeta>) {
+  const order = await fetchOrderById(orderId);
+  const payloadJson = await receiptOf(order, extra);
+  await createPrintJob({ printerId, orderId, type: jobTypeOf('receipt'), payloadJson });
+  notePrintedBill(order);
+}
 
 /** Sends an order's papers to a printer of the business. Reports its failures itself. */
 export function usePrintNetwork() {
@@ -22,12 +29,8 @@ export function usePrintNetwork() {
     ) =>
       run(async () => {
         try {
-          const order = await fetchOrderById(orderId);
-          const payloadJson = await (kind === 'kitchen'
-            ? kitchenTicketOf(order)
-            : receiptOf(order, extra));
-          await createPrintJob({ printerId, orderId, type: jobTypeOf(kind), payloadJson });
-          if (kind === 'receipt') notePrintedBill(order);
+          if (kind === 'kitchen') await queueByHand(orderId, printerId);
+          else await queueReceipt(orderId, printerId, extra);
           addToast({ title: 'Enviado a la impresora de red', color: 'success' });
         } catch (error) {
           addToast(errorToast(error, 'No se pudo enviar a la impresora de red'));

@@ -62,9 +62,7 @@ describe('at the counter', () => {
     return order;
   };
   const saleOf = () => shift.demo.state.orders.get(orderOf().convertedToPosOrderId ?? '');
-  /** But for that of the kitchen's ticket, which comes whenever it is queued. */
-  const titles = () =>
-    toasts.map(({ title }) => title).filter((title) => title !== 'Comanda enviada a la cocina');
+  const titles = () => toasts.map(({ title }) => title);
 
   const showCounter = () =>
     render(

@@ -1,4 +1,4 @@
-import type { TicketRecord } from '@/printing/kitchen-tickets/ticketRecords';
+import { problemOf, type TicketRecord } from '@/printing/kitchen-tickets/TicketRecord';
 import type { PrintJob } from '@/printing/print-jobs/PrintJob';
 
 /** A document that nobody saw come out. */
@@ -8,25 +8,17 @@ export type UnprintedJob = PrintJob & {
   tableLabel?: string | null;
 };
 
-export const jobOfTicket = ({
-  id,
-  orderId,
-  problem,
-  soldAt,
-  rest,
-  dishes,
-  tableLabel,
-}: TicketRecord): UnprintedJob => ({
-  id,
+export const jobOfTicket = (ticket: TicketRecord): UnprintedJob => ({
+  id: ticket.id,
   type: 'COMANDA_COCINA',
   status: 'FAILED',
   printerId: '',
-  orderId,
-  payloadJson: rest ?? dishes ?? null,
+  orderId: ticket.orderId,
+  payloadJson: ticket.rest ?? ticket.dishes ?? null,
   attempts: 0,
   maxAttempts: 1,
-  errorMessage: problem ?? null,
-  createdAt: soldAt,
-  tableLabel,
+  errorMessage: problemOf(ticket) ?? null,
+  createdAt: ticket.soldAt,
+  tableLabel: ticket.tableLabel,
   isOfDevice: true,
 });

@@ -61,11 +61,11 @@ it('offers another try only while there are tries left, and to a cook none at al
 it('brings a ticket that only this device knows of, and settles it here, too', async () => {
   shift = await startTestShift();
   await oweTicket({ id: 'own', orderId: null });
-  const failed = { step: 'failed', problem: 'Sin papel' } as const;
-  await changeTicket('own', (ticket) => ticket && { ...ticket, ...failed });
+  const state = { is: 'failed', problem: 'Sin papel', goesOnAs: { is: 'owed' } } as const;
+  await changeTicket('own', (ticket) => ticket && { ...ticket, state });
   openSheet();
   fireEvent.press(await screen.findByRole('button', { name: 'Imprimir de nuevo' }));
-  await waitFor(async () => expect(await openTickets()).toMatchObject([{ isAskedFor: true }]));
+  await waitFor(async () => expect(await openTickets()).toMatchObject([{ wanted: 'anywhere' }]));
   const isOut = { name: 'Ya salió en papel' };
   await waitFor(() => expect(screen.getByRole('button', isOut)).toBeEnabled());
   fireEvent.press(screen.getByRole('button', isOut));

@@ -5,7 +5,7 @@ import { mayBeDone } from '@/core/errors/failedWrite';
 import { type AddToastOptions, addToast } from '@/core/notices/addToast';
 import { useIsMounted } from '@/core/writes/useIsMounted';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
-import { bringFailedTicket } from '@/printing/kitchen-tickets/tellKitchen';
+import { isPrintedSince, printFailedTicket } from '@/printing/kitchen-tickets/printByHand';
 import { settleTicket } from '@/printing/kitchen-tickets/ticketRecords';
 import { settleJob } from '@/printing/print-jobs/settleJob';
 import { printFailureText } from '@/printing/printFailureText';
@@ -46,11 +46,13 @@ export function useJobActions({ onAck, onClose }: ActionOptions) {
       await readAgain();
     });
 
-  const retry = ({ id, isOfDevice }: UnprintedJob) =>
-    run({ action: 'retry', jobId: id }, async () => {
+  const retry = (job: UnprintedJob) => {
+    const { id, isOfDevice } = job;
+    return run({ action: 'retry', jobId: id }, async () => {
       // It tells by itself what became of it.
-      if (isOfDevice) return bringFailedTicket(id);
+      if (isOfDevice) return printFailedTicket(id);
       try {
+        if (await isPrintedSince(job)) return void (await readAgain());
         await retryJob.mutateAsync(id);
         addToast(QUEUED_AGAIN);
       } catch (error) {
@@ -58,6 +60,7 @@ export function useJobActions({ onAck, onClose }: ActionOptions) {
         await readAgain();
       }
     });
+  };
 
   const discardAll = (jobs: readonly UnprintedJob[]) =>
     run('all', async () => {
@@ -74,7 +77,7 @@ export function useJobActions({ onAck, onClose }: ActionOptions) {
 }
 
 const resolve = ({ id, isOfDevice }: UnprintedJob, printed: boolean): Promise<unknown> =>
-  isOfDevice ? settleTicket(id) : settleJob(id, printed);
+  isOfDevice ? settleTicket(id, { isOut: printed }) : settleJob(id, printed);
 
 const notConfirmed = (error: unknown): AddToastOptions => ({
   title: 'No se pudo confirmar la impresión',

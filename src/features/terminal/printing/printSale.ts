@@ -14,18 +14,15 @@ export async function printSale(orderId: string, sold: PrintedOrder, meta: Recei
   const branchId = useCurrentUserStore.getState().activeBranchId;
   const place = await receiptPlace(branchId);
   if (place?.at === 'queue') {
-    const [{ sentTo }, receiptAt] = await Promise.all([
+    const [, receiptAt] = await Promise.all([
       bringTicket(ticket),
       sendReceipt(place, { orderId, branchId, meta }),
     ]);
-    return tellQueued({ ticketAt: sentTo, receiptAt, receipt: { orderId, meta } });
+    return tellQueued({ receiptAt, receipt: { orderId, meta } });
   }
   await printPapers({
     sold,
     receipt: place ? () => printCopy(orderId, meta, sold) : undefined,
-    async kitchenTicket() {
-      const { sentTo } = await bringTicket(ticket);
-      tellQueued({ ticketAt: sentTo });
-    },
+    kitchenTicket: () => bringTicket(ticket),
   });
 }

@@ -22,11 +22,8 @@ import { useChargeTotals } from '@/features/checkout/charge/useChargeTotals';
 import { NO_PROMOTION } from '@/features/checkout/charge/usePromotionPreview';
 import { useSplitPaymentFlow } from '@/features/checkout/split/useSplitPaymentFlow';
 import { prepareKitchenTickets } from '@/printing/kitchen-tickets/prepareKitchenTickets';
-import {
-  dishesOnPaper,
-  openTickets,
-  type TicketRecord,
-} from '@/printing/kitchen-tickets/ticketRecords';
+import type { TicketRecord } from '@/printing/kitchen-tickets/TicketRecord';
+import { dishesOnPaper, openTickets } from '@/printing/kitchen-tickets/ticketRecords';
 import { setKitchenPrinter } from '@/printing/paired-printers/thermalPrinters';
 import { useTerminalPrinting } from '../screen/useTerminalPrinting';
 

@@ -1,0 +1,78 @@
+import { BRANCH_HEADER } from '@/core/api/apiClient';
+import { withinLimit } from '@/core/api/timeLimit';
+import { serviceNow } from '@/core/dates/serviceClock';
+import { fetchOrderById } from '@/domain/orders/ordersApi';
+import type { PosOrder } from '@/domain/orders/types';
+import { waitsForReview } from '@/domain/orders/waitsForReview';
+import { settingsAt } from '../places/settingsAt';
+import { isKitchenJobType } from '../print-jobs/jobTypes';
+import type { PrintJob } from '../print-jobs/PrintJob';
+import { newestPrintJobs } from '../print-jobs/printJobsApi';
+import { isUnreported } from '../print-jobs/reportPaper';
+import { type PaperOfDish, papersOfDishes } from './papersOfDishes';
+import { printsByItself } from './printsByItself';
+import { isWaiting, type TicketRecord } from './TicketRecord';
+import { atTicket, ticketsOfOrder } from './ticketRecords';
+
+const LOOK_MS = 5000;
+
+type PaperOf = (dish: { id: string }) => Exclude<PaperOfDish, 'unknown'>;
+
+export type FoundPapers = {
+  order: PosOrder;
+  paperOf: PaperOf;
+  /** The same once these jobs are taken out of the queue. */
+  paperWithout: (taken: readonly PrintJob[]) => PaperOf;
+  /** What this device has on record of it. */
+  tickets: readonly TicketRecord[];
+  jobs: readonly PrintJob[];
+};
+
+/**
+ * Is a dish on paper already? Whoever wants a paper of an order asks here: this device's own record, the service's
+ * queue, and what is still on its way. It only reads.
+ */
+export async function lookForPapers(
+  orderId: string,
+  branchId: string | null,
+): Promise<FoundPapers> {
+  const headers = branchId ? { [BRANCH_HEADER]: branchId } : undefined;
+  const tickets = await ticketsAtRest(orderId);
+  const [order, settings, read] = await Promise.all([
+    withinLimit(fetchOrderById(orderId, undefined, headers), { milliseconds: LOOK_MS }),
+    settingsAt(branchId),
+    withinLimit(newestPrintJobs({}, { branchId }), { milliseconds: LOOK_MS }).catch(() => null),
+  ]);
+  const jobs = (read ?? []).filter((job) => job.orderId === orderId && isKitchenJobType(job.type));
+  const kind = tickets[0]?.kind ?? 'cuenta';
+  // Other devices print without a word to anybody.
+  const mayBeOut =
+    read === null ||
+    settings === undefined ||
+    (printsByItself(kind, order.channel, settings) && !waitsForReview(order, settings));
+  function paperWithout(taken: readonly PrintJob[]): PaperOf {
+    const ownNewsOf = (job: PrintJob) =>
+      isUnreported(job.id) ? 'out' : taken.includes(job) ? 'missing' : undefined;
+    const known = papersOfDishes(order, { tickets, jobs, ownNewsOf, now: serviceNow() });
+    return ({ id }) => {
+      const paper = known.get(id) ?? 'unknown';
+      return paper === 'unknown' ? (mayBeOut ? 'perhaps' : 'missing') : paper;
+    };
+  }
+  return { order, tickets, jobs, paperOf: paperWithout([]), paperWithout };
+}
+
+/** Whoever is bringing one of them knows in a moment whether it came out. */
+async function ticketsAtRest(orderId: string): Promise<TicketRecord[]> {
+  const known = new Set<string>();
+  for (;;) {
+    const tickets = await ticketsOfOrder(orderId);
+    const atWork = tickets.filter(
+      (ticket) =>
+        !known.has(ticket.id) && (isWaiting(ticket.state) || ticket.state.is === 'printing'),
+    );
+    if (atWork.length === 0) return tickets;
+    for (const { id } of atWork) known.add(id);
+    await Promise.all(atWork.map(({ id }) => atTicket(id, async () => undefined)));
+  }
+}

@@ -1,0 +1,222 @@
+import '@/core/device/writeBehindStorage';
+import { act, waitFor } from '@testing-library/react-native';
+import { found } from '#demo/engine/refusal';
+import { orderView } from '#demo/flows/orderBook';
+import { addPrintJob } from '#demo/flows/printJobs';
+import { RESTAURANT } from '#demo/seed/businesses';
+import { printerId } from '#demo/seed/printers';
+import { kitchenTablet } from '#tests/paper/kitchenTablet';
+import { pairTestPrinters } from '#tests/paper/pairTestPrinters';
+import { startTestShift } from '#tests/startTestShift';
+import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { keyValueStore } from '@/platform/keyValueStore';
+import { formatKitchenTicket } from '../documents/formatKitchenTicket';
+import { silentPrinters } from '../places/silentPrinters';
+import { pause } from '../transport/pause';
+import { printByHand, printFailedTicket } from './printByHand';
+import { queueByHand } from './queueByHand';
+import { tellKitchen } from './tellKitchen';
+import { openTickets } from './ticketRecords';
+
+jest.spyOn(console, 'warn').mockImplementation();
+jest.spyOn(console, 'error').mockImplementation();
+
+const KITCHEN = printerId('Cocina');
+const BAR = printerId('Barra');
+const TILL = { printerId: printerId('Caja') };
+
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+let toasts: AddToastOptions[];
+let order: ReturnType<typeof firstOrder>;
+/** What comes out of the printers of this device, and of each tablet. */
+let places: { papers: readonly string[] }[];
+
+beforeEach(async () => {
+  toasts = [];
+  places = [];
+  setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
+  shift = await startTestShift();
+  shift.setBranch({ defaultKitchenPrinterId: KITCHEN });
+  silentPrinters.noteAnswer(KITCHEN);
+  order = firstOrder();
+});
+afterEach(async () => {
+  await keyValueStore.multiRemove(await keyValueStore.getAllKeys());
+  useCurrentUserStore.getState().clearUser();
+  await shift.end();
+});
+
+function firstOrder() {
+  const { orders, printers } = shift.demo.state;
+  const kitchen = found(printers.get(KITCHEN), 'the printer');
+  printers.set(BAR, { ...kitchen, id: BAR, name: 'Barra', printStation: 'BARRA' });
+  const sold = found([...orders.values()][0], 'an order');
+  sold.status = 'PREPARING';
+  sold.items = [dish('Cazuela')];
+  return sold;
+
+  function dish(productNameSnapshot: string) {
+    const model = found(sold.items[0], 'a dish');
+    return { ...model, productNameSnapshot, id: productNameSnapshot, quantity: 1 };
+  }
+}
+
+const addRound = () =>
+  order.items.push({
+    ...found(order.items[0], 'a dish'),
+    productNameSnapshot: 'Pisco sour',
+    id: 'Pisco sour',
+  });
+
+const pair = (...printers: Parameters<typeof pairTestPrinters>) => {
+  const paired = pairTestPrinters(...printers);
+  places.push(paired);
+  return paired;
+};
+const switchOn = (id: string) => {
+  const tablet = kitchenTablet(shift.demo, id);
+  places.push(tablet);
+  return tablet;
+};
+
+/** A waiter's phone has saved the order, and sent its ticket to the kitchen. */
+const queueAsPhone = () =>
+  addPrintJob(shift.demo, RESTAURANT, {
+    printerId: KITCHEN,
+    orderId: order.id,
+    type: 'COMANDA_COCINA',
+    payloadJson: formatKitchenTicket(orderView(order)),
+  });
+
+const press = () => act(() => printByHand({ orderId: order.id }));
+const answer = (label: string) =>
+  act(async () =>
+    found(toasts.at(-1)?.action?.label === label ? toasts.at(-1) : null, label).action?.onPress(),
+  );
+
+/** Everything that is on paper, by what a cook makes of it. */
+function onPaper() {
+  const papers = places.flatMap((place) => place.papers);
+  const dishes = (marked: boolean) =>
+    papers
+      .filter((paper) => /REPETIDA|COPIA/.test(paper) === marked)
+      .flatMap((paper) => paper.match(/Cazuela|Pisco sour/g) ?? [])
+      .sort()
+      .join(', ');
+  return { cooked: dishes(false), marked: dishes(true) };
+}
+async function expectOnPaper(cooked: string, marked = '') {
+  await waitFor(() => expect(onPaper()).toEqual({ cooked, marked }));
+  // Nothing follows.
+  await act(() => pause(300));
+  expect(onPaper()).toEqual({ cooked, marked });
+}
+
+it('gives nothing of what another device has printed before people want a copy', async () => {
+  pair(TILL);
+  switchOn(KITCHEN);
+  queueAsPhone();
+  await expectOnPaper('Cazuela');
+  await press();
+  expect(toasts).toMatchObject([{ title: 'Esta comanda ya se imprimió' }]);
+  await expectOnPaper('Cazuela');
+  await answer('Imprimir otra vez');
+  await expectOnPaper('Cazuela', 'Cazuela');
+});
+
+it('leaves it to the kitchen whose printer is off, or takes it over', async () => {
+  pair(TILL);
+  queueAsPhone();
+  await press();
+  expect(toasts).toMatchObject([
+    { title: 'Esta comanda ya está en camino', description: expect.stringMatching(/de Cocina/) },
+  ]);
+  await expectOnPaper('');
+  await answer('Imprimir acá');
+  switchOn(KITCHEN);
+  await expectOnPaper('Cazuela');
+});
+
+it.each([
+  ['unmarked where somebody has to ask for it', false, 'Cazuela', ''],
+  ['marked where another till may have printed it by itself', true, '', 'Cazuela'],
+])('gives a ticket of which nobody knows %s', async (_how, autoprintKitchenTicket, ...expected) => {
+  shift.setBranch({ autoprintKitchenTicket });
+  pair({ printerId: KITCHEN });
+  await press();
+  await expectOnPaper(...expected);
+});
+
+it('gives a phone the first ticket, the round that followed, and a colleague neither', async () => {
+  shift.setBranch({ autoprintKitchenTicket: false });
+  pair();
+  switchOn(KITCHEN);
+  await press();
+  await expectOnPaper('Cazuela');
+  addRound();
+  await press();
+  await expectOnPaper('Cazuela, Pisco sour');
+  expect(toasts.map(({ title }) => title)).toContain('La cocina recibe solo lo que faltaba');
+  // Her phone has no record of it.
+  await keyValueStore.multiRemove(await keyValueStore.getAllKeys());
+  await press();
+  expect(toasts.at(-1)?.title).toBe('Esta comanda ya se imprimió');
+  await expectOnPaper('Cazuela, Pisco sour');
+});
+
+it('waits for what is still on its way out of the printer here', async () => {
+  pair({ printerId: KITCHEN });
+  shift.demo.switches.add({ path: `pos-orders/${order.id}`, delayMs: 500 });
+  const selling = tellKitchen({ id: order.id, orderId: order.id });
+  await act(() => pause(100));
+  await press();
+  await selling;
+  await expectOnPaper('Cazuela');
+  expect(toasts).toMatchObject([{ title: 'Esta comanda ya se imprimió' }]);
+});
+
+it('brings an order to another printer while the kitchen’s is off, and not to both', async () => {
+  pair();
+  queueAsPhone();
+  await act(() => queueByHand(order.id, BAR));
+  switchOn(BAR);
+  switchOn(KITCHEN);
+  await expectOnPaper('Cazuela');
+  await act(() => queueByHand(order.id, BAR));
+  await expectOnPaper('Cazuela', 'Cazuela');
+});
+
+it('leaves the kitchen its ticket when the other printer is refused', async () => {
+  pair();
+  queueAsPhone();
+  shift.demo.switches.add({ method: 'POST', path: 'print-jobs', answer: { status: 400 } });
+  await expect(queueByHand(order.id, BAR)).rejects.toThrow();
+  expect([...shift.demo.state.printJobs.values()]).toMatchObject([
+    { printerId: KITCHEN, status: 'PENDING' },
+  ]);
+});
+
+it('doesn’t offer a ticket once more that a colleague has had printed since', async () => {
+  const { off } = pair({ printerId: KITCHEN });
+  off.add('caja');
+  await tellKitchen({ id: order.id, orderId: order.id });
+  expect(await openTickets()).toMatchObject([{ state: { is: 'failed' } }]);
+  off.clear();
+  Object.assign(found(shift.demo.state.printJobs.get(queueAsPhone().id), 'the job'), {
+    status: 'PRINTED',
+  });
+  await act(() => printFailedTicket(order.id));
+  expect(toasts.at(-1)?.title).toBe('Esta comanda ya se imprimió');
+  expect(await openTickets()).toEqual([]);
+  await expectOnPaper('');
+});
+
+it('takes a ticket that failed at the service off its list once it is printed by hand', async () => {
+  pair({ printerId: KITCHEN });
+  const job = found(shift.demo.state.printJobs.get(queueAsPhone().id), 'the job');
+  Object.assign(job, { status: 'FAILED', errorMessage: 'Apagada' });
+  await press();
+  await expectOnPaper('Cazuela');
+  expect(job.status).toBe('CANCELLED');
+});

@@ -1,0 +1,197 @@
+import { errorToast } from '@/core/errors/errorToast';
+import { hapticSuccess } from '@/core/haptics/haptics';
+import { type AddToastOptions, addToast } from '@/core/notices/addToast';
+import { randomId } from '@/core/offline-ids/offlineIds';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { KITCHEN_ROUND_LABEL } from '@/domain/orders/labels/kitchenRoundLabel';
+import { keyValueStore } from '@/platform/keyValueStore';
+import { useThermalPrinters } from '../paired-printers/thermalPrinters';
+import { readHouse } from '../places/readHouse';
+import { isKitchenJobType } from '../print-jobs/jobTypes';
+import type { PrintJob } from '../print-jobs/PrintJob';
+import { resolvePrintJob } from '../print-jobs/printJobsApi';
+import { type FoundPapers, lookForPapers } from './lookForPapers';
+import { listsDish } from './papersOfDishes';
+import { replaceUnprinted } from './replaceUnprinted';
+import { paperDish, type QueuedTicket } from './TicketRecord';
+import { bringFailedTicket, bringTicket } from './tellKitchen';
+import { findTicket, oweTicket, settleTicket, wantHere } from './ticketRecords';
+import { markOf, whatAPressGives } from './whatAPressGives';
+
+type Wanted = {
+  orderId: string;
+  tableLabel?: string | null;
+  /** Also what the kitchen has: whoever wants that has read so. */
+  isAgain?: boolean;
+};
+
+/** For people who want the kitchen tickets of an order on paper. Reports its failures itself. */
+export const printByHand = (wanted: Wanted): Promise<void> =>
+  // Two screens may offer it.
+  keyValueStore.exclusively(`kova-print-by-hand/${wanted.orderId}`, async () => {
+    try {
+      await print(wanted, await lookForPapers(wanted.orderId, branchOf()));
+    } catch (error) {
+      addToast(errorToast(error, 'No se pudo imprimir la comanda'));
+    }
+  });
+
+const branchOf = () => useCurrentUserStore.getState().activeBranchId;
+
+async function print(wanted: Wanted, found: FoundPapers): Promise<void> {
+  const { orderId, tableLabel, isAgain = false } = wanted;
+  const { order, paperOf } = found;
+  const { items } = order;
+  const given = isAgain
+    ? ({ give: 'paper', dishes: items, repeated: markOf(items, paperOf) } as const)
+    : whatAPressGives(items, paperOf);
+  if (given.give === 'question') return ask(given.as, wanted, found);
+
+  const isPart = given.dishes.length < items.length;
+  const replaced = await replaceUnprinted(found);
+  if (!replaced) return print(wanted, await lookForPapers(orderId, branchOf()));
+  const id = `${orderId}/${randomId()}`;
+  await oweTicket({
+    id,
+    orderId,
+    tableLabel,
+    wanted: 'anywhere',
+    repeated: given.repeated,
+    ...(isPart && {
+      rest: { ...order, items: [...given.dishes] },
+      roundLabel: KITCHEN_ROUND_LABEL,
+    }),
+  });
+  const { queued, isSettled, isNowhere } = await bringTicket(id);
+  if (isNowhere) {
+    await replaced.bringBack();
+    return void addToast(NO_PRINTER);
+  }
+  // What went wrong they have read.
+  if (!isSettled) return;
+  hapticSuccess();
+  void replaced.discardFailed();
+  if (isPart) addToast(onlyTheRest(() => void printByHand({ ...wanted, isAgain: true })));
+  else tellQueued(queued);
+}
+
+function tellQueued(tickets: readonly QueuedTicket[]) {
+  const printers = [...new Set(tickets.map(({ state }) => state.job.printerName))].join(' y ');
+  if (!printers) return;
+  const printHere = () =>
+    void Promise.all(tickets.map((ticket) => wantHere(ticket).then(() => bringTicket(ticket.id))));
+  addToast({
+    title: 'Comanda enviada a la cocina',
+    description: `Queda en la cola de ${printers}; revisá su estado de impresión.`,
+    color: 'success',
+    action: hasPrinter() ? { label: 'Imprimir acá', onPress: printHere } : undefined,
+  });
+}
+
+const hasPrinter = () => useThermalPrinters.getState().printers.length > 0;
+
+/** The kitchen has all of it, or will have in a moment. */
+async function ask(
+  as: 'all are out' | 'some are coming',
+  wanted: Wanted,
+  found: FoundPapers,
+): Promise<void> {
+  if (as === 'all are out') {
+    addToast({
+      title: 'Esta comanda ya se imprimió',
+      color: 'info',
+      action: {
+        label: 'Imprimir otra vez',
+        onPress: () => void printByHand({ ...wanted, isAgain: true }),
+      },
+    });
+    return;
+  }
+  const { registered } = await readHouse(branchOf());
+  const nameOf = (printerId: string) => registered.find(({ id }) => id === printerId)?.name;
+  const jobs = found.jobs.filter(({ status }) => status === 'PENDING' || status === 'SENT');
+  const places = [...new Set(jobs.map(({ printerId }) => nameOf(printerId)))].filter(Boolean);
+  addToast({
+    title: 'Esta comanda ya está en camino',
+    description: places.length
+      ? `Espera en la cola de ${places.join(' y ')}, y sale sola cuando ese equipo la tome.`
+      : 'Sale sola cuando la tome el equipo que imprime en la cocina.',
+    color: 'info',
+    action:
+      hasPrinter() && jobs.length > 0
+        ? { label: 'Imprimir acá', onPress: () => void takeOver(jobs, wanted, found, nameOf) }
+        : undefined,
+  });
+}
+
+/** Takes them out of the queue of another device, which then doesn't print them. */
+async function takeOver(
+  jobs: readonly PrintJob[],
+  { orderId, tableLabel }: Wanted,
+  { order }: FoundPapers,
+  nameOf: (printerId: string) => string | undefined,
+) {
+  for (const job of jobs) {
+    const { id: jobId, printerId } = job;
+    const id = `${orderId}/${randomId()}`;
+    const printerName = nameOf(printerId) ?? 'la cocina';
+    const queued = { id: jobId, printerId, printerName, queuedAt: Date.now() };
+    await oweTicket({
+      id,
+      orderId,
+      tableLabel,
+      wanted: 'here',
+      rest: { ...order, items: order.items.filter((dish) => listsDish(job, paperDish(dish))) },
+      state: { is: 'back', job: queued, from: 'nobody' },
+    });
+    await bringTicket(id);
+  }
+}
+
+/** For people who have seen to the printer: somebody else may have had the ticket printed since. */
+export async function printFailedTicket(id: string): Promise<void> {
+  const ticket = await findTicket(id);
+  const { orderId, branchId } = ticket ?? {};
+  const found = orderId ? await lookForPapers(orderId, branchId ?? null).catch(() => null) : null;
+  if (ticket && orderId && found) {
+    const { rest, tableLabel } = ticket;
+    const dishes = found.order.items.filter(
+      (dish) => !rest || rest.items.some((one) => one.id === dish.id),
+    );
+    const given = dishes.length > 0 ? whatAPressGives(dishes, found.paperOf) : null;
+    if (given?.give === 'question') {
+      await settleTicket(id);
+      return ask(given.as, { orderId, tableLabel }, found);
+    }
+  }
+  tellQueued((await bringFailedTicket(id)).queued);
+}
+
+/**
+ * For a paper that failed at the service, and that people want there again. Answers whether its dishes came out in
+ * another way since: then it is over, and people hear so.
+ */
+export async function isPrintedSince(job: PrintJob): Promise<boolean> {
+  const { id, orderId, type } = job;
+  if (!orderId || !isKitchenJobType(type)) return false;
+  const found = await lookForPapers(orderId, branchOf()).catch(() => null);
+  const dishes = found?.order.items.filter((dish) => listsDish(job, paperDish(dish))) ?? [];
+  if (!found || dishes.length === 0) return false;
+  const given = whatAPressGives(dishes, found.paperOf);
+  if (given.give === 'paper') return false;
+  await resolvePrintJob(id, false);
+  await ask(given.as, { orderId }, found);
+  return true;
+}
+
+const onlyTheRest = (printAll: () => void): AddToastOptions => ({
+  title: 'La cocina recibe solo lo que faltaba',
+  description: 'Lo demás ya salió, o está en camino.',
+  color: 'info',
+  action: { label: 'Imprimir todo', onPress: printAll },
+});
+
+const NO_PRINTER: AddToastOptions = {
+  title: 'La comanda necesita una impresora térmica',
+  color: 'warning',
+};

@@ -1,0 +1,31 @@
+import type { PaperOfDish } from './papersOfDishes';
+import type { Ticket } from './TicketRecord';
+
+type KnownPaper = Exclude<PaperOfDish, 'unknown'>;
+
+export type Given<Dish> =
+  /** These come out, and their paper says whether the kitchen has them already. */
+  | { give: 'paper'; dishes: readonly Dish[]; repeated: Ticket['repeated'] }
+  /** Nothing comes out before people have said that they want it again. */
+  | { give: 'question'; as: 'all are out' | 'some are coming' };
+
+/** What comes of a press on "Imprimir comanda"? */
+export function whatAPressGives<Dish>(
+  dishes: readonly Dish[],
+  paperOf: (dish: Dish) => KnownPaper,
+): Given<Dish> {
+  const left = dishes.filter((dish) => !['out', 'coming'].includes(paperOf(dish)));
+  if (left.length > 0) return { give: 'paper', dishes: left, repeated: markOf(left, paperOf) };
+  const isComing = dishes.some((dish) => paperOf(dish) === 'coming');
+  return { give: 'question', as: isComing ? 'some are coming' : 'all are out' };
+}
+
+/** What a paper has to say that names all of these. A cook skips copies, and must not lose a dish. */
+export function markOf<Dish>(
+  dishes: readonly Dish[],
+  paperOf: (dish: Dish) => KnownPaper,
+): Ticket['repeated'] {
+  const papers = dishes.map(paperOf);
+  if (papers.every((paper) => paper === 'missing')) return undefined;
+  return papers.every((paper) => paper === 'out') ? 'certainly' : 'perhaps';
+}
