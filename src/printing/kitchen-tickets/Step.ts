@@ -46,8 +46,8 @@ export type Looks = {
   sale: { isUnderWay?: boolean; orderId: string | null; afterMs?: number };
   /** Where an order stands that waits for somebody to send it on. */
   review: { settings?: BranchSettings; order?: PosOrder };
-  /** Whether the kitchen has the ticket already, from whomever. */
-  kitchen: { hasTicket: boolean };
+  /** Whether the kitchen has the ticket already, from whomever. Null where nobody can tell. */
+  kitchen: { hasTicket: boolean | null };
   house: {
     settings?: BranchSettings;
     printers: KnownHouse;

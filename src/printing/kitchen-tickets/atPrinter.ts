@@ -129,8 +129,8 @@ const stationAt = ({ printer, standsInFor }: PlaceHere): string | null =>
 
 function kindOf(ticket: TicketRecord, { kind, roundLabel }: TicketContents) {
   if (kind === 'part' || roundLabel) return 'added';
-  // Whoever asked for it has left out what is on paper.
-  if (ticket.wanted) return 'again';
+  // Whoever asked for it has left out what is on paper. What was printed before a review may lack a dish.
+  if (ticket.wanted || (ticket.isReviewed && ticket.repeated)) return 'again';
   // What comes back from another device isn't known here.
   return kind === 'rest' && (jobBack(ticket) || !ticket.isFirst) ? 'again' : 'first';
 }

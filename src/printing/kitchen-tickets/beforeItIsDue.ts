@@ -34,7 +34,7 @@ function ifAccepted(ticket: TicketRecord, { sale, now }: Seen): Step {
  * For an order that somebody here sends on to the kitchen, perhaps without hearing of it: its ticket comes out once
  * it turns out to be there.
  */
-function ifSentOn(ticket: TicketRecord, isFirst: boolean, { review, now }: Seen): Step {
+function ifSentOn(ticket: TicketRecord, isFirst: boolean, { review, kitchen, now }: Seen): Step {
   if (!review) return { do: 'look', at: 'review' };
   const { settings, order } = review;
   const { orderId, tenantId, branchId, soldAt, repeated } = ticket;
@@ -44,8 +44,19 @@ function ifSentOn(ticket: TicketRecord, isFirst: boolean, { review, now }: Seen)
   if (order.status === 'PENDING') return ageOf(ticket, now) < ARRIVES_WITHIN_MS ? WAIT : DONE;
   // Whoever was first has printed it, and the dishes must not be cooked twice.
   if (!isFirst) return { ...DONE, tell: ['sent before', orderId] };
-  const id = reviewedTicketId(orderId);
-  const instead = { id, orderId, tenantId, branchId, soldAt, repeated, isReviewed: true };
+  // People may have printed it before. What comes from the web the service has just queued itself.
+  const isOfTill = (order.channel ?? 'POS') === 'POS';
+  if (isOfTill && !kitchen) return { do: 'look', at: 'kitchen' };
+  const mayBeOut = isOfTill && kitchen?.hasTicket !== false;
+  const instead = {
+    id: reviewedTicketId(orderId),
+    orderId,
+    tenantId,
+    branchId,
+    soldAt,
+    repeated: repeated ?? (mayBeOut ? ('perhaps' as const) : undefined),
+    isReviewed: true,
+  };
   return { ...DONE, instead };
 }
 

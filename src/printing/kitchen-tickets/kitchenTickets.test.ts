@@ -21,6 +21,7 @@ import type { ThermalTransport } from '../transport/ThermalTransport';
 import { setThermalTransportFactory } from '../transport/transportRegistry';
 import { ownTickets } from './ownTickets';
 import { prepareKitchenTickets } from './prepareKitchenTickets';
+import { printByHand } from './printByHand';
 import { bringFailedTicket, bringOwedTickets, tellKitchen } from './tellKitchen';
 import { changeTicket, findTicket, oweTicket, useUnprintedTickets } from './ticketRecords';
 
@@ -104,6 +105,20 @@ it('prints what had failed as its order stands by then', async () => {
   await bringFailedTicket('again');
   expect(papers).toHaveLength(1);
   expect(titles).toEqual(['La orden ya se anuló: su comanda no se imprimió']);
+});
+
+it('forgets what nobody can ask for again, though a till stays open for weeks', async () => {
+  pairTestPrinters({});
+  await tell();
+  const now = Date.now();
+  const clock = jest.spyOn(Date, 'now');
+  clock.mockReturnValue(now + 23 * 3_600_000);
+  await tell(1);
+  expect(await findTicket(ids[0] ?? '')).toMatchObject({ state: { is: 'done' } });
+  clock.mockReturnValue(now + 25 * 3_600_000);
+  await tell(2);
+  await waitFor(async () => expect(await findTicket(ids[0] ?? '')).toBeNull());
+  clock.mockRestore();
 });
 
 it('leaves a ticket to the server that queues it by itself', async () => {
@@ -335,6 +350,16 @@ describe('an order that waits for a review', () => {
     expect(papers).toHaveLength(1);
     // The app may be closed before there is an answer.
     expect(await atSending).toMatchObject({ orderId, state: { is: 'sending on' } });
+  });
+
+  it('says so where somebody has printed it by hand before, and leaves out no dish', async () => {
+    prepareKitchenTickets();
+    await printByHand({ orderId });
+    expect(papers.splice(0)).toEqual([expect.not.stringContaining('REPETIDA')]);
+    const { items } = found(findWaiting(), 'an order that waits');
+    items.push({ ...found(items[0], 'a dish'), id: 'late', productNameSnapshot: 'Mote' });
+    await runMutation(transitionMutation, { id: orderId, action: 'prepare' });
+    await waitFor(() => expect(papers).toEqual([expect.stringMatching(/REPETIDA.*Mote/s)]));
   });
 
   it('has been printed before where the branch reviews nothing', async () => {

@@ -13,7 +13,7 @@ import { maySeePrinters } from '../server-printers/seePrinters';
 import { ownTickets, SOME_ORDER } from './ownTickets';
 import type { Looks, Seen } from './Step';
 import type { TicketRecord } from './TicketRecord';
-import { ageOf } from './ticketRecords';
+import { ageOf, ticketsOfOrder } from './ticketRecords';
 
 const LOOK_MS = 5000;
 /** Whoever has asked for it stands beside the printer. */
@@ -54,8 +54,9 @@ const LOOKS: {
   },
 
   async kitchen({ orderId, branchId }) {
-    const hasTicket = orderId !== null && hasKitchenTicket(orderId);
-    return { hasTicket: hasTicket || (await hasKitchenJob(orderId ?? '', branchId)) };
+    const tickets = orderId ? await ticketsOfOrder(orderId) : [];
+    if (tickets.some(({ onPaper = [] }) => onPaper.length > 0)) return { hasTicket: true };
+    return { hasTicket: await hasKitchenJob(orderId ?? '', branchId).catch(() => null) };
   },
 
   async house(ticket) {

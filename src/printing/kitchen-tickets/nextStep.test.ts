@@ -287,8 +287,14 @@ it.each<[string, TicketRecord, World, string[]]>([
   [
     'sent on',
     sentOn,
-    { review: { settings: reviews, order: ORDER } },
+    { review: { settings: reviews, order: ORDER }, kitchen: { hasTicket: false } },
     ['goes on as order/reviewed'],
+  ],
+  [
+    'sent on by a colleague a moment before',
+    { ...sentOn, state: { is: 'sending on', first: 'colleague' } },
+    { review: { settings: reviews, order: ORDER } },
+    ['"sent before"'],
   ],
   [
     'waiting for a review',

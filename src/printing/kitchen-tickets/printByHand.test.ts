@@ -3,7 +3,7 @@ import { act, waitFor } from '@testing-library/react-native';
 import { found } from '#demo/engine/refusal';
 import { orderView } from '#demo/flows/orderBook';
 import { addPrintJob } from '#demo/flows/printJobs';
-import { RESTAURANT } from '#demo/seed/businesses';
+import { BRANCHES, RESTAURANT } from '#demo/seed/businesses';
 import { printerId } from '#demo/seed/printers';
 import { kitchenTablet } from '#tests/paper/kitchenTablet';
 import { pairTestPrinters } from '#tests/paper/pairTestPrinters';
@@ -12,7 +12,11 @@ import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { formatKitchenTicket } from '../documents/formatKitchenTicket';
+import { useThermalPrinters } from '../paired-printers/thermalPrinters';
 import { silentPrinters } from '../places/silentPrinters';
+import { drainPrintQueue } from '../station/drainPrintQueue';
+import { toDrainTargets } from '../station/drainTargets';
+import { stationServices } from '../station/stationServices';
 import { pause } from '../transport/pause';
 import { printByHand, printFailedTicket } from './printByHand';
 import { queueByHand } from './queueByHand';
@@ -165,6 +169,17 @@ it('gives a phone the first ticket, the round that followed, and a colleague nei
   await expectOnPaper('Cazuela, Pisco sour');
 });
 
+it('marks what a colleague wants a minute after the till has printed it by hand', async () => {
+  shift.setBranch({ autoprintKitchenTicket: false });
+  pair({ printerId: KITCHEN });
+  await press();
+  // Her phone hears nothing of papers that went through no queue.
+  queueAsPhone();
+  const targets = toDrainTargets(useThermalPrinters.getState().printers);
+  await drainPrintQueue(targets, stationServices(BRANCHES.center));
+  await expectOnPaper('Cazuela', 'Cazuela');
+});
+
 it('waits for what is still on its way out of the printer here', async () => {
   pair({ printerId: KITCHEN });
   shift.demo.switches.add({ path: `pos-orders/${order.id}`, delayMs: 500 });
@@ -210,6 +225,18 @@ it('doesn’t offer a ticket once more that a colleague has had printed since', 
   expect(toasts.at(-1)?.title).toBe('Esta comanda ya se imprimió');
   expect(await openTickets()).toEqual([]);
   await expectOnPaper('');
+});
+
+it('prints of a failed ticket only what nobody else has had printed since', async () => {
+  const { off } = pair({ printerId: KITCHEN });
+  off.add('caja');
+  const job = queueAsPhone();
+  addRound();
+  await tellKitchen({ id: order.id, orderId: order.id, wanted: 'anywhere' });
+  Object.assign(found(shift.demo.state.printJobs.get(job.id), 'the job'), { status: 'PRINTED' });
+  off.clear();
+  await act(() => printFailedTicket(order.id));
+  await expectOnPaper('Pisco sour');
 });
 
 it('takes a ticket that failed at the service off its list once it is printed by hand', async () => {

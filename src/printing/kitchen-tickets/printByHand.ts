@@ -15,7 +15,7 @@ import { listsDish } from './papersOfDishes';
 import { replaceUnprinted } from './replaceUnprinted';
 import { paperDish, type QueuedTicket } from './TicketRecord';
 import { bringFailedTicket, bringTicket } from './tellKitchen';
-import { findTicket, oweTicket, settleTicket, wantHere } from './ticketRecords';
+import { changeTicket, findTicket, oweTicket, settleTicket, wantHere } from './ticketRecords';
 import { markOf, whatAPressGives } from './whatAPressGives';
 
 type Wanted = {
@@ -114,8 +114,8 @@ async function ask(
   addToast({
     title: 'Esta comanda ya está en camino',
     description: places.length
-      ? `Espera en la cola de ${places.join(' y ')}, y sale sola cuando ese equipo la tome.`
-      : 'Sale sola cuando la tome el equipo que imprime en la cocina.',
+      ? `Espera en la cola de ${places.join(' y ')}, y sale sola.`
+      : 'Espera en la cola de la cocina, y sale sola.',
     color: 'info',
     action:
       hasPrinter() && jobs.length > 0
@@ -162,6 +162,10 @@ export async function printFailedTicket(id: string): Promise<void> {
     if (given?.give === 'question') {
       await settleTicket(id);
       return ask(given.as, { orderId, tableLabel }, found);
+    }
+    if (given && given.dishes.length < dishes.length) {
+      const left = { ...found.order, items: [...given.dishes] };
+      await changeTicket(id, (known) => known && { ...known, rest: left });
     }
   }
   tellQueued((await bringFailedTicket(id)).queued);
