@@ -59,6 +59,19 @@ describe('finding an order by its number', () => {
     expect(onAct.mock.calls).toEqual([[expect.objectContaining({ orderNumber: 42 })]]);
   });
 
+  it('finds an open one behind many that are closed', async () => {
+    number([42, 'PREPARING']);
+    const { orders } = shift.demo.state;
+    const open = [...orders.values()].find(({ orderNumber }) => orderNumber === 42);
+    if (!open) throw new Error('no order');
+    const closed = { ...open, status: 'COMPLETED', createdAt: new Date().toISOString() } as const;
+    for (let orderNumber = 4200; orderNumber < 4230; orderNumber++) {
+      orders.set(`closed ${orderNumber}`, { ...closed, id: `closed ${orderNumber}`, orderNumber });
+    }
+    const onAct = await search('42');
+    expect(onAct.mock.calls).toEqual([[expect.objectContaining({ orderNumber: 42 })]]);
+  });
+
   it('lets the cashier choose between two', async () => {
     number([42, 'PREPARING'], [42, 'READY']);
     const onAct = await search('42');

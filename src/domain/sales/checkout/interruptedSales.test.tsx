@@ -28,6 +28,7 @@ import {
 } from '#tests/checkoutShift';
 import { payAsColleague } from '#tests/payAsColleague';
 import { queryClient } from '@/core/cache/queryClient';
+import { getPersistStorage } from '@/core/device/persistStorage';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { changeBranch } from '@/core/session/changeBranch';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
@@ -420,6 +421,18 @@ it('a gift card that has paid is not followed by another payment', async () => {
   expect(await charge(checkout)).toBe(true);
   expect(sold()).toEqual(paidOnce('15800.00'));
   expect(card.balance).toBe('34200.00');
+});
+
+it('the device forgets the code of a gift card whose sale was given up', async () => {
+  const checkout = await payByGiftCard();
+  switches().add({ ...PAYMENT, lose: 'request', times: 9 });
+  expect(await charge(checkout)).toBe(false);
+  setLine(false);
+  act(emptyCart);
+  await getPersistStorage('local').writeNow();
+  const onDevice = await keyValueStore.getItem('kova-sent-carts');
+  expect(onDevice).toMatch(/"givenUp":\[{/);
+  expect(onDevice).not.toContain(SAMPLE_CARDS.full);
 });
 
 it('dishes that a gift card may have paid are not saved as another order without network', async () => {

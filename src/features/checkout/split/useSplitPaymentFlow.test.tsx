@@ -25,6 +25,7 @@ import { formatCLP } from '@/core/money/money';
 import { setToastAdapter } from '@/core/notices/addToast';
 import { usePosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { flushOffline } from '@/domain/sales/offline-queue/offlineQueue';
+import { unheardPaymentOf } from '@/domain/sales/payments/unheardPayments';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { useChargeTotals } from '../charge/useChargeTotals';
 import { useEarlierCharge } from '../charge/useEarlierCharge';
@@ -328,6 +329,13 @@ it('a cart that has changed since one of its parts had no answer is not charged 
   addLine('Espresso', '1990.00');
   const { result } = renderHook(() => useEarlierCharge(usePosCheckout()), shift);
   expect(result.current).toBe('unansweredBeforeChange');
+});
+
+it('whoever charges a cart that was saved hears of the guest whose part had no answer', async () => {
+  const shared = await share([['Débito', '5000'], ['Efectivo']]);
+  const split = await crashOver(shared, { lose: 'request', after: 0 });
+  expect(await act(() => split.current().checkout.openTab())).toBe(true);
+  expect(unheardPaymentOf(newOrders()[0]?.id ?? '')).toMatchObject({ amount: 5000 });
 });
 
 it.each([
