@@ -42,7 +42,7 @@ export const sumOf = (sales: readonly OfflineSale[]) =>
 
 /** For whoever has to know what became of the money. */
 const ADVICE: Partial<Record<Obstacle, string>> = {
-  dish: 'Si eso no va a pasar, anotala como otro producto: lo cobrado no cambia, y la nota dice qué se vendió.',
+  dish: 'Podés anotarla como otro producto: lo cobrado no cambia, y la nota dice qué se vendió.',
   'closed order':
     'Si el dinero quedó en el local, registrala en otra orden. Si lo devolviste, descartala.',
   'paid order':

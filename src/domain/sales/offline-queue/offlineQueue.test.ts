@@ -50,7 +50,7 @@ import {
   retryOfflineSales,
 } from './offlineSalesList';
 import { getSyncStore } from './syncStore';
-import { paidWith, soldAgain, takenOver } from './waysOn';
+import { paidWith, soldAgain, soldAs, takenOver } from './waysOn';
 
 const mockNetwork: { report: (state: NetworkState) => void } = { report: () => {} };
 jest.mock('@/platform/network', () => ({
@@ -635,6 +635,30 @@ describe('with the API set up', () => {
       await goOn();
       await passEnd();
       expect(findProblems(demo.state, [sale])).toEqual([]);
+    });
+
+    it('as another product, where its own was deleted and nobody can bring that back', async () => {
+      const sale = newSale();
+      const items = [{ productId: productId('Espresso'), quantity: 1, unitPrice: '1990.00' }];
+      Object.assign(sale.input.createDto, { items });
+      const shown = { lines: [{ name: 'Espresso' }] };
+      Object.assign(sale.input, { shown, discount: null, amount: 1990, surcharge: 0 });
+      await queue(sale);
+      const deletedAt = new Date().toISOString();
+      Object.assign(found(demo.state.products.get(productId('Espresso')), ''), { deletedAt });
+      setLine(true);
+      await passEnd();
+      const waiting = await queued();
+      expect(waiting).toMatchObject([
+        { obstacle: 'dish', error: 'Espresso: eliminaron el producto' },
+      ]);
+      const other = { id: productId('Cortado'), name: 'Cortado' };
+      await changeOfflineSales(listOfflineSales(waiting), soldAs(0, other));
+      expect(await queued()).toEqual([]);
+      expect([...demo.state.orders.values()].at(-1)).toMatchObject({
+        status: 'COMPLETED',
+        payments: [{ amount: '1990.00' }],
+      });
     });
 
     it('with what the office has left of it, and a note of what was sold', async () => {

@@ -1,5 +1,4 @@
 import type { PagedList } from '@/core/cache/pagedList';
-import { collectPages } from '@/core/cache/pages';
 import { toDecimal } from '@/core/money/money';
 import { resolveEffectiveGroups } from '@/domain/catalog/modifier-selection/resolveEffectiveGroups';
 import type { ModifierBundle } from '@/domain/catalog/modifiers/types';
@@ -11,6 +10,7 @@ import type {
 } from '@/domain/orders/types';
 import { fitOptions, fitParts } from './fitChoices';
 import type { QueuedSale, ShownLine } from './queuedSale';
+import { readProductIds } from './readProductIds';
 import { refusalOf } from './refusal';
 import type { SendRequest } from './serverRecords';
 
@@ -75,10 +75,7 @@ function createReader(request: SendRequest) {
       (await read<BundleItemGroup[]>(`/${productId}/bundle-item-groups`)) ?? [],
     /** Combos go on naming deleted products. */
     productIds() {
-      productIds ??= collectPages(
-        (page) =>
-          request(`products?limit=100&page=${page}`, 'GET') as Promise<PagedList<{ id: string }>>,
-      ).then(({ items }) => new Set(items.map(({ id }) => id)));
+      productIds ??= readProductIds(request);
       return productIds;
     },
   };

@@ -1,8 +1,10 @@
 import type { PagedList } from '@/core/cache/pagedList';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { deletedDishText } from './deletedDishText';
 import type { QueuedSale } from './queuedSale';
 import { refitLines } from './refitLines';
 import { refusalOf } from './refusal';
+import { SaleWaits } from './SaleWaits';
 import { type SendRequest, serverIdOf } from './serverRecords';
 import { noteMovedCash } from './tellOfMovedCash';
 import { atItsGuests } from './unpaid/atItsGuests';
@@ -60,6 +62,9 @@ export async function refitSale(
   }
   const cooked = payments.length === 0 && (await withoutRefused(request, sale, refusal));
   if (cooked) return cooked;
+  const isUnsold = isGone || code === 'PRODUCT_NOT_AVAILABLE_AT_BRANCH';
+  const deleted = isUnsold && payments.length > 0 && (await deletedDishText(request, sale));
+  if (deleted) throw new SaleWaits(deleted, 'dish');
   const senderId = useCurrentUserStore.getState().user?.id;
   if (order && isGone && senderId && senderId !== order.waiterId) {
     return { order: { ...order, waiterId: senderId } };

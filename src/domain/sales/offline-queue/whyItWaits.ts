@@ -22,7 +22,7 @@ const PASSING = new Map([
   ],
   [
     'PRODUCT_NOT_AVAILABLE_AT_BRANCH',
-    'Ya no se vende en esta sucursal: sube cuando lo activen o lo restauren en Productos',
+    'Ya no se vende en esta sucursal: sube cuando lo activen en Productos',
   ],
   ['PRODUCT_ONLINE_ONLY', 'Ahora se vende solo online: sube cuando vuelva a venderse en el local'],
   // It was sold all the same, so only the count is wrong.
@@ -47,7 +47,12 @@ export function whyItWaits(sale: QueuedSale, refusal: unknown): Wait | null {
   const error = asWaiting(sale, refusal);
   if (error instanceof SaleWaits) {
     const { message, obstacle, priceChange } = error;
-    return { error: message, obstacle, priceChange, isPassing: obstacle === 'tender' };
+    return {
+      error: message,
+      obstacle,
+      priceChange,
+      isPassing: obstacle === 'tender' || obstacle === 'dish',
+    };
   }
   const { code = '', isAboutDish } = refusalOf(error);
   const text = PASSING.get(code);
