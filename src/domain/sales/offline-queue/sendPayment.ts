@@ -59,12 +59,13 @@ export async function completePayment(
   request: SendRequest,
   orderPath: string,
   payment: QueuedPayment & { paymentId: string },
+  isOthers = false,
 ) {
   const path = `${orderPath}/payments`;
   await request(`${path}/${payment.paymentId}/complete`, 'POST').catch(async (error: unknown) => {
     if (!refusalOf(error).isFinal) throw error;
     const known = await findPayment(request, path, payment);
-    if (!known?.isSettled) throw await reasonFor(error, request, orderPath);
+    if (isOthers || !known?.isSettled) throw await reasonFor(error, request, orderPath);
   });
 }
 

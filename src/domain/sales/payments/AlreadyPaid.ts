@@ -9,9 +9,15 @@ export class AlreadyPaid extends SaleProblem {
   override readonly status = 409;
   readonly errorCode = 'POS_ORDER_CLOSED';
 
-  constructor(readonly order: Pick<PosOrder, 'id' | 'orderNumber'>) {
+  constructor(
+    readonly order: Pick<PosOrder, 'id' | 'orderNumber'>,
+    /** Where that is known to be the money of this device. */
+    paidFrom?: 'here',
+  ) {
     super(
-      'Esta cuenta ya figura pagada: no recibas otro pago. Si otra persona la cobró a la vez, devolvé el que recibiste vos.',
+      paidFrom
+        ? 'Esta cuenta ya figura pagada, con el cobro que se hizo en este equipo: no recibas otro pago.'
+        : 'Esta cuenta ya figura pagada: no recibas otro pago. Si otra persona la cobró a la vez, devolvé el que recibiste vos.',
     );
   }
 }

@@ -39,6 +39,8 @@ const onDivided = jest.fn();
 const ALREADY_PAID =
   /^Esta cuenta ya figura pagada: no recibas otro pago.*devolvé el que recibiste/;
 
+const UNDER_WAY = /^Otra persona está cobrando esta cuenta ahora.*volvé a cobrar en 20 segundos/;
+
 beforeEach(async () => {
   jest.clearAllMocks();
   shift = await startTestShift();
@@ -480,6 +482,98 @@ describe('a colleague who charges the same people at the same time', () => {
     expect(screen.queryByText(/avisale al cliente/) === null).toBe(true);
   });
 
+  describe('and has just begun', () => {
+    const UNDER_WAY =
+      /^Otra persona está cobrando esta cuenta ahora.*volvé a cobrar en 20 segundos/;
+    const path = () => `pos-orders/${order.id}/payments`;
+    /** As another device does it. */
+    async function begin(amount: number) {
+      const json = { paymentMethodId: paymentMethodId('Efectivo'), amount, offlineId: 'theirs' };
+      const { id } = await apiClient.post(path(), { json }).json<{ id: string }>();
+      return () => apiClient.post(`${path()}/${id}/complete`);
+    }
+    async function openWithCash(splitId?: string, total = due) {
+      await openSheet('Efectivo', splitId, total);
+      fireEvent.changeText(screen.getByLabelText('Monto recibido en efectivo'), String(total));
+    }
+    afterEach(() => jest.mocked(Date.now).mockRestore?.());
+    function waitLonger() {
+      const now = Date.now;
+      jest.spyOn(Date, 'now').mockImplementation(() => now() + 20_000);
+    }
+
+    it.each([
+      ['an account', undefined],
+      ['a part of it', 'a'],
+    ])('is left alone with %s, and whoever was second gives their money back', async (...way) => {
+      const [, splitId] = way;
+      const part = { id: 'a', posOrderId: order.id, label: 'Ana', itemIds: [], total: '5000.00' };
+      if (splitId) shift.demo.state.orderSplits.set(splitId, { ...part, status: 'PENDING' });
+      const total = splitId ? 5000 : due;
+      await openWithCash(splitId, total);
+      const complete = await begin(total);
+      await charge();
+      expect(screen.getByRole('alert')).toHaveTextContent(UNDER_WAY);
+      // Nor does it look interrupted to whoever opens the account again.
+      screen.unmount();
+      await openWithCash(splitId, total);
+      expect(screen.queryByText(/que quedó a medias$/) === null).toBe(true);
+      await charge();
+      expect(screen.getByRole('alert')).toHaveTextContent(UNDER_WAY);
+      expect(received().payments).toEqual(['0.00 PENDING']);
+      await complete();
+      if (splitId) await apiClient.post('pos-order-splits/a/mark-paid');
+      await charge();
+      expect(screen.getByText(splitId ? /^Esta parte ya fue cobrada/ : ALREADY_PAID)).toBeVisible();
+      expect(received().payments).toEqual(['0.00 COMPLETED']);
+    });
+
+    it('is finished once they can no longer be at it, and people hear of that first', async () => {
+      await openWithCash();
+      await begin(due);
+      await charge();
+      waitLonger();
+      await charge();
+      expect(screen.getByText(/^Lo empezó otra persona y no lo terminó/)).toBeVisible();
+      expect(received().paid).toBe(0);
+      await charge();
+      expect(screen.getByText(`Orden cobrada por ${formatCLP(due)}.`)).toBeVisible();
+      expect(received()).toEqual(paidOnce(due));
+    });
+
+    it.each([
+      ['before', 'GET', 'pos-orders/*/payments'],
+      ['at the same moment as', 'POST', 'pos-orders/*/payments/*/complete'],
+    ])(
+      'as the sheet opens, and finishes it %s whoever takes it for interrupted',
+      async (...when) => {
+        const [, method, path] = when;
+        await begin(due);
+        await openSheet();
+        payBefore(method, path, 1, () => {
+          Object.assign(order.payments[0] ?? {}, { status: 'COMPLETED' });
+          order.status = 'COMPLETED';
+        });
+        await charge();
+        expect(screen.getByText(ALREADY_PAID)).toBeVisible();
+      },
+    );
+
+    it('finishes what was begun here, and that is no reason to give money back', async () => {
+      await openSheet('Débito');
+      payBefore('GET', 'pos-orders/*', 2, () => {
+        Object.assign(order.payments[0] ?? {}, { status: 'COMPLETED' });
+        order.status = 'COMPLETED';
+      });
+      await charge();
+      expect(screen.getByText(`Orden cobrada por ${formatCLP(due)}.`)).toBeVisible();
+      screen.unmount();
+      // After a restart, its device knows that the money is its own.
+      await openSheet('Débito');
+      expect(screen.getByText(/pagada, con el cobro que se hizo en este equipo/)).toBeVisible();
+    });
+  });
+
   it('is told for a part of the bill, too', async () => {
     const part = { id: 'a', posOrderId: order.id, label: 'Ana', itemIds: [], total: '5000.00' };
     shift.demo.state.orderSplits.set('a', { ...part, status: 'PENDING' });
@@ -729,6 +823,16 @@ describe('several tenders', () => {
     expect(settled()).toEqual([5000, due - 5000]);
   });
 
+  it('leave an account alone that a colleague is charging', async () => {
+    await openSheet();
+    await share([['Efectivo', 5000], ['Débito']]);
+    const json = { paymentMethodId: paymentMethodId('Efectivo'), amount: due, offlineId: 'theirs' };
+    await apiClient.post(`pos-orders/${order.id}/payments`, { json });
+    await charge();
+    expect(screen.getByText(UNDER_WAY)).toBeVisible();
+    expect(received().payments).toEqual(['0.00 PENDING']);
+  });
+
   it('tell whoever charges the rest of a part that never arrived', async () => {
     await openSheet();
     await share([['Efectivo', 5000], ['Débito']]);
@@ -807,7 +911,7 @@ describe('several tenders', () => {
     const path = 'pos-orders/*/payments';
     shift.demo.switches.add({ method: 'POST', path: `${path}/*/complete`, lose: 'answer' });
     let isSilent = true;
-    const when = () => isSilent;
+    const when = () => isSilent && order.payments.length > 0;
     shift.demo.switches.add({ method: 'GET', path, times: 99, when, answer: { status: 500 } });
     await charge();
     isSilent = false;

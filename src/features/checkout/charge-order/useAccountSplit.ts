@@ -2,11 +2,7 @@ import { useState } from 'react';
 import { hapticSuccess } from '@/core/haptics/haptics';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
-import {
-  readUntold,
-  refuseOtherDue,
-  unheardText,
-} from '@/domain/sales/checkout/account/accountSale';
+import { prepareParts, unheardText } from '@/domain/sales/checkout/account/accountSale';
 import { lookForLateGiftCard } from '@/domain/sales/checkout/payment/settleGiftCard';
 import { type Pay, useProcessPayment } from '@/domain/sales/checkout/payment/useProcessPayment';
 import type { AccountSale } from '@/domain/sales/checkout/sale-record/types';
@@ -14,7 +10,7 @@ import { agreedTipOf, noteAgreedTip } from '@/domain/sales/payments/agreedTips';
 import { paidParts, sentTips } from '@/domain/sales/payments/paidParts';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
 import { tellPaidInExcess } from '@/domain/sales/payments/tellPaidInExcess';
-import type { SplitLine } from '@/domain/sales/payments/types';
+import type { OrderPayment, SplitLine } from '@/domain/sales/payments/types';
 import { SaleProblem } from '@/domain/sales/SaleProblem';
 import { begunPaymentTitle } from '../begunPaymentTitle';
 import { paySplit } from '../split/paySplit';
@@ -25,6 +21,8 @@ export type AccountSplit = {
   tender: SplitTender;
   /** What there is to share out, without surcharges and tip. */
   total: number;
+  /** What people have read before: somebody may have paid with it already. */
+  told: OrderPayment | undefined;
   /** There is more, or less, to share out. */
   onOtherTotal: (total: number) => void;
   /** Gets what was paid, with surcharges and tip. */
@@ -36,14 +34,14 @@ const FINISH_IT =
   'Si el cliente ya pagó, no le pidas otro pago: cerrá esta división y cobrá con ese medio.';
 
 /** An account that the server has already, paid with several tenders. */
-export function useAccountSplit({ sale, tender, total, onOtherTotal, onDone }: AccountSplit) {
+export function useAccountSplit({ sale, tender, total, told, onOtherTotal, onDone }: AccountSplit) {
   const { orderId } = sale;
   const [begun, changeBegun] = useState<readonly SplitLine[] | null>(null);
   const entry = useSplitEntry(tender, total, { begun, changeBegun });
   /** By guests who have paid their parts before. */
   const [isAgreed] = useState(() => agreedTipOf(orderId) > 0);
   const { mutateAsync: pay } = useProcessPayment();
-  const [isToldOfBegun, setToldOfBegun] = useState(false);
+  const [toldNow, setToldNow] = useState(told);
   const { run, isRunning } = useOneAtATime();
 
   function noteTip() {
@@ -57,20 +55,17 @@ export function useAccountSplit({ sale, tender, total, onOtherTotal, onDone }: A
     return pay(payment);
   };
 
-  /** Somebody may have paid with it already. The next press goes on. */
-  async function tellOfBegun() {
-    const untold = isToldOfBegun ? undefined : await readUntold(sale);
+  /** Stops at what somebody may have paid with already. The next press goes on. */
+  async function confirmAccount() {
+    const untold = await prepareParts(sale, { base: total, told: toldNow });
     if (!untold) return;
-    setToldOfBegun(true);
-    const { payment } = untold;
-    const advice = Number(payment.amount) < total ? NOTE_IT : FINISH_IT;
-    throw new SaleProblem(`${begunPaymentTitle(payment, tender.methods)}. ${advice}`);
+    setToldNow(untold);
+    const advice = Number(untold.amount) < total ? NOTE_IT : FINISH_IT;
+    throw new SaleProblem(`${begunPaymentTitle(untold, tender.methods)}. ${advice}`);
   }
 
   async function payAll() {
-    if (!begun) await tellOfBegun();
-    // Later on, the parts and their surcharges tell what belongs to this total.
-    if (!begun && !sale.hasSurcharge) await refuseOtherDue(sale, total);
+    if (!begun) await confirmAccount();
     await paySplit(sale, entry.split, payOne).finally(noteTip);
     return true;
   }

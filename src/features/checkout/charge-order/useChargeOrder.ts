@@ -12,7 +12,6 @@ import {
   AccountChanged,
   accountSale,
   type BegunPayment,
-  findUntold,
   leaveAccount,
   leaveParts,
   prepareAccount,
@@ -156,9 +155,8 @@ export function useChargeOrder(
 
   async function payAll(shown: ShownCharge) {
     setCardTooSmall(false);
-    const untold = begun ? null : await findUntold(sale, base, shown);
+    const untold = await prepareAccount(sale, { ...shown, base, told: begun?.payment }, pay);
     if (untold) return showUntold(untold);
-    await prepareAccount(sale, base, pay);
     await payOrder(sale, { ...shown, cash: 0 }, pay);
     hapticSuccess();
     noteAgreedTip(order.id, 0);
@@ -205,7 +203,7 @@ export function useChargeOrder(
     isCardTooSmall,
     charge: () => sheet.charge(payAll),
     /** For several tenders. */
-    split: { sale, tender, total: base, onOtherTotal: showBase },
+    split: { sale, tender, total: base, told: begun?.payment, onOtherTotal: showBase },
     leaveSplit,
     leave,
   };

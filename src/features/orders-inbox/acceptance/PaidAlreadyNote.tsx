@@ -22,7 +22,7 @@ export function PaidAlreadyNote({ posOrderId, methods, chosenId }: PaidAlreadyNo
       description={
         booked && chosen && booked !== chosen
           ? `Si solo te pagaron en ${chosen}, avisalo al cerrar la caja.`
-          : undefined
+          : 'Si otra persona lo cobró a la vez, devolvé el que recibiste vos.'
       }
     />
   );

@@ -4,6 +4,7 @@ import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-li
 import { paymentMethodId } from '#demo/seed/catalog';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
+import { apiClient } from '@/core/api/apiClient';
 import { formatCLP } from '@/core/money/money';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { fetchOnlineOrder } from '@/domain/orders/online/onlineOrderQueries';
@@ -84,8 +85,30 @@ it('charges no other sum than the one on the screen', async () => {
   fireEvent.press(screen.getByRole('button', { name: `Cobrar ${shown}` }));
   await screen.findByText(`El pedido cambió: ahora son ${doubled}`, { exact: false });
   expect(payments()).toBe(0);
+  /** What the device would still have after a crash. */
+  let kept: number | undefined;
+  shift.demo.switches.add({
+    path: 'online-orders/*/collect-prepay',
+    when() {
+      kept = unheardPaymentOf(order.id)?.amount;
+      return false;
+    },
+  });
   fireEvent.press(screen.getByRole('button', { name: `Cobrar ${doubled}` }));
   await screen.findByText(`Cobrado ${doubled}`, { exact: false });
+  expect(payments()).toBe(1);
+  expect(kept).toBe(Number(order.total) * 2);
+});
+
+it('tells whoever charges an order together with a colleague to give their money back', async () => {
+  const order = await orderFromTable();
+  render(sheet(order), { wrapper: shift.wrapper });
+  fireEvent.press(await screen.findByRole('radio', { name: /^Efectivo/ }));
+  const path = `online-orders/${order.id}/collect-prepay`;
+  const json = { paymentMethodId: paymentMethodId('Efectivo') };
+  await apiClient.post(path, { json });
+  fireEvent.press(chargeButton());
+  expect(await screen.findByText(/^Si otra persona lo cobró a la vez, devolvé/)).toBeVisible();
   expect(payments()).toBe(1);
 });
 

@@ -700,6 +700,17 @@ it('tells what was begun for one of its orders before all are charged, also when
   expect(second.payments).toEqual([]);
 });
 
+it('leaves a table alone while a colleague charges one of its orders', async () => {
+  await openTable();
+  await openSettlement();
+  const path = `pos-orders/${first.id}/payments`;
+  const json = { paymentMethodId: paymentMethodId('Débito'), amount: dueOf(first), offlineId: 'a' };
+  await apiClient.post(path, { json });
+  await charge();
+  expect(screen.getByRole('alert')).toHaveTextContent(/^Otra persona está cobrando esta cuenta/);
+  expect(second.payments).toEqual([]);
+});
+
 it('asks for no surcharge of a card that was not used after all', async () => {
   const due = dueOf(first, second);
   const json = { paymentMethodId: paymentMethodId('Crédito') };

@@ -10,6 +10,7 @@ import { refreshAfterSettlement } from '@/domain/room/tables/tableQueries';
 import type { DiningTable, SettleTableResult } from '@/domain/room/tables/types';
 import { findBegunPayment } from '@/domain/sales/checkout/account/findBegunPayment';
 import { leavesDoubt } from '@/domain/sales/checkout/offline/needService';
+import { leaveWhileUnderWay } from '@/domain/sales/checkout/payment/colleaguesPayment';
 import { refuseOthersCharge } from '@/domain/sales/checkout/payment/refuseOthersCharge';
 import { pricedInTime } from '@/domain/sales/discounts/pricedInTime';
 import { OFFLINE_ACCOUNT_BLOCKED } from '@/domain/sales/payments/offlineBlockTexts';
@@ -63,9 +64,11 @@ type TableChargeInput = {
   onClose: () => void;
 };
 
+type BegunPayment = { orderId: string; payment: OrderPayment };
+
 type ShownAccount = Pick<TableAccount, 'orders'> & {
   /** What was begun for single orders and never completed. Null until somebody could look. */
-  begun: readonly { orderId: string; payment: OrderPayment }[] | null;
+  begun: readonly BegunPayment[] | null;
   /** What was to pay for all of them, and never had an answer. */
   unheard: UnheardCharge | null;
 };
@@ -145,6 +148,11 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     return known !== null;
   }
 
+  /** What the service has left of the last press, for an order that it refused, is no payment of others. */
+  const isUntold = ({ orderId, payment }: BegunPayment) =>
+    !begun?.some((one) => one.payment.id === payment.id) &&
+    !failed.some((one) => one.orderId === orderId);
+
   async function chargeAll(shown: ShownCharge) {
     setFailed([]);
     const known = await settlement.findEarlier();
@@ -153,13 +161,13 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     // The service has stumbled between two joined tables: the same press pays for the others.
     const isGoingOn = known?.answer.failed.length && isSameCharge(known.charge, charge);
     if (known && !isGoingOn) return finish(known);
-    if (!known && !(await confirmAccount(await priced.read())))
-      return refreshAfterSettlement(client);
-    if (!begun) {
-      const untold = await findBegun();
-      sheet.show({ begun: untold });
-      if (untold.length > 0) return hapticError();
-    }
+    const [now, found] = await Promise.all([known ? null : priced.read(), findBegun()]);
+    if (now && !(await confirmAccount(now))) return refreshAfterSettlement(client);
+    const untold = found.filter(isUntold);
+    // On a table that was open before, a colleague may be charging one of its orders at this moment.
+    if (begun) for (const { payment } of untold) leaveWhileUnderWay(payment);
+    sheet.show({ begun: [...(begun ?? []), ...untold] });
+    if (untold.length > 0) return hapticError();
     await refuseOthersCharge({ amount: largestBill, waiterId });
     const heard = await settlement
       .send(charge, { orders: account, dividedIds: priced.dividedIds(), found: known?.answer })

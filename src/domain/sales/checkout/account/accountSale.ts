@@ -3,12 +3,15 @@ import { randomId } from '@/core/offline-ids/offlineIds';
 import { orderPath } from '@/domain/orders/ordersApi';
 import { pricedInTime } from '../../discounts/pricedInTime';
 import { send } from '../../offline-queue/send';
-import { findPayment } from '../../offline-queue/serverRecords';
+import { findPayment, isSettled } from '../../offline-queue/serverRecords';
+import { AlreadyPaid } from '../../payments/AlreadyPaid';
+import { offlineIdOf } from '../../payments/ownPayments';
 import { fetchPayments } from '../../payments/paymentQueries';
 import type { OrderPayment, Taker } from '../../payments/types';
 import { unheardPaymentOf } from '../../payments/unheardPayments';
 import { unheardChargeFor } from '../../payments/unheardTables';
 import { leavesDoubt } from '../offline/needService';
+import { isColleagues, isUnderWay, leaveWhileUnderWay } from '../payment/colleaguesPayment';
 import { paymentOf, removeSurcharge, type Tender } from '../payment/payOrder';
 import { isSameSum, OtherTotal } from '../payment/refuseOtherTotal';
 import { settleAccountCards } from '../payment/settleGiftCard';
@@ -69,6 +72,8 @@ export type BegunPayment = {
   isWhole: boolean;
   /** It was to pay for the whole table. */
   isOfTable?: boolean;
+  /** A colleague has begun it while this account was open here: both may have been given money. */
+  isOfMeanwhile?: boolean;
   /** Has its money in a till of their own, unless whoever charges the account now has it. */
   colleague: Taker | null;
 };
@@ -80,10 +85,10 @@ export async function readAccount(sale: AccountSale) {
     const found = bill ? undefined : await readBegun(sale);
     return { ...(await readDue(sale, bill)), found };
   };
-  const { found, orderName = null, ...account } = await pricedInTime(read());
+  const { found, orderName = null, ...account } = await pricedInTime(read()).catch(tellIfOwn);
   noteSale(sale, 'accountRead', account);
   const { due, paidBefore } = account;
-  if (!found) {
+  if (!found || isUnderWay(found.payment)) {
     const ofTable = sale.splitId === null && (await findTablePayment(sale.orderId, paidBefore));
     const begun: BegunPayment | null = ofTable
       ? { ...ofTable, isWhole: false, isOfTable: true }
@@ -93,9 +98,18 @@ export async function readAccount(sale: AccountSale) {
   return { due, paidBefore, orderName, begun: takeUp(sale, found, due) };
 }
 
+/** The order is paid. Whoever did that from here, before the app was closed, has nothing to give back. */
+async function tellIfOwn(failure: unknown): Promise<never> {
+  if (!(failure instanceof AlreadyPaid)) throw failure;
+  const { items } = await fetchPayments(failure.order.id).catch(() => ({ items: [] }));
+  const paid = items.filter(isSettled);
+  const isOwn = paid.length > 0 && paid.every(({ id }) => offlineIdOf(id));
+  throw isOwn ? new AlreadyPaid(failure.order, 'here') : failure;
+}
+
 /** What pays all that is due is what the next press goes on with. */
 function takeUp(sale: AccountSale, found: FoundPayment, due: number): BegunPayment {
-  const { payment, isOnlyOne = true, colleague = null } = found;
+  const { payment, isOnlyOne = true, isOfMeanwhile, colleague = null } = found;
   const amount = Number(payment.amount);
   // More than that is due once its surcharge is back on the order.
   const isWhole = isOnlyOne && (amount > due || isSameSum(amount, due));
@@ -106,27 +120,24 @@ function takeUp(sale: AccountSale, found: FoundPayment, due: number): BegunPayme
     const known = found.unheard ?? { ...paymentOf(sale, begun), paymentId };
     noteSale(sale, 'paymentFound', known, mayCostExtra);
   }
-  return { payment, isWhole, colleague };
+  return { payment, isWhole, isOfMeanwhile, colleague };
 }
 
-/** What nobody has been told of, because the sheet opened while the service was silent: asked at the first press. */
-export const readUntold = async (sale: AccountSale) =>
-  sale.hasExtras ? undefined : readBegun(sale);
-
-/** The same for one tender, which may be what the payment was begun with. */
-export async function findUntold(
+/** What was begun and nobody here has been told of. What a colleague is charging right now is left to them. */
+async function findUntold(
   sale: AccountSale,
-  shownBase: number,
-  { methodId, amount, tip }: Pick<Tender, 'methodId' | 'amount' | 'tip'>,
-): Promise<BegunPayment | null> {
-  const found = await readUntold(sale);
-  if (!found) return null;
-  const begun = takeUp(sale, found, shownBase);
-  const { paymentMethodId, amount: given, tip: givenTip = 0 } = begun.payment;
-  const isSame =
-    paymentMethodId === methodId && isSameSum(Number(given) + Number(givenTip), amount + tip);
-  return begun.isWhole && isSame ? null : begun;
+  told: OrderPayment | undefined,
+): Promise<FoundPayment | undefined> {
+  const found = sale.payment ? undefined : await readBegun(sale);
+  if (!found || found.payment.id === told?.id) return undefined;
+  if (!wasOpenBefore(sale) || found.unheard) return found;
+  // Guests who share a bill in equal parts may pay at the same time.
+  if (found.isOnlyOne === false) return undefined;
+  return { ...found, isOfMeanwhile: leaveWhileUnderWay(found.payment) };
 }
+
+/** Otherwise the sheet has opened while the service was silent, and nobody knows what was begun before. */
+const wasOpenBefore = ({ hasExtras }: AccountSale) => hasExtras;
 
 const readBegun = ({ orderId, splitId }: AccountSale) =>
   splitId === null ? findBegunPayment(orderId) : findBegunPart(orderId, splitId);
@@ -141,21 +152,58 @@ async function readUntouched({ orderId, splitId, payment }: AccountSale) {
   return items.some(({ status }) => status === 'PENDING') ? undefined : bill;
 }
 
-/** Before each charge: whether an earlier payment has arrived, and else what is left to pay. */
-export async function prepareAccount(sale: AccountSale, shownBase: number, pay: Pay) {
+/** What was in sight when somebody pressed. */
+type OnScreen = {
+  /** What is due, without surcharge and tip. */
+  base: number;
+  /** Somebody may have paid with it already. */
+  told: OrderPayment | undefined;
+};
+
+/**
+ * Before each charge: whether an earlier payment has arrived, and else what is left to pay. Answers what people have
+ * to hear of first.
+ */
+export async function prepareAccount(
+  sale: AccountSale,
+  { base, told, ...tender }: OnScreen & Pick<Tender, 'methodId' | 'amount' | 'tip'>,
+  pay: Pay,
+): Promise<BegunPayment | null> {
   const { orderId, isPaid } = sale;
-  if (isPaid) return;
+  if (isPaid) return null;
   const bill = await readUntouched(sale);
-  if (bill) return refuseOtherDue(sale, shownBase, bill);
-  // Somebody may have begun one since the sheet was opened.
-  const found = sale.payment ? undefined : await readBegun(sale);
-  if (found) takeUp(sale, found, shownBase);
-  else await settleAccountCards(orderId);
-  const { payment } = sale;
-  if (!payment || !(await hasArrived(sale))) return refuseOtherDue(sale, shownBase);
-  // It may be a colleague's that looks the same. Sent again, the server tells whose it is.
-  await pay({ orderId, dto: payment, isRetried: true });
-  noteSale(sale, 'paid');
+  if (!bill) {
+    if (sale.payment) await settleAccountCards(orderId);
+    const found = await findUntold(sale, told);
+    const untold = found && takeUp(sale, found, base);
+    if (untold && (wasOpenBefore(sale) || !isBegunWith(untold, tender))) return untold;
+    // Once a colleague has finished their own, they have its money.
+    const { payment } = sale;
+    if (payment && !isColleagues(sale, payment) && (await hasArrived(sale))) {
+      // It may be a colleague's that looks the same. Sent again, the server tells whose it is.
+      await pay({ orderId, dto: payment, isRetried: true });
+      noteSale(sale, 'paid');
+      return null;
+    }
+  }
+  await refuseOtherDue(sale, base, bill);
+  return null;
+}
+
+/** The same for several tenders, whose parts tell later on what belongs to this total. */
+export async function prepareParts(sale: AccountSale, { base, told }: OnScreen) {
+  const bill = await readUntouched(sale);
+  const untold = bill ? undefined : await findUntold(sale, told);
+  if (!untold && !sale.hasSurcharge) await refuseOtherDue(sale, base, bill);
+  return untold?.payment;
+}
+
+function isBegunWith(
+  { isWhole, payment }: BegunPayment,
+  { methodId, amount, tip }: Pick<Tender, 'methodId' | 'amount' | 'tip'>,
+) {
+  const given = Number(payment.amount) + Number(payment.tip ?? 0);
+  return isWhole && payment.paymentMethodId === methodId && isSameSum(given, amount + tip);
 }
 
 /** Stops where somebody has changed what is due without surcharge since the screen showed it. */

@@ -4,6 +4,7 @@ import { send } from '../../offline-queue/send';
 import { findPayment } from '../../offline-queue/serverRecords';
 import { fetchOrderSplits } from '../../order-splits/fetchOrderSplits';
 import { isPending } from '../../order-splits/splitPayments';
+import { noteOwnPayment } from '../../payments/ownPayments';
 import type { CreatePaymentDto, OrderPayment, Taker } from '../../payments/types';
 import {
   noteUnheardPayment,
@@ -20,6 +21,8 @@ export type FoundPayment = {
   payment: OrderPayment;
   /** False where it may be for another part. */
   isOnlyOne?: boolean;
+  /** A colleague has begun it while the account was open here. */
+  isOfMeanwhile?: boolean;
   /** What was sent, where the server has never heard of it. */
   unheard?: CreatePaymentDto;
   /** Who may have its money in a till of their own. What the server has counts for whoever began it. */
@@ -67,8 +70,12 @@ async function findUnheard(orderId: string, accountId: string): Promise<FoundPay
   const known = unheardPaymentOf(accountId);
   if (!known) return undefined;
   const { takenBy, isByCard, ...unheard } = known;
+  const arrived = isByCard
+    ? undefined
+    : await findPayment(send, orderPath(orderId, 'payments'), unheard);
+  if (arrived?.isCertain) noteOwnPayment(arrived.id, unheard.offlineId);
   // Nobody has lost anything by a card that was never asked.
-  if (isByCard || (await findPayment(send, orderPath(orderId, 'payments'), unheard))) {
+  if (isByCard || arrived) {
     noteUnheardPayment(accountId, null);
     return undefined;
   }

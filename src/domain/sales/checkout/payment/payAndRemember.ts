@@ -1,12 +1,17 @@
 import { isServiceDown, mayBeDone } from '@/core/errors/failedWrite';
+import { orderPath } from '@/domain/orders/ordersApi';
 import { checkService } from '../../offline-queue/offlineQueue';
 import { refusalOf } from '../../offline-queue/refusal';
+import { send } from '../../offline-queue/send';
 import { mayBeThere } from '../../offline-queue/sendPayment';
+import { findPayment } from '../../offline-queue/serverRecords';
+import { AlreadyPaid } from '../../payments/AlreadyPaid';
 import type { CreatePaymentDto } from '../../payments/types';
 import { keepUntilHeard, unheardFrom } from '../../payments/unheardPayments';
 import { keepSale, noteSale } from '../sale-record/noteSale';
 import { rememberSent } from '../sale-record/storeBeforeSending';
 import type { PlacedSale } from '../sale-record/types';
+import { isColleagues } from './colleaguesPayment';
 import type { Pay } from './useProcessPayment';
 import { whatBecameOf } from './whatBecameOf';
 import { whatIsCharged } from './whatIsCharged';
@@ -18,12 +23,18 @@ export async function payAndRemember(sale: PlacedSale, dto: CreatePaymentDto, pa
   const { orderId } = sale;
   const isFirst = sale.paymentOfflineId === null;
   const takenBy = takerHere();
+  const isOthers = isColleagues(sale, dto);
   noteSale(sale, 'paymentSent', dto, takenBy);
   await rememberSent(sale);
   const accountId = sale.isAccount ? (sale.splitId ?? orderId) : null;
   try {
     const check = lastLook && (() => lastLook(sale, dto.amount));
-    const paying = () => pay({ orderId, dto, check, isRetried: true });
+    const paying = () =>
+      pay({ orderId, dto, check, isRetried: true, isOthers }).catch(async (error) => {
+        // After a long silence, a colleague may have completed what was begun here, and its money is in this till.
+        const isOwn = error instanceof AlreadyPaid && !isOthers && (await isIn(orderId, dto));
+        if (!isOwn) throw error;
+      });
     if (accountId) await keepUntilHeard(accountId, unheardFrom(dto, takenBy), paying);
     else await paying();
   } catch (error) {
@@ -45,6 +56,11 @@ export async function payAndRemember(sale: PlacedSale, dto: CreatePaymentDto, pa
     throw error;
   }
   if (dto.giftCardCode) noteSale(sale, 'giftCardSettled');
+}
+
+async function isIn(orderId: string, dto: CreatePaymentDto): Promise<boolean> {
+  const known = await findPayment(send, orderPath(orderId, 'payments'), dto);
+  return known?.isCertain === true && known.isSettled;
 }
 
 /** The server has heard of the payment and taken nothing. */

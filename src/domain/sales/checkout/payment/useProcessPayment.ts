@@ -22,12 +22,14 @@ export type OrderPaymentInput = {
   check?: () => Promise<unknown>;
   /** Whoever pays tries again, queues it or says what to do, so that no answer is no failure to tell. */
   isRetried?: boolean;
+  /** A colleague has begun it: where they have completed it meanwhile, the money is theirs. */
+  isOthers?: boolean;
 };
 
 export type Pay = (payment: OrderPaymentInput) => Promise<unknown>;
 
 export const processPaymentMutation = mutationOptions({
-  async mutationFn({ orderId, dto, check }: OrderPaymentInput) {
+  async mutationFn({ orderId, dto, check, isOthers }: OrderPaymentInput) {
     const path = orderPath(orderId);
     await refuseOthersCharge(dto);
     // A gift card gives its money when the payment is created, and not when it is completed.
@@ -38,7 +40,8 @@ export const processPaymentMutation = mutationOptions({
         dto.giftCardCode ? explainRefusedCard(dto.giftCardCode) : undefined,
       ));
     if (!dto.giftCardCode) await check?.();
-    await completePayment(send, path, { ...dto, paymentId }).catch((error: unknown) => {
+    const payment = { ...dto, paymentId };
+    await completePayment(send, path, payment, isOthers).catch((error: unknown) => {
       throw isApprovalRequiredError(error) ? new LeftToOthers() : error;
     });
   },

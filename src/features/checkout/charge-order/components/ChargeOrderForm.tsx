@@ -13,6 +13,8 @@ import type { useChargeOrder } from '../useChargeOrder';
 
 const FINISH =
   'Si el cliente ya pagó, no le pidas otro pago. Tocá "Cobrar": se registra una sola vez.';
+const SETTLE =
+  'Lo empezó otra persona y no lo terminó. Si ya le pagaron, devolvé lo que recibiste vos. Después tocá "Cobrar": se registra una sola vez.';
 const ASK =
   'Preguntale al cliente si ya lo pagó. Si es así, tocá "Dividir entre varios medios" y anotá ese pago y lo que falta.';
 const OF_TABLE =
@@ -79,8 +81,9 @@ export function ChargeOrderForm({
   );
 }
 
-function adviceOn({ isWhole, isOfTable, colleague }: BegunPayment, isPart: boolean): string {
-  if (isWhole) return FINISH;
+function adviceOn(begun: BegunPayment, isPart: boolean): string {
+  const { isWhole, isOfTable, isOfMeanwhile, colleague } = begun;
+  if (isWhole) return isOfMeanwhile ? SETTLE : FINISH;
   const taker = colleague ? `Lo cobró ${colleague.name}. ` : '';
   if (isOfTable) return taker + OF_TABLE;
   return taker + (isPart ? ASK_WHOSE : ASK);
