@@ -105,5 +105,15 @@ it('issues one document, also when nobody heard of the first', async () => {
   await issueAgain();
   expect(await screen.findByText('Boleta electrónica')).toBeVisible();
   expect(shift.demo.state.taxDocuments.size).toBe(1);
+
+  // The tax service has rejected it, and so it stays until somebody gets through with it again.
+  const [boleta] = shift.demo.state.taxDocuments.values();
+  Object.assign(boleta ?? {}, { status: 'REJECTED' });
+  await screen.findByRole('button', { name: 'Reintentar emisión' });
+  notices.length = 0;
+  shift.demo.switches.add({ path: 'dte/*/retry', answer: { status: 500 } });
+  press('Reintentar emisión');
+  await waitFor(() => expect(notices).toHaveLength(1));
+  expect(await screen.findByRole('button', { name: 'Reintentar emisión' })).toBeVisible();
   await shift.end();
 });
