@@ -28,6 +28,8 @@ export type ReceiptModel = {
   issuedAt: string;
   /** Print jobs of other senders may lack it, and the layout. */
   issuedAtLabel?: string;
+  /** Missing while it is owed. Papers that come out well after it say so. */
+  paidAt?: string;
   lines: ReceiptLine[];
   subtotal: string;
   discountTotal: string;
@@ -62,6 +64,8 @@ export type ReceiptMeta = {
   payments?: ReceiptPayment[];
   tipTotal?: string;
   change?: string | null;
+  /** When the last of them was made. */
+  paidAt?: string;
   footer?: string | null;
   /** What the other orders of its table owe. */
   othersDue?: number;
@@ -91,6 +95,8 @@ export const formatReceipt = (order: PrintedOrder, meta: ReceiptMeta): Whole<Rec
   orderName: order.orderName,
   issuedAt: order.createdAt,
   issuedAtLabel: formatDateTime(order.createdAt),
+  // Where nobody knows when it was paid: not later than its last change.
+  paidAt: isOwed(order) ? undefined : (meta.paidAt ?? order.updatedAt ?? order.createdAt),
   lines: receiptLines(order.items, meta.hidePrices),
   subtotal: amountText(order.subtotal),
   discountTotal: amountText(order.discountTotal),

@@ -8,9 +8,10 @@ export type Paid = Pick<OrderPayment, 'paymentMethodId'> & {
   amount: ServerAmount;
   tip?: ServerAmount;
   refundedAmount?: ServerAmount;
+  createdAt?: string;
 };
 
-export type HowPaid = Pick<ReceiptMeta, 'payments' | 'tipTotal' | 'change'>;
+export type HowPaid = Pick<ReceiptMeta, 'payments' | 'tipTotal' | 'change' | 'paidAt'>;
 
 /** Others were begun and never completed. */
 const RECEIVED: readonly string[] = ['COMPLETED', 'PARTIALLY_REFUNDED', 'REFUNDED'];
@@ -37,6 +38,10 @@ export function howPaid(
     ],
     tipTotal: sumOf(payments.map(({ tip }) => tip)).toFixed(2),
     change: given > 0 ? String(given) : null,
+    paidAt: payments
+      .flatMap(({ createdAt = [] }) => createdAt)
+      .sort()
+      .at(-1),
   };
 }
 

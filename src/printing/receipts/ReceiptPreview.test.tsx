@@ -1,7 +1,9 @@
 import '@/core/device/writeBehindStorage';
 import { render, screen, waitFor } from '@testing-library/react-native';
+import { totalsOf } from '#demo/flows/pricing';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { sampleOrder } from '#tests/paper/sampleOrder';
+import { payAsColleague } from '#tests/payAsColleague';
 import { startTestShift } from '#tests/startTestShift';
 import { queryClient } from '@/core/cache/queryClient';
 import { orderKeys } from '@/core/cache/queryKeys';
@@ -19,10 +21,31 @@ it.each([
   (set, isShown) => {
     const order = sampleOrder({ taxTotal: '1000.00', taxModeSnapshot: 'INCLUSIVE' });
     const meta = buildReceiptMeta({ receiptShowTaxLine: set }, undefined);
-    render(<ReceiptPreview receipt={formatReceipt(order, meta)} />);
+    render(<ReceiptPreview receipt={formatReceipt(order, meta)} seenAt={Date.now()} />);
     expect(screen.queryByText('IVA incluido') !== null).toBe(isShown);
   },
 );
+
+it('shows when a receipt is printed that was paid long ago, and not of a long dinner', async () => {
+  const shift = await startTestShift();
+  const order = [...shift.demo.state.orders.values()].find(({ status }) => status === 'PREPARING');
+  if (!order) throw new Error('Nobody has an open account.');
+  payAsColleague(order, 'Efectivo', Number(totalsOf(order).total));
+  order.status = 'COMPLETED';
+  const isLate = async (minutesAgo: number) => {
+    const createdAt = new Date(Date.now() - minutesAgo * 60_000).toISOString();
+    Object.assign(order.payments[0] ?? {}, { createdAt });
+    queryClient.clear();
+    const sheet = <ReceiptPreviewSheet orderId={order.id} onClose={() => {}} />;
+    render(<PhoneFrame>{sheet}</PhoneFrame>, { wrapper: shift.wrapper });
+    await screen.findByText('Efectivo');
+    const isTold = screen.queryByText(/^Impreso: /) !== null;
+    screen.unmount();
+    return isTold;
+  };
+  expect([await isLate(0), await isLate(30)]).toEqual([false, true]);
+  await shift.end();
+});
 
 it('stays in sight, and can be printed, when its order cannot be read again', async () => {
   const shift = await startTestShift();

@@ -4,10 +4,18 @@ import { Card, Text, tabularNums } from '@/ui';
 import { colors, font, space } from '@/ui/tokens';
 import type { ReceiptModel } from '../documents/formatReceipt';
 import { guestName } from '../documents/guestName';
+import { printedLate } from '../documents/printedLate';
 import { receiptTotals } from '../documents/receiptTotals';
 
-export function ReceiptPreview({ receipt }: { receipt: ReceiptModel }) {
+type ReceiptPreviewProps = {
+  receipt: ReceiptModel;
+  /** When somebody looks at it, by the service's clock. */
+  seenAt: number;
+};
+
+export function ReceiptPreview({ receipt, seenAt }: ReceiptPreviewProps) {
   const { branchName, orderName, notice, tableLabel } = receipt;
+  const late = printedLate(receipt, seenAt);
   return (
     <Card style={styles.card}>
       <View style={styles.header}>
@@ -27,6 +35,11 @@ export function ReceiptPreview({ receipt }: { receipt: ReceiptModel }) {
         <Text variant="caption" tone="muted">
           {receipt.issuedAtLabel}
         </Text>
+        {late ? (
+          <Text variant="caption" tone="muted">
+            {`Impreso: ${late}`}
+          </Text>
+        ) : null}
       </View>
       {receipt.lines.map((line, index) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: a receipt's lines have no other identity.

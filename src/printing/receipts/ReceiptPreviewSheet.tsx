@@ -1,5 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { serviceNow } from '@/core/dates/serviceClock';
 import { useOrder } from '@/domain/orders/orderQueries';
 import { useTableCode } from '@/domain/room/tables/tableQueries';
 import { useOthersDue } from '@/domain/room/tables/useOthersDue';
@@ -22,6 +24,7 @@ type ReceiptPreviewSheetProps = {
 
 /** What will be printed of an order. Draw it while it is open. */
 export function ReceiptPreviewSheet({ orderId, footer, onClose }: ReceiptPreviewSheetProps) {
+  const [openedAt] = useState(serviceNow);
   const hasPromotions = usePromotionsInForce(orderId, { enabled: footer !== undefined });
   const { data: order, isLoading, isLoadingError, refetch } = useOrder(orderId);
   const tableLabel = useTableCode(order?.tableId);
@@ -41,6 +44,7 @@ export function ReceiptPreviewSheet({ orderId, footer, onClose }: ReceiptPreview
         >
           {order ? (
             <ReceiptPreview
+              seenAt={openedAt}
               receipt={formatReceipt(order, {
                 ...receiptMeta({ ...extra, tableLabel }),
                 ...paid.data,

@@ -2,6 +2,7 @@ import { formatCLP } from '@/core/money/money';
 import { escapeHtml } from '@/core/text/escapeHtml';
 import type { ReceiptModel } from '../documents/formatReceipt';
 import { guestName } from '../documents/guestName';
+import { printedLate } from '../documents/printedLate';
 import type { ReceiptLine } from '../documents/receiptLines';
 import { receiptTotals } from '../documents/receiptTotals';
 
@@ -40,6 +41,7 @@ const DASHES = '<hr class="dashed">';
 
 function header(receipt: ReceiptModel): string[] {
   const { logoUrl, layout, orderNumber } = receipt;
+  const late = printedLate(receipt);
   const size = layout?.logoSize === 'S' ? ' class="small"' : '';
   return [
     logoUrl ? `<img src="${escapeHtml(logoUrl)}" alt=""${size}>` : '',
@@ -50,6 +52,7 @@ function header(receipt: ReceiptModel): string[] {
     paragraph(receipt.orderName && `Para: ${guestName(receipt.orderName)}`, 'detail'),
     paragraph(receipt.tableLabel && `Mesa: ${receipt.tableLabel}`, 'detail'),
     paragraph(receipt.issuedAtLabel, 'detail'),
+    paragraph(late && `Impreso: ${late}`, 'detail'),
     paragraph(receipt.cashierName && `Cajero: ${receipt.cashierName}`, 'detail'),
   ].filter(Boolean);
 }

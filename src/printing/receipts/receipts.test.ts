@@ -58,6 +58,7 @@ it('shows a receipt as a page, with nothing in it but text', () => {
     cashierName: 'Ana',
     payments: [{ method: 'Efectivo', amount: '10000' }],
     change: '3500',
+    paidAt: new Date().toISOString(),
     showTaxLine: false,
   });
   expect(pageText(receiptToHtml(receipt))).toEqual([

@@ -2,6 +2,7 @@ import { formatNumericDateTime } from '@/core/dates/dates';
 import { formatCLP, formatMeasure } from '@/core/money/money';
 import type { ReceiptModel } from '../documents/formatReceipt';
 import { guestName } from '../documents/guestName';
+import { printedLate } from '../documents/printedLate';
 import { DEFAULT_RECEIPT_LAYOUT, type ReceiptLayout } from '../documents/receiptLayout';
 import type { ReceiptLine } from '../documents/receiptLines';
 import { receiptTotals } from '../documents/receiptTotals';
@@ -38,6 +39,8 @@ function printHead(paper: EscPosBuilder, receipt: ReceiptModel, layout: ReceiptL
   if (layout.orderNumberShow && orderNumber != null) paper.blackBand(`ORD: ${orderNumber}`);
   if (receipt.notice) paper.blackBand(receipt.notice);
   paper.twoCol('Fecha:', receipt.issuedAtLabel ?? formatNumericDateTime(receipt.issuedAt));
+  const late = printedLate(receipt);
+  if (late) paper.twoCol('Impreso:', late);
   if (layout.showCashier && cashierName) printName(paper, 'Cajero:', cashierName);
   paper.blackBand(printServiceLabel(receipt.diningMode, receipt.tableLabel) ?? '');
   if (orderName) printName(paper, 'Nombre:', guestName(orderName));

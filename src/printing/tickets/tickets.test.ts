@@ -27,8 +27,22 @@ const receipt = formatReceipt(sampleOrder(), {
   tableLabel: 'mesa 4',
   payments: [{ method: 'Efectivo', amount: '24000.00' }],
   change: '700.00',
+  paidAt: new Date().toISOString(),
 });
 const kitchenTicket = formatKitchenTicket(sampleOrder());
+
+it('a receipt that is printed well after the payment says when, as it could pass for that of a later sale', () => {
+  const waiting = (minutes: number, order?: Partial<PrintedOrder>) => {
+    const paidAt = new Date(Date.now() - minutes * 60_000).toISOString();
+    const paper = formatReceipt(sampleOrder(order), { businessName: 'Boldo', paidAt });
+    const texts = [receiptText(paper), pageText(receiptToHtml(paper))];
+    return texts.map((rows) => rows.some((row) => row.startsWith('Impreso:')));
+  };
+  expect(waiting(1)).toEqual([false, false]);
+  expect(waiting(10)).toEqual([true, true]);
+  const owed = { total: '1000.00', amountPaid: '0.00' };
+  expect(waiting(10, owed)).toEqual([false, false]);
+});
 
 it('prints a receipt', () => {
   expect(receiptText({ ...receipt, issuedAtLabel: '15-01-2025' })).toEqual([

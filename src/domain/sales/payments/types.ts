@@ -46,6 +46,8 @@ export type OrderPayment = {
   reference?: string | null;
   /** Missing before the first refund. */
   refundedAmount?: string;
+  /** Not every server names it. */
+  createdAt?: string;
   /** "COMPLETED" and "PARTIALLY_REFUNDED" can be refunded; the server knows others. */
   status: string;
 };
