@@ -2,9 +2,10 @@ import { useQueryClient } from '@tanstack/react-query';
 import { useEffect, useRef } from 'react';
 import { mayHandOver } from './couriers/mayHandOver';
 import { mayEndCooking } from './mayEndCooking';
+import { mayGoUnpaid } from './mayGoUnpaid';
 import type { PosOrder } from './types';
 
-type ShownOrder = Pick<PosOrder, 'id' | 'status' | 'diningMode' | 'items'>;
+type ShownOrder = Pick<PosOrder, 'id' | 'status' | 'diningMode' | 'items' | 'total' | 'amountPaid'>;
 
 /** Nobody has read what appears a blink before a tap. */
 const READ_AFTER_MS = 3000;
@@ -12,7 +13,7 @@ const SINCE_THE_START = 0;
 
 /**
  * Asks people about what they may not know of an order before it takes a step: dishes that a colleague has
- * just added, and a delivery that nobody has yet.
+ * just added, a delivery that nobody has yet, and a pickup that isn't paid.
  */
 export function useMayTakeStep(
   order: ShownOrder | undefined,
@@ -40,6 +41,7 @@ export function useMayTakeStep(
     const mayEnd = await mayEndCooking(client, order.id, action, known);
     // They have read the question.
     for (const id of known) since.set(id, SINCE_THE_START);
-    return mayEnd && mayHandOver(client, order, action);
+    if (!mayEnd || !(await mayGoUnpaid(client, order, action))) return false;
+    return mayHandOver(client, order, action);
   };
 }

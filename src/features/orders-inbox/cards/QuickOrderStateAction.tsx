@@ -13,11 +13,7 @@ import { useMayTakeStep } from '@/domain/orders/useMayTakeStep';
 import { Button } from '@/ui';
 
 /** Moves a sale on to its next step in the kitchen. */
-export function QuickOrderStateAction({
-  order,
-}: {
-  order: Pick<PosOrder, 'id' | 'status' | 'diningMode' | 'items'>;
-}) {
+export function QuickOrderStateAction({ order }: { order: PosOrder }) {
   const mayAdvance = useCanAny(['POS_CREATE_ORDER', 'KDS_MARK_READY']);
   const client = useQueryClient();
   const { mutateAsync: moveAlong } = useTransitionOrder();

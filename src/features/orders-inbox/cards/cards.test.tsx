@@ -2,9 +2,12 @@ import '@/core/device/writeBehindStorage';
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { newId } from '#demo/engine/ids';
 import { orderView } from '#demo/flows/orderBook';
+import { totalsOf } from '#demo/flows/pricing';
 import { PhoneFrame } from '#tests/PhoneFrame';
+import { payAsColleague } from '#tests/payAsColleague';
 import { startTestShift } from '#tests/startTestShift';
 import { queryClient } from '@/core/cache/queryClient';
+import { formatCLP } from '@/core/money/money';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import type { PosOrder } from '@/domain/orders/types';
 import { InboxSaleCard } from './InboxSaleCard';
@@ -99,4 +102,22 @@ it('shows what an order holds, and moves it on once although the answer is lost'
   fireEvent.press(screen.getByRole('button', { name: 'Abrir pedido completo' }));
   expect(onOpen).not.toHaveBeenCalled();
   await act(() => waitFor(() => expect(onOpen).toHaveBeenCalledWith(order.id)));
+});
+
+it('asks before somebody leaves with an order that is not paid, and not once a colleague has charged it', async () => {
+  const order = saleIn('PREPARING');
+  Object.assign(order, { status: 'READY', diningMode: 'TAKEAWAY' });
+  const due = Number(totalsOf(order).total);
+  show(orderView(order));
+  fireEvent(screen.getByRole('button'), 'longPress');
+  const deliver = await screen.findByRole('button', { name: 'Entregar' });
+  fireEvent.press(deliver);
+  await screen.findByText(new RegExp(`^Faltan \\${formatCLP(due)} por pagar`));
+  fireEvent.press(screen.getByRole('button', { name: 'Volver' }));
+  await screen.findByRole('button', { name: 'Entregar', busy: false });
+  expect(order.status).toBe('READY');
+
+  payAsColleague(order, 'Efectivo', due);
+  fireEvent.press(screen.getByRole('button', { name: 'Entregar' }));
+  await waitFor(() => expect(order.status).toBe('DELIVERED'));
 });
