@@ -18,6 +18,7 @@ import {
   forget,
   isRefused,
   isRepeatable,
+  noteFailure,
   READ_WITHIN_MS,
   type Unanswered,
   unanswered,
@@ -102,6 +103,16 @@ export function recallSent<Answer, Before>(
 
 /** Sends what the server would do twice, and never again because its answer was lost or is late. */
 export async function sendOnce<Answer, Before>(write: Write<Answer, Before>): Promise<Answer> {
+  try {
+    return await sendAndLook(write);
+  } catch (error) {
+    const open = unanswered.get(write.target);
+    if (open) noteFailure(error, open, !(error instanceof NotSentError));
+    throw error;
+  }
+}
+
+async function sendAndLook<Answer, Before>(write: Write<Answer, Before>): Promise<Answer> {
   const { target } = write;
   forgetOutcome(target);
   const begun = await inTurn(target, () => begin(write));

@@ -4,6 +4,7 @@ import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { addOnce } from './addOnce';
 import { changeFields } from './changeFields';
 import { sendOnce } from './sendOnce';
+import { learnedOf } from './unanswered';
 
 const SECOND = 1000;
 const HOUR = 3600 * SECOND;
@@ -134,19 +135,19 @@ it.each([
         throw new ApiError(500, { status: 500 });
       },
     });
-    const failure = await write.catch((error: unknown) =>
-      failureOf(error, { title: 'No se pudo' }),
-    );
-    expect(failure).toMatchObject({
+    const error = await write.catch((reason: unknown) => reason);
+    expect(failureOf(error, { title: 'No se pudo' })).toMatchObject({
       description: expect.stringMatching(/^Puede que ya esté hecho/),
     });
     // Another one isn't sent before that is known.
     expect(await outcomeOf(book('5000', 1))).toEqual(['WRITE_STILL_COMING', 1]);
     await jest.advanceTimersByTimeAsync(40 * SECOND);
     expect(notices).toEqual([]);
+    expect(learnedOf(error)).toBeUndefined();
     isDown = false;
     await jest.advanceTimersByTimeAsync(15 * SECOND);
     expect(notices).toMatchObject([{ title }]);
+    expect(learnedOf(error)).toBe(outcome);
     await outcomeOf(book('5000', 1));
     expect(notices).toEqual([]);
   },

@@ -33,6 +33,7 @@ export async function tellLateAnswer(target: string, write: Unanswered) {
     tellOnceBack(target, write);
   } else {
     unanswered.delete(target);
+    write.isUndone = true;
     write.onTold?.();
     const description = errorText(outcome.refusal);
     tell(target, { title: 'No quedó registrado', description, color: 'danger', timeout: 0 });
@@ -48,7 +49,11 @@ export function tellOnceBack(target: string, write: Unanswered) {
   lookOnceBack(`unheard ${target}`, async () => {
     const left = isOver() ? null : await write.find(false);
     if (isOver()) return null;
-    return () => (left === null ? tell(target, NOT_DONE) : tellDone(target, write));
+    return () => {
+      if (left !== null) return tellDone(target, write);
+      write.isUndone = true;
+      tell(target, NOT_DONE);
+    };
   });
 }
 

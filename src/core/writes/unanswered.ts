@@ -27,10 +27,31 @@ export type Unanswered<Answer = unknown> = Attempt & {
   branchId?: string | null;
   /** When people were told that it is done, and how to do another one. */
   toldAt?: number;
+  /** They were told that it was not done. */
+  isUndone?: boolean;
 };
 
 /** By what they add to. People close a sheet that failed and open it again, so this outlives it. */
 export const unanswered = new Map<string, Unanswered>();
+
+const failures = new WeakMap<object, { write: Unanswered; isOwn: boolean }>();
+
+/** `isOwn` is false where the failure is that of another write, which was not sent because this one is open. */
+export function noteFailure(error: unknown, write: Unanswered, isOwn: boolean) {
+  if (error instanceof Error) failures.set(error, { write, isOwn });
+}
+
+/**
+ * What people have read since of a write that had failed without an answer. Undefined while nobody knows: the
+ * form that it came from may still be on the screen.
+ */
+export function learnedOf(error: unknown): 'done' | 'not done' | undefined {
+  const failure = error instanceof Error ? failures.get(error) : undefined;
+  if (!failure) return undefined;
+  const { write, isOwn } = failure;
+  if (write.toldAt !== undefined) return isOwn ? 'done' : 'not done';
+  return write.isUndone ? 'not done' : undefined;
+}
 
 export function forget(target: string, write: Unanswered) {
   if (unanswered.get(target) === write) unanswered.delete(target);

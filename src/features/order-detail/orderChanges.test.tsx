@@ -410,6 +410,27 @@ describe('a refund', () => {
     expect(refunds()).toHaveLength(1);
   });
 
+  it('is left without a question once people have read that it was made', async () => {
+    await start('duena@boldo.test');
+    await pay('Efectivo', 23800);
+    showRefund();
+    fireEvent.changeText(await screen.findByLabelText(/^Monto/), '4000');
+    write('Motivo (obligatorio)', 'Error de cobro');
+    stumble('pos-orders/*/payments/*/refund');
+    press('Procesar reembolso');
+    await waitFor(() => expect(titles()).toEqual(['Puede que el reembolso ya esté hecho']));
+    shift.demo.switches.clear();
+    await act(() => finishLook(`unheard refund ${order.id}`));
+    expect(titles()[1]).toBe('Ya quedó registrado');
+    press('Cerrar');
+    expect(screen.queryByText('¿Salir sin saber si quedó?')).toBeNull();
+    expect(onClose).toHaveBeenCalledTimes(1);
+    // Whoever goes on typing has something to lose again.
+    write('Motivo (obligatorio)', 'Otro error');
+    press('Cerrar');
+    await screen.findByText('¿Descartar lo que escribiste?');
+  });
+
   it('takes what is left of another payment, and keeps an amount when the same one is tapped', async () => {
     await start('duena@boldo.test');
     await pay('Efectivo', 5000.21);

@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useRef } from 'react';
 import { queryClient } from '@/core/cache/queryClient';
 import { isUncertain } from '@/core/errors/errorMessage';
 import { addToast } from '@/core/notices/addToast';
+import { learnedOf } from '@/core/writes/unanswered';
 import { confirmDestructive } from '../dialog/confirmDestructive';
 import { currentJob } from '../toast/jobs';
 import { noteUnsavedWork } from './unsavedWork';
@@ -25,11 +26,14 @@ export function useUnsavedWork({ isOpen, hasWork = false, question = QUESTION }:
   const saves = useRef(new Set<number>());
   const layer = useRef<string | undefined>(undefined);
   const isDiscarded = useRef(false);
-  /** A save of all that may be done. */
-  const isUncertainSave = useRef(false);
+  /** Of a save of all, which may be done. */
+  const failure = useRef<unknown>(null);
   const afterSave = useRef<(() => void) | null>(null);
 
-  const isUnsaved = () => !isDiscarded.current && (typed.current.size > 0 || hasWork);
+  const isUnsaved = () =>
+    !isDiscarded.current &&
+    (typed.current.size > 0 || hasWork) &&
+    learnedOf(failure.current) !== 'done';
 
   function leave(go: () => void) {
     if (!isUnsaved()) return go();
@@ -38,7 +42,8 @@ export function useUnsavedWork({ isOpen, hasWork = false, question = QUESTION }:
       isDiscarded.current = true;
       go();
     };
-    const asked = isUncertainSave.current ? UNCERTAIN : { ...question, ...ANSWERS };
+    const isOpen = isUncertain(failure.current) && !learnedOf(failure.current);
+    const asked = isOpen ? UNCERTAIN : { ...question, ...ANSWERS };
     confirmDestructive({ ...asked, onConfirm: discard });
   }
 
@@ -64,7 +69,7 @@ export function useUnsavedWork({ isOpen, hasWork = false, question = QUESTION }:
       saves.current.delete(mutationId);
       const isSaved = state.status === 'success';
       if (isSaved) typed.current.clear();
-      isUncertainSave.current = isUncertain(state.error);
+      failure.current = state.error;
       // By then, a save of several requests has sent the next one.
       setTimeout(() => goOn(isSaved), 0);
     });
@@ -73,7 +78,7 @@ export function useUnsavedWork({ isOpen, hasWork = false, question = QUESTION }:
       typed.current.clear();
       saves.current.clear();
       isDiscarded.current = false;
-      isUncertainSave.current = false;
+      failure.current = null;
     };
   }, [isOpen]);
 
@@ -85,7 +90,7 @@ export function useUnsavedWork({ isOpen, hasWork = false, question = QUESTION }:
     layer,
     note(field: string, isChanged: boolean) {
       isDiscarded.current = false;
-      isUncertainSave.current = false;
+      failure.current = null;
       if (isChanged) typed.current.add(field);
       else typed.current.delete(field);
     },
