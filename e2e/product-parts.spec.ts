@@ -41,9 +41,19 @@ test('a product gets three sizes with barcodes, one of them with stock and a pri
   await save.click();
   await expect(page.getByRole('alert')).toContainText('Código de barras repetido');
   await openSheet(page).getByLabel('Código de barras', { exact: true }).fill('7801234500102');
+  await press(page, 'Lo preparo con ingredientes');
   await loseAnswer(page, '**/variants');
   await save.click();
-  await expect(openSheet(page)).toBeHidden();
+  // What they write there is the recipe of the one that they have just added.
+  await expect(page.getByRole('button', { name: 'Mediano' })).toHaveAttribute(
+    'aria-expanded',
+    'true',
+  );
+  await expect(page.getByRole('button', { name: 'Chico' })).toHaveAttribute(
+    'aria-expanded',
+    'false',
+  );
+  await page.goBack();
 
   await describeSize('Grande', '3900', '7801234500103');
   await press(page, 'Tengo unidades disponibles');
@@ -72,6 +82,9 @@ test('a product gets three sizes with barcodes, one of them with stock and a pri
   await expect(isSold).not.toBeChecked();
   await expect(page.getByRole('alert')).toBeHidden();
   await concon.getByLabel('Precio').fill('4200');
+  demo.switches.add({ method: 'POST', path, times: 2, answer: { status: 500 } });
+  await press(page, 'Guardar cambios');
+  await expect(page.getByRole('alert')).toBeVisible();
   await press(page, 'Guardar cambios');
   await expect
     .poll(() => [...demo.state.branchPrices.values()])

@@ -48,6 +48,7 @@ test('two people edit the website, publish it and connect a domain at the third 
   });
 
   const name = page.getByLabel('Nombre del negocio');
+  await expect(publish).toBeEnabled();
   await name.fill('');
   // What is published would not be what the owner sees.
   await expect(publish).toBeDisabled();

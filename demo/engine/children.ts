@@ -6,7 +6,7 @@ import { readBody } from './body';
 import { newId } from './ids';
 import { pageOf } from './pages';
 import { found } from './refusal';
-import type { Api, Request, Service } from './service';
+import type { Api, Caller, Request, Service } from './service';
 
 type Child = { id: string; tenantId: string; sortOrder?: number };
 
@@ -27,7 +27,7 @@ type Children<T extends Child> = {
   body: z.ZodObject;
   /** The rest of a new record, which comes after so many others. */
   defaults?: (siblings: number) => object;
-  view?: (row: T) => object;
+  view?: (row: T, caller: Caller) => object;
   isPaged?: boolean;
   may: PermissionKey[];
   /** Refuses a record that breaks a rule of its kind. */
@@ -65,9 +65,9 @@ export function addChildren<T extends Child>(
 
   api.get(children.list, (c) => {
     const list = childrenOf(parentId(c));
-    if (!children.isPaged) return c.json(list.map(view));
+    if (!children.isPaged) return c.json(list.map((row) => view(row, c.get('caller'))));
     const page = pageOf(c, list);
-    return c.json({ ...page, items: page.items.map(view) });
+    return c.json({ ...page, items: page.items.map((row) => view(row, c.get('caller'))) });
   });
 
   api.post(children.list, async (c) => {
@@ -85,7 +85,7 @@ export function addChildren<T extends Child>(
       [of]: parent,
     } as unknown as T;
     check?.(row, service.state);
-    return c.json(view(put(rows(), row)), known ? 200 : 201);
+    return c.json(view(put(rows(), row), c.get('caller')), known ? 200 : 201);
   });
 
   api.patch(children.one, async (c) => {
@@ -93,7 +93,7 @@ export function addChildren<T extends Child>(
     const row = rowNamed(c);
     const next = { ...row, ...(await readBody(c, body.partial())) };
     check?.(next, service.state);
-    return c.json(view(Object.assign(row, next)));
+    return c.json(view(Object.assign(row, next), c.get('caller')));
   });
 
   api.delete(children.one, (c) => {

@@ -14,6 +14,7 @@ import { cardOf, loadCard } from './giftCards';
 import { changed, moveOrder, orderNamed } from './orderBook';
 import { methodAtBranch } from './payments';
 import { paidBeyondParts } from './splitBook';
+import { returnGoods } from './stockBook';
 import { activeTill } from './tills';
 
 const common = {
@@ -108,6 +109,7 @@ function giveBack(
   const refunded = amount.plus(payment.refundedAmount);
   payment.refundedAmount = refunded.toFixed(2);
   payment.status = refunded.equals(payment.amount) ? 'REFUNDED' : 'PARTIALLY_REFUNDED';
+  returnGoods(service, order, details.items ?? []);
   return put(service.state.refunds, {
     id: newId(),
     tenantId: order.tenantId,

@@ -2,7 +2,7 @@ import { Decimal } from 'decimal.js';
 import { newId } from '../engine/ids';
 import type { Service } from '../engine/service';
 import type { Variant } from '../records/catalog';
-import type { Order, OrderItem } from '../records/sales';
+import type { Order, OrderItem, Refund } from '../records/sales';
 import type { BranchStock, InventoryItem, RecipeLine, StockMovement } from '../records/stock';
 import { put, rowsOf, type State } from '../state';
 import { tellOfLowStock } from './managerMails';
@@ -129,14 +129,43 @@ export function settleStock(service: Service, order: Order): void {
 
 function take(service: Service, order: Order): void {
   const { state } = service;
-  const items = order.items.filter(({ isTaken }) => !isTaken);
+  const open = order.items.filter(({ isTaken }) => !isTaken);
+  const items = open.map((item) => ({
+    ...item,
+    quantity: item.quantity - returnedOf(state, order, item),
+  }));
   for (const [itemId, amount] of consumedBy(state, items)) {
     const item = state.inventoryItems.get(itemId);
     if (!item || amount.isZero()) continue;
     moveStock(service, item, amount.neg(), { type: 'ORDER_DEDUCTION', posOrderId: order.id });
   }
   for (const [shelf, units] of soldFromShelves(state, order, items)) moveSold(shelf, order, units);
-  for (const item of items) item.isTaken = true;
+  for (const item of open) item.isTaken = true;
+}
+
+function returnedOf(state: State, { payments, tenantId }: Order, { id }: OrderItem): number {
+  if (!payments.some(({ refundedAmount }) => Number(refundedAmount) > 0)) return 0;
+  return rowsOf(state.refunds, tenantId)
+    .flatMap(({ items }) => items)
+    .filter(({ posOrderItemId }) => posOrderItemId === id)
+    .reduce((sum, { quantity }) => sum + quantity, 0);
+}
+
+/** What a customer brings back is on its shelf at once. Whatever is refunded later evens out another recipe. */
+export function returnGoods(service: Service, order: Order, returned: Refund['items']): void {
+  const { state } = service;
+  const items = returned.flatMap(({ posOrderItemId, quantity }) => {
+    const line = order.items.find(({ id, isTaken }) => id === posOrderItemId && isTaken);
+    return line ? [{ ...line, quantity }] : [];
+  });
+  for (const [itemId, amount] of consumedBy(state, items)) {
+    const item = state.inventoryItems.get(itemId);
+    if (!item || amount.isZero()) continue;
+    moveStock(service, item, amount, { type: 'ORDER_RETURN', posOrderId: order.id });
+  }
+  for (const [shelf, units] of soldFromShelves(state, order, items)) {
+    moveSold(shelf, order, units.neg());
+  }
 }
 
 function giveBack(service: Service, order: Order): void {

@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { mayDo } from '../engine/access';
 import { addChildren } from '../engine/children';
 import { Refusal } from '../engine/refusal';
 import type { Flow } from '../engine/service';
@@ -73,6 +74,12 @@ export const variants: Flow = (api, service) => {
     body: variantBody,
     defaults: variantDefaults,
     isPaged: true,
+    // Whoever may change the general price has to see it.
+    view({ tenantId, ...variant }, caller) {
+      if (mayDo(caller, 'CATALOG_EDIT_PRODUCT')) return variant;
+      const own = branchPriceOf(service.state, variant.id, caller.branchId)?.price;
+      return { ...variant, price: own ?? variant.price };
+    },
     may: ['CATALOG_EDIT_PRODUCT', 'CATALOG_CREATE_PRODUCT'],
     check: checkCodes,
   });

@@ -1,8 +1,16 @@
+import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { createElement } from 'react';
 import { updateService } from '@/platform/updates';
+import { OtaReadyCallout } from './OtaReadyCallout';
 import { CHECK_THROTTLE_MS, checkNow, shouldCheck, useOta } from './otaUpdates';
 
 jest.mock('@/platform/updates', () => ({
-  updateService: { isEnabled: true, isUpdateAvailable: jest.fn(), download: jest.fn() },
+  updateService: {
+    isEnabled: true,
+    isUpdateAvailable: jest.fn(),
+    download: jest.fn(),
+    reload: jest.fn(),
+  },
 }));
 
 const service = jest.mocked(updateService);
@@ -19,7 +27,7 @@ test.each([
   expect(shouldCheck({ enabled: false, status, lastCheckedAt: 0, now })).toBe(false);
 });
 
-test('a check ends with nothing new, a failure or an update that waits', async () => {
+test('a check ends with nothing new, a failure or an update that people can start', async () => {
   service.isUpdateAvailable.mockResolvedValueOnce(false);
   await checkNow();
   expect(useOta.getState()).toMatchObject({ status: 'idle', lastCheckedAt: expect.any(Number) });
@@ -31,4 +39,7 @@ test('a check ends with nothing new, a failure or an update that waits', async (
 
   await checkNow();
   expect(useOta.getState().status).toBe('pending');
+  render(createElement(OtaReadyCallout));
+  fireEvent.press(screen.getByText('Actualizar ahora'));
+  await waitFor(() => expect(service.reload).toHaveBeenCalledTimes(1));
 });

@@ -1,8 +1,10 @@
 import { useState } from 'react';
+import { fewOf } from '@/core/text/fewOf';
 import { withUnit } from '@/core/text/quantity';
 import { CatalogFormSheet } from '@/domain/catalog/forms/CatalogFormSheet';
 import { costProblem } from '@/domain/stock/inventory/costProblem';
-import type { InventoryItem } from '@/domain/stock/inventory/types';
+import { useInventoryItemUsage } from '@/domain/stock/inventory/inventoryQueries';
+import type { InventoryItem, InventoryItemUsage } from '@/domain/stock/inventory/types';
 import { costWarning } from '@/domain/stock/purchases/costWarning';
 import { useLeavePage } from '@/shell/pages/useLeavePage';
 import { Callout, ChipGroup } from '@/ui';
@@ -19,6 +21,8 @@ export function ItemFormSheet({ item, onClose }: ItemFormSheetProps) {
   const [section, setSection] = useState<Section>('0');
   // The page below is that of the deleted item.
   const onDeleted = useLeavePage('/inventory/stock');
+  // Its page shows them, too.
+  const { data: usage = [] } = useInventoryItemUsage(item.id);
   const form = useInventoryItemEditor({ item, onDone: onClose, onDeleted });
   const { fields, change } = form;
   function submit() {
@@ -32,7 +36,7 @@ export function ItemFormSheet({ item, onClose }: ItemFormSheetProps) {
       title="Editar ingrediente"
       submitLabel="Guardar cambios"
       form={{ ...form, submit }}
-      deletion={section === '2' && deletionOf(item)}
+      deletion={section === '2' && deletionOf(item, usage)}
       scrollResetKey={section}
       onClose={onClose}
     >
@@ -72,7 +76,11 @@ function NumbersWarning({ item, fields, section }: NumbersWarningProps) {
   );
 }
 
-const deletionOf = ({ name }: InventoryItem) => ({
-  title: 'Eliminar ingrediente',
-  message: `"${name}" deja de aparecer al ajustar stock, en las recetas y al reponer. Su historial de movimientos se conserva, y podés deshacerlo desde el aviso.`,
-});
+function deletionOf({ name }: InventoryItem, usage: readonly InventoryItemUsage[]) {
+  const dishes = fewOf([...new Set(usage.map((dish) => dish.name))]);
+  const note = dishes && ` Se usa en ${dishes}.`;
+  return {
+    title: 'Eliminar ingrediente',
+    message: `"${name}" deja de aparecer al ajustar stock, en las recetas y al reponer.${note} Su historial de movimientos se conserva, y podés deshacerlo desde el aviso.`,
+  };
+}

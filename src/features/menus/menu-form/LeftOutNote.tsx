@@ -1,19 +1,45 @@
+import { fewOf } from '@/core/text/fewOf';
+import { useMenus } from '@/domain/catalog/menus/menuQueries';
 import type { Menu } from '@/domain/catalog/menus/types';
 import { useAllProducts } from '@/domain/catalog/products/productQueries';
 import { Callout } from '@/ui';
+import { doOverlap } from './schedules/weeklySlots';
 
-/** While a menu is in force, nothing else can be sold. One without products offers everything. */
+/**
+ * While a menu is in force, nothing else can be sold. One without products offers everything. Of two with the same
+ * hours the service takes one, which may be the other each time.
+ */
 export function LeftOutNote({ menu }: { menu: Menu }) {
   const catalog = useAllProducts().data?.items ?? [];
+  const others = useMenus().data ?? [];
+  if (!menu.isActive || menu.schedules.length === 0) return null;
+
   const offered = new Set(menu.products.map(({ productId }) => productId));
-  const count = catalog.filter(({ id, isActive }) => isActive !== false && !offered.has(id)).length;
-  const narrows = menu.isActive && menu.schedules.length > 0 && offered.size > 0;
-  if (!narrows || count === 0) return null;
+  const left = catalog.filter(({ id, isActive }) => isActive !== false && !offered.has(id)).length;
+  const count = offered.size > 0 ? left : 0;
+  const leftOut =
+    count > 0 &&
+    `${count === 1 ? 'Un producto del catálogo queda' : `${count} productos del catálogo quedan`} afuera. Agregá acá lo que también tenga que venderse a esas horas.`;
+  // Some releases of the service list the menus without their hours.
+  const rivals = others
+    .filter(({ id, schedules }) => id !== menu.id && doOverlap(schedules ?? [], menu.schedules))
+    .map(({ name }) => `«${name}»`);
   return (
-    <Callout
-      variant="warning"
-      title="En su horario se vende solo lo de este menú"
-      description={`${count === 1 ? 'Un producto del catálogo queda' : `${count} productos del catálogo quedan`} afuera. Agregá acá lo que también tenga que venderse a esas horas.`}
-    />
+    <>
+      {rivals.length > 0 ? (
+        <Callout
+          variant="warning"
+          title={`Comparte horario con ${fewOf(rivals)}`}
+          description="A esas horas rige uno solo, y puede que no sea este. Separá los horarios."
+        />
+      ) : null}
+      {leftOut ? (
+        <Callout
+          variant="warning"
+          title={`${rivals.length > 0 ? 'Cuando rige' : 'En su horario'} se vende solo lo de este menú`}
+          description={leftOut}
+        />
+      ) : null}
+    </>
   );
 }

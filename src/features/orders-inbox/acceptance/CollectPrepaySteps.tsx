@@ -7,6 +7,7 @@ import { ChargeAmountHero } from '@/domain/sales/payments/blocks/ChargeAmountHer
 import { OthersChargeNote } from '@/domain/sales/payments/blocks/OthersChargeNote';
 import { PrintReceiptButton } from '@/printing/receipts/PrintReceiptButton';
 import { Button, Callout, PosBottomSheet, SheetFooter, Text } from '@/ui';
+import { UnservedNote } from '../online/UnservedNote';
 import { PaidAlreadyNote } from './PaidAlreadyNote';
 import { PrepayMethods } from './PrepayMethods';
 import { UnheardPrepayNote } from './UnheardPrepayNote';
@@ -87,6 +88,7 @@ export function CollectPrepaySteps({
         sin entrar, ni entra sin cobrar.
       </Text>
       {flow.error ? null : <UnheardPrepayNote unheard={flow.unheard} />}
+      <UnservedNote order={order} />
       <OthersChargeNote amount={Number(order.total)} />
       <PrepayMethods flow={flow} />
     </PosBottomSheet>

@@ -23,6 +23,7 @@ export const OnlineOrderRow = memo(function OnlineOrderRow({
   total,
   statusKey,
   heldByProduct,
+  unserved,
   awaitsTransfer,
   phone,
   chatMessage,
@@ -57,6 +58,11 @@ export const OnlineOrderRow = memo(function OnlineOrderRow({
         <View style={styles.badge}>
           <Badge label="Requiere revisión de productos" color={colors.warning} />
         </View>
+      ) : null}
+      {unserved ? (
+        <Text variant="caption" style={styles.unserved}>
+          {`Ya no está a la venta: ${unserved}`}
+        </Text>
       ) : null}
       {awaitsTransfer ? (
         <View style={styles.badge}>
@@ -100,6 +106,7 @@ function AcceptButton({ isAccepting, onPress }: AcceptButtonProps) {
 
 const styles = StyleSheet.create({
   badge: { flexDirection: 'row' },
+  unserved: { color: colors.warning },
   accept: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -12,6 +12,7 @@ import { space } from '@/ui/tokens';
 import { InboxSaleCard } from '../cards/InboxSaleCard';
 import { OnlineOrderRow } from '../cards/OnlineOrderRow';
 import { onlineRowProps } from '../online/onlineRowProps';
+import { useUnserved } from '../online/useUnserved';
 import { waitingLabel } from '../rules/waitingLabel';
 import { type InboxRow, inboxRows } from './inboxRows';
 import { GRID_GAP, orderColumns } from './orderColumns';
@@ -50,15 +51,16 @@ export function InboxList({
   const headerEnd = top + (isLow ? COMPACT_HEADER_HEIGHT : SCREEN_HEADER_HEIGHT);
   const rows = absence ? [] : inboxRows(inbox, state);
   const { data: tables } = useTables(rows.some((row) => row.kind === 'sale' && row.order.tableId));
+  const unservedOf = useUnserved(rows.some((row) => row.kind === 'online'));
   const hasMoved = useJustMoved(rows.map(({ id }) => id));
 
   const drawRow = (row: InboxRow) => {
     if (row.kind === 'heading') return <SectionHeader {...row} />;
     if (row.kind === 'online') {
       const accepting = takenIds.includes(row.id);
-      return (
-        <OnlineOrderRow {...onlineRowProps(row.order, now, { canAccept, accepting, onAccept })} />
-      );
+      const unserved = unservedOf(row.order);
+      const actions = { canAccept, accepting, onAccept, unserved };
+      return <OnlineOrderRow {...onlineRowProps(row.order, now, actions)} />;
     }
     return (
       <InboxSaleCard
@@ -76,7 +78,7 @@ export function InboxList({
   return (
     <VirtualList
       data={rows}
-      extraData={[page, tables, canAccept, takenIds, hasMoved]}
+      extraData={[page, tables, canAccept, takenIds, hasMoved, unservedOf]}
       keyExtractor={({ id }) => id}
       getItemType={({ kind }) => kind}
       columns={(width) => orderColumns(width - 2 * space.lg)}

@@ -8,6 +8,7 @@ import { Button, Text } from '@/ui';
 import { UnheardPrepayNote } from '../acceptance/UnheardPrepayNote';
 import type { useUnheardPrepay } from '../acceptance/unheardPrepay';
 import { isAwaitingTransfer } from '../online/awaitingTransfer';
+import { UnservedNote } from '../online/UnservedNote';
 import { useConfirmTransferFlow } from '../online/useConfirmTransferFlow';
 import { MoneyToReturn } from './MoneyToReturn';
 import { pendingPlan } from './onlineOrderActionPlan';
@@ -58,6 +59,7 @@ export function PendingOrderActions({
   return (
     <>
       <UnheardPrepayNote unheard={unheard} />
+      <UnservedNote order={order} />
       {isForLater ? (
         <Text variant="caption" tone="muted">
           Encargo para una hora futura. No se ofrece aceptación inmediata ni entrega anticipada.

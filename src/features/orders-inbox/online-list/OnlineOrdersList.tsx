@@ -15,6 +15,7 @@ import { useOnlineOrderAcceptance } from '../acceptance/useOnlineOrderAcceptance
 import { OnlineOrderRow } from '../cards/OnlineOrderRow';
 import { useJustMoved } from '../inbox/useJustMoved';
 import { onlineRowProps } from '../online/onlineRowProps';
+import { useUnserved } from '../online/useUnserved';
 import { onlineListRows } from './onlineListRows';
 
 type OnlineOrdersListProps = {
@@ -33,12 +34,13 @@ export function OnlineOrdersList({ orders, notices, ...pulling }: OnlineOrdersLi
   const onAccept = useAcceptFromRow(acceptance);
   const { takenIds } = acceptance;
   const rows = onlineListRows(orders);
+  const unservedOf = useUnserved(orders.length > 0);
   const hasMoved = useJustMoved(rows.map(({ id }) => id));
   return (
     <>
       <VirtualList
         data={rows}
-        extraData={[now, canAccept, takenIds, hasMoved]}
+        extraData={[now, canAccept, takenIds, hasMoved, unservedOf]}
         keyExtractor={({ id }) => id}
         getItemType={({ kind }) => kind}
         renderItem={({ item }) => (
@@ -53,6 +55,7 @@ export function OnlineOrdersList({ orders, notices, ...pulling }: OnlineOrdersLi
                       canAccept,
                       accepting: takenIds.includes(item.id),
                       onAccept,
+                      unserved: unservedOf(item.order),
                     })}
                   />
                 </View>

@@ -14,6 +14,8 @@ type RowActions = {
   canAccept: boolean;
   /** This very order is being accepted. */
   accepting: boolean;
+  /** Dishes that are off by now, by name. */
+  unserved?: string;
   /** The same function at every render, or all rows are drawn again. */
   onAccept: (id: string) => void;
 };
@@ -30,7 +32,7 @@ export const TONE_COLOR: Readonly<Record<InboxStatus['tone'], string>> = {
 export function onlineRowProps(
   order: OnlineOrder,
   now: number,
-  { canAccept, accepting, onAccept }: RowActions,
+  { canAccept, accepting, onAccept, unserved = '' }: RowActions,
 ) {
   const isPending = order.status === 'PENDING';
   const isForLater = isFutureScheduledOrder(order, now);
@@ -56,6 +58,7 @@ export function onlineRowProps(
     total: order.total,
     ...statusOf(order, now),
     heldByProduct,
+    unserved,
     awaitsTransfer,
     phone: order.customerPhone,
     chatMessage: customerChatMessage(order),

@@ -1,7 +1,7 @@
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { useLeavePage } from '@/shell/pages/useLeavePage';
-import { Button, confirmDestructive, FormSkeleton, StateView } from '@/ui';
+import { Button, FormSkeleton, StateView } from '@/ui';
 import { FormProblems } from './components/FormProblems';
 import { ProductBasicsStep } from './components/ProductBasicsStep';
 import { ProductFormFooter } from './components/ProductFormFooter';
@@ -65,18 +65,9 @@ export function EditProductPage({ productId, section }: EditProductPageProps) {
           variant="dangerText"
           loading={edit.isDeleting}
           disabled={isPending}
-          onPress={() => confirmDeletion(edit.remove)}
+          onPress={edit.remove}
         />
       ) : null}
     </ProductFormScreen>
   );
 }
-
-const confirmDeletion = (onConfirm: () => void) =>
-  confirmDestructive({
-    title: 'Eliminar producto',
-    message:
-      'Se retira de la venta con sus variantes, stock y configuración. Las ventas anteriores se conservan.',
-    confirmLabel: 'Eliminar',
-    onConfirm,
-  });

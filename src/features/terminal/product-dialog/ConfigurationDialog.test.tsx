@@ -133,6 +133,10 @@ it.each<[string, string, Partial<Fault>, note: RegExp, isSold: boolean]>([
 
 it('asks to take out what another dining mode does not allow, and forgets what is sold no more', async () => {
   const pebre = optionId('Salsas', 'Pebre');
+  // Nobody has to unfold them.
+  for (const offer of shift.demo.state.modifierAssignments.values()) {
+    offer.displayMode = 'ALWAYS_VISIBLE';
+  }
   useActiveOrderStore.getState().setDiningMode('DELIVERY');
   await open('Papas fritas', {
     localId: 'line',
@@ -154,13 +158,16 @@ it('asks to take out what another dining mode does not allow, and forgets what i
   expect(screen.getByRole('button', { name: 'Guardar' })).toBeEnabled();
 });
 
-it('leaves out what was deleted of a combo, and offers what is only hidden', async () => {
+it('leaves out what was deleted of a combo, says what it always brought, and offers what is only hidden', async () => {
   const { products } = shift.demo.state;
-  Object.assign(products.get(productId('Pollo arvejado')) ?? {}, { deletedAt: '2026-08-14' });
+  for (const name of ['Pollo arvejado', 'Ensalada chilena']) {
+    Object.assign(products.get(productId(name)) ?? {}, { deletedAt: '2026-08-14' });
+  }
   Object.assign(products.get(productId('Charquicán')) ?? {}, { isActive: false });
   await open('Colación');
   expect(await screen.findByRole('checkbox', { name: 'Charquicán', checked: true })).toBeVisible();
   expect(screen.queryByText('Pollo arvejado')).toBeNull();
+  expect(screen.getByText('Va sin Ensalada chilena')).toBeVisible();
 });
 
 it('opens a combo as it was ordered, unless it has changed since', async () => {

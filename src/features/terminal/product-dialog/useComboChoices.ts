@@ -3,6 +3,7 @@ import type { BundleItem, BundleItemGroup, ProductVariant } from '@/domain/catal
 import type { LineEditSeed } from '../types';
 import {
   type ComboGroup,
+  componentName,
   NO_CHOICES,
   seedBundleSelection,
   toCombo,
@@ -28,8 +29,12 @@ export function useComboChoices(
   const [seedFailed, setSeedFailed] = useState(false);
   if (!items || !groups) return undefined;
 
-  const offered = items.filter(({ childProductId }) => !deletedProducts?.has(childProductId ?? ''));
-  const combo = toCombo(offered, groups);
+  const isDeleted = ({ childProductId }: BundleItem) =>
+    deletedProducts?.has(childProductId ?? '') ?? false;
+  const combo = toCombo(
+    items.filter((item) => !isDeleted(item)),
+    groups,
+  );
   if (filledFor?.items !== items || filledFor.groups !== groups) {
     setFilledFor({ items, groups });
     if (!editing) {
@@ -43,6 +48,8 @@ export function useComboChoices(
 
   return {
     combo,
+    /** What it always brought until somebody deleted it. Of a choice, guests take another one. */
+    lost: items.filter((item) => !item.groupId && isDeleted(item)).map(componentName),
     choices: withDefaultVariants(chosen, combo, componentVariants),
     variantsOf: componentVariants,
     seedFailed,

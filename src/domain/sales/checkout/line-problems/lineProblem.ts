@@ -63,7 +63,7 @@ const isVariantGone = ({ variantId }: DraftItem, { variants }: SoldNow) =>
 
 /** Some of what was chosen is gone, or the choices are others. */
 function changeOfCombo(
-  { bundleComponentSelections = [] }: DraftItem,
+  { bundleComponentSelections = [], bundleParts = [] }: DraftItem,
   { comboItems, comboGroups = [], deletedProducts }: SoldNow,
 ): string | null {
   if (!comboItems) return null;
@@ -71,7 +71,12 @@ function changeOfCombo(
   const chosen = comboItems.filter(({ id }) => chosenIds.has(id));
   const isDeleted = ({ childProductId }: { childProductId: string | null }) =>
     deletedProducts?.has(childProductId ?? '') === true;
-  const deleted = chosen.find(isDeleted);
+  // What always comes with it nobody has chosen.
+  const isPromised = ({ childProductName }: { childProductName?: string }) =>
+    bundleParts.some((part) => part.productNameSnapshot === childProductName);
+  const deleted =
+    chosen.find(isDeleted) ??
+    comboItems.find((item) => !item.groupId && isDeleted(item) && isPromised(item));
   if (deleted?.childProductName) return `El combo ya no trae ${deleted.childProductName}`;
   const isOther =
     deleted !== undefined ||

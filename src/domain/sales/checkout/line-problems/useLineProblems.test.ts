@@ -14,7 +14,7 @@ import { createOrder } from '@/domain/orders/ordersApi';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import type { NewLine } from '../../cart/cartLines';
 import { productLine } from '../../cart/productLine';
-import { lineProblem } from './lineProblem';
+import { lineProblem, type SoldNow } from './lineProblem';
 import { useLineProblems } from './useLineProblems';
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
@@ -50,12 +50,21 @@ const deleteProduct = (name: string) => (state: State) => {
 
 type Case = [sold: NewLine, change: (state: State) => void, problem: RegExp];
 
-test.each([
-  [0, 'Se agotó en esta sucursal. Quitalo del pedido.'],
-  [1, 'Solo queda 1 en stock. Bajá la cantidad.'],
-  [2, 'Solo quedan 2 en stock. Bajá la cantidad.'],
-])('of a line with more than the %i that are left, people read: %s', (stockLeft, text) => {
-  expect(lineProblem({ ...line('Espresso'), localId: 'a' }, 'TAKEAWAY', { stockLeft })).toBe(text);
+const SALAD = { id: 'part', childProductId: 'salad', childProductName: 'Ensalada', groupId: null };
+
+test.each<[SoldNow, string | null]>([
+  [{ stockLeft: 0 }, 'Se agotó en esta sucursal. Quitalo del pedido.'],
+  [{ stockLeft: 1 }, 'Solo queda 1 en stock. Bajá la cantidad.'],
+  [{ stockLeft: 2 }, 'Solo quedan 2 en stock. Bajá la cantidad.'],
+  [{ comboItems: [SALAD] }, null],
+  [
+    { comboItems: [SALAD], deletedProducts: new Set(['salad']) },
+    'El combo ya no trae Ensalada. Quitalo y armalo de nuevo.',
+  ],
+])('of a line for which the catalogue has %j, people read: %s', (sold, text) => {
+  const salad = { quantity: 1, productNameSnapshot: 'Ensalada', variantNameSnapshot: null };
+  const ordered = { ...line('Colación'), localId: 'a', bundleParts: [salad] };
+  expect(lineProblem(ordered, 'TAKEAWAY', sold)).toBe(text);
 });
 
 test.each<Case>([

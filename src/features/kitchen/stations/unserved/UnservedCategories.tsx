@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { fewOf } from '@/core/text/fewOf';
 import { Button, Callout } from '@/ui';
 import { space } from '@/ui/tokens';
 import { useUnservedCategories } from './useUnservedCategories';
@@ -47,14 +48,6 @@ export function UnservedCategories({ screenId, startsFolded }: UnservedCategorie
       ) : null}
     </Callout>
   );
-}
-
-const NAMED = 3;
-
-/** With all of them, a phone would show no ticket any more. */
-function fewOf(names: readonly string[]) {
-  const more = names.length - NAMED;
-  return more > 1 ? `${names.slice(0, NAMED).join(', ')} y ${more} más` : names.join(', ');
 }
 
 const MISSED = 'Cuando se piden, en la cocina no aparecen y nadie los prepara.';

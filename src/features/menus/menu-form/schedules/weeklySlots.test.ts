@@ -1,4 +1,4 @@
-import { parseScheduleForDays, scheduleSummary } from './weeklySlots';
+import { doOverlap, parseScheduleForDays, scheduleSummary } from './weeklySlots';
 
 it.each([
   [[5, 6], '22:00', '02:00', 'Vie 22:00–24:00, Sáb 00:00–02:00, Sáb 22:00–24:00, Dom 00:00–02:00'],
@@ -14,3 +14,17 @@ it.each([
   const { value, error } = parseScheduleForDays(days, start, end);
   expect(error ?? value?.map(scheduleSummary).join(', ')).toBe(expected);
 });
+
+it.each([
+  [[1, 2], '14:00', '16:00', true],
+  [[2], '11:00', '18:00', true],
+  [[2], '15:00', '18:00', false],
+  [[3], '12:00', '15:00', false],
+])(
+  'Tuesday from 12:00 to 15:00 and the days %j from %s to %s share hours: %s',
+  (days, start, end, expected) => {
+    const slots = (...times: Parameters<typeof parseScheduleForDays>) =>
+      parseScheduleForDays(...times).value ?? [];
+    expect(doOverlap(slots([2], '12:00', '15:00'), slots(days, start, end))).toBe(expected);
+  },
+);

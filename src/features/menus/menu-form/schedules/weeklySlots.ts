@@ -24,6 +24,17 @@ export const scheduleSummary = ({ dayOfWeek, startMinute, endMinute }: NewSlot) 
 export const slotKey = ({ dayOfWeek, startMinute, endMinute }: NewSlot) =>
   [dayOfWeek, startMinute, endMinute].join(':');
 
+/** Whether there is a moment in both. Slots that only meet have none. */
+export const doOverlap = (some: readonly NewSlot[], others: readonly NewSlot[]) =>
+  some.some((one) =>
+    others.some(
+      (other) =>
+        one.dayOfWeek === other.dayOfWeek &&
+        one.startMinute < other.endMinute &&
+        other.startMinute < one.endMinute,
+    ),
+  );
+
 /** Whether the typed times run past midnight: "1" may be the beginning of "15:00". */
 export function endsNextDay(start: string, end: string): boolean {
   if (!start.includes(':') || !end.includes(':')) return false;

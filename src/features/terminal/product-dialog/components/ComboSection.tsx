@@ -1,5 +1,6 @@
 import Boxes from 'lucide-react-native/icons/boxes';
-import { Text, useAppColor } from '@/ui';
+import { fewOf } from '@/core/text/fewOf';
+import { Callout, Text, useAppColor } from '@/ui';
 import { colors } from '@/ui/tokens';
 import { type ComboGroup, hasEnoughMembers } from '../combo';
 import { ProductSection } from '../ProductSection';
@@ -12,6 +13,13 @@ export const ComboSection = ({ chooser }: { chooser: ComboChooser | undefined })
   <ProductSection title="Arma tu combo" icon={Boxes}>
     {chooser ? (
       <>
+        {chooser.lost.length > 0 ? (
+          <Callout
+            variant="warning"
+            title={`Va sin ${fewOf(chooser.lost)}`}
+            description="Se eliminó del catálogo, y el combo cuesta lo mismo. Avisale al cliente."
+          />
+        ) : null}
         {chooser.combo.parts.length > 0 ? <FixedParts chooser={chooser} /> : null}
         {chooser.combo.groups
           .filter(({ members }) => members.length > 0)
