@@ -2,7 +2,6 @@ import { useQuery } from '@tanstack/react-query';
 import { StyleSheet } from 'react-native';
 import { LOCALE } from '@/core/config/constants';
 import { formatTime } from '@/core/dates/dates';
-import { formatCLP } from '@/core/money/money';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useMinute } from '@/domain/live/clock/useMinute';
 import { orderQuery, useOrders } from '@/domain/orders/orderQueries';
@@ -13,6 +12,10 @@ import { useTables } from '../tables/tableQueries';
 import { paidDepositText } from './paidDepositText';
 import { isOfVisit, ordersInNameOf, seatedParty, type TableOrder } from './seatedParty';
 import { useReservationsAroundNow } from './useReservationsAroundNow';
+
+/** The drawer is right with that, whatever it was paid with, and whatever pays the rest. */
+const TAKE_IT_OFF =
+  'No está descontado: cobrá esa parte en efectivo, sin recibirla, y anotá el egreso en la caja.';
 
 type PaidDepositsProps = {
   /** What the guests are about to pay. */
@@ -71,12 +74,9 @@ function Deposit({ party, isCertain, order, tableOf, isBrief }: DepositProps) {
   // The next guests at their table have paid nothing yet.
   if (isLoading || isTheirs === false) return null;
   const paid = paidDepositText(party);
-  const sum = formatCLP(party.depositAmount);
   const isKnown = isCertain || (isTheirs && order.orderName !== party.customerName);
   const whose = `la reserva de ${party.customerName}, ${formatTime(party.startAt, LOCALE, zone)}`;
-  // Right in the drawer whatever it was paid with, and whatever pays the rest.
-  const whatToDo = `El total no lo descuenta solo: cobrá esos ${sum} como efectivo sin recibirlos, y anotá un egreso por lo mismo en la caja.`;
-  const texts = `${isKnown ? `Es de ${whose}.` : `¿Son los de ${whose}?`} ${whatToDo}`;
+  const texts = `${isKnown ? `Es de ${whose}.` : `¿Son los de ${whose}?`} ${TAKE_IT_OFF}`;
   return isBrief ? (
     <Text variant="caption" tone="muted">
       <Text variant="caption" style={styles.paid}>

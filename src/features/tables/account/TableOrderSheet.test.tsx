@@ -232,7 +232,7 @@ it.each(['on its own', 'with the whole table'])(
     second.createdAt = new Date().toISOString();
 
     await openTable();
-    await screen.findByText(/^Es de la reserva de Valentina Herrera.*anotá un egreso/);
+    await screen.findByText(/^Es de la reserva de Valentina Herrera.*anotá el egreso/);
     if (way === 'on its own') {
       fireEvent.press(await screen.findByRole('button', { name: /^Cobrar \$/ }));
       fireEvent.press(await screen.findByRole('radio', { name: /^Débito/ }));

@@ -152,7 +152,6 @@ function TableOrders({
     >
       <OrdersToAccept table={table} onLeave={onClose} />
       <UnsentOrders tables={[table, ...joined]} />
-      <PaidDeposits orders={openOrders} />
       {openOrders.length > 1 ? (
         <TableAccount
           orders={openOrders}
@@ -163,6 +162,8 @@ function TableOrders({
           }
         />
       ) : null}
+      {/* Read late, it moves nothing that somebody is about to press. */}
+      <PaidDeposits orders={openOrders} />
       {isUnread && known ? (
         <>
           <Callout
