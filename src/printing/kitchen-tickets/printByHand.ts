@@ -90,6 +90,9 @@ function tellQueued(tickets: readonly QueuedTicket[]) {
 
 const hasPrinter = () => useThermalPrinters.getState().printers.length > 0;
 
+/** People have to read it, and may look for the first paper before they press. */
+const QUESTION = { color: 'info', timeout: 10_000, dedupeKey: 'print-by-hand' } as const;
+
 /** The kitchen has all of it, or will have in a moment. */
 async function ask(
   as: 'all are out' | 'some are coming',
@@ -98,8 +101,8 @@ async function ask(
 ): Promise<void> {
   if (as === 'all are out') {
     addToast({
+      ...QUESTION,
       title: 'Esta comanda ya se imprimió',
-      color: 'info',
       action: {
         label: 'Imprimir otra vez',
         onPress: () => void printByHand({ ...wanted, isAgain: true }),
@@ -112,11 +115,11 @@ async function ask(
   const jobs = found.jobs.filter(({ status }) => status === 'PENDING' || status === 'SENT');
   const places = [...new Set(jobs.map(({ printerId }) => nameOf(printerId)))].filter(Boolean);
   addToast({
+    ...QUESTION,
     title: 'Esta comanda ya está en camino',
     description: places.length
       ? `Espera en la cola de ${places.join(' y ')}, y sale sola.`
       : 'Espera en la cola de la cocina, y sale sola.',
-    color: 'info',
     action:
       hasPrinter() && jobs.length > 0
         ? { label: 'Imprimir acá', onPress: () => void takeOver(jobs, wanted, found, nameOf) }
@@ -189,9 +192,9 @@ export async function isPrintedSince(job: PrintJob): Promise<boolean> {
 }
 
 const onlyTheRest = (printAll: () => void): AddToastOptions => ({
+  ...QUESTION,
   title: 'La cocina recibe solo lo que faltaba',
   description: 'Lo demás ya salió, o está en camino.',
-  color: 'info',
   action: { label: 'Imprimir todo', onPress: printAll },
 });
 

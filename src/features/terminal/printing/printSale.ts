@@ -14,10 +14,8 @@ export async function printSale(orderId: string, sold: PrintedOrder, meta: Recei
   const branchId = useCurrentUserStore.getState().activeBranchId;
   const place = await receiptPlace(branchId);
   if (place?.at === 'queue') {
-    const [, receiptAt] = await Promise.all([
-      bringTicket(ticket),
-      sendReceipt(place, { orderId, branchId, meta }),
-    ]);
+    void bringTicket(ticket);
+    const receiptAt = await sendReceipt(place, { orderId, branchId, meta });
     return tellQueued({ receiptAt, receipt: { orderId, meta } });
   }
   await printPapers({
