@@ -1,5 +1,6 @@
-import type { PriceChange } from './priceChange';
-import type { Obstacle } from './queuedSale';
+import type { QueuedSale } from './queuedSale';
+
+type Known = Partial<Pick<QueuedSale, 'priceChange' | 'isRepeated'>>;
 
 /** Whoever is here can't send the sale as it should be booked. It waits for somebody who can. */
 export class SaleWaits extends Error {
@@ -8,8 +9,8 @@ export class SaleWaits extends Error {
 
   constructor(
     message: string,
-    readonly obstacle?: Obstacle,
-    readonly priceChange?: PriceChange,
+    readonly obstacle?: QueuedSale['obstacle'],
+    readonly known: Known = {},
   ) {
     super(message);
   }

@@ -59,4 +59,4 @@ export async function keepShownTotal(
 }
 
 const otherPrices = (change: PriceChange) =>
-  new SaleWaits(priceChangeText(change), 'discount', change);
+  new SaleWaits(priceChangeText(change), 'discount', { priceChange: change });

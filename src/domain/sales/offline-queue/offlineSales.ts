@@ -41,6 +41,7 @@ export type OfflineSale = {
   unpaid?: number;
   /** It was turned down, and the service didn't only stumble over it. */
   isRefused: boolean;
+  isRepeated: boolean;
   /** Its guests wait in vain, and haven't paid: people have to see to it. */
   isHeldUp: boolean;
   /** What the kitchen has of it all the same, and may have served. */
@@ -103,6 +104,7 @@ function offlineSaleOf(sale: QueuedSale): Omit<OfflineSale, 'paper'> {
     tableId: isUnpaidOrder(sale) && !hasLostGuests(sale) ? order?.tableId : undefined,
     unpaid: isUnpaidOrder(sale) ? costOf(sale) : undefined,
     isRefused,
+    isRepeated: sale.isRepeated === true,
     isHeldUp: isUnpaidOrder(sale) && isRefused,
     accountIds: sale.seat?.accountIds ?? [],
     drawer,

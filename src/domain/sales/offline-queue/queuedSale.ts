@@ -202,6 +202,8 @@ export const queuedSale = type({
   postponedAt: orNull(string()),
   error: orNull(string()),
   obstacle: ifSound(obstacle),
+  /** Its guests seem to have ordered it again, or to have paid it, elsewhere. */
+  isRepeated: maybe(boolean()),
   /** Where that is what a manager has to approve. */
   priceChange: maybe(type({ paid: number(), now: number() })),
 });
@@ -217,6 +219,7 @@ export const FRESH = {
   postponedAt: null,
   error: null,
   obstacle: undefined,
+  isRepeated: undefined,
 } as const;
 
 /** By then it is about an hour, and people may decide what becomes of it. */

@@ -1,5 +1,4 @@
 import type { OfflineSale } from './offlineSales';
-import { hasLostGuests } from './unpaid/unpaidOrder';
 
 /** Whoever has the list of unsent sales in front of them. */
 export type Reader = {
@@ -25,17 +24,16 @@ export function mayDecide({ owner, tillId }: OfflineSale, reader: Reader): boole
 /** What the service doesn't get leaves no trace, so that not everybody may discard it. */
 type Discarding =
   | 'by whoever decides'
-  /** The service won't take it. */
+  /** It can't go up as it is. */
   | 'by whoever may void'
   /** It goes up like any other sale, and is taken back there. */
   | 'by nobody';
 
 export function discardingOf(
-  sale: Pick<OfflineSale, 'payments' | 'paper' | 'isRefused' | 'obstacle'>,
+  sale: Pick<OfflineSale, 'payments' | 'paper' | 'isRefused' | 'isRepeated' | 'obstacle'>,
 ): Discarding {
   const isServed = sale.payments.length > 0 || sale.paper !== 'none';
-  // What the device holds back itself may be on its guests' account already.
-  if (!isServed || hasLostGuests(sale)) return 'by whoever decides';
+  if (!isServed || sale.isRepeated) return 'by whoever decides';
   const waitsForOthers = sale.obstacle === 'other till';
   return sale.isRefused && !waitsForOthers ? 'by whoever may void' : 'by nobody';
 }

@@ -33,7 +33,7 @@ const PASSING = new Map([
 const NEEDS_OWN_ORDER = 'Su orden la cobra solo quien la tomó: registrá la venta en otra orden';
 
 /** What keeps a sale on the device, as people read it. */
-type Reason = Pick<QueuedSale, 'error' | 'obstacle' | 'priceChange'>;
+type Reason = Pick<QueuedSale, 'error' | 'obstacle' | 'isRepeated' | 'priceChange'>;
 
 export type Wait = Reason & {
   /** Its cause may end without this device hearing of it. */
@@ -46,11 +46,11 @@ export type Wait = Reason & {
 export function whyItWaits(sale: QueuedSale, refusal: unknown): Wait | null {
   const error = asWaiting(sale, refusal);
   if (error instanceof SaleWaits) {
-    const { message, obstacle, priceChange } = error;
+    const { message, obstacle, known } = error;
     return {
       error: message,
       obstacle,
-      priceChange,
+      priceChange: known.priceChange,
       isPassing: obstacle === 'tender' || obstacle === 'dish',
     };
   }

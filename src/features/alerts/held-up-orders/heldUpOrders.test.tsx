@@ -9,13 +9,14 @@ import { SAMPLE_TILL } from '#demo/seed/tills';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import { setPermissionEnforcement } from '@/core/permissions/grants';
 import type { PosSession } from '@/domain/open-till/types';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { KeyValueSyncStore } from '@/domain/sales/offline-queue/keyValueSyncStore';
 import { refreshOfflineSales } from '@/domain/sales/offline-queue/offlineSalesList';
 import { setPaperRecord } from '@/domain/sales/offline-queue/paperRecord';
-import type { Obstacle } from '@/domain/sales/offline-queue/queuedSale';
+import type { Obstacle, QueuedSale } from '@/domain/sales/offline-queue/queuedSale';
 import { enqueueOfflineOpenTab } from '@/domain/sales/offline-queue/saleWrites';
 import { setSyncStore } from '@/domain/sales/offline-queue/syncStore';
 import { CloseSession } from '@/features/till/closing/CloseSession';
@@ -160,6 +161,30 @@ it('says what the bill lacks where the kitchen has its ticket on paper', async (
   act(() => shown.get('held-up orders')?.action?.onPress());
   expect(await screen.findByText(/^La cocina tiene su comanda en papel/)).toBeVisible();
 });
+
+it.each<[string, Obstacle, Partial<QueuedSale>, string, 'cancelled' | 'asked']>([
+  ['had it from a colleague', 'account', { isRepeated: true }, 'Cancelar pedido', 'cancelled'],
+  ['have left', 'account', {}, 'Cancelar pedido', 'asked'],
+  ['want something else', 'dish', {}, 'Pedir otra cosa', 'asked'],
+])(
+  'of what the kitchen has on paper, a waiter whose guests %s is %s',
+  async (_case, obstacle, known, way, outcome) => {
+    setPermissionEnforcement(true);
+    setPaperRecord(async () => new Set(['offline-0']));
+    await shift.handOver('garzon@boldo.test');
+    open();
+    await holdUp('served', 'T3', obstacle);
+    await store.change('served', (sale) => ({ ...sale, ...known }));
+    await act(refreshOfflineSales);
+    act(() => shown.get('held-up orders')?.action?.onPress());
+    await press(way);
+    if (outcome === 'asked') expect(await screen.findByText(/^¿Quién autoriza\?/)).toBeVisible();
+    else await waitFor(() => expect(titles()).toContain('Pedido cancelado'));
+    expect(await store.all()).toHaveLength(outcome === 'asked' ? 1 : 0);
+    setPaperRecord(async () => new Set());
+    setPermissionEnforcement(false);
+  },
+);
 
 it.each<TicketState>([
   { is: 'owed' },

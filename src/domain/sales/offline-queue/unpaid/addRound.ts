@@ -25,7 +25,9 @@ export async function addRound(
       const { isUnjudged, isAboutDish } = refusalOf(error);
       if (isUnjudged) throw error;
       if (isAboutDish) return error;
-      throw new SaleWaits('Puede estar ya en su cuenta: revisala antes de decidir', 'account');
+      throw new SaleWaits('Puede estar ya en su cuenta: revisala antes de decidir', 'account', {
+        isRepeated: true,
+      });
     }
   }
 

@@ -9,6 +9,8 @@ import { isPlaced } from './isPlaced';
 import { wantedAt } from './unpaidOrder';
 import { type Account, type Doubt, whereItGoes } from './whereItGoes';
 
+const REPEATED: readonly Doubt[] = ['ordered again', 'paid since'];
+
 type Table = { id: string; mergedIntoTableId?: string | null };
 
 /** The order for the table where its guests are by now. Throws where only people can tell. */
@@ -35,7 +37,8 @@ export async function atItsGuests(
   // It may have arrived, and been charged since.
   if (await isPlaced(request, order)) return order;
   const obstacle = place.doubt === 'late' ? 'day' : 'account';
-  throw new SaleWaits(doubtText(place.doubt, shown?.table), obstacle);
+  const isRepeated = REPEATED.includes(place.doubt);
+  throw new SaleWaits(doubtText(place.doubt, shown?.table), obstacle, { isRepeated });
 }
 
 /** `tableId` is the table that its own one was joined to, if any. */

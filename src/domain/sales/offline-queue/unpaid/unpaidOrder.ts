@@ -28,7 +28,7 @@ export const isUnpaidOrder = ({ order, orderId, payments }: QueuedSale) =>
 export const isLeftToPeople = (sale: QueuedSale) => isUnpaidOrder(sale) && hasFailed(sale);
 
 /** Nobody knows whether they still sit at its table. */
-export const hasLostGuests = ({ obstacle }: Pick<QueuedSale, 'obstacle'>) =>
+export const hasLostGuests = ({ obstacle }: QueuedSale) =>
   obstacle === 'account' || obstacle === 'day';
 
 /** When its guests ordered, or people have sent it on, by the clock that dates the accounts. */

@@ -23,8 +23,8 @@ const PASSING = new Map([
 /** Why an order doesn't reach the kitchen, for whoever has its guests in front of them. Null: it may at the next try. */
 export function whyItIsHeldUp(sale: QueuedSale, refusal: unknown): Wait | null {
   if (refusal instanceof SaleWaits) {
-    const { message: error, obstacle } = refusal;
-    return { error, obstacle, isLeftToPeople: true };
+    const { message: error, obstacle, known } = refusal;
+    return { error, obstacle, ...known, isLeftToPeople: true };
   }
   const { status, code = '', isAboutDish, needsOtherTill } = refusalOf(refusal);
   if (isAboutDish) {
