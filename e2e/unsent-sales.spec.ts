@@ -124,7 +124,7 @@ test('the last sale is taken back where the service has it, and discarded only w
   // Its guest may stand there, and want the money back.
   await takeBackLast();
   await expect(openSheet(page).getByText('Última venta')).toBeVisible();
-  await expect(openSheet(page).getByText(/entregale su dinero y anotá el reembolso/)).toBeVisible();
+  await expect(openSheet(page).getByText(/entregale su dinero.* Anotá el reembolso/)).toBeVisible();
   await expect(button(page, 'Descartar')).toHaveCount(0);
   demo.switches.clear();
   const refusal = { method: 'POST', path: 'pos-orders', times: 99, answer: { status: 403 } };

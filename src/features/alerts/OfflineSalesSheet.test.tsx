@@ -197,6 +197,21 @@ describe('what can be discarded, and by whom', () => {
     expect(screen.queryByRole('button', { name: 'Descartar' }) === null).toBe(instead !== null);
   });
 
+  it('stays where its ticket has come out since the list was read', async () => {
+    signInTo('boldo');
+    await served('soup');
+    setPaperRecord(async () => new Set());
+    await shift.handOver(OWNER);
+    await store.change('soup', (sale) => ({ ...sale, tenantId: undefined }));
+    open();
+    await act(refreshOfflineSales);
+    const discard = await screen.findByRole('button', { name: 'Descartar' });
+    setPaperRecord(async () => new Set(['soup']));
+    fireEvent.press(discard);
+    expect(await screen.findByText(UP_FIRST)).toBeVisible();
+    expect(await store.all()).toHaveLength(1);
+  });
+
   it('takes a manager’s PIN from who may not void, where the service refuses it', async () => {
     signInTo('boldo');
     await paid('refused');

@@ -70,8 +70,8 @@ export function OfflineSalesSheet({ lastSaleKey, onClose }: OfflineSalesSheetPro
           </View>
           {sales.some(isPaidAndComing) ? (
             <Text variant="caption" tone="muted">
-              Si alguien devuelve su compra ahora, entregale su dinero y anotá el reembolso en
-              Pedidos cuando la venta haya subido.
+              Si alguien devuelve su compra ahora, entregale su dinero y avisá a la cocina. Anotá el
+              reembolso en Pedidos cuando la venta haya subido.
             </Text>
           ) : null}
           <HeldUpOrders

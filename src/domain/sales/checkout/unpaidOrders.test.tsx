@@ -78,8 +78,8 @@ const once = (happen: () => void) => {
 };
 
 /** What its people see of the order that is left to them. */
-const told = (error: string, obstacle: string, unpaid = 15_800) => [
-  expect.objectContaining({ status: 'failed', error, obstacle, unpaid }),
+const told = (error: string, obstacle: string, unpaid = 15_800, isRepeated = false) => [
+  expect.objectContaining({ status: 'failed', error, obstacle, unpaid, isRepeated }),
 ];
 
 describe('a dish that was saved without network for a table with an account', () => {
@@ -99,7 +99,7 @@ describe('a dish that was saved without network for a table with an account', ()
     account().items.push(...again.items.map((item) => ({ ...item, createdAt: anHourLater() })));
     const doubt =
       'Lo mismo se agregó después a la cuenta de la mesa 2: si es este pedido, cancelalo';
-    expect(await comeBack()).toEqual(told(doubt, 'account'));
+    expect(await comeBack()).toEqual(told(doubt, 'account', 15_800, true));
     expect(dishesAt('2')).toEqual(['Pastel de choclo', 'Jugo natural', 'Barros Luco']);
   });
 
@@ -155,7 +155,7 @@ describe('a dish that was saved without network for a table with an account', ()
     expect(await act(() => checkout.current.saveRound())).toBe(true);
     payInCash(shift.demo, account());
     const doubt = 'Puede estar ya en su cuenta: revisala antes de decidir';
-    expect(await comeBack()).toEqual(told(doubt, 'account', 1990));
+    expect(await comeBack()).toEqual(told(doubt, 'account', 1990, true));
     expect(await decide(atSameTable)).toEqual([]);
     expect(dishesAt('2')).toEqual(['Espresso']);
   });
@@ -283,7 +283,7 @@ describe('an order for a free table', () => {
     payInCash(shift.demo, again);
     again.updatedAt = anHourLater();
     const doubt = 'La mesa T3 ya pagó después de este pedido: si lo pidieron de nuevo, cancelalo';
-    expect(await comeBack()).toEqual(told(doubt, 'account'));
+    expect(await comeBack()).toEqual(told(doubt, 'account', 15_800, true));
     expect(dishesAt('T3')).toEqual([]);
   });
 
