@@ -74,6 +74,10 @@ export async function startDemo(options: DemoOptions = {}): Promise<Demo> {
   reset();
 
   const app = new Hono<Env>();
+  app.use(async (c, next) => {
+    await next();
+    c.header('Date', clock.now().toUTCString());
+  });
   app.route('/', createApi(service, switches));
   app.route('/demo', controlRoutes(service, switches, reset));
   if (options.webRoot) app.get('*', serveWebApp(options.webRoot));

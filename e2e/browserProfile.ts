@@ -10,6 +10,7 @@ import {
   type PlaywrightTestOptions,
   type PlaywrightWorkerOptions,
 } from '@playwright/test';
+import { watchSilence } from './watchSilence';
 
 type Options = BrowserContextOptions &
   Partial<Pick<PlaywrightWorkerOptions, 'launchOptions'>> &
@@ -115,7 +116,10 @@ export async function openBrowserProfile(options: Options, origin: string) {
       }
       const page = await emptyPage(context);
       await forget(context, page);
-      if (lastPage !== page) watch(page);
+      if (lastPage !== page) {
+        watch(page);
+        await watchSilence(page);
+      }
       return page;
     },
     async close() {

@@ -1,3 +1,4 @@
+import { steadyNow } from '@/core/dates/deviceClock';
 import type { BusinessSession } from '@/core/session/types';
 import {
   AccountLockedError,
@@ -107,7 +108,7 @@ export const navigate = (target: NavigationTarget) => navigationAdapter?.navigat
 export const requestStepUpCode = async () => (await stepUpHandler?.()) ?? null;
 
 /** Has the user's grants read again, unless that was done a moment ago. Answers whether it was. */
-export function requestPermissionResync(now = Date.now()): boolean {
+export function requestPermissionResync(now = steadyNow()): boolean {
   if (!permissionResync || now - permissionResync.lastAt < RESYNC_MIN_INTERVAL_MS) return false;
   permissionResync.lastAt = now;
   try {

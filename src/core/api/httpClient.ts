@@ -1,3 +1,4 @@
+import { compareClocks } from '@/core/dates/serviceClock';
 import { isConnectionFailure } from '@/core/errors/errorMessage';
 import { httpCache } from '@/platform/httpCache';
 import { withinLimit } from './timeLimit';
@@ -5,6 +6,10 @@ import { withinLimit } from './timeLimit';
 const REQUEST_TIMEOUT_MS = 15_000;
 /** For files, which may be large while the line is slow. */
 export const DOWNLOAD_TIMEOUT_MS = 90_000;
+/** A device that fell asleep over a request hears the answer when it wakes up. */
+const TELLS_TIME_WITHIN_MS = 30_000;
+/** From here on a gateway may answer for the service. */
+const FIRST_FAULT = 500;
 
 export type RequestOptions = {
   method?: string;
@@ -91,6 +96,7 @@ export async function sendRequest(request: OutgoingRequest): Promise<ApiResponse
       signal,
       cancel: () => controller.abort(),
     });
+  const sentAt = Date.now();
   const response = await waitFor(
     fetch(url, {
       ...httpCache.bypass,
@@ -101,6 +107,7 @@ export async function sendRequest(request: OutgoingRequest): Promise<ApiResponse
       signal: controller.signal,
     }),
   );
+  if (Math.abs(Date.now() - sentAt) < TELLS_TIME_WITHIN_MS) learnTimeFrom(response);
   let text: Promise<string> | undefined;
   const readText = () => {
     text ??= waitFor(response.text());
@@ -115,6 +122,13 @@ export async function sendRequest(request: OutgoingRequest): Promise<ApiResponse
     blob: () => waitFor(response.blob()),
     arrayBuffer: () => waitFor(response.arrayBuffer()),
   };
+}
+
+/** Browsers show the date to pages of the same origin only. An answer that was kept has an old one. */
+function learnTimeFrom({ status, headers }: Response) {
+  const datedAt = Date.parse(headers.get('Date') ?? '');
+  const mayBeKept = headers.has('Age') || /max-age=[1-9]/.test(headers.get('Cache-Control') ?? '');
+  if (datedAt > 0 && !mayBeKept && status < FIRST_FAULT) compareClocks(datedAt);
 }
 
 /** Callers know a missing network by one message; each engine has its own, and some name the host. */

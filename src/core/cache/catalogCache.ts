@@ -5,6 +5,7 @@ import {
   type Query,
   type QueryClient,
 } from '@tanstack/react-query';
+import { steadyNow } from '@/core/dates/deviceClock';
 import { touches } from '@/core/device/touches';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { appState } from '@/platform/appState';
@@ -125,6 +126,9 @@ export async function restoreCatalogCache(cache: QueryClient): Promise<void> {
   await cache.invalidateQueries({ predicate: isCatalogQuery, refetchType: 'none' });
 }
 
+/** This start of the app has asked nobody for it yet. */
+const UNREAD = { dataUpdateCount: 0, errorUpdateCount: 0 };
+
 async function restore(cache: QueryClient, { key, fleeting }: Shelf) {
   try {
     const text = await keyValueStore.getItem(key);
@@ -132,7 +136,9 @@ async function restore(cache: QueryClient, { key, fleeting }: Shelf) {
     const record: CatalogRecord = JSON.parse(text);
     if (!isUsable(record)) return;
     const oldest = fleeting ? Date.now() - fleeting.goodForMs : 0;
-    const queries = record.state.queries.filter(({ state }) => state.dataUpdatedAt >= oldest);
+    const queries = record.state.queries
+      .filter(({ state }) => state.dataUpdatedAt >= oldest)
+      .map(({ state, ...query }) => ({ ...query, state: { ...state, ...UNREAD } }));
     hydrate(cache, { ...record.state, queries });
   } catch {
     // The catalogue comes from the server then.
@@ -147,7 +153,7 @@ export function startCatalogPersist(cache: QueryClient): () => void {
     // Read again, the same answer is the same object.
     const isKept = type === 'updated' && kept.get(query) === query.state.data;
     const renewMs = shelf.fleeting?.renewMs ?? RENEW_MS;
-    if (isKept && Date.now() - shelf.writtenAt < renewMs) return;
+    if (isKept && steadyNow() - shelf.writtenAt < renewMs) return;
     writeIn(shelf.delayMs, cache, shelf);
   });
 }
@@ -196,7 +202,7 @@ async function writeRecord(cache: QueryClient, shelf: Shelf) {
   const head = JSON.stringify({ v: RECORD_VERSION, t: Date.now(), tenantId });
   const record = `${head.slice(0, -1)},"state":{"mutations":[],"queries":[${fitting}]}}`;
   await keyValueStore.setItem(shelf.key, record);
-  shelf.writtenAt = Date.now();
+  shelf.writtenAt = steadyNow();
   for (const [query, data] of held) kept.set(query, data);
 }
 

@@ -1,6 +1,6 @@
 import { QueryObserver } from '@tanstack/react-query';
 import { ApiError, RateLimitError } from '@/core/api/apiError';
-import { queryClient, shouldRetryQuery } from './queryClient';
+import { queryClient, shouldRetryQuery, startQueryFocusSync } from './queryClient';
 
 it.each<[string, unknown, boolean]>([
   ['a refusal', new ApiError(404, { status: 404 }), false],
@@ -88,3 +88,37 @@ it('asks ever more rarely for what the service stumbles over each time while it 
   queryClient.clear();
   jest.useRealTimers();
 });
+
+it.each([
+  ['a time sync sets the clock back by a moment', -200],
+  ['people set it back by an hour', -3_600_000],
+  ['it is put right after a flat battery', 7 * 365 * 24 * 3_600_000],
+])(
+  'knows how old everything is when %s, and reads what is on the screen once more',
+  async (_case, change) => {
+    jest.useFakeTimers();
+    const stop = startQueryFocusSync();
+    let readings = 0;
+    const cash = async () => ++readings;
+    const inDrawer = { queryKey: ['cash'], queryFn: cash };
+    const leave = new QueryObserver(queryClient, inDrawer).subscribe(() => undefined);
+    const menu = { queryKey: ['menu'], queryFn: async () => 'menu' };
+    await queryClient.fetchQuery(menu);
+    await jest.advanceTimersByTimeAsync(30_000);
+    await queryClient.refetchQueries(inDrawer);
+
+    jest.setSystemTime(Date.now() + change);
+    await jest.advanceTimersByTimeAsync(5000);
+    expect(queryClient.getQueryData(inDrawer.queryKey)).toBe(3);
+    const { dataUpdatedAt = 0, isInvalidated } = queryClient.getQueryState(menu.queryKey) ?? {};
+    expect([Date.now() - dataUpdatedAt, isInvalidated]).toEqual([35_000, false]);
+
+    // Nobody decides by what was read just before, either.
+    jest.setSystemTime(Date.now() - 1000);
+    expect(await queryClient.fetchQuery({ ...inDrawer, staleTime: 0 })).toBe(4);
+    leave();
+    stop();
+    queryClient.clear();
+    jest.useRealTimers();
+  },
+);

@@ -10,10 +10,12 @@ import {
   type QueryState,
 } from '@tanstack/react-query';
 import { isTimeout } from '@/core/api/timeLimit';
+import { lookAtClock, onClockSet, watchClock } from '@/core/dates/deviceClock';
 import { extractErrorCode } from '@/core/errors/errorMessage';
 import { mayPassLater } from '@/core/errors/failedWrite';
 import { appState } from '@/platform/appState';
 import { network } from '@/platform/network';
+import { dateAnew } from './dateAnew';
 import {
   branchKeys,
   categoryKeys,
@@ -53,8 +55,16 @@ const mayBeReadNow = ({ state }: Query) =>
 // By default screens hear of a write one timer later, and a second tap may come before that.
 notifyManager.setScheduler(queueMicrotask);
 
+class ClockedClient extends QueryClient {
+  /** What a write goes by must not count as fresh because the clock was set back a moment ago. */
+  override fetchQuery: QueryClient['fetchQuery'] = (options) => {
+    lookAtClock();
+    return super.fetchQuery(options);
+  };
+}
+
 /** All server data that screens show. */
-export const queryClient = new QueryClient({
+export const queryClient = new ClockedClient({
   queryCache: new QueryCache({
     onSuccess(_answer, query) {
       keepShownChanges(queryClient, query);
@@ -76,6 +86,8 @@ export const queryClient = new QueryClient({
     mutations: { networkMode: 'always' },
   },
 });
+
+onClockSet((change) => dateAnew(queryClient, change));
 
 // From these a till sells without a network, however long ago a screen has shown them.
 for (const queryKey of [
@@ -109,8 +121,8 @@ export const retryUnlessSilent = (failureCount: number, error: Error) =>
   !isTimeout(error) && shouldRetryQuery(failureCount, error);
 
 /**
- * Lets the cache know when the app is in the foreground, where polling goes on, and when the network
- * is back, so that the screens in use catch up.
+ * Lets the cache know when the app is in the foreground, where polling goes on, when the network is back, and when the
+ * device's clock was set, so that the screens in use catch up.
  */
 export function startQueryFocusSync(): () => void {
   focusManager.setFocused(appState.isActive());
@@ -118,8 +130,10 @@ export function startQueryFocusSync(): () => void {
   const stopNetwork = network.subscribe(({ isConnected }) =>
     onlineManager.setOnline(isConnected !== false),
   );
+  const stopClock = watchClock();
   return () => {
     stopFocus();
     stopNetwork();
+    stopClock();
   };
 }

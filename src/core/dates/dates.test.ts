@@ -12,7 +12,7 @@ import {
   todayIsoInTz,
   zonedWallTimeToUtcIso,
 } from './dates';
-import { asSetNow, compareClocks } from './serviceClock';
+import { compareClocks } from './serviceClock';
 
 const SANTIAGO = 'America/Santiago';
 
@@ -75,30 +75,14 @@ it('knows the calendar date of a zone, and the one of the device without a zone'
   jest.useRealTimers();
 });
 
-it('knows how old a sale is after the clock of a flat battery was put right', () => {
-  const start = Date.now();
-  const soldAt = new Date(start).toISOString();
-  const hour = 3_600_000;
-  const notedBeforeItWasFlat = new Date(start + 300 * 24 * hour).toISOString();
-  const clock = jest.spyOn(Date, 'now');
-  // [how far the clock has gone since, how old the sale is]
-  for (const [passed, age] of [
-    [9 * hour, 9 * hour],
-    [7 * 365 * 24 * hour, 0],
-  ] as const) {
-    clock.mockReturnValue(start + passed);
-    expect(Math.abs(Date.now() - Date.parse(asSetNow(soldAt)) - age)).toBeLessThan(1000);
-    expect(asSetNow(notedBeforeItWasFlat)).toBe(notedBeforeItWasFlat);
-  }
-  clock.mockRestore();
-});
-
 // The clocks go forward on 7 September 2025 at 04:00 UTC and back on 6 April at 03:00 UTC.
 it.each([
   ['2025-01-15', '20:00', '2025-01-15T23:00:00.000Z'],
   ['2025-07-15', '00:00', '2025-07-15T04:00:00.000Z'],
   ['2025-09-07', '00:00', '2025-09-07T04:00:00.000Z'],
-  ['2025-09-07', '02:00', '2025-09-07T06:00:00.000Z'],
+  ['2025-09-07', '00:30', '2025-09-07T04:30:00.000Z'],
+  ['2025-09-07', '01:00', '2025-09-07T04:00:00.000Z'],
+  ['2025-09-07', '03:30', '2025-09-07T06:30:00.000Z'],
   ['2025-09-07', '10:00', '2025-09-07T13:00:00.000Z'],
   ['2025-04-05', '23:59', '2025-04-06T02:59:00.000Z'],
   ['2025-04-06', '00:00', '2025-04-06T04:00:00.000Z'],

@@ -77,16 +77,17 @@ export const todayIso = () => isoDateInTz(serviceNow());
 export const todayIsoInTz = (zone?: string | null) => isoDateInTz(serviceNow(), zone);
 
 /**
- * The instant at which the zone's clocks show a date ("YYYY-MM-DD") and a time ("HH:MM"). Never earlier,
- * so that no day begins before its midnight; in the night when the clocks go forward, up to an hour late.
+ * The instant at which the zone's clocks show a date ("YYYY-MM-DD") and a time ("HH:MM"), and the first one where they
+ * do so twice. Of a time that they leave out it is never earlier, so that no day begins before its midnight.
  */
 export function zonedWallTimeToUtcIso(date: string, time: string, zone?: string | null): string {
   const wallTime = `${date}T${time}:00`;
   if (!zone) return new Date(wallTime).toISOString();
   const asked = Date.parse(`${wallTime}Z`);
-  const instant = asked - offsetAt(asked, zone);
-  const shown = instant + offsetAt(instant, zone);
-  return new Date(instant + Math.max(0, asked - shown)).toISOString();
+  const near = asked - offsetAt(asked, zone);
+  const instant = asked - offsetAt(near, zone);
+  const isShown = instant + offsetAt(instant, zone) === asked;
+  return new Date(isShown ? instant : Math.max(near, instant)).toISOString();
 }
 
 /** "desde las 17:17", with the day where that is another one. */

@@ -1,40 +1,84 @@
+import { lookAtClock, onClockSet } from './deviceClock';
+
 /** Seconds are the way of an answer, and harm nobody. */
 const TOLERANCE_MS = 60_000;
 
 /** How far the clock of this device runs ahead. */
 let ahead = 0;
 
+const shownNow = () => Date.now() - ahead;
+
+/** The service's time as the service itself has told it last, and how long the app was running then. */
+let told: { time: number; running: number } | null = null;
+
+/** From when on only the device's own clock has told the time. Null while the service does. */
+let unsureSince: number | null = shownNow();
+
+/** What was noted between two times was dated wrongly. */
+type Correction = {
+  from: number;
+  to: number;
+  by: number;
+  /** The right time at which that was known. */
+  knownAt: number;
+};
+
+const corrections: Correction[] = [];
+
+/** It can't be earlier: the app has been running since. */
+const earliest = () => (told ? told.time + performance.now() - told.running : Number.NaN);
+
+onClockSet((change) => {
+  if (!told) {
+    // Of two times that only the device knows, the later setting counts.
+    const from = unsureSince ?? 0;
+    const now = shownNow();
+    corrections.push({ from, to: now - change, by: change, knownAt: now });
+    unsureSince = from + change;
+  } else if (change > 0) {
+    ahead += change;
+  } else {
+    // The service's time goes on. Whoever only takes back what was set by mistake comes back to it.
+    ahead -= Math.max(0, earliest() - shownNow());
+  }
+});
+
 /** Learns how wrong the clock is from something that the service has dated just now. */
 export function compareClocks(datedAt: number): void {
-  const difference = Date.now() - datedAt;
-  ahead = Math.abs(difference) > TOLERANCE_MS ? difference : 0;
+  const shown = serviceNow();
+  const wrongBy = shown - datedAt;
+  if (Math.abs(wrongBy) > TOLERANCE_MS) {
+    ahead += wrongBy;
+    if (unsureSince !== null && unsureSince < shown) {
+      corrections.push({ from: unsureSince, to: shown, by: -wrongBy, knownAt: datedAt });
+    }
+  }
+  told = { time: shownNow(), running: performance.now() };
+  unsureSince = null;
 }
 
 /** What the service's clock showed at a time of this device. */
 export const onServiceClock = (deviceTime: number): number => deviceTime - ahead;
 
-/** The reverse, for what this device compares with its own clock: a wrong one made the latest orders days old. */
-export const onDeviceClock = (datedAt: string): string =>
-  new Date(Date.parse(datedAt) + ahead).toISOString();
-
 /** The present time by the clock that dates orders, jobs and reservations. */
-export const serviceNow = (): number => onServiceClock(Date.now());
-
-/** More than a device sleeps with the app open. */
-const NOBODY_SLEEPS_MS = 30 * 24 * 3_600_000;
-
-/** When this start of the app began, by the device's clock as it was set then. */
-const startedAt = Date.now() - performance.now();
+export function serviceNow(): number {
+  lookAtClock();
+  const now = shownNow();
+  // The device has slept, or its clock was set ahead: that shows once the service answers.
+  if (now - earliest() > TOLERANCE_MS) unsureSince ??= now;
+  return now;
+}
 
 /**
- * A time that this device has noted, by its clock as it is set now. After a flat battery the clock begins years back,
- * and is put right as soon as there is a network: what was sold a minute before isn't years old.
+ * A time that this start of the app has noted by the service's clock, by what is known of that now: after a flat
+ * battery a device's clock begins years back, and what was sold a minute before it is put right isn't years old.
  */
 export function asSetNow(noted: string): string {
-  const running = performance.now();
-  const correction = Date.now() - running - startedAt;
-  if (Math.abs(correction) < NOBODY_SLEEPS_MS) return noted;
-  const time = Date.parse(noted);
-  const isOfThisStart = time >= startedAt && time <= startedAt + running;
-  return isOfThisStart ? new Date(time + correction).toISOString() : noted;
+  const now = serviceNow();
+  let time = Date.parse(noted);
+  for (const { from, to, by, knownAt } of corrections) {
+    // What was noted since is right, though the wrong clock had shown that time, too.
+    if (time >= from && time <= to && (time < knownAt || time > now)) time += by;
+  }
+  return time === Date.parse(noted) ? noted : new Date(time).toISOString();
 }

@@ -1,4 +1,5 @@
 import { isServiceReachable } from '@/core/api/isServiceReachable';
+import { steadyNow } from '@/core/dates/deviceClock';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { secureStore } from '@/platform/secureStore';
 
@@ -28,9 +29,10 @@ export const secureKv = {
         refusal = error;
       }
     }
-    const { reads, since } = refusals.get(key) ?? { reads: 0, since: Date.now() };
+    const { reads, since } = refusals.get(key) ?? { reads: 0, since: steadyNow() };
     refusals.set(key, { reads: reads + 1, since });
-    const isSlow = reads + 1 < BROKEN_AFTER.reads || Date.now() - since < BROKEN_AFTER.milliseconds;
+    const isSlow =
+      reads + 1 < BROKEN_AFTER.reads || steadyNow() - since < BROKEN_AFTER.milliseconds;
     if (isSlow || !(await isServiceReachable())) throw refusal;
     refusals.delete(key);
     await secureStore.removeItem(key).catch(() => undefined);

@@ -1,6 +1,7 @@
 import { hashKey } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
+import { steadyNow } from '@/core/dates/deviceClock';
 import { mayArriveLate } from '@/core/errors/failedWrite';
 import { addToast } from '@/core/notices/addToast';
 import { onClearUser } from '@/core/session/clearUserHooks';
@@ -28,7 +29,7 @@ onClearUser(() => races.clear());
 
 const raceAt = (target: string) => {
   const race = races.get(target);
-  return race && Date.now() < race.endsAt ? race : undefined;
+  return race && steadyNow() < race.endsAt ? race : undefined;
 };
 
 type Ways<Answer, Row> = {
@@ -104,7 +105,7 @@ export async function changeFields<Answer, Row extends object = Answer & object>
 function noteUnheard(target: string, fields: object) {
   const race = raceAt(target) ?? { unheard: [], latest: {}, endsAt: 0 };
   race.unheard.push({ ...fields });
-  race.endsAt = Date.now() + STRAGGLER_MS;
+  race.endsAt = steadyNow() + STRAGGLER_MS;
   races.set(target, race);
   forgetLatest(target, fields);
 }

@@ -1,5 +1,6 @@
 import { apiClient } from '@/core/api/apiClient';
 import type { RequestOptions } from '@/core/api/httpClient';
+import { steadyNow } from '@/core/dates/deviceClock';
 import { mayArriveLate } from '@/core/errors/failedWrite';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
@@ -20,7 +21,7 @@ export async function deleteRecord(path: string, options?: RequestOptions) {
   deletions.set(path, deletion);
   const send = () =>
     apiClient.delete(path, options).catch((error) => {
-      if (mayArriveLate(error)) deletion.mayArriveUntil = Date.now() + STRAGGLER_MS;
+      if (mayArriveLate(error)) deletion.mayArriveUntil = steadyNow() + STRAGGLER_MS;
       throw error;
     });
   try {

@@ -1,3 +1,4 @@
+import { steadyNow } from '@/core/dates/deviceClock';
 import { mayPassLater } from '@/core/errors/failedWrite';
 import { addToast } from '@/core/notices/addToast';
 import { onClearUser } from '@/core/session/clearUserHooks';
@@ -6,9 +7,9 @@ const AGAIN_AFTER_MS = 15_000;
 /** By then a gate has long given up, and a service that was restarted has done what it had begun. */
 export const STRAGGLER_MS = 60_000;
 
-const openedAt = Date.now();
+const openedAt = steadyNow();
 /** Somebody may have closed the app over the same write, of which it knows nothing any more. */
-const isJustOpened = () => Date.now() - openedAt < STRAGGLER_MS;
+const isJustOpened = () => steadyNow() - openedAt < STRAGGLER_MS;
 
 type Look = {
   /** Answers with what there is to say, once somebody could look. */
@@ -60,13 +61,13 @@ const LOOKS_UNTIL_MS = 5 * 60_000;
 
 /** Looks now and then, until nothing can arrive any more. */
 export function keepLooking(target: string, look: () => Promise<void>) {
-  const startedAt = Date.now();
+  const startedAt = steadyNow();
   const endsAt = startedAt + STRAGGLER_MS;
   const lookSoon = () =>
     lookOnceBack(target, async () => {
-      if (Date.now() - startedAt > LOOKS_UNTIL_MS) return null;
+      if (steadyNow() - startedAt > LOOKS_UNTIL_MS) return null;
       await look();
-      if (Date.now() < endsAt) lookSoon();
+      if (steadyNow() < endsAt) lookSoon();
       return null;
     });
   lookSoon();

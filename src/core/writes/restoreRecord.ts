@@ -1,6 +1,7 @@
 import { BRANCH_HEADER } from '@/core/api/apiClient';
 import type { RequestOptions } from '@/core/api/httpClient';
 import { queryClient } from '@/core/cache/queryClient';
+import { steadyNow } from '@/core/dates/deviceClock';
 import { extractErrorCode } from '@/core/errors/errorMessage';
 import { lastDeletion } from './deleteRecord';
 import { keepLooking } from './lookLater';
@@ -22,7 +23,7 @@ export async function restoreRecord(
   const branchId = deletion?.branchId;
   const send = () => sendTo(branchId ? { headers: { [BRANCH_HEADER]: branchId } } : {});
   await bringBack(send);
-  if (!deletion || Date.now() > deletion.mayArriveUntil) return;
+  if (!deletion || steadyNow() > deletion.mayArriveUntil) return;
   // A slow service may delete it once more, and nobody would know why it is gone.
   keepLooking(restoredLook(path), async () => {
     const isBack = lastDeletion(path) === deletion && (await bringBack(send));

@@ -1,4 +1,5 @@
 import { isTimeout } from '@/core/api/timeLimit';
+import { steadyNow } from '@/core/dates/deviceClock';
 import { extractErrorCode, isUncertain } from '@/core/errors/errorMessage';
 import { leaveOpen, mayBeDone } from '@/core/errors/failedWrite';
 import { NotSentError } from '@/core/errors/NotSentError';
@@ -198,7 +199,7 @@ async function begin<Answer, Before>(
   const sent: Unanswered<Answer> = {
     ...write,
     sending,
-    sentAt: Date.now(),
+    sentAt: steadyNow(),
     branchId: useCurrentUserStore.getState().activeBranchId,
     async find(isSame) {
       const failure = refusalOf(sending);
@@ -221,7 +222,7 @@ async function begin<Answer, Before>(
 
 function isSameAttempt(earlier: Unanswered | undefined, attempt: string | undefined) {
   if (attempt === undefined || earlier?.attempt !== attempt) return false;
-  const age = Math.abs(Date.now() - (earlier.sentAt ?? 0));
+  const age = Math.abs(steadyNow() - (earlier.sentAt ?? 0));
   const mayWantAnother = isRepeatable(earlier) || earlier.toldAt !== undefined;
   return age < SAME_WITHIN_MS || !mayWantAnother;
 }
@@ -234,7 +235,7 @@ function unheardOf({ target, attempt }: Pick<Write<unknown, unknown>, 'target' |
   if (!isAnother && !isRepeatable(earlier)) return earlier;
   unanswered.delete(target);
   // The same again is a second one, or pressed before anybody has read of the first. Only people can tell.
-  const isRead = Date.now() - earlier.toldAt > READ_WITHIN_MS;
+  const isRead = steadyNow() - earlier.toldAt > READ_WITHIN_MS;
   if (!isAnother || !isRead) throw new EarlierWriteError(earlier.doneText);
 }
 

@@ -1,4 +1,5 @@
 import { queryClient } from '@/core/cache/queryClient';
+import { steadyNow } from '@/core/dates/deviceClock';
 import { errorText } from '@/core/errors/errorText';
 import { type AddToastOptions, addToast, dismissNotice } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
@@ -58,7 +59,7 @@ export function tellOnceBack(target: string, write: Unanswered) {
 }
 
 function tellDone(target: string, write: Unanswered) {
-  write.toldAt = Date.now();
+  write.toldAt = steadyNow();
   // Whoever closes the app at once may not have read it.
   const forgetOnDevice = () => unanswered.get(target) === write && write.onTold?.();
   if (isRepeatable(write)) setTimeout(forgetOnDevice, READ_WITHIN_MS);

@@ -1,3 +1,4 @@
+import { steadyNow } from '@/core/dates/deviceClock';
 import { hapticTap } from '@/core/haptics/haptics';
 import { addToast, dismissNotice } from '@/core/notices/addToast';
 import { CHIME_WINDOW_MS } from '@/domain/live/chime/chimeTiming';
@@ -16,7 +17,7 @@ export function announceOnlineOrder(id?: unknown) {
     announcedIds.add(id);
   }
   hapticTap();
-  const now = Date.now();
+  const now = steadyNow();
   const isCounted = now - lastOrderAt < CHIME_WINDOW_MS;
   const count = isCounted ? news.count + 1 : 1;
   lastOrderAt = now;

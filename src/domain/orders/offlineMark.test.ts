@@ -2,6 +2,23 @@ import { offlineMarkOf, orderedAt, withOfflineMark, withoutOfflineMark } from '.
 
 afterEach(() => jest.useRealTimers());
 
+// The clocks go back from 24:00 to 23:00.
+it.each([
+  ['23:10-04:00', '23:14-04:00', '23:10-04:00'],
+  ['23:10-03:00', '23:50-03:00', '23:10-03:00'],
+  ['22:50-03:00', '23:20-04:00', '22:50-03:00'],
+  // Nobody can tell which of both it was.
+  ['23:10-03:00', '23:14-04:00', '23:10-04:00'],
+])(
+  'on a Saturday in April, what was sold at %s and arrives at %s counts from %s',
+  (sold, arrival, since) => {
+    const [soldAt, arrivedAt, from] = [sold, arrival, since].map((time) => `2027-04-03T${time}`);
+    jest.useFakeTimers({ now: new Date(arrivedAt ?? '') });
+    const mark = withOfflineMark(null, { soldAt: soldAt ?? '', isOnPaper: false });
+    expect(orderedAt(mark, arrivedAt ?? '')).toBe(Date.parse(from ?? ''));
+  },
+);
+
 it.each([
   ['19:30', '2026-12-25T19:02-03:00', true, 'sin sal, bien cocido', '19:02'],
   ['00:10', '2026-12-24T23:50-03:00', false, 'sin sal', '23:50'],

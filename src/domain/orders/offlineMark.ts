@@ -18,7 +18,8 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 /** What arrives sooner than that has no such note, and reaches the kitchen like any other order. */
 export const LATE_MS = 60_000;
 
-const DAY_MS = 24 * 60 * 60_000;
+const HOUR_MS = 60 * 60_000;
+const DAY_MS = 24 * HOUR_MS;
 
 export type OfflineMark = {
   /** "19:02", with the day where it is long ago. */
@@ -61,7 +62,11 @@ export function orderedAt(note: Note, arrivedAt: string): number {
   const day = isoDateInTz(arrival, zone);
   const onDay = (date: string) => Date.parse(zonedWallTimeToUtcIso(date, soldAt, zone));
   const daysOff = Math.round((arrival - onDay(day)) / DAY_MS);
-  return onDay(addDays(day, daysOff));
+  const first = onDay(addDays(day, daysOff));
+  // In the night when the clocks go back, they show an hour twice.
+  const again = first + HOUR_MS;
+  const isTwice = formatTime(again, LOCALE, zone) === soldAt;
+  return isTwice && again <= arrival ? again : first;
 }
 
 /** What people have noted on the dish. */

@@ -1,5 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useEffect, useRef } from 'react';
+import { steadyNow } from '@/core/dates/deviceClock';
 import { mayHandOver } from './couriers/mayHandOver';
 import { mayEndCooking } from './mayEndCooking';
 import { mayGoUnpaid } from './mayGoUnpaid';
@@ -29,14 +30,14 @@ export function useMayTakeStep(
     if (isFirst) shown.current = { orderId: order.id, since: new Map() };
     const { since } = shown.current;
     for (const { id } of order.items) {
-      if (!since.has(id)) since.set(id, isFirst ? SINCE_THE_START : Date.now());
+      if (!since.has(id)) since.set(id, isFirst ? SINCE_THE_START : steadyNow());
     }
   }, [order]);
 
   return async (action: string): Promise<boolean> => {
     if (!order) return true;
     const { since } = shown.current;
-    const readBefore = showsDishes ? Date.now() - READ_AFTER_MS : SINCE_THE_START;
+    const readBefore = showsDishes ? steadyNow() - READ_AFTER_MS : SINCE_THE_START;
     const known = new Set([...since].flatMap(([id, at]) => (at <= readBefore ? [id] : [])));
     const mayEnd = await mayEndCooking(client, order.id, action, known);
     // They have read the question.

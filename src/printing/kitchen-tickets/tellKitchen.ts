@@ -1,3 +1,4 @@
+import { serviceNow } from '@/core/dates/serviceClock';
 import { onClearUser } from '@/core/session/clearUserHooks';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { reportLeftPapers } from '../print-jobs/reportPaper';
@@ -69,7 +70,7 @@ async function takeSteps(
   known: Pick<Seen, 'house'> | undefined,
   beside: Beside,
 ): Promise<Stop> {
-  const now = Date.now();
+  const now = serviceNow();
   let found: Partial<Seen> = { ...known };
   for (;;) {
     const seen = { ...found, now, isSignedIn: isSignedIn() };

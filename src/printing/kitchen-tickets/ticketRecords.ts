@@ -1,5 +1,6 @@
 import { create } from 'zustand';
-import { asSetNow } from '@/core/dates/serviceClock';
+import { steadyNow } from '@/core/dates/deviceClock';
+import { asSetNow, serviceNow } from '@/core/dates/serviceClock';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { orderedItem } from '../documents/stillOrdered';
@@ -63,7 +64,7 @@ const newsOf = ({ dishes, soldAt }: Partial<Ticket>) => ({
 /** Puts a ticket on record before anything is done about it. Answers its id. */
 export async function oweTicket({ id, ...news }: NewTicket): Promise<string> {
   const { user, activeBranchId } = useCurrentUserStore.getState();
-  if (Date.now() - forgottenAt > FORGET_EVERY_MS) void forgetOldTickets().catch(() => undefined);
+  if (steadyNow() - forgottenAt > FORGET_EVERY_MS) void forgetOldTickets().catch(() => undefined);
   await changeTicket(id, (known) =>
     known
       ? // A sale that waited for the network has its order now, perhaps without a dish that was refused.
@@ -76,7 +77,7 @@ export async function oweTicket({ id, ...news }: NewTicket): Promise<string> {
           tenantId: user?.tenantId ?? null,
           branchId: activeBranchId,
           kind: 'cuenta',
-          soldAt: new Date().toISOString(),
+          soldAt: new Date(serviceNow()).toISOString(),
           state: { is: 'owed' },
           ...news,
           id,
@@ -202,13 +203,13 @@ let forgottenAt = 0;
 
 /** What is done, once nobody can ask for it again. A till may stay open for weeks. */
 async function forgetOldTickets() {
-  forgottenAt = Date.now();
+  forgottenAt = steadyNow();
   const isOld = (ticket: TicketRecord) => isDone(ticket) && ageOf(ticket) > REMEMBERED_MS;
   const old = (await allTickets()).filter(isOld);
   await keyValueStore.multiRemove(old.map(({ id }) => KEY + id));
 }
 
-export const ageOf = ({ soldAt }: Pick<Ticket, 'soldAt'>, now = Date.now()) =>
+export const ageOf = ({ soldAt }: Pick<Ticket, 'soldAt'>, now = serviceNow()) =>
   now - Date.parse(asSetNow(soldAt));
 
 async function read(id: string) {

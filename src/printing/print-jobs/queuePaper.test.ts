@@ -3,6 +3,7 @@ import { BRANCHES } from '#demo/seed/businesses';
 import { printerId } from '#demo/seed/printers';
 import { expectFailures } from '#tests/expectFailures';
 import { startTestShift } from '#tests/startTestShift';
+import { compareClocks } from '@/core/dates/serviceClock';
 import { queuePaper } from './queuePaper';
 
 expectFailures();
@@ -44,6 +45,7 @@ it('queues each paper once, whatever was lost on the way, and says why not', asy
   const clock = jest.spyOn(Date, 'now').mockReturnValue(later);
   expect(await queue('copy')).toEqual([true, 5]);
   clock.mockRestore();
+  compareClocks(Date.now());
 
   // A kitchen ticket is sent again after a while, when its guests have moved.
   const ticket = (changes: object) =>

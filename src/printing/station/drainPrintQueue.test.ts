@@ -7,7 +7,6 @@ import { printerId } from '#demo/seed/printers';
 import { paperText } from '#tests/paper/paperText';
 import { sampleItem, sampleOrder } from '#tests/paper/sampleOrder';
 import { startTestShift } from '#tests/startTestShift';
-import { compareClocks } from '@/core/dates/serviceClock';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { formatKitchenTicket, type KitchenTicketModel } from '../documents/formatKitchenTicket';
 import type { ReceiptModel } from '../documents/formatReceipt';
@@ -361,9 +360,8 @@ describe('a kitchen ticket that has waited', () => {
   });
 
   it('is not called late because the clock of its station runs an hour ahead', async () => {
-    compareClocks(Date.now() - minutes(60));
+    shift.demo.clock.set(new Date(Date.now() - minutes(60)));
     expect(await printAfter(minutes(61), {})).toMatch(/^(?!.*ATRASADA).*MESA \d/s);
-    compareClocks(Date.now());
   });
 
   it.each(['CANCELLED', 'REFUNDED'] as const)(

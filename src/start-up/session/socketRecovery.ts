@@ -1,4 +1,5 @@
 import { refreshAccessToken } from '@/core/api/apiClient';
+import { steadyNow } from '@/core/dates/deviceClock';
 import { tokenStore } from '@/core/session/tokenStore';
 import {
   connectSocket,
@@ -39,10 +40,10 @@ export function startSocketRecovery() {
 }
 
 async function recoverSocket(): Promise<SocketRecovery> {
-  if (Date.now() - renewedAt < RENEWAL_PAUSE_MS) return 'transient';
+  if (steadyNow() - renewedAt < RENEWAL_PAUSE_MS) return 'transient';
   const result = await refreshAccessToken();
   if (result.status === 'refreshed') {
-    renewedAt = Date.now();
+    renewedAt = steadyNow();
     updateSocketToken(result.accessToken);
     connectSocket();
   }

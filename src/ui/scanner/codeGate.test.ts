@@ -13,6 +13,8 @@ test('a code held before the camera comes through every 1.5 s, counted from its 
   for (let elapsed = 0; elapsed <= 3000; elapsed += 100) {
     await pass('780', handle);
     jest.advanceTimersByTime(100);
+    // Nobody has to scan another one first when the device's clock is set back.
+    jest.setSystemTime(Date.now() - 60_000);
   }
   expect(codes()).toEqual(['780', '780', '780']);
 });

@@ -1,3 +1,5 @@
+import { steadyNow } from '@/core/dates/deviceClock';
+
 const REPEAT_WINDOW_MS = 1500;
 
 /**
@@ -5,11 +7,12 @@ const REPEAT_WINDOW_MS = 1500;
  * 1.5 s have passed since it was last let through, not since it was last seen.
  */
 export function createCodeGate() {
-  let last = { code: '', at: 0 };
+  let last: { code: string; at: number } | undefined;
   let isBusy = false;
   return async function pass(code: string, handle: (code: string) => Promise<void>) {
-    const now = Date.now();
-    if (isBusy || (code === last.code && now - last.at < REPEAT_WINDOW_MS)) return;
+    const now = steadyNow();
+    const isRepeated = code === last?.code && now - last.at < REPEAT_WINDOW_MS;
+    if (isBusy || isRepeated) return;
     last = { code, at: now };
     isBusy = true;
     try {

@@ -1,4 +1,5 @@
 import { create } from 'zustand';
+import { steadyNow } from '@/core/dates/deviceClock';
 import type { AddToastOptions, ToastAction, ToastColor } from '@/core/notices/addToast';
 import { currentJob, isSameJob, type Job } from './jobs';
 
@@ -88,7 +89,7 @@ function newToast({ title, color = 'info', timeout, ...extras }: AddToastOptions
     ...(dedupeKey && { dedupeKey }),
     ...(isCounted && { isCounted }),
     ...(isRoutine && { isRoutine }),
-    ...(job && { answers: { job, at: Date.now() } }),
+    ...(job && { answers: { job, at: steadyNow() } }),
   };
 }
 
@@ -170,7 +171,7 @@ export function dismissLasting() {
 /** Somebody tries again: how it went before must not stand beside how it goes now. */
 export function takeBackFailures(job: Job) {
   for (const { id, answers } of current()) {
-    if (!answers || Date.now() - answers.at < SECOND_TAP_MS) continue;
+    if (!answers || steadyNow() - answers.at < SECOND_TAP_MS) continue;
     if (isSameJob(answers.job, job)) dismissToast(id);
   }
 }

@@ -14,6 +14,7 @@ import { listParams } from '@/core/cache/listParams';
 import { fetchAllPages, type PagedList } from '@/core/cache/pagedList';
 import { productKeys } from '@/core/cache/queryKeys';
 import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
+import { steadyNow } from '@/core/dates/deviceClock';
 import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
 import { changeFields } from '@/core/writes/changeFields';
 import { deleteRecord } from '@/core/writes/deleteRecord';
@@ -194,10 +195,13 @@ export const useToggleProductAvailability = () => useMutation(availabilityMutati
 const attachImageMutation = mutationOptions({
   mutationFn({ productId, body }: { productId: string; body: FormData }) {
     // Over a slow line, a second try gets what the first one has left of it.
-    const endsAt = Date.now() + UPLOAD_LIMIT_MS;
+    const endsAt = steadyNow() + UPLOAD_LIMIT_MS;
     return sendAgainIfInDoubt(() =>
       apiClient
-        .post(productPath(productId, 'image'), { body, timeout: Math.max(endsAt - Date.now(), 1) })
+        .post(productPath(productId, 'image'), {
+          body,
+          timeout: Math.max(endsAt - steadyNow(), 1),
+        })
         .json<Product>(),
     );
   },

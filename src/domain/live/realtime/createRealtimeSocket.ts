@@ -1,4 +1,5 @@
 import { type Socket as Client, io } from 'socket.io-client';
+import { steadyNow } from '@/core/dates/deviceClock';
 import { computeSocketRetryDelayMs, LONGEST_DELAY_MS } from './retryDelay';
 
 /** What the server sent along, unchecked. */
@@ -45,12 +46,12 @@ export function createRealtimeSocket({ address, getAuth, onRefused }: Options) {
     fresh.onAny(tell);
     fresh.on('connect', () => {
       isConnecting = false;
-      connectedAt = Date.now();
+      connectedAt = steadyNow();
       tell('connect');
     });
     fresh.on('disconnect', () => {
       if (connectedAt !== null) {
-        if (Date.now() - connectedAt > LASTING_MS) failures = 0;
+        if (steadyNow() - connectedAt > LASTING_MS) failures = 0;
         connectedAt = null;
         tell('disconnect');
       }

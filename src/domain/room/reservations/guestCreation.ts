@@ -1,5 +1,6 @@
 import type { FetchQueryOptions, QueryClient, QueryKey } from '@tanstack/react-query';
 import { readNow } from '@/core/cache/readNow';
+import { steadyNow } from '@/core/dates/deviceClock';
 import { extractErrorMessage } from '@/core/errors/errorMessage';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { isServiceDown, mayBeDone } from '@/core/errors/failedWrite';
@@ -41,7 +42,7 @@ let givenUpAt = 0;
 export function showCreationFailure(error: unknown, whereToLook: string) {
   if (error instanceof NotSent) return showErrorToast(error.reason);
   if (!mayBeDone(error)) return showErrorToast(error);
-  givenUpAt = Date.now();
+  givenUpAt = steadyNow();
   addToast({
     title: extractErrorMessage(error).title,
     description: whereToLook,
@@ -89,7 +90,7 @@ export async function warnIfDoubled<Row extends { id: string }>({
   };
   const warn = await look().catch(() => null);
   if (warn) warn();
-  else if (Date.now() - givenUpAt < MAY_ARRIVE_MS) {
+  else if (steadyNow() - givenUpAt < MAY_ARRIVE_MS) {
     await lookLater(secondLook(made), look, { restMs: LOOK_AGAIN_AFTER_MS });
   }
 }

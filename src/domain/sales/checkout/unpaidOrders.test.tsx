@@ -16,7 +16,7 @@ import {
   shift,
 } from '#tests/checkoutShift';
 import { queryClient } from '@/core/cache/queryClient';
-import { compareClocks } from '@/core/dates/serviceClock';
+import { compareClocks, serviceNow } from '@/core/dates/serviceClock';
 import { knownSeat } from '@/domain/room/tables/knownSeat';
 import { openOrdersQuery, tablesQuery } from '@/domain/room/tables/tableQueries';
 import { setTicketHandOn } from '../offline-queue/handOnTicket';
@@ -35,12 +35,13 @@ const dishesAt = (table: string) =>
   );
 
 /** A phone saves a dish for the table without network. */
-async function saveOffline(table: string) {
+async function saveOffline(table: string, beforehand = () => {}) {
   await queryClient.fetchQuery(tablesQuery(BRANCHES.center));
   await queryClient.fetchQuery({ ...openOrdersQuery(BRANCHES.center), staleTime: 0 });
   const checkout = await openCheckout();
   act(() => cart().setTable(tableId(table), table));
   setLine(false);
+  beforehand();
   const seat = knownSeat(queryClient, tableId(table));
   expect(await act(() => checkout.current.openTab({ seat }))).toBe(true);
   return checkout;
@@ -267,6 +268,18 @@ describe('an order for a free table', () => {
     });
   });
 
+  it('is asked about that, too, where the clock jumped an hour ahead before it was saved', async () => {
+    const { now } = Date;
+    await saveOffline('T3', () => {
+      jest.spyOn(Date, 'now').mockImplementation(() => now() + 3_600_000);
+      shift.demo.clock.set(new Date(now()));
+    });
+    const others = orderAt(shift.demo, 'T3', [['Espresso', 1]]);
+    others.createdAt = new Date(now() + 1_800_000).toISOString();
+    expect(await comeBack()).toEqual(told(OTHERS, 'account'));
+    jest.spyOn(Date, 'now').mockRestore();
+  });
+
   it.each([
     [409, 'TABLE_ALREADY_OCCUPIED', 'account', /^En su mesa acaban de abrir otra cuenta/],
     [403, 'APPROVAL_REQUIRED', 'price', /^Tiene un precio ingresado a mano/],
@@ -332,14 +345,15 @@ describe('an order for a free table', () => {
     setPaperRecord(async () => new Set(dishes.map(({ id = '' }) => id)));
     const ages: number[] = [];
     const handOn = jest.fn(async ({ createdAt }: { createdAt: string }) => {
-      ages.push(Math.round((Date.now() - Date.parse(createdAt)) / 3_600_000));
+      ages.push(Math.round((serviceNow() - Date.parse(createdAt)) / 3_600_000));
     });
     setTicketHandOn(handOn);
     await waitOvernight(tableId('T3'));
     // By a clock that is a day fast, it is as new.
-    compareClocks(Date.now() - 24 * 3_600_000);
+    const aDayAgo = Date.now() - 24 * 3_600_000;
+    shift.demo.clock.set(new Date(aDayAgo));
+    compareClocks(aDayAgo);
     expect(await decide(atTable({ id: tableId('T4'), code: 'T4' }))).toEqual([]);
-    compareClocks(Date.now());
     expect(ages).toEqual([0]);
     setPaperRecord(async () => new Set());
     const [order] = newOrders();

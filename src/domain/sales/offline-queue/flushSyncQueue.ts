@@ -1,3 +1,4 @@
+import { serviceNow } from '@/core/dates/serviceClock';
 import { mayBeDone } from '@/core/errors/failedWrite';
 import { createBranchReader } from './branchRules';
 import { markAsPaid } from './paidMark';
@@ -147,7 +148,7 @@ export async function timeUntilNextPass(context: FlushContext): Promise<number |
 
 const passOf = (context: FlushContext): Pass => ({
   isOnline: () => true,
-  now: Date.now,
+  now: serviceNow,
   refused: new Set(),
   approvals: new Map(),
   ...context,

@@ -1,4 +1,3 @@
-import { onDeviceClock } from '@/core/dates/serviceClock';
 import type { PosOrder } from '@/domain/orders/types';
 import { readPaperRecord } from './paperRecord';
 import { type KitchenTicket, type QueuedSale, roundAccountOf } from './queuedSale';
@@ -19,14 +18,13 @@ export const setTicketHandOn = (next: HandOn) => {
 /** Resolves once the device knows what it owes the kitchen. Whatever goes wrong, the money goes on. */
 export async function handOnTicket(sale: QueuedSale, orderId: string): Promise<void> {
   // What people have sent on since is news again.
-  const { id, tenantId, branchId, sentOnAt, createdAt: soldAt, kitchenTicket } = sale;
+  const { id, tenantId, branchId, sentOnAt, kitchenTicket } = sale;
   if (!kitchenTicket) return;
-  const createdAt = sentOnAt ? onDeviceClock(sentOnAt) : soldAt;
   const accountId = roundAccountOf(sale.seat);
   const ticket = {
     tenantId,
     branchId,
-    createdAt,
+    createdAt: sentOnAt ?? sale.createdAt,
     ...kitchenTicket,
     id: kitchenTicket.id ?? id,
     accountId,
@@ -44,6 +42,6 @@ export async function handOnTicket(sale: QueuedSale, orderId: string): Promise<v
 /** For a sale whose cart no longer tells of it: only a charge that ends there does so by itself. */
 export function handOnPaid(order: PosOrder, id: string): Promise<unknown> {
   const { locationId: branchId, createdAt } = order;
-  const ticket = { id, branchId, createdAt: onDeviceClock(createdAt) };
+  const ticket = { id, branchId, createdAt };
   return handOn({ ...ticket, dishes: order, tableLabel: null }, order.id).catch(() => undefined);
 }

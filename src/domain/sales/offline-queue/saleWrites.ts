@@ -1,3 +1,4 @@
+import { serviceNow } from '@/core/dates/serviceClock';
 import { toDecimal } from '@/core/money/money';
 import { derivePaymentOfflineId } from '@/core/offline-ids/offlineIds';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
@@ -80,7 +81,7 @@ function enqueue(store: SyncStore, order: OrderInput, payments: QueuedPayment[],
     id: offlineId,
     tenantId: user?.tenantId,
     branchId: createDto.locationId ?? activeBranchId ?? undefined,
-    createdAt: new Date().toISOString(),
+    createdAt: new Date(serviceNow()).toISOString(),
     soldBy: order.soldBy ?? (user ? { id: user.id, name: userFullName(user) } : undefined),
     drawer: cash > 0 ? { tillId: createDto.sessionId, cash } : undefined,
     order: createDto,

@@ -1,6 +1,7 @@
 import { useFocusEffect } from 'expo-router';
 import { useCallback, useEffectEvent, useRef, useState } from 'react';
 import { Keyboard } from 'react-native';
+import { steadyNow } from '@/core/dates/deviceClock';
 import { handOverNewIngredient } from '@/domain/stock/recipes/editor/newIngredient';
 import { useLeavePage } from '@/shell/pages/useLeavePage';
 import { fieldsOf, INVENTORY_FORM_SECTIONS, type ItemFields, itemProblem } from './itemFields';
@@ -38,12 +39,12 @@ export function useNewItemSteps() {
   function goTo(next: number) {
     if (form.isPending) return;
     Keyboard.dismiss();
-    shownAt.current = Date.now();
+    shownAt.current = steadyNow();
     setStep(next);
   }
 
   function goOn() {
-    if (Date.now() - shownAt.current < SECOND_TAP_MS) return;
+    if (steadyNow() - shownAt.current < SECOND_TAP_MS) return;
     setRefused(problem !== null);
     if (problem) goTo(0);
     else if (isLast) form.submit();

@@ -7,8 +7,6 @@ import { useLastError } from '../useLastError';
 import { useScreenFocused } from '../useScreenFocused';
 
 const NO_ORDERS: KdsOrder[] = [];
-/** Tickets that are older were on the device when the app was opened. */
-const OPENED_AT = Date.now();
 
 /** The tickets of a station. Once read they stay, whatever becomes of the line. */
 export function useTickets(screenId: string) {
@@ -18,7 +16,8 @@ export function useTickets(screenId: string) {
   const isUnread = useUnreadSince(board) !== null;
   const isRead = board.data !== undefined;
   const hasStumbled = board.isError || board.failureCount > 0;
-  const isFromBefore = isRead && !board.isFetchedAfterMount && board.dataUpdatedAt < OPENED_AT;
+  // They were on the device when the app was opened.
+  const isFromBefore = isRead && !board.isFetched;
   // Those of now may come any moment.
   const isWaiting = isFromBefore && !hasStumbled;
   const isInVain = useWaitsInVain(isWaiting);

@@ -55,6 +55,9 @@ describe('on a board', () => {
     rerender(<TicketClock since={ago(0)} />);
     pass(70);
     expect(screen.getByLabelText('Hace 1:14')).toBeVisible();
+    // Kept by a device whose clock has begun years back since.
+    rerender(<TicketClock since="2029-12-24T15:30:00Z" />);
+    expect(screen.getByLabelText(/^24 dic, \d\d:30$/)).toBeVisible();
     unmount();
   });
 

@@ -4,7 +4,6 @@ import { fireEvent, render, screen, waitFor } from '@testing-library/react-nativ
 import { SAMPLE_CARDS } from '#demo/seed/giftCards';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
-import { compareClocks } from '@/core/dates/serviceClock';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { randomIds } from '@/platform/randomId';
 import { GiftCardLookupSheet } from './GiftCardLookupSheet';
@@ -168,11 +167,10 @@ test('a card pays on its last evening also where the device believes that it is 
   Object.assign(cardOf(SAMPLE_CARDS.full) ?? {}, {
     expiresAt: new Date(Date.now() - HOUR_MS / 2).toISOString(),
   });
-  compareClocks(Date.now() - HOUR_MS);
+  shift.demo.clock.set(new Date(Date.now() - HOUR_MS));
   open('lookup');
   fireEvent.changeText(screen.getByLabelText('Código'), SAMPLE_CARDS.full);
   await press('Buscar');
   expect(await screen.findByText('Activa')).toBeVisible();
   expect(screen.getByRole('button', { name: /Recargar/ })).toBeVisible();
-  compareClocks(Date.now());
 });

@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
 import { Keyboard } from 'react-native';
+import { steadyNow } from '@/core/dates/deviceClock';
 import { useCanEdit } from '@/core/permissions/accessLevels';
 import { useProductPhotoDraft } from '@/domain/catalog/products/useProductPhotoDraft';
 import { NEW_PRODUCT, type ProductFields } from './productFields';
@@ -38,12 +39,12 @@ export function useNewProductPage() {
   function goTo(next: number) {
     if (creation.isPending) return;
     Keyboard.dismiss();
-    shownAt.current = Date.now();
+    shownAt.current = steadyNow();
     setStep(next);
   }
 
   function goOn() {
-    const isSecondTap = Date.now() - shownAt.current < SECOND_TAP_MS;
+    const isSecondTap = steadyNow() - shownAt.current < SECOND_TAP_MS;
     if (!mayCreate || creation.isPending || isSecondTap) return;
     Keyboard.dismiss();
     const found =

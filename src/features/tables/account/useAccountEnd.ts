@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { steadyNow } from '@/core/dates/deviceClock';
 import { addToast } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { isClosed } from '@/domain/orders/orderActions';
@@ -22,11 +23,11 @@ const ENDS: Readonly<Record<string, string>> = {
 /** When the accounts of tables were last changed here, by the tables' ids. */
 const changedAt = new Map<string, number>();
 
-export const noteOwnChange = (tableId: string) => void changedAt.set(tableId, Date.now());
+export const noteOwnChange = (tableId: string) => void changedAt.set(tableId, steadyNow());
 
 /** Tells why the sheet of a table closes by itself when its last order was charged on another device. */
 export function useAccountEnd(table: DiningTable, openOrders: readonly PosOrder[]) {
-  const [openedAt] = useState(Date.now);
+  const [openedAt] = useState(steadyNow);
   const latest = openOrders.at(-1);
   const [lastOpen, setLastOpen] = useState(latest);
   if (latest && latest !== lastOpen) setLastOpen(latest);
@@ -36,7 +37,7 @@ export function useAccountEnd(table: DiningTable, openOrders: readonly PosOrder[
     if (unheardChargeOf(table.id)) return;
     const order = await fetchOrderById(id).catch(() => undefined);
     // The live link may be faster than the answer to what was done here.
-    const isOwn = (changedAt.get(table.id) ?? 0) > Math.max(openedAt, Date.now() - OWN_CHANGE_MS);
+    const isOwn = (changedAt.get(table.id) ?? 0) > Math.max(openedAt, steadyNow() - OWN_CHANGE_MS);
     const isElsewhere = table.locationId !== useCurrentUserStore.getState().activeBranchId;
     if (!order || isOwn || isElsewhere) return;
     const end = isClosed(order.status) ? ENDS[order.status] : 'pasó a otra mesa';

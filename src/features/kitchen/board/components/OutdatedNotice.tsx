@@ -1,6 +1,6 @@
 import CloudOff from 'lucide-react-native/icons/cloud-off';
 import { StyleSheet, View } from 'react-native';
-import { formatTime } from '@/core/dates/dates';
+import { sinceText } from '@/core/dates/dates';
 import { Text } from '@/ui';
 import { colors, font, radius, space } from '@/ui/tokens';
 
@@ -10,7 +10,7 @@ export function OutdatedNotice({ since }: { since: number }) {
     <View role="alert" style={styles.banner}>
       <CloudOff size={20} color={colors.onDanger} />
       <Text style={styles.text}>
-        {`Sin actualizar desde las ${formatTime(since)}: pueden faltar comandas nuevas`}
+        {`Sin actualizar ${sinceText(since)}: pueden faltar comandas nuevas`}
       </Text>
     </View>
   );

@@ -1,0 +1,57 @@
+/*
+ * People and time syncs set a device's clock while the app runs. The time since its start can't be set: a clock that
+ * goes back against that was changed. One that goes ahead may have been changed, too, or the device has slept, when
+ * the other one stands still.
+ */
+
+/** A look at both takes less, unless the device did something else in between. */
+const LOOK_MS = 5;
+/** They never agree quite. */
+const NOISE_MS = 50;
+/** More than a device sleeps with the app open. */
+const NOBODY_SLEEPS_MS = 30 * 24 * 3_600_000;
+const LOOK_EVERY_MS = 1000;
+
+type Listener = (change: number) => void;
+
+const listeners = new Set<Listener>();
+
+/** What the device's clock would have shown when the app started. */
+function shownAtStart(): number {
+  const running = performance.now();
+  const shown = Date.now();
+  return performance.now() - running < LOOK_MS ? shown - running : shownAtStart();
+}
+
+let latest = shownAtStart();
+
+/** By how much the clock was set since the start, as far as that is certain. */
+let setBy = 0;
+
+/** Tells the listeners if the clock was certainly set since the last look. */
+export function lookAtClock(): void {
+  const shown = shownAtStart();
+  const change = shown - latest;
+  latest = shown;
+  if (change > -NOISE_MS && change < NOBODY_SLEEPS_MS) return;
+  setBy += change;
+  for (const listener of listeners) listener(change);
+}
+
+/** For ages that this start of the app measures itself, also over a sleep. */
+export function steadyNow(): number {
+  lookAtClock();
+  return Date.now() - setBy;
+}
+
+/** Hears by how many milliseconds the device's clock was set, ahead or back. */
+export function onClockSet(listener: Listener): () => void {
+  listeners.add(listener);
+  return () => listeners.delete(listener);
+}
+
+/** For start-up: notices it also while nobody asks for the time. */
+export function watchClock(): () => void {
+  const timer = setInterval(lookAtClock, LOOK_EVERY_MS);
+  return () => clearInterval(timer);
+}

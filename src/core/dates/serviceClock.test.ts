@@ -1,0 +1,165 @@
+import type * as ServiceClock from './serviceClock';
+
+const MINUTE = 60_000;
+const HOUR = 60 * MINUTE;
+const YEARS = 7 * 365 * 24 * HOUR;
+
+/** A device on which the app starts at that moment, with a clock that may be wrong. */
+function startDevice(error: number) {
+  let time = Date.parse('2026-12-26T22:00:00Z');
+  let running = 0;
+  const clocks = [
+    jest.spyOn(Date, 'now').mockImplementation(() => time + error),
+    jest.spyOn(performance, 'now').mockImplementation(() => running),
+  ];
+  let clock!: typeof ServiceClock;
+  jest.isolateModules(() => {
+    clock = require('./serviceClock');
+  });
+  const notes: [noted: string, at: number][] = [];
+  return {
+    clock,
+    notes,
+    time: () => time,
+    pass(milliseconds: number) {
+      time += milliseconds;
+      running += milliseconds;
+    },
+    sleep(milliseconds: number) {
+      time += milliseconds;
+    },
+    set(milliseconds: number) {
+      error += milliseconds;
+    },
+    sell: () => notes.push([new Date(clock.serviceNow()).toISOString(), time]),
+    hear: () => clock.compareClocks(time),
+    end() {
+      for (const one of clocks) one.mockRestore();
+    },
+  };
+}
+
+type Device = ReturnType<typeof startDevice>;
+
+it.each<[string, number, (device: Device) => void]>([
+  ['is right', 0, ({ hear }) => hear()],
+  [
+    'was set back by an hour since',
+    0,
+    ({ hear, pass, set }) => {
+      hear();
+      pass(5 * MINUTE);
+      set(-HOUR);
+    },
+  ],
+  [
+    'was an hour fast, and put right since',
+    HOUR,
+    ({ hear, set }) => {
+      hear();
+      set(-HOUR);
+    },
+  ],
+  [
+    'began years back, and was put right since',
+    -YEARS,
+    ({ hear, set }) => {
+      hear();
+      set(YEARS);
+    },
+  ],
+  [
+    'was set ahead for a while',
+    0,
+    ({ hear, pass, set, clock }) => {
+      hear();
+      set(HOUR);
+      clock.serviceNow();
+      pass(MINUTE);
+      set(-HOUR);
+    },
+  ],
+  [
+    'went on while the device slept',
+    0,
+    ({ hear, sleep }) => {
+      hear();
+      sleep(8 * HOUR);
+    },
+  ],
+])(
+  "without a network, it is the service's time on a device whose clock %s",
+  (_case, error, live) => {
+    const device = startDevice(error);
+    live(device);
+    device.pass(10 * MINUTE);
+    expect(device.clock.serviceNow()).toBe(device.time());
+    device.end();
+  },
+);
+
+it.each<[string, number, (device: Device) => void]>([
+  [
+    'jumped ahead by an hour',
+    0,
+    ({ hear, set }) => {
+      hear();
+      set(HOUR);
+    },
+  ],
+  [
+    'was an hour slow, and put right',
+    -HOUR,
+    ({ hear, set }) => {
+      hear();
+      set(HOUR);
+    },
+  ],
+  ['was an hour fast since the start', HOUR, () => undefined],
+  [
+    'was three hours fast at the start, and put right between two orders',
+    3 * HOUR,
+    ({ sell, pass, set }) => {
+      sell();
+      pass(5 * MINUTE);
+      set(-3 * HOUR);
+    },
+  ],
+  [
+    'began years back after a flat battery, and was put right by the network',
+    -YEARS,
+    ({ sell, pass, set }) => {
+      sell();
+      pass(5 * MINUTE);
+      set(YEARS);
+    },
+  ],
+  [
+    'was right, after a night of sleep',
+    0,
+    ({ hear, sell, sleep }) => {
+      hear();
+      sell();
+      sleep(8 * HOUR);
+    },
+  ],
+])(
+  'once the service has told its time, orders are dated rightly from a clock that %s',
+  (_case, error, live) => {
+    const device = startDevice(error);
+    const { clock, notes } = device;
+    live(device);
+    device.pass(10 * MINUTE);
+    device.sell();
+    device.pass(90 * MINUTE);
+    device.hear();
+    device.sell();
+    device.pass(MINUTE);
+    expect(notes.map(([noted]) => Date.parse(clock.asSetNow(noted)))).toEqual(
+      notes.map(([, at]) => at),
+    );
+    // Of an earlier start of the app, whose clock nobody knows.
+    expect(clock.asSetNow('2026-12-20T20:00:00.000Z')).toBe('2026-12-20T20:00:00.000Z');
+    device.end();
+  },
+);
