@@ -165,12 +165,17 @@ test('a new ingredient is described in three steps, corrected, deleted and broug
   await press(page, 'g');
   await press(page, 'Costo y alertas');
   await openSheet(page).getByLabel('Avisar al llegar a (g)').fill('');
+  // By now a dish is made with it.
+  const [line] = demo.state.recipeLines.values();
+  const { id } = itemNamed(demo, 'Merkén ahumado de Nahuelbuta') ?? {};
+  Object.assign(line ?? {}, { inventoryItemId: id });
   await press(page, 'Guardar cambios');
   await expect(page.getByText('Punto de reorden')).toBeHidden();
 
   await press(page, 'Editar');
   await press(page, 'Costo y alertas');
   await press(page, 'Eliminar ingrediente');
+  await expect(page.getByText(/ Se usa en [^.]+\./)).toBeVisible();
   await press(page, 'Eliminar');
   await expect(page.getByText('Ingrediente eliminado')).toBeVisible();
   const row = page.getByRole('button', { name: /^Merkén ahumado/ });

@@ -29,9 +29,17 @@ async function waitUntil(page: Page, demo: Demo, moment: Date) {
 const field = (page: Page, name: string) =>
   openSheet(page).getByRole('textbox', { name, exact: true });
 
-type NewMenu = { name: string; products: string[]; days: string; start: string; end: string };
+type NewMenu = {
+  name: string;
+  products: string[];
+  days: string;
+  start: string;
+  end: string;
+  /** Another menu of these hours. */
+  rival?: string;
+};
 
-async function createMenu(page: Page, { name, products, days, start, end }: NewMenu) {
+async function createMenu(page: Page, { name, products, days, start, end, rival }: NewMenu) {
   await press(page, 'Nuevo menú');
   await field(page, 'Nombre*').fill(` ${name} `);
   await openSheet(page).getByRole('button', { name: 'Crear y elegir productos' }).dblclick();
@@ -56,6 +64,9 @@ async function createMenu(page: Page, { name, products, days, start, end }: NewM
   await expect(
     openSheet(page).getByText(/^\d+ productos del catálogo quedan afuera/),
   ).toBeVisible();
+  await expect(openSheet(page).getByText(/^Comparte horario con/)).toHaveText(
+    rival ? [`Comparte horario con «${rival}»`] : [],
+  );
   await takeTime(page);
   await press(page, 'Listo');
   await expect(openSheet(page)).toHaveCount(0);
@@ -74,6 +85,8 @@ test('the lunch menu comes at twelve and goes at three, and a holiday has its ow
   demo.clock.set(at(TODAY, '11:40'));
   await page.clock.install({ time: at(TODAY, '11:40') });
   Object.assign(demo.state.menus.get(menuId('Carta')) ?? {}, { schedules: [] });
+  const monday = { id: 'tea', dayOfWeek: 1, startMinute: 14 * 60, endMinute: 18 * 60 };
+  Object.assign(demo.state.menus.get(menuId('Once')) ?? {}, { schedules: [monday] });
   await openAs(page, demo, '/catalog/menus');
   await expect(page.getByText('Catálogo completo').first()).toBeVisible();
 
@@ -85,6 +98,7 @@ test('the lunch menu comes at twelve and goes at three, and a holiday has its ow
     days: 'Lun a Vie',
     start: '12:00',
     end: '15:00',
+    rival: 'Once',
   });
   const lunch = page.getByRole('button', { name: 'Almuerzo, activo, 2 productos' });
   await expect(lunch).toContainText('Lun 12:00–15:00 · Mar 12:00–15:00 · +3 franjas');

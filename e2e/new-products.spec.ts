@@ -143,6 +143,7 @@ test('a section is changed and nothing else; a deleted product comes back', asyn
   demo.switches.add({ method: 'DELETE', path: 'products/*', lose: 'answer', times: 2 });
   await expect(async () => {
     await press(page, 'Eliminar producto');
+    await expect(page.getByText(/se siguen vendiendo sin él: Colación\.$/)).toBeVisible();
     await press(page, 'Eliminar');
     await expect(page).toHaveURL('/catalog', { timeout: 1000 });
   }).toPass();

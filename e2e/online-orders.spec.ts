@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { placeOnlineOrder } from '#demo/flows/guests';
 import type { OnlineOrder } from '#demo/records/sales';
+import { productId } from '#demo/seed/catalog';
 import type { Demo } from '#demo/startDemo';
 import { stumbleAfter } from '#tests/stumbleAfter';
 import { button, expect, isPhone, loseAnswer, openAs, openSheet, press, test } from './fixtures';
@@ -24,7 +25,9 @@ test('a lunch of online orders: accepted, paid, turned down and handed over, eac
   const kiosk = order(demo, { channel: 'KIOSK' });
   const transfer = order(demo, { paymentStatus: 'PENDING' });
   transfer.paymentMethodId = 'transfer';
-  const unwanted = order(demo);
+  const unwanted = order(demo, { items: [{ product: 'Pastel de choclo' }] });
+  // Somebody has switched it off since.
+  Object.assign(demo.state.products.get(productId('Pastel de choclo')) ?? {}, { isActive: false });
   await openAs(page, demo, '/pos-online-orders');
 
   const card = (wanted: OnlineOrder) => cardOf(page, wanted);
@@ -64,7 +67,10 @@ test('a lunch of online orders: accepted, paid, turned down and handed over, eac
   });
 
   await test.step('one is turned down', async () => {
+    const off = 'Ya no está a la venta: Pastel de choclo';
+    await expect(card(unwanted)).toContainText(off);
     await open(unwanted);
+    await expect(page.getByText(off).last()).toBeVisible();
     await press(page, 'Rechazar pedido');
     await page.getByLabel('Motivo del rechazo').fill('  Sin stock ');
     await loseAnswer(page, '**/reject');

@@ -53,9 +53,15 @@ beforeEach(async () => {
 });
 afterEach(() => shift.end());
 
+async function restoredByColleague() {
+  await apiClient.post(`${path}/restore`);
+  const body = { errorCode: 'PRINTER_NOT_DELETED' };
+  shift.demo.switches.add({ path: `${path}/restore`, answer: { status: 409, body } });
+}
+
 test.each([
   ['a lost answer', () => shift.demo.switches.add({ path: `${path}/restore`, lose: 'answer' })],
-  ['a colleague who was first', () => apiClient.post(`${path}/restore`)],
+  ['a colleague who was first', restoredByColleague],
   ['another branch', () => useCurrentUserStore.getState().setActiveBranch(BRANCHES.beach)],
 ])('what was deleted comes back despite %s', async (_case, happen) => {
   await happen();

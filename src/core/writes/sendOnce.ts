@@ -32,6 +32,7 @@ import {
  * a record with fields and nothing else        `recordWrites`
  * the same again (a change, a deletion)        `changeFields`, `deleteRecord`, `restoreRecord`,
  *                                              `sendAgainIfInDoubt`
+ * a deletion that people can take back         `deletion`
  * a refusal (a step that can be taken once)    `doneDespiteError`
  * a refusal, until people set it otherwise     `changeFields` with `isRefusedTwice`
  * one more (money, a print job, a record)      `sendOnce`, `createOnce`, `addOnce`; money and goods with

@@ -8,6 +8,7 @@ import { OthersChargeNote } from '@/domain/sales/payments/blocks/OthersChargeNot
 import { PrintReceiptButton } from '@/printing/receipts/PrintReceiptButton';
 import { Button, Callout, PosBottomSheet, SheetFooter, Text } from '@/ui';
 import { UnservedNote } from '../online/UnservedNote';
+import { useUnserved } from '../online/useUnserved';
 import { PaidAlreadyNote } from './PaidAlreadyNote';
 import { PrepayMethods } from './PrepayMethods';
 import { UnheardPrepayNote } from './UnheardPrepayNote';
@@ -29,6 +30,7 @@ export function CollectPrepaySteps({
   const { order } = flow;
   // It may turn out to be paid under a finger that is about to charge it.
   const isNew = useChangedJustNow(flow.collected !== null);
+  const unserved = useUnserved([order]);
   const name = order.shortCode ? `#${order.shortCode}` : 'pedido';
   const total = formatCLP(order.total);
   const { data: sale } = useOrder(flow.collected?.posOrderId);
@@ -88,9 +90,9 @@ export function CollectPrepaySteps({
         sin entrar, ni entra sin cobrar.
       </Text>
       {flow.error ? null : <UnheardPrepayNote unheard={flow.unheard} />}
-      <UnservedNote order={order} />
       <OthersChargeNote amount={Number(order.total)} />
       <PrepayMethods flow={flow} />
+      <UnservedNote names={unserved.namesIn(order)} />
     </PosBottomSheet>
   );
 }

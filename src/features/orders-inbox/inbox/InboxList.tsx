@@ -51,15 +51,14 @@ export function InboxList({
   const headerEnd = top + (isLow ? COMPACT_HEADER_HEIGHT : SCREEN_HEADER_HEIGHT);
   const rows = absence ? [] : inboxRows(inbox, state);
   const { data: tables } = useTables(rows.some((row) => row.kind === 'sale' && row.order.tableId));
-  const unservedOf = useUnserved(rows.some((row) => row.kind === 'online'));
+  const unserved = useUnserved(rows.flatMap((row) => (row.kind === 'online' ? row.order : [])));
   const hasMoved = useJustMoved(rows.map(({ id }) => id));
 
   const drawRow = (row: InboxRow) => {
     if (row.kind === 'heading') return <SectionHeader {...row} />;
     if (row.kind === 'online') {
       const accepting = takenIds.includes(row.id);
-      const unserved = unservedOf(row.order);
-      const actions = { canAccept, accepting, onAccept, unserved };
+      const actions = { canAccept, accepting, onAccept, unserved: unserved.namesIn(row.order) };
       return <OnlineOrderRow {...onlineRowProps(row.order, now, actions)} />;
     }
     return (
@@ -78,7 +77,7 @@ export function InboxList({
   return (
     <VirtualList
       data={rows}
-      extraData={[page, tables, canAccept, takenIds, hasMoved, unservedOf]}
+      extraData={[page, tables, canAccept, takenIds, hasMoved, unserved]}
       keyExtractor={({ id }) => id}
       getItemType={({ kind }) => kind}
       columns={(width) => orderColumns(width - 2 * space.lg)}
@@ -86,7 +85,9 @@ export function InboxList({
         if (row.kind === 'heading') layout.span = columns;
       }}
       renderItem={({ item }) => (
-        <View style={[styles.cell, hasMoved(item.id) && styles.untouchable]}>{drawRow(item)}</View>
+        <View style={[styles.cell, (hasMoved(item.id) || unserved.hasMoved) && styles.untouchable]}>
+          {drawRow(item)}
+        </View>
       )}
       contentContainerStyle={{
         paddingTop: headerEnd,

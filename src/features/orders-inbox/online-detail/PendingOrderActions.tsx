@@ -10,6 +10,7 @@ import type { useUnheardPrepay } from '../acceptance/unheardPrepay';
 import { isAwaitingTransfer } from '../online/awaitingTransfer';
 import { UnservedNote } from '../online/UnservedNote';
 import { useConfirmTransferFlow } from '../online/useConfirmTransferFlow';
+import { useUnserved } from '../online/useUnserved';
 import { MoneyToReturn } from './MoneyToReturn';
 import { pendingPlan } from './onlineOrderActionPlan';
 import { ReasonForm } from './ReasonForm';
@@ -34,6 +35,7 @@ export function PendingOrderActions({
   const [isRejecting, setRejecting] = useState(false);
   const transfer = useConfirmTransferFlow(order);
   const now = useMinute();
+  const unserved = useUnserved([order]);
   const canValidate = useCan('ONLINE_ORDER_VALIDATE');
   const canSell = useCan('POS_CREATE_ORDER');
   const canReject = useCan('ONLINE_ORDER_REJECT');
@@ -59,7 +61,7 @@ export function PendingOrderActions({
   return (
     <>
       <UnheardPrepayNote unheard={unheard} />
-      <UnservedNote order={order} />
+      <UnservedNote names={unserved.namesIn(order)} />
       {isForLater ? (
         <Text variant="caption" tone="muted">
           Encargo para una hora futura. No se ofrece aceptación inmediata ni entrega anticipada.
@@ -72,18 +74,27 @@ export function PendingOrderActions({
         <Button
           title="Confirmar transferencia"
           loading={transfer.isPending}
+          disabled={unserved.hasMoved}
           onPress={() => void transfer.confirm()}
         />
       ) : null}
-      {main === 'collect' ? <Button title={charge} onPress={onCollect} /> : null}
+      {main === 'collect' ? (
+        <Button title={charge} disabled={unserved.hasMoved} onPress={onCollect} />
+      ) : null}
       {main === 'accept' ? (
-        <Button title="Aceptar pedido" loading={answer.isPending} onPress={answer.accept} />
+        <Button
+          title="Aceptar pedido"
+          loading={answer.isPending}
+          disabled={unserved.hasMoved}
+          onPress={answer.accept}
+        />
       ) : null}
       <SecondaryActions
         order={order}
         actions={others}
         chargeTitle={`${charge} y enviar a cocina`}
         onPress={(action) => {
+          if (unserved.hasMoved) return;
           if (action === 'collect') onCollect();
           if (action === 'accept') answer.accept();
           if (action === 'reject') setRejecting(true);

@@ -34,13 +34,13 @@ export function OnlineOrdersList({ orders, notices, ...pulling }: OnlineOrdersLi
   const onAccept = useAcceptFromRow(acceptance);
   const { takenIds } = acceptance;
   const rows = onlineListRows(orders);
-  const unservedOf = useUnserved(orders.length > 0);
+  const unserved = useUnserved(orders);
   const hasMoved = useJustMoved(rows.map(({ id }) => id));
   return (
     <>
       <VirtualList
         data={rows}
-        extraData={[now, canAccept, takenIds, hasMoved, unservedOf]}
+        extraData={[now, canAccept, takenIds, hasMoved, unserved]}
         keyExtractor={({ id }) => id}
         getItemType={({ kind }) => kind}
         renderItem={({ item }) => (
@@ -49,13 +49,18 @@ export function OnlineOrdersList({ orders, notices, ...pulling }: OnlineOrdersLi
               <SectionHeading {...item} />
             ) : (
               <AnimatedListItem index={item.index}>
-                <View style={[styles.row, hasMoved(item.id) && styles.untouchable]}>
+                <View
+                  style={[
+                    styles.row,
+                    (hasMoved(item.id) || unserved.hasMoved) && styles.untouchable,
+                  ]}
+                >
                   <OnlineOrderRow
                     {...onlineRowProps(item.order, now, {
                       canAccept,
                       accepting: takenIds.includes(item.id),
                       onAccept,
-                      unserved: unservedOf(item.order),
+                      unserved: unserved.namesIn(item.order),
                     })}
                   />
                 </View>

@@ -1,15 +1,11 @@
-import type { OnlineOrder } from '@/domain/orders/online/types';
 import { Callout } from '@/ui';
-import { useUnserved } from './useUnserved';
 
-/** Above the button that takes an order: what of it the kitchen can't make any more. */
-export function UnservedNote({ order }: { order: OnlineOrder }) {
-  const names = useUnserved(order.status === 'PENDING')(order);
-  return names ? (
+/** Beside the button that takes an order: what of it the kitchen can't make any more. */
+export const UnservedNote = ({ names }: { names: string }) =>
+  names ? (
     <Callout
       variant="warning"
       title={`Ya no está a la venta: ${names}`}
       description="Acordá con el cliente qué va en su lugar antes de seguir."
     />
   ) : null;
-}
