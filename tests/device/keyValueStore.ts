@@ -52,19 +52,34 @@ function readIfThere(file: string): string | null {
   }
 }
 
+const texts = new Map<string, Buffer>();
+
+export const deviceMemory = {
+  /** In bytes. */
+  size: Number.POSITIVE_INFINITY,
+  used: () => [...texts.values()].reduce((sum, { length }) => sum + length, 0),
+};
+
 /** For measurements: it costs what the length of a text costs, and nothing else. */
-function memory(): SingleTexts {
-  const texts = new Map<string, Buffer>();
-  return {
-    getItem: async (key) => texts.get(key)?.toString() ?? null,
-    setItem: async (key, text) => void texts.set(key, Buffer.from(text)),
-    removeItem: async (key) => void texts.delete(key),
-    getAllKeys: async () => [...texts.keys()],
-    isShared: false,
-    onChangeElsewhere: () => {},
-    exclusively: oneAfterAnother,
-  };
-}
+const memory = (): SingleTexts => ({
+  getItem: async (key) => texts.get(key)?.toString() ?? null,
+  async setItem(key, text) {
+    const stored = Buffer.from(text);
+    const grows = stored.length - (texts.get(key)?.length ?? 0);
+    if (
+      deviceMemory.size < Number.POSITIVE_INFINITY &&
+      deviceMemory.used() + grows > deviceMemory.size
+    ) {
+      throw new Error('database or disk is full');
+    }
+    texts.set(key, stored);
+  },
+  removeItem: async (key) => void texts.delete(key),
+  getAllKeys: async () => [...texts.keys()],
+  isShared: false,
+  onChangeElsewhere: () => {},
+  exclusively: oneAfterAnother,
+});
 
 const { DEVICE_FOLDER } = process.env;
 

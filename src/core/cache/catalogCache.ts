@@ -10,6 +10,7 @@ import { touches } from '@/core/device/touches';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { appState } from '@/platform/appState';
 import { keyValueStore } from '@/platform/keyValueStore';
+import { giveUpFirst } from '@/platform/keyValueStore/makeRoom';
 import { OPTION_FAMILIES, scannedCodeKeys, tableKeys } from './queryKeys';
 
 const RECORD_VERSION = 1;
@@ -92,6 +93,9 @@ const SHELVES: readonly Shelf[] = [
     fleeting: { renewMs: 60_000, goodForMs: 4 * 60 * 60_000 },
   },
 ];
+
+// With a full device and no network, a till would rather sell without them than not at all.
+giveUpFirst('kova:rq-codes', 'kova:rq-options');
 
 const CHANGES: ReadonlySet<string> = new Set(['added', 'updated', 'removed']);
 

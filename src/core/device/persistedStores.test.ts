@@ -1,3 +1,4 @@
+import { deviceMemory } from '#tests/device/keyValueStore';
 import type { CurrentUser } from '@/core/session/types';
 import { keyValueStore } from '@/platform/keyValueStore';
 
@@ -99,6 +100,20 @@ describe('writing behind', () => {
     await storage.setItem('b', 'small');
     await storage.writeNow();
     expect(written).toHaveBeenLastCalledWith([['b', 'small']]);
+  });
+
+  it('writes all that fits, whatever the device has no room for', async () => {
+    const { storage } = startApp();
+    await keyValueStore.setItem('b', 'a dish');
+    deviceMemory.size = deviceMemory.used();
+    await storage.setItem('a', 'huge');
+    await storage.setItem('b', 'none');
+    await expect(storage.writeNow()).rejects.toThrow('full');
+    deviceMemory.size = Number.POSITIVE_INFINITY;
+    expect(await keyValueStore.multiGet(['a', 'b'])).toEqual([
+      ['a', null],
+      ['b', 'none'],
+    ]);
   });
 
   it('keeps a newer text that arrives while the device is writing', async () => {

@@ -1,16 +1,25 @@
+import { withRoom } from './makeRoom';
 import type { KeyValueStore } from './types';
 
 export type SingleTexts = Omit<KeyValueStore, 'multiGet' | 'multiSet' | 'multiRemove'>;
 
-/** A batch that breaks off leaves its first texts written. */
-export const inBatches = (texts: SingleTexts): KeyValueStore => ({
-  ...texts,
-  multiGet: (keys) =>
-    Promise.all(keys.map(async (key) => [key, await texts.getItem(key)] as const)),
-  async multiSet(entries) {
-    for (const [key, text] of entries) await texts.setItem(key, text);
-  },
-  async multiRemove(keys) {
-    for (const key of keys) await texts.removeItem(key);
-  },
-});
+export function inBatches(texts: SingleTexts): KeyValueStore {
+  const setItem: KeyValueStore['setItem'] = (key, text) =>
+    withRoom(texts, key, () => texts.setItem(key, text));
+  return {
+    ...texts,
+    setItem,
+    multiGet: (keys) =>
+      Promise.all(keys.map(async (key) => [key, await texts.getItem(key)] as const)),
+    async multiSet(entries) {
+      const failures: unknown[] = [];
+      for (const [key, text] of entries) {
+        await setItem(key, text).catch((error) => failures.push(error));
+      }
+      if (failures.length > 0) throw failures[0];
+    },
+    async multiRemove(keys) {
+      for (const key of keys) await texts.removeItem(key);
+    },
+  };
+}

@@ -5,6 +5,7 @@ export type KeyValueStore = SharedAccess & {
   removeItem: (key: string) => Promise<void>;
   /** In the order of the keys, with null for those that hold nothing. */
   multiGet: (keys: readonly string[]) => Promise<readonly (readonly [string, string | null])[]>;
+  /** Writes all that the device has room for. Rejects if something is missing. */
   multiSet: (entries: readonly (readonly [string, string])[]) => Promise<void>;
   multiRemove: (keys: readonly string[]) => Promise<void>;
   getAllKeys: () => Promise<readonly string[]>;

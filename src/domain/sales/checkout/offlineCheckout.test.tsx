@@ -23,12 +23,15 @@ import {
   storedToken,
   switches,
 } from '#tests/checkoutShift';
+import { deviceMemory } from '#tests/device/keyValueStore';
 import { payAsColleague } from '#tests/payAsColleague';
+import '@/core/cache/catalogCache';
 import { queryClient } from '@/core/cache/queryClient';
 import { branchKeys } from '@/core/cache/queryKeys';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { useAvailabilityIndex } from '@/domain/catalog/availability/availabilityQueries';
+import { keyValueStore } from '@/platform/keyValueStore';
 import { flushOffline, isOnline } from '../offline-queue/offlineQueue';
 import { listOfflineSales } from '../offline-queue/offlineSales';
 import { changeOfflineSales, retryOfflineSales } from '../offline-queue/offlineSalesList';
@@ -108,6 +111,24 @@ it('takes what it sells off what is left, which nobody else can tell meanwhile',
   setLine(false);
   expect(await act(() => checkout.current.checkout())).toBe(true);
   expect(left()).toBe(before - 2);
+});
+
+it('a full device goes on selling at the cost of what can be read again, and then says what to do', async () => {
+  const OPTIONS = 'kova:rq-options';
+  await keyValueStore.setItem(OPTIONS, 'x'.repeat(50_000));
+  const checkout = await openCheckout();
+  setLine(false);
+  deviceMemory.size = deviceMemory.used();
+  expect(await act(() => checkout.current.checkout())).toBe(true);
+  expect(await keyValueStore.getItem(OPTIONS)).toBeNull();
+
+  deviceMemory.size = deviceMemory.used();
+  addLine('Barros Luco', '7900.00');
+  expect(await act(() => checkout.current.checkout())).toBe(false);
+  expect(checkout.current.error).toMatch(/^Este equipo no tiene espacio.*anotala en papel/);
+  deviceMemory.size = Number.POSITIVE_INFINITY;
+  expect(await act(() => checkout.current.checkout())).toBe(true);
+  expect(await queued()).toHaveLength(2);
 });
 
 describe('while the service is down and the network up', () => {

@@ -7,6 +7,7 @@ import { type AddToastOptions, addToast } from '@/core/notices/addToast';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { useCollectPrepay } from '@/domain/orders/online/onlineOrderWrites';
 import type { OnlineOrder } from '@/domain/orders/online/types';
+import { endCheckIn } from '@/domain/room/tables/checkInOrder';
 import { endLastChange } from '@/domain/sales/checkout/end/tellCharged';
 import { refuseOthersCharge } from '@/domain/sales/checkout/payment/refuseOthersCharge';
 import { LeftToOthers } from '@/domain/sales/payments/LeftToOthers';
@@ -49,6 +50,7 @@ export function useCollectPrepayFlow(opened: OnlineOrder, onCollected?: () => vo
     noteUnheardPayment(opened.id, null);
     setCollected({ posOrderId, isReadAgain: true, isPrintedHere: false });
     void printPaidReceipt(posOrderId);
+    void endCheckIn(posOrderId);
     onCollected?.();
   });
   const paidAs = unheard?.posOrderId;
@@ -75,6 +77,7 @@ export function useCollectPrepayFlow(opened: OnlineOrder, onCollected?: () => vo
       endLastChange();
       setCollected({ ...sale, isPrintedHere: isPrintedHere() });
       void printPaidReceipt(sale.posOrderId);
+      void endCheckIn(sale.posOrderId);
       onCollected?.();
     } catch (failure) {
       hapticError();

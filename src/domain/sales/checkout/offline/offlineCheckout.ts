@@ -1,4 +1,5 @@
 import { takeSold } from '@/domain/catalog/availability/availabilityQueries';
+import { isOutOfRoom } from '@/platform/keyValueStore/makeRoom';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import type { ActiveOrder } from '../../cart/types';
 import type { Seat } from '../../offline-queue/queuedSale';
@@ -19,7 +20,7 @@ import { printCart } from '../end/printCart';
 import { cartOrderDto } from '../order/cartOrderDto';
 import { isSameSum } from '../payment/refuseOtherTotal';
 import { earlierSales, saleAt } from '../sale-record/currentSale';
-import { rememberSent } from '../sale-record/storeBeforeSending';
+import { KEEP_APP_DATA, NotStored, rememberSent } from '../sale-record/storeBeforeSending';
 import { mayHaveMoney } from '../sale-record/unfinishedCart';
 import { dueOffline, offlineTotal, type SurchargedTender } from './offlineTotal';
 import { isSentAgain, refuseUnansweredCard } from './unansweredPayment';
@@ -105,6 +106,8 @@ export const runOfflineSplit = (
   return queue('No se pudo guardar el pago dividido offline. Reintentá.', write, { colleague });
 };
 
+const NO_ROOM = `Este equipo no tiene espacio para ventas sin conexión: anotala en papel y cargala cuando vuelva. Para hacer espacio borrá fotos o archivos, ${KEEP_APP_DATA}.`;
+
 type QueuedCart = ReturnType<typeof assembleOfflineOrder>;
 
 type Sold = { colleague?: Taker; items?: ActiveOrder['items']; isPaidLater?: boolean };
@@ -118,13 +121,19 @@ async function queue(
     const cart = assembleOfflineOrder(sold);
     await refuseIfQueued(cart.sale);
     refuseUnansweredCard(cart.sale, sold.isPaidLater);
-    await rememberSent(cart.sale);
+    // Nothing leaves the device: where the queue has room for the sale, it is safe.
+    await rememberSent(cart.sale).catch(unlessNotStored);
     await write(cart);
     takeSold(cart.order.createDto.items);
     return null;
   } catch (error) {
+    if (isOutOfRoom(error)) return NO_ROOM;
     return error instanceof SaleProblem ? error.message : failure;
   }
+}
+
+function unlessNotStored(error: unknown) {
+  if (!(error instanceof NotStored)) throw error;
 }
 
 function assembleOfflineOrder({ colleague, items }: Sold) {

@@ -11,6 +11,13 @@ const store = () => withinLimit(saveCartNow(), { milliseconds: STORE_LIMIT_MS })
 /** After a sale. At worst, a crash brings the cart back, and the server knows it again. */
 export const storeCart = () => store().catch(() => undefined);
 
+/** In a browser, "freeing space" would mean to clear the site's data, and the unsent sales with it. */
+export const KEEP_APP_DATA =
+  'nunca los datos de la app ni del navegador, donde están las ventas sin enviar';
+
+/** The device may forget what is about to be sent. */
+export class NotStored extends SaleProblem {}
+
 /** The cart whose cashier knows that the device has no room for it. */
 let unstoredCart: string | null = null;
 
@@ -26,8 +33,8 @@ export async function storeBeforeSending() {
     const isSlow = isTimeout(error);
     if (isSlow || unstoredCart === committedOfflineId) return;
     unstoredCart = committedOfflineId;
-    throw new SaleProblem(
-      'Este equipo no tiene espacio para guardar la venta: si la app se cierra, podría cobrarse dos veces. Liberá espacio, o tocá de nuevo para seguir así.',
+    throw new NotStored(
+      `Este equipo no tiene espacio para guardar la venta: si la app se cierra, podría cobrarse dos veces. Borrá fotos o archivos, ${KEEP_APP_DATA}, o tocá de nuevo para seguir así.`,
     );
   }
 }

@@ -1,0 +1,29 @@
+import type { KeyValueStore } from './types';
+
+/** Chromium, Firefox and SQLite, each in its words. */
+const NO_ROOM = /quota|dis[ck] (is )?full/i;
+
+export const isOutOfRoom = (error: unknown) =>
+  error instanceof Error && NO_ROOM.test(`${error.name} ${error.message}`);
+
+const expendable: string[] = [];
+
+/** For texts that the app can read again elsewhere: they go before anything else is refused, the first ones first. */
+export const giveUpFirst = (...keys: string[]) => void expendable.push(...keys);
+
+/** Writes a text, at the cost of what is expendable. */
+export async function withRoom(
+  { removeItem }: Pick<KeyValueStore, 'removeItem'>,
+  key: string,
+  write: () => Promise<void>,
+) {
+  const others = expendable.includes(key) ? [] : expendable;
+  for (const other of [...others, null]) {
+    try {
+      return await write();
+    } catch (error) {
+      if (other === null || !isOutOfRoom(error)) throw error;
+      await removeItem(other).catch(() => undefined);
+    }
+  }
+}
