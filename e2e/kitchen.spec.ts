@@ -15,7 +15,7 @@ import {
   storeSession,
   test,
 } from './fixtures';
-import { callsOf, placeOrder } from './sell';
+import { callsOf, pay, placeOrder } from './sell';
 import { lastSound, listenToSounds } from './sounds';
 
 const ZONE = 'America/Santiago';
@@ -266,6 +266,24 @@ test('a cook hears that an order was cancelled with a dish begun, or under the q
   demo.switches.add(refused);
   await cancel(6);
   await expect(page.getByText('#6 ¿cancelada?')).toBeVisible();
+
+  await test.step('and that one of two dishes was given back before it was made', async () => {
+    demo.switches.clear();
+    const { settings } = demo.state.branches.get(BRANCHES.center) ?? { settings: {} };
+    Object.assign(settings, { posOrderCompletionMode: 'AUTO_UNLESS_IN_KITCHEN' });
+    const seventh = await order(demo, 'Ave palta', 'Charquicán');
+    const send = await callsOf(demo, 'duena@boldo.test');
+    await pay(send, seventh?.id ?? '', 13_800, 'Débito');
+    const stew = page.getByRole('button', { name: 'Empezar: 1 Charquicán' });
+    await expect(stew).toBeVisible();
+    await send(`pos-orders/${seventh?.id}/payments/${seventh?.payments[0]?.id}/refund`, {
+      amount: 7900,
+      reason: 'Se arrepintió',
+      items: [{ posOrderItemId: seventh?.items[1]?.id, quantity: 1 }],
+    });
+    await expect(stew).toBeHidden();
+    await expect(page.getByRole('button', { name: 'Empezar: 1 Ave palta' })).toBeVisible();
+  });
 });
 
 test('a screen that starts without network shows the tickets it had, and how old they are', async ({

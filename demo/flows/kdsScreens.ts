@@ -3,20 +3,17 @@ import { need } from '../engine/access';
 import { readBody } from '../engine/body';
 import { addCollection } from '../engine/collection';
 import { found } from '../engine/refusal';
-import type { Flow, Request, Service } from '../engine/service';
+import type { Flow, Request } from '../engine/service';
 import type { KdsScreenRow } from '../records/kitchen';
-import type { Order, OrderStatus } from '../records/sales';
+import { followLines } from './followLines';
 import {
   boardOf,
-  cookedLines,
   newDisplayToken,
   ordersAt,
   renewDisplayToken,
   setLineStatus,
-  statusOfLine,
   tellKitchen,
 } from './kitchenLines';
-import { closeIfCookedLast, moveOrder } from './orderBook';
 
 const station = z.strictObject({
   name: z.string().trim().min(1),
@@ -29,22 +26,6 @@ const station = z.strictObject({
 const lineChange = z.strictObject({
   status: z.enum(['PENDING', 'IN_PROGRESS', 'READY', 'RECALLED']),
 });
-
-/** The order goes where its lines are: cooking with the first one, ready with the last. */
-function followLines(service: Service, order: Order): void {
-  const statuses = cookedLines(service.state, order).map(({ id }) =>
-    statusOfLine(service.state, id),
-  );
-  const isReady = statuses.every((status) => status === 'READY');
-  const isStarted = statuses.some((status) => status !== 'PENDING');
-  const move = (from: OrderStatus, to: OrderStatus) => {
-    if (order.status === from) moveOrder(service, order, to);
-  };
-  if (isStarted) move('PENDING', 'PREPARING');
-  if (isReady) move('PREPARING', 'READY');
-  else move('READY', 'PREPARING');
-  if (isReady) closeIfCookedLast(service, order);
-}
 
 export const kdsScreens: Flow = (api, service) => {
   addCollection<KdsScreenRow>(api, service, {

@@ -35,8 +35,21 @@ export function setLineStatus(service: Service, lineId: string, status: KdsItemS
   put(service.state.kitchenLines, { id: lineId, status, since: service.clock.iso() });
 }
 
+/** Without what guests have given back. */
+function unitsLeft({ refunds }: State, order: Order, { id, quantity }: OrderItem): number {
+  // Most orders have no refund, and there may be a year of them.
+  if (order.payments.every(({ refundedAmount }) => Number(refundedAmount) === 0)) return quantity;
+  return rowsOf(refunds, order.tenantId)
+    .flatMap(({ items }) => items)
+    .filter(({ posOrderItemId }) => posOrderItemId === id)
+    .reduce((left, returned) => left - returned.quantity, quantity);
+}
+
 /** The lines of an order that a station makes. */
-export function linesFor(state: State, screen: KdsScreenRow, order: Order): OrderItem[] {
+export const linesFor = (state: State, screen: KdsScreenRow, order: Order): OrderItem[] =>
+  orderedFor(state, screen, order).filter((line) => unitsLeft(state, order, line) > 0);
+
+function orderedFor(state: State, screen: KdsScreenRow, order: Order): OrderItem[] {
   const { filterCategoryIds: categories, filterDiningModes: modes } = screen;
   const isHere = [null, order.locationId].includes(screen.locationId);
   if (!isHere || !isOnScreens(state, order) || (modes.length && !modes.includes(order.diningMode)))
@@ -80,7 +93,7 @@ const boardLine = (state: State, order: Order, line: OrderItem): KdsItem => ({
   orderName: order.orderName,
   orderNotes: order.notes,
   kdsStatus: statusOfLine(state, line.id),
-  quantity: line.quantity,
+  quantity: unitsLeft(state, order, line),
   measureQuantity: line.measureQuantity,
   measureUnit: line.measureUnit,
   productNameSnapshot: line.productNameSnapshot,
@@ -96,7 +109,7 @@ const boardLine = (state: State, order: Order, line: OrderItem): KdsItem => ({
 /** Tells the boards that make a part of the order, and the displays beside them. */
 export function tellKitchen({ state, realtime }: Service, order: Order, event: string): void {
   for (const screen of rowsOf(state.kdsScreens, order.tenantId)) {
-    if (screen.deletedAt || !linesFor(state, screen, order).length) continue;
+    if (screen.deletedAt || !orderedFor(state, screen, order).length) continue;
     realtime.emit(boardRoom(screen.id), event, { orderId: order.id });
     realtime.emit(displayRoom(screen.id), 'kds:display_changed', {});
   }

@@ -10,8 +10,10 @@ import type { Order, Payment, Refund } from '../records/sales';
 import { put, rowsOf } from '../state';
 import { needOrApproval } from './approvals';
 import { bookCashMovement } from './cashMovements';
+import { followLines } from './followLines';
 import { cardOf, loadCard } from './giftCards';
-import { changed, moveOrder, orderNamed } from './orderBook';
+import { isBeingCooked, tellKitchen } from './kitchenLines';
+import { changed, isOpen, moveOrder, orderNamed } from './orderBook';
 import { methodAtBranch } from './payments';
 import { paidBeyondParts } from './splitBook';
 import { returnGoods } from './stockBook';
@@ -133,6 +135,12 @@ function closeIfRefunded(service: Service, order: Order): void {
   else moveOrder(service, order, 'REFUNDED');
 }
 
+/** Nobody makes what was given back before, and the others may be ready. */
+function takeOffScreens(service: Service, order: Order): void {
+  if (!isBeingCooked(service.state, order)) followLines(service, order);
+  tellKitchen(service, order, 'order:item_status');
+}
+
 /** Money goes back to the customer: of one payment, or of all of them. */
 export const refunds: Flow = (api, service) => {
   api.post('/pos-orders/:id/payments/refund-order', async (c) => {
@@ -171,6 +179,7 @@ export const refunds: Flow = (api, service) => {
       throw new Refusal(409, 'REFUND_EXCEEDS_AMOUNT', 'El monto supera lo que queda por devolver.');
     }
     const approvedBy = checkRefund(service, c, order, details);
+    const wasCooked = isBeingCooked(service.state, order);
     const made = giveBack(
       service,
       c,
@@ -178,6 +187,7 @@ export const refunds: Flow = (api, service) => {
       details,
     );
     closeIfRefunded(service, order);
+    if (wasCooked && isOpen(order)) takeOffScreens(service, order);
     return c.json(refundView(made), 201);
   });
 };

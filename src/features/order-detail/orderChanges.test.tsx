@@ -139,7 +139,9 @@ describe('a refund', () => {
 
     await waitFor(() => expect(onClose).toHaveBeenCalledTimes(1));
     expect(onDone).toHaveBeenCalledTimes(1);
-    expect(titles()).toEqual(['Reembolso procesado']);
+    expect(toasts).toMatchObject([
+      { title: 'Reembolso procesado', description: expect.stringMatching(/avisá a la cocina/) },
+    ]);
     expect(refunds()).toEqual([
       expect.objectContaining({
         amount: '8910.00',

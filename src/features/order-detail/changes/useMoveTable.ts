@@ -18,7 +18,7 @@ import {
 } from '@/domain/room/tables/tableQueries';
 import { ALL_ZONE, visibleTables } from '@/domain/room/tables/tableZones';
 import type { DiningTable } from '@/domain/room/tables/types';
-import { PAPER_ADVICE_MS } from '../paperAdviceMs';
+import { PAPER_ADVICE_MS } from '../paperAdvice';
 
 export type OrderToMove = {
   orderId: string;

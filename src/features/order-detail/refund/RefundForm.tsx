@@ -6,6 +6,7 @@ import { CourierNote } from '@/domain/orders/couriers/CourierNote';
 import { ApprovalPinPanel } from '@/domain/sales/approvals/ApprovalPinPanel';
 import { usePinStep } from '@/domain/sales/approvals/usePinStep';
 import { Button, ChipGroup, FormSheet, StateView, Text, TextField } from '@/ui';
+import { PAPER_ADVICE, PAPER_ADVICE_MS } from '../paperAdvice';
 import { OrderRefundFields } from './OrderRefundFields';
 import { PaymentRefundFields } from './PaymentRefundFields';
 import { RefundEvidence } from './RefundEvidence';
@@ -25,7 +26,11 @@ type RefundFormProps = {
 export function RefundForm({ orderId, note, onRefunded, onClose }: RefundFormProps) {
   const form = useRefundForm(orderId);
   const refunding = useRefund(orderId, (isAll) => {
-    addToast({ title: 'Reembolso procesado', color: 'success' });
+    const advice = form.isForKitchen() && {
+      description: PAPER_ADVICE,
+      timeout: PAPER_ADVICE_MS,
+    };
+    addToast({ title: 'Reembolso procesado', color: 'success', ...advice });
     onRefunded(isAll);
     onClose();
   });

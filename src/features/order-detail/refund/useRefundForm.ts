@@ -11,6 +11,7 @@ import { availableOf, isRefundable, leftOf } from '@/domain/sales/payments/leftO
 import { usePosPaymentMethods } from '@/domain/sales/payments/methods/paymentMethodQueries';
 import { paymentsQuery } from '@/domain/sales/payments/paymentQueries';
 import { tenderKind } from '@/domain/sales/payments/tender/tenderKinds';
+import { mayBeCooking } from './mayBeCooking';
 import { amountOf, orderDiscount, sumOf, withLastCents } from './refundAmounts';
 import { useEvidence } from './useEvidence';
 import type { Refund, RefundStrategy } from './useRefund';
@@ -162,6 +163,8 @@ export function useRefundForm(orderId: string) {
     setReason,
     evidence,
     refund: toRefund(),
+    /** Whether it gives back dishes that may not be made yet. */
+    isForKitchen: () => (isAll || items.length > 0) && order !== undefined && mayBeCooking(order),
     /** Nobody gives back more by only pressing again. */
     startAnother() {
       // The server would answer the same again with the refund that it has.

@@ -6,7 +6,7 @@ import { ApprovalPinPanel } from '@/domain/sales/approvals/ApprovalPinPanel';
 import { usePinStep } from '@/domain/sales/approvals/usePinStep';
 import { PaymentToComeNote } from '@/domain/sales/offline-queue/PaymentToComeNote';
 import { Button, FormSheet, Text, TextField } from '@/ui';
-import { PAPER_ADVICE_MS } from '../paperAdviceMs';
+import { PAPER_ADVICE, PAPER_ADVICE_MS } from '../paperAdvice';
 import { useVoidOrder } from './useVoidOrder';
 
 type VoidOrderFormProps = {
@@ -23,8 +23,7 @@ export function VoidOrderForm({ orderId, orderLabel, onVoided, onClose }: VoidOr
   const voiding = useVoidOrder(orderId, () => {
     addToast({
       title: 'Orden anulada',
-      // Screens take it off by themselves.
-      description: 'Si su comanda ya salió en papel, avisá a la cocina.',
+      description: PAPER_ADVICE,
       color: 'success',
       timeout: PAPER_ADVICE_MS,
     });

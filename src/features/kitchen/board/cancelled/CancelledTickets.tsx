@@ -15,7 +15,11 @@ import { forgetTicket, isBegun, useLeftTickets } from './leftTickets';
 /** Asked again, the server would answer the same: not every cook may read orders. */
 const REFUSALS: readonly unknown[] = [403, 404];
 
-const ENDS: Readonly<Record<string, string>> = { CANCELLED: 'cancelada', VOIDED: 'anulada' };
+const ENDS: Readonly<Record<string, string>> = {
+  CANCELLED: 'cancelada',
+  VOIDED: 'anulada',
+  REFUNDED: 'reembolsada',
+};
 
 /** Orders that were called off while somebody cooked them. They stay until a cook has seen it. */
 export function CancelledTickets() {
