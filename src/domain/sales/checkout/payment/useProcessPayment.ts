@@ -28,7 +28,11 @@ export type OrderPaymentInput = {
 
 export type Pay = (payment: OrderPaymentInput) => Promise<unknown>;
 
+/** By which screens see that one is under way. */
+export const PAYMENT_KEY = ['payment'];
+
 export const processPaymentMutation = mutationOptions({
+  mutationKey: PAYMENT_KEY,
   async mutationFn({ orderId, dto, check, isOthers }: OrderPaymentInput) {
     const path = orderPath(orderId);
     await refuseOthersCharge(dto);
