@@ -73,6 +73,9 @@ const branchQuery = (id: Id) =>
       : skipToken,
   });
 
+export const knownBranch = (client: QueryClient, id: Id) =>
+  client.getQueryData(branchQuery(id).queryKey);
+
 export const useBranch = (id: Id) => useQuery(branchQuery(id));
 
 const branchSettingsQuery = (id: Id) =>

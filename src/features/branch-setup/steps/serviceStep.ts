@@ -14,7 +14,24 @@ export const BRANCH_SETUP_COMPLETION_OPTIONS = [
   },
 ] as const;
 
+type CompletionMode = (typeof BRANCH_SETUP_COMPLETION_OPTIONS)[number]['value'];
+
+/**
+ * Where people get what they buy at once, no kitchen waits for orders. With its screens on, a shop would hear after
+ * each outage that they didn't get them.
+ */
+export const servedAs = (posOrderCompletionMode: CompletionMode) => ({
+  posOrderCompletionMode,
+  kdsEnabled: posOrderCompletionMode === 'AUTO_UNLESS_IN_KITCHEN',
+});
+
 export const BRANCH_SETUP_SERVICE_FIELDS = [
+  {
+    key: 'kdsEnabled',
+    label: 'Pantallas de cocina',
+    hint: 'Quien prepara ve los pedidos en una pantalla. Una tienda no las necesita.',
+    needsKitchenPrinter: false,
+  },
   {
     key: 'allowPickupOrders',
     label: 'Encargos para retirar',
@@ -54,6 +71,7 @@ export const BRANCH_SETUP_SERVICE_FIELDS = [
 ] as const;
 
 export const serviceFields = (settings: BranchSettings | undefined) => ({
+  kdsEnabled: isSwitchedOn(settings, 'kdsEnabled'),
   allowPickupOrders: isSwitchedOn(settings, 'allowPickupOrders'),
   autoprintReceiptOnPayment: isSwitchedOn(settings, 'autoprintReceiptOnPayment'),
   autoprintKitchenTicket: isSwitchedOn(settings, 'autoprintKitchenTicket'),

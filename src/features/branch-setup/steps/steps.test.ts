@@ -1,5 +1,6 @@
 import '@/core/device/writeBehindStorage';
-import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
+import { createElement } from 'react';
 import { found } from '#demo/engine/refusal';
 import { BRANCHES, defaultSettings, undecidedSettings } from '#demo/seed/businesses';
 import { paymentMethodId } from '#demo/seed/catalog';
@@ -7,6 +8,7 @@ import { startTestShift } from '#tests/startTestShift';
 import { queryClient } from '@/core/cache/queryClient';
 import { useOpeningHoursEditorState } from '@/domain/branches/opening-hours/useOpeningHoursEditorState';
 import { localFields, validateLocalStep } from './localStep';
+import { ServiceStep } from './ServiceStep';
 import { validateTaxPercentage } from './taxStep';
 import { useBranchSetupIdentityStep } from './useBranchSetupIdentityStep';
 import { useBranchSetupLocalStep } from './useBranchSetupLocalStep';
@@ -76,6 +78,19 @@ test('what a new branch has not decided stays open, and shows what is in force',
     posOrderCompletionMode: 'AUTO_UNLESS_IN_KITCHEN',
     ticketHeaderText: 'Boldo Centro',
   });
+});
+
+test('a shop that hands over at once is set up without the screens of a kitchen', async () => {
+  center().settings = { ...defaultSettings, ...undecidedSettings };
+  const service = await open(useBranchSetupServiceStep);
+  const step = () => createElement(ServiceStep, { step: service.current });
+  const { rerender } = render(step());
+  fireEvent.press(screen.getByRole('radio', { name: /^Cobro y listo/ }));
+  rerender(step());
+  expect(screen.getByRole('switch', { name: /^Pantallas de cocina/ })).not.toBeChecked();
+  await act(async () => expect(await service.current.save()).toBe(true));
+  const isShop = { posOrderCompletionMode: 'AUTO_ON_PAYMENT', kdsEnabled: false };
+  expect(center().settings).toMatchObject(isShop);
 });
 
 test('hours being edited outlive other changes of the branch, and exceptions are kept', async () => {

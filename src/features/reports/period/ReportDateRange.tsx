@@ -2,7 +2,8 @@ import ChevronLeft from 'lucide-react-native/icons/chevron-left';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { todayIso } from '@/core/dates/dates';
+import { useBusinessDay } from '@/domain/branches/useBusinessDay';
+import { useMinute } from '@/domain/live/clock/useMinute';
 import { Button, PosBottomSheet, SheetFooter, Text, useAppColor } from '@/ui';
 import type { Icon } from '@/ui/icon';
 import { Pressable } from '@/ui/motion/Pressable';
@@ -33,7 +34,8 @@ export function ReportDateRange({
   onApply,
   onClose,
 }: ReportDateRangeProps) {
-  const [today] = useState(todayIso);
+  const dayOf = useBusinessDay();
+  const today = dayOf(useMinute());
   const [month, setMonth] = useState(today);
   const [picked, setPicked] = useState<PickedDays>({ start: initialFrom, end: initialTo });
   const { start, end = start } = picked;

@@ -1,7 +1,7 @@
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
 import { act, renderHook } from '@testing-library/react-native';
 import { createElement, type PropsWithChildren } from 'react';
-import { addDays } from '@/core/dates/calendarDate';
+import { branchKeys } from '@/core/cache/queryKeys';
 import { applyTitle, daysOfMonth, monthAfter, monthBefore, pickDay } from './rangePicking';
 import { dirFromPct, type ReportRangePreset, rangeForPreset, rangeShortLabel } from './reportRange';
 import { useReportRange } from './useReportRange';
@@ -11,16 +11,31 @@ it.each<[ReportRangePreset, string, string, string]>([
   ['week', '2025-03-03', '2025-02-25', '2025-03-03'],
   ['week', '2024-03-03', '2024-02-26', '2024-03-03'],
   ['week', '2025-01-01', '2024-12-26', '2025-01-01'],
-  // The clocks go back in the night before 6 April, and that day has 25 hours.
-  ['week', '2025-04-08', '2025-04-02', '2025-04-08'],
   ['month', '2025-03-01', '2025-03-01', '2025-03-01'],
   ['custom', '2025-03-31', '2025-03-01', '2025-03-31'],
-])('"%s" on %s is %s to %s, also in the night after it', (preset, today, dateFrom, dateTo) => {
-  const range = { dateFrom, dateTo };
-  const at = (day: string, time: string) => Date.parse(`${day}T${time}`);
-  expect(rangeForPreset(preset, at(today, '00:10'), 0)).toEqual(range);
-  expect(rangeForPreset(preset, at(today, '05:00'), 5)).toEqual(range);
-  expect(rangeForPreset(preset, at(addDays(today, 1), '04:59'), 5)).toEqual(range);
+])('"%s" on %s is %s to %s', (preset, today, dateFrom, dateTo) => {
+  expect(rangeForPreset(preset, today)).toEqual({ dateFrom, dateTo });
+});
+
+it.each([
+  ['America/Santiago', '2025-03-13', '2025-03-14'],
+  ['Pacific/Easter', '2025-03-13', '2025-03-13'],
+  ['Asia/Tokyo', '2025-03-14', '2025-03-14'],
+])('"Hoy" is the business day in %s, on whichever device', (timeZone, atNight, inTheMorning) => {
+  const client = new QueryClient({ defaultOptions: { queries: { gcTime: Infinity } } });
+  client.setQueryData(branchKeys.detail(null), { timeZone });
+  const wrapper = ({ children }: PropsWithChildren) =>
+    createElement(QueryClientProvider, { client }, children);
+  for (const [now, day] of [
+    ['2025-03-14T07:59Z', atNight],
+    ['2025-03-14T08:01Z', inTheMorning],
+  ] as const) {
+    jest.useFakeTimers({ now: new Date(now) });
+    const { result, unmount } = renderHook(() => useReportRange('today'), { wrapper });
+    expect(result.current.params).toEqual({ dateFrom: day, dateTo: day });
+    unmount();
+  }
+  jest.useRealTimers();
 });
 
 it('names a range by its days', () => {
@@ -42,7 +57,7 @@ it.each([
 });
 
 it('sends comparison only while it is on, and remembers the chosen days', () => {
-  jest.useFakeTimers({ now: new Date('2025-03-14T23:59') });
+  jest.useFakeTimers({ now: new Date('2025-03-14T23:59-03:00') });
   // A timer that waits to forget the settings would keep the test from ending.
   const client = new QueryClient({ defaultOptions: { queries: { gcTime: Infinity } } });
   const wrapper = ({ children }: PropsWithChildren) =>
@@ -67,7 +82,7 @@ it('sends comparison only while it is on, and remembers the chosen days', () => 
   act(() => result.current.setPreset('today'));
   expect(result.current).toMatchObject(today('2025-03-14'));
   // Left open over night.
-  jest.setSystemTime(new Date('2025-03-15T05:01'));
+  jest.setSystemTime(new Date('2025-03-15T05:01-03:00'));
   act(() => jest.advanceTimersByTime(1000));
   expect(result.current).toMatchObject(today('2025-03-15'));
   jest.useRealTimers();

@@ -1,4 +1,4 @@
-import { addDays, businessDateAt, shortDay, shortDayAndYear } from '@/core/dates/calendarDate';
+import { addDays, shortDay, shortDayAndYear } from '@/core/dates/calendarDate';
 import type { ReportRangeParams } from '@/domain/reports/periodReport';
 import type { StatDirection } from '@/ui/stat/StatTile';
 
@@ -7,16 +7,8 @@ export type ReportRangePreset = 'today' | 'week' | 'month' | 'custom';
 /** Whole days "YYYY-MM-DD", both of them included. */
 export type DayRange = Pick<ReportRangeParams, 'dateFrom' | 'dateTo'>;
 
-/**
- * In the device's zone, with days that begin at an hour of the branch's choice. "custom" has no days of
- * its own and stands for the month.
- */
-export function rangeForPreset(
-  preset: ReportRangePreset,
-  now: number,
-  startHour: number,
-): DayRange {
-  const today = businessDateAt(now, startHour);
+/** `today` is the branch's business day. "custom" has no days of its own and stands for the month. */
+export function rangeForPreset(preset: ReportRangePreset, today: string): DayRange {
   const firstDay = { today, week: addDays(today, -6) }[preset as string];
   return { dateFrom: firstDay ?? `${today.slice(0, 8)}01`, dateTo: today };
 }

@@ -1,7 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { rKeys } from '@/core/cache/queryKeys';
-import { useDayStartHour } from '@/domain/branches/useDayStartHour';
+import { useBusinessDay } from '@/domain/branches/useBusinessDay';
 import { useMinute } from '@/domain/live/clock/useMinute';
 import type { ReportRangeParams } from '@/domain/reports/periodReport';
 import { type DayRange, type ReportRangePreset, rangeForPreset } from './reportRange';
@@ -11,7 +11,7 @@ type Choice = { preset: ReportRangePreset; compare: boolean; custom: DayRange | 
 /** The period that one screen reports on. On a phone that slept over night, "Hoy" is the new day. */
 export function useReportRange(initial: ReportRangePreset = 'month') {
   const client = useQueryClient();
-  const startHour = useDayStartHour();
+  const dayOf = useBusinessDay();
   const now = useMinute();
   const [{ preset, compare, custom }, setChoice] = useState<Choice>({
     preset: initial,
@@ -21,7 +21,7 @@ export function useReportRange(initial: ReportRangePreset = 'month') {
   const change = (choice: Partial<Choice>) => setChoice((current) => ({ ...current, ...choice }));
   const refreshPeriod = () =>
     client.invalidateQueries({ queryKey: rKeys.all }, { cancelRefetch: false });
-  const days = (preset === 'custom' && custom) || rangeForPreset(preset, now, startHour);
+  const days = (preset === 'custom' && custom) || rangeForPreset(preset, dayOf(now));
   const params: ReportRangeParams = { ...days, ...(compare && { compare }) };
   return {
     preset,

@@ -36,17 +36,15 @@ export function ReportRow({
       aria-label={texts.filter(Boolean).join(', ')}
       style={styles.row}
     >
-      {Glyph || rank ? (
-        <View style={[styles.tile, { backgroundColor: withAlpha(color, 0.14) }]}>
-          {Glyph ? (
-            <Glyph size={16} color={color} />
-          ) : (
-            <Text variant="caption" style={[styles.strong, tabularNums, { color }]}>
-              {rank}
-            </Text>
-          )}
-        </View>
-      ) : null}
+      <View style={[styles.tile, { backgroundColor: withAlpha(color, 0.14) }]}>
+        {Glyph ? (
+          <Glyph size={16} color={color} />
+        ) : (
+          <Text variant="caption" style={[styles.strong, tabularNums, { color }]}>
+            {rank}
+          </Text>
+        )}
+      </View>
       <View style={styles.texts}>
         <Text numberOfLines={1} style={styles.title}>
           {title}

@@ -1,10 +1,9 @@
 import ReceiptText from 'lucide-react-native/icons/receipt-text';
 import { StyleSheet, View } from 'react-native';
-import { businessDateAt } from '@/core/dates/calendarDate';
 import { formatTime } from '@/core/dates/dates';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
-import { useDayStartHour } from '@/domain/branches/useDayStartHour';
+import { useBusinessDay } from '@/domain/branches/useBusinessDay';
 import { useMinute } from '@/domain/live/clock/useMinute';
 import type { ZReport } from '@/domain/reports/useZReport';
 import { useZReport } from '@/domain/reports/useZReport';
@@ -27,12 +26,12 @@ export function ZReportPage() {
   const branchId = useCurrentBranchId();
   // Left open over night, it turns to the new day.
   const now = useMinute();
-  const startHour = useDayStartHour();
-  const date = businessDateAt(now, startHour);
+  const dayOf = useBusinessDay();
+  const date = dayOf(now);
   const query = useZReport({ date });
   const closings = useClosedSessions(branchId, MOST_TILLS);
   const closedToday = (closings.data ?? []).filter(
-    ({ closedAt }) => closedAt && businessDateAt(Date.parse(closedAt), startHour) === date,
+    ({ closedAt }) => closedAt && dayOf(Date.parse(closedAt)) === date,
   ).length;
   const pulling = usePulledReport({ ...readTogether(query, closings), data: query.data });
   const { isFetching, isError, error, refetch } = query;

@@ -4,6 +4,7 @@ import { formatShortDateTime } from '@/core/dates/dates';
 import { serviceNow } from '@/core/dates/serviceClock';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { knownBranchSettings } from '@/domain/branches/branchQueries';
+import { knownBranchZone } from '@/domain/branches/branchZone';
 import { dayStartHour } from '@/domain/branches/dayStartHour';
 import type { BranchSettings } from '@/domain/branches/types';
 import type { BranchReader } from '../branchRules';
@@ -23,8 +24,8 @@ const SURELY_WAITS_MS = 3_600_000;
 function isOfOtherDay(sale: QueuedSale, settings: BranchSettings | undefined) {
   const now = serviceNow();
   if (now - wantedAt(sale) < SURELY_WAITS_MS) return false;
-  const { timeZone } = useCurrentUserStore.getState();
-  const dayOf = (instant: number) => businessDateAt(instant, dayStartHour(settings), timeZone);
+  const zone = knownBranchZone(branchOf(sale));
+  const dayOf = (instant: number) => businessDateAt(instant, dayStartHour(settings), zone);
   return dayOf(wantedAt(sale)) !== dayOf(now);
 }
 

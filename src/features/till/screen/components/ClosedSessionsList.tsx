@@ -32,13 +32,16 @@ export function ClosedSessionsList({ branchId }: { branchId: string }) {
 function ClosedSession({ session }: { session: PosSession }) {
   const { closedAt, difference, countedCash } = session;
   const zone = useCurrentUserStore(({ timeZone }) => timeZone);
-  const { title, color } = cashVarianceStatus(difference);
+  const { title, color, isBalanced } = cashVarianceStatus(difference);
   const unchecked = uncheckedCashNoted(session.closingNotes);
   return (
     <View style={styles.row}>
       <View style={styles.texts}>
         <Text>{closedAt ? formatDateTime(closedAt, undefined, zone) : '—'}</Text>
-        <Text variant="caption" style={{ color: colors[color] }}>
+        <Text
+          variant="caption"
+          style={{ color: colors[isBalanced && unchecked > 0 ? 'warning' : color] }}
+        >
           {title}
         </Text>
         {unchecked > 0 ? (
