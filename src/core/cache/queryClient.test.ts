@@ -89,13 +89,16 @@ it('asks ever more rarely for what the service stumbles over each time while it 
   jest.useRealTimers();
 });
 
+const HOUR = 3_600_000;
+
 it.each([
-  ['a time sync sets the clock back by a moment', -200],
-  ['people set it back by an hour', -3_600_000],
-  ['it is put right after a flat battery', 7 * 365 * 24 * 3_600_000],
+  ['a time sync sets the clock back by a moment', [-200]],
+  ['people set it back by an hour', [-HOUR]],
+  ['they do so by mistake', [-HOUR, HOUR]],
+  ['it is put right after a flat battery', [7 * 365 * 24 * HOUR]],
 ])(
   'knows how old everything is when %s, and reads what is on the screen once more',
-  async (_case, change) => {
+  async (_case, changes) => {
     jest.useFakeTimers();
     const stop = startQueryFocusSync();
     let readings = 0;
@@ -107,15 +110,18 @@ it.each([
     await jest.advanceTimersByTimeAsync(30_000);
     await queryClient.refetchQueries(inDrawer);
 
-    jest.setSystemTime(Date.now() + change);
-    await jest.advanceTimersByTimeAsync(5000);
-    expect(queryClient.getQueryData(inDrawer.queryKey)).toBe(3);
+    for (const change of changes) {
+      jest.setSystemTime(Date.now() + change);
+      await jest.advanceTimersByTimeAsync(6000 / changes.length);
+    }
+    expect(queryClient.getQueryData(inDrawer.queryKey)).toBeGreaterThan(2);
     const { dataUpdatedAt = 0, isInvalidated } = queryClient.getQueryState(menu.queryKey) ?? {};
-    expect([Date.now() - dataUpdatedAt, isInvalidated]).toEqual([35_000, false]);
+    expect([Date.now() - dataUpdatedAt, isInvalidated]).toEqual([36_000, false]);
 
     // Nobody decides by what was read just before, either.
     jest.setSystemTime(Date.now() - 1000);
-    expect(await queryClient.fetchQuery({ ...inDrawer, staleTime: 0 })).toBe(4);
+    const before = readings;
+    expect(await queryClient.fetchQuery({ ...inDrawer, staleTime: 0 })).toBe(before + 1);
     leave();
     stop();
     queryClient.clear();

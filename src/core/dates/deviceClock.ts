@@ -10,6 +10,8 @@ const LOOK_MS = 5;
 const NOISE_MS = 50;
 /** More than a device sleeps with the app open. */
 const NOBODY_SLEEPS_MS = 30 * 24 * 3_600_000;
+/** As exactly as that, nobody sleeps for as long as the clock was set back before. */
+const PUT_RIGHT_MS = 2000;
 const LOOK_EVERY_MS = 1000;
 
 type Listener = (change: number) => void;
@@ -27,14 +29,17 @@ let latest = shownAtStart();
 
 /** By how much the clock was set since the start, as far as that is certain. */
 let setBy = 0;
+let lastSetBy = 0;
 
 /** Tells the listeners if the clock was certainly set since the last look. */
 export function lookAtClock(): void {
   const shown = shownAtStart();
   const change = shown - latest;
   latest = shown;
-  if (change > -NOISE_MS && change < NOBODY_SLEEPS_MS) return;
+  const isPutRight = change > PUT_RIGHT_MS && Math.abs(change + lastSetBy) < PUT_RIGHT_MS;
+  if (change > -NOISE_MS && change < NOBODY_SLEEPS_MS && !isPutRight) return;
   setBy += change;
+  lastSetBy = change;
   for (const listener of listeners) listener(change);
 }
 
@@ -44,7 +49,7 @@ export function steadyNow(): number {
   return Date.now() - setBy;
 }
 
-/** Hears by how many milliseconds the device's clock was set, ahead or back. */
+/** Hears by how many milliseconds the device's clock was set, back where they are negative. */
 export function onClockSet(listener: Listener): () => void {
   listeners.add(listener);
   return () => listeners.delete(listener);

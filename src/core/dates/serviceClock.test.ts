@@ -61,6 +61,25 @@ it.each<[string, number, (device: Device) => void]>([
     },
   ],
   [
+    'was an hour slow, and put right since',
+    -HOUR,
+    ({ hear, set }) => {
+      hear();
+      set(HOUR);
+    },
+  ],
+  [
+    'was set back for a while',
+    0,
+    ({ hear, set, clock, pass }) => {
+      hear();
+      set(-HOUR);
+      clock.serviceNow();
+      pass(MINUTE);
+      set(HOUR);
+    },
+  ],
+  [
     'began years back, and was put right since',
     -YEARS,
     ({ hear, set }) => {
@@ -102,14 +121,6 @@ it.each<[string, number, (device: Device) => void]>([
   [
     'jumped ahead by an hour',
     0,
-    ({ hear, set }) => {
-      hear();
-      set(HOUR);
-    },
-  ],
-  [
-    'was an hour slow, and put right',
-    -HOUR,
     ({ hear, set }) => {
       hear();
       set(HOUR);

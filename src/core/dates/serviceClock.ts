@@ -3,6 +3,9 @@ import { lookAtClock, onClockSet } from './deviceClock';
 /** Seconds are the way of an answer, and harm nobody. */
 const TOLERANCE_MS = 60_000;
 
+/** How far off it may be that the service has told its time, over a slow line and in whole seconds. */
+const PUT_RIGHT_MS = 5000;
+
 /** How far the clock of this device runs ahead. */
 let ahead = 0;
 
@@ -28,20 +31,27 @@ const corrections: Correction[] = [];
 /** It can't be earlier: the app has been running since. */
 const earliest = () => (told ? told.time + performance.now() - told.running : Number.NaN);
 
-onClockSet((change) => {
+onClockSet((by) => {
   if (!told) {
     // Of two times that only the device knows, the later setting counts.
     const from = unsureSince ?? 0;
     const now = shownNow();
-    corrections.push({ from, to: now - change, by: change, knownAt: now });
-    unsureSince = from + change;
-  } else if (change > 0) {
-    ahead += change;
+    corrections.push({ from, to: now - by, by, knownAt: now });
+    unsureSince = from + by;
+  } else if (by > 0) {
+    ahead += by;
   } else {
     // The service's time goes on. Whoever only takes back what was set by mistake comes back to it.
     ahead -= Math.max(0, earliest() - shownNow());
   }
 });
+
+let askForTime = () => {};
+
+/** For start-up: how to have the service answer anything, once its time is no longer certain. */
+export const setTimeRequest = (ask: () => void) => {
+  askForTime = ask;
+};
 
 /** Learns how wrong the clock is from something that the service has dated just now. */
 export function compareClocks(datedAt: number): void {
@@ -64,8 +74,15 @@ export const onServiceClock = (deviceTime: number): number => deviceTime - ahead
 export function serviceNow(): number {
   lookAtClock();
   const now = shownNow();
+  if (unsureSince !== null || !told || now - earliest() < TOLERANCE_MS) return now;
+  // A wrong clock that shows just the service's time was put right.
+  if (Math.abs(Date.now() - earliest()) < PUT_RIGHT_MS) {
+    ahead = 0;
+    return Date.now();
+  }
   // The device has slept, or its clock was set ahead: that shows once the service answers.
-  if (now - earliest() > TOLERANCE_MS) unsureSince ??= now;
+  unsureSince = now;
+  askForTime();
   return now;
 }
 

@@ -1,8 +1,10 @@
 import { usePathname } from 'expo-router';
 import { useEffect, useEffectEvent, useState } from 'react';
+import { isServiceReachable } from '@/core/api/isServiceReachable';
 import { restoreCatalogCache, startCatalogPersist } from '@/core/cache/catalogCache';
 import { queryClient, startQueryFocusSync } from '@/core/cache/queryClient';
 import { forgetDeviceZone } from '@/core/dates/dates';
+import { setTimeRequest } from '@/core/dates/serviceClock';
 import { appState } from '@/platform/appState';
 import { fontFiles } from '@/platform/fonts';
 import { screenCode } from '@/platform/screenCode';
@@ -31,6 +33,7 @@ export function useStartUp(): boolean {
   });
   useEffect(() => {
     let isMounted = true;
+    setTimeRequest(() => void isServiceReachable());
     const stops = [startOtaWatcher(), followDeviceZone(), startQueryFocusSync()];
     void prepare().then(() => {
       if (!isMounted) return;

@@ -1,4 +1,5 @@
 import { useUnreadSince } from '@/core/cache/useUnreadSince';
+import { onServiceClock } from '@/core/dates/serviceClock';
 import { groupByOrder } from '@/domain/kitchen/screens/groupByOrder';
 import { useKdsBoard } from '@/domain/kitchen/screens/kdsBoardQueries';
 import type { KdsOrder } from '@/domain/kitchen/screens/types';
@@ -27,7 +28,10 @@ export function useTickets(screenId: string) {
     isLoading: (board.isLoading && !error) || (isWaiting && !isInVain),
     hasFailed: !isRead && error !== null,
     /** When the server last answered, while it doesn't. Cooks hear of it at the first failure. */
-    outdatedSince: isRead && (isFromBefore || hasStumbled || isUnread) ? board.dataUpdatedAt : null,
+    outdatedSince:
+      isRead && (isFromBefore || hasStumbled || isUnread)
+        ? onServiceClock(board.dataUpdatedAt)
+        : null,
     refetch: board.refetch,
   };
 }

@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { KDS_POLL_INTERVAL_MS } from '@/core/config/constants';
+import { onServiceClock } from '@/core/dates/serviceClock';
 import {
   useKdsDisplayToken,
   useKdsPublicBranding,
@@ -47,7 +48,10 @@ export function usePickupDisplay(screenId: string) {
     isLoading: (link.isLoading && !linkError) || (board.isLoading && !boardError),
     isError: boardError !== null && !shown,
     linkError: linkError !== null && !token,
-    outage: boardError && isLong ? { status, since: shown ? board.dataUpdatedAt : null } : null,
+    outage:
+      boardError && isLong
+        ? { status, since: shown ? onServiceClock(board.dataUpdatedAt) : null }
+        : null,
     refetch: () => void (token ? board.refetch() : link.refetch()),
   };
 }
