@@ -61,9 +61,7 @@ async function createMenu(page: Page, { name, products, days, start, end, rival 
     .getByRole('button', { name: /^Agregar en \d días$/ })
     .click();
   await expect(field(page, 'Inicio')).toHaveValue('');
-  await expect(
-    openSheet(page).getByText(/^\d+ productos del catálogo quedan afuera/),
-  ).toBeVisible();
+  await expect(openSheet(page).getByText(/\d+ productos del catálogo quedan afuera/)).toBeVisible();
   await expect(openSheet(page).getByText(/^Comparte horario con/)).toHaveText(
     rival ? [`Comparte horario con «${rival}»`] : [],
   );

@@ -3,7 +3,9 @@ import { itemId, supplierId } from '#demo/seed/inventory';
 import { firstOf } from './firstOf';
 import { testRights } from './testRights';
 
-testRights(({ purchaseOrders }) => {
+testRights(({ purchaseOrders, inventoryItems }) => {
+  // What is low otherwise is on its way.
+  Object.assign(inventoryItems.get(itemId('Cebolla')) ?? {}, { quantityOnHand: '1' });
   const ordered = firstOf(purchaseOrders, ({ status }) => status !== 'DRAFT').id;
   const draft = firstOf(purchaseOrders, ({ status }) => status === 'DRAFT').id;
   return [

@@ -24,22 +24,19 @@ export function LeftOutNote({ menu }: { menu: Menu }) {
   const rivals = others
     .filter(({ id, schedules }) => id !== menu.id && doOverlap(schedules ?? [], menu.schedules))
     .map(({ name }) => `«${name}»`);
+  const isShared = rivals.length > 0;
+  if (!isShared && !leftOut) return null;
   return (
-    <>
-      {rivals.length > 0 ? (
-        <Callout
-          variant="warning"
-          title={`Comparte horario con ${fewOf(rivals)}`}
-          description="A esas horas rige uno solo, y puede que no sea este. Separá los horarios."
-        />
-      ) : null}
-      {leftOut ? (
-        <Callout
-          variant="warning"
-          title={`${rivals.length > 0 ? 'Cuando rige' : 'En su horario'} se vende solo lo de este menú`}
-          description={leftOut}
-        />
-      ) : null}
-    </>
+    <Callout
+      variant="warning"
+      title={
+        isShared
+          ? `Comparte horario con ${fewOf(rivals)}`
+          : 'En su horario se vende solo lo de este menú'
+      }
+      description={[isShared && ONE_RULES, leftOut].filter(Boolean).join(' ')}
+    />
   );
 }
+
+const ONE_RULES = 'A esas horas rige uno solo, y puede que no sea este: separá los horarios.';
