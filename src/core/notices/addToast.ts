@@ -10,6 +10,8 @@ export type AddToastOptions = {
   /** Milliseconds; 0 keeps the notice until it is dismissed. */
   timeout?: number;
   action?: ToastAction;
+  /** Whoever goes on to a sheet has to see it there, too. Others wait until its title is no longer needed. */
+  staysInFront?: boolean;
   /** A notice with the key of one on screen takes its place. */
   dedupeKey?: string;
   /**

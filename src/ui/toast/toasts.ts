@@ -14,6 +14,7 @@ export type Toast = {
   readonly dedupeKey?: string;
   readonly isCounted?: boolean;
   readonly isRoutine?: boolean;
+  readonly staysInFront?: boolean;
   /** Of a failure that is told in passing: what it was the answer to, and when it came. */
   readonly answers?: { readonly job: Job; readonly at: number };
   /** It stays until somebody dismisses it, and has been there for long enough to be read. */
@@ -77,7 +78,7 @@ function startTimer(id: string, delay: number, then: (id: string) => void) {
 }
 
 function newToast({ title, color = 'info', timeout, ...extras }: AddToastOptions): Toast {
-  const { description, action, dedupeKey, isCounted, isRoutine } = extras;
+  const { description, action, dedupeKey, isCounted, isRoutine, staysInFront } = extras;
   const job = timeout === undefined && isFailure(color) ? currentJob() : null;
   return {
     id: `t${++count}`,
@@ -89,6 +90,7 @@ function newToast({ title, color = 'info', timeout, ...extras }: AddToastOptions
     ...(dedupeKey && { dedupeKey }),
     ...(isCounted && { isCounted }),
     ...(isRoutine && { isRoutine }),
+    ...(staysInFront && { staysInFront }),
     ...(job && { answers: { job, at: steadyNow() } }),
   };
 }
@@ -138,7 +140,7 @@ export function showToast(input: AddToastOptions) {
     publish(insert(toast, current()));
   }
   if (toast.timeout > 0) startTimer(toast.id, toast.timeout, dismissToast);
-  else startTimer(toast.id, TOAST_TIMEOUT_MS.danger, markRead);
+  else if (!toast.staysInFront) startTimer(toast.id, TOAST_TIMEOUT_MS.danger, markRead);
   return toast.id;
 }
 

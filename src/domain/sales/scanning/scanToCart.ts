@@ -1,12 +1,13 @@
-import { errorToast } from '@/core/errors/errorToast';
-import { hapticError, hapticTap } from '@/core/haptics/haptics';
+import { errorText } from '@/core/errors/errorText';
+import { hapticTap } from '@/core/haptics/haptics';
 import { addToast, dismissNotice } from '@/core/notices/addToast';
 import type { Product } from '@/domain/catalog/products/types';
 import { normalizeGiftCardCode } from '@/domain/guests/gift-cards/normalizeGiftCardCode';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
 import { productLine } from '../cart/productLine';
 import { productsByCode } from './productsByCode';
-import { isGiftCardCode, isOrderCode, parseScaleBarcode, qrPointIdFromScan } from './scannedCodes';
+import { refuseScan, withdrawRefusal } from './refusedScans';
+import { isGiftCardCode, isOrderCode, qrPointIdFromScan } from './scannedCodes';
 import { watchSale } from './watchSale';
 
 /** A kind of code without its handler is looked up as a product. */
@@ -31,67 +32,57 @@ type ScanOutcome =
 const NOTICEABLE_MS = 700;
 
 export function scanToCart(handlers: ScanHandlers) {
-  /** Whether the product is in the cart, or was handed on to be asked about. */
-  function pick(product: Product): boolean {
+  /** Puts the product in the cart, or hands it on to be asked about. Otherwise answers why not. */
+  function pick(product: Product): string | null {
     const { productType, hasModifiers, sellBy, defaultPrice } = product;
-    if (!product.isActive) {
-      return refuse('Producto no disponible', 'Este producto está desactivado en el catálogo.');
-    }
+    if (!product.isActive) return 'Está desactivado en el catálogo.';
     if (productType !== 'SIMPLE' || hasModifiers) {
-      return refuse('Producto con opciones', 'Elegí variante y extras para agregarlo.');
+      return 'Tiene opciones: tocalo en la lista para elegirlas.';
     }
     if (sellBy === 'WEIGHT') {
-      return (
-        handOver(handlers.onWeighed, product) ??
-        refuse('Producto por peso', 'Agregalo desde el grid para ingresar la cantidad.')
-      );
+      const reason = 'Se vende por peso: tocalo en la lista para ingresarlo.';
+      return handOver(handlers.onWeighed, product, reason);
     }
     if (sellBy === 'OPEN') {
-      return (
-        handOver(handlers.onOpenPrice, product) ??
-        refuse('Precio abierto', 'Agregalo desde el grid para ingresar el monto.')
-      );
+      const reason = 'Tiene precio abierto: tocalo en la lista para ingresarlo.';
+      return handOver(handlers.onOpenPrice, product, reason);
     }
-    if (defaultPrice === null) {
-      return refuse('Producto sin precio', 'Configurá una variante con precio en el catálogo.');
-    }
+    if (defaultPrice === null) return 'No tiene precio: ponele uno en Productos.';
     const line = productLine(product, { unitPrice: String(defaultPrice) });
     useActiveOrderStore.getState().addItem(line);
     hapticTap();
-    return true;
+    return null;
   }
 
-  async function pickOnly(product: Product): Promise<ScanOutcome> {
+  async function pickOnly(code: string, product: Product): Promise<ScanOutcome> {
     if (product.ageRestriction != null) {
       if (!handlers.confirmAge) {
-        refuse('Requiere verificación de edad', 'Agregalo desde el grid para confirmar la edad.');
-        return 'none';
+        return refuse(code, product.name, 'Pide verificar la edad: tocalo en la lista.');
       }
       if (!(await handlers.confirmAge(product))) return 'none';
     }
-    return pick(product) ? 'added' : 'none';
+    const reason = pick(product);
+    if (reason) return refuse(code, product.name, reason);
+    withdrawRefusal(code);
+    return 'added';
   }
 
   async function findProduct(code: string): Promise<ScanOutcome> {
     const sale = watchSale();
-    const search = productsByCode(parseScaleBarcode(code)?.plu ?? code);
-    const products = await showingThatItSearches(code, search).finally(sale.leave);
+    const products = await showingThatItSearches(code, productsByCode(code)).finally(sale.leave);
     const [first] = products;
-    if (!first) {
-      warn('Sin coincidencias', `No se encontró "${code}".`);
-      return 'none';
-    }
+    if (!first) return refuse(code, `"${code}"`, 'Ningún producto tiene ese código.');
     if (sale.isOver() || handlers.hasGoneOn?.()) {
-      refuseLate(products.length === 1 ? first.name : `"${code}"`);
-      return 'none';
+      return refuse(code, products.length === 1 ? first.name : `"${code}"`, FOUND_LATE);
     }
-    if (products.length === 1) return pickOnly(first);
+    if (products.length === 1) return pickOnly(code, first);
+    withdrawRefusal(code);
     handlers.onMultiple?.(code, products);
     return 'multiple';
   }
 
   /** Recognises the code and does what it stands for. Never fails: what went wrong is on screen. */
-  async function resolve(scanned: string): Promise<ScanOutcome> {
+  return async function resolve(scanned: string): Promise<ScanOutcome> {
     const code = scanned.trim();
     if (!code) return 'none';
     const { onOrderToken, onQrPoint, onGiftCard } = handlers;
@@ -111,12 +102,10 @@ export function scanToCart(handlers: ScanHandlers) {
     try {
       return await findProduct(code);
     } catch (error) {
-      addToast(errorToast(error, 'Error al buscar el código'));
+      refuseScan(code, `"${code}"`, errorText(error));
       return 'error';
     }
-  }
-
-  return { pick, resolve };
+  };
 }
 
 function showingThatItSearches<Answer>(code: string, search: Promise<Answer>) {
@@ -130,30 +119,22 @@ function showingThatItSearches<Answer>(code: string, search: Promise<Answer>) {
   });
 }
 
-function handOver(handler: ((product: Product) => void) | undefined, product: Product) {
-  if (!handler) return null;
+/** Answers the reason where nobody takes the product. */
+function handOver(
+  handler: ((product: Product) => void) | undefined,
+  product: Product,
+  reason: string,
+) {
+  if (!handler) return reason;
   handler(product);
   hapticTap();
-  return true;
+  return null;
 }
 
-const warn = (title: string, description: string) =>
-  addToast({ title, description, color: 'warning' });
+const FOUND_LATE =
+  'El código tardó en encontrarse y ya estabas en otro paso. Si el cliente lo lleva, escanealo de nuevo.';
 
-/** Whoever charges doesn't look for it: it stays until somebody has seen it. */
-function refuseLate(what: string) {
-  addToast({
-    title: `${what} no se agregó`,
-    description:
-      'El código tardó en encontrarse y ya estabas en otro paso. Si el cliente lo lleva, escanealo de nuevo.',
-    color: 'warning',
-    timeout: 0,
-  });
-  hapticError();
-}
-
-function refuse(title: string, description: string): false {
-  warn(title, description);
-  hapticError();
-  return false;
+function refuse(...refusal: Parameters<typeof refuseScan>): 'none' {
+  refuseScan(...refusal);
+  return 'none';
 }

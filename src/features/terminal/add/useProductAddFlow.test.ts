@@ -52,10 +52,12 @@ it('asks for the age, then for the stock, and only then counts, sets the mode an
   expect(flow.current.select).toBe(select);
 });
 
-it('refuses what the cart has used up, and leaves the mode of a cart in use alone', () => {
+it('refuses what the cart has used up, and leaves the mode of a cart in use, or of a table, alone', () => {
   const flow = startFlow();
   const addSoup = () => act(() => flow.current.select(SOUP));
+  act(() => cart().openAtTable('five', 'T5'));
   addSoup();
+  expect(cart()).toMatchObject({ diningMode: 'DINE_IN', place: { tableId: 'five' } });
   act(() => flow.current.addOpen(2500));
   act(() => cart().setDiningMode('DELIVERY'));
   addSoup();
@@ -92,7 +94,7 @@ it('keeps the dialog that is open when another scanned product is found in the s
     flow.current.select(productNamed('Queso', { sellBy: 'WEIGHT' }));
   });
   expect(flow.current.pending?.product).toBe(SOUP);
-  expect(toasts).toMatchObject([{ title: 'Queso no se agregó' }]);
+  expect(toasts).toMatchObject([{ title: 'Queso no se agregó', timeout: 0 }]);
   act(() => flow.current.close());
   act(() => flow.current.select(SOUP));
   expect(toasts).toHaveLength(1);

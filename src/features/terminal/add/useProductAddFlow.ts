@@ -8,6 +8,7 @@ import { preselectDiningMode } from '@/domain/orders/preselectDiningMode';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import type { NewLine } from '@/domain/sales/cart/cartLines';
 import { openPriceLine, weighedLine } from '@/domain/sales/cart/productLine';
+import { refuseScan } from '@/domain/sales/scanning/refusedScans';
 import { showDialog } from '@/ui';
 import { productAddKind } from '../productAddKind';
 import { recordPick } from './frequentProducts';
@@ -77,12 +78,8 @@ const confirmAge = (years: number) =>
     confirmLabel: 'Sí, verificado',
   });
 
-const refuseSecond = ({ name }: Product) =>
-  addToast({
-    title: `${name} no se agregó`,
-    description: 'Terminá con el producto que está abierto y volvé a escanear.',
-    color: 'warning',
-  });
+const refuseSecond = ({ id, name }: Product) =>
+  refuseScan(id, name, 'Terminá con el producto que está abierto y volvé a escanear.');
 
 function isInStock({ id, name }: Product) {
   const stock = currentAvailability();

@@ -32,7 +32,7 @@ it('reads over the products and the open cart, and asks to scan again when a she
   open('charge');
   scan('3333');
   expect(screen.UNSAFE_getByType(ScannerKeys).props.isCovered).toBe(true);
-  expect(toasts).toMatchObject([{ title: 'No se leyó el código' }]);
+  expect(toasts).toMatchObject([{ title: 'No se leyó el código', timeout: 0 }]);
   act(clearLayers);
   expect(codes).toEqual(['2222']);
 });

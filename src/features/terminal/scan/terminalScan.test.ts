@@ -9,6 +9,7 @@ import type { PosOrder } from '@/domain/orders/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { checkoutStore } from '@/domain/sales/checkout/on-screen/checkoutStore';
 import { clearLayers, showLayer, useLayers } from '@/ui/overlay/layers';
+import { clearToasts, dismissToast, isShown, showToast, useToasts } from '@/ui/toast/toasts';
 import { useRecoverOrder } from './useRecoverOrder';
 import { useTerminalScan } from './useTerminalScan';
 
@@ -74,18 +75,58 @@ it('lets the cashier choose among several products', async () => {
   expect(result.current.matches).toBeNull();
 });
 
-test.each([
-  ['xyz-404', 'Sin coincidencias', undefined],
-  ['Schop 500 cc', 'Requiere verificación de edad', undefined],
-  ['Plateada al horno', 'Producto con opciones', undefined],
-  ['Pizza de la casa', 'Producto con opciones', undefined],
-  ['OFFLINE', 'Error al buscar el código', 'Sin conexión: Verifica tu red y vuelve a intentar.'],
-])('%s adds nothing and says why: %s', async (code, title, description) => {
-  if (code === 'OFFLINE') shift.demo.switches.add({ path: 'products', times: 9, lose: 'request' });
+it('a label of the shop that looks like that of a scale is its own product, also without a network', async () => {
+  const { variants } = shift.demo.state;
+  const [jam] = [...variants.values()].filter(({ barcode }) => barcode === '7801234500031');
+  if (jam) jam.barcode = '2000420000011';
+  await queryClient.fetchQuery(allProductsQuery({ isActive: true }));
   const { scan, handed } = openTerminal();
-  expect(await scan(code)).toBe(false);
-  expect([...handed, ...cart()]).toEqual([]);
-  expect(toasts).toMatchObject([{ title, ...(description && { description }) }]);
+  for (const isOffline of [false, true]) {
+    shift.demo.switches.setOffline(isOffline);
+    await scan('2000420000011');
+    // Each piece of cheese has another weight on its label.
+    await scan(isOffline ? '2000420054321' : '2000420012345');
+  }
+  expect(cart()).toEqual(['2 Mermelada de la casa']);
+  expect(handed).toEqual(['select Queso de campo', 'select Queso de campo']);
+  expect(toasts).toEqual([]);
+});
+
+test.each([
+  ['xyz-404', '"xyz-404"', 'Ningún producto tiene ese código.'],
+  ['schop 500', 'Schop 500 cc', 'Pide verificar la edad: tocalo en la lista.'],
+  ['plateada', 'Plateada al horno', 'Tiene opciones: tocalo en la lista para elegirlas.'],
+  ['pizza', 'Pizza de la casa', 'Tiene opciones: tocalo en la lista para elegirlas.'],
+  [BREAD, `"${BREAD}"`, 'Sin conexión: Verifica tu red y vuelve a intentar.'],
+])(
+  '%s adds nothing, and says so until somebody has seen it: %s',
+  async (code, what, description) => {
+    shift.demo.switches.setOffline(code === BREAD);
+    const { scan, handed } = openTerminal();
+    expect(await scan(code)).toBe(false);
+    expect([...handed, ...cart()]).toEqual([]);
+    expect(toasts).toMatchObject([{ title: `${what} no se agregó`, description, timeout: 0 }]);
+  },
+);
+
+it('names all that was refused in one notice, without what is in the cart by now', async () => {
+  const notices = renderHook(useToasts);
+  setToastAdapter({ add: showToast, dismiss: dismissToast, isShown });
+  const { scan } = openTerminal();
+  shift.demo.switches.setOffline(true);
+  for (const code of [BREAD, '7801234500031', BREAD]) await scan(code);
+  shift.demo.switches.setOffline(false);
+  await scan('pizza');
+  expect(notices.result.current).toMatchObject([
+    {
+      title: '3 productos no se agregaron',
+      description: expect.stringContaining(`"${BREAD}", "7801234500031", Pizza de la casa.`),
+    },
+  ]);
+  await scan('7801234500031');
+  await scan(BREAD);
+  expect(notices.result.current).toMatchObject([{ title: 'Pizza de la casa no se agregó' }]);
+  act(clearToasts);
 });
 
 it('sells without a network what it has scanned before, at the price of now', async () => {
@@ -104,7 +145,7 @@ it('sells without a network what it has scanned before, at the price of now', as
 
   queryClient.setQueryData(queryKey, { ...onSale, items: [] });
   await scan(BREAD);
-  expect(toasts).toMatchObject([{ title: 'Error al buscar el código' }]);
+  expect(toasts).toMatchObject([{ title: `"${BREAD}" no se agregó` }]);
 });
 
 it.each([

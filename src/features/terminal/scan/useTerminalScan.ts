@@ -32,7 +32,7 @@ export function useTerminalScan({ select }: AddFlow, codes: CodeHandlers, isElse
       onWeighed: handOver,
       onOpenPrice: handOver,
       onMultiple: (text, items) => setMatches({ code: text, items }),
-    }).resolve(code);
+    })(code);
     return isHandedOver || TAKES_OVER.has(outcome);
   }
 
