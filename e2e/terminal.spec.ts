@@ -19,8 +19,17 @@ test('a scanner types into the terminal, and one line is in the cart', async ({ 
 
   await cartButton(page).click();
   await expect(openSheet(page)).toContainText('Pan amasado');
+  // Of a long cart, the end lies below.
+  const line = (name: string) => openSheet(page).getByRole('group', { name, exact: true });
+  for (const dish of ['Arroz graneado', 'Ave palta', 'Charquican', 'Empanada de pino']) {
+    await scan(page, dish);
+    await expect(line(dish.replace('can', 'cán'))).toBeInViewport({ ratio: 1 });
+  }
   await scan(page, '7801234500031');
-  await expect(openSheet(page)).toContainText('$5.500');
+  await expect(line('Mermelada de la casa')).toBeInViewport({ ratio: 1 });
+  await scan(page, '7801234500024');
+  await expect(line('Pan amasado')).toBeInViewport({ ratio: 1 });
+  await expect(line('Pan amasado')).toContainText('$1.200');
 });
 
 test('a code that is scanned into a field leaves it as it was, and says so', async ({

@@ -13,11 +13,14 @@ import { useSheetHeaderInset } from './sheetContexts';
 /** The end of a sheet's body runs behind the round corners of its footer. */
 export const FOOTER_OVERLAP = space.xl;
 
-/** Scrolls the sheet until nothing of a part lies behind its footer. */
+/** Scrolls the sheet until nothing of a part lies behind its footer or above its top. */
 export const ShowWholeContext = createContext<(part: View) => void>(() => undefined);
 
-/** The `ref` of a part that comes into sight whole when it opens, and again when the phone is turned. */
-export function useShownWhole(isOpen: boolean) {
+/**
+ * The `ref` of a part that comes into sight whole when it opens, and again when the phone is turned. A number in place
+ * of `true` brings it back whenever it changes.
+ */
+export function useShownWhole(isOpen: boolean | number) {
   const part = useRef<View>(null);
   const { width } = useWindowDimensions();
   const showWhole = useEffectEvent(use(ShowWholeContext));
@@ -43,7 +46,8 @@ export function useShowWhole(
         const hidden = top + height + space.md - footerTop;
         // Of what is higher than the room for it, the beginning.
         const above = top - (footerTop + FOOTER_OVERLAP - bodyHeight + headerInset) - space.sm;
-        if (hidden > 0) scrollView.current?.scrollTo({ y: offset + Math.min(hidden, above) });
+        const way = hidden > 0 ? Math.min(hidden, above) : Math.min(above, 0);
+        if (way !== 0) scrollView.current?.scrollTo({ y: offset + way });
       }),
     );
   }

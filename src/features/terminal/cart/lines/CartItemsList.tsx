@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useAvailabilityIndex } from '@/domain/catalog/availability/availabilityQueries';
 import { canAddUnits, remainingFor } from '@/domain/catalog/availability/headroom';
@@ -15,20 +16,24 @@ type CartItemsListProps = {
   onEditNote: (line: DraftItem) => void;
 };
 
-export function CartItemsList({ lineEdit, onEditNote }: CartItemsListProps) {
+export function CartItemsList(props: CartItemsListProps) {
+  const isEmpty = useActiveOrderStore((cart) => cart.items.length === 0);
+  if (!isEmpty) return <CartLines {...props} />;
+  return (
+    <Text tone="muted" style={styles.empty}>
+      La orden está vacía.
+    </Text>
+  );
+}
+
+function CartLines({ lineEdit, onEditNote }: CartItemsListProps) {
   const items = useActiveOrderStore((cart) => cart.items);
+  const [known] = useState(() => new Set(items.map(({ localId }) => localId)));
   const availability = useAvailabilityIndex();
   const problems = useLineProblems();
   const drawn = useGradually(items.length);
   // The last guest's change is still being counted out.
   const lines = useKeptClear();
-  if (items.length === 0) {
-    return (
-      <Text tone="muted" style={styles.empty}>
-        La orden está vacía.
-      </Text>
-    );
-  }
   return (
     <View ref={lines}>
       {items.slice(0, drawn).map((line, index) => (
@@ -36,6 +41,7 @@ export function CartItemsList({ lineEdit, onEditNote }: CartItemsListProps) {
           key={line.localId}
           line={line}
           isFirst={index === 0}
+          isNew={!known.has(line.localId)}
           canAdd={canAddUnits(items, availability, line.productId)}
           remaining={remainingFor(availability, line.productId)}
           problem={problems.find(({ localId }) => localId === line.localId)?.text}

@@ -1,6 +1,6 @@
 import MessageSquareText from 'lucide-react-native/icons/message-square-text';
 import Pencil from 'lucide-react-native/icons/pencil';
-import { memo } from 'react';
+import { memo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
@@ -9,6 +9,7 @@ import { draftItemPrice } from '@/domain/orders/linePrice';
 import type { DraftItem } from '@/domain/orders/types';
 import { changeQuantity } from '@/domain/sales/checkout/given-up/giveUpCart';
 import { productColor, Text, tabularNums } from '@/ui';
+import { useShownWhole } from '@/ui/sheet/shownWhole';
 import { colors, font, space } from '@/ui/tokens';
 import { LineOptions } from './LineOptions';
 import { LinePill } from './LinePill';
@@ -17,6 +18,8 @@ import { QtyStepper } from './QtyStepper';
 type CartLineProps = {
   line: DraftItem;
   isFirst: boolean;
+  /** It was added after the cart had been opened. */
+  isNew: boolean;
   /** There is stock for another unit. */
   canAdd: boolean;
   /** Null without a ceiling. */
@@ -31,6 +34,7 @@ type CartLineProps = {
 export const CartLine = memo(function CartLine({
   line,
   isFirst,
+  isNew,
   canAdd,
   remaining,
   problem,
@@ -38,9 +42,20 @@ export const CartLine = memo(function CartLine({
   onEditNote,
 }: CartLineProps) {
   const { name, quantity, notes } = line;
-  const setQuantity = (next: number) => changeQuantity(line.localId, next);
+  const [seen, setSeen] = useState(isNew ? 0 : quantity);
+  // What a scanner adds comes into sight. What people press stays under their finger.
+  const row = useShownWhole(quantity > seen && quantity);
+  function setQuantity(next: number) {
+    setSeen(next);
+    changeQuantity(line.localId, next);
+  }
   return (
-    <View role="group" aria-label={name} style={[styles.line, !isFirst && styles.separated]}>
+    <View
+      ref={row}
+      role="group"
+      aria-label={name}
+      style={[styles.line, !isFirst && styles.separated]}
+    >
       <View style={[styles.bar, { backgroundColor: productColor(name) }]} />
       <View style={styles.body}>
         <View style={styles.heading}>
