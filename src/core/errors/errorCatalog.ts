@@ -412,7 +412,8 @@ export const ERROR_CATALOG: Readonly<Record<string, ErrorCatalogEntry>> = {
   },
   ENCARGO_NOT_PAID: {
     title: 'Encargo aún sin cobrar',
-    description: 'Cóbralo escaneando su QR o búscalo por N° en el terminal antes de completarlo.',
+    description:
+      'Antes de completarlo, cóbralo en el terminal: escanea su QR o usa “Buscar orden”.',
   },
   ORDER_NOT_FULLY_PAID: {
     title: 'Falta cobrar el saldo',

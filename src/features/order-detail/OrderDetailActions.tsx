@@ -75,8 +75,8 @@ export function OrderDetailActions({
             ) : null}
             {isHandedOverAtTill && !layout.primary ? (
               <Text variant="caption" tone="muted" style={styles.note}>
-                Ya está pagada. Cuando el cliente la reciba, escaneá su código o buscala por número
-                en el terminal.
+                Ya está pagada. Cuando el cliente la reciba, escaneá su código en el terminal, o usá
+                ahí “Buscar orden” en las acciones rápidas.
               </Text>
             ) : null}
             {isUnverified ? (

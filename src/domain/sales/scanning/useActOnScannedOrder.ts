@@ -243,7 +243,7 @@ function explainLookup(error: unknown) {
   if (httpStatusOf(error) === 404) {
     return warn(
       'Orden no encontrada',
-      'Revisá que el QR corresponda a esta sucursal. También podés buscar la orden por su número.',
+      'Revisá que el QR corresponda a esta sucursal. También podés usar “Buscar orden”, con su número.',
     );
   }
   showErrorToast(error);

@@ -30,7 +30,8 @@ export function PickupCreated({ order, print }: PickupCreatedProps) {
           <ScannableCode label={`Código QR del encargo ${label}`} value={qrToken} />
         ) : (
           <Text style={styles.centered}>
-            Esta orden no tiene código QR. Al retiro, buscala por su número.
+            Esta orden no tiene código QR. Al retiro, buscala por su número en el terminal: “Buscar
+            orden”.
           </Text>
         )}
       </View>
