@@ -6,6 +6,7 @@ import { SAMPLE_CARDS } from '#demo/seed/giftCards';
 import { itemId } from '#demo/seed/inventory';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import { PhoneFrame } from '#tests/PhoneFrame';
+import { productNamed } from '#tests/productNamed';
 import { repeatPosts } from '#tests/repeatPosts';
 import { startTestShift } from '#tests/startTestShift';
 import { setToastAdapter } from '@/core/notices/addToast';
@@ -13,7 +14,12 @@ import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useSessionStore } from '@/domain/open-till/sessionStore';
 import type { PosSession } from '@/domain/open-till/types';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { productLine } from '@/domain/sales/cart/productLine';
+import { checkService, noteServiceDown } from '@/domain/sales/offline-queue/offlineQueue';
+import { colors } from '@/ui/tokens';
 import { FindOrderSheet } from './find-order/FindOrderSheet';
+import { TerminalBanners } from './header/TerminalBanners';
 import { RestockSheet } from './restock/RestockSheet';
 import { GiftCardBalanceSheet } from './scan/GiftCardBalanceSheet';
 import { ShiftSummarySheet } from './shift-summary/ShiftSummarySheet';
@@ -31,6 +37,32 @@ const show = (sheet: ReactElement) =>
   render(<PhoneFrame>{sheet}</PhoneFrame>, { wrapper: shift.wrapper });
 
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+
+it('tells who is stuck with a round to give it up, and nobody who can save it', async () => {
+  const { attachToOrder, openAtTable, addItem, clearOrder } = useActiveOrderStore.getState();
+  const told = (title: string) => screen.queryByText(title) !== null;
+  attachToOrder({ id: 'theirs', orderNumber: 7 });
+  show(
+    <TerminalBanners
+      hasRound
+      account="la cuenta #7"
+      showTableBanner={false}
+      tableLabel=""
+      color={colors.accent}
+      baseTopInset={0}
+      onCancelRound={() => undefined}
+      onQuitTable={() => undefined}
+    />,
+  );
+  act(() => addItem(productLine(productNamed('Té'), { unitPrice: '1500' })));
+  expect(told('Agregando ronda a la cuenta #7')).toBe(true);
+  act(noteServiceDown);
+  expect(told('Ronda sin enviar a la cuenta #7')).toBe(true);
+  act(() => openAtTable('five', 'T5'));
+  expect(told('Agregando ronda a la cuenta #7')).toBe(true);
+  await act(() => checkService());
+  act(clearOrder);
+});
 
 describe('finding an order by its number', () => {
   /** The orders of the branch get these numbers, the oldest first. */

@@ -21,6 +21,7 @@ import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { EMPTY_CART } from '@/domain/sales/cart/storedCart';
 import { useSentCarts } from '@/domain/sales/checkout/sale-record/sentCarts';
 import { NOTHING_SENT } from '@/domain/sales/checkout/sale-record/types';
+import { checkService, noteServiceDown } from '@/domain/sales/offline-queue/offlineQueue';
 import { FormSheet } from '@/ui';
 import { type OrderSheet, TerminalOrderSheets } from './TerminalOrderSheets';
 
@@ -253,6 +254,23 @@ it('asks for what the options cost in the chosen dining mode', async () => {
   choose('Comer aquí');
   expect(await screen.findByRole('button', { name: 'Cobrar · $13.500' })).toBeVisible();
   expect(cart().commit()).toBe(id);
+});
+
+it('offers to save a delivery with its address for as long as that can be done', async () => {
+  await openCart('caja@boldo.test');
+  press('Continuar');
+  choose('Delivery');
+  const isOffered = () => screen.queryByRole('button', { name: 'Guardar como delivery' }) !== null;
+  expect(isOffered()).toBe(true);
+  act(noteServiceDown);
+  expect(isOffered()).toBe(false);
+  await act(() => checkService());
+  expect(isOffered()).toBe(true);
+  const { tenantId, items, commit } = cart();
+  const sale = { ...NOTHING_SENT, tenantId, cartId: commit(), lines: items, isPartPaid: true };
+  act(() => useSentCarts.setState({ carts: [sale] }));
+  expect(isOffered()).toBe(false);
+  act(() => useSentCarts.setState({ carts: [] }));
 });
 
 it('adds a round to an open order without charging', async () => {

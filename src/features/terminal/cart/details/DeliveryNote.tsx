@@ -1,12 +1,12 @@
-import { useOfflineStatus } from '@/core/device/useOfflineStatus';
 import { useMoneyOnCart } from '@/domain/sales/checkout/earlier-attempts/useMoneyOnCart';
+import { useIsOnline } from '@/domain/sales/offline-queue/offlineQueue';
 import { Callout } from '@/ui';
 
 /** Only what is saved as a delivery has an address: no order takes one later. */
 export function DeliveryNote({ onSave }: { onSave: () => void }) {
-  const { isOffline } = useOfflineStatus();
+  const isOnline = useIsOnline();
   const isBegun = useMoneyOnCart() !== null;
-  if (isOffline || isBegun) return null;
+  if (!isOnline || isBegun) return null;
   return (
     <Callout
       title="Si lo cobrás acá, queda sin dirección"
