@@ -18,7 +18,7 @@ test('controls follow the app that the path belongs to and redraw only for a new
   goTo('/catalog/products');
   expect(result.current).toMatchObject({ primary: '#315F99', onPrimary: '#F2F5F7' });
   goTo('/home');
-  expect(result.current).toMatchObject({ primary: '#6366F1', onPrimary: '#04120F' });
+  expect(result.current).toMatchObject({ primary: '#787BF3', onPrimary: '#04120F' });
   expect(draws).toBe(3);
 });
 

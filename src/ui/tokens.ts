@@ -68,6 +68,9 @@ export const authColors = {
   googleG: '#4285F4',
 } as const;
 
+/** Of a row whose record is switched off, and can still be opened: its small grey text has to be readable, too. */
+export const SWITCHED_OFF = { opacity: 0.75 } as const;
+
 /** `color` is a "#RRGGBB" text; the alpha runs from 0 to 1. */
 export function withAlpha(color: string, alpha: number) {
   const byte = Math.round(Math.min(1, Math.max(0, alpha)) * 255);

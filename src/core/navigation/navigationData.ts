@@ -49,7 +49,7 @@ export const NAVIGATION_DATA: readonly NavApp[] = [
     label: 'Inicio',
     description: 'Tu negocio en un vistazo',
     icon: 'Home',
-    color: '#6366F1',
+    color: '#787BF3',
     basePath: '/home',
     permission: 'DASHBOARD_VIEW',
     sections: [
@@ -241,7 +241,7 @@ export const NAVIGATION_DATA: readonly NavApp[] = [
     label: 'Reportes',
     description: 'Datos que impulsan tus decisiones',
     icon: 'TrendingUp',
-    color: '#8B5CF6',
+    color: '#9670F7',
     basePath: '/reports',
     anyOf: ['REPORTS_DAILY', 'REPORTS_FINANCIAL_DETAILED'],
     sections: [

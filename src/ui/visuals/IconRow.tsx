@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import type { Icon } from '../icon';
 import { PressableScale } from '../motion/PressableScale';
 import { Text } from '../text/Text';
-import { colors, font, space } from '../tokens';
+import { colors, font, SWITCHED_OFF, space } from '../tokens';
 import { IconTile } from './IconTile';
 
 type IconRowProps = {
@@ -16,7 +16,7 @@ type IconRowProps = {
   amount?: ReactNode;
   subtitle?: ReactNode;
   trailing?: ReactNode;
-  /** Drawn faintly, yet it can still be pressed. */
+  /** Its record is switched off. */
   dimmed?: boolean;
   /** Without it the row is only read. */
   onPress?: () => void;
@@ -44,7 +44,7 @@ export function IconRow({
       accessibilityHint={accessibilityHint}
       disabled={!onPress}
       onPress={onPress}
-      style={[styles.row, dimmed && styles.dimmed]}
+      style={[styles.row, dimmed && SWITCHED_OFF]}
     >
       <IconTile icon={icon} tint={tone} size={46} strength={0.12} />
       <View style={styles.texts}>
@@ -69,7 +69,6 @@ export function IconRow({
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: space.md, paddingVertical: 10 },
-  dimmed: { opacity: 0.45 },
   texts: { flex: 1, minWidth: 0, gap: 2 },
   heading: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
   title: { flex: 1, fontWeight: font.weight.bold },

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { Text } from '../text/Text';
-import { font } from '../tokens';
+import { font, withAlpha } from '../tokens';
+import { DISC_STRENGTH, initialColor } from './initialColor';
 
 type InitialDiscProps = { text: string; color: string; size: number; fontSize: number };
 
@@ -11,10 +12,18 @@ export function InitialDisc({ text, color, size, fontSize }: InitialDiscProps) {
       aria-hidden
       style={[
         styles.disc,
-        { width: size, height: size, borderRadius: size / 2, backgroundColor: `${color}22` },
+        {
+          width: size,
+          height: size,
+          borderRadius: size / 2,
+          backgroundColor: withAlpha(color, DISC_STRENGTH),
+        },
       ]}
     >
-      <Text maxFontSizeMultiplier={1} style={[styles.letters, { color, fontSize }]}>
+      <Text
+        maxFontSizeMultiplier={1}
+        style={[styles.letters, { color: initialColor(color), fontSize }]}
+      >
         {text}
       </Text>
     </View>

@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { PressableScale } from '../motion/PressableScale';
 import { Text } from '../text/Text';
 import { colors, font, radius, space } from '../tokens';
+import { initialColor } from './initialColor';
 import { Picture } from './Picture';
 import { cldWidth } from './pictureUrl';
 import { productColor } from './productColor';
@@ -68,7 +69,11 @@ function Initial({ name, color }: { name: string; color: string }) {
       colors={[`${color}30`, `${color}08`]}
       style={[StyleSheet.absoluteFill, styles.center]}
     >
-      <Text aria-hidden maxFontSizeMultiplier={1} style={[styles.initial, { color }]}>
+      <Text
+        aria-hidden
+        maxFontSizeMultiplier={1}
+        style={[styles.initial, { color: initialColor(color) }]}
+      >
         {productInitial(name)}
       </Text>
     </LinearGradient>

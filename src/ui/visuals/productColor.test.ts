@@ -1,3 +1,5 @@
+import { contrastRatio } from '@/core/text/contrast';
+import { initialColor } from './initialColor';
 import { cldSquare, cldWidth } from './pictureUrl';
 import { productColor } from './productColor';
 import { productInitial } from './productInitial';
@@ -12,6 +14,12 @@ test.each([
   expect(productColor(name)).toBe(color);
   expect(productColor(name, 'rojo')).toBe(color);
   expect(productColor(name, '#123456')).toBe('#123456');
+});
+
+test.each(['#92400E', '#000000', '#6366F1'])('initials in %s can be read on their disc', (dark) => {
+  // The disc of the lightest of them, on a sheet.
+  expect(contrastRatio(initialColor(dark), '#252842')).toBeGreaterThanOrEqual(4.5);
+  expect(initialColor('#EAB308')).toBe('#EAB308');
 });
 
 test('initials', () => {

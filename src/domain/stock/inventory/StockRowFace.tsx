@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { formatQuantity, withUnit } from '@/core/text/quantity';
 import { Badge, ProductMonogram, Text, tabularNums } from '@/ui';
-import { colors, font, space } from '@/ui/tokens';
+import { colors, font, SWITCHED_OFF, space } from '@/ui/tokens';
 import { StockBar } from './StockBar';
 import { STOCK_TONE, stockHealth } from './stockHealth';
 
@@ -31,7 +31,7 @@ export function StockRowFace({
   const tone = STOCK_TONE[level];
   const badge = badgeLabel ?? (isActive ? null : 'Inactivo');
   return (
-    <View style={[styles.row, !isActive && styles.inactive]}>
+    <View style={[styles.row, !isActive && SWITCHED_OFF]}>
       <ProductMonogram name={name} size={52} />
       <View style={styles.texts}>
         <View style={styles.line}>
@@ -56,7 +56,6 @@ export function StockRowFace({
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: space.md, paddingVertical: space.md },
-  inactive: { opacity: 0.45 },
   texts: { flex: 1, minWidth: 0, gap: space.xs },
   line: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
   name: { flex: 1, fontWeight: font.weight.bold },

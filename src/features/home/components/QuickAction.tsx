@@ -59,5 +59,10 @@ const styles = StyleSheet.create({
     borderRadius: radius.pill,
     backgroundColor: colors.danger,
   },
-  count: { fontSize: font.size.xs, lineHeight: 20, fontWeight: font.weight.bold, color: '#FFFFFF' },
+  count: {
+    fontSize: font.size.xs,
+    lineHeight: 20,
+    fontWeight: font.weight.bold,
+    color: colors.onDanger,
+  },
 });

@@ -9,7 +9,7 @@ import { useMenus } from '@/domain/catalog/menus/menuQueries';
 import { useMinute } from '@/domain/live/clock/useMinute';
 import { ListPage } from '@/shell/pages/ListPage';
 import { Badge, ListRow, useAppColor } from '@/ui';
-import { colors } from '@/ui/tokens';
+import { colors, SWITCHED_OFF } from '@/ui/tokens';
 import { ActiveNowPanel } from '../active-now/ActiveNowPanel';
 import { RowGroup } from '../components/RowGroup';
 import { MenuPlanFormSheet, type Option } from './MenuPlanFormSheet';
@@ -59,7 +59,7 @@ export function MenuPlansPage() {
       separator="fullLine"
       renderRow={(plan) => (
         <RowGroup heading={headings.get(plan)}>
-          <View style={past.includes(plan) && { opacity: 0.55 }}>
+          <View style={past.includes(plan) && SWITCHED_OFF}>
             <ListRow
               leading={<CalendarDays size={20} color={color} />}
               title={`${formatPlanDate(plan.date)} · ${mealPeriodLabel(plan.mealPeriod)}`}

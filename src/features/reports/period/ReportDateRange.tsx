@@ -160,5 +160,5 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     borderRadius: 19,
   },
-  pickedDay: { color: '#FFFFFF', fontWeight: font.weight.bold },
+  pickedDay: { color: colors.onAccent, fontWeight: font.weight.bold },
 });

@@ -4,14 +4,14 @@ import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { Supplier } from '@/domain/stock/suppliers/types';
 import { Badge, ContactButtons, PressableScale, ProductMonogram, Text } from '@/ui';
-import { colors, font, space } from '@/ui/tokens';
+import { colors, font, SWITCHED_OFF, space } from '@/ui/tokens';
 
 export const SupplierRow = memo(function SupplierRow({ supplier }: { supplier: Supplier }) {
   const { id, name, phone, isActive, leadTimeDays } = supplier;
   const contact = supplier.contactName || supplier.email || phone || 'Sin contacto';
   return (
     // The chat button stands beside the row's own: one can't lie within the other.
-    <View style={[styles.row, !isActive && styles.inactive]}>
+    <View style={[styles.row, !isActive && SWITCHED_OFF]}>
       <PressableScale
         role="button"
         aria-label={[name, contact, isActive ? null : 'inactivo'].filter(Boolean).join(', ')}
@@ -50,7 +50,6 @@ const LeadTime = ({ days }: { days: number | null }) =>
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
-  inactive: { opacity: 0.5 },
   supplier: {
     flex: 1,
     minWidth: 0,

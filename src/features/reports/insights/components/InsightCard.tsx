@@ -15,7 +15,7 @@ import { InsightIcon } from './InsightIcon';
 const LOOKS: Readonly<Record<Insight['tone'], { color: string; icon: Icon }>> = {
   bad: { color: colors.danger, icon: OctagonAlert },
   warn: { color: colors.warning, icon: TriangleAlert },
-  info: { color: '#8B5CF6', icon: Lightbulb },
+  info: { color: '#9670F7', icon: Lightbulb },
   good: { color: colors.success, icon: TrendingUp },
 };
 

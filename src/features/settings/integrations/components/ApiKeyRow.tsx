@@ -5,7 +5,7 @@ import { StyleSheet, View } from 'react-native';
 import { Badge, Card, confirmDestructive, Text } from '@/ui';
 import type { Icon } from '@/ui/icon';
 import { Pressable } from '@/ui/motion/Pressable';
-import { colors, font, space } from '@/ui/tokens';
+import { colors, font, SWITCHED_OFF, space } from '@/ui/tokens';
 import { type ApiKey, isRevoked } from '../apiKey';
 
 type ApiKeyRowProps = {
@@ -21,7 +21,7 @@ export function ApiKeyRow({ apiKey, disabled, onRotate, onRevoke }: ApiKeyRowPro
   const isSecret = type === 'SECRET';
   const isOver = isRevoked(apiKey);
   return (
-    <Card style={[styles.card, isOver && styles.over]}>
+    <Card style={[styles.card, isOver && SWITCHED_OFF]}>
       <View style={styles.heading}>
         <KeyRound size={16} color={isSecret ? colors.warning : colors.textMuted} />
         <Text numberOfLines={1} style={styles.name}>
@@ -111,7 +111,6 @@ const REVOCATION = {
 
 const styles = StyleSheet.create({
   card: { gap: space.sm },
-  over: { opacity: 0.55 },
   heading: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.sm },
   // With less room than this the badges go below.
   name: { flexGrow: 1, flexShrink: 1, flexBasis: 200, fontWeight: font.weight.medium },

@@ -3,14 +3,14 @@ import type { User } from '@/core/session/types';
 import { userInitials, userLabel } from '@/domain/people/userNames';
 import { userTypeLabel } from '@/domain/people/userTypes';
 import { Badge, ListRow, PersonAvatar } from '@/ui';
-import { colors } from '@/ui/tokens';
+import { colors, SWITCHED_OFF } from '@/ui/tokens';
 
 export function UserRow({ user, onPress }: { user: User; onPress: () => void }) {
   const name = userLabel(user);
   const type = userTypeLabel(user.userType);
   const { isActive, email } = user;
   return (
-    <View style={!isActive && { opacity: 0.45 }}>
+    <View style={!isActive && SWITCHED_OFF}>
       <ListRow
         title={name}
         subtitle={`${type} · ${email}`}
