@@ -5,6 +5,7 @@ import { StyleSheet, View } from 'react-native';
 import { useOfflineStatus } from '@/core/device/useOfflineStatus';
 import { Button } from '../button/Button';
 import type { Icon } from '../icon';
+import { useBreakpoint } from '../layout/useBreakpoint';
 import { Appear } from '../motion/Appear';
 import { Text } from '../text/Text';
 import { colors, space } from '../tokens';
@@ -78,9 +79,10 @@ function MissingNetwork() {
 type StateBlockProps = { graphic: ReactNode; label: string; children?: ReactNode };
 
 function StateBlock({ graphic, label, children }: StateBlockProps) {
+  const { isLow } = useBreakpoint();
   return (
-    <Appear duration={320} aria-live="polite" style={styles.block}>
-      {graphic}
+    <Appear duration={320} aria-live="polite" style={[styles.block, isLow && styles.low]}>
+      {isLow ? null : graphic}
       <Text tone="muted" style={styles.label}>
         {label}
       </Text>
@@ -111,6 +113,8 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.xl,
     paddingVertical: space.xxl,
   },
+  // On a turned phone, what to do about it would lie behind the dock.
+  low: { paddingVertical: space.sm },
   label: { maxWidth: 360, textAlign: 'center' },
   disc: { alignItems: 'center', justifyContent: 'center' },
 });

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { IconTile, Text, useAppColor } from '@/ui';
 import type { Icon } from '@/ui/icon';
+import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { font, space } from '@/ui/tokens';
 
 type ProductSectionProps = {
@@ -13,9 +14,11 @@ type ProductSectionProps = {
 
 export function ProductSection({ title, icon, showHeader = true, children }: ProductSectionProps) {
   const appColor = useAppColor();
+  // There, it would take the place of an option.
+  const { isLow } = useBreakpoint();
   return (
     <View role="group" aria-label={title} style={styles.section}>
-      {showHeader ? (
+      {showHeader && !isLow ? (
         <View style={styles.header}>
           <IconTile icon={icon} tint={appColor} size={32} />
           <Text role="heading" style={styles.title}>

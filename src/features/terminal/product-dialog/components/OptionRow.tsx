@@ -2,6 +2,7 @@ import CircleCheck from 'lucide-react-native/icons/circle-check';
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, type TextStyle, View } from 'react-native';
 import { Stepper, Text, tabularNums, useAppColor } from '@/ui';
+import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { Pressable } from '@/ui/motion/Pressable';
 import { colors, font, space, withAlpha } from '@/ui/tokens';
 import { INCLUDED } from '../modifierGroupTexts';
@@ -40,21 +41,25 @@ type PressableRowProps = {
   children: ReactNode;
 };
 
-const PressableRow = ({ isChosen, tint, onPress, children }: PressableRowProps) => (
-  <Pressable
-    role="button"
-    aria-selected={isChosen}
-    aria-pressed={isChosen}
-    onPress={onPress}
-    style={({ pressed }) => [
-      styles.row,
-      isChosen && { backgroundColor: withAlpha(tint, 0.1) },
-      pressed && styles.pressed,
-    ]}
-  >
-    {children}
-  </Pressable>
-);
+function PressableRow({ isChosen, tint, onPress, children }: PressableRowProps) {
+  const { isLow } = useBreakpoint();
+  return (
+    <Pressable
+      role="button"
+      aria-selected={isChosen}
+      aria-pressed={isChosen}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.row,
+        isLow && styles.low,
+        isChosen && { backgroundColor: withAlpha(tint, 0.1) },
+        pressed && styles.pressed,
+      ]}
+    >
+      {children}
+    </Pressable>
+  );
+}
 
 type CountedRowProps = {
   name: string;
@@ -104,6 +109,8 @@ const styles = StyleSheet.create({
     // The ring of the keyboard focus would lie under the next row.
     outlineOffset: -3,
   },
+  // A turned phone shows three of them at once.
+  low: { minHeight: 48 },
   pressed: { opacity: 0.7 },
   texts: { flex: 1, gap: 2 },
   name: { flex: 1, fontWeight: font.weight.medium },

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import { haptics } from '@/platform/haptics';
 import { Stepper, Text } from '@/ui';
+import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
 import { ProductFooterButton } from '../ProductFooterButton';
 
@@ -27,6 +28,7 @@ export function ProductActionBar({
   onAdd,
   editing = false,
 }: ProductActionBarProps) {
+  const { isLow } = useBreakpoint();
   const add = () => {
     haptics.tap();
     setTimeout(haptics.tap, SECOND_TAP_MS);
@@ -35,7 +37,7 @@ export function ProductActionBar({
   return (
     <View style={styles.bar}>
       {!canAdd && blockReason ? (
-        <View style={styles.notice}>
+        <View style={[styles.notice, isLow && styles.beside]}>
           <TriangleAlert size={16} color={colors.warning} />
           <Text variant="caption" aria-live="polite" style={styles.reason}>
             {blockReason}
@@ -62,7 +64,6 @@ export function ProductActionBar({
 }
 
 const styles = StyleSheet.create({
-  // On a phone that is turned, both fit into one row and leave the options more room.
   bar: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.md },
   notice: {
     flexGrow: 1,
@@ -76,6 +77,8 @@ const styles = StyleSheet.create({
     borderRadius: radius.md,
     backgroundColor: withAlpha(colors.warning, 0.12),
   },
+  // On a phone that is turned, both fit into one row and leave the options more room.
+  beside: { flexBasis: 200 },
   reason: { flex: 1, color: colors.warning, fontWeight: font.weight.medium },
   row: {
     flexGrow: 1,
