@@ -6,7 +6,7 @@ import { todayIsoInTz } from '@/core/dates/dates';
 import { formatCLP } from '@/core/money/money';
 import { formatQuantity } from '@/core/text/quantity';
 import { openAsAccountant } from './accountant';
-import { expect, openAs, openSheet, press, printedBy, tapTwice, test } from './fixtures';
+import { expect, isPhone, openAs, openSheet, press, printedBy, tapTwice, test } from './fixtures';
 import { sell } from './sell';
 
 const tile = (page: Page, label: string) => page.getByLabel(new RegExp(`^${label}: `));
@@ -84,6 +84,11 @@ test('the owner looks back over a year, and compares it', async ({ page, demo })
   await press(page, 'Mes');
   await page.getByRole('switch', { name: 'Comparar contra el período anterior' }).click();
   await expect(tile(page, 'Ventas')).toHaveAccessibleName(/, (sube|baja) [\d,]+%$/);
+
+  await openAs(page, demo, '/reports/heatmap');
+  await expect(page.getByLabel(/^Mapa de calor de actividad/)).toBeVisible();
+  // A tablet shows the whole day.
+  await expect(page.getByText('Deslizá para ver las 24 h')).toHaveCount(isPhone(page) ? 1 : 0);
 });
 
 test('who may see only the books is not shown the day, and opens one report with two taps', async ({

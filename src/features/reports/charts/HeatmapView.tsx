@@ -10,6 +10,7 @@ const LABEL_WIDTH = 34;
 const HOURS_ON_PHONE = 11;
 
 const HOURS = Array.from({ length: 24 }, (_, hour) => hour);
+const HOURS_WIDTH = HOURS.length * (CELL + GAP) - GAP;
 
 /** From Monday on; `dow` is 0 on Sundays. */
 const WEEK = [
@@ -31,9 +32,10 @@ type HeatmapViewProps = {
   /** What is drawn strongest. */
   peak: number;
   valueFormatter: (value: number) => string;
+  onFit: (areAllInSight: boolean) => void;
 };
 
-export function HeatmapView({ data, peak, valueFormatter }: HeatmapViewProps) {
+export function HeatmapView({ data, peak, valueFormatter, onFit }: HeatmapViewProps) {
   const color = useAppColor();
   const scrollView = useSidewaysScroll();
   const values = new Map(data.map((datum) => [slotOf(datum), datum.value]));
@@ -69,6 +71,7 @@ export function HeatmapView({ data, peak, valueFormatter }: HeatmapViewProps) {
           horizontal
           showsHorizontalScrollIndicator={false}
           onContentSizeChange={showLiveliestHours}
+          onLayout={({ nativeEvent }) => onFit(nativeEvent.layout.width >= HOURS_WIDTH)}
         >
           <View style={styles.rows}>
             <View style={styles.row}>

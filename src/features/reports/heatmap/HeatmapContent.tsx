@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { formatCLP } from '@/core/money/money';
 import type { SalesHeatmapReport } from '@/domain/reports/useSalesHeatmap';
 import { ChartCard } from '../charts/ChartCard';
@@ -10,6 +11,7 @@ type HeatmapContentProps = { report: SalesHeatmapReport; metric: 'revenue' | 'ti
 /** Every answer has both figures, so that the other one shows at once. */
 export function HeatmapContent({ report, metric }: HeatmapContentProps) {
   const { cells, peakRevenue, peakCount } = report;
+  const [areAllInSight, setAllInSight] = useState(false);
   const isMoney = metric === 'revenue';
   const data = cells.map(({ dow, hour, revenue, count }) => ({
     dow,
@@ -20,13 +22,14 @@ export function HeatmapContent({ report, metric }: HeatmapContentProps) {
   return (
     <ChartCard
       title="Actividad por día y hora"
-      trailing="Deslizá para ver las 24 h"
+      trailing={areAllInSight ? undefined : 'Deslizá para ver las 24 h'}
       isEmpty={cells.length === 0}
     >
       <HeatmapView
         data={data}
         peak={Number(peak ?? heatmapPeak(data)?.value)}
         valueFormatter={isMoney ? formatCLP : countOrNone}
+        onFit={setAllInSight}
       />
     </ChartCard>
   );
