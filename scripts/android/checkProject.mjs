@@ -51,6 +51,11 @@ const EXPECTATIONS = [
   ['gradle.properties', /^android\.minSdkVersion=29$/m, 'the app shows wrong times on old systems'],
   ['gradle.properties', /Architectures=armeabi-v7a,arm64-v8a$/m, 'the package doubles in size'],
   [
+    'gradle.properties',
+    /^org\.gradle\.jvmargs=.*MaxMetaspaceSize=1024m$/m,
+    'a release build runs out of memory',
+  ],
+  [
     'build.gradle',
     /compileSdk = rootProject\.ext\.compileSdkVersion.*react\.rootproject"/s,
     'a library is compiled against an older system than React Native needs',

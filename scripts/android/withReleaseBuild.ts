@@ -10,6 +10,8 @@ const PROPERTIES = {
   'android.minSdkVersion': '29',
   // Those of phones and tablets; the others only serve emulators.
   reactNativeArchitectures: 'armeabi-v7a,arm64-v8a',
+  // With the half gigabyte of a new project, compiling this many libraries runs out of metaspace.
+  'org.gradle.jvmargs': '-Xmx4096m -XX:MaxMetaspaceSize=1024m',
 };
 
 const SIGNING = 'apply from: "$rootDir/../scripts/android/release.gradle"';
