@@ -1,4 +1,5 @@
-import { type BarcodeType, CameraView } from 'expo-camera';
+import { type BarcodeType, type CameraType, CameraView } from 'expo-camera';
+import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import type { CodeCameraProps } from './types';
 
@@ -19,13 +20,16 @@ const SYMBOLOGIES: BarcodeType[] = [
 ];
 
 export function CodeCamera({ isTorchOn, onCode, onFailure }: CodeCameraProps) {
+  // Some tablets have a camera on their screen's side only.
+  const [facing, setFacing] = useState<CameraType>('back');
   return (
     <CameraView
       style={StyleSheet.absoluteFill}
+      facing={facing}
       enableTorch={isTorchOn}
       barcodeScannerSettings={{ barcodeTypes: SYMBOLOGIES }}
       onBarcodeScanned={onCode && (({ data }) => onCode(data))}
-      onMountError={onFailure}
+      onMountError={() => (facing === 'back' ? setFacing('front') : onFailure())}
     />
   );
 }
