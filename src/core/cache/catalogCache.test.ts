@@ -160,11 +160,19 @@ describe('restoring', () => {
     signIn(tenantId);
     const cache = newCache();
     await restoreCatalogCache(cache);
-    return cache.getQueryData(['products', 'list']);
+    const { data, dataUpdatedAt = 0 } = cache.getQueryState(['products', 'list']) ?? {};
+    return data ? [data, Math.round((Date.now() - dataUpdatedAt) / HOUR)] : undefined;
   }
 
   it.each<[string, number, string, unknown]>([
-    ['a recent record', 23, 't1', ['coffee']],
+    ['a recent record', 23, 't1', [['coffee'], 23]],
+    // Its menu must not count as the one in force.
+    [
+      'for an old one what a clock that begins years back has not reached',
+      -90_000,
+      't1',
+      [['coffee'], 24],
+    ],
     ['not an old one', 25, 't1', undefined],
     ['not another business’s', 1, 't2', undefined],
   ])('takes %s', async (_case, hoursLater, tenantId, expected) => {

@@ -139,10 +139,16 @@ async function restore(cache: QueryClient, { key, fleeting }: Shelf) {
     if (!text) return;
     const record: CatalogRecord = JSON.parse(text);
     if (!isUsable(record)) return;
-    const oldest = fleeting ? Date.now() - fleeting.goodForMs : 0;
+    const now = Date.now();
+    const oldest = fleeting ? now - fleeting.goodForMs : 0;
+    // On a clock that begins years back, it is from the future: a till goes on selling from it, but not by its menu.
+    const isUndated = !fleeting && record.t > now;
     const queries = record.state.queries
       .filter(({ state }) => state.dataUpdatedAt >= oldest)
-      .map(({ state, ...query }) => ({ ...query, state: { ...state, ...UNREAD } }));
+      .map(({ state, ...query }) => {
+        const dataUpdatedAt = isUndated ? now - MAX_AGE_MS : state.dataUpdatedAt;
+        return { ...query, state: { ...state, dataUpdatedAt, ...UNREAD } };
+      });
     hydrate(cache, { ...record.state, queries });
   } catch {
     // The catalogue comes from the server then.

@@ -5,7 +5,9 @@ import type { QueryClient } from '@tanstack/react-query';
  * count as fresh until the clock has caught up. It keeps its age, and what screens show is read once more.
  */
 export function dateAnew(client: QueryClient, change: number) {
-  const dated = (time: number) => time && time + change;
+  const before = Date.now() - change;
+  // The device may have kept something from a time that its clock had not reached yet.
+  const dated = (time: number) => (time > 0 && time <= before ? time + change : time);
   for (const query of client.getQueryCache().getAll()) {
     const { dataUpdatedAt, errorUpdatedAt } = query.state;
     query.setState({

@@ -1,5 +1,6 @@
 import type { UseQueryResult } from '@tanstack/react-query';
 import { useEffect, useState } from 'react';
+import { serviceNow } from '@/core/dates/serviceClock';
 
 /** A slow line and the odd failure needn't alarm anybody. */
 const PATIENCE_MS = 10_000;
@@ -16,7 +17,7 @@ export function useUnreadSince({ isFetching, dataUpdatedAt, errorUpdatedAt }: Re
   // biome-ignore lint/correctness/useExhaustiveDependencies: every answer begins another wait
   useEffect(() => {
     if (!isWaiting) return;
-    const start = Date.now();
+    const start = serviceNow();
     const timer = setTimeout(() => setSince(start), PATIENCE_MS);
     return () => {
       clearTimeout(timer);
