@@ -15,6 +15,8 @@ import { isWaiting, type TicketRecord } from './TicketRecord';
 import { atTicket, ticketsOfOrder } from './ticketRecords';
 
 const LOOK_MS = 5000;
+/** So many of the newest jobs are certainly among those that were read. */
+const READ_TOGETHER = 100;
 
 type PaperOf = (dish: { id: string }) => Exclude<PaperOfDish, 'unknown'>;
 
@@ -48,6 +50,7 @@ export async function lookForPapers(
   // Other devices print without a word to anybody.
   const mayBeOut =
     read === null ||
+    !reachesBackTo(order.createdAt, read) ||
     settings === undefined ||
     (printsByItself(kind, order.channel, settings) && !waitsForReview(order, settings));
   function paperWithout(taken: readonly PrintJob[]): PaperOf {
@@ -60,6 +63,13 @@ export async function lookForPapers(
     };
   }
   return { order, tickets, jobs, paperOf: paperWithout([]), paperWithout };
+}
+
+/** Of a long queue only the newest jobs are read. */
+function reachesBackTo(since: string, jobs: readonly PrintJob[]): boolean {
+  const times = jobs.map(({ createdAt }) => createdAt).sort();
+  const oldest = times.at(-READ_TOGETHER);
+  return oldest === undefined || oldest <= since;
 }
 
 /** Whoever is bringing one of them knows in a moment whether it came out. */

@@ -1,3 +1,4 @@
+import { OFFLINE_ORDER_ID } from '@/domain/orders/buildOfflinePrintOrder';
 import { itemName } from '../documents/printedNames';
 import type { RoutedOrder } from '../paired-printers/printKitchen';
 import { isKitchenModel } from '../print-jobs/jobTypes';
@@ -57,7 +58,8 @@ export function papersOfDishes(
   for (const { says, dishes } of papers) {
     for (const dish of dishes) {
       if (known.has(dish.id)) note(dish.id, says);
-      else nameless.push({ says, dishes: [dish] });
+      // What has left the order says nothing of the same dish that was ordered anew.
+      else if (isOfCart(dish)) nameless.push({ says, dishes: [dish] });
     }
   }
   // Papers of a cart know its dishes by their names only. Each of them stands for one that has no other paper.
@@ -69,6 +71,8 @@ export function papersOfDishes(
   }
   return known;
 }
+
+const isOfCart = ({ id }: PaperDish) => !id || id.startsWith(OFFLINE_ORDER_ID);
 
 function newsOfJob(job: PrintJob, now: number): PaperOfDish {
   switch (job.status) {

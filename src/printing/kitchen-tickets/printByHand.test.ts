@@ -152,6 +152,15 @@ it.each([
   await expectOnPaper(...expected);
 });
 
+it('marks a ticket of which a long queue tells nothing any more', async () => {
+  shift.setBranch({ autoprintKitchenTicket: false });
+  pair({ printerId: KITCHEN });
+  const receipt = { printerId: KITCHEN, orderId: null, type: 'TICKET_CLIENTE', payloadJson: {} };
+  for (let index = 0; index < 250; index++) addPrintJob(shift.demo, RESTAURANT, receipt as never);
+  await press();
+  await expectOnPaper('', 'Cazuela');
+});
+
 it('gives a phone the first ticket, the round that followed, and a colleague neither', async () => {
   shift.setBranch({ autoprintKitchenTicket: false });
   pair();

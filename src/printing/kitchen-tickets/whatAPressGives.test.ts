@@ -100,6 +100,12 @@ it.each<[string, Known, string, string]>([
     'soup, wine: perhaps',
     '',
   ],
+  [
+    'lost a dish that was printed, and has the same anew',
+    { jobs: [job('PRINTED', [{ id: 'gone', name: 'soup' }, WINE])] },
+    'soup',
+    'soup: perhaps',
+  ],
   ['has a round since', { jobs: [job('PRINTED', [SOUP])] }, 'wine', 'wine: perhaps'],
 ])(
   'a press gives what the kitchen lacks of an order that %s',
