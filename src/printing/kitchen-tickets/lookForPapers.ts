@@ -1,6 +1,9 @@
 import { BRANCH_HEADER } from '@/core/api/apiClient';
 import { withinLimit } from '@/core/api/timeLimit';
+import { queryClient } from '@/core/cache/queryClient';
 import { serviceNow } from '@/core/dates/serviceClock';
+import { mayPassLater } from '@/core/errors/failedWrite';
+import { orderQuery } from '@/domain/orders/orderQueries';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
 import { waitsForReview } from '@/domain/orders/waitsForReview';
@@ -22,6 +25,8 @@ type PaperOf = (dish: { id: string }) => Exclude<PaperOfDish, 'unknown'>;
 
 export type FoundPapers = {
   order: PosOrder;
+  /** Nobody could read it now: it is as a screen has shown it. */
+  isOld: boolean;
   paperOf: PaperOf;
   /** The same once these jobs are taken out of the queue. */
   paperWithout: (taken: readonly PrintJob[]) => PaperOf;
@@ -38,10 +43,9 @@ export async function lookForPapers(
   orderId: string,
   branchId: string | null,
 ): Promise<FoundPapers> {
-  const headers = branchId ? { [BRANCH_HEADER]: branchId } : undefined;
   const tickets = await ticketsAtRest(orderId);
-  const [order, settings, read] = await Promise.all([
-    withinLimit(fetchOrderById(orderId, undefined, headers), { milliseconds: LOOK_MS }),
+  const [{ order, isOld }, settings, read] = await Promise.all([
+    readOrder(orderId, branchId),
     settingsAt(branchId),
     withinLimit(newestPrintJobs({}, { branchId }), { milliseconds: LOOK_MS }).catch(() => null),
   ]);
@@ -62,7 +66,19 @@ export async function lookForPapers(
       return paper === 'unknown' ? (mayBeOut ? 'perhaps' : 'missing') : paper;
     };
   }
-  return { order, tickets, jobs, paperOf: paperWithout([]), paperWithout };
+  return { order, isOld, tickets, jobs, paperOf: paperWithout([]), paperWithout };
+}
+
+async function readOrder(orderId: string, branchId: string | null) {
+  const headers = branchId ? { [BRANCH_HEADER]: branchId } : undefined;
+  const reading = fetchOrderById(orderId, undefined, headers);
+  try {
+    return { order: await withinLimit(reading, { milliseconds: LOOK_MS }), isOld: false };
+  } catch (error) {
+    const order = queryClient.getQueryData(orderQuery(orderId).queryKey);
+    if (order && mayPassLater(error)) return { order, isOld: true };
+    throw error;
+  }
 }
 
 /** Of a long queue only the newest jobs are read. */

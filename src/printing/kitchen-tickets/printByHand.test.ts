@@ -8,8 +8,10 @@ import { printerId } from '#demo/seed/printers';
 import { kitchenTablet } from '#tests/paper/kitchenTablet';
 import { pairTestPrinters } from '#tests/paper/pairTestPrinters';
 import { startTestShift } from '#tests/startTestShift';
+import { queryClient } from '@/core/cache/queryClient';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { orderQuery } from '@/domain/orders/orderQueries';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { formatKitchenTicket } from '../documents/formatKitchenTicket';
 import { useThermalPrinters } from '../paired-printers/thermalPrinters';
@@ -18,7 +20,7 @@ import { drainPrintQueue } from '../station/drainPrintQueue';
 import { toDrainTargets } from '../station/drainTargets';
 import { stationServices } from '../station/stationServices';
 import { pause } from '../transport/pause';
-import { printByHand, printFailedTicket } from './printByHand';
+import { isPrintedSince, printByHand, printFailedTicket } from './printByHand';
 import { queueByHand } from './queueByHand';
 import { tellKitchen } from './tellKitchen';
 import { openTickets } from './ticketRecords';
@@ -187,6 +189,26 @@ it('marks what a colleague wants a minute after the till has printed it by hand'
   const targets = toDrainTargets(useThermalPrinters.getState().printers);
   await drainPrintQueue(targets, stationServices(BRANCHES.center));
   await expectOnPaper('Cazuela', 'Cazuela');
+});
+
+it('prints what a screen has read of an order while there is no network', async () => {
+  pair({ printerId: KITCHEN });
+  await queryClient.fetchQuery(orderQuery(order.id));
+  shift.demo.switches.add({ path: '**', times: 999, lose: 'request' });
+  await press();
+  await expectOnPaper('', 'Cazuela');
+  await press();
+  expect(toasts.at(-1)?.title).toBe('Esta comanda ya se imprimió');
+});
+
+it('doesn’t put a paper back into the queue of the service that came out in another way', async () => {
+  pair();
+  const job = found(shift.demo.state.printJobs.get(queueAsPhone().id), 'the job');
+  Object.assign(job, { status: 'FAILED', errorMessage: 'Apagada' });
+  expect(await isPrintedSince(job)).toBe(false);
+  queueAsPhone();
+  expect(await isPrintedSince(job)).toBe(true);
+  expect(job.status).toBe('CANCELLED');
 });
 
 it('waits for what is still on its way out of the printer here', async () => {

@@ -40,7 +40,7 @@ const branchOf = () => useCurrentUserStore.getState().activeBranchId;
 
 async function print(wanted: Wanted, found: FoundPapers): Promise<void> {
   const { orderId, tableLabel, isAgain = false } = wanted;
-  const { order, paperOf } = found;
+  const { order, isOld, paperOf } = found;
   const { items } = order;
   const given = isAgain
     ? ({ give: 'paper', dishes: items, repeated: markOf(items, paperOf) } as const)
@@ -57,10 +57,8 @@ async function print(wanted: Wanted, found: FoundPapers): Promise<void> {
     tableLabel,
     wanted: 'anywhere',
     repeated: given.repeated,
-    ...(isPart && {
-      rest: { ...order, items: [...given.dishes] },
-      roundLabel: KITCHEN_ROUND_LABEL,
-    }),
+    ...((isPart || isOld) && { rest: { ...order, items: [...given.dishes] } }),
+    ...(isPart && { roundLabel: KITCHEN_ROUND_LABEL }),
   });
   const { queued, isSettled, isNowhere } = await bringTicket(id);
   if (isNowhere) {
