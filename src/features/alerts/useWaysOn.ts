@@ -85,7 +85,7 @@ export function useWaysOn(
   /** As with an order that the service has, a manager's PIN stands in for the right. */
   async function askToDiscard({ key }: OfflineSale, goOn: () => void) {
     // Its ticket may have come out since the list was read.
-    await refresh();
+    await refresh().catch(() => undefined);
     const sale = getOfflineSales().find((one) => one.key === key);
     const discarding = sale && discardingOf(sale);
     if (!discarding || discarding === 'by nobody') return;

@@ -588,6 +588,21 @@ it.each([
   expect(changeGivenOf(order.id)).toBe(change);
 });
 
+it('its receipt names that payment, also where the network has gone since', async () => {
+  const onOfflineSale = jest.fn();
+  const before = await openCheckout('Efectivo');
+  act(() => before.current.setAmountReceived('20000'));
+  const fault = { ...COMPLETION, lose: 'answer' } as const;
+  const checkout = await crashOver(fault, before, { callbacks: { onOfflineSale } });
+  const sale = unansweredCharge();
+  if (sale) await act(() => hasArrived(sale, () => false));
+  setLine(false);
+  expect(await charge(checkout)).toBe(true);
+  const payments = [{ paymentMethodId: paymentMethodId('Efectivo'), amount: 15_800, tip: 0 }];
+  const receipt = expect.objectContaining({ paid: { payments, change: 4200 } });
+  expect(onOfflineSale).toHaveBeenCalledWith(receipt, null);
+});
+
 it.each([
   ['by a gift card without an answer', 'Gift card', PAYMENT],
   ['by a card without an answer', 'Débito', COMPLETION],
