@@ -4,6 +4,7 @@ import { useLasts } from '@/core/writes/useLasts';
 import { isPaid } from '@/domain/orders/orderActions';
 import type { PosOrder } from '@/domain/orders/types';
 import { TableDebtNote } from '@/domain/room/tables/TableDebtNote';
+import { ChargedByOthers } from '@/domain/sales/payments/blocks/ChargedByOthers';
 import { sheetOnDemand, Text } from '@/ui';
 import { space } from '@/ui/tokens';
 import { buildOrderActions } from './actions/buildOrderActions';
@@ -41,7 +42,7 @@ export function OrderDetailActions({
   children = inSequence,
 }: OrderDetailActionsProps) {
   const [sheet, setSheet] = useState<OpenOrderSheet | null>(null);
-  const { facts, delivery, note, isWaiting } = useOrderFacts(order);
+  const { facts, delivery, note, isWaiting, chargedByOthers } = useOrderFacts(order);
   const isUnverified = useLasts(facts.mayBeChargeable === true, PATIENCE_MS);
   function show(next: OpenOrderSheet | null) {
     setSheet(next);
@@ -87,6 +88,7 @@ export function OrderDetailActions({
             {layout.primary === 'charge' ? (
               <TableDebtNote order={order} style={styles.note} />
             ) : null}
+            <ChargedByOthers others={chargedByOthers} />
             {bar}
           </>,
           <>

@@ -48,6 +48,12 @@ test.each<[string, Partial<OrderActionFacts>, string | undefined, Record<string,
     { orden: ['advance', 'split', 'add-items', 'rename'] },
   ],
   [
+    'an account whose money is left to others',
+    { ...OPEN, chargeable: true, isChargedByOthers: true },
+    'advance',
+    { orden: ['split', 'add-items', 'rename'] },
+  ],
+  [
     'a divided bill',
     { ...OPEN, hasLiveSplits: true, owesParts: true, hasTable: true },
     'split',

@@ -24,6 +24,8 @@ export type OrderActionFacts = {
   /** It has to be sent to the kitchen, is being cooked, or has to be taken to its customer. */
   isUnderWay?: boolean;
   chargeable: boolean;
+  /** The branch leaves its money to somebody else. */
+  isChargedByOthers?: boolean;
   /** It isn't known yet whether it is charged as a whole or in parts. */
   mayBeChargeable?: boolean;
   hasLiveSplits: boolean;
@@ -65,7 +67,7 @@ const isPublishable: Rule = (is) =>
   is.deliveryPending && is.canAssignCourier && !is.assignmentActive;
 
 const OFFERED_WHEN: Readonly<Record<OrderActionId, Rule>> = {
-  charge: (is) => is.chargeable,
+  charge: (is) => is.chargeable && !is.isChargedByOthers,
   complete: (is) => is.canDoComplete && !is.isEmpty,
   advance: (is) => is.canAdvanceState && is.hasNextAdvance && !is.isEmpty,
   split: (is) => (is.chargeable || is.hasLiveSplits) && is.canCreateOrder,
@@ -126,8 +128,9 @@ const GROUPS: readonly OrderActionGroup[] = [
 
 export function buildOrderActions(facts: OrderActionFacts): OrderActionLayout {
   const isOffered = (action: OrderActionId) => OFFERED_WHEN[action](facts);
+  const mayCharge = facts.mayBeChargeable && !facts.isChargedByOthers;
   const main = mainActionsOf(facts).find(
-    (action) => isOffered(action) || (action === 'charge' && facts.mayBeChargeable),
+    (action) => isOffered(action) || (action === 'charge' && mayCharge),
   );
   const awaitsCharge = main === 'charge' && !facts.chargeable;
   const primary = awaitsCharge ? undefined : main;

@@ -15,6 +15,7 @@ import { canComplete, getNextAdvance } from '@/domain/orders/orderStatus';
 import type { PosOrder } from '@/domain/orders/types';
 import { useReviewLabel } from '@/domain/orders/useReviewLabel';
 import { useOrderSplits } from '@/domain/sales/order-splits/splitQueries';
+import { useChargedByOthers } from '@/domain/sales/payments/useChargedByOthers';
 import { usePrinters } from '@/printing/server-printers/printerQueries';
 import { useCanSeePrinters } from '@/printing/server-printers/seePrinters';
 import { networkPrinters } from '../network-print/networkPrinters';
@@ -26,7 +27,7 @@ const HANDED_OVER_WHEN_COMPLETED: readonly string[] = ['AWAITING_PICKUP', 'AWAIT
 
 /** Everything that decides what can be done with an order. */
 export function useOrderFacts(order: PosOrder) {
-  const { id, status, items, total, amountPaid, diningMode, tableId } = order;
+  const { id, status, items, total, amountPaid, diningMode, tableId, waiterId } = order;
   const canCreateOrder = useCan('POS_CREATE_ORDER');
   const canVoid = useCan('POS_VOID_ORDER');
   const canAssignCourier = useCan('DELIVERY_ASSIGN');
@@ -51,6 +52,7 @@ export function useOrderFacts(order: PosOrder) {
   );
 
   const isOwed = isChargeable(status, total, amountPaid);
+  const chargedByOthers = useChargedByOthers(waiterId);
   const isWaiting = useReviewLabel(order) !== null;
   const facts: OrderActionFacts = {
     ...rights,
@@ -61,6 +63,7 @@ export function useOrderFacts(order: PosOrder) {
     owesParts: isOwed && hasLiveSplits,
     mayBeChargeable: isOwed && !areSplitsKnown,
     chargeable: isOwed && areSplitsKnown && !hasLiveSplits,
+    isChargedByOthers: chargedByOthers !== null,
     addable: canAddItems(status) && areSplitsKnown,
     hasTable: Boolean(tableId),
     movable: MOVABLE.includes(status),
@@ -81,5 +84,5 @@ export function useOrderFacts(order: PosOrder) {
     isInPool: delivery?.status === 'PENDING',
   };
   const note = canCreateOrder ? addItemsNote(status, { areSplitsKnown, hasLiveSplits }) : undefined;
-  return { facts, delivery, note, isWaiting };
+  return { facts, delivery, note, isWaiting, chargedByOthers: isOwed ? chargedByOthers : null };
 }

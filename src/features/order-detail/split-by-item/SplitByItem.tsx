@@ -2,6 +2,8 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { balanceDue } from '@/domain/orders/orderActions';
 import type { PosOrder } from '@/domain/orders/types';
+import { OthersChargeNote } from '@/domain/sales/payments/blocks/OthersChargeNote';
+import { useChargedByOthers } from '@/domain/sales/payments/useChargedByOthers';
 import { ChargeOrderSheet } from '@/features/checkout/charge-order/ChargeOrderSheet';
 import { OtherSumNote } from '@/features/checkout/OtherSumNote';
 import { FormSheet, SheetFooter, StateView } from '@/ui';
@@ -26,7 +28,9 @@ type SplitByItemProps = {
   onGoToCharge?: () => void;
 };
 
-export function SplitByItem({ order, onClose, onChanged, onGoToCharge }: SplitByItemProps) {
+export function SplitByItem({ order, onClose, onChanged, ...props }: SplitByItemProps) {
+  const others = useChargedByOthers(order.waiterId);
+  const onGoToCharge = others ? undefined : props.onGoToCharge;
   const { view, splits, drawing, charges, readAgain } = useSplitByItemState(order, onChanged);
   const due = balanceDue(order.total, order.amountPaid);
   const [pressed] = useState(due);
@@ -73,6 +77,7 @@ export function SplitByItem({ order, onClose, onChanged, onGoToCharge }: SplitBy
     >
       {/* Fixed above and below the lines, they would leave a turned phone no room for them. */}
       {isLow ? header : null}
+      {isDrawing ? null : <OthersChargeNote amount={0} waiterId={order.waiterId} />}
       <StateView
         loading={view === 'loading'}
         error={view === 'error'}
@@ -94,6 +99,7 @@ export function SplitByItem({ order, onClose, onChanged, onGoToCharge }: SplitBy
             items={order.items}
             splits={splits}
             charges={charges}
+            mayCharge={others === null}
             onGoToCharge={onGoToCharge}
           />
         ) : null}

@@ -13,6 +13,8 @@ import type { OnlineOrder } from '@/domain/orders/online/types';
 import { useOnlineOrderProgress } from '@/domain/orders/online/useOnlineOrderProgress';
 import { useOrder } from '@/domain/orders/orderQueries';
 import { lookForOwedCards } from '@/domain/sales/checkout/payment/settleGiftCard';
+import { ChargedByOthers } from '@/domain/sales/payments/blocks/ChargedByOthers';
+import { useChargedByOthers } from '@/domain/sales/payments/useChargedByOthers';
 import { RefundSheet } from '@/features/order-detail/RefundSheet';
 import { Button, StateView, Text } from '@/ui';
 import { ChargeOnlineOrderSheet } from './ChargeOnlineOrderSheet';
@@ -52,11 +54,12 @@ function SaleActions({ order }: { order: OnlineOrder }) {
   const progress = useOnlineOrderProgress(saleId);
   const now = useMinute();
   const canValidate = useCan('ONLINE_ORDER_VALIDATE');
-  const canSell = useCan('POS_CREATE_ORDER');
+  const others = useChargedByOthers(useOrder(saleId).data?.waiterId);
+  const canSell = useCan('POS_CREATE_ORDER') && !others;
   const canRefund = useCan('POS_REFUND');
   const rights = { canValidate, canSell, canRefund };
   const { needsCourier } = useOrderCourier(order);
-  const { main, others } = acceptedPlan(order, { ...progress, needsCourier }, rights, now);
+  const { main, others: rest } = acceptedPlan(order, { ...progress, needsCourier }, rights, now);
   const charge = `Cobrar ${formatCLP(progress.balanceDue)}`;
 
   const isCancelled = open === 'cancel' && progress.posStatus === 'CANCELLED';
@@ -90,7 +93,8 @@ function SaleActions({ order }: { order: OnlineOrder }) {
         />
       ) : null}
       {main === 'charge' ? <Button title={charge} onPress={() => setOpen('charge')} /> : null}
-      <SecondaryActions order={order} actions={others} chargeTitle={charge} onPress={setOpen} />
+      {progress.balanceDue ? <ChargedByOthers others={others} /> : null}
+      <SecondaryActions order={order} actions={rest} chargeTitle={charge} onPress={setOpen} />
       <SaleState label={progress.currentLabel} isClosed={progress.isClosed} />
       {open === 'charge' && saleId ? (
         <ChargeOnlineOrderSheet posOrderId={saleId} onClose={() => setOpen(null)} />

@@ -4,6 +4,9 @@ import { useCan } from '@/core/permissions/grants';
 import { useMinute } from '@/domain/live/clock/useMinute';
 import { isFutureScheduledOrder } from '@/domain/orders/online/scheduledOrder';
 import type { OnlineOrder } from '@/domain/orders/online/types';
+import { ChargedByOthers } from '@/domain/sales/payments/blocks/ChargedByOthers';
+import { useChargedByOthers } from '@/domain/sales/payments/useChargedByOthers';
+import { scannedOnlineOrderAction } from '@/domain/sales/scanning/scannedOrderAction';
 import { Button, Text } from '@/ui';
 import { UnheardPrepayNote } from '../acceptance/UnheardPrepayNote';
 import type { useUnheardPrepay } from '../acceptance/unheardPrepay';
@@ -37,9 +40,11 @@ export function PendingOrderActions({
   const now = useMinute();
   const unserved = useUnserved([order]);
   const canValidate = useCan('ONLINE_ORDER_VALIDATE');
-  const canSell = useCan('POS_CREATE_ORDER');
+  const isPrepaid = scannedOnlineOrderAction(order) === 'prepay';
+  const others = useChargedByOthers();
+  const canSell = useCan('POS_CREATE_ORDER') && !others;
   const canReject = useCan('ONLINE_ORDER_REJECT');
-  const { main, others } = pendingPlan(order, { canValidate, canSell, canReject }, now);
+  const { main, others: rest } = pendingPlan(order, { canValidate, canSell, canReject }, now);
   const isForLater = isFutureScheduledOrder(order, now);
   const charge = `Cobrar ${formatCLP(order.total)}`;
 
@@ -89,9 +94,10 @@ export function PendingOrderActions({
           onPress={answer.accept}
         />
       ) : null}
+      {isPrepaid && !isForLater ? <ChargedByOthers others={others} /> : null}
       <SecondaryActions
         order={order}
-        actions={others}
+        actions={rest}
         chargeTitle={`${charge} y enviar a cocina`}
         onPress={(action) => {
           if (unserved.hasMoved) return;

@@ -7,6 +7,7 @@ import { onlineOrderLabel } from '@/domain/orders/online/onlineOrderLabel';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
+import { useChargedByOthers } from '@/domain/sales/payments/useChargedByOthers';
 import { isRefusedHere } from '@/domain/sales/scanning/isRefusedHere';
 import { useActOnScannedOrder } from '@/domain/sales/scanning/useActOnScannedOrder';
 import { type PickupAction, pickupPrimaryAction } from './pickupPrimaryAction';
@@ -21,6 +22,7 @@ export function usePickupReview(onDelivered: () => void) {
   /** As the button says, even if the order's time comes meanwhile. */
   const [action, setAction] = useState<PickupAction>('go-to-detail');
   const [prepayOrder, setPrepayOrder] = useState<OnlineOrder | null>(null);
+  const others = useChargedByOthers();
   const { run, isRunning } = useOneAtATime();
   const { accept, acceptance } = useAcceptForPickup();
   const { actOnScannedOrder, scannedOrder, ...scanned } = useActOnScannedOrder({
@@ -63,7 +65,8 @@ export function usePickupReview(onDelivered: () => void) {
     action,
     open(found: OnlineOrder) {
       if (isRefusedHere(client, `El pedido ${onlineOrderLabel(found)}`, found.branchId)) return;
-      setAction(pickupPrimaryAction(found));
+      const wanted = pickupPrimaryAction(found);
+      setAction(others && wanted === 'collect-prepay' ? 'go-to-detail' : wanted);
       setOrder(found);
     },
     close: () => setOrder(null),

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useCurrentUser } from '@/core/session/currentUserStore';
 import { useLasts } from '@/core/writes/useLasts';
 import { canAddItems } from '@/domain/orders/orderActions';
 import { useOrder } from '@/domain/orders/orderQueries';
@@ -12,6 +13,7 @@ import type { DiningTable } from '@/domain/room/tables/types';
 import { usePromotionsOnOpening } from '@/domain/sales/discounts/usePromotionsOnOpening';
 import { useIsOnline } from '@/domain/sales/offline-queue/offlineQueue';
 import { useDividedIds } from '@/domain/sales/order-splits/splitQueries';
+import { useChargedByOthers } from '@/domain/sales/payments/useChargedByOthers';
 import { CheckoutSheet } from '@/features/checkout/CheckoutSheet';
 import { useAddItems } from '@/features/order-detail/actions/useAddItems';
 import { OrderDetailActions } from '@/features/order-detail/OrderDetailActions';
@@ -79,6 +81,12 @@ function TableOrders({
   const dividedIds = useDividedIds(openOrders.length > 1 ? openOrders.map(({ id }) => id) : []);
   const divided = owedOrders(openOrders).filter(({ id }) => dividedIds.has(id));
   const chargedAtOnce = openOrders.filter(({ id }) => !dividedIds.has(id));
+
+  const owed = owedOrders(chargedAtOnce);
+  const userId = useCurrentUser()?.id;
+  const others = useChargedByOthers(
+    owed.find(({ waiterId }) => waiterId && waiterId !== userId)?.waiterId,
+  );
 
   usePromotionsOnOpening(openOrders);
 
@@ -157,9 +165,7 @@ function TableOrders({
           orders={openOrders}
           shownId={shownId}
           onShow={(id) => change({ orderId: id })}
-          onSettle={
-            owedOrders(chargedAtOnce).length > 0 ? () => change({ above: 'settle' }) : undefined
-          }
+          onSettle={owed.length > 0 && !others ? () => change({ above: 'settle' }) : undefined}
         />
       ) : null}
       {/* Read late, it moves nothing that somebody is about to press. */}

@@ -4,6 +4,8 @@ import { formatCLP } from '@/core/money/money';
 import { useOrderBaseTotals } from '@/domain/sales/cart/useOrderBaseTotals';
 import { emptyCart } from '@/domain/sales/checkout/given-up/giveUpCart';
 import { useLoweredTotal } from '@/domain/sales/checkout/on-screen/loweredTotal';
+import { ChargedByOthers } from '@/domain/sales/payments/blocks/ChargedByOthers';
+import { useChargedByOthers } from '@/domain/sales/payments/useChargedByOthers';
 import { Button, confirmDestructive, Text } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
@@ -33,6 +35,32 @@ export function CartFooterActions({
 }: CartFooterActionsProps) {
   const { total: ofCart } = useOrderBaseTotals();
   const total = useLoweredTotal().lowered ?? ofCart;
+  const others = useChargedByOthers();
+  if (others) {
+    return (
+      <>
+        {step === 'items' ? null : <ChargedByOthers others={others} />}
+        <View style={styles.row}>
+          {step === 'items' && !isEmpty ? <EmptyCartButton /> : null}
+          {step === 'items' ? (
+            <Button
+              title="Continuar"
+              variant="secondary"
+              fullWidth={false}
+              disabled={isEmpty}
+              onPress={onGoToDetails}
+            />
+          ) : null}
+          <Button
+            title={showsTotal && !isEmpty ? `Guardar · ${formatCLP(total)}` : 'Guardar'}
+            disabled={isEmpty}
+            style={styles.main}
+            onPress={onSave}
+          />
+        </View>
+      </>
+    );
+  }
   if (step === 'items') {
     return (
       <View style={styles.row}>

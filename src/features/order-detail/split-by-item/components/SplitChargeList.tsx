@@ -9,13 +9,20 @@ type SplitChargeListProps = {
   items: PosOrderItem[];
   splits: OrderSplit[];
   charges: SplitCharges;
+  mayCharge: boolean;
   onGoToCharge?: () => void;
 };
 
 const PAID_TWICE =
   'No alcanzan para ninguna parte pendiente: si alguien pagó dos veces, devolvelos con "Reembolsar" en la orden.';
 
-export function SplitChargeList({ items, splits, charges, onGoToCharge }: SplitChargeListProps) {
+export function SplitChargeList({
+  items,
+  splits,
+  charges,
+  mayCharge,
+  onGoToCharge,
+}: SplitChargeListProps) {
   const { unconfirmedAmount, isForNoPart, balanceLeft, isOutdated } = charges;
   return (
     <>
@@ -50,6 +57,7 @@ export function SplitChargeList({ items, splits, charges, onGoToCharge }: SplitC
           index={index}
           items={items.filter(({ id }) => split.itemIds.includes(id))}
           charges={charges}
+          mayCharge={mayCharge}
         />
       ))}
     </>

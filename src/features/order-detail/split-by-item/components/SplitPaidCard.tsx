@@ -15,10 +15,11 @@ type SplitPaidCardProps = {
   index: number;
   items: PosOrderItem[];
   charges: SplitCharges;
+  mayCharge: boolean;
 };
 
 /** One person's part, from its lines to its payment. */
-export function SplitPaidCard({ split, index, items, charges }: SplitPaidCardProps) {
+export function SplitPaidCard({ split, index, items, charges, mayCharge }: SplitPaidCardProps) {
   const { label: statusLabel, color, icon: StatusIcon } = splitStatus(split.status);
   const step = charges.stepOf(split);
   return (
@@ -49,7 +50,9 @@ export function SplitPaidCard({ split, index, items, charges }: SplitPaidCardPro
           </Text>
         ))}
       </View>
-      <SplitPaidAction split={split} step={step} charges={charges} />
+      {step === 'charge' && !mayCharge ? null : (
+        <SplitPaidAction split={split} step={step} charges={charges} />
+      )}
     </View>
   );
 }
