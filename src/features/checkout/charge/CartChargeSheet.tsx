@@ -71,7 +71,7 @@ export function CartChargeSheet({
       <SplitButton disabled={checkout.isProcessing} onPress={() => setUpper('split')} />
     ) : null;
   // A row less keeps the options below in sight. Large letters have no room there.
-  const fitsBesideMethods = !isLow && fontScale < 1.2 && checkout.methods.length % 2 === 1;
+  const fitsBesideMethods = fontScale < 1.2 && checkout.methods.length % 2 === 1;
   const isSplitBelow = isTight && !fitsBesideMethods;
 
   return (

@@ -1,5 +1,6 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Text, useAppColor } from '@/ui';
+import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { Pressable } from '@/ui/motion/Pressable';
 import { FittingText } from '@/ui/text/FittingText';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
@@ -27,7 +28,9 @@ export function PaymentMethodTile({
   const appColor = useAppColor();
   const { icon: Glyph } = tenderKind(type);
   const color = isSelected ? appColor : colors.text;
-  const surcharge = surchargeLabel && `${surchargeLabel} de recargo`;
+  // A turned phone has room for three rows of them, if each is low.
+  const { isLow } = useBreakpoint();
+  const surcharge = surchargeLabel && (isLow ? surchargeLabel : `${surchargeLabel} de recargo`);
   const title = isSettled ? `${name} seleccionado` : name;
   return (
     <Pressable
@@ -40,6 +43,7 @@ export function PaymentMethodTile({
       onPress={() => onSelect(id)}
       style={({ pressed }) => [
         styles.tile,
+        isLow && styles.low,
         isSelected && { borderColor: appColor, backgroundColor: withAlpha(appColor, 0.14) },
         pressed && styles.pressed,
         style,
@@ -72,6 +76,7 @@ const styles = StyleSheet.create({
     backgroundColor: colors.surface,
     outlineOffset: -2,
   },
+  low: { minHeight: 44, paddingVertical: 0 },
   texts: { flex: 1, minWidth: 0 },
   name: { fontSize: 15, fontWeight: font.weight.medium },
   surcharge: { fontSize: font.size.xs, color: colors.warning },

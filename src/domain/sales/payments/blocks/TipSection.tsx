@@ -1,5 +1,7 @@
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Chip, ChipRow, MoneyTextField } from '@/ui';
+import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { space } from '@/ui/tokens';
 import { tipFromPercent } from '../tips';
 
@@ -24,9 +26,12 @@ export function TipSection({
   allowCustom,
   mandatory,
 }: TipSectionProps) {
+  // Beside the methods, a row of its own would end before "Otro".
+  const { isLow } = useBreakpoint();
+  const Chips = isLow ? WrappedChips : ChipRow;
   return (
     <View role="group" aria-label="Propina" style={styles.section}>
-      <ChipRow>
+      <Chips>
         {mandatory ? null : (
           <Chip label="Sin propina" active={!isTyped && tip === 0} onPress={() => onChange(0)} />
         )}
@@ -44,7 +49,7 @@ export function TipSection({
         {allowCustom || isTyped ? (
           <Chip label="Otro" active={isTyped} onPress={() => onChange(tip, true)} />
         ) : null}
-      </ChipRow>
+      </Chips>
       {isTyped ? (
         <MoneyTextField
           autoFocus
@@ -58,6 +63,11 @@ export function TipSection({
   );
 }
 
+const WrappedChips = ({ children }: { children: ReactNode }) => (
+  <View style={styles.wrapped}>{children}</View>
+);
+
 const styles = StyleSheet.create({
+  wrapped: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },
   section: { gap: space.sm },
 });

@@ -4,6 +4,7 @@ import { ChargeAmountHero } from '@/domain/sales/payments/blocks/ChargeAmountHer
 import { includedNote } from '@/domain/sales/payments/includedNote';
 import { TenderForm } from '@/domain/sales/payments/tender/TenderForm';
 import { Text } from '@/ui';
+import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { space } from '@/ui/tokens';
 import { BegunPaymentNote } from '../../BegunPaymentNote';
 import { useIsTight } from '../../CheckoutSheet';
@@ -45,6 +46,11 @@ export function ChargeOrderForm({
   const { tender, begun } = charge;
   const isTight = useIsTight();
   const canSplit = !isPart && tender.methods.length > 1 && !tender.methodPicked;
+  const { isLow } = useBreakpoint();
+  const splitButton = canSplit ? (
+    <SplitButton disabled={charge.isPricing} onPress={onSplit} />
+  ) : null;
+  const fitsBesideMethods = isLow && tender.methods.length % 2 === 1;
   return (
     // What is sent is what was in sight at the press.
     <View style={[styles.form, { pointerEvents: charge.isCharging ? 'none' : 'auto' }]}>
@@ -74,8 +80,9 @@ export function ChargeOrderForm({
         tipLabel="Propina"
         noMethodsText={isPart ? NO_PLAIN_METHODS : undefined}
         onScanGiftCard={onScanGiftCard}
+        besideMethods={fitsBesideMethods && splitButton}
       >
-        {canSplit ? <SplitButton disabled={charge.isPricing} onPress={onSplit} /> : null}
+        {fitsBesideMethods ? null : splitButton}
       </TenderForm>
     </View>
   );
