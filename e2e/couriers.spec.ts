@@ -159,6 +159,10 @@ test('what a courier brings after the till has closed makes neither that one nor
   const next = await (await callsOf(demo, 'caja@boldo.test'))('pos-sessions', {
     openingFloat: 50_000,
   });
+  // The customer has paid at the counter: that is in the till, and nothing of what she brings.
+  const paid = await evening.order({ address: 'Lastarria 90', fee: 0, tillId: next.id });
+  await pay(await callsOf(demo, 'caja@boldo.test'), paid, 7900, 'Efectivo');
+  await evening.deliver(await evening.assign(paid, JAVIERA));
   await openCouriers(page, demo);
   await openAccount(page, 'Javiera Muñoz');
   await expect(openSheet(page)).toContainText('$20.000 son de una caja que ya cerró');

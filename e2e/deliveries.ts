@@ -8,7 +8,7 @@ import { callsOf } from './sell';
 /** The waiter, who takes orders to customers in the evening. */
 export const COURIER = 'garzon@boldo.test';
 
-type Address = { address: string; fee: number; portions?: number };
+type Address = { address: string; fee: number; portions?: number; tillId?: string };
 
 /** Orders that customers have phoned in: charquicán for $7.900, brought to their door. */
 export async function startDeliveries(demo: Demo) {
@@ -18,9 +18,9 @@ export async function startDeliveries(demo: Demo) {
     callsOf(demo, COURIER),
   ]);
   return {
-    async order({ address, fee, portions = 1 }: Address): Promise<string> {
+    async order({ address, fee, portions = 1, tillId = SAMPLE_TILL }: Address): Promise<string> {
       const { id } = await till('pos-orders/delivery', {
-        sessionId: SAMPLE_TILL,
+        sessionId: tillId,
         waiterId: memberId('caja@boldo.test'),
         channel: 'POS',
         diningMode: 'DELIVERY',

@@ -45,6 +45,14 @@ test('money is missing in the till, and the owner learns how much and whose till
   await expect(page.getByText('Faltante de $6.000 respecto de lo esperado.')).toBeVisible();
   await page.goBack();
 
+  // Whoever approves a lot is asked about it.
+  const approver = { approverUserId: 'other', approverName: 'Daniela Cárcamo', count: 7 };
+  const body = { authorizedBy: [approver] };
+  demo.switches.add({ path: 'reports/refunds-discounts', answer: { status: 200, body } });
+  await open('Devoluciones y descuentos');
+  await expect(page.getByText('7 autorizaciones')).toBeVisible();
+  await page.goBack();
+
   const sales = { key: 'sales', label: 'Ventas', value: '$17.500', deltaPct: '-20' };
   demo.switches.add({
     path: 'reports/overview',
@@ -68,16 +76,6 @@ test('money is missing in the till, and the owner learns how much and whose till
   await expect(page.getByLabel('Matías Soto, 1 sesión · 1 cortas, -$6.000, Alerta')).toBeVisible();
   await page.goBack();
   await expect(page).toHaveURL('/reports/insights');
-
-  // Whoever approves a lot is asked about it.
-  const approver = { approverUserId: 'other', approverName: 'Daniela Cárcamo', count: 7 };
-  demo.switches.add({
-    path: 'reports/refunds-discounts',
-    answer: { status: 200, body: { authorizedBy: [approver] } },
-  });
-  await page.goBack();
-  await open('Devoluciones y Descuentos');
-  await expect(page.getByText('7 autorizaciones')).toBeVisible();
 });
 
 test('advice comes from the reports that somebody may see, and from those that can be read', async ({
