@@ -194,9 +194,10 @@ export const ticketsOfOrder = async (orderId: string): Promise<TicketRecord[]> =
 /** For a start of the app, which shows what an earlier one has left. Answers what isn't done yet. */
 export async function recallTickets(): Promise<TicketRecord[]> {
   await forgetOldTickets();
-  const open = await openTickets();
-  for (const ticket of open) show(ticket.id, ticket);
-  return open;
+  const tickets = await allTickets();
+  // Another window may have seen to some of them.
+  for (const ticket of tickets) show(ticket.id, ticket);
+  return tickets.filter((ticket) => !isDone(ticket));
 }
 
 let forgottenAt = 0;
