@@ -92,7 +92,9 @@ export function useWaysOn(
     const { permissions, activeBranchId } = useCurrentUserStore.getState();
     const mayVoid = hasPermission(permissions, 'POS_VOID_ORDER', sale.branchId ?? activeBranchId);
     if (discarding === 'by whoever decides' || mayVoid) return goOn();
-    approvals.void.ask({ context: { offlineId: key, total: sale.total }, onApproved: goOn });
+    const { total, unpaid = total } = sale;
+    const subject = `Descartar ${formatCLP(unpaid)}`;
+    approvals.void.ask({ context: { offlineId: key, total }, subject, onApproved: goOn });
   }
 
   async function keepInTill(sale: OfflineSale, tillId: string) {
