@@ -338,6 +338,17 @@ it.each<[string, number, (hands: Hands) => Promise<unknown>]>([
       set('salad');
     },
   ],
+  [
+    'a colleague, after the clock was set back',
+    504,
+    async ({ save, set, pass }) => {
+      await save('soup');
+      await pass(10);
+      jest.setSystemTime(Date.now() - HOUR);
+      await pass(80);
+      set('salad');
+    },
+  ],
 ])('leaves an earlier value that was chosen anew by %s', async (who, status, choose) => {
   let dish = '';
   const set = (wanted: string) => {
