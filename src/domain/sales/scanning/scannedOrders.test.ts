@@ -6,6 +6,7 @@ import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import type { PosOrder } from '@/domain/orders/types';
 import { clearLayers, showLayer } from '@/ui/overlay/layers';
+import { readChargeRules } from '../payments/readChargeRules';
 import { scannedOnlineOrderAction, scannedOrderAction } from './scannedOrderAction';
 import { useActOnScannedOrder } from './useActOnScannedOrder';
 
@@ -64,6 +65,18 @@ describe('at the till', () => {
     act(clearLayers);
     act(() => toasts[0]?.action?.onPress());
     expect(scanned.current.scannedOrder?.id).toBe(id);
+  });
+
+  it('leaves the money of an account to whoever charges here', async () => {
+    await shift.handOver('garzon@boldo.test');
+    await readChargeRules();
+    const scanned = start();
+    const { id, orderNumber } = openOrder();
+    act(() => scanned.current.handleScanOrderToken(`KOVA:ORDER:${id}`));
+    const description = expect.stringContaining('No recibas el pago');
+    const refusal = { title: `Orden #${orderNumber} sin pagar`, description };
+    await waitFor(() => expect(toasts).toMatchObject([refusal]));
+    expect(scanned.current.scannedOrder).toBeNull();
   });
 
   it('asks nothing about a delivery above another payment', async () => {

@@ -18,7 +18,9 @@ import { fetchOrderById, fetchPickupOrderByToken } from '@/domain/orders/ordersA
 import type { OrderStatus, PosOrder } from '@/domain/orders/types';
 import { showDialog } from '@/ui';
 import { watchScreen } from '@/ui/overlay/layers';
+import { refuseOthersCharge } from '../checkout/payment/refuseOthersCharge';
 import { isOnline } from '../offline-queue/offlineQueue';
+import { LeftToOthers } from '../payments/LeftToOthers';
 import { isRefusedHere } from './isRefusedHere';
 import { orderIdFromQr } from './orderIdFromQr';
 import { scannedOnlineOrderAction, scannedOrderAction } from './scannedOrderAction';
@@ -116,6 +118,13 @@ export function useActOnScannedOrder({
           description: 'En preparación — entregá cuando la cocina la marque lista.',
         });
       case 'charge':
+        try {
+          // Several tenders can pay a large sum, each of them measured by itself.
+          await refuseOthersCharge({ amount: 0, waiterId: order.waiterId });
+        } catch (error) {
+          if (!(error instanceof LeftToOthers)) throw error;
+          return say(order, 'sin pagar', { description: error.message, color: 'warning' });
+        }
         return showPayment(`Orden ${orderLabel(order)}`, hasGoneOn, () => {
           setCustomerHere(mayHandOver);
           setScannedOrder(order);

@@ -5,6 +5,7 @@ import { isCompletable } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
 import { useUserLabels } from '@/domain/people/useUserLabels';
+import { useChargedByOthers } from '@/domain/sales/payments/useChargedByOthers';
 import { Button, Text, tabularNums } from '@/ui';
 import { colors, font, radius, space } from '@/ui/tokens';
 
@@ -33,6 +34,7 @@ export function OpenOrderCard({
 }: OpenOrderCardProps) {
   const people = useUserLabels();
   const isOwed = !isCompletable(order.total, order.amountPaid);
+  const others = useChargedByOthers(order.waiterId);
   return (
     <View style={styles.card}>
       <View style={styles.row}>
@@ -51,7 +53,7 @@ export function OpenOrderCard({
               onPress={onToggle}
             />
           ) : null}
-          {isOwed ? (
+          {isOwed && !others ? (
             <Button
               title="Cobrar"
               aria-label="Cobrar esta cuenta en el terminal"
@@ -64,9 +66,9 @@ export function OpenOrderCard({
           )}
         </View>
       </View>
-      {isOwed ? null : (
+      {isOwed && !others ? null : (
         <Text variant="caption" tone="muted">
-          No hay nada que cobrar: completala o cancelala.
+          {isOwed ? `${others}.` : 'No hay nada que cobrar: completala o cancelala.'}
         </Text>
       )}
       {isExpanded && targets.length > 0 ? (
