@@ -6,11 +6,11 @@ import { mayArriveLate } from '@/core/errors/failedWrite';
 import { addToast } from '@/core/notices/addToast';
 import { onClearUser } from '@/core/session/clearUserHooks';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { doneDespiteError } from './doneDespiteError';
 import { explainIfGone } from './explainIfGone';
 import { holdsFields } from './holdsFields';
 import { keepLooking, STRAGGLER_MS } from './lookLater';
 import { sendAgainIfInDoubt } from './sendAgainIfInDoubt';
+import { takeStep } from './takeStep';
 
 type Fields = Record<string, unknown>;
 
@@ -65,14 +65,12 @@ export async function changeFields<Answer, Row extends object = Answer & object>
   }: Ways<Answer, Row> = {},
 ): Promise<Answer> {
   const target = lateLook(address);
-  async function findDone() {
-    const row = await read();
-    return row && holdsFields(row, fields) ? (row as unknown as Answer) : null;
-  }
+  const sendAll = () => send({ ...fields });
+  const isDone = (row: Row) => holdsFields(row, fields);
   function attempt() {
     forgetLatest(target, fields);
-    const sent = send({ ...fields });
-    return (isRefusedTwice ? doneDespiteError(sent, findDone) : sent).catch((error) => {
+    const sent = isRefusedTwice ? takeStep({ send: sendAll, read, isDone }) : sendAll();
+    return (sent as Promise<Answer>).catch((error) => {
       if (mayArriveLate(error)) noteUnheard(target, fields);
       throw explainIfGone(error);
     });

@@ -33,7 +33,7 @@ import {
  * the same again (a change, a deletion)        `changeFields`, `deleteRecord`, `restoreRecord`,
  *                                              `sendAgainIfInDoubt`
  * a deletion that people can take back         `deletion`
- * a refusal (a step that can be taken once)    `doneDespiteError`
+ * a refusal (a step that can be taken once)    `takeStep`
  * a refusal, until people set it otherwise     `changeFields` with `isRefusedTwice`
  * one more (money, a print job, a record)      `sendOnce`, `createOnce`, `addOnce`; money and goods with
  *                                              `kept`, or `sendKept`: people close an app that is slow

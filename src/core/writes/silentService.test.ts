@@ -2,10 +2,11 @@ import { MutationObserver, QueryObserver } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { queryClient as client } from '@/core/cache/queryClient';
 import { createOnce } from './createOnce';
-import { doneDespiteError } from './doneDespiteError';
+
 import { readAgainIfInDoubt } from './readAgainIfInDoubt';
 import { sendAgainIfInDoubt } from './sendAgainIfInDoubt';
 import { sendOnce } from './sendOnce';
+import { takeStep } from './takeStep';
 
 const LIST = ['cards'];
 const read = () => apiClient.get('cards').json<{ id: string }[]>();
@@ -20,7 +21,7 @@ afterEach(() => {
 
 test.each([
   ['is looked for in lists', send],
-  ['is looked for by itself', () => doneDespiteError(send(), read)],
+  ['is looked for by itself', () => takeStep({ send, read })],
   ['may be sent again', () => sendAgainIfInDoubt(send)],
   [
     'joins a list that nobody has read',

@@ -22,7 +22,7 @@ import { leaveOpen, mayBeDone } from '@/core/errors/failedWrite';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { addToast } from '@/core/notices/addToast';
 import { changeFields } from '@/core/writes/changeFields';
-import { doneDespiteError } from '@/core/writes/doneDespiteError';
+import { takeStep } from '@/core/writes/takeStep';
 import { useLiveRefetch } from '../live/realtime/useLiveRefetch';
 import type { DiningMode } from './labels/diningModeLabels';
 import { orderLabel } from './orderLabels';
@@ -129,32 +129,32 @@ type Transition = {
 };
 
 /** A step whose answer was lost, or that somebody else took first, counts as taken. */
-async function takeStep(transition: Transition, client: QueryClient) {
-  const send = () => sendStep(transition, client);
+async function moveOn(transition: Transition, client: QueryClient) {
+  const send = () => sendTransition(transition, client);
   const { id, action } = transition;
   const { order } = await (action === 'prepare' ? sendOnToKitchen(id, send) : send());
   return order;
 }
 
-async function sendStep({ id, action, reason, headers }: Transition, client: QueryClient) {
+async function sendTransition({ id, action, reason, headers }: Transition, client: QueryClient) {
   let mayBeOfOthers = false;
-  const order = await doneDespiteError(
-    apiClient
-      .post(orderPath(id, action), { json: reason?.trim() ? { reason } : undefined, headers })
-      .json<PosOrder>(),
-    async (error) => {
-      const mayBeTaken =
-        mayBeDone(error) ||
-        extractErrorCode(error) === 'POS_ORDER_INVALID_TRANSITION' ||
-        // What an earlier attempt was approved for needs no second approval.
-        isApprovalRequiredError(error) ||
-        // Browsers repeat a request whose line broke, and the second one finds its approval used up.
-        headers !== undefined;
-      const now = mayBeTaken ? await readAfterStep(client, id, action) : null;
-      mayBeOfOthers = !mayBeDone(error);
-      return now && hasTaken(action, now.status) ? now : null;
+  const order = await takeStep({
+    send: () =>
+      apiClient
+        .post(orderPath(id, action), { json: reason?.trim() ? { reason } : undefined, headers })
+        .json<PosOrder>(),
+    isEcho: (refusal) =>
+      extractErrorCode(refusal) === 'POS_ORDER_INVALID_TRANSITION' ||
+      // What an earlier attempt was approved for needs no second approval.
+      isApprovalRequiredError(refusal) ||
+      // Browsers repeat a request whose line broke, and the second one finds its approval used up.
+      headers !== undefined,
+    read(failure) {
+      mayBeOfOthers = !mayBeDone(failure);
+      return readAfterStep(client, id, action);
     },
-  );
+    isDone: ({ status }) => hasTaken(action, status),
+  });
   return { order, mayBeOfOthers };
 }
 
@@ -170,7 +170,7 @@ const readAfterStep = (client: QueryClient, id: string, action: string) =>
   });
 
 export const transitionMutation = mutationOptions({
-  mutationFn: (transition: Transition, { client }) => takeStep(transition, client),
+  mutationFn: (transition: Transition, { client }) => moveOn(transition, client),
   onSuccess: (order, { id }, _before, { client }) => showTransition(client, { ...order, id }),
 });
 
@@ -180,15 +180,14 @@ export const useTransitionOrder = () => useMutation(transitionMutation);
 const transferMutation = mutationOptions({
   mutationFn: ({ orderId, targetSessionId }: { orderId: string; targetSessionId: string }) =>
     // Sent again by the system, it finds the order in that till already.
-    doneDespiteError(
-      apiClient
-        .patch(orderPath(orderId, 'transfer-session'), { json: { targetSessionId } })
-        .json<PosOrder>(),
-      async () => {
-        const order = await fetchOrderById(orderId);
-        return order.sessionId === targetSessionId ? order : null;
-      },
-    ),
+    takeStep({
+      send: () =>
+        apiClient
+          .patch(orderPath(orderId, 'transfer-session'), { json: { targetSessionId } })
+          .json<PosOrder>(),
+      read: () => fetchOrderById(orderId),
+      isDone: ({ sessionId }) => sessionId === targetSessionId,
+    }),
   onSuccess(order, _input, _before, { client }) {
     showAnswer(client, order);
     refresh(client, orderKeys.lists(), sessionKeys.all);

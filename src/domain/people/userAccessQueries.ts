@@ -15,7 +15,7 @@ import { keepBranchFor } from '@/core/session/changeBranch';
 import { changeFields } from '@/core/writes/changeFields';
 import { createOnce } from '@/core/writes/createOnce';
 import { deleteRecord } from '@/core/writes/deleteRecord';
-import { doneDespiteError } from '@/core/writes/doneDespiteError';
+import { takeStep } from '@/core/writes/takeStep';
 import type { PermissionOverride, UserRoleAssignment } from './types';
 import { refreshUser, userPath } from './userQueries';
 
@@ -43,19 +43,20 @@ function changeRole(
   const ownPath = `${path}/${encodeURIComponent(roleId)}`;
   const isIt = (one: UserRoleAssignment) =>
     one.roleId === roleId && (one.branchId || null) === (branchId || null);
-  const isHeldNow = async () => (await readNow(client, rolesQuery(userId))).some(isIt);
+  const readRoles = () => readNow(client, rolesQuery(userId));
   const give = () =>
-    doneDespiteError<unknown>(
-      apiClient.post(path, { json: { roleId, ...(branchId && { branchId }) } }),
-      async () => (await isHeldNow()) || null,
-    );
+    takeStep({
+      send: () => apiClient.post(path, { json: { roleId, ...(branchId && { branchId }) } }),
+      read: readRoles,
+      isDone: (roles) => roles.some(isIt),
+    });
   const take = () =>
     unlessMissing(apiClient.delete(ownPath, { searchParams: { branchId: branchId || undefined } }));
   return changeFields<unknown>(
     `${ownPath}/${branchId ?? ''}`,
     { isHeld },
     {
-      read: async () => ({ isHeld: await isHeldNow() }),
+      read: async () => ({ isHeld: (await readRoles()).some(isIt) }),
       send: (fields) => (fields.isHeld ? give() : take()),
     },
   );

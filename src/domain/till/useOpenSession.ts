@@ -5,7 +5,7 @@ import { errorToast } from '@/core/errors/errorToast';
 import { toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
-import { doneDespiteError } from '@/core/writes/doneDespiteError';
+import { takeStep } from '@/core/writes/takeStep';
 import { activeSessionQuery } from '@/domain/open-till/openTillQueries';
 import { useSessionStore } from '@/domain/open-till/sessionStore';
 import type { PosSession } from '@/domain/open-till/types';
@@ -20,14 +20,12 @@ type Opening = { openingFloat: number; skipped?: SkippedCount | null };
 const openMutation = (branchId: string | null) =>
   mutationOptions({
     mutationFn: (opening: Opening, { client }) =>
-      doneDespiteError(sendOpening(opening, branchId), async () => {
-        const till = await client.fetchQuery({
-          ...activeSessionQuery(branchId),
-          staleTime: 0,
-          retry: false,
-        });
+      takeStep({
+        send: () => sendOpening(opening, branchId),
+        read: () =>
+          client.fetchQuery({ ...activeSessionQuery(branchId), staleTime: 0, retry: false }),
         // Another till isn't the one that was asked for, so people have to read why it was refused.
-        return till && isFrom(opening, till) ? till : null;
+        isDone: (till) => isFrom(opening, till),
       }),
     async onSuccess(till, _opening, _before, { client }) {
       if (isActiveBranch(till.locationId)) {

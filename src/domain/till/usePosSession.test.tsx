@@ -68,6 +68,16 @@ it('keeps a till that was just opened, or closed, whatever older answers say', a
   expect(screen.current.session).toBeNull();
 });
 
+it('finds the till again whose opening had no answer while somebody changed the branch', async () => {
+  const screen = await openWaitingScreen();
+  shift.demo.switches.add({ method: 'POST', path: 'pos-sessions', lose: 'answer', delayMs: 200 });
+  shift.takeCalls();
+  act(() => screen.current.openSession(50_000));
+  await waitFor(() => expect(shift.takeCalls()).toContain('POST pos-sessions'));
+  await act(() => changeBranch(BRANCHES.beach));
+  await waitFor(() => expect(toasts).toMatchObject([{ title: 'Caja abierta' }]));
+});
+
 it.each([
   [
     'CASHIER',

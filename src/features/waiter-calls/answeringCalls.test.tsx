@@ -7,6 +7,7 @@ import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
+import { changeBranch } from '@/core/session/changeBranch';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { incomingCallsStore } from '@/domain/room/service-calls/incomingCallsStore';
 import { readServiceCallEvent } from '@/domain/room/service-calls/serviceCallEvents';
@@ -102,6 +103,18 @@ it('says that a colleague was faster, and nothing when only the own answer got l
   await readAndPress('Atender');
   await isGone('4');
   expect(toasts).toEqual([]);
+});
+
+it('takes no call for attended that was lost while somebody changed the branch', async () => {
+  open(<WaiterCallOverlayHost />);
+  ring('T1');
+  const path = 'table-service-calls/*/acknowledge';
+  shift.demo.switches.add({ path, lose: 'request', delayMs: 200 });
+  shift.takeCalls();
+  await readAndPress('Atender');
+  await waitFor(() => expect(shift.takeCalls().join()).toContain('/acknowledge'));
+  await act(() => changeBranch(BRANCHES.beach));
+  await waitFor(() => expect(toasts).toMatchObject([{ color: 'danger' }]));
 });
 
 it('lists who waits and who is attended', async () => {

@@ -1,16 +1,21 @@
-import { doneDespiteError } from '@/core/writes/doneDespiteError';
-import type { PrintJob, PrintJobStatus } from './PrintJob';
+import { takeStep } from '@/core/writes/takeStep';
+import type { PrintJob } from './PrintJob';
 import { newestPrintJobs, resolvePrintJob, retryPrintJob } from './printJobsApi';
 
 /** A person says what became of a job. */
 export const settleJob = (id: string, printed: boolean): Promise<PrintJob> =>
-  doneDespiteError(resolvePrintJob(id, printed), () =>
-    findJob(id, (status) => status === (printed ? 'PRINTED' : 'CANCELLED')),
-  );
+  takeStep({
+    send: () => resolvePrintJob(id, printed),
+    read: () => findJob(id),
+    isDone: ({ status }) => status === (printed ? 'PRINTED' : 'CANCELLED'),
+  });
 
 /** A person wants a failed job on paper after all. */
 export const putBackInQueue = (id: string): Promise<PrintJob> =>
-  doneDespiteError(retryPrintJob(id), () => findJob(id, (status) => status !== 'FAILED'));
+  takeStep({
+    send: () => retryPrintJob(id),
+    read: () => findJob(id),
+    isDone: ({ status }) => status !== 'FAILED',
+  });
 
-const findJob = async (id: string, isMeant: (status: PrintJobStatus) => boolean) =>
-  (await newestPrintJobs({}, {})).find((job) => job.id === id && isMeant(job.status)) ?? null;
+const findJob = async (id: string) => (await newestPrintJobs({}, {})).find((job) => job.id === id);

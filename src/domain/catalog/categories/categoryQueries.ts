@@ -12,11 +12,10 @@ import { categoryKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
 import { refreshOnSuccess } from '@/core/cache/refresh';
 import { reorderMutation } from '@/core/cache/reorderMutation';
-import { mayBeDone } from '@/core/errors/failedWrite';
 import { compareByPlace } from '@/core/text/collation';
-import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { refreshIfInDoubt } from '@/core/writes/readAgainIfInDoubt';
 import { recordWrites } from '@/core/writes/recordWrites';
+import { takeStep } from '@/core/writes/takeStep';
 import type { Category, CategoryInput } from './types';
 
 const CATEGORIES_FRESH_MS = 10 * 60_000;
@@ -85,15 +84,12 @@ export const categoryWrites = recordWrites<Category, CategoryInput>({
 
 const restoreMutation = mutationOptions({
   mutationFn: (id: string, { client }) =>
-    doneDespiteError(
-      apiClient.patch(categoryPath(id, 'restore')).json<Category>(),
-      async (error) => {
-        // After a refusal it is no proof that the category is listed: a colleague may have restored it.
-        if (!mayBeDone(error)) return null;
-        const listed = await readNow(client, listedQuery);
-        return listed.find((category) => category.id === id) ?? null;
-      },
-    ),
+    takeStep({
+      send: () => apiClient.patch(categoryPath(id, 'restore')).json<Category>(),
+      // After a refusal it is no proof that the category is listed: a colleague may have restored it.
+      isEcho: () => false,
+      read: async () => (await readNow(client, listedQuery)).find((category) => category.id === id),
+    }),
   onSuccess: refreshOnSuccess(categoryKeys.all),
   onError: refreshIfInDoubt(categoryKeys.all),
 });

@@ -14,10 +14,10 @@ import { refreshOnSuccess } from '@/core/cache/refresh';
 import { onServiceClock, serviceNow } from '@/core/dates/serviceClock';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { deleteRecord } from '@/core/writes/deleteRecord';
-import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { holdsFields } from '@/core/writes/holdsFields';
 import { refreshIfInDoubt } from '@/core/writes/readAgainIfInDoubt';
 import { recordWrites } from '@/core/writes/recordWrites';
+import { takeStep } from '@/core/writes/takeStep';
 import { useCreation } from '@/core/writes/useCreation';
 import { nextMenuChange } from './nextMenuChange';
 import type { ActiveMenu, Menu, MenuSchedule } from './types';
@@ -137,9 +137,10 @@ const partMutation = <Input>(menuId: string, write: (input: Input) => Promise<un
 
 /** Done also when its answer was lost, or when a colleague was first. */
 const addPart = (menuId: string, part: 'schedules' | 'products', json: object) =>
-  doneDespiteError<unknown>(apiClient.post(menuPath(menuId, part), { json }), async () => {
-    const menu = await readMenu(menuId);
-    return menu[part].find((entry) => holdsFields(entry, json)) ?? null;
+  takeStep({
+    send: () => apiClient.post(menuPath(menuId, part), { json }),
+    read: async () => (await readMenu(menuId))[part],
+    isDone: (entries) => entries.some((entry) => holdsFields(entry, json)),
   });
 
 export const useAddSchedule = (menuId: string) =>

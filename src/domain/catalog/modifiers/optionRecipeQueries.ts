@@ -9,7 +9,7 @@ import {
 import { apiClient } from '@/core/api/apiClient';
 import { modifierOptionRecipeKeys } from '@/core/cache/queryKeys';
 import { deleteRecord } from '@/core/writes/deleteRecord';
-import { doneDespiteError } from '@/core/writes/doneDespiteError';
+import { takeStep } from '@/core/writes/takeStep';
 import { waitForReading } from '@/core/writes/waitForReading';
 import type { ModifierOptionRecipe, ModifierOptionRecipeInput } from './types';
 
@@ -51,10 +51,11 @@ const recipeMutation = <Input>(
 export const useUpsertModifierOptionRecipe = (optionId: string) =>
   useMutation(
     recipeMutation(optionId, (line: ModifierOptionRecipeInput, { client }) =>
-      doneDespiteError(
-        apiClient.post(recipesPath(optionId), { json: line }).json<ModifierOptionRecipe>(),
-        () => findLine(client, optionId, line),
-      ),
+      takeStep({
+        send: () =>
+          apiClient.post(recipesPath(optionId), { json: line }).json<ModifierOptionRecipe>(),
+        read: () => findLine(client, optionId, line),
+      }),
     ),
   );
 
@@ -66,7 +67,7 @@ async function findLine(client: QueryClient, optionId: string, line: ModifierOpt
   });
   const isIt = ({ inventoryItemId, quantityRequired }: ModifierOptionRecipe) =>
     inventoryItemId === line.inventoryItemId && Number(quantityRequired) === line.quantityRequired;
-  return lines.find(isIt) ?? null;
+  return lines.find(isIt);
 }
 
 export const useDeleteModifierOptionRecipe = (optionId: string) =>

@@ -1,7 +1,7 @@
 import { mutationOptions, type QueryClient, useMutation } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { mayBeDone } from '@/core/errors/failedWrite';
-import { doneDespiteError } from '@/core/writes/doneDespiteError';
+import { takeStep } from '@/core/writes/takeStep';
 import { waitForReading } from '@/core/writes/waitForReading';
 import { cardPath, fetchGiftCardBalance, gcKeys } from './giftCardQueries';
 import { issueOnce } from './issueOnce';
@@ -34,13 +34,11 @@ export const useReloadGiftCard = () => useMutation(reloadMutation);
 
 const voidMutation = mutationOptions({
   mutationFn: ({ code, reason }: { code: string; reason?: string }) =>
-    doneDespiteError(
-      apiClient.post(cardPath(code, 'void'), { json: { reason } }).json<unknown>(),
-      async () => {
-        const card = await fetchGiftCardBalance(code);
-        return card.status === 'VOID' ? card : null;
-      },
-    ),
+    takeStep({
+      send: () => apiClient.post(cardPath(code, 'void'), { json: { reason } }).json<unknown>(),
+      read: () => fetchGiftCardBalance(code),
+      isDone: ({ status }) => status === 'VOID',
+    }),
   ...FOLLOWED,
 });
 

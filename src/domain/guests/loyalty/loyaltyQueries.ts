@@ -15,9 +15,9 @@ import { refresh } from '@/core/cache/refresh';
 import { showChange } from '@/core/cache/showChange';
 import { unlessMissing } from '@/core/errors/unlessMissing';
 import { changeFields } from '@/core/writes/changeFields';
-import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { holdsFields } from '@/core/writes/holdsFields';
 import { recordWrites } from '@/core/writes/recordWrites';
+import { takeStep } from '@/core/writes/takeStep';
 import { LIST_PAGE_LIMIT } from '@/ui';
 import { spellingsOf } from './identifierSpellings';
 import { activeProgramOrNull } from './loyaltyPoints';
@@ -162,14 +162,13 @@ export type LoyaltyProgramChanges = Partial<
 >;
 
 /** A business has one program, so that a second creation is refused. */
-function createProgram(program: NewLoyaltyProgram) {
-  const request = apiClient.post('loyalty/programs', { json: program });
-  return doneDespiteError<unknown>(request.json(), async () => {
-    const current = await readProgram();
+const createProgram = (program: NewLoyaltyProgram) =>
+  takeStep({
+    send: () => apiClient.post('loyalty/programs', { json: program }).json(),
+    read: () => readProgram(),
     // The name alone proves nothing: the form proposes the same one to everybody.
-    return current && holdsFields(current, program) ? current : null;
+    isDone: (current) => holdsFields(current, program),
   });
-}
 
 const createProgramMutation = mutationOptions({
   mutationFn: createProgram,

@@ -12,9 +12,8 @@ import { kdsKeys } from '@/core/cache/queryKeys';
 import { showChange } from '@/core/cache/showChange';
 import { KDS_POLL_INTERVAL_MS } from '@/core/config/constants';
 import { showErrorToast } from '@/core/errors/errorToast';
-import { mayBeDone } from '@/core/errors/failedWrite';
 import { changeFields } from '@/core/writes/changeFields';
-import { doneDespiteError } from '@/core/writes/doneDespiteError';
+import { takeStep } from '@/core/writes/takeStep';
 import { kdsScreenPath } from './kdsScreenQueries';
 import type { KdsItem, KdsItemStatus } from './types';
 
@@ -77,11 +76,6 @@ function setStatus(screenId: string, { itemId, status }: KdsItemChange) {
   const send = async (json: object) => {
     await apiClient.patch(path, { json });
   };
-  async function isDone() {
-    const line = await readLine(screenId, itemId);
-    // With its last dish an order may be over, and leaves the board.
-    return !line || line.kdsStatus === status;
-  }
   return changeFields(
     path,
     { status },
@@ -91,9 +85,13 @@ function setStatus(screenId: string, { itemId, status }: KdsItemChange) {
         return line && { name: line.productNameSnapshot, status: line.kdsStatus };
       },
       send: (json) =>
-        doneDespiteError(send(json), async (error) =>
-          mayBeDone(error) && (await isDone()) ? undefined : null,
-        ),
+        takeStep({
+          send: () => send(json),
+          isEcho: () => false,
+          read: async () => ({ line: await readLine(screenId, itemId) }),
+          // With its last dish an order may be over, and leaves the board.
+          isDone: ({ line }) => !line || line.kdsStatus === status,
+        }),
       sendSome: send,
     },
   );

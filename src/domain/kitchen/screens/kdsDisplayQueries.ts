@@ -10,8 +10,7 @@ import { publicApiClient } from '@/core/api/publicClient';
 import { kdsKeys } from '@/core/cache/queryKeys';
 import { refreshOnSuccess } from '@/core/cache/refresh';
 import { KDS_POLL_INTERVAL_MS } from '@/core/config/constants';
-import { mayBeDone } from '@/core/errors/failedWrite';
-import { doneDespiteError } from '@/core/writes/doneDespiteError';
+import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
 import { kdsScreenPath } from './kdsScreenQueries';
 import type { KdsCustomerBoard, KdsDisplayBranding, KdsDisplayLink } from './types';
 
@@ -52,11 +51,9 @@ const rotateMutation = (branchId: string) =>
   });
 
 async function rotateToken(screenId: string) {
-  const rotate = () =>
-    apiClient.post(kdsScreenPath(screenId, '/display-token/rotate')).json<TokenAnswer>();
   // Nobody knows the link of a renewal whose answer was lost, and renewing again does no harm.
-  const { token } = await doneDespiteError(rotate(), async (error) =>
-    mayBeDone(error) ? rotate() : null,
+  const { token } = await sendAgainIfInDoubt(() =>
+    apiClient.post(kdsScreenPath(screenId, '/display-token/rotate')).json<TokenAnswer>(),
   );
   return token;
 }

@@ -15,8 +15,8 @@ import { mayBeDone } from '@/core/errors/failedWrite';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { changeFields } from '@/core/writes/changeFields';
-import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { readAgainIfInDoubt } from '@/core/writes/readAgainIfInDoubt';
+import { takeStep } from '@/core/writes/takeStep';
 import { unseenFailure } from '@/core/writes/unseenFailure';
 import { courierKeys, deliveryAssignmentKeys } from './courierKeys';
 import { isDeliveryAssignmentActive } from './deliveryRules';
@@ -109,15 +109,12 @@ const isRefused = (error: unknown) => httpStatusOf(error) === 403;
 type Assignment = { posOrderId: string; courierId: string };
 
 const assignDelivery = (client: QueryClient, assignment: Assignment) =>
-  doneInBranch(
-    apiClient.post('delivery-assignments', { json: assignment }).json<unknown>(),
-    async () => {
-      const delivery = await readNow(client, deliveryByOrderQuery(assignment.posOrderId));
-      const isDone =
-        delivery?.courierId === assignment.courierId && isDeliveryAssignmentActive(delivery.status);
-      return isDone ? delivery : null;
-    },
-  );
+  takeStep({
+    send: () => apiClient.post('delivery-assignments', { json: assignment }).json<unknown>(),
+    read: () => readNow(client, deliveryByOrderQuery(assignment.posOrderId)),
+    isDone: ({ courierId, status }) =>
+      courierId === assignment.courierId && isDeliveryAssignmentActive(status),
+  });
 
 const assignMutation = mutationOptions({
   mutationFn: (assignment: Assignment, { client }) => assignDelivery(client, assignment),
@@ -129,13 +126,11 @@ export const useAssignDelivery = () => useMutation(assignMutation);
 
 const publishMutation = mutationOptions({
   mutationFn: (order: { posOrderId: string }, { client }) =>
-    doneInBranch(
-      apiClient.post('delivery-assignments/publish', { json: order }).json<unknown>(),
-      async () => {
-        const delivery = await readNow(client, deliveryByOrderQuery(order.posOrderId));
-        return delivery?.status === 'PENDING' ? delivery : null;
-      },
-    ),
+    takeStep({
+      send: () => apiClient.post('delivery-assignments/publish', { json: order }).json<unknown>(),
+      read: () => readNow(client, deliveryByOrderQuery(order.posOrderId)),
+      isDone: ({ status }) => status === 'PENDING',
+    }),
   onSuccess: (_answer, _order, _before, { client }) => refresh(client, deliveryAssignmentKeys.all),
   onError: readDeliveriesAgain,
 });
@@ -173,14 +168,16 @@ type Cancellation = {
 /** "gone" for a delivery that is over, though nobody can tell whether this write ended it. */
 export type DeliveryEnd = 'cancelled' | 'gone';
 
-const sendCancellation = (client: QueryClient, id: string) =>
-  doneInBranch<DeliveryEnd>(
-    apiClient
-      .patch(assignmentPath(id, 'cancel'))
-      .json<unknown>()
-      .then(() => 'cancelled'),
-    async () => ((await readActiveDelivery(client, id)) ? null : 'gone'),
-  );
+async function sendCancellation(client: QueryClient, id: string): Promise<DeliveryEnd> {
+  const { end } = await takeStep<{ end: DeliveryEnd }>({
+    async send() {
+      await apiClient.patch(assignmentPath(id, 'cancel')).json();
+      return { end: 'cancelled' };
+    },
+    read: async () => ((await readActiveDelivery(client, id)) ? null : { end: 'gone' }),
+  });
+  return end;
+}
 
 async function cancelDelivery(client: QueryClient, { id, courierId, posOrderId }: Cancellation) {
   // No live event tells that another courier has it, and from then on it is theirs.
@@ -248,10 +245,6 @@ const settleMutation = mutationOptions({
 
 /** Closes what is open between the business and a courier. */
 export const useSettleCourier = () => useMutation(settleMutation);
-
-/** Keeps the branch until the write is settled: the deliveries that prove it are that branch's. */
-const doneInBranch = <Result>(...attempt: Parameters<typeof doneDespiteError<Result>>) =>
-  keepBranchFor(doneDespiteError(...attempt));
 
 const assignmentPath = (id: string, action: string) =>
   `delivery-assignments/${encodeURIComponent(id)}/${action}`;

@@ -1,25 +1,24 @@
 import { mutationOptions, type QueryClient, useMutation } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { isApprovalRequiredError } from '@/core/errors/approvalErrors';
-import { keepBranchFor } from '@/core/session/changeBranch';
-import { doneDespiteError } from '@/core/writes/doneDespiteError';
+import { takeStep } from '@/core/writes/takeStep';
 import { fetchOnlineOrder, onlineOrderPath, ooKeys } from './onlineOrderQueries';
 import type { OnlineOrder } from './types';
 
-/**
- * An order becomes a sale once. When the answer was lost, the next attempt is refused: so what counts
- * after a failure is the order itself.
- */
-const unlessItShows = <Answer>(
-  write: Promise<Answer>,
-  id: string,
-  answerOf: (order: OnlineOrder) => Answer | null,
-) =>
-  keepBranchFor(
-    doneDespiteError(write, async (error) =>
-      isApprovalRequiredError(error) ? null : answerOf(await fetchOnlineOrder(id)),
-    ),
-  );
+type OrderStep<Answer> = {
+  id: string;
+  send: () => Promise<Answer>;
+  /** What the order itself answers once the step was taken. */
+  answerOf: (order: OnlineOrder) => Answer | null;
+};
+
+/** An order becomes a sale once. */
+const takeOrderStep = <Answer extends object>({ id, send, answerOf }: OrderStep<Answer>) =>
+  takeStep<Answer>({
+    send,
+    isEcho: (refusal) => !isApprovalRequiredError(refusal),
+    read: async () => answerOf(await fetchOnlineOrder(id)),
+  });
 
 const ifSold = (order: OnlineOrder) => (order.convertedToPosOrderId ? order : null);
 
@@ -28,7 +27,11 @@ const ifPaid = (order: OnlineOrder) => (order.paymentStatus === 'PAID' ? ifSold(
 
 const claimMutation = mutationOptions({
   mutationFn: (id: string) =>
-    unlessItShows(apiClient.post(onlineOrderPath(id, 'claim')).json<OnlineOrder>(), id, ifSold),
+    takeOrderStep<OnlineOrder>({
+      id,
+      send: () => apiClient.post(onlineOrderPath(id, 'claim')).json(),
+      answerOf: ifSold,
+    }),
   onSuccess: (order, _id, _before, { client }) => keepAnswer(client, order),
   // A refusal mostly means that a colleague was faster.
   onError: (_error, id, _before, { client }) => readAgain(client, id),
@@ -42,11 +45,11 @@ export const useClaimOnlineOrder = () => useMutation(claimMutation);
 
 const convertMutation = mutationOptions({
   mutationFn: ({ id, headers }: { id: string; headers?: Record<string, string> }) =>
-    unlessItShows(
-      apiClient.post(onlineOrderPath(id, 'convert'), { headers }).json<unknown>(),
+    takeOrderStep<object>({
       id,
-      ifSold,
-    ),
+      send: () => apiClient.post(onlineOrderPath(id, 'convert'), { headers }).json(),
+      answerOf: ifSold,
+    }),
   onSettled: (_answer, _error, { id }, _before, { client }) => readAgain(client, id),
 });
 
@@ -62,16 +65,15 @@ type Collected = ReadAgain & { posOrderId: string };
 
 const collectMutation = mutationOptions({
   mutationFn: ({ id, paymentMethodId }: { id: string; paymentMethodId: string }) =>
-    unlessItShows(
-      apiClient
-        .post(onlineOrderPath(id, 'collect-prepay'), { json: { paymentMethodId } })
-        .json<Collected>(),
+    takeOrderStep<Collected>({
       id,
-      (order) => {
+      send: () =>
+        apiClient.post(onlineOrderPath(id, 'collect-prepay'), { json: { paymentMethodId } }).json(),
+      answerOf(order) {
         const posOrderId = ifPaid(order)?.convertedToPosOrderId;
         return posOrderId ? { posOrderId, isReadAgain: true } : null;
       },
-    ),
+    }),
   onSettled: (_answer, _error, { id }, _before, { client }) => readAgain(client, id),
 });
 
@@ -80,11 +82,11 @@ export const useCollectPrepay = () => useMutation(collectMutation);
 
 const transferMutation = mutationOptions({
   mutationFn: ({ id }: { id: string }) =>
-    unlessItShows(
-      apiClient.post(onlineOrderPath(id, 'confirm-transfer')).json<OnlineOrder & ReadAgain>(),
+    takeOrderStep<OnlineOrder & ReadAgain>({
       id,
-      (order) => ifPaid(order) && { ...order, isReadAgain: true },
-    ),
+      send: () => apiClient.post(onlineOrderPath(id, 'confirm-transfer')).json(),
+      answerOf: (order) => ifPaid(order) && { ...order, isReadAgain: true },
+    }),
   onSettled: (_answer, _error, { id }, _before, { client }) => readAgain(client, id),
 });
 
@@ -99,17 +101,18 @@ export type Rejected = {
 
 const rejectMutation = mutationOptions({
   mutationFn: ({ id, reason }: { id: string; reason: string }) =>
-    unlessItShows<Rejected>(
-      apiClient
-        .post(onlineOrderPath(id, 'reject'), { json: { reason } })
-        .json<OnlineOrder>()
-        .then((order) => ({ order, isConfirmed: true })),
+    takeOrderStep<Rejected>({
       id,
-      (order) =>
+      async send() {
+        const path = onlineOrderPath(id, 'reject');
+        const order = await apiClient.post(path, { json: { reason } }).json<OnlineOrder>();
+        return { order, isConfirmed: true };
+      },
+      answerOf: (order) =>
         order.status === 'CANCELLED' && order.rejectedReason === reason
           ? { order, isConfirmed: false }
           : null,
-    ),
+    }),
   onSuccess: ({ order }, _input, _before, { client }) => keepAnswer(client, order),
   onError: (_error, { id }, _before, { client }) => readAgain(client, id),
 });

@@ -15,10 +15,10 @@ import { httpStatusOf } from '@/core/errors/httpStatus';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { createOnce, formOf } from '@/core/writes/createOnce';
 import { deleteRecord } from '@/core/writes/deleteRecord';
-import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { holdsFields } from '@/core/writes/holdsFields';
 import { readRows } from '@/core/writes/readRows';
 import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
+import { takeStep } from '@/core/writes/takeStep';
 import { tellOfDouble } from '@/core/writes/tellOfDouble';
 import { useCreation } from '@/core/writes/useCreation';
 import type { InvitationInput, TeamInvitation } from './invitation';
@@ -95,12 +95,13 @@ const createMutation = mutationOptions({
         // Somebody can be invited into several roles and branches.
         knownBy: ['email', 'roleId', 'branchId'],
         create: (patience) =>
-          doneDespiteError(
-            apiClient
-              .post('invitations', { json: { ...invitation, expiresInHours }, ...patience })
-              .json<TeamInvitation>(),
-            (error) => findOpenInvitation(client, invitation, error),
-          ),
+          takeStep({
+            send: () =>
+              apiClient
+                .post('invitations', { json: { ...invitation, expiresInHours }, ...patience })
+                .json<TeamInvitation>(),
+            read: (failure) => findOpenInvitation(client, invitation, failure),
+          }),
         form: formOf(meta),
         async change(left) {
           if (isFor(left, invitation)) return left;

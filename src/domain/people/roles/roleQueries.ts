@@ -16,8 +16,8 @@ import { mayBeDone } from '@/core/errors/failedWrite';
 import { unlessMissing } from '@/core/errors/unlessMissing';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { changeFields } from '@/core/writes/changeFields';
-import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { recordWrites } from '@/core/writes/recordWrites';
+import { takeStep } from '@/core/writes/takeStep';
 import type { Permission } from '../permissions/permissionCatalog';
 import type { Role, RoleInput } from './role';
 
@@ -95,9 +95,11 @@ const oneByOne = (client: QueryClient, roleId: string) => {
   const path = permissionsPath(roleId);
   const read = async () => heldBy(await readNow(client, rolePermissionsQuery(roleId)));
   const give = (permissionId: string) =>
-    doneDespiteError<unknown>(apiClient.post(path, { json: { permissionId } }), async () =>
-      permissionId in (await read()) ? true : null,
-    );
+    takeStep({
+      send: () => apiClient.post(path, { json: { permissionId } }),
+      read,
+      isDone: (held) => permissionId in held,
+    });
   const take = (permissionId: string) =>
     unlessMissing(apiClient.delete(`${path}/${encodeURIComponent(permissionId)}`));
   return {

@@ -13,7 +13,7 @@ import { refresh } from '@/core/cache/refresh';
 import { isServiceDown } from '@/core/errors/failedWrite';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { doneDespiteError } from '@/core/writes/doneDespiteError';
+import { takeStep } from '@/core/writes/takeStep';
 import { type BreakType, findOpenBreak, findOwnShift, type StaffShift } from './staffShift';
 
 const FRESH_MS = 15_000;
@@ -82,23 +82,39 @@ const endings = {
     refresh(client, ssKeys.all),
 };
 
-/** The server refuses a step that was taken already. `isDone` reads whether it was. */
-const doneOnce = (step: Promise<unknown>, isDone: () => Promise<boolean>) =>
-  keepBranchFor(doneDespiteError(step, async () => (await isDone()) || null));
+type ShiftStep = {
+  client: QueryClient;
+  path: string;
+  json?: object;
+  /** Whether one's own shift, if there is any, is as the step leaves it. */
+  isDone: (shift: StaffShift | undefined) => boolean;
+};
+
+const takeShiftStep = ({ client, path, json = {}, isDone }: ShiftStep) =>
+  takeStep({
+    send: () => apiClient.post(path, { json }),
+    read: async () => ({ shift: await readOwnShift(client) }),
+    isDone: ({ shift }) => isDone(shift),
+  });
 
 /** Nobody works two shifts at once, also who clocked in on another device. */
 async function clockIn(client: QueryClient, locationId: string) {
-  const isWorkingHere = async () => {
-    const shift = await readOwnShift(client);
-    return Boolean(shift) && (shift?.locationId ?? locationId) === locationId;
-  };
-  const isAtWork = await isWorkingHere().catch((failure) => {
-    if (isServiceDown(failure)) throw failure;
-    // A list that can't be read keeps nobody from working.
-    return false;
-  });
+  const isHere = (shift: StaffShift | undefined) =>
+    Boolean(shift) && (shift?.locationId ?? locationId) === locationId;
+  const isAtWork = await readOwnShift(client)
+    .then(isHere)
+    .catch((failure) => {
+      if (isServiceDown(failure)) throw failure;
+      // A list that can't be read keeps nobody from working.
+      return false;
+    });
   if (isAtWork) return;
-  await doneOnce(apiClient.post('staff-shifts/clock-in', { json: { locationId } }), isWorkingHere);
+  await takeShiftStep({
+    client,
+    path: 'staff-shifts/clock-in',
+    json: { locationId },
+    isDone: isHere,
+  });
 }
 
 const clockInMutation = mutationOptions({
@@ -111,10 +127,12 @@ export const useClockIn = () => useMutation(clockInMutation);
 
 const clockOutMutation = mutationOptions({
   mutationFn: (input: object | undefined, { client }) =>
-    doneOnce(
-      apiClient.post('staff-shifts/clock-out', { json: input ?? {} }),
-      async () => !(await readOwnShift(client)),
-    ),
+    takeShiftStep({
+      client,
+      path: 'staff-shifts/clock-out',
+      json: input,
+      isDone: (shift) => !shift,
+    }),
   ...endings,
 });
 
@@ -122,9 +140,12 @@ export const useClockOut = () => useMutation(clockOutMutation);
 
 const startBreakMutation = mutationOptions({
   mutationFn: ({ shiftId, type }: { shiftId: string; type: BreakType }, { client }) =>
-    doneOnce(apiClient.post(shiftPath(shiftId, 'breaks', 'start'), { json: { type } }), async () =>
-      Boolean(findOpenBreak(await readOwnShift(client))),
-    ),
+    takeShiftStep({
+      client,
+      path: shiftPath(shiftId, 'breaks', 'start'),
+      json: { type },
+      isDone: (shift) => Boolean(findOpenBreak(shift)),
+    }),
   ...endings,
 });
 
@@ -132,10 +153,11 @@ export const useStartBreak = () => useMutation(startBreakMutation);
 
 const endBreakMutation = mutationOptions({
   mutationFn: ({ shiftId, breakId }: { shiftId: string; breakId: string }, { client }) =>
-    doneOnce(
-      apiClient.post(shiftPath(shiftId, 'breaks', breakId, 'end'), { json: {} }),
-      async () => findOpenBreak(await readOwnShift(client))?.id !== breakId,
-    ),
+    takeShiftStep({
+      client,
+      path: shiftPath(shiftId, 'breaks', breakId, 'end'),
+      isDone: (shift) => findOpenBreak(shift)?.id !== breakId,
+    }),
   ...endings,
 });
 

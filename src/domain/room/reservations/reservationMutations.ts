@@ -17,10 +17,10 @@ import { keepBranchFor } from '@/core/session/changeBranch';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { changeFields } from '@/core/writes/changeFields';
 import { createOnce, formOf, type OpenForm } from '@/core/writes/createOnce';
-import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { holdsFields } from '@/core/writes/holdsFields';
 import { readAgainIfInDoubt } from '@/core/writes/readAgainIfInDoubt';
 import { sendOnce } from '@/core/writes/sendOnce';
+import { takeStep } from '@/core/writes/takeStep';
 import { useCreation } from '@/core/writes/useCreation';
 import { refuseTakenTable } from '../tables/refuseTakenTable';
 import { addedTo, readBeforeCreation, showCreationFailure, warnIfDoubled } from './guestCreation';
@@ -155,17 +155,18 @@ type Done = {
   isConfirmed: boolean;
 };
 
-/** Does what a reservation allows once: sent a second time by itself, it is refused although it is done. */
-const doOnce = (id: string, write: Promise<unknown>, isDone: (now: Reservation) => boolean) =>
-  keepBranchFor(
-    doneDespiteError<Done>(
-      write.then((now) => ({ now: now as Partial<Reservation>, isConfirmed: true })),
-      async () => {
-        const now = await fetchReservation(id);
-        return isDone(now) ? { now, isConfirmed: false } : null;
-      },
-    ),
-  );
+type ReservationStep = {
+  id: string;
+  send: () => Promise<Partial<Reservation>>;
+  isDone: (now: Reservation) => boolean;
+};
+
+const takeReservationStep = ({ id, send, isDone }: ReservationStep) =>
+  takeStep<Done, Done & { now: Reservation }>({
+    send: async () => ({ now: await send(), isConfirmed: true }),
+    read: async () => ({ now: await fetchReservation(id), isConfirmed: false }),
+    isDone: ({ now }) => isDone(now),
+  });
 
 const STEPS = {
   confirm: 'CONFIRMED',
@@ -176,11 +177,11 @@ const STEPS = {
 const stepMutation = (step: keyof typeof STEPS) =>
   mutationOptions({
     mutationFn: (id: string) =>
-      doOnce(
+      takeReservationStep({
         id,
-        apiClient.post(reservationPath(id, step)).json<unknown>(),
-        ({ status }) => status === STEPS[step],
-      ),
+        send: () => apiClient.post(reservationPath(id, step)).json(),
+        isDone: ({ status }) => status === STEPS[step],
+      }),
     ...reservationEndings,
   });
 
@@ -203,16 +204,17 @@ async function seatParty(client: QueryClient, { id, tableId, waiterId, isOwnTabl
   if (tableId) await refuseTakenTable(client, tableId, isOwnTable);
   return apiClient
     .post(reservationPath(id, 'check-in'), { json: listParams({ tableId, waiterId }) })
-    .json<unknown>();
+    .json<Partial<Reservation>>();
 }
 
 const checkInMutation = mutationOptions({
   mutationFn: (party: CheckIn, { client }) =>
-    doOnce(
-      party.id,
-      seatParty(client, party),
-      ({ status, tableId }) => status === 'SEATED' && (!party.tableId || tableId === party.tableId),
-    ),
+    takeReservationStep({
+      id: party.id,
+      send: () => seatParty(client, party),
+      isDone: ({ status, tableId }) =>
+        status === 'SEATED' && (!party.tableId || tableId === party.tableId),
+    }),
   ...endings([reservationKeys.all, tableKeys.all, orderKeys.all], showSeatingFailure),
 });
 

@@ -10,7 +10,7 @@ import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
 import { mayBeDone } from '@/core/errors/failedWrite';
 import { addToast } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { doneDespiteError } from '@/core/writes/doneDespiteError';
+import { takeStep } from '@/core/writes/takeStep';
 import type { ServiceCallStatus } from './serviceCallEvents';
 
 const REFRESH_MS = 30_000;
@@ -54,12 +54,12 @@ export const useTableServiceCalls = (
 type Answer = { isByColleague: boolean; tableCode?: string };
 
 const answerCall = (id: string, action: 'acknowledge' | 'resolve') =>
-  doneDespiteError<Answer>(
-    apiClient
-      .post(`table-service-calls/${encodeURIComponent(id)}/${action}`)
-      .json()
-      .then(() => ({ isByColleague: false })),
-    async (error) => {
+  takeStep<Answer>({
+    async send() {
+      await apiClient.post(`table-service-calls/${encodeURIComponent(id)}/${action}`).json();
+      return { isByColleague: false };
+    },
+    async read(failure) {
       const { user, activeBranchId } = useCurrentUserStore.getState();
       const call = (await fetchCalls(activeBranchId ?? '')).find((one) => one.id === id);
       const isLeft = action === 'resolve' ? call : call && call.status !== 'ACKNOWLEDGED';
@@ -67,11 +67,11 @@ const answerCall = (id: string, action: 'acknowledge' | 'resolve') =>
       const attendant = call?.assignedUserId;
       return {
         // Otherwise both would think that the other one goes to the table.
-        isByColleague: attendant ? attendant !== user?.id : !mayBeDone(error),
+        isByColleague: attendant ? attendant !== user?.id : !mayBeDone(failure),
         tableCode: call?.tableCode,
       };
     },
-  );
+  });
 
 const acknowledgeMutation = mutationOptions({
   mutationFn: (id: string) => answerCall(id, 'acknowledge'),

@@ -3,7 +3,7 @@ import { errorText } from '@/core/errors/errorText';
 import { mayBeDone } from '@/core/errors/failedWrite';
 import { toDecimal } from '@/core/money/money';
 import { derivePaymentOfflineId } from '@/core/offline-ids/offlineIds';
-import { doneDespiteError } from '@/core/writes/doneDespiteError';
+import { takeStep } from '@/core/writes/takeStep';
 import { dueOf } from '@/domain/orders/orderActions';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
@@ -81,13 +81,13 @@ async function settleOne(tableId: string, part: TableSettlement): Promise<Settle
   const offlineId = settleOfflineId(tableId, part.orders, part.payment);
   const json: SettleTableRequest = { ...part.payment, tableId, offlineId };
   await refuseOtherAccount(tableId, part);
-  const answer = await doneDespiteError(
-    apiClient.post('pos-orders/settle-table', { json }).json<SettleTableResult>(),
-    async (error) => {
+  const answer = await takeStep({
+    send: () => apiClient.post('pos-orders/settle-table', { json }).json<SettleTableResult>(),
+    async read(failure) {
       const found = await findSettlement(part);
-      return found && { ...found, isRefused: !mayBeDone(error) };
+      return found && { ...found, isRefused: !mayBeDone(failure) };
     },
-  );
+  });
   if (answer.isReadAgain || answer.failed.length === 0) return answer;
   // Systems repeat a request whose line broke, and the second one fails on what the first has charged.
   const paid = await readPaid(part).catch((failure: unknown) => {

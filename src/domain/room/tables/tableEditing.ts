@@ -6,9 +6,9 @@ import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { changeFields } from '@/core/writes/changeFields';
-import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { explainIfGone } from '@/core/writes/explainIfGone';
 import { recordWrites } from '@/core/writes/recordWrites';
+import { takeStep } from '@/core/writes/takeStep';
 import { twcKeys } from '@/domain/online-store/website/websiteQueries';
 import { searchOrders } from '@/domain/orders/ordersApi';
 import { loadTables, tablePath, tablesQuery } from './tableQueries';
@@ -23,22 +23,19 @@ const manageableTablesQuery = (deleted: boolean) =>
 /** Those of every branch that the server lists; the deleted ones can be restored. */
 export const useManageableTables = (deleted = false) => useQuery(manageableTablesQuery(deleted));
 
-type WriteToTable<Answer> = {
+type TableStep = {
   id: string;
-  write: Promise<Answer>;
-  /** How the table is once the write is done, also when its answer was lost. */
-  isDone: (table: DiningTable) => boolean;
+  send: () => Promise<DiningTable>;
+  isDone?: (table: DiningTable) => boolean;
 };
 
-const writeToTable = <Answer>({ id, write, isDone }: WriteToTable<Answer>) =>
-  keepBranchFor(
-    doneDespiteError<Answer | DiningTable>(write, async () => {
-      const tables = await loadTables();
-      return tables.find((table) => table.id === id && isDone(table)) ?? null;
-    }).catch((error) => {
-      throw explainIfGone(error);
-    }),
-  );
+const takeTableStep = ({ id, ...step }: TableStep) =>
+  takeStep({
+    ...step,
+    read: async () => (await loadTables()).find((table) => table.id === id),
+  }).catch((error) => {
+    throw explainIfGone(error);
+  });
 
 const refreshTables = refreshOnSuccess(tableKeys.all);
 
@@ -62,11 +59,7 @@ export const tableWrites = recordWrites<DiningTable, DiningTableInput>({
 
 const restoreMutation = mutationOptions({
   mutationFn: (id: string) =>
-    writeToTable({
-      id,
-      write: apiClient.patch(tablePath(id, 'restore')).json<DiningTable>(),
-      isDone: () => true,
-    }),
+    takeTableStep({ id, send: () => apiClient.patch(tablePath(id, 'restore')).json() }),
   onSuccess(_table, id, _before, { client }) {
     client.setQueryData(manageableTablesQuery(true).queryKey, (deleted) =>
       deleted?.filter((table) => table.id !== id),
@@ -120,9 +113,9 @@ const unmergeMutation = mutationOptions({
 export const useUnmergeTables = () => useMutation(unmergeMutation);
 
 const writeStatus = (id: string, status: TableStatus) =>
-  writeToTable({
+  takeTableStep({
     id,
-    write: apiClient.patch(tablePath(id, 'status'), { json: { status } }).json<DiningTable>(),
+    send: () => apiClient.patch(tablePath(id, 'status'), { json: { status } }).json(),
     isDone: (table) => table.status === status,
   });
 
@@ -160,9 +153,9 @@ export const useUpdateTableStatus = () => useMutation(statusMutation);
 
 const qrMutation = mutationOptions({
   mutationFn: (id: string) =>
-    writeToTable({
+    takeTableStep({
       id,
-      write: apiClient.post(tablePath(id, 'generate-qr')).json<DiningTable>(),
+      send: () => apiClient.post(tablePath(id, 'generate-qr')).json(),
       isDone: ({ permanentId }) => Boolean(permanentId),
     }),
   // From the first code on, the store's address can't change.

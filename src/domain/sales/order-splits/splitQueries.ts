@@ -12,8 +12,7 @@ import { refresh } from '@/core/cache/refresh';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { mayBeDone } from '@/core/errors/failedWrite';
 import { addToast } from '@/core/notices/addToast';
-import { keepBranchFor } from '@/core/session/changeBranch';
-import { doneDespiteError } from '@/core/writes/doneDespiteError';
+import { takeStep } from '@/core/writes/takeStep';
 import { useLiveRefetch } from '@/domain/live/realtime/useLiveRefetch';
 import { fetchOrderById, orderPath } from '@/domain/orders/ordersApi';
 import { fetchOrderSplits } from './fetchOrderSplits';
@@ -64,28 +63,37 @@ function tellAndReadAgain(
   refresh(client, orderKeys.detail(orderId));
 }
 
-/** Sends a write. When its answer is lost, the order's parts tell whether it was done. */
-const send = (
-  write: Promise<unknown>,
-  orderId: string,
-  isDone: (splits: OrderSplit[]) => boolean,
-) =>
-  keepBranchFor(
-    doneDespiteError(
-      write.then(() => true),
-      async () => isDone(await fetchOrderSplits(orderId)) || null,
-    ),
-  );
+type SplitStep = {
+  orderId: string;
+  send: () => Promise<unknown>;
+  isDone: (splits: OrderSplit[]) => boolean;
+};
+
+/** Answers whether it was refused because the order's parts are that way already, as by a colleague. */
+async function takeSplitStep({ orderId, send, isDone }: SplitStep) {
+  const { isRefused } = await takeStep({
+    async send() {
+      await send();
+      return { isRefused: false };
+    },
+    read: async (failure) => ({
+      splits: await fetchOrderSplits(orderId),
+      isRefused: !mayBeDone(failure),
+    }),
+    isDone: ({ splits }) => isDone(splits),
+  });
+  return isRefused;
+}
 
 type Division = { orderId: string; splits: SplitDefinition[] };
 
 const createSplitsMutation = mutationOptions({
   mutationFn: ({ orderId, splits }: Division) =>
-    send(
-      apiClient.post(orderPath(orderId, 'splits'), { json: { splits } }),
+    takeSplitStep({
       orderId,
-      (existing) => contentsOf(existing.filter(isLive)) === contentsOf(splits),
-    ),
+      send: () => apiClient.post(orderPath(orderId, 'splits'), { json: { splits } }),
+      isDone: (existing) => contentsOf(existing.filter(isLive)) === contentsOf(splits),
+    }),
   onSuccess: (_answer, { orderId }, _before, { client }) => showOrder(client, orderId),
   onError: tellAndReadAgain,
 });
@@ -108,18 +116,14 @@ type ChargedPart = Part & {
   isJustCharged?: boolean;
 };
 
-/** Answers whether it was refused because the part is closed already, as by a colleague. */
 const markPaidMutation = mutationOptions({
   async mutationFn({ orderId, splitId, isJustCharged }: ChargedPart) {
     if (!isJustCharged) await requirePayment(orderId, splitId);
-    const write = apiClient.post(partPath(splitId, 'mark-paid'));
-    await send(write, orderId, (splits) =>
-      splits.some(({ id, status }) => id === splitId && status === 'PAID'),
-    );
-    return write.then(
-      () => false,
-      (error: unknown) => !mayBeDone(error),
-    );
+    return takeSplitStep({
+      orderId,
+      send: () => apiClient.post(partPath(splitId, 'mark-paid')),
+      isDone: (splits) => splits.some(({ id, status }) => id === splitId && status === 'PAID'),
+    });
   },
   onSuccess(_answer, { orderId }, _before, { client }) {
     refresh(client, orderKeys.lists(), tableKeys.all);
@@ -143,9 +147,11 @@ export const useMarkSplitPaid = () => useMutation(markPaidMutation);
 
 const cancelMutation = mutationOptions({
   mutationFn: ({ orderId, splitId }: Part) =>
-    send(apiClient.post(partPath(splitId, 'cancel')), orderId, (splits) =>
-      splits.some(({ id, status }) => id === splitId && status === 'CANCELLED'),
-    ),
+    takeSplitStep({
+      orderId,
+      send: () => apiClient.post(partPath(splitId, 'cancel')),
+      isDone: (splits) => splits.some(({ id, status }) => id === splitId && status === 'CANCELLED'),
+    }),
   onSuccess: (_answer, { orderId }, _before, { client }) => showOrder(client, orderId),
   onError: tellAndReadAgain,
 });
@@ -161,8 +167,11 @@ const clearMutation = mutationOptions({
     // A colleague may have charged a part while this device asked about undoing.
     const { amountPaid } = await fetchOrderById(orderId);
     if (Number(amountPaid ?? 0) > 0) throw new SplitProblem(HAS_PAYMENTS);
-    const write = apiClient.delete(orderPath(orderId, 'splits'));
-    return send(write, orderId, (splits) => !splits.some(isLive));
+    return takeSplitStep({
+      orderId,
+      send: () => apiClient.delete(orderPath(orderId, 'splits')),
+      isDone: (splits) => !splits.some(isLive),
+    });
   },
   onSuccess: (_answer, { orderId }, _before, { client }) => showOrder(client, orderId),
   onError: tellAndReadAgain,

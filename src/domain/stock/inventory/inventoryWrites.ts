@@ -8,11 +8,11 @@ import { keepBranchFor } from '@/core/session/changeBranch';
 import { formatQuantity, withUnit } from '@/core/text/quantity';
 import { deleteRecord } from '@/core/writes/deleteRecord';
 import { deletion } from '@/core/writes/deletion';
-import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { readAgainIfInDoubt, refreshIfInDoubt } from '@/core/writes/readAgainIfInDoubt';
 import { recordWrites } from '@/core/writes/recordWrites';
 import { restoreRecord } from '@/core/writes/restoreRecord';
 import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
+import { takeStep } from '@/core/writes/takeStep';
 import { useCreation } from '@/core/writes/useCreation';
 import { bringTo } from './bringTo';
 import { backingItemQuery, backingPath, itemPath, itemsQuery } from './inventoryQueries';
@@ -150,7 +150,10 @@ async function changeResale(stock: ResaleStock) {
 
 async function startResale(client: QueryClient, stock: ResaleStock) {
   const backing = { ...backingItemQuery(stock.variantId), staleTime: 0 };
-  const item = await doneDespiteError(provision(stock), () => client.fetchQuery(backing));
+  const item = await takeStep({
+    send: () => provision(stock),
+    read: () => client.fetchQuery(backing),
+  });
   const { initialQuantity: first } = stock;
   if (item && first && !toDecimal(first).equals(item.quantityOnHand)) tellOfOtherStock(item, first);
   return item;

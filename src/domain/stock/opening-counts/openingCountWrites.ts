@@ -8,7 +8,7 @@ import { addToast } from '@/core/notices/addToast';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { formatQuantity, withUnit } from '@/core/text/quantity';
-import { doneDespiteError } from '@/core/writes/doneDespiteError';
+import { takeStep } from '@/core/writes/takeStep';
 import { waitForReading } from '@/core/writes/waitForReading';
 import { moveOnce } from '../inventory/moveOnce';
 import { unitChanged } from '../inventory/readOtherUnits';
@@ -40,16 +40,16 @@ const recordMutation = mutationOptions({
 
 async function record(client: QueryClient, { lines, shown }: Count) {
   await refuseOtherUnits(client, shown);
-  return doneDespiteError<unknown>(
-    apiClient.post('pos/opening-count', { json: { lines } }),
-    async () => {
+  return takeStep({
+    send: () => apiClient.post('pos/opening-count', { json: { lines } }),
+    async read() {
       const { activeBranchId } = useCurrentUserStore.getState();
       const status = await readNow(client, openingCountStatusQuery(activeBranchId));
       if (!status.done) return null;
       tellOfOtherCount(status, lines);
       return status;
     },
-  );
+  });
 }
 
 export const useRecordOpeningCount = () => useMutation(recordMutation);
@@ -80,18 +80,18 @@ const amendMutation = mutationOptions({
 
 async function amend(client: QueryClient, { entryId, shown, ...amendment }: Amendment) {
   await refuseOtherUnits(client, shown);
-  return doneDespiteError<unknown>(
-    apiClient.post('pos/opening-count/amend', { json: amendment }),
-    async () => {
+  return takeStep({
+    send: () => apiClient.post('pos/opening-count/amend', { json: amendment }),
+    async read() {
       const history = await client.fetchQuery({
         ...openingCountHistoryQuery,
         staleTime: 0,
         retry: false,
       });
-      const entry = history.find(({ id }) => id === entryId);
-      return entry && amendment.lines.every((line) => isRecorded(entry, line)) ? entry : null;
+      return history.find(({ id }) => id === entryId);
     },
-  );
+    isDone: (entry) => amendment.lines.every((line) => isRecorded(entry, line)),
+  });
 }
 
 export const useAmendOpeningCount = () => useMutation(amendMutation);

@@ -7,8 +7,8 @@ import { refresh } from '@/core/cache/refresh';
 import { listOf } from '@/core/device/storedShapes';
 import { toDecimal } from '@/core/money/money';
 import { addOnce } from '@/core/writes/addOnce';
-import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { explainIfGone } from '@/core/writes/explainIfGone';
+import { takeStep } from '@/core/writes/takeStep';
 import { tellOfDouble } from '@/core/writes/tellOfDouble';
 import { orderPath, poKeys } from './purchaseOrderQueries';
 import type { CreatePurchaseOrderDto, PurchaseOrder } from './types';
@@ -129,6 +129,8 @@ async function keepOne(ids: readonly string[]) {
 
 /** Somebody else may have cancelled it at this moment. */
 const cancel = (id: string) =>
-  doneDespiteError<unknown>(apiClient.post(orderPath(id, 'cancel')).json(), async () =>
-    (await standing([id])).length === 0 ? id : null,
-  );
+  takeStep({
+    send: () => apiClient.post(orderPath(id, 'cancel')).json(),
+    read: () => standing([id]),
+    isDone: ({ length }) => length === 0,
+  });

@@ -5,8 +5,8 @@ import { readNow } from '@/core/cache/readNow';
 import { refresh } from '@/core/cache/refresh';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { changeFields } from '@/core/writes/changeFields';
-import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
+import { takeStep } from '@/core/writes/takeStep';
 import { type NewOrder, orderOnce } from './orderOnce';
 import { orderPath, poKeys, purchaseOrderQuery } from './purchaseOrderQueries';
 import { receiveOnce } from './receiveOnce';
@@ -47,16 +47,14 @@ const createMutation = mutationOptions({
 
 export const useCreatePurchaseOrder = () => useMutation(createMutation);
 
-/** A step that can be taken once. The order tells whether it was. */
 const stepMutation = (id: string, step: string, outcome: PurchaseOrderStatus) =>
   mutationOptions<unknown, Error, void>({
     mutationFn: (_, { client }) =>
-      keepBranchFor(
-        doneDespiteError(apiClient.post(orderPath(id, step)).json(), async () => {
-          const order = await readNow(client, purchaseOrderQuery(id));
-          return order.status === outcome ? order : null;
-        }),
-      ),
+      takeStep({
+        send: () => apiClient.post(orderPath(id, step)).json(),
+        read: () => readNow(client, purchaseOrderQuery(id)),
+        isDone: ({ status }) => status === outcome,
+      }),
     ...showOrder(id),
   });
 

@@ -3,7 +3,7 @@ import { useEffect, useState } from 'react';
 import { apiClient } from '@/core/api/apiClient';
 import { establishSession } from '@/core/session/signIn';
 import type { BusinessSession } from '@/core/session/types';
-import { doneDespiteError } from '@/core/writes/doneDespiteError';
+import { takeStep } from '@/core/writes/takeStep';
 import type { GoogleProfile } from '../google/googleProfile';
 import { takePendingGoogleProfile } from '../google/pendingGoogleProfile';
 import { findNewBusiness } from '../google/signInWithGoogle';
@@ -21,10 +21,10 @@ export function useGoogleOnboarding() {
     mutationFn: async ({ name, ...person }: GoogleProfile & { name: string }) => {
       const json = { ...person, tenantName: name.trim(), ...NEW_BUSINESS_PLACE };
       await establishSession(
-        await doneDespiteError(
-          apiClient.post('auth/register-with-google', { json }).json<BusinessSession>(),
-          () => findNewBusiness(person),
-        ),
+        await takeStep({
+          send: () => apiClient.post('auth/register-with-google', { json }).json<BusinessSession>(),
+          read: () => findNewBusiness(person),
+        }),
       );
     },
   });

@@ -2,8 +2,8 @@ import { useMutation } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
 import type { BusinessSession } from '@/core/session/types';
-import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
+import { takeStep } from '@/core/writes/takeStep';
 import { findNewBusiness } from '../google/signInWithGoogle';
 import { PASSWORD_GC_TIME } from '../login/useLogin';
 import { explainIfUsed } from '../rules/signInErrors';
@@ -32,7 +32,7 @@ export const useRedeemInvitationCode = (signIn: (session: BusinessSession) => Pr
 function redeem(member: NewMember | GoogleMember) {
   const send = () =>
     apiClient.post('invitations/redeem-code', { json: member }).json<BusinessSession>();
-  if ('idToken' in member) return doneDespiteError(send(), () => findNewBusiness(member));
+  if ('idToken' in member) return takeStep({ send, read: () => findNewBusiness(member) });
   return sendAgainIfInDoubt(send).catch((error) => {
     throw explainIfUsed(error);
   });

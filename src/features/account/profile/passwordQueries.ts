@@ -1,9 +1,8 @@
 import { useMutation } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { extractErrorCode } from '@/core/errors/errorMessage';
-import { mayBeDone } from '@/core/errors/failedWrite';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { doneDespiteError } from '@/core/writes/doneDespiteError';
+import { takeStep } from '@/core/writes/takeStep';
 
 /** Without it the cache would hold on to the passwords for a while. */
 const FORGET_AT_ONCE = { gcTime: 0 };
@@ -17,17 +16,18 @@ const change = (passwords: Passwords) =>
 const REFUSED_WHEN_DONE: readonly unknown[] = ['INVALID_CREDENTIALS', 'PASSWORD_ALREADY_SET'];
 
 /** Only the password in force can be changed, if only for itself. */
-const untilInForce = (write: Promise<unknown>, password: string) =>
-  doneDespiteError(write, async (error) =>
-    mayBeDone(error) || REFUSED_WHEN_DONE.includes(extractErrorCode(error))
-      ? change({ currentPassword: password, newPassword: password })
-      : null,
-  );
+const untilInForce = (send: () => Promise<unknown>, password: string) =>
+  takeStep({
+    send,
+    isEcho: (refusal) => REFUSED_WHEN_DONE.includes(extractErrorCode(refusal)),
+    read: () => change({ currentPassword: password, newPassword: password }),
+  });
 
 export const useChangePassword = () =>
   useMutation({
     ...FORGET_AT_ONCE,
-    mutationFn: (passwords: Passwords) => untilInForce(change(passwords), passwords.newPassword),
+    mutationFn: (passwords: Passwords) =>
+      untilInForce(() => change(passwords), passwords.newPassword),
   });
 
 /** For who came in with Google and never had a password. */
@@ -35,6 +35,9 @@ export const useSetPassword = () =>
   useMutation({
     ...FORGET_AT_ONCE,
     mutationFn: (newPassword: string) =>
-      untilInForce(apiClient.post('auth/set-password', { json: { newPassword } }), newPassword),
+      untilInForce(
+        () => apiClient.post('auth/set-password', { json: { newPassword } }),
+        newPassword,
+      ),
     onSuccess: () => useCurrentUserStore.getState().markPasswordSet(),
   });

@@ -2,8 +2,7 @@ import { useMutation } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import { useState } from 'react';
 import { type AccountDraft, accountApi, isVerificationRequired } from '@/core/api/accountApi';
-import { mayBeDone } from '@/core/errors/failedWrite';
-import { doneDespiteError } from '@/core/writes/doneDespiteError';
+import { takeStep } from '@/core/writes/takeStep';
 import { draftErrors, EMPTY_DRAFT } from '../rules/accountDraft';
 import { toE164 } from '../rules/chileanMobile';
 import { accountErrorText, errorCodeOf } from '../rules/signInErrors';
@@ -14,16 +13,15 @@ export function useCreateAccount({ invite }: { invite?: string }) {
   const [isTried, setIsTried] = useState(false);
   const registration = useMutation({
     mutationFn: () =>
-      doneDespiteError(
-        accountApi.register({ ...draft, phone: toE164(draft.phone) }),
-        // When its answer was lost, the new account already asks for its code. Browsers repeat a request
-        // whose line broke, and the second one finds the account of the first.
-        async (error) => {
-          if (!mayBeDone(error) && !isEmailTaken(error)) return null;
+      takeStep({
+        send: () => accountApi.register({ ...draft, phone: toE164(draft.phone) }),
+        isEcho: isEmailTaken,
+        // When its answer was lost, the new account already asks for its code.
+        async read() {
           const answer = await accountApi.login(draft.email, draft.password);
           return isVerificationRequired(answer) ? answer : null;
         },
-      ),
+      }),
     onSuccess({ email, verificationToken: vt }) {
       setPendingPassword(email, draft.password);
       router.push({

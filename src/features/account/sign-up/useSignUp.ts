@@ -1,9 +1,8 @@
 import { useMutation } from '@tanstack/react-query';
 import { useState } from 'react';
 import { apiClient } from '@/core/api/apiClient';
-import { mayBeDone } from '@/core/errors/failedWrite';
 import { establishSession } from '@/core/session/signIn';
-import { doneDespiteError } from '@/core/writes/doneDespiteError';
+import { takeStep } from '@/core/writes/takeStep';
 import { useRedeemInvitationCode } from '../invitations/useRedeemInvitationCode';
 import { NEW_BUSINESS_PLACE } from '../newBusinessPlace';
 import { errorCodeOf, isEmailUnverified, refusalText } from '../rules/signInErrors';
@@ -25,13 +24,12 @@ export function useSignUp() {
     mutationFn: (name: string) => {
       const person = { firstName, lastName, email, phone, password };
       const json = { tenantName: name.trim(), ...person, ...NEW_BUSINESS_PLACE };
-      return doneDespiteError<unknown>(
-        apiClient.post('auth/register-with-email', { json }),
-        async (error) =>
-          mayBeDone(error) || errorCodeOf(error) === 'EMAIL_ALREADY_REGISTERED'
-            ? waitsForProof(email, password)
-            : null,
-      );
+      return takeStep({
+        send: () => apiClient.post('auth/register-with-email', { json }),
+        isEcho: (refusal) => errorCodeOf(refusal) === 'EMAIL_ALREADY_REGISTERED',
+        read: async () => ({ isNew: await waitsForProof(email, password) }),
+        isDone: ({ isNew }) => isNew,
+      });
     },
     onSuccess: () => setPaso('verifica'),
   });
@@ -53,11 +51,11 @@ export function useSignUp() {
   };
 }
 
-/** A new account lets nobody in until its e-mail is confirmed. True tells that it was made, null that it wasn't. */
-async function waitsForProof(email: string, password: string): Promise<true | null> {
+/** A new account lets nobody in until its e-mail is confirmed. */
+async function waitsForProof(email: string, password: string): Promise<boolean> {
   try {
     await apiClient.post('auth/login', { json: { email: email.toLowerCase(), password } });
-    return null;
+    return false;
   } catch (error) {
     if (isEmailUnverified(error)) return true;
     throw error;

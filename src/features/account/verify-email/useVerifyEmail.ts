@@ -1,10 +1,9 @@
 import { useMutation } from '@tanstack/react-query';
 import { useEffect, useState } from 'react';
 import { accountApi, isVerificationRequired } from '@/core/api/accountApi';
-import { mayBeDone } from '@/core/errors/failedWrite';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { addToast } from '@/core/notices/addToast';
-import { doneDespiteError } from '@/core/writes/doneDespiteError';
+import { takeStep } from '@/core/writes/takeStep';
 import { accountErrorText, errorCodeOf } from '../rules/signInErrors';
 import type { useAccountEntry } from '../useAccountEntry';
 import { clearPendingPassword, pendingPasswordOf } from './pendingPassword';
@@ -28,8 +27,7 @@ export function useVerifyEmail({ email, verificationToken, entry }: VerifyEmailO
   useEffect(() => clearPendingPassword, []);
 
   /** A code counts once. When its answer was lost, the password tells whether it was accepted. */
-  async function signInIfVerified(error: unknown) {
-    if (!mayBeVerified && !mayBeDone(error) && !isUsedUp(error)) return null;
+  async function signInIfVerified() {
     setMayBeVerified(true);
     const password = pendingPasswordOf(email);
     const answer = password && (await accountApi.login(email, password));
@@ -45,7 +43,11 @@ export function useVerifyEmail({ email, verificationToken, entry }: VerifyEmailO
   const verification = useMutation({
     mutationFn: async (typed: string) =>
       entry.continueFromSession(
-        await doneDespiteError(accountApi.verifyEmail(email, typed, token), signInIfVerified),
+        await takeStep({
+          send: () => accountApi.verifyEmail(email, typed, token),
+          isEcho: (refusal) => mayBeVerified || isUsedUp(refusal),
+          read: signInIfVerified,
+        }),
       ),
     onError(error) {
       if (errorCodeOf(error) === 'ACCOUNT_CODE_INVALID') setCode('');

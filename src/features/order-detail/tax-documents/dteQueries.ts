@@ -9,7 +9,7 @@ import { apiClient } from '@/core/api/apiClient';
 import { dteKeys } from '@/core/cache/queryKeys';
 import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
 import { showErrorToast } from '@/core/errors/errorToast';
-import { doneDespiteError } from '@/core/writes/doneDespiteError';
+import { takeStep } from '@/core/writes/takeStep';
 import { type DteDocument, isDtePending, isDteRetryable } from './dteStatus';
 import type { IssueDteDto } from './issueDteDto';
 
@@ -41,9 +41,10 @@ export const useDte = (id: string | undefined) => useQuery(documentQuery(id));
 
 const retryMutation = mutationOptions({
   mutationFn: (id: string) =>
-    doneDespiteError<unknown>(apiClient.post(dtePath(id, 'retry')), async () => {
-      const document = await readDocument(id);
-      return isDteRetryable(document.status) ? null : document;
+    takeStep({
+      send: () => apiClient.post(dtePath(id, 'retry')),
+      read: () => readDocument(id),
+      isDone: ({ status }) => !isDteRetryable(status),
     }),
   onError: showErrorToast,
   // Also after a failure: the answer alone may have been lost.

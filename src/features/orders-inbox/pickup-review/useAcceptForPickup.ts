@@ -1,7 +1,7 @@
 import { isApprovalRequiredError } from '@/core/errors/approvalErrors';
 import { errorToast } from '@/core/errors/errorToast';
 import type { AddToastOptions } from '@/core/notices/addToast';
-import { doneDespiteError } from '@/core/writes/doneDespiteError';
+import { takeStep } from '@/core/writes/takeStep';
 import { fetchOnlineOrder } from '@/domain/orders/online/onlineOrderQueries';
 import { useBatchAcceptOnlineOrders } from '@/domain/orders/online/onlineOrderWrites';
 import { useOnlineOrderAcceptance } from '../acceptance/useOnlineOrderAcceptance';
@@ -35,9 +35,11 @@ export function useAcceptForPickup() {
     /** Answers the id of the sale. */
     async accept(id: string) {
       const accepting = acceptWithTicket(id, () =>
-        doneDespiteError(acceptAtOnce(id), async (error) =>
-          isApprovalRequiredError(error) ? null : findSale(id),
-        ),
+        takeStep({
+          send: () => acceptAtOnce(id),
+          isEcho: (refusal) => !isApprovalRequiredError(refusal),
+          read: () => findSale(id),
+        }),
       );
       const sale = await accepting.catch((error) => acceptWithApproval(id, error));
       return sale.posOrderId;

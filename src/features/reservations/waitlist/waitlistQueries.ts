@@ -17,9 +17,9 @@ import { addToast } from '@/core/notices/addToast';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { createOnce, type OpenForm } from '@/core/writes/createOnce';
 import { deleteRecord } from '@/core/writes/deleteRecord';
-import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { holdsFields } from '@/core/writes/holdsFields';
 import { readAgainIfInDoubt } from '@/core/writes/readAgainIfInDoubt';
+import { takeStep } from '@/core/writes/takeStep';
 import {
   addedTo,
   readBeforeCreation,
@@ -130,16 +130,14 @@ function showStepFailure(error: unknown) {
 
 const entryPath = (id: string) => `${PATH}/${encodeURIComponent(id)}`;
 
-/** Refused when it is sent a second time by itself, although it is done. */
 const stepMutation = (step: keyof typeof STEPS, doneText: string) =>
   mutationOptions({
     mutationFn: (id: string) =>
-      keepBranchFor(
-        doneDespiteError(apiClient.post(`${entryPath(id)}/${step}`).json<unknown>(), async () => {
-          const done = await readWaitlist({ status: STEPS[step] });
-          return done.find((entry) => entry.id === id) ?? null;
-        }),
-      ),
+      takeStep({
+        send: () => apiClient.post(`${entryPath(id)}/${step}`).json<unknown>(),
+        read: async () =>
+          (await readWaitlist({ status: STEPS[step] })).find((entry) => entry.id === id),
+      }),
     ...endings(doneText, showStepFailure),
   });
 

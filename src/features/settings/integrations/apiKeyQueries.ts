@@ -9,7 +9,7 @@ import { apiClient } from '@/core/api/apiClient';
 import { readNow } from '@/core/cache/readNow';
 import { refreshOnSuccess } from '@/core/cache/refresh';
 import { deleteRecord } from '@/core/writes/deleteRecord';
-import { doneDespiteError } from '@/core/writes/doneDespiteError';
+import { takeStep } from '@/core/writes/takeStep';
 import { type ApiKey, type IssuedApiKey, isRevoked } from './apiKey';
 
 const PATH = 'tenant-api-keys';
@@ -25,12 +25,6 @@ export const useApiKeys = () => useQuery(apiKeysQuery);
 
 export const readApiKeys = (client: QueryClient) => readNow(client, apiKeysQuery);
 
-/** A revoked key may stay in the list. */
-async function isRevokedNow(client: QueryClient, id: string) {
-  const key = (await readApiKeys(client)).find((one) => one.id === id);
-  return !key || isRevoked(key);
-}
-
 const onSuccess = refreshOnSuccess(apiKeysQuery.queryKey);
 
 const rotateMutation = mutationOptions({
@@ -45,9 +39,12 @@ export const useRotateApiKey = () => useMutation(rotateMutation);
 
 const revokeMutation = mutationOptions({
   mutationFn: (id: string, { client }) =>
-    doneDespiteError<unknown>(deleteRecord(keyPath(id)), async () =>
-      (await isRevokedNow(client, id)) ? 'revoked' : null,
-    ),
+    takeStep({
+      send: () => deleteRecord(keyPath(id)),
+      // A revoked key may stay in the list.
+      read: async () => ({ key: (await readApiKeys(client)).find((one) => one.id === id) }),
+      isDone: ({ key }) => !key || isRevoked(key),
+    }),
   onSuccess,
 });
 

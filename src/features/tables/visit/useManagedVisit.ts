@@ -4,9 +4,8 @@ import { errorDetails } from '@/core/api/apiError';
 import { tableKeys } from '@/core/cache/queryKeys';
 import { failureOf } from '@/core/errors/failure';
 import { addToast } from '@/core/notices/addToast';
-import { keepBranchFor } from '@/core/session/changeBranch';
 import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
-import { doneDespiteError } from '@/core/writes/doneDespiteError';
+import { takeStep } from '@/core/writes/takeStep';
 import { waitForReading } from '@/core/writes/waitForReading';
 
 const FRESH_MS = 5000;
@@ -70,12 +69,11 @@ export function useManagedVisit(tableId: string, enabled: boolean) {
     async mutationFn({ action, expectedVersion }: VisitTransition) {
       if (!enabled || !branchId || !isActiveBranch(branchId)) throw new Error(OUTDATED);
       const json = { expectedVersion };
-      await keepBranchFor(
-        doneDespiteError<unknown>(
-          apiClient.post(`${accountPath(tableId)}/${action}`, { json }).json(),
-          async () => isAfter(action, await loadVisit(branchId, tableId)) || null,
-        ),
-      );
+      await takeStep({
+        send: () => apiClient.post(`${accountPath(tableId)}/${action}`, { json }).json(),
+        read: async () => ({ visit: await loadVisit(branchId, tableId) }),
+        isDone: ({ visit }) => isAfter(action, visit),
+      });
     },
     onError: (error) => addToast({ ...failureOf(error), color: 'warning' }),
     // Until the new version is there, another press would only be refused.

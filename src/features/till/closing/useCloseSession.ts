@@ -4,7 +4,7 @@ import { sessionKeys } from '@/core/cache/queryKeys';
 import { extractErrorCode } from '@/core/errors/errorMessage';
 import { errorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
-import { doneDespiteError } from '@/core/writes/doneDespiteError';
+import { takeStep } from '@/core/writes/takeStep';
 import { useSessionStore } from '@/domain/open-till/sessionStore';
 import type { PosSession } from '@/domain/open-till/types';
 import { emptyCart } from '@/domain/sales/checkout/given-up/giveUpCart';
@@ -21,16 +21,17 @@ import { fetchClosedSession } from '@/domain/till/tillQueries';
 
 /** Answers how the till came out, or null when it is closed and nobody could read how. */
 const close = ({ sessionId, dto }: Closing): Promise<PosSession | null> =>
-  doneDespiteError(
-    apiClient
-      .post(`pos-sessions/${encodeURIComponent(sessionId)}/close`, { json: dto })
-      .json<PosSession>(),
-    async (error) => {
+  takeStep({
+    send: () =>
+      apiClient
+        .post(`pos-sessions/${encodeURIComponent(sessionId)}/close`, { json: dto })
+        .json<PosSession>(),
+    read(failure) {
       const closed = fetchClosedSession(sessionId);
       // That it is closed needs no second witness.
-      return (await (isClosedBy(error) ? closed.catch(() => null) : closed)) ?? null;
+      return isClosedBy(failure) ? closed.catch(() => null) : closed;
     },
-  ).catch((error: unknown) => {
+  }).catch((error: unknown) => {
     if (isClosedBy(error)) return null;
     throw error;
   });

@@ -10,8 +10,8 @@ import { apiClient } from '@/core/api/apiClient';
 import { paymentMethodKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
 import { changeFields } from '@/core/writes/changeFields';
-import { doneDespiteError } from '@/core/writes/doneDespiteError';
 import { refreshIfInDoubt } from '@/core/writes/readAgainIfInDoubt';
+import { takeStep } from '@/core/writes/takeStep';
 import type { BranchPaymentMethod } from '../types';
 import { refreshPaymentMethods } from './refreshPaymentMethods';
 
@@ -51,19 +51,20 @@ const changeMethod = (branchId: string, { id, ...changes }: BranchMethodChanges)
 const createMutation = (branchId: string) =>
   mutationOptions({
     mutationFn: (method: NewBranchMethod) =>
-      doneDespiteError(
-        apiClient
-          .post(path(branchId), { json: { locationId: branchId, ...method } })
-          .json<BranchPaymentMethod>(),
+      takeStep({
+        send: () =>
+          apiClient
+            .post(path(branchId), { json: { locationId: branchId, ...method } })
+            .json<BranchPaymentMethod>(),
         // A branch has one record for each method, whoever's it is.
-        async () => {
+        async read() {
           const { posPaymentMethodId, ...changes } = method;
           const known = (await fetchBranchMethods(branchId)).find(
             (one) => one.posPaymentMethodId === posPaymentMethodId,
           );
           return known ? changeMethod(branchId, { id: known.id, ...changes }) : null;
         },
-      ),
+      }),
     onSuccess: refreshPaymentMethods,
     onError: refreshIfInDoubt(paymentMethodKeys.all),
   });
