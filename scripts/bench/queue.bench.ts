@@ -1,7 +1,7 @@
 import '@/core/device/writeBehindStorage';
-import { flushSyncQueue } from '@/domain/sales/offline-queue/flushSyncQueue';
-import { KeyValueSyncStore } from '@/domain/sales/offline-queue/keyValueSyncStore';
-import { enqueueOfflineSplit } from '@/domain/sales/offline-queue/saleWrites';
+import { flushSyncQueue } from '@/domain/sales/offline-queue/sending/flushSyncQueue';
+import { KeyValueSyncStore } from '@/domain/sales/offline-queue/storage/keyValueSyncStore';
+import { enqueueOfflineSplit } from '@/domain/sales/offline-queue/storage/saleWrites';
 
 const WRITES_PER_SALE = 5;
 

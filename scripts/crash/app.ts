@@ -7,11 +7,14 @@ import '@/core/device/writeBehindStorage';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { tokenStore } from '@/core/session/tokenStore';
 import type { BusinessSession } from '@/core/session/types';
-import { startOfflineQueue } from '@/domain/sales/offline-queue/offlineQueue';
-import { listOfflineSales, type OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
-import { changeOfflineSales } from '@/domain/sales/offline-queue/offlineSalesList';
-import { getSyncStore } from '@/domain/sales/offline-queue/syncStore';
-import { onOwnBill } from '@/domain/sales/offline-queue/unpaid/waysOut';
+import {
+  listOfflineSales,
+  type OfflineSale,
+} from '@/domain/sales/offline-queue/decisions/offlineSales';
+import { changeOfflineSales } from '@/domain/sales/offline-queue/decisions/offlineSalesList';
+import { onOwnBill } from '@/domain/sales/offline-queue/decisions/waysOut';
+import { startOfflineQueue } from '@/domain/sales/offline-queue/sending/offlineQueue';
+import { getSyncStore } from '@/domain/sales/offline-queue/storage/syncStore';
 import '@/start-up/steps/cart';
 import { setLine } from '../../tests/device/network';
 import {

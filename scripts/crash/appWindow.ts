@@ -1,7 +1,7 @@
 import { type ChildProcess, fork } from 'node:child_process';
 import { once } from 'node:events';
 import type { BusinessSession } from '@/core/session/types';
-import type { OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
+import type { OfflineSale } from '@/domain/sales/offline-queue/decisions/offlineSales';
 import { openLocksOf } from '../../tests/device/fileLock';
 import type { Action, Answer } from './app';
 import { appCode } from './appCode';

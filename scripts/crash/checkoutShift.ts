@@ -5,7 +5,7 @@ import { balanceOf } from '#demo/flows/pricing';
 import { tableId } from '#demo/seed/floor';
 import { type Demo, startDemo } from '#demo/startDemo';
 import type { State } from '#demo/state';
-import type { OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
+import type { OfflineSale } from '@/domain/sales/offline-queue/decisions/offlineSales';
 import { type AppWindow, createAppWindow } from './appWindow';
 import type { CartOfSale, Charge, Dishes } from './cashRegister';
 import { disk, type Outcome, type Shift, signIn, TOKEN_SECONDS, waitForTheEnd } from './crashShift';

@@ -7,7 +7,7 @@ import '@/core/device/writeBehindStorage';
 import { SAMPLE_PASSWORD } from '#demo/seed/people';
 import { type Demo, startDemo } from '#demo/startDemo';
 import type { BusinessSession } from '@/core/session/types';
-import type { OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
+import type { OfflineSale } from '@/domain/sales/offline-queue/decisions/offlineSales';
 import { type AppWindow, createAppWindow } from './appWindow';
 import { findProblems, findStrayCalls, findUntold } from './findProblems';
 import { createRandom } from './random';

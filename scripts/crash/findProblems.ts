@@ -2,7 +2,7 @@ import { balanceOf } from '#demo/flows/pricing';
 import type { Order } from '#demo/records/sales';
 import type { Demo } from '#demo/startDemo';
 import type { State } from '#demo/state';
-import type { OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
+import type { OfflineSale } from '@/domain/sales/offline-queue/decisions/offlineSales';
 import { expectedPayments, type SampleSale } from './sampleSales';
 
 const sum = (amounts: readonly number[]) => amounts.reduce((total, amount) => total + amount, 0);

@@ -12,8 +12,8 @@ import {
   enqueueOfflineOpenTab,
   enqueueOfflineSale,
   enqueueOfflineSplit,
-} from '@/domain/sales/offline-queue/saleWrites';
-import type { SyncStore } from '@/domain/sales/offline-queue/syncStore';
+} from '@/domain/sales/offline-queue/storage/saleWrites';
+import type { SyncStore } from '@/domain/sales/offline-queue/storage/syncStore';
 import type { Random } from './random';
 
 export type Place = {

@@ -1,9 +1,9 @@
 import { memberId, SAMPLE_PEOPLE } from '#demo/seed/people';
 import { queryClient } from '@/core/cache/queryClient';
 import { useAllProducts } from '@/domain/catalog/products/productQueries';
-import type { OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
-import { getOfflineSales } from '@/domain/sales/offline-queue/offlineSalesList';
-import { useOfflineSales } from '@/domain/sales/offline-queue/useOfflineSales';
+import type { OfflineSale } from '@/domain/sales/offline-queue/decisions/offlineSales';
+import { getOfflineSales } from '@/domain/sales/offline-queue/decisions/offlineSalesList';
+import { useOfflineSales } from '@/domain/sales/offline-queue/decisions/useOfflineSales';
 import { useTenderChoice } from '@/domain/sales/payments/useTenderChoice';
 import { useReader } from '@/features/alerts/useReader';
 import { useWaysOn } from '@/features/alerts/useWaysOn';

@@ -6,7 +6,7 @@ import {
   checkService,
   flushInBackground,
   isOnline,
-} from '@/domain/sales/offline-queue/offlineQueue';
+} from '@/domain/sales/offline-queue/sending/offlineQueue';
 
 /** Nobody is told of a shorter interruption. */
 const GRACE_MS = 8000;

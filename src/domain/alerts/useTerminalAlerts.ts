@@ -2,7 +2,7 @@ import { useOfflineStatus } from '@/core/device/useOfflineStatus';
 import { useOrderChime } from '@/domain/live/chime/useOrderChime';
 import { useMinute } from '@/domain/live/clock/useMinute';
 import { isFutureScheduledOrder } from '@/domain/orders/online/scheduledOrder';
-import { useOfflineSales } from '@/domain/sales/offline-queue/useOfflineSales';
+import { useOfflineSales } from '@/domain/sales/offline-queue/decisions/useOfflineSales';
 import { useUnprintedCount } from './printHealth';
 import { buildTerminalAlerts } from './terminalAlerts';
 import { useFailedDeliveryNotice } from './useFailedDeliveryNotice';

@@ -1,7 +1,10 @@
 import type { QueryClient } from '@tanstack/react-query';
 import { formatShortDateTime } from '@/core/dates/dates';
-import type { OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
-import { discardOfflineSale, getOfflineSales } from '@/domain/sales/offline-queue/offlineSalesList';
+import type { OfflineSale } from '@/domain/sales/offline-queue/decisions/offlineSales';
+import {
+  discardOfflineSale,
+  getOfflineSales,
+} from '@/domain/sales/offline-queue/decisions/offlineSalesList';
 import { findBooked, type NewCashMovement } from './useCreateCashMovement';
 
 /**

@@ -1,9 +1,9 @@
 import '@/core/device/writeBehindStorage';
-import { KeyValueSyncStore } from '@/domain/sales/offline-queue/keyValueSyncStore';
-import { enqueueOfflineSplit } from '@/domain/sales/offline-queue/saleWrites';
-import { sendSale } from '@/domain/sales/offline-queue/sendSale';
-import { setSyncStore } from '@/domain/sales/offline-queue/syncStore';
-import { takenOver } from '@/domain/sales/offline-queue/waysOn';
+import { takenOver } from '@/domain/sales/offline-queue/decisions/waysOn';
+import { sendSale } from '@/domain/sales/offline-queue/sending/sendSale';
+import { KeyValueSyncStore } from '@/domain/sales/offline-queue/storage/keyValueSyncStore';
+import { enqueueOfflineSplit } from '@/domain/sales/offline-queue/storage/saleWrites';
+import { setSyncStore } from '@/domain/sales/offline-queue/storage/syncStore';
 import { readUnsentCash } from './unsentCash';
 
 it('knows what the server has of a sale whose card payment is refused', async () => {

@@ -5,7 +5,7 @@ import {
   getOfflineSales,
   refreshOfflineSales,
   subscribeToOfflineSales,
-} from '@/domain/sales/offline-queue/offlineSalesList';
+} from '@/domain/sales/offline-queue/decisions/offlineSalesList';
 import { refreshFigures } from './tillQueries';
 
 const cashIn = (tillId: string | undefined): number =>

@@ -8,8 +8,8 @@ import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useLasts } from '@/core/writes/useLasts';
 import { useActiveSession } from '@/domain/open-till/openTillQueries';
 import { useSessionStore } from '@/domain/open-till/sessionStore';
-import { useIsOnline } from '@/domain/sales/offline-queue/offlineQueue';
-import { useWaitsInVain } from '@/domain/sales/offline-queue/useWaitsInVain';
+import { useIsOnline } from '@/domain/sales/offline-queue/sending/offlineQueue';
+import { useWaitsInVain } from '@/domain/sales/offline-queue/sending/useWaitsInVain';
 import { tellOfClosedTill } from './closings';
 import { type SkippedCount, useOpenSession } from './useOpenSession';
 

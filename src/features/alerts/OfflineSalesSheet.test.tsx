@@ -10,18 +10,21 @@ import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { User } from '@/core/session/types';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
-import { KeyValueSyncStore } from '@/domain/sales/offline-queue/keyValueSyncStore';
-import { refreshOfflineSales } from '@/domain/sales/offline-queue/offlineSalesList';
-import { setPaperRecord } from '@/domain/sales/offline-queue/paperRecord';
-import type { Obstacle, QueuedSale } from '@/domain/sales/offline-queue/queuedSale';
-import { enqueueOfflineOpenTab, enqueueOfflineSale } from '@/domain/sales/offline-queue/saleWrites';
-import { setSyncStore } from '@/domain/sales/offline-queue/syncStore';
+import { refreshOfflineSales } from '@/domain/sales/offline-queue/decisions/offlineSalesList';
+import { setPaperRecord } from '@/domain/sales/offline-queue/kitchen/paperRecord';
+import { KeyValueSyncStore } from '@/domain/sales/offline-queue/storage/keyValueSyncStore';
+import type { Obstacle, QueuedSale } from '@/domain/sales/offline-queue/storage/queuedSale';
+import {
+  enqueueOfflineOpenTab,
+  enqueueOfflineSale,
+} from '@/domain/sales/offline-queue/storage/saleWrites';
+import { setSyncStore } from '@/domain/sales/offline-queue/storage/syncStore';
 import { forgetBookedCash } from '@/domain/till/repeatedCash';
 import { useCreateCashMovement } from '@/domain/till/useCreateCashMovement';
 import { OfflineSalesSheet } from './OfflineSalesSheet';
 
 const mockFlush = jest.fn();
-jest.mock('@/domain/sales/offline-queue/offlineQueue', () => ({
+jest.mock('@/domain/sales/offline-queue/sending/offlineQueue', () => ({
   flushOffline: () => mockFlush(),
   withoutSending: (work: () => unknown) => work(),
 }));

@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 import { useAllProducts } from '@/domain/catalog/products/productQueries';
 import { ApprovalPinSheet } from '@/domain/sales/approvals/ApprovalPinSheet';
-import type { OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
-import { discardingOf } from '@/domain/sales/offline-queue/saleRights';
-import { useOfflineSales } from '@/domain/sales/offline-queue/useOfflineSales';
+import type { OfflineSale } from '@/domain/sales/offline-queue/decisions/offlineSales';
+import { discardingOf } from '@/domain/sales/offline-queue/decisions/saleRights';
+import { useOfflineSales } from '@/domain/sales/offline-queue/decisions/useOfflineSales';
 import { Button, PosBottomSheet, Text } from '@/ui';
 import { space } from '@/ui/tokens';
 import { discardWithUndo } from './discardWithUndo';

@@ -13,7 +13,7 @@ import { useMenus } from '@/domain/catalog/menus/menuQueries';
 import { useMenuInForce } from '@/domain/catalog/menus/useMenuInForce';
 import { useAllProducts } from '@/domain/catalog/products/productQueries';
 import type { Product } from '@/domain/catalog/products/types';
-import type { OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
+import type { OfflineSale } from '@/domain/sales/offline-queue/decisions/offlineSales';
 import { IconTile, PosBottomSheet, Text, useAppColor } from '@/ui';
 import { PickerRow } from '@/ui/select/PickerRow';
 import { PickerSheet } from '@/ui/select/PickerSheet';

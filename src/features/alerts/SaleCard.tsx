@@ -1,5 +1,5 @@
 import { StyleSheet } from 'react-native';
-import type { OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
+import type { OfflineSale } from '@/domain/sales/offline-queue/decisions/offlineSales';
 import { Text } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
 import { space } from '@/ui/tokens';

@@ -1,4 +1,4 @@
-import type { OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
+import type { OfflineSale } from '@/domain/sales/offline-queue/decisions/offlineSales';
 import { Badge } from '@/ui';
 import { colors } from '@/ui/tokens';
 

@@ -2,9 +2,9 @@ import { formatCLP } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { giveUpQueued, undoGiveUp } from '@/domain/sales/checkout/given-up/giveUpSale';
 import { forgetDiscarded } from '@/domain/sales/checkout/on-screen/forgetDiscarded';
-import type { OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
-import { restoreOfflineSale } from '@/domain/sales/offline-queue/offlineSalesList';
-import type { QueuedSale } from '@/domain/sales/offline-queue/queuedSale';
+import type { OfflineSale } from '@/domain/sales/offline-queue/decisions/offlineSales';
+import { restoreOfflineSale } from '@/domain/sales/offline-queue/decisions/offlineSalesList';
+import type { QueuedSale } from '@/domain/sales/offline-queue/storage/queuedSale';
 import { withdrawTickets } from '@/printing/kitchen-tickets/ticketRecords';
 
 const UNDO_MS = 10_000;

@@ -1,7 +1,10 @@
 import { toDecimal } from '@/core/money/money';
-import type { OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
-import { type PriceChange, priceChangeText } from '@/domain/sales/offline-queue/priceChange';
-import { mayDecide, type Reader } from '@/domain/sales/offline-queue/saleRights';
+import type { OfflineSale } from '@/domain/sales/offline-queue/decisions/offlineSales';
+import { mayDecide, type Reader } from '@/domain/sales/offline-queue/decisions/saleRights';
+import {
+  type PriceChange,
+  priceChangeText,
+} from '@/domain/sales/offline-queue/why-it-waits/priceChange';
 
 /** Sales that one choice settles. */
 export type SaleGroup = readonly [OfflineSale, ...OfflineSale[]];

@@ -1,8 +1,12 @@
 import { formatShortDateTime } from '@/core/dates/dates';
 import { formatCLP, toDecimal } from '@/core/money/money';
-import type { OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
-import type { Obstacle } from '@/domain/sales/offline-queue/queuedSale';
-import { discardingOf, mayDecide, type Reader } from '@/domain/sales/offline-queue/saleRights';
+import type { OfflineSale } from '@/domain/sales/offline-queue/decisions/offlineSales';
+import {
+  discardingOf,
+  mayDecide,
+  type Reader,
+} from '@/domain/sales/offline-queue/decisions/saleRights';
+import type { Obstacle } from '@/domain/sales/offline-queue/storage/queuedSale';
 
 export const plural = (count: number, word: string) => `${count} ${word}${count === 1 ? '' : 's'}`;
 

@@ -1,5 +1,5 @@
 import { formatCLP, toDecimal } from '@/core/money/money';
-import type { OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
+import type { OfflineSale } from '@/domain/sales/offline-queue/decisions/offlineSales';
 import { plural } from './saleTexts';
 
 /** Whose money it is, how much, and what becomes of it: whoever takes it over answers for it. */

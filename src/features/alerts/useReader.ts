@@ -1,7 +1,7 @@
 import { useCan } from '@/core/permissions/grants';
 import { useCurrentBranchId, useCurrentUser } from '@/core/session/currentUserStore';
 import { useActiveSession } from '@/domain/open-till/openTillQueries';
-import type { Reader } from '@/domain/sales/offline-queue/saleRights';
+import type { Reader } from '@/domain/sales/offline-queue/decisions/saleRights';
 import { useWhoCharges } from '@/domain/sales/payments/useWhoCharges';
 
 export function useReader(): Reader {

@@ -13,18 +13,25 @@ import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import type { Product } from '@/domain/catalog/products/types';
 import { userFullName } from '@/domain/people/userNames';
 import { usePinApproval } from '@/domain/sales/approvals/usePinApproval';
-import type { OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
-import { getOfflineSales, noteCashIn } from '@/domain/sales/offline-queue/offlineSalesList';
-import { discardingOf, mayDecide, type Reader } from '@/domain/sales/offline-queue/saleRights';
-import { served } from '@/domain/sales/offline-queue/unpaid/waysOut';
-import type { UnsentSales } from '@/domain/sales/offline-queue/useOfflineSales';
+import type { OfflineSale } from '@/domain/sales/offline-queue/decisions/offlineSales';
+import {
+  getOfflineSales,
+  noteCashIn,
+} from '@/domain/sales/offline-queue/decisions/offlineSalesList';
+import {
+  discardingOf,
+  mayDecide,
+  type Reader,
+} from '@/domain/sales/offline-queue/decisions/saleRights';
+import type { UnsentSales } from '@/domain/sales/offline-queue/decisions/useOfflineSales';
 import {
   paidWith,
   soldAgain,
   soldAs,
   soldEverywhereAs,
   takenOver,
-} from '@/domain/sales/offline-queue/waysOn';
+} from '@/domain/sales/offline-queue/decisions/waysOn';
+import { served } from '@/domain/sales/offline-queue/decisions/waysOut';
 import type { PosPaymentMethod } from '@/domain/sales/payments/types';
 import { repeatedCash } from '@/domain/till/repeatedCash';
 import { useCreateCashMovement } from '@/domain/till/useCreateCashMovement';

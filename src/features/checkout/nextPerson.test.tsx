@@ -29,7 +29,7 @@ import { useMoneyOnCart } from '@/domain/sales/checkout/earlier-attempts/useMone
 import { followWorkplace } from '@/domain/sales/checkout/followWorkplace';
 import { emptyCart } from '@/domain/sales/checkout/given-up/giveUpCart';
 import { usePosCheckout } from '@/domain/sales/checkout/usePosCheckout';
-import { flushOffline } from '@/domain/sales/offline-queue/offlineQueue';
+import { flushOffline } from '@/domain/sales/offline-queue/sending/offlineQueue';
 import { useChargeTotals } from './charge/useChargeTotals';
 import { NO_PROMOTION } from './charge/usePromotionPreview';
 import { useSplitPaymentFlow } from './split/useSplitPaymentFlow';

@@ -5,7 +5,7 @@ import { toDecimal } from '@/core/money/money';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { needService, ServiceAway } from '@/domain/sales/checkout/offline/needService';
-import { checkService, isOnline } from '@/domain/sales/offline-queue/offlineQueue';
+import { checkService, isOnline } from '@/domain/sales/offline-queue/sending/offlineQueue';
 import type { ShownTender } from '@/domain/sales/payments/paymentBody';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
 import { surchargeOn } from '@/domain/sales/payments/surcharges';

@@ -1,4 +1,4 @@
-import { useIsOnline } from '@/domain/sales/offline-queue/offlineQueue';
+import { useIsOnline } from '@/domain/sales/offline-queue/sending/offlineQueue';
 import { Callout } from '@/ui';
 import { RetryNotice } from './RetryNotice';
 

@@ -5,7 +5,7 @@ import { secondariesOf } from '@/domain/room/tables/joinedTables';
 import { ALL_ZONE, visibleTables, zonesOf } from '@/domain/room/tables/tableZones';
 import type { DiningTable } from '@/domain/room/tables/types';
 import { useRoomTables } from '@/domain/room/tables/useRoomTables';
-import { useWaitsInVain } from '@/domain/sales/offline-queue/useWaitsInVain';
+import { useWaitsInVain } from '@/domain/sales/offline-queue/sending/useWaitsInVain';
 import { floorPositions } from './positions/floorPositions';
 import { useUnsavedMoves } from './positions/useUnsavedMoves';
 import { useTodaysReservations } from './reservation-hints/useTodaysReservations';

@@ -16,7 +16,7 @@ import { useSessionStore } from '@/domain/open-till/sessionStore';
 import type { PosSession } from '@/domain/open-till/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { productLine } from '@/domain/sales/cart/productLine';
-import { checkService, noteServiceDown } from '@/domain/sales/offline-queue/offlineQueue';
+import { checkService, noteServiceDown } from '@/domain/sales/offline-queue/sending/offlineQueue';
 import { colors } from '@/ui/tokens';
 import { FindOrderSheet } from './find-order/FindOrderSheet';
 import { TerminalBanners } from './header/TerminalBanners';

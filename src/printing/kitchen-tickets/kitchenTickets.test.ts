@@ -13,7 +13,7 @@ import { setToastAdapter } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { runMutation } from '@/core/writes/runMutation';
 import { transitionMutation } from '@/domain/orders/orderQueries';
-import { setSyncStore } from '@/domain/sales/offline-queue/syncStore';
+import { setSyncStore } from '@/domain/sales/offline-queue/storage/syncStore';
 import { keyValueStore } from '@/platform/keyValueStore';
 import type { KitchenTicketModel } from '../documents/formatKitchenTicket';
 import { pause } from '../transport/pause';

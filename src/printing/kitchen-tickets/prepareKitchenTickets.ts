@@ -1,7 +1,7 @@
 import { KITCHEN_ROUND_LABEL } from '@/domain/orders/labels/kitchenRoundLabel';
 import { aroundSendingOn } from '@/domain/orders/sentToKitchen';
-import { setTicketHandOn } from '@/domain/sales/offline-queue/handOnTicket';
-import { setPaperRecord } from '@/domain/sales/offline-queue/paperRecord';
+import { setTicketHandOn } from '@/domain/sales/offline-queue/kitchen/handOnTicket';
+import { setPaperRecord } from '@/domain/sales/offline-queue/kitchen/paperRecord';
 import { bringSoon } from './bringSoon';
 import { setPrintFromNotice } from './offerToPrint';
 import { sendOnWithTicket } from './sendOnWithTicket';

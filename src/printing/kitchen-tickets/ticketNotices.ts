@@ -1,8 +1,8 @@
 import { addToast, dismissNotice, isNoticeShown } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { belongsTo, type QueuedSale } from '@/domain/sales/offline-queue/queuedSale';
-import { getSyncStore, hasSyncStore } from '@/domain/sales/offline-queue/syncStore';
-import { isLeftToPeople } from '@/domain/sales/offline-queue/unpaid/unpaidOrder';
+import { belongsTo, type QueuedSale } from '@/domain/sales/offline-queue/storage/queuedSale';
+import { getSyncStore, hasSyncStore } from '@/domain/sales/offline-queue/storage/syncStore';
+import { isLeftToPeople } from '@/domain/sales/offline-queue/why-it-waits/unpaidOrder';
 import { askWhichPrinter } from '../places/askWhichPrinter';
 import type { BackendPrinter } from '../server-printers/BackendPrinter';
 import { offerToPrint } from './offerToPrint';

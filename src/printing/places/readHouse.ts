@@ -5,7 +5,7 @@ import { isSwitchedOn } from '@/domain/branches/isSwitchedOn';
 import type { BranchSettings } from '@/domain/branches/types';
 import { activeCategoriesQuery } from '@/domain/catalog/categories/categoryQueries';
 import { allProductsQuery } from '@/domain/catalog/products/productQueries';
-import { isOnline } from '@/domain/sales/offline-queue/offlineQueue';
+import { isOnline } from '@/domain/sales/offline-queue/sending/offlineQueue';
 import type { PairedPrinters } from '../paired-printers/readPairedPrinters';
 import { useThermalPrinters } from '../paired-printers/thermalPrinters';
 import type { BackendPrinter } from '../server-printers/BackendPrinter';

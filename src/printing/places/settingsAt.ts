@@ -2,7 +2,7 @@ import { withinLimit } from '@/core/api/timeLimit';
 import { queryClient } from '@/core/cache/queryClient';
 import { knownBranchSettings, loadBranchSettings } from '@/domain/branches/branchQueries';
 import type { BranchSettings } from '@/domain/branches/types';
-import { isOnline } from '@/domain/sales/offline-queue/offlineQueue';
+import { isOnline } from '@/domain/sales/offline-queue/sending/offlineQueue';
 
 /** Papers don't wait longer to learn what the branch wants of them, and where it prints. */
 export const PATIENCE_MS = 3000;

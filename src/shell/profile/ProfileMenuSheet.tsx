@@ -12,7 +12,7 @@ import { useAccountMe } from '@/core/session/accountProfile';
 import { useHasAccountSession } from '@/core/session/accountTokenStore';
 import { useCurrentUser } from '@/core/session/currentUserStore';
 import { clearSession, leaveBusiness } from '@/core/session/signOut';
-import { isOnline } from '@/domain/sales/offline-queue/offlineQueue';
+import { isOnline } from '@/domain/sales/offline-queue/sending/offlineQueue';
 import { BottomSheet, confirmDestructive, SheetScroll } from '@/ui';
 import { colors, space } from '@/ui/tokens';
 import { NAV_ICONS } from '../navIcons';

@@ -5,14 +5,16 @@ import { type Demo, startDemo } from '#demo/startDemo';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { setEnvConfig } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
-import { KeyValueSyncStore } from '@/domain/sales/offline-queue/keyValueSyncStore';
-import { enqueueOfflineOpenTab } from '@/domain/sales/offline-queue/saleWrites';
-import { setSyncStore } from '@/domain/sales/offline-queue/syncStore';
+import { KeyValueSyncStore } from '@/domain/sales/offline-queue/storage/keyValueSyncStore';
+import { enqueueOfflineOpenTab } from '@/domain/sales/offline-queue/storage/saleWrites';
+import { setSyncStore } from '@/domain/sales/offline-queue/storage/syncStore';
 import { Text } from '@/ui';
 import { AppUpdateGate } from './AppUpdateGate';
 
 const mockFlush = jest.fn(async () => undefined);
-jest.mock('@/domain/sales/offline-queue/offlineQueue', () => ({ flushOffline: () => mockFlush() }));
+jest.mock('@/domain/sales/offline-queue/sending/offlineQueue', () => ({
+  flushOffline: () => mockFlush(),
+}));
 jest.mock('@/platform/appVersion', () => ({ appVersion: { installed: '1.4.0' } }));
 
 const SALE = {

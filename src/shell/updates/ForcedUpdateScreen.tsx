@@ -1,7 +1,7 @@
 import CloudUpload from 'lucide-react-native/icons/cloud-upload';
 import Download from 'lucide-react-native/icons/download';
 import { StyleSheet, View } from 'react-native';
-import { useOfflineSales } from '@/domain/sales/offline-queue/useOfflineSales';
+import { useOfflineSales } from '@/domain/sales/offline-queue/decisions/useOfflineSales';
 import { appVersion } from '@/platform/appVersion';
 import { Button, Callout, Screen, Text } from '@/ui';
 import { colors, space, withAlpha } from '@/ui/tokens';

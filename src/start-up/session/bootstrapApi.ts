@@ -1,6 +1,6 @@
 import { accountTokenStore } from '@/core/session/accountTokenStore';
 import { tokenStore } from '@/core/session/tokenStore';
-import { flushInBackground } from '@/domain/sales/offline-queue/offlineQueue';
+import { flushInBackground } from '@/domain/sales/offline-queue/sending/offlineQueue';
 import { startPrintStation } from '@/printing/station/printStation';
 import { connectApi } from './connectApi';
 import { restoreSession } from './restoreSession';

@@ -1,3 +1,3 @@
-import { startOfflineQueue } from '@/domain/sales/offline-queue/offlineQueue';
+import { startOfflineQueue } from '@/domain/sales/offline-queue/sending/offlineQueue';
 
 startOfflineQueue();

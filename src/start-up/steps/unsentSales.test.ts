@@ -2,8 +2,8 @@ import '@/core/device/writeBehindStorage';
 import { setToastAdapter } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { User } from '@/core/session/types';
-import type { QueuedSale } from '@/domain/sales/offline-queue/queuedSale';
-import { setSyncStore } from '@/domain/sales/offline-queue/syncStore';
+import type { QueuedSale } from '@/domain/sales/offline-queue/storage/queuedSale';
+import { setSyncStore } from '@/domain/sales/offline-queue/storage/syncStore';
 
 it('tells whoever has the device, and is not signed in, of sales that only it knows', async () => {
   const shown = new Set<string>();

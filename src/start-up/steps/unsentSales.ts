@@ -1,6 +1,6 @@
 import { addToast, dismissNotice } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { getSyncStore } from '@/domain/sales/offline-queue/syncStore';
+import { getSyncStore } from '@/domain/sales/offline-queue/storage/syncStore';
 import { whenUserStoreHydrated } from '../session/whenUserStoreHydrated';
 
 let notice = '';

@@ -5,7 +5,7 @@ import { runMutation } from '@/core/writes/runMutation';
 import { nameMutation, transitionMutation } from '@/domain/orders/orderQueries';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
-import { getOfflineSales } from '@/domain/sales/offline-queue/offlineSalesList';
+import { getOfflineSales } from '@/domain/sales/offline-queue/decisions/offlineSalesList';
 import { showDialog } from '@/ui';
 import { owedOrders } from './accountTotal';
 import { mainTableOf } from './joinedTables';

@@ -1,6 +1,6 @@
 import type { QueryClient } from '@tanstack/react-query';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import type { Seat } from '@/domain/sales/offline-queue/queuedSale';
+import type { Seat } from '@/domain/sales/offline-queue/storage/queuedSale';
 import { owedOrders } from './accountTotal';
 import { mainTableOf } from './joinedTables';
 import { groupByTable } from './openTableOrders';

@@ -2,7 +2,7 @@ import type { QueryClient } from '@tanstack/react-query';
 import { lookNow } from '@/core/cache/lookNow';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { waitingOnlineOrdersQuery } from '@/domain/orders/online/onlineOrderQueries';
-import { getOfflineSales } from '@/domain/sales/offline-queue/offlineSalesList';
+import { getOfflineSales } from '@/domain/sales/offline-queue/decisions/offlineSalesList';
 import { mainTableOf } from './joinedTables';
 import { groupByTable } from './openTableOrders';
 import { openOrdersQuery, tablesQuery } from './tableQueries';

@@ -29,7 +29,7 @@ import { useWaitingOnlineOrders } from '@/domain/orders/online/onlineOrderQuerie
 import { orderLabel } from '@/domain/orders/orderLabels';
 import { fetchOrderById, orderPath, searchOrders } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
-import { useOfflineSales } from '@/domain/sales/offline-queue/useOfflineSales';
+import { useOfflineSales } from '@/domain/sales/offline-queue/decisions/useOfflineSales';
 import { SaleProblem } from '@/domain/sales/SaleProblem';
 import { mainTableOf, separateFromLost, withJoinedCodes } from './joinedTables';
 import { groupByTable, loadOpenTableOrders } from './openTableOrders';

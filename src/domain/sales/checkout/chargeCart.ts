@@ -2,7 +2,7 @@ import { actionErrorText } from '@/core/errors/approvalErrors';
 import { mayBeDone } from '@/core/errors/failedWrite';
 import { toDecimal } from '@/core/money/money';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
-import { isOnline } from '../offline-queue/offlineQueue';
+import { isOnline } from '../offline-queue/sending/offlineQueue';
 import { changeFrom, noteChangeGiven } from '../payments/changeGiven';
 import { OFFLINE_PROMOTIONS_MISSING } from '../payments/offlineBlockTexts';
 import { playChargeSound } from '../payments/playChargeSound';

@@ -32,10 +32,10 @@ import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { useAvailabilityIndex } from '@/domain/catalog/availability/availabilityQueries';
 import { keyValueStore } from '@/platform/keyValueStore';
-import { flushOffline, isOnline } from '../offline-queue/offlineQueue';
-import { listOfflineSales } from '../offline-queue/offlineSales';
-import { changeOfflineSales, retryOfflineSales } from '../offline-queue/offlineSalesList';
-import { soldAgain } from '../offline-queue/waysOn';
+import { listOfflineSales } from '../offline-queue/decisions/offlineSales';
+import { changeOfflineSales, retryOfflineSales } from '../offline-queue/decisions/offlineSalesList';
+import { soldAgain } from '../offline-queue/decisions/waysOn';
+import { flushOffline, isOnline } from '../offline-queue/sending/offlineQueue';
 import { orderOfSale } from './end/lastSale';
 
 const PAYMENT = { method: 'POST', path: 'pos-orders/*/payments' };

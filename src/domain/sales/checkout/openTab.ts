@@ -2,7 +2,7 @@ import { queryClient } from '@/core/cache/queryClient';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
 import type { ActiveOrder } from '../cart/types';
 import { showPromotions } from '../discounts/showPromotions';
-import { roundAccountOf, type Seat } from '../offline-queue/queuedSale';
+import { roundAccountOf, type Seat } from '../offline-queue/storage/queuedSale';
 import { leaveUnheard } from './earlier-attempts/unansweredCharge';
 import { printCart } from './end/printCart';
 import { warnOfSentLines } from './given-up/warnOfSentLines';

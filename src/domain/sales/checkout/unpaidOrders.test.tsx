@@ -19,14 +19,14 @@ import { queryClient } from '@/core/cache/queryClient';
 import { compareClocks, serviceNow } from '@/core/dates/serviceClock';
 import { knownSeat } from '@/domain/room/tables/knownSeat';
 import { openOrdersQuery, tablesQuery } from '@/domain/room/tables/tableQueries';
-import { setTicketHandOn } from '../offline-queue/handOnTicket';
-import { flushOffline } from '../offline-queue/offlineQueue';
-import { listOfflineSales } from '../offline-queue/offlineSales';
-import { changeOfflineSales, retryOfflineSales } from '../offline-queue/offlineSalesList';
-import { setPaperRecord } from '../offline-queue/paperRecord';
-import type { KitchenTicket } from '../offline-queue/queuedSale';
-import { getSyncStore, type SaleChange } from '../offline-queue/syncStore';
-import { atSameTable, atTable, onOwnBill, served } from '../offline-queue/unpaid/waysOut';
+import { listOfflineSales } from '../offline-queue/decisions/offlineSales';
+import { changeOfflineSales, retryOfflineSales } from '../offline-queue/decisions/offlineSalesList';
+import { atSameTable, atTable, onOwnBill, served } from '../offline-queue/decisions/waysOut';
+import { setTicketHandOn } from '../offline-queue/kitchen/handOnTicket';
+import { setPaperRecord } from '../offline-queue/kitchen/paperRecord';
+import { flushOffline } from '../offline-queue/sending/offlineQueue';
+import type { KitchenTicket } from '../offline-queue/storage/queuedSale';
+import { getSyncStore, type SaleChange } from '../offline-queue/storage/syncStore';
 
 const state = () => shift.demo.state;
 const dishesAt = (table: string) =>

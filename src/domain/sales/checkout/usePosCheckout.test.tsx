@@ -36,8 +36,8 @@ import { createRandom } from '../../../../scripts/crash/random';
 import { requestApprovalToken } from '../approvals/approvalQueries';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
 import { productLine } from '../cart/productLine';
-import { isOnline } from '../offline-queue/offlineQueue';
-import { getSyncStore } from '../offline-queue/syncStore';
+import { isOnline } from '../offline-queue/sending/offlineQueue';
+import { getSyncStore } from '../offline-queue/storage/syncStore';
 import { changeQuantity, emptyCart } from './given-up/giveUpCart';
 import { runOfflineSplit } from './offline/offlineCheckout';
 

@@ -7,7 +7,7 @@ import { EMPTY_LOYALTY_DRAFT } from '@/domain/guests/loyalty/loyaltyDraft';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
 import { searchTyped, useLoyaltyAutoIdentifier } from '../cart/useLoyaltyAutoIdentifier';
-import { useIsOnline } from '../offline-queue/offlineQueue';
+import { useIsOnline } from '../offline-queue/sending/offlineQueue';
 import { whyNotCharged } from '../payments/tender/isTenderComplete';
 import { useTender } from '../payments/tender/useTender';
 import { chargeCart } from './chargeCart';

@@ -1,7 +1,7 @@
 import { isClosed } from '@/domain/orders/orderActions';
 import { applyOrderPromotions, fetchOrderById } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
-import { paidMarkOf } from '../offline-queue/paidMark';
+import { paidMarkOf } from '../offline-queue/sending/paidMark';
 import { isLive } from '../order-splits/splitPayments';
 import type { OrderSplit } from '../order-splits/types';
 

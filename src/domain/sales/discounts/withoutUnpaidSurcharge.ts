@@ -4,7 +4,7 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { balanceDue, isClosed } from '@/domain/orders/orderActions';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
-import { paidMarkOf } from '../offline-queue/paidMark';
+import { paidMarkOf } from '../offline-queue/sending/paidMark';
 import { isSettled } from '../offline-queue/serverRecords';
 import { branchMethodsQuery } from '../payments/methods/branchMethodQueries';
 import { methodsQuery } from '../payments/methods/paymentMethodQueries';

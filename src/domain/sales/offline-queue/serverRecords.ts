@@ -3,7 +3,7 @@ import type { PagedList } from '@/core/cache/pagedList';
 import { nextPage } from '@/core/cache/pages';
 import type { CreatePosOrderDto } from '@/domain/orders/types';
 import { offlineIdOf } from '../payments/ownPayments';
-import type { QueuedPayment, QueuedSale } from './queuedSale';
+import type { QueuedPayment, QueuedSale } from './storage/queuedSale';
 
 /** Answers the parsed body, and rejects with the API's error. */
 export type SendRequest = (endpoint: string, method: string, body?: unknown) => Promise<unknown>;

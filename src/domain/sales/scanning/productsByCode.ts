@@ -7,7 +7,7 @@ import { mayPassLater } from '@/core/errors/failedWrite';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { allProductsQuery } from '@/domain/catalog/products/productQueries';
 import type { Product } from '@/domain/catalog/products/types';
-import { isOnline } from '../offline-queue/offlineQueue';
+import { isOnline } from '../offline-queue/sending/offlineQueue';
 import { parseScaleBarcode } from './scannedCodes';
 
 /** More than these are as good as several: the cashier chooses among them or types more. */

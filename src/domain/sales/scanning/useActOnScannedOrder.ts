@@ -19,7 +19,7 @@ import type { OrderStatus, PosOrder } from '@/domain/orders/types';
 import { showDialog } from '@/ui';
 import { watchScreen } from '@/ui/overlay/layers';
 import { refuseOthersCharge } from '../checkout/payment/refuseOthersCharge';
-import { isOnline } from '../offline-queue/offlineQueue';
+import { isOnline } from '../offline-queue/sending/offlineQueue';
 import { LeftToOthers } from '../payments/LeftToOthers';
 import { isRefusedHere } from './isRefusedHere';
 import { orderIdFromQr } from './orderIdFromQr';

@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
-import type { OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
-import { type WayOut, waysOutOf } from '@/domain/sales/offline-queue/unpaid/waysOut';
+import type { OfflineSale } from '@/domain/sales/offline-queue/decisions/offlineSales';
+import { type WayOut, waysOutOf } from '@/domain/sales/offline-queue/decisions/waysOut';
 import { Badge, Button, cardShadow, Text } from '@/ui';
 import { colors } from '@/ui/tokens';
 import { SaleLines } from '../SaleLines';

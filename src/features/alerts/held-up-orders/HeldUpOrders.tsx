@@ -1,8 +1,8 @@
 import { StyleSheet } from 'react-native';
 import { useCan } from '@/core/permissions/grants';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
-import type { OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
-import type { UnsentSales } from '@/domain/sales/offline-queue/useOfflineSales';
+import type { OfflineSale } from '@/domain/sales/offline-queue/decisions/offlineSales';
+import type { UnsentSales } from '@/domain/sales/offline-queue/decisions/useOfflineSales';
 import { Text } from '@/ui';
 import { SettlingRows } from '@/ui/list/SettlingRows';
 import { space } from '@/ui/tokens';

@@ -13,12 +13,12 @@ import { setPermissionEnforcement } from '@/core/permissions/grants';
 import type { PosSession } from '@/domain/open-till/types';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
-import { KeyValueSyncStore } from '@/domain/sales/offline-queue/keyValueSyncStore';
-import { refreshOfflineSales } from '@/domain/sales/offline-queue/offlineSalesList';
-import { setPaperRecord } from '@/domain/sales/offline-queue/paperRecord';
-import type { Obstacle, QueuedSale } from '@/domain/sales/offline-queue/queuedSale';
-import { enqueueOfflineOpenTab } from '@/domain/sales/offline-queue/saleWrites';
-import { setSyncStore } from '@/domain/sales/offline-queue/syncStore';
+import { refreshOfflineSales } from '@/domain/sales/offline-queue/decisions/offlineSalesList';
+import { setPaperRecord } from '@/domain/sales/offline-queue/kitchen/paperRecord';
+import { KeyValueSyncStore } from '@/domain/sales/offline-queue/storage/keyValueSyncStore';
+import type { Obstacle, QueuedSale } from '@/domain/sales/offline-queue/storage/queuedSale';
+import { enqueueOfflineOpenTab } from '@/domain/sales/offline-queue/storage/saleWrites';
+import { setSyncStore } from '@/domain/sales/offline-queue/storage/syncStore';
 import { CloseSession } from '@/features/till/closing/CloseSession';
 import type { TicketState } from '@/printing/kitchen-tickets/TicketRecord';
 import {
@@ -30,8 +30,8 @@ import {
 } from '@/printing/kitchen-tickets/ticketRecords';
 import { AlertsSheetHost } from '../AlertsSheetHost';
 
-jest.mock('@/domain/sales/offline-queue/offlineQueue', () => ({
-  ...jest.requireActual('@/domain/sales/offline-queue/offlineQueue'),
+jest.mock('@/domain/sales/offline-queue/sending/offlineQueue', () => ({
+  ...jest.requireActual('@/domain/sales/offline-queue/sending/offlineQueue'),
   flushOffline: async () => undefined,
 }));
 const mockGoTo = jest.fn();

@@ -1,7 +1,7 @@
 import { formatShortDateTime } from '@/core/dates/dates';
 import { formatCLP, toDecimal } from '@/core/money/money';
-import type { OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
-import type { WayOut } from '@/domain/sales/offline-queue/unpaid/waysOut';
+import type { OfflineSale } from '@/domain/sales/offline-queue/decisions/offlineSales';
+import type { WayOut } from '@/domain/sales/offline-queue/decisions/waysOut';
 import { plural } from '../saleTexts';
 
 /** Whose it is. Earlier versions kept no names. */

@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { addToast, dismissNotice } from '@/core/notices/addToast';
 import { useCurrentUser } from '@/core/session/currentUserStore';
-import { useOfflineSales } from '@/domain/sales/offline-queue/useOfflineSales';
+import { useOfflineSales } from '@/domain/sales/offline-queue/decisions/useOfflineSales';
 import { withdrawUnreached } from '@/printing/kitchen-tickets/ticketNotices';
 import { heldUpNotice } from './heldUpTexts';
 

@@ -6,17 +6,17 @@ import { isClosed } from '@/domain/orders/orderActions';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import type { DiningTable } from '@/domain/room/tables/types';
 import { giveUpQueued } from '@/domain/sales/checkout/given-up/giveUpSale';
-import type { OfflineSale } from '@/domain/sales/offline-queue/offlineSales';
-import { getOfflineSales } from '@/domain/sales/offline-queue/offlineSalesList';
-import type { SaleChange } from '@/domain/sales/offline-queue/syncStore';
+import type { OfflineSale } from '@/domain/sales/offline-queue/decisions/offlineSales';
+import { getOfflineSales } from '@/domain/sales/offline-queue/decisions/offlineSalesList';
+import type { UnsentSales } from '@/domain/sales/offline-queue/decisions/useOfflineSales';
 import {
   atSameTable,
   atTable,
   onOwnBill,
   served,
   type WayOut,
-} from '@/domain/sales/offline-queue/unpaid/waysOut';
-import type { UnsentSales } from '@/domain/sales/offline-queue/useOfflineSales';
+} from '@/domain/sales/offline-queue/decisions/waysOut';
+import type { SaleChange } from '@/domain/sales/offline-queue/storage/syncStore';
 import { takeCartToOrder } from '@/features/order-detail/actions/useAddItems';
 import { takeCartToTable } from '@/features/tables/table-sheet/takeCartToTable';
 import { withdrawTickets } from '@/printing/kitchen-tickets/ticketRecords';

@@ -8,7 +8,7 @@ import { PaidDepositsOfOrder } from '@/domain/room/reservations/PaidDeposits';
 import { endCheckIn } from '@/domain/room/tables/checkInOrder';
 import { TableDebtNoteOfOrder } from '@/domain/room/tables/TableDebtNote';
 import { changeToCount, endLastChange, tellCharged } from '@/domain/sales/checkout/end/tellCharged';
-import { PaymentToComeNote } from '@/domain/sales/offline-queue/PaymentToComeNote';
+import { PaymentToComeNote } from '@/domain/sales/offline-queue/decisions/PaymentToComeNote';
 import { noteChangeGiven } from '@/domain/sales/payments/changeGiven';
 import { IssueDteButton } from '@/features/order-detail/tax-documents/IssueDteButton';
 import { PrintKitchenTicketButton } from '@/printing/kitchen-tickets/PrintKitchenTicketButton';

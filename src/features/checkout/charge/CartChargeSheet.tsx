@@ -4,7 +4,7 @@ import { formatCLP } from '@/core/money/money';
 import { PaidDepositsAtTable } from '@/domain/room/reservations/PaidDeposits';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
-import { useIsOnline } from '@/domain/sales/offline-queue/offlineQueue';
+import { useIsOnline } from '@/domain/sales/offline-queue/sending/offlineQueue';
 import { ChargeAmountHero } from '@/domain/sales/payments/blocks/ChargeAmountHero';
 import { includedNote } from '@/domain/sales/payments/includedNote';
 import { OFFLINE_PROMOTIONS_MISSING } from '@/domain/sales/payments/offlineBlockTexts';

@@ -3,7 +3,7 @@ import { mayPassLater } from '@/core/errors/failedWrite';
 import { mapDraftItem } from '@/domain/orders/orderItems';
 import { quoteOrderPromotions } from '@/domain/orders/ordersApi';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
-import { useIsOnline } from '@/domain/sales/offline-queue/offlineQueue';
+import { useIsOnline } from '@/domain/sales/offline-queue/sending/offlineQueue';
 
 /** A coupon is typed letter by letter. */
 const PAUSE_MS = 400;

@@ -31,9 +31,9 @@ import type { SaleProgress } from '@/domain/sales/checkout/sale-record/types';
 import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { pricedInTime } from '@/domain/sales/discounts/pricedInTime';
 import { withPromotions } from '@/domain/sales/discounts/withPromotions';
-import { checkService, isOnline } from '@/domain/sales/offline-queue/offlineQueue';
 import { refusalOf } from '@/domain/sales/offline-queue/refusal';
 import { send } from '@/domain/sales/offline-queue/send';
+import { checkService, isOnline } from '@/domain/sales/offline-queue/sending/offlineQueue';
 import { findOrderId } from '@/domain/sales/offline-queue/serverRecords';
 import { SaleProblem } from '@/domain/sales/SaleProblem';
 

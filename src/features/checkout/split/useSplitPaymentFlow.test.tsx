@@ -24,7 +24,7 @@ import { takeOnePayment } from '#tests/takeOnePayment';
 import { formatCLP } from '@/core/money/money';
 import { setToastAdapter } from '@/core/notices/addToast';
 import { usePosCheckout } from '@/domain/sales/checkout/usePosCheckout';
-import { flushOffline } from '@/domain/sales/offline-queue/offlineQueue';
+import { flushOffline } from '@/domain/sales/offline-queue/sending/offlineQueue';
 import { unheardPaymentOf } from '@/domain/sales/payments/unheardPayments';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { useChargeTotals } from '../charge/useChargeTotals';

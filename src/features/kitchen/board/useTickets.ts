@@ -3,7 +3,7 @@ import { onServiceClock } from '@/core/dates/serviceClock';
 import { groupByOrder } from '@/domain/kitchen/screens/groupByOrder';
 import { useKdsBoard } from '@/domain/kitchen/screens/kdsBoardQueries';
 import type { KdsOrder } from '@/domain/kitchen/screens/types';
-import { useWaitsInVain } from '@/domain/sales/offline-queue/useWaitsInVain';
+import { useWaitsInVain } from '@/domain/sales/offline-queue/sending/useWaitsInVain';
 import { useLastError } from '../useLastError';
 import { useScreenFocused } from '../useScreenFocused';
 

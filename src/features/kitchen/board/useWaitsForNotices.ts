@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useBranchSettings } from '@/domain/branches/branchQueries';
-import { useWaitsInVain } from '@/domain/sales/offline-queue/useWaitsInVain';
+import { useWaitsInVain } from '@/domain/sales/offline-queue/sending/useWaitsInVain';
 import { useUnservedCategories } from '../stations/unserved/useUnservedCategories';
 import { useLowStockStrip } from './low-stock/LowStockStrip';
 

@@ -5,7 +5,7 @@ import { CourierNote } from '@/domain/orders/couriers/CourierNote';
 import { useOrder, useTransitionOrder } from '@/domain/orders/orderQueries';
 import { useMayTakeStep } from '@/domain/orders/useMayTakeStep';
 import { lookForOwedCards } from '@/domain/sales/checkout/payment/settleGiftCard';
-import { PaymentToComeNote } from '@/domain/sales/offline-queue/PaymentToComeNote';
+import { PaymentToComeNote } from '@/domain/sales/offline-queue/decisions/PaymentToComeNote';
 import { Button, Callout, FormSheet, TextField } from '@/ui';
 
 type CancelOrderSheetProps = {

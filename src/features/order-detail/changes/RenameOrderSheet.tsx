@@ -2,7 +2,11 @@ import { useState } from 'react';
 import { errorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
 import { useSetOrderName } from '@/domain/orders/orderQueries';
-import { nameBesideMark, paidMarkOf, withMark } from '@/domain/sales/offline-queue/paidMark';
+import {
+  nameBesideMark,
+  paidMarkOf,
+  withMark,
+} from '@/domain/sales/offline-queue/sending/paidMark';
 import { Button, CancelFormButton, FormSheet, Text, TextField } from '@/ui';
 
 type RenameOrderSheetProps = {

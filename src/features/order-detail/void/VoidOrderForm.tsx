@@ -4,7 +4,7 @@ import { addToast } from '@/core/notices/addToast';
 import { CourierNote } from '@/domain/orders/couriers/CourierNote';
 import { ApprovalPinPanel } from '@/domain/sales/approvals/ApprovalPinPanel';
 import { usePinStep } from '@/domain/sales/approvals/usePinStep';
-import { PaymentToComeNote } from '@/domain/sales/offline-queue/PaymentToComeNote';
+import { PaymentToComeNote } from '@/domain/sales/offline-queue/decisions/PaymentToComeNote';
 import { Button, FormSheet, Text, TextField } from '@/ui';
 import { PAPER_ADVICE, PAPER_ADVICE_MS } from '../paperAdvice';
 import { useVoidOrder } from './useVoidOrder';

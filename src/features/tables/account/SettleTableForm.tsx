@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import { balanceDue } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
-import { PaymentToComeNote } from '@/domain/sales/offline-queue/PaymentToComeNote';
+import { PaymentToComeNote } from '@/domain/sales/offline-queue/decisions/PaymentToComeNote';
 import { TenderForm } from '@/domain/sales/payments/tender/TenderForm';
 import { BegunPaymentNote } from '@/features/checkout/BegunPaymentNote';
 import { useIsTight } from '@/features/checkout/CheckoutSheet';

@@ -11,7 +11,7 @@ import { owedOrders } from '@/domain/room/tables/accountTotal';
 import { joinedText } from '@/domain/room/tables/joinedTables';
 import type { DiningTable } from '@/domain/room/tables/types';
 import { usePromotionsOnOpening } from '@/domain/sales/discounts/usePromotionsOnOpening';
-import { useIsOnline } from '@/domain/sales/offline-queue/offlineQueue';
+import { useIsOnline } from '@/domain/sales/offline-queue/sending/offlineQueue';
 import { useDividedIds } from '@/domain/sales/order-splits/splitQueries';
 import { useChargedByOthers } from '@/domain/sales/payments/useChargedByOthers';
 import { CheckoutSheet } from '@/features/checkout/CheckoutSheet';

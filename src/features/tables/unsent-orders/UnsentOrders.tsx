@@ -1,7 +1,7 @@
 import { formatCLP } from '@/core/money/money';
 import type { DiningTable } from '@/domain/room/tables/types';
-import { useIsOnline } from '@/domain/sales/offline-queue/offlineQueue';
-import { useOfflineSales } from '@/domain/sales/offline-queue/useOfflineSales';
+import { useOfflineSales } from '@/domain/sales/offline-queue/decisions/useOfflineSales';
+import { useIsOnline } from '@/domain/sales/offline-queue/sending/offlineQueue';
 import { unpaidSum } from '@/features/alerts/held-up-orders/heldUpTexts';
 import { lineText } from '@/features/alerts/saleTexts';
 import { Callout } from '@/ui';

@@ -9,7 +9,7 @@ import { addProductMutation, currentMenus, readMenusNow } from '@/domain/catalog
 import type { Menu } from '@/domain/catalog/menus/types';
 import type { Product } from '@/domain/catalog/products/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
-import { isOnline } from '@/domain/sales/offline-queue/offlineQueue';
+import { isOnline } from '@/domain/sales/offline-queue/sending/offlineQueue';
 import { showDialog } from '@/ui';
 
 /** Longer than this nobody waits for what the server says now. */

@@ -21,7 +21,7 @@ import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { EMPTY_CART } from '@/domain/sales/cart/storedCart';
 import { useSentCarts } from '@/domain/sales/checkout/sale-record/sentCarts';
 import { NOTHING_SENT } from '@/domain/sales/checkout/sale-record/types';
-import { checkService, noteServiceDown } from '@/domain/sales/offline-queue/offlineQueue';
+import { checkService, noteServiceDown } from '@/domain/sales/offline-queue/sending/offlineQueue';
 import { FormSheet } from '@/ui';
 import { type OrderSheet, TerminalOrderSheets } from './TerminalOrderSheets';
 

@@ -5,7 +5,7 @@ import { useMinute } from '@/domain/live/clock/useMinute';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { useOrderBaseTotals } from '@/domain/sales/cart/useOrderBaseTotals';
 import { useLoweredTotal } from '@/domain/sales/checkout/on-screen/loweredTotal';
-import { useIsOnline } from '@/domain/sales/offline-queue/offlineQueue';
+import { useIsOnline } from '@/domain/sales/offline-queue/sending/offlineQueue';
 import { mayApply } from '@/domain/sales/promotions/mayApply';
 import { type Promotion, whyNotInForce } from '@/domain/sales/promotions/promotion';
 import { usePromotionCodes } from '@/domain/sales/promotions/promotionCodeQueries';

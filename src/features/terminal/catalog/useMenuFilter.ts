@@ -3,7 +3,7 @@ import { type MenuOverride, resolveMenuFilter } from '@/domain/catalog/menus/men
 import { useMenus } from '@/domain/catalog/menus/menuQueries';
 import type { Menu } from '@/domain/catalog/menus/types';
 import { useMenuInForce } from '@/domain/catalog/menus/useMenuInForce';
-import { useWaitsInVain } from '@/domain/sales/offline-queue/useWaitsInVain';
+import { useWaitsInVain } from '@/domain/sales/offline-queue/sending/useWaitsInVain';
 
 const NO_MENUS: readonly Menu[] = [];
 

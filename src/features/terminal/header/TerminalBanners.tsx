@@ -1,6 +1,6 @@
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { useMaySaveRound } from '@/domain/sales/checkout/rounds/useMaySaveRound';
-import { useIsOnline } from '@/domain/sales/offline-queue/offlineQueue';
+import { useIsOnline } from '@/domain/sales/offline-queue/sending/offlineQueue';
 import { useNavigateToSection } from '@/shell/section-navigation/useNavigateToSection';
 import { colors, withAlpha } from '@/ui/tokens';
 import { BannerAction } from './BannerAction';

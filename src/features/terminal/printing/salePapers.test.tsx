@@ -10,14 +10,14 @@ import { setToastAdapter } from '@/core/notices/addToast';
 import { activeCategoriesQuery } from '@/domain/catalog/categories/categoryQueries';
 import { allProductsQuery } from '@/domain/catalog/products/productQueries';
 import { usePosCheckout } from '@/domain/sales/checkout/usePosCheckout';
-import { flushOffline } from '@/domain/sales/offline-queue/offlineQueue';
-import { listOfflineSales } from '@/domain/sales/offline-queue/offlineSales';
+import { listOfflineSales } from '@/domain/sales/offline-queue/decisions/offlineSales';
 import {
   changeOfflineSales,
   retryOfflineSales,
-} from '@/domain/sales/offline-queue/offlineSalesList';
-import { getSyncStore } from '@/domain/sales/offline-queue/syncStore';
-import { atTable } from '@/domain/sales/offline-queue/unpaid/waysOut';
+} from '@/domain/sales/offline-queue/decisions/offlineSalesList';
+import { atTable } from '@/domain/sales/offline-queue/decisions/waysOut';
+import { flushOffline } from '@/domain/sales/offline-queue/sending/offlineQueue';
+import { getSyncStore } from '@/domain/sales/offline-queue/storage/syncStore';
 import { useChargeTotals } from '@/features/checkout/charge/useChargeTotals';
 import { NO_PROMOTION } from '@/features/checkout/charge/usePromotionPreview';
 import { useSplitPaymentFlow } from '@/features/checkout/split/useSplitPaymentFlow';

@@ -18,7 +18,7 @@ import {
 import type { BundleItem, Product, ProductVariant } from '@/domain/catalog/products/types';
 import { useDeletedProducts } from '@/domain/catalog/products/useDeletedProducts';
 import { useVariants, variantsQuery } from '@/domain/catalog/products/variantQueries';
-import { useWaitsInVain } from '@/domain/sales/offline-queue/useWaitsInVain';
+import { useWaitsInVain } from '@/domain/sales/offline-queue/sending/useWaitsInVain';
 import { variantedChildOf } from './combo';
 
 const onSale = (variants: readonly ProductVariant[] = []) =>

@@ -6,7 +6,7 @@ import { isRefundable } from '@/domain/orders/orderActions';
 import { isFinalStatus } from '@/domain/orders/orderStatus';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { type LastSale, orderOfSale } from '@/domain/sales/checkout/end/lastSale';
-import { refreshOfflineSales } from '@/domain/sales/offline-queue/offlineSalesList';
+import { refreshOfflineSales } from '@/domain/sales/offline-queue/decisions/offlineSalesList';
 import { watchScreen } from '@/ui/overlay/layers';
 import type { TerminalTool } from '../types';
 

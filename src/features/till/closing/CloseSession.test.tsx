@@ -17,10 +17,10 @@ import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { useSessionStore } from '@/domain/open-till/sessionStore';
 import type { PosSession } from '@/domain/open-till/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
-import { KeyValueSyncStore } from '@/domain/sales/offline-queue/keyValueSyncStore';
-import { refreshOfflineSales } from '@/domain/sales/offline-queue/offlineSalesList';
-import { enqueueOfflineSale } from '@/domain/sales/offline-queue/saleWrites';
-import { getSyncStore, setSyncStore } from '@/domain/sales/offline-queue/syncStore';
+import { refreshOfflineSales } from '@/domain/sales/offline-queue/decisions/offlineSalesList';
+import { KeyValueSyncStore } from '@/domain/sales/offline-queue/storage/keyValueSyncStore';
+import { enqueueOfflineSale } from '@/domain/sales/offline-queue/storage/saleWrites';
+import { getSyncStore, setSyncStore } from '@/domain/sales/offline-queue/storage/syncStore';
 import { CourierCashLine } from '@/domain/till/CourierCashLine';
 import { CloseSession } from './CloseSession';
 

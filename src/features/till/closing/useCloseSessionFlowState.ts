@@ -6,7 +6,7 @@ import { toDecimal } from '@/core/money/money';
 import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import type { PosSession } from '@/domain/open-till/types';
-import { flushOffline, withoutSending } from '@/domain/sales/offline-queue/offlineQueue';
+import { flushOffline, withoutSending } from '@/domain/sales/offline-queue/sending/offlineQueue';
 import { cashVarianceStatus } from '@/domain/till/cashVariance';
 import { expectedCashOf, inDrawer } from '@/domain/till/expectedCash';
 import { forgetBookedCash } from '@/domain/till/repeatedCash';

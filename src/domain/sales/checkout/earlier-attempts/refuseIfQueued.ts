@@ -1,5 +1,5 @@
 import { takeFromCart } from '../../cart/takeFromCart';
-import { isInQueue } from '../../offline-queue/isInQueue';
+import { isInQueue } from '../../offline-queue/storage/isInQueue';
 import { SaleProblem } from '../../SaleProblem';
 import { earlierSales, forgetEarlier } from '../sale-record/currentSale';
 import type { SaleProgress } from '../sale-record/types';

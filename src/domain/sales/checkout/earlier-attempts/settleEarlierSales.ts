@@ -6,7 +6,7 @@ import type { CreatePosOrderDto, PosOrder } from '@/domain/orders/types';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import { linesLeft } from '../../cart/linesLeft';
 import { takeFromCart } from '../../cart/takeFromCart';
-import { handOnPaid } from '../../offline-queue/handOnTicket';
+import { handOnPaid } from '../../offline-queue/kitchen/handOnTicket';
 import { send } from '../../offline-queue/send';
 import { findOrderId } from '../../offline-queue/serverRecords';
 import { SaleProblem } from '../../SaleProblem';

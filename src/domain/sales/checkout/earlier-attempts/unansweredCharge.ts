@@ -1,7 +1,7 @@
 import { isClosed, isPaid } from '@/domain/orders/orderActions';
 import { fetchOrderById, orderPath } from '@/domain/orders/ordersApi';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
-import { handOnPaid } from '../../offline-queue/handOnTicket';
+import { handOnPaid } from '../../offline-queue/kitchen/handOnTicket';
 import { send } from '../../offline-queue/send';
 import { findPayment } from '../../offline-queue/serverRecords';
 import { noteUnheardPayment, unheardFrom } from '../../payments/unheardPayments';

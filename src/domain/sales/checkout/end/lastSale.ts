@@ -3,10 +3,10 @@ import { useSessionStore } from '@/domain/open-till/sessionStore';
 import { OFFLINE_ORDER_ID } from '@/domain/orders/buildOfflinePrintOrder';
 import { isFinalStatus } from '@/domain/orders/orderStatus';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
-import { isInQueue } from '../../offline-queue/isInQueue';
+import { bookedAgainAs } from '../../offline-queue/decisions/waysOn';
 import { send } from '../../offline-queue/send';
 import { findOrderId } from '../../offline-queue/serverRecords';
-import { bookedAgainAs } from '../../offline-queue/waysOn';
+import { isInQueue } from '../../offline-queue/storage/isInQueue';
 import type { OfflineSale } from './printCart';
 
 /** The sale that was made last: its order, or what was sold without a network. */

@@ -1,5 +1,5 @@
 import { mayPassLater } from '@/core/errors/failedWrite';
-import { checkService, isOnline } from '../../offline-queue/offlineQueue';
+import { checkService, isOnline } from '../../offline-queue/sending/offlineQueue';
 import { SaleProblem } from '../../SaleProblem';
 
 /** It is known to be silent, and the queue can't take what was to be sent. */

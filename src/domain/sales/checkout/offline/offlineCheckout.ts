@@ -2,14 +2,14 @@ import { takeSold } from '@/domain/catalog/availability/availabilityQueries';
 import { isOutOfRoom } from '@/platform/keyValueStore/makeRoom';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import type { ActiveOrder } from '../../cart/types';
-import type { Seat } from '../../offline-queue/queuedSale';
+import type { Seat } from '../../offline-queue/storage/queuedSale';
 import {
   enqueueOfflineOpenTab,
   enqueueOfflineSale,
   enqueueOfflineSplit,
-} from '../../offline-queue/saleWrites';
-import { shownCart } from '../../offline-queue/shownCart';
-import { getSyncStore } from '../../offline-queue/syncStore';
+} from '../../offline-queue/storage/saleWrites';
+import { shownCart } from '../../offline-queue/storage/shownCart';
+import { getSyncStore } from '../../offline-queue/storage/syncStore';
 import { paymentBody, type ShownTender } from '../../payments/paymentBody';
 import { reconcileSplitLines } from '../../payments/splitLines';
 import type { CreatePaymentDto, Taker } from '../../payments/types';

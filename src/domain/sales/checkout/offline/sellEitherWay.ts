@@ -1,13 +1,13 @@
 import { isTimeout } from '@/core/api/timeLimit';
 import { isServiceDown, mayBeDone } from '@/core/errors/failedWrite';
-import { isCartInQueue } from '../../offline-queue/isInQueue';
 import {
   checkService,
   flushInBackground,
   isOnline,
   noteServiceDown,
-} from '../../offline-queue/offlineQueue';
-import { hasSyncStore } from '../../offline-queue/syncStore';
+} from '../../offline-queue/sending/offlineQueue';
+import { isCartInQueue } from '../../offline-queue/storage/isInQueue';
+import { hasSyncStore } from '../../offline-queue/storage/syncStore';
 import { isCardUnanswered } from './unansweredPayment';
 
 type Sell = () => Promise<boolean>;

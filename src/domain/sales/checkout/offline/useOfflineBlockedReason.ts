@@ -4,7 +4,7 @@ import { useBranchSettings } from '@/domain/branches/branchQueries';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import { cartSubtotal } from '../../cart/cartTotals';
 import { previewDiscount } from '../../discounts/previewDiscount';
-import { useIsOnline } from '../../offline-queue/offlineQueue';
+import { useIsOnline } from '../../offline-queue/sending/offlineQueue';
 import {
   OFFLINE_DISCOUNT_BLOCKED,
   OFFLINE_LARGE_DISCOUNT_BLOCKED,

@@ -1,8 +1,8 @@
 import { isServiceDown, mayBeDone } from '@/core/errors/failedWrite';
 import { orderPath } from '@/domain/orders/ordersApi';
-import { checkService } from '../../offline-queue/offlineQueue';
 import { refusalOf } from '../../offline-queue/refusal';
 import { send } from '../../offline-queue/send';
+import { checkService } from '../../offline-queue/sending/offlineQueue';
 import { mayBeThere } from '../../offline-queue/sendPayment';
 import { findPayment } from '../../offline-queue/serverRecords';
 import { AlreadyPaid } from '../../payments/AlreadyPaid';

@@ -1,5 +1,5 @@
 import { readInTime } from '@/core/cache/readInTime';
-import { isOnline } from '../../offline-queue/offlineQueue';
+import { isOnline } from '../../offline-queue/sending/offlineQueue';
 import { LeftToOthers } from '../../payments/LeftToOthers';
 import { readChargeRules } from '../../payments/readChargeRules';
 import { sellerNow } from '../../payments/sellerNow';

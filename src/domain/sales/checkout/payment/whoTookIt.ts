@@ -4,9 +4,9 @@ import { activeSessionQuery } from '@/domain/open-till/openTillQueries';
 import { useSessionStore } from '@/domain/open-till/sessionStore';
 import { orderPath } from '@/domain/orders/ordersApi';
 import { userFullName } from '@/domain/people/userNames';
-import { isCartInQueue } from '../../offline-queue/isInQueue';
 import { send } from '../../offline-queue/send';
 import { findPayment } from '../../offline-queue/serverRecords';
+import { isCartInQueue } from '../../offline-queue/storage/isInQueue';
 import type { CreatePaymentDto, Taker } from '../../payments/types';
 import { knownSale } from '../sale-record/currentSale';
 

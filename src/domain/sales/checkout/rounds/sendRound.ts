@@ -8,7 +8,7 @@ import { approvalHeaders } from '../../approvals/approvalQueries';
 import { accountName } from '../../cart/accountName';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import { takeFromCart } from '../../cart/takeFromCart';
-import { checkService } from '../../offline-queue/offlineQueue';
+import { checkService } from '../../offline-queue/sending/offlineQueue';
 import { SaleProblem } from '../../SaleProblem';
 import { printCart } from '../end/printCart';
 import { warnOfSentLines } from '../given-up/warnOfSentLines';

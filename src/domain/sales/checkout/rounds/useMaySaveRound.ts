@@ -1,5 +1,5 @@
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
-import { useIsOnline } from '../../offline-queue/offlineQueue';
+import { useIsOnline } from '../../offline-queue/sending/offlineQueue';
 
 /** Whether the cart's round can wait on the device: its guests are found by their table. */
 export function useMaySaveRound(): boolean {

@@ -1,5 +1,5 @@
 import { useMoneyOnCart } from '@/domain/sales/checkout/earlier-attempts/useMoneyOnCart';
-import { useIsOnline } from '@/domain/sales/offline-queue/offlineQueue';
+import { useIsOnline } from '@/domain/sales/offline-queue/sending/offlineQueue';
 import { Callout } from '@/ui';
 
 /** Only what is saved as a delivery has an address: no order takes one later. */

@@ -3,7 +3,7 @@ import { withinLimit } from '@/core/api/timeLimit';
 import { traffic } from '@/core/api/traffic';
 import { touches } from '@/core/device/touches';
 import { isServiceDown, isTurnedAway } from '@/core/errors/failedWrite';
-import { checkService, isOnline } from '@/domain/sales/offline-queue/offlineQueue';
+import { checkService, isOnline } from '@/domain/sales/offline-queue/sending/offlineQueue';
 import { appState } from '@/platform/appState';
 import { type Reading, readingsToSell } from './readingsToSell';
 

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { formatCLP } from '@/core/money/money';
-import { useOfflineSales } from '@/domain/sales/offline-queue/useOfflineSales';
+import { useOfflineSales } from '@/domain/sales/offline-queue/decisions/useOfflineSales';
 import { guestsText, unpaidSum } from '@/features/alerts/held-up-orders/heldUpTexts';
 import { OfflineSalesSheet } from '@/features/alerts/OfflineSalesSheet';
 import { Button, Text } from '@/ui';

@@ -1,0 +1,135 @@
+import { derivePaymentOfflineId } from '@/core/offline-ids/offlineIds';
+import {
+  indexAvailabilityByProduct,
+  type VariantAvailability,
+} from '@/domain/catalog/availability/variantAvailability';
+import { dishNamed } from '@/domain/orders/withDishName';
+import { refusalOf } from '../refusal';
+import type { SendRequest } from '../serverRecords';
+import { FRESH, MAX_RETRIES, type OrderPart, type QueuedSale } from '../storage/queuedSale';
+import { whyNotCooked } from '../why-it-waits/whyItIsHeldUp';
+
+/**
+ * What can be cooked goes to the kitchen without the dish that is refused, which is left to people. Null where
+ * nothing else is ordered, or nobody can tell which dish it is.
+ */
+export async function withoutRefused(
+  request: SendRequest,
+  sale: QueuedSale,
+  refusal: unknown,
+): Promise<Partial<QueuedSale> | null> {
+  if (!refusalOf(refusal).isAboutDish) return null;
+  const places = await refusedPlaces(request, sale, refusal);
+  if (places.length === 0 || places.length === sale.order?.items.length) return null;
+  return leaveOut(sale, new Map(places.map((place) => [place, refusal])));
+}
+
+/** An order without some of its lines, each of which is left to people with the reason. */
+export function leaveOut(
+  { order, missing = [], ...sale }: QueuedSale,
+  refusals: ReadonlyMap<number, unknown>,
+): Partial<QueuedSale> {
+  if (!order) return {};
+  const refused = [...refusals].map(([refusedPlace, refusal]) => {
+    const part = partOf({ ...sale, order }, (place) => place === refusedPlace);
+    return { ...part, error: whyNotCooked(part, refusal) };
+  });
+  return {
+    ...partOf({ ...sale, order }, (place) => !refusals.has(place)),
+    missing: [...missing, ...refused],
+  };
+}
+
+async function refusedPlaces(
+  request: SendRequest,
+  { order, shown }: QueuedSale,
+  refusal: unknown,
+): Promise<number[]> {
+  const items = order?.items ?? [];
+  const name = dishNamed(refusal, shown?.lines.map((line) => line.name) ?? []);
+  if (name) return items.flatMap((_, place) => (shown?.lines[place]?.name === name ? place : []));
+  if (refusalOf(refusal).code !== 'INSUFFICIENT_STOCK') return [];
+  const rows = (await request('product-recipes/availability', 'GET')) as VariantAvailability[];
+  const stock = indexAvailabilityByProduct(rows);
+  const taken = new Map<string, number>();
+  return items.flatMap(({ productId, quantity }, place) => {
+    const sum = (taken.get(productId) ?? 0) + quantity;
+    const { remaining = null } = stock.get(productId) ?? {};
+    if (remaining !== null && sum > remaining) return place;
+    taken.set(productId, sum);
+    return [];
+  });
+}
+
+/** Its lines are the same ones in the request, as people know them, and on the kitchen's ticket. */
+function partOf(
+  { order, shown, kitchenTicket }: OrderPart,
+  isMeant: (place: number) => boolean,
+): OrderPart {
+  const some = <Line>(lines: readonly Line[]) => lines.filter((_, place) => isMeant(place));
+  return {
+    order: { ...order, items: some(order.items) },
+    shown: shown && { ...shown, lines: some(shown.lines) },
+    kitchenTicket: kitchenTicket && {
+      ...kitchenTicket,
+      dishes: { ...kitchenTicket.dishes, items: some(kitchenTicket.dishes.items) },
+    },
+  };
+}
+
+/** One of them, with the lines of all. */
+function together(
+  { order, shown, kitchenTicket }: OrderPart,
+  parts: readonly OrderPart[],
+): OrderPart {
+  const all = <Line>(linesOf: (part: OrderPart) => readonly Line[] | undefined) =>
+    parts.flatMap((part) => linesOf(part) ?? []);
+  return {
+    order: { ...order, items: all((part) => part.order.items) },
+    shown: shown && { ...shown, lines: all((part) => part.shown?.lines) },
+    kitchenTicket: kitchenTicket && {
+      ...kitchenTicket,
+      dishes: { ...kitchenTicket.dishes, items: all((part) => part.kitchenTicket?.dishes.items) },
+    },
+  };
+}
+
+/** Where the rest isn't cooked either, people decide about all of it. */
+export function withMissing(sale: QueuedSale): QueuedSale {
+  const { order, orderId, missing = [], error } = sale;
+  if (!order || orderId || missing.length === 0) return sale;
+  const reasons = [...missing.map((part) => part.error), error];
+  const rest = { ...sale, order };
+  return {
+    ...sale,
+    ...together(rest, [...missing, rest]),
+    missing: undefined,
+    error: reasonsText(reasons),
+  };
+}
+
+const reasonsText = (reasons: readonly (string | null)[]) =>
+  [...new Set(reasons)].filter(Boolean).join('. ');
+
+/** Once the rest has arrived: an order of its own for the same guests, about which people decide. */
+export function missingOrder(sale: QueuedSale): QueuedSale | null {
+  const { missing = [], orderId } = sale;
+  const [first] = missing;
+  if (!first || !orderId) return null;
+  const { order, shown, kitchenTicket } = together(first, missing);
+  const offlineId = derivePaymentOfflineId(order.offlineId, 'missing');
+  return {
+    ...sale,
+    ...FRESH,
+    order: { ...order, offlineId },
+    shown,
+    // The ticket of the rest is out.
+    kitchenTicket: kitchenTicket && { ...kitchenTicket, id: offlineId },
+    retries: MAX_RETRIES,
+    error: `${reasonsText(missing.map(({ error }) => error))}. Lo demás del pedido ya salió`,
+    obstacle: 'dish',
+    orderId: undefined,
+    seat: { isTaken: true, accountIds: [orderId] },
+    missing: undefined,
+  };
+}

@@ -1,0 +1,47 @@
+import type { PosOrder } from '@/domain/orders/types';
+import { type KitchenTicket, type QueuedSale, roundAccountOf } from '../storage/queuedSale';
+import { readPaperRecord } from './paperRecord';
+
+type HandOn = (
+  ticket: KitchenTicket &
+    Pick<QueuedSale, 'id' | 'tenantId' | 'branchId' | 'createdAt'> & { accountId?: string },
+  orderId: string,
+) => Promise<unknown>;
+
+let handOn: HandOn = async () => undefined;
+
+/** For start-up: from now on, whoever prints hears of each sale that the server has got. */
+export const setTicketHandOn = (next: HandOn) => {
+  handOn = next;
+};
+
+/** Resolves once the device knows what it owes the kitchen. Whatever goes wrong, the money goes on. */
+export async function handOnTicket(sale: QueuedSale, orderId: string): Promise<void> {
+  // What people have sent on since is news again.
+  const { id, tenantId, branchId, sentOnAt, kitchenTicket } = sale;
+  if (!kitchenTicket) return;
+  const accountId = roundAccountOf(sale.seat);
+  const ticket = {
+    tenantId,
+    branchId,
+    createdAt: sentOnAt ?? sale.createdAt,
+    ...kitchenTicket,
+    id: kitchenTicket.id ?? id,
+    accountId,
+  };
+  if (kitchenTicket.id) {
+    // The first one may have named these dishes, too.
+    const onPaper = await readPaperRecord(id).catch(() => new Set());
+    const items = ticket.dishes.items.filter((dish) => !onPaper.has(dish.id ?? ''));
+    if (items.length === 0) return;
+    ticket.dishes = { ...ticket.dishes, items };
+  }
+  await handOn(ticket, orderId).catch(() => undefined);
+}
+
+/** For a sale whose cart no longer tells of it: only a charge that ends there does so by itself. */
+export function handOnPaid(order: PosOrder, id: string): Promise<unknown> {
+  const { locationId: branchId, createdAt } = order;
+  const ticket = { id, branchId, createdAt };
+  return handOn({ ...ticket, dishes: order, tableLabel: null }, order.id).catch(() => undefined);
+}

@@ -1,0 +1,25 @@
+import { asSetNow, serviceNow } from '@/core/dates/serviceClock';
+import { LATE_MS, withOfflineMark } from '@/domain/orders/offlineMark';
+import type { CreatePosOrderDto } from '@/domain/orders/types';
+import type { QueuedSale } from '../storage/queuedSale';
+import { readPaperRecord } from './paperRecord';
+
+/** Its order as the kitchen's screens have to show it: what is on paper there must not be cooked twice. */
+export async function tellCooks({
+  id,
+  order,
+  kitchenTicket,
+}: QueuedSale): Promise<CreatePosOrderDto | undefined> {
+  if (!order || !kitchenTicket) return order;
+  const { createdAt, items: dishes } = kitchenTicket.dishes;
+  const soldAt = asSetNow(createdAt);
+  const onPaper = await readPaperRecord(id);
+  const isLate = serviceNow() - Date.parse(soldAt) > LATE_MS;
+  const items = order.items.map((item, place) => {
+    const isOnPaper = onPaper.has(dishes[place]?.id ?? '');
+    return isOnPaper || isLate
+      ? { ...item, notes: withOfflineMark(item.notes, { soldAt, isOnPaper }) }
+      : item;
+  });
+  return { ...order, items };
+}

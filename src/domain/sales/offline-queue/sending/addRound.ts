@@ -1,0 +1,44 @@
+import type { PosOrderItemDto } from '@/domain/orders/types';
+import { leaveOut } from '../fitting/withoutRefused';
+import { tellCooks } from '../kitchen/tellCooks';
+import { refusalOf } from '../refusal';
+import type { SendRequest } from '../serverRecords';
+import type { QueuedSale } from '../storage/queuedSale';
+import { SaleWaits } from '../why-it-waits/SaleWaits';
+
+/** Sends a round again that had no answer. Its account takes what it doesn't have yet. */
+export async function addRound(
+  request: SendRequest,
+  sale: QueuedSale,
+  lineIds: readonly string[],
+): Promise<Partial<QueuedSale>> {
+  const { seat } = sale;
+  const orderId = seat?.accountIds[0];
+  const order = await tellCooks(sale).catch(() => sale.order);
+  const lines = order?.items.map((item, place) => ({ ...item, offlineId: lineIds[place] })) ?? [];
+
+  /** Answers why a dish is refused, if one is. */
+  async function add(...addItems: PosOrderItemDto[]): Promise<unknown> {
+    try {
+      await request(`pos-orders/${orderId}/modify`, 'POST', { addItems });
+    } catch (error) {
+      const { isUnjudged, isAboutDish } = refusalOf(error);
+      if (isUnjudged) throw error;
+      if (isAboutDish) return error;
+      throw new SaleWaits('Puede estar ya en su cuenta: revisala antes de decidir', 'account', {
+        isRepeated: true,
+      });
+    }
+  }
+
+  if (!(await add(...lines))) return { orderId };
+  // What was picked after the first try may be refused while the rest is there.
+  const refusals = new Map<number, unknown>();
+  for (const [place, line] of lines.entries()) {
+    const refusal = await add(line);
+    if (refusal) refusals.set(place, refusal);
+  }
+  if (refusals.size < lines.length) return { orderId, ...leaveOut(sale, refusals) };
+  // None of it can be there then, and it joins the account as any other order.
+  return { seat: seat && { ...seat, sentLineIds: undefined } };
+}

@@ -1,0 +1,176 @@
+import { isServiceDown, mayBeDone } from '@/core/errors/failedWrite';
+import { formatCLP, toDecimal } from '@/core/money/money';
+import { addToast } from '@/core/notices/addToast';
+import { orderLabel } from '@/domain/orders/orderLabels';
+import type { PosOrder } from '@/domain/orders/types';
+import { keepShownTotal } from '../fitting/keepShownTotal';
+import { refitSale } from '../fitting/refitSale';
+import { splitExcess } from '../fitting/splitExcess';
+import { missingOrder } from '../fitting/withoutRefused';
+import { handOnTicket } from '../kitchen/handOnTicket';
+import { tellCooks } from '../kitchen/tellCooks';
+import { passIfRefused, refusalOf } from '../refusal';
+import { completePayment, createPayment } from '../sendPayment';
+import { findOrderId, type SendRequest, serverIdOf } from '../serverRecords';
+import { FRESH, isStuck, type QueuedSale, type ReplacedOrder } from '../storage/queuedSale';
+import type { SyncStore } from '../storage/syncStore';
+import { atItsGuests } from '../why-it-waits/atItsGuests';
+import { isLeftToPeople, isUnpaidOrder } from '../why-it-waits/unpaidOrder';
+import { addRound } from './addRound';
+import { takeMarkBack } from './paidMark';
+import { seatFollowers } from './seatFollowers';
+
+/**
+ * Sends what is left of a sale, one step after the other, until it is done or a step is refused. Each
+ * step is recorded before the next one, so that a sale goes on where it stopped.
+ */
+export async function sendSale(store: SyncStore, request: SendRequest, queued: QueuedSale) {
+  let sale: QueuedSale | null = queued;
+  while (sale && !isLeftToPeople(sale)) {
+    const progress = await sendNextStep(request, sale);
+    if (progress.orderId) await seatFollowers(store, sale, progress.orderId);
+    // Null as well when the cashier has discarded it meanwhile.
+    sale = await store.change(sale.id, (known) => {
+      const left = { ...known, ...progress, ...FRESH };
+      return isDone(left) ? missingOrder(left) : left;
+    });
+  }
+}
+
+const hasSteps = ({
+  kitchenTicket,
+  plainMethodId,
+  adjustments,
+  payments,
+  nameBefore,
+}: QueuedSale) =>
+  Boolean(kitchenTicket ?? plainMethodId) ||
+  adjustments.length > 0 ||
+  payments.length > 0 ||
+  nameBefore !== undefined;
+
+const isDone = (sale: QueuedSale) => sale.orderId !== undefined && !hasSteps(sale);
+
+async function sendNextStep(request: SendRequest, sale: QueuedSale): Promise<Partial<QueuedSale>> {
+  const { orderId, replaced = [], plainMethodId, total, adjustments, payments, drawer } = sale;
+  const [earlier, ...othersReplaced] = replaced;
+  if (earlier) {
+    await cancelReplaced(request, sale.order, earlier).catch((error) => {
+      if ((earlier.isStuck || isStuck(sale)) && isStumble(error)) tellStillThere();
+      else passIfRefused(error);
+    });
+    return { replaced: othersReplaced };
+  }
+  const { sentLineIds } = sale.seat ?? {};
+  if (!orderId && sentLineIds) return addRound(request, sale, sentLineIds);
+  if (!orderId) {
+    const order = isUnpaidOrder(sale) ? await atItsGuests(request, sale) : sale.order;
+    return placeOrder(request, { ...sale, order });
+  }
+  if (sale.kitchenTicket) {
+    await handOnTicket(sale, orderId);
+    return { kitchenTicket: undefined };
+  }
+
+  if (plainMethodId) {
+    const tender = { paymentMethodId: plainMethodId };
+    await request(`pos-orders/${orderId}/payment-surcharge`, 'POST', tender).catch(passIfClosed);
+    return { plainMethodId: undefined };
+  }
+
+  const [adjustment, ...otherAdjustments] = adjustments;
+  if (adjustment) {
+    await request(`pos-orders/${orderId}/adjustments`, 'POST', adjustment).catch(passIfClosed);
+    return { adjustments: otherAdjustments };
+  }
+  const [payment, ...otherPayments] = payments;
+  if (!payment) {
+    if (sale.nameBefore !== undefined) await takeMarkBack(request, sale).catch(passIfRefused);
+    return { nameBefore: undefined };
+  }
+  if (total !== undefined) return keepShownTotal(request, sale, { orderId, total });
+  const { paymentId } = payment;
+  const orderPath = `pos-orders/${orderId}`;
+  if (paymentId) {
+    await completePayment(request, orderPath, { ...payment, paymentId });
+    const booked = payment.isCash ? toDecimal(payment.amount).plus(payment.tip ?? 0) : 0;
+    return {
+      payments: otherPayments,
+      drawer: drawer && { ...drawer, cash: toDecimal(drawer.cash).minus(booked).toNumber() },
+    };
+  }
+  const left = await createPayment(request, orderPath, payment, 'queue').then(
+    (createdId) => [{ ...payment, paymentId: createdId }],
+    (refusal) => splitExcess(request, orderPath, payment, refusal),
+  );
+  return { payments: [...left, ...otherPayments] };
+}
+
+async function placeOrder(request: SendRequest, sale: QueuedSale): Promise<Partial<QueuedSale>> {
+  let answer: unknown;
+  const send = (order: QueuedSale['order']) => order && request('pos-orders', 'POST', order);
+  // Whatever the device can't tell the cooks, the money goes on.
+  const order = await tellCooks(sale).catch(() => sale.order);
+  try {
+    answer = await send(order)?.catch((error) => {
+      if (order === sale.order || !isMalformed(error)) throw error;
+      return send(sale.order);
+    });
+  } catch (error) {
+    const { conflict, orderId } = refusalOf(error);
+    if (conflict !== 'ORDER_DUPLICATE_OFFLINE_ID') return refitSale(request, sale, error);
+    answer = { id: orderId };
+  }
+  const orderId = serverIdOf(answer);
+  // Nobody needs the id of an order without further steps.
+  return {
+    orderId: orderId ?? (hasSteps(sale) ? await findOrderId(request, sentAs(sale)) : sale.id),
+  };
+}
+
+/** Among others, for notes that are longer than the service takes them. */
+const isMalformed = (error: unknown) => [400, 422].includes(refusalOf(error).status ?? 0);
+
+/** Sold again, it has an order of another id. */
+const sentAs = ({ id, order }: QueuedSale) => ({ id: order?.offlineId ?? id, order });
+
+async function cancelReplaced(
+  request: SendRequest,
+  order: QueuedSale['order'],
+  { id, orderId, tillIds = order ? [order.sessionId] : [] }: ReplacedOrder,
+) {
+  const knownId = orderId ?? (await findOrderId(request, { id, order, tillIds }));
+  const path = `pos-orders/${knownId}`;
+  await request(`${path}/cancel`, 'POST').catch(async (error: unknown) => {
+    if (refusalOf(error).isUnjudged) throw error;
+    tellIfPaid((await request(path, 'GET')) as PosOrder);
+  });
+}
+
+const isStumble = (error: unknown) => mayBeDone(error) && !isServiceDown(error);
+
+/** Nobody knows what the service has made of it, and the sale has waited for that long enough. */
+const tellStillThere = () =>
+  addToast({
+    title: 'La orden anterior de una venta no se pudo anular',
+    description: 'La venta se registra en otra orden. Buscá la anterior en Pedidos y anulala.',
+    color: 'warning',
+    timeout: 0,
+  });
+
+/** Without a network the cashier could not know that the earlier charge arrived, and charged again. */
+function tellIfPaid(order: PosOrder) {
+  const paid = Number(order.amountPaid ?? 0);
+  if (paid <= 0) return;
+  addToast({
+    title: `${orderLabel(order)}: el cobro anterior sí entró`,
+    description: `Son ${formatCLP(paid)}, y después se cobró de nuevo sin conexión. Revisá si el cliente pagó dos veces.`,
+    color: 'warning',
+    timeout: 0,
+  });
+}
+
+/** Whether a closed order has been paid is found out with its payments. */
+function passIfClosed(error: unknown) {
+  if (refusalOf(error).conflict !== 'POS_ORDER_CLOSED') throw error;
+}

@@ -1,0 +1,49 @@
+import { asSetNow } from '@/core/dates/serviceClock';
+import { toDecimal } from '@/core/money/money';
+import { cartDiscountAmount } from '../../cart/cartTotals';
+import { hasFailed, type QueuedSale } from '../storage/queuedSale';
+
+/*
+ * An order that waits and isn't paid has guests who wait. It goes out by itself while that is what they expect, and
+ * otherwise people decide. These are all its ends:
+ *
+ *   it opens an account at its table        the table is as free as it was           whereItGoes
+ *   it joins the account that it is for     wherever that has moved                  whereItGoes
+ *   people say where it goes                its account is over, or others sit there waysOut
+ *                                           or its guests have ordered it again elsewhere
+ *   people say what becomes of it           it is of another business day            refuseOtherDay, waysOut
+ *                                           or hours old, and its table was free     whereItGoes, waysOut
+ *   what can be cooked goes out, and        a dish is refused                        withoutRefused, waysOut
+ *   people decide about the rest
+ *   people cancel it
+ *
+ * A sale that was paid is another matter: its money is in the till, so it goes up however late it is.
+ */
+
+/** The service has nothing of it yet, and nobody has paid for it. */
+export const isUnpaidOrder = ({ order, orderId, payments }: QueuedSale) =>
+  order !== undefined && orderId === undefined && payments.length === 0;
+
+/** Nothing more happens to it by itself. */
+export const isLeftToPeople = (sale: QueuedSale) => isUnpaidOrder(sale) && hasFailed(sale);
+
+/** Nobody knows whether they still sit at its table. */
+export const hasLostGuests = ({ obstacle }: QueuedSale) =>
+  obstacle === 'account' || obstacle === 'day';
+
+/** When its guests ordered, or people have sent it on, by the clock that dates the accounts. */
+export const wantedAt = ({ sentOnAt, kitchenTicket, createdAt }: QueuedSale) =>
+  Date.parse(asSetNow(sentOnAt ?? kitchenTicket?.dishes.createdAt ?? createdAt));
+
+/** What its guests will pay. Where nobody knows its options' prices, without them. */
+export function costOf({ order, kitchenTicket, adjustments }: QueuedSale): number {
+  const lines =
+    kitchenTicket?.dishes.items.map(({ lineTotal }) => toDecimal(lineTotal)) ??
+    (order?.items ?? []).map(({ unitPrice, quantity }) => toDecimal(unitPrice).times(quantity));
+  const sum = lines.reduce((total, line) => total.plus(line), toDecimal(0));
+  const discount = adjustments.find(({ type }) => type === 'DISCOUNT');
+  return sum
+    .minus(discount ? cartDiscountAmount(discount, sum) : 0)
+    .round()
+    .toNumber();
+}
