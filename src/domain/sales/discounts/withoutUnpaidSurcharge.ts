@@ -5,12 +5,12 @@ import { balanceDue, isClosed } from '@/domain/orders/orderActions';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
 import { paidMarkOf } from '../offline-queue/sending/paidMark';
-import { isSettled } from '../offline-queue/serverRecords';
 import { branchMethodsQuery } from '../payments/methods/branchMethodQueries';
 import { methodsQuery } from '../payments/methods/paymentMethodQueries';
 import { enabledAtBranch } from '../payments/methods/paymentMethodRules';
 import { applyPaymentSurchargeLines, fetchPayments } from '../payments/paymentQueries';
 import { baseOfPayment, buildSurchargeMap } from '../payments/surcharges';
+import { isSettled } from '../requests/serverRecords';
 
 /**
  * An order costs what was sold, and what the payments cost extra that it has received. The surcharge of one

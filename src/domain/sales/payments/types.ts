@@ -1,4 +1,4 @@
-import { type Infer, literal, number, string, type } from 'superstruct';
+import { boolean, type Infer, literal, number, omit, pick, string, type } from 'superstruct';
 import { maybe, orNull } from '@/core/device/storedShapes';
 import type { PaymentMethodType } from './tender/tenderKinds';
 
@@ -66,6 +66,24 @@ export const paymentDto = type({
 });
 
 export type CreatePaymentDto = Infer<typeof paymentDto>;
+
+/** One that waits on the device, with what only the device has to know of it. */
+export const queuedPayment = type({
+  ...omit(paymentDto, ['giftCardCode']).schema,
+  /** The server's id of a payment that it has, but that isn't completed yet. */
+  paymentId: maybe(string()),
+  /** It is a part of the drawer's cash. */
+  isCash: maybe(boolean()),
+  /**
+   * An attempt by another tender, whose answer got lost. If it has paid, nothing else is due. With its reference, it
+   * is this very payment before somebody corrected that.
+   */
+  insteadOf: maybe(pick(paymentDto, ['offlineId', 'paymentMethodId', 'amount', 'reference'])),
+  /** Set for what its order no longer asked for: what others had paid of that. */
+  paidElsewhere: maybe(number()),
+});
+
+export type QueuedPayment = Infer<typeof queuedPayment>;
 
 /** Whoever has taken money, and the till that it belongs to. */
 export const taker = type({ id: string(), name: string(), tillId: string() });

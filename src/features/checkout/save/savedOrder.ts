@@ -31,10 +31,10 @@ import type { SaleProgress } from '@/domain/sales/checkout/sale-record/types';
 import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { pricedInTime } from '@/domain/sales/discounts/pricedInTime';
 import { withPromotions } from '@/domain/sales/discounts/withPromotions';
-import { refusalOf } from '@/domain/sales/offline-queue/refusal';
-import { send } from '@/domain/sales/offline-queue/send';
 import { checkService, isOnline } from '@/domain/sales/offline-queue/sending/offlineQueue';
-import { findOrderId } from '@/domain/sales/offline-queue/serverRecords';
+import { refusalOf } from '@/domain/sales/requests/refusal';
+import { send } from '@/domain/sales/requests/send';
+import { findOrderId } from '@/domain/sales/requests/serverRecords';
 import { SaleProblem } from '@/domain/sales/SaleProblem';
 
 /** The cart as an order that is paid when the customer gets it. Without delivery, it is picked up. */

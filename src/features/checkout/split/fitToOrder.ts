@@ -5,11 +5,11 @@ import { refuseOtherTotal } from '@/domain/sales/checkout/payment/refuseOtherTot
 import { noteSale } from '@/domain/sales/checkout/sale-record/noteSale';
 import { rememberSent } from '@/domain/sales/checkout/sale-record/storeBeforeSending';
 import type { PlacedSale } from '@/domain/sales/checkout/sale-record/types';
-import { send } from '@/domain/sales/offline-queue/send';
-import { sumPaidElsewhere } from '@/domain/sales/offline-queue/serverRecords';
 import { applyPaymentSurchargeLines } from '@/domain/sales/payments/paymentQueries';
 import { reconcileSplitLines } from '@/domain/sales/payments/splitLines';
 import type { SplitLine, SplitPaymentLine, SurchargeMap } from '@/domain/sales/payments/types';
+import { send } from '@/domain/sales/requests/send';
+import { sumPaidElsewhere } from '@/domain/sales/requests/serverRecords';
 import { SaleProblem } from '@/domain/sales/SaleProblem';
 import { hearOfParts, isPaidAsShown } from './sentParts';
 import { paymentOfLine, type TenderTypes } from './splitLine';

@@ -1,7 +1,5 @@
 import { balanceDue } from '@/domain/orders/orderActions';
 import { fetchOrderById, orderPath } from '@/domain/orders/ordersApi';
-import { send } from '../../offline-queue/send';
-import { findPayment } from '../../offline-queue/serverRecords';
 import { fetchOrderSplits } from '../../order-splits/fetchOrderSplits';
 import { isPending } from '../../order-splits/splitPayments';
 import { noteOwnPayment } from '../../payments/ownPayments';
@@ -12,6 +10,8 @@ import {
   unheardPaymentOf,
 } from '../../payments/unheardPayments';
 import { unheardChargeFor } from '../../payments/unheardTables';
+import { send } from '../../requests/send';
+import { findPayment } from '../../requests/serverRecords';
 import { isSameSum } from '../payment/refuseOtherTotal';
 import { settleAccountCards } from '../payment/settleGiftCard';
 import { colleagueOf } from '../payment/whoTookIt';

@@ -4,9 +4,9 @@ import { OFFLINE_ORDER_ID } from '@/domain/orders/buildOfflinePrintOrder';
 import { isFinalStatus } from '@/domain/orders/orderStatus';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { bookedAgainAs } from '../../offline-queue/decisions/waysOn';
-import { send } from '../../offline-queue/send';
-import { findOrderId } from '../../offline-queue/serverRecords';
 import { isInQueue } from '../../offline-queue/storage/isInQueue';
+import { send } from '../../requests/send';
+import { findOrderId } from '../../requests/serverRecords';
 import type { OfflineSale } from './printCart';
 
 /** The sale that was made last: its order, or what was sold without a network. */

@@ -1,13 +1,13 @@
 import { isServiceDown, mayBeDone } from '@/core/errors/failedWrite';
 import { orderPath } from '@/domain/orders/ordersApi';
-import { refusalOf } from '../../offline-queue/refusal';
-import { send } from '../../offline-queue/send';
 import { checkService } from '../../offline-queue/sending/offlineQueue';
-import { mayBeThere } from '../../offline-queue/sendPayment';
-import { findPayment } from '../../offline-queue/serverRecords';
 import { AlreadyPaid } from '../../payments/AlreadyPaid';
 import type { CreatePaymentDto } from '../../payments/types';
 import { keepUntilHeard, unheardFrom } from '../../payments/unheardPayments';
+import { refusalOf } from '../../requests/refusal';
+import { send } from '../../requests/send';
+import { mayBeThere } from '../../requests/sendPayment';
+import { findPayment } from '../../requests/serverRecords';
 import { keepSale, noteSale } from '../sale-record/noteSale';
 import { rememberSent } from '../sale-record/storeBeforeSending';
 import type { PlacedSale } from '../sale-record/types';

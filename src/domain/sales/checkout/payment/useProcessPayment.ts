@@ -7,10 +7,10 @@ import { mayBeDone } from '@/core/errors/failedWrite';
 import { runMutation } from '@/core/writes/runMutation';
 import { explainRefusedCard } from '@/domain/guests/gift-cards/explainRefusedCard';
 import { orderPath } from '@/domain/orders/ordersApi';
-import { send } from '../../offline-queue/send';
-import { completePayment, createPayment } from '../../offline-queue/sendPayment';
 import { LeftToOthers } from '../../payments/LeftToOthers';
 import type { CreatePaymentDto } from '../../payments/types';
+import { send } from '../../requests/send';
+import { completePayment, createPayment } from '../../requests/sendPayment';
 import { SaleProblem } from '../../SaleProblem';
 import { refuseOthersCharge } from './refuseOthersCharge';
 

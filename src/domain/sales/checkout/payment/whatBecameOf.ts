@@ -2,10 +2,10 @@ import { REACHABLE_SOON_MS } from '@/core/api/isServiceReachable';
 import { withinLimit } from '@/core/api/timeLimit';
 import { mayBeDone } from '@/core/errors/failedWrite';
 import { orderPath } from '@/domain/orders/ordersApi';
-import { send } from '../../offline-queue/send';
 import { isOnline } from '../../offline-queue/sending/offlineQueue';
-import { findPayment } from '../../offline-queue/serverRecords';
 import type { CreatePaymentDto } from '../../payments/types';
+import { send } from '../../requests/send';
+import { findPayment } from '../../requests/serverRecords';
 import type { PaymentFate } from '../sale-record/types';
 
 /**

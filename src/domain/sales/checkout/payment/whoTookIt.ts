@@ -4,10 +4,10 @@ import { activeSessionQuery } from '@/domain/open-till/openTillQueries';
 import { useSessionStore } from '@/domain/open-till/sessionStore';
 import { orderPath } from '@/domain/orders/ordersApi';
 import { userFullName } from '@/domain/people/userNames';
-import { send } from '../../offline-queue/send';
-import { findPayment } from '../../offline-queue/serverRecords';
 import { isCartInQueue } from '../../offline-queue/storage/isInQueue';
 import type { CreatePaymentDto, Taker } from '../../payments/types';
+import { send } from '../../requests/send';
+import { findPayment } from '../../requests/serverRecords';
 import { knownSale } from '../sale-record/currentSale';
 
 /** Whoever takes money on this device now. */

@@ -1,4 +1,4 @@
-import type { SendRequest } from '../serverRecords';
+import type { SendRequest } from '../../requests/serverRecords';
 import type { QueuedSale } from '../storage/queuedSale';
 import { readProductIds } from './readProductIds';
 

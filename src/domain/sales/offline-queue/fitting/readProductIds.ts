@@ -1,6 +1,6 @@
 import type { PagedList } from '@/core/cache/pagedList';
 import { collectPages } from '@/core/cache/pages';
-import type { SendRequest } from '../serverRecords';
+import type { SendRequest } from '../../requests/serverRecords';
 
 /** Of all products that nobody has deleted. */
 export async function readProductIds(request: SendRequest): Promise<ReadonlySet<string>> {

@@ -8,8 +8,8 @@ import type {
   CreatePosOrderDto,
   PosOrderItemDto,
 } from '@/domain/orders/types';
-import { refusalOf } from '../refusal';
-import type { SendRequest } from '../serverRecords';
+import { refusalOf } from '../../requests/refusal';
+import type { SendRequest } from '../../requests/serverRecords';
 import type { QueuedSale, ShownLine } from '../storage/queuedSale';
 import { fitOptions, fitParts } from './fitChoices';
 import { readProductIds } from './readProductIds';

@@ -1,7 +1,7 @@
 import type { PagedList } from '@/core/cache/pagedList';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { refusalOf } from '../refusal';
-import { type SendRequest, serverIdOf } from '../serverRecords';
+import { refusalOf } from '../../requests/refusal';
+import { type SendRequest, serverIdOf } from '../../requests/serverRecords';
 import type { QueuedSale } from '../storage/queuedSale';
 import { atItsGuests } from '../why-it-waits/atItsGuests';
 import { SaleWaits } from '../why-it-waits/SaleWaits';

@@ -2,9 +2,9 @@ import { toDecimal } from '@/core/money/money';
 import { derivePaymentOfflineId } from '@/core/offline-ids/offlineIds';
 import { balanceDue } from '@/domain/orders/orderActions';
 import type { PosOrder } from '@/domain/orders/types';
-import { refusalOf } from '../refusal';
-import { type SendRequest, sumPaidElsewhere } from '../serverRecords';
-import type { QueuedPayment } from '../storage/queuedSale';
+import type { QueuedPayment } from '../../payments/types';
+import { refusalOf } from '../../requests/refusal';
+import { type SendRequest, sumPaidElsewhere } from '../../requests/serverRecords';
 
 /**
  * While a payment waited, a colleague may have charged a part of its order, or taken a dish off it. The order

@@ -4,8 +4,8 @@ import {
   type VariantAvailability,
 } from '@/domain/catalog/availability/variantAvailability';
 import { dishNamed } from '@/domain/orders/withDishName';
-import { refusalOf } from '../refusal';
-import type { SendRequest } from '../serverRecords';
+import { refusalOf } from '../../requests/refusal';
+import type { SendRequest } from '../../requests/serverRecords';
 import { FRESH, MAX_RETRIES, type OrderPart, type QueuedSale } from '../storage/queuedSale';
 import { whyNotCooked } from '../why-it-waits/whyItIsHeldUp';
 

@@ -1,8 +1,8 @@
 import type { PosOrderItemDto } from '@/domain/orders/types';
+import { refusalOf } from '../../requests/refusal';
+import type { SendRequest } from '../../requests/serverRecords';
 import { leaveOut } from '../fitting/withoutRefused';
 import { tellCooks } from '../kitchen/tellCooks';
-import { refusalOf } from '../refusal';
-import type { SendRequest } from '../serverRecords';
 import type { QueuedSale } from '../storage/queuedSale';
 import { SaleWaits } from '../why-it-waits/SaleWaits';
 

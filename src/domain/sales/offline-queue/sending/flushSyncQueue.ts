@@ -1,8 +1,8 @@
 import { serviceNow } from '@/core/dates/serviceClock';
 import { mayBeDone } from '@/core/errors/failedWrite';
+import { refusalOf } from '../../requests/refusal';
+import type { SendRequest } from '../../requests/serverRecords';
 import { withMissing } from '../fitting/withoutRefused';
-import { refusalOf } from '../refusal';
-import type { SendRequest } from '../serverRecords';
 import { belongsTo, FRESH, hasFailed, MAX_RETRIES, type QueuedSale } from '../storage/queuedSale';
 import type { SyncStore } from '../storage/syncStore';
 import { createBranchReader } from '../why-it-waits/branchRules';

@@ -1,6 +1,6 @@
 import { formatCLP, toDecimal } from '@/core/money/money';
 import type { PosOrder } from '@/domain/orders/types';
-import type { SendRequest } from '../serverRecords';
+import type { SendRequest } from '../../requests/serverRecords';
 import type { QueuedSale } from '../storage/queuedSale';
 
 const MARK = /^Ya pagó \$[\d.]+/;

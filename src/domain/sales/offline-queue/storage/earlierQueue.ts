@@ -13,7 +13,8 @@ import {
 } from 'superstruct';
 import { maybe, orNull, readStored, readStoredText, recordOf } from '@/core/device/storedShapes';
 import type { CreatePosOrderDto } from '@/domain/orders/types';
-import { FRESH, MAX_RETRIES, type QueuedSale, queuedAdjustment, queuedPayment } from './queuedSale';
+import { queuedPayment } from '../../payments/types';
+import { FRESH, MAX_RETRIES, type QueuedSale, queuedAdjustment } from './queuedSale';
 
 const write = {
   endpoint: string(),

@@ -4,9 +4,7 @@ import {
   type Infer,
   nullable,
   number,
-  omit,
   optional,
-  pick,
   record,
   string,
   type,
@@ -14,7 +12,7 @@ import {
 import { ifSound, listOf, maybe, orNull, recordOf } from '@/core/device/storedShapes';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import type { CreatePosOrderDto } from '@/domain/orders/types';
-import { paymentDto } from '../../payments/types';
+import { queuedPayment } from '../../payments/types';
 
 /** So often the server may refuse one step before the sale waits for the cashier. */
 export const MAX_RETRIES = 3;
@@ -28,23 +26,6 @@ export const queuedAdjustment = type({
 });
 
 export type QueuedAdjustment = Infer<typeof queuedAdjustment>;
-
-export const queuedPayment = type({
-  ...omit(paymentDto, ['giftCardCode']).schema,
-  /** The server's id of a payment that it has, but that isn't completed yet. */
-  paymentId: maybe(string()),
-  /** It is a part of the drawer's cash. */
-  isCash: maybe(boolean()),
-  /**
-   * An attempt by another tender, whose answer got lost. If it has paid, nothing else is due. With its reference, it
-   * is this very payment before somebody corrected that.
-   */
-  insteadOf: maybe(pick(paymentDto, ['offlineId', 'paymentMethodId', 'amount', 'reference'])),
-  /** Set for what its order no longer asked for: what others had paid of that. */
-  paidElsewhere: maybe(number()),
-});
-
-export type QueuedPayment = Infer<typeof queuedPayment>;
 
 /** What the kitchen has to make. The order itself names no dishes. */
 const kitchenTicket = type({

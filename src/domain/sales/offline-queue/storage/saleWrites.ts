@@ -6,10 +6,10 @@ import type { CreatePosOrderDto } from '@/domain/orders/types';
 import { userFullName } from '@/domain/people/userNames';
 import type { CartDiscount } from '../../cart/types';
 import type { PaymentBody } from '../../payments/paymentBody';
+import type { QueuedPayment } from '../../payments/types';
 import {
   FRESH,
   type QueuedAdjustment,
-  type QueuedPayment,
   type QueuedSale,
   type ReplacedOrder,
   type Seat,

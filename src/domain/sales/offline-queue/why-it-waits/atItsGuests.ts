@@ -2,7 +2,7 @@ import type { PagedList } from '@/core/cache/pagedList';
 import { serviceNow } from '@/core/dates/serviceClock';
 import { unlessMissing } from '@/core/errors/unlessMissing';
 import type { CreatePosOrderDto } from '@/domain/orders/types';
-import type { SendRequest } from '../serverRecords';
+import type { SendRequest } from '../../requests/serverRecords';
 import type { QueuedSale } from '../storage/queuedSale';
 import { isPlaced } from './isPlaced';
 import { SaleWaits } from './SaleWaits';

@@ -2,8 +2,8 @@ import type { PagedList } from '@/core/cache/pagedList';
 import type { BranchSettings } from '@/domain/branches/types';
 import { enabledAtBranch } from '../../payments/methods/paymentMethodRules';
 import type { BranchPaymentMethod, PosPaymentMethod } from '../../payments/types';
-import { refusalOf } from '../refusal';
-import { type SendRequest, serverIdOf } from '../serverRecords';
+import { refusalOf } from '../../requests/refusal';
+import { type SendRequest, serverIdOf } from '../../requests/serverRecords';
 
 /** What a branch allows by now. Missing where the sender may not read it. */
 export type BranchRules = {

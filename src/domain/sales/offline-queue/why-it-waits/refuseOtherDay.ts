@@ -7,7 +7,7 @@ import { knownBranchSettings } from '@/domain/branches/branchQueries';
 import { knownBranchZone } from '@/domain/branches/branchZone';
 import { dayStartHour } from '@/domain/branches/dayStartHour';
 import type { BranchSettings } from '@/domain/branches/types';
-import type { SendRequest } from '../serverRecords';
+import type { SendRequest } from '../../requests/serverRecords';
 import type { QueuedSale } from '../storage/queuedSale';
 import type { BranchReader } from './branchRules';
 import { isPlaced } from './isPlaced';

@@ -1,6 +1,6 @@
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { isSwitchedOn } from '@/domain/branches/isSwitchedOn';
-import type { SendRequest } from '../serverRecords';
+import type { SendRequest } from '../../requests/serverRecords';
 import type { QueuedSale } from '../storage/queuedSale';
 import type { BranchReader } from './branchRules';
 import { SaleWaits } from './SaleWaits';

@@ -2,7 +2,7 @@ import { extractErrorMessage } from '@/core/errors/errorMessage';
 import { currentMenus } from '@/domain/catalog/menus/menuQueries';
 import { nextSoldAt } from '@/domain/catalog/menus/nextSoldAt';
 import { dishNamed } from '@/domain/orders/withDishName';
-import { refusalOf } from '../refusal';
+import { refusalOf } from '../../requests/refusal';
 import type { OrderPart, QueuedSale } from '../storage/queuedSale';
 import { SaleWaits } from './SaleWaits';
 import type { Wait } from './whyItWaits';

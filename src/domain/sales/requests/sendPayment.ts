@@ -4,9 +4,9 @@ import type { PosOrder } from '@/domain/orders/types';
 import { AlreadyPaid } from '../payments/AlreadyPaid';
 import { noteOwnPayment } from '../payments/ownPayments';
 import { tellLostReference } from '../payments/tellLostReference';
+import type { QueuedPayment } from '../payments/types';
 import { refusalOf } from './refusal';
 import { findPayment, type SendRequest, serverIdOf } from './serverRecords';
-import type { QueuedPayment } from './storage/queuedSale';
 
 /**
  * Who pays. The queue sends what was paid hours ago, and takes an equal payment on the order for its own.

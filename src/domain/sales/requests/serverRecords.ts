@@ -3,7 +3,7 @@ import type { PagedList } from '@/core/cache/pagedList';
 import { nextPage } from '@/core/cache/pages';
 import type { CreatePosOrderDto } from '@/domain/orders/types';
 import { offlineIdOf } from '../payments/ownPayments';
-import type { QueuedPayment, QueuedSale } from './storage/queuedSale';
+import type { QueuedPayment } from '../payments/types';
 
 /** Answers the parsed body, and rejects with the API's error. */
 export type SendRequest = (endpoint: string, method: string, body?: unknown) => Promise<unknown>;
@@ -20,7 +20,9 @@ export function serverIdOf(answer: unknown): string | undefined {
   return typeof id === 'string' && id !== '' ? id : undefined;
 }
 
-type WantedOrder = Pick<QueuedSale, 'id'> & {
+type WantedOrder = {
+  /** The cart's commit id. */
+  id: string;
   order?: Partial<Pick<CreatePosOrderDto, 'sessionId' | 'locationId'>>;
   /**
    * The tills that it may have been sent from. Left out for an order that the server has for certain,
