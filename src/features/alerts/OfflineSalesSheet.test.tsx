@@ -13,7 +13,11 @@ import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import { refreshOfflineSales } from '@/domain/sales/offline-queue/decisions/offlineSalesList';
 import { setPaperRecord } from '@/domain/sales/offline-queue/kitchen/paperRecord';
 import { KeyValueSyncStore } from '@/domain/sales/offline-queue/storage/keyValueSyncStore';
-import type { Obstacle, QueuedSale } from '@/domain/sales/offline-queue/storage/queuedSale';
+import {
+  type Obstacle,
+  type QueuedSale,
+  UNDECIDED,
+} from '@/domain/sales/offline-queue/storage/queuedSale';
 import {
   enqueueOfflineOpenTab,
   enqueueOfflineSale,
@@ -96,7 +100,7 @@ it('lists the sales of the business, failed ones first, and does what the cashie
   await enqueueOfflineOpenTab(store, order('tab', 1));
   await store.change('sale', (queued) => ({
     ...queued,
-    retries: 3,
+    ...UNDECIDED,
     error: 'La orden ya está cerrada',
     createdAt: '2026-01-02T12:00:00.000Z',
   }));
@@ -345,7 +349,7 @@ it.each([PRESS_AGAIN, 'go on to close the till'])(
     signInTo('boldo');
     const cash = { paymentMethodId: 'cash', amount: 5000, isCash: true };
     await enqueueOfflineSale(store, { ...order('twice', 1), ...cash });
-    await store.change('twice', (sale) => ({ ...sale, retries: 3, obstacle: 'paid order' }));
+    await store.change('twice', (sale) => ({ ...sale, ...UNDECIDED, obstacle: 'paid order' }));
     const { result } = renderHook(() => useCreateCashMovement(SAMPLE_TILL), shift);
     open();
     await act(refreshOfflineSales);

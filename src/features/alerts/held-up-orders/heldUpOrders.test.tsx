@@ -16,7 +16,11 @@ import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { refreshOfflineSales } from '@/domain/sales/offline-queue/decisions/offlineSalesList';
 import { setPaperRecord } from '@/domain/sales/offline-queue/kitchen/paperRecord';
 import { KeyValueSyncStore } from '@/domain/sales/offline-queue/storage/keyValueSyncStore';
-import type { Obstacle, QueuedSale } from '@/domain/sales/offline-queue/storage/queuedSale';
+import {
+  type Obstacle,
+  type QueuedSale,
+  UNDECIDED,
+} from '@/domain/sales/offline-queue/storage/queuedSale';
 import { enqueueOfflineOpenTab } from '@/domain/sales/offline-queue/storage/saleWrites';
 import { setSyncStore } from '@/domain/sales/offline-queue/storage/syncStore';
 import { CloseSession } from '@/features/till/closing/CloseSession';
@@ -88,7 +92,12 @@ async function holdUp(offlineId: string, table: string, obstacle: Obstacle, acco
       items: [{ productId: productId('Ceviche de reineta'), quantity: 2, unitPrice: '10900.00' }],
     },
   });
-  await store.change(offlineId, (sale) => ({ ...sale, retries: 3, error: 'Algo pasó', obstacle }));
+  await store.change(offlineId, (sale) => ({
+    ...sale,
+    ...UNDECIDED,
+    error: 'Algo pasó',
+    obstacle,
+  }));
   await act(refreshOfflineSales);
 }
 

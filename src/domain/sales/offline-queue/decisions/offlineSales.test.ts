@@ -1,7 +1,7 @@
 import '@/core/device/writeBehindStorage';
 import { appState } from '@/platform/appState';
 import { KeyValueSyncStore } from '../storage/keyValueSyncStore';
-import { FRESH, type QueuedSale } from '../storage/queuedSale';
+import { FRESH, type QueuedSale, UNDECIDED } from '../storage/queuedSale';
 import { setSyncStore } from '../storage/syncStore';
 import { listOfflineSales } from './offlineSales';
 import {
@@ -38,7 +38,7 @@ setSyncStore(store);
 
 it('shows what the server still has to get of each sale, failed ones first', () => {
   const shown = listOfflineSales([
-    sale('old', { retries: 3, error: 'La orden ya está cerrada' }),
+    sale('old', { ...UNDECIDED, error: 'La orden ya está cerrada' }),
     sale('older', { order }),
     sale('newest', { createdAt: '2026-03-07T21:00:01.000Z', payments: [] }),
   ]);

@@ -1,13 +1,7 @@
 import { toDecimal } from '@/core/money/money';
 import type { PosOrderItemDto } from '@/domain/orders/types';
 import type { Paper } from '../kitchen/paperRecord';
-import {
-  hasFailed,
-  isStuck,
-  type Obstacle,
-  type QueuedSale,
-  type ShownLine,
-} from '../storage/queuedSale';
+import { isStuck, type Obstacle, type QueuedSale, type ShownLine } from '../storage/queuedSale';
 import { costOf, hasLostGuests, isUnpaidOrder } from '../why-it-waits/unpaidOrder';
 import { toApprove } from './toApprove';
 
@@ -76,7 +70,7 @@ function offlineSaleOf(sale: QueuedSale): Omit<OfflineSale, 'paper'> {
   const isRefused = error !== null && (!sale.stumbles || isStuck(sale));
   return {
     key: id,
-    status: hasFailed(sale) ? 'failed' : 'pending',
+    status: sale.needsDecision ? 'failed' : 'pending',
     total: payments.reduce((sum, { amount }) => sum.plus(amount), toDecimal(0)).toNumber(),
     itemCount: order?.items.length ?? 0,
     createdAt,

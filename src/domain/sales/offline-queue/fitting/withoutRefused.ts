@@ -6,7 +6,7 @@ import {
 import { dishNamed } from '@/domain/orders/withDishName';
 import { refusalOf } from '../../requests/refusal';
 import type { SendRequest } from '../../requests/serverRecords';
-import { FRESH, MAX_RETRIES, type OrderPart, type QueuedSale } from '../storage/queuedSale';
+import { FRESH, type OrderPart, type QueuedSale, UNDECIDED } from '../storage/queuedSale';
 import { whyNotCooked } from '../why-it-waits/whyItIsHeldUp';
 
 /**
@@ -121,11 +121,11 @@ export function missingOrder(sale: QueuedSale): QueuedSale | null {
   return {
     ...sale,
     ...FRESH,
+    ...UNDECIDED,
     order: { ...order, offlineId },
     shown,
     // The ticket of the rest is out.
     kitchenTicket: kitchenTicket && { ...kitchenTicket, id: offlineId },
-    retries: MAX_RETRIES,
     error: `${reasonsText(missing.map(({ error }) => error))}. Lo demás del pedido ya salió`,
     obstacle: 'dish',
     orderId: undefined,

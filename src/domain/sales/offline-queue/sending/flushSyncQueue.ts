@@ -3,7 +3,7 @@ import { mayBeDone } from '@/core/errors/failedWrite';
 import { refusalOf } from '../../requests/refusal';
 import type { SendRequest } from '../../requests/serverRecords';
 import { withMissing } from '../fitting/withoutRefused';
-import { belongsTo, FRESH, hasFailed, MAX_RETRIES, type QueuedSale } from '../storage/queuedSale';
+import { belongsTo, FRESH, MAX_RETRIES, type QueuedSale, UNDECIDED } from '../storage/queuedSale';
 import type { SyncStore } from '../storage/syncStore';
 import { createBranchReader } from '../why-it-waits/branchRules';
 import { refuseOtherDay } from '../why-it-waits/refuseOtherDay';
@@ -99,7 +99,7 @@ export async function flushSyncQueue(context: FlushContext): Promise<PassEnd> {
       isInVain = false;
       approvals.delete(id);
       if (left) await tellOthers(store, request, left);
-      if (!left || hasFailed(left)) open.delete(id);
+      if (!left || left.needsDecision) open.delete(id);
       else open.set(id, left);
     }
   }
@@ -158,7 +158,9 @@ const passOf = (context: FlushContext): Pass => ({
 async function openSales({ store, getTenantId }: Pass): Promise<Map<string, QueuedSale>> {
   const tenantId = getTenantId();
   if (tenantId === null) return new Map();
-  const sales = (await store.all()).filter((sale) => belongsTo(tenantId, sale) && !hasFailed(sale));
+  const sales = (await store.all()).filter(
+    (sale) => belongsTo(tenantId, sale) && !sale.needsDecision,
+  );
   return new Map(sales.map((sale) => [sale.id, sale]));
 }
 
@@ -206,20 +208,20 @@ function keepRefusal({ store, now, refused }: Pass, id: string, error: unknown) 
     const judged = { ...known, stumbles: undefined };
     const wait = isUnpaidOrder(sale) ? whyItIsHeldUp(sale, error) : whyItWaits(sale, error);
     if (wait) {
-      const { isPassing, isLeftToPeople, ...reason } = wait;
-      if (isLeftToPeople) {
-        return withMissing({ ...judged, ...FRESH, ...reason, retries: MAX_RETRIES });
-      }
+      const { isPassing, needsDecision, ...reason } = wait;
+      if (needsDecision) return withMissing({ ...judged, ...FRESH, ...reason, ...UNDECIDED });
       if (!isPassing) refused.add(id);
       return { ...judged, ...reason, ...(isPassing && { nextRetryAt: after(LONGEST_PAUSE_MS) }) };
     }
-    const retries = isFinal ? MAX_RETRIES : sale.retries + 1;
-    const reason = retries < MAX_RETRIES ? NO_REASON : whyItFailed(sale, error);
+    const retries = sale.retries + 1;
+    if (isFinal || retries >= MAX_RETRIES) {
+      return { ...judged, ...whyItFailed(sale, error), ...UNDECIDED };
+    }
     return {
       ...judged,
-      ...reason,
+      ...NO_REASON,
       retries,
-      nextRetryAt: after(FIRST_PAUSE_MS * 2 ** (retries - 1)),
+      nextRetryAt: after(FIRST_PAUSE_MS * 2 ** sale.retries),
     };
   });
 }

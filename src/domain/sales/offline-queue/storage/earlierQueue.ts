@@ -14,7 +14,7 @@ import {
 import { maybe, orNull, readStored, readStoredText, recordOf } from '@/core/device/storedShapes';
 import type { CreatePosOrderDto } from '@/domain/orders/types';
 import { queuedPayment } from '../../payments/types';
-import { FRESH, MAX_RETRIES, type QueuedSale, queuedAdjustment } from './queuedSale';
+import { FRESH, MAX_RETRIES, type QueuedSale, queuedAdjustment, UNDECIDED } from './queuedSale';
 
 const write = {
   endpoint: string(),
@@ -81,7 +81,7 @@ const saleIdOf = (write: EarlierWrite) =>
 
 function saleOf(id: string, writes: readonly EarlierWrite[]): QueuedSale {
   const order = writes.find((write) => write.entityType === 'order')?.payload;
-  const hasFailed = writes.some(({ retries }) => retries >= MAX_RETRIES);
+  const isUndecided = writes.some(({ retries }) => retries >= MAX_RETRIES);
   return {
     id,
     tenantId: writes.find(({ tenantId }) => tenantId)?.tenantId,
@@ -96,7 +96,7 @@ function saleOf(id: string, writes: readonly EarlierWrite[]): QueuedSale {
       write.entityType === 'payment' ? [bodyOf(write.payload)] : [],
     ),
     ...FRESH,
-    retries: hasFailed ? MAX_RETRIES : 0,
+    ...(isUndecided && UNDECIDED),
     error: writes.find(({ error }) => error)?.error ?? null,
   };
 }

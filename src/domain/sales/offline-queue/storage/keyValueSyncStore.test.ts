@@ -2,6 +2,7 @@ import '@/core/device/writeBehindStorage';
 import { setToastAdapter } from '@/core/notices/addToast';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { KeyValueSyncStore } from './keyValueSyncStore';
+import { FRESH } from './queuedSale';
 import { enqueueOfflineOpenTab } from './saleWrites';
 
 const QUEUE = '@kova/sync-queue';
@@ -127,10 +128,14 @@ it('reads a sale of another version, which knew less of it or more', async () =>
   };
   await keyValueStore.setItem(`${QUEUE}/sale/A`, JSON.stringify(sale));
   const [read] = await new KeyValueSyncStore().all();
-  expect(read).toMatchObject({ id: 'A', retries: 3, payments: [{ amount: 9850 }], colour: 'red' });
+  expect(read).toMatchObject({ id: 'A', payments: [{ amount: 9850 }], colour: 'red' });
+  expect(read?.needsDecision).toBe(true);
   expect(read?.obstacle).toBeUndefined();
   expect(read?.shown).toBeUndefined();
   expect(notices).not.toHaveBeenCalled();
+  // Once people have decided, it goes out by itself, also after a restart.
+  await new KeyValueSyncStore().change('A', (sale) => ({ ...sale, ...FRESH }));
+  expect((await new KeyValueSyncStore().find('A'))?.needsDecision).toBeUndefined();
 });
 
 it('takes over what earlier versions kept in one list, even when its newest part is torn', async () => {
@@ -167,7 +172,7 @@ it('takes over what earlier versions kept in one list, even when its newest part
   const { __completeAfter, ...body } = payment;
   const sales = [
     { id: 'A', tenantId: 'boldo', branchId: 'centro', order, payments: [body], retries: 0 },
-    { id: 'B1', orderId: 'B1', payments: [{ ...body, paymentId: 'P1' }], retries: 3 },
+    { id: 'B1', orderId: 'B1', payments: [{ ...body, paymentId: 'P1' }], needsDecision: true },
   ];
   expect(await new KeyValueSyncStore().all()).toMatchObject(sales);
   // The app was closed before the list was gone, and the sale has gone on since.

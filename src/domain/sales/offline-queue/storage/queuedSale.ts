@@ -1,7 +1,9 @@
 import {
   boolean,
+  coerce,
   enums,
   type Infer,
+  min,
   nullable,
   number,
   optional,
@@ -14,7 +16,7 @@ import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import type { CreatePosOrderDto } from '@/domain/orders/types';
 import { queuedPayment } from '../../payments/types';
 
-/** So often the server may refuse one step before the sale waits for the cashier. */
+/** So often the server may refuse one step before people have to decide. */
 export const MAX_RETRIES = 3;
 
 export const queuedAdjustment = type({
@@ -124,7 +126,7 @@ export type ReplacedOrder = Infer<typeof replacedOrder>;
 
 const seller = type({ id: string(), name: string() });
 
-export const queuedSale = type({
+const currentSale = type({
   /** The cart's commit id, by which the server recognises the order. */
   id: string(),
   /** The business and the branch that sold. Where earlier versions left them out, the present ones. */
@@ -176,6 +178,8 @@ export const queuedSale = type({
   payments: listOf(queuedPayment),
   /** How often the next step was refused. */
   retries: number(),
+  /** Nothing more happens to it by itself. */
+  needsDecision: maybe(boolean()),
   /** How often in a row the service has stumbled over the next step, and said nothing about the sale. */
   stumbles: maybe(number()),
   nextRetryAt: orNull(string()),
@@ -189,12 +193,20 @@ export const queuedSale = type({
   priceChange: maybe(type({ paid: number(), now: number() })),
 });
 
+/** Earlier versions have stored only how often it was refused. */
+export const queuedSale = coerce(
+  currentSale,
+  type({ retries: min(number(), MAX_RETRIES) }),
+  (sale) => ({ needsDecision: true, ...sale }),
+);
+
 /** A sale, and what of it the server still has to get. It changes as a whole or not at all. */
 export type QueuedSale = Infer<typeof queuedSale>;
 
 /** Of a sale that nothing is known against. */
 export const FRESH = {
   retries: 0,
+  needsDecision: undefined,
   stumbles: undefined,
   nextRetryAt: null,
   postponedAt: null,
@@ -203,13 +215,14 @@ export const FRESH = {
   isRepeated: undefined,
 } as const;
 
+/** Another window may still run an earlier version, which goes by the number. */
+export const UNDECIDED = { needsDecision: true, retries: MAX_RETRIES } as const;
+
 /** By then it is about an hour, and people may decide what becomes of it. */
 const MOST_STUMBLES = 60;
 
 export const isStuck = ({ stumbles = 0 }: Pick<QueuedSale, 'stumbles'>) =>
   stumbles >= MOST_STUMBLES;
-
-export const hasFailed = ({ retries }: QueuedSale) => retries >= MAX_RETRIES;
 
 export const belongsTo = (tenantId: string, owner: { tenantId?: string }) =>
   owner.tenantId === undefined || owner.tenantId === tenantId;

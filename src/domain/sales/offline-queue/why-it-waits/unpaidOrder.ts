@@ -1,7 +1,7 @@
 import { asSetNow } from '@/core/dates/serviceClock';
 import { toDecimal } from '@/core/money/money';
 import { cartDiscountAmount } from '../../cart/cartTotals';
-import { hasFailed, type QueuedSale } from '../storage/queuedSale';
+import type { QueuedSale } from '../storage/queuedSale';
 
 /*
  * An order that waits and isn't paid has guests who wait. It goes out by itself while that is what they expect, and
@@ -25,7 +25,8 @@ export const isUnpaidOrder = ({ order, orderId, payments }: QueuedSale) =>
   order !== undefined && orderId === undefined && payments.length === 0;
 
 /** Nothing more happens to it by itself. */
-export const isLeftToPeople = (sale: QueuedSale) => isUnpaidOrder(sale) && hasFailed(sale);
+export const isLeftToPeople = (sale: QueuedSale) =>
+  isUnpaidOrder(sale) && sale.needsDecision === true;
 
 /** Nobody knows whether they still sit at its table. */
 export const hasLostGuests = ({ obstacle }: QueuedSale) =>

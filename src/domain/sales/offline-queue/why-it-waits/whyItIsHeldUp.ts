@@ -24,14 +24,14 @@ const PASSING = new Map([
 export function whyItIsHeldUp(sale: QueuedSale, refusal: unknown): Wait | null {
   if (refusal instanceof SaleWaits) {
     const { message: error, obstacle, known } = refusal;
-    return { error, obstacle, ...known, isLeftToPeople: true };
+    return { error, obstacle, ...known, needsDecision: true };
   }
   const { status, code = '', isAboutDish, needsOtherTill } = refusalOf(refusal);
   if (isAboutDish) {
-    return { error: whyNotCooked(sale, refusal), obstacle: 'dish', isLeftToPeople: true };
+    return { error: whyNotCooked(sale, refusal), obstacle: 'dish', needsDecision: true };
   }
   if (code === 'TABLE_ALREADY_OCCUPIED') {
-    return { error: JUST_TAKEN, obstacle: 'account', isLeftToPeople: true };
+    return { error: JUST_TAKEN, obstacle: 'account', needsDecision: true };
   }
   const passing = PASSING.get(code);
   if (passing) return { error: passing, isPassing: true };

@@ -40,7 +40,7 @@ export type Wait = Reason & {
   /** Its cause may end without this device hearing of it. */
   isPassing?: boolean;
   /** It is not tried again by itself. */
-  isLeftToPeople?: boolean;
+  needsDecision?: boolean;
 };
 
 /** Null where the next attempt may fare better. */
