@@ -228,7 +228,7 @@ describe('what can be discarded, and by whom', () => {
     await act(refreshOfflineSales);
     fireEvent.press(await screen.findByRole('button', { name: 'Descartar' }));
     fireEvent.press(await screen.findByRole('button', { name: 'Autoriza Camila Rojas' }));
-    expect(screen.getByText(/^Descartar \$\d/)).toBeVisible();
+    expect(screen.getByText('Venta de $7.900')).toBeVisible();
     expect(await store.all()).toHaveLength(1);
     for (const digit of '2468') fireEvent.press(button(digit));
     fireEvent.press(button('Autorizar'));

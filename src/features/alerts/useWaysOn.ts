@@ -99,9 +99,13 @@ export function useWaysOn(
     const { permissions, activeBranchId } = useCurrentUserStore.getState();
     const mayVoid = hasPermission(permissions, 'POS_VOID_ORDER', sale.branchId ?? activeBranchId);
     if (discarding === 'by whoever decides' || mayVoid) return goOn();
-    const { total, unpaid = total } = sale;
-    const subject = `Descartar ${formatCLP(unpaid)}`;
-    approvals.void.ask({ context: { offlineId: key, total }, subject, onApproved: goOn });
+    const { total, unpaid } = sale;
+    approvals.void.ask({
+      context: { offlineId: key, total },
+      subject:
+        unpaid === undefined ? `Venta de ${formatCLP(total)}` : `Pedido de ${formatCLP(unpaid)}`,
+      onApproved: goOn,
+    });
   }
 
   async function keepInTill(sale: OfflineSale, tillId: string) {

@@ -2,8 +2,8 @@ import { formatDateTime } from '@/core/dates/dates';
 import { serviceNow } from '@/core/dates/serviceClock';
 import type { ReceiptModel } from './formatReceipt';
 
-/** By then the guest has theirs, unless the printer was out of reach. */
-const GIVEN_OUT_MS = 5 * 60_000;
+/** By then the guest has theirs, and the next one may stand there. */
+const GIVEN_OUT_MS = 60_000;
 
 /**
  * When this receipt comes out, where that is well after the payment. One that is printed again could pass for that

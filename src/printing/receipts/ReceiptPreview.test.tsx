@@ -43,7 +43,7 @@ it('shows when a receipt is printed that was paid long ago, and not of a long di
     screen.unmount();
     return isTold;
   };
-  expect([await isLate(0), await isLate(30)]).toEqual([false, true]);
+  expect([await isLate(0), await isLate(2)]).toEqual([false, true]);
   await shift.end();
 });
 

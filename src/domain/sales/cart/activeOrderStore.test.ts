@@ -121,6 +121,21 @@ it('needs a new approval for its discount once it holds more', () => {
   expect(cart().discount).toEqual({ mode: 'PERCENT', value: 60, reason: null });
 });
 
+it('needs a new approval once the dearest typed price is gone, and not for what cost less', () => {
+  const typed = (unitPrice: string) => ({ ...coffee, unitPrice, isOpenPrice: true });
+  const remove = (unitPrice: string) => {
+    const line = cart().items.find((item) => item.unitPrice === unitPrice);
+    cart().updateQuantity(line?.localId ?? '', 0);
+    return cart().overridePriceApprovalToken;
+  };
+  cart().setOverridePriceApprovalToken('approved');
+  for (const price of ['30000.00', '4000.00', '500.00']) cart().addItem(typed(price));
+  cart().addItem({ ...coffee, unitPrice: '90000.00' });
+  expect(remove('90000.00')).toBe('approved');
+  expect(remove('4000.00')).toBe('approved');
+  expect(remove('30000.00')).toBeNull();
+});
+
 it('has a table only for who eats here', () => {
   cart().setDiningMode('TAKEAWAY');
   cart().setTable('t1');

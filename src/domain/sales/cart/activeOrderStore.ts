@@ -7,7 +7,7 @@ import { randomId } from '@/core/offline-ids/offlineIds';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { DiningMode } from '@/domain/orders/labels/diningModeLabels';
 import type { DraftItem } from '@/domain/orders/types';
-import { addLine, type NewLine } from './cartLines';
+import { addLine, dearestTypedPrice, type NewLine } from './cartLines';
 import {
   cartDeposits,
   cartDiscountAmount,
@@ -135,8 +135,14 @@ export const useActiveOrderStore = create<ActiveOrder & ActiveOrderOperations>()
         changeLines((lines) =>
           lines.map((line) => (line.localId === localId ? change(line) : line)),
         );
-      const removeItem = (localId: string) =>
+      /** Whoever has approved a typed price hasn't agreed to a lower one in its place. */
+      function removeItem(localId: string) {
+        const approved = dearestTypedPrice(get().items);
         changeLines((lines) => lines.filter((line) => line.localId !== localId));
+        if (dearestTypedPrice(get().items).lessThan(approved)) {
+          set({ overridePriceApprovalToken: null });
+        }
+      }
 
       return {
         ...EMPTY,

@@ -1,3 +1,4 @@
+import Decimal from 'decimal.js';
 import type { DraftItem } from '@/domain/orders/types';
 
 export type NewLine = Omit<DraftItem, 'localId'>;
@@ -26,5 +27,8 @@ const isSameThing = (line: DraftItem, added: NewLine) =>
   JSON.stringify(line.options) === JSON.stringify(added.options) &&
   JSON.stringify(line.bundleComponentSelections ?? null) ===
     JSON.stringify(added.bundleComponentSelections ?? null);
+
+export const dearestTypedPrice = (lines: readonly DraftItem[]) =>
+  Decimal.max(0, ...lines.flatMap((line) => (line.isOpenPrice ? [line.unitPrice] : [])));
 
 const newLocalId = () => `${Date.now()}-${Math.random().toString(36).slice(2, 9)}`;
