@@ -1,6 +1,6 @@
 import { type AddToastOptions, addToast } from '@/core/notices/addToast';
-import { EarlierWriteError } from '@/core/writes/sendOnce';
 import { failureOf } from './failure';
+import { EarlierWriteError } from './NotSentError';
 
 /** `title` says what was not done. */
 export const errorToast = (error: unknown, title?: string): AddToastOptions => ({

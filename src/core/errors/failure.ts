@@ -1,6 +1,5 @@
 import { navigate } from '@/core/api/apiClient';
 import type { ToastAction } from '@/core/notices/addToast';
-import { EarlierWriteError } from '@/core/writes/sendOnce';
 import {
   type ErrorMessage,
   extractErrorCode,
@@ -8,6 +7,7 @@ import {
   isUncertain,
 } from './errorMessage';
 import { errorText } from './errorText';
+import { EarlierWriteError } from './NotSentError';
 
 /** What people read when something went wrong, with the way out where there is one. */
 export type Failure = ErrorMessage & { action?: ToastAction };

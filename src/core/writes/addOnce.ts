@@ -3,12 +3,12 @@ import { isServiceReachable, REACHABLE_SOON_MS } from '@/core/api/isServiceReach
 import { listOf, orNull } from '@/core/device/storedShapes';
 import { mayBeDone } from '@/core/errors/failedWrite';
 import { httpStatusOf } from '@/core/errors/httpStatus';
+import { UnsureWriteError, unseenFailure } from '@/core/errors/unseenFailure';
 import { addToast } from '@/core/notices/addToast';
 import { finishLook, lookLater } from './lookLater';
 import type { Patience } from './sending';
 import { sendKept } from './sendKept';
 import { hasUnheard, sendOnce, type Write } from './sendOnce';
-import { UnsureWriteError, unseenFailure } from './unseenFailure';
 
 type Addition<Row, Answer, Sent> = {
   /** As for `sendOnce`. */

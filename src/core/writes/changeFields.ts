@@ -2,14 +2,14 @@ import { hashKey } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
 import { steadyNow } from '@/core/dates/deviceClock';
+import { explainIfGone } from '@/core/errors/explainIfGone';
 import { mayArriveLate } from '@/core/errors/failedWrite';
 import { addToast } from '@/core/notices/addToast';
 import { onClearUser } from '@/core/session/clearUserHooks';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { explainIfGone } from './explainIfGone';
 import { holdsFields } from './holdsFields';
+import { sendAgainIfInDoubt } from './inDoubt';
 import { keepLooking, STRAGGLER_MS } from './lookLater';
-import { sendAgainIfInDoubt } from './sendAgainIfInDoubt';
 import { takeStep } from './takeStep';
 
 type Fields = Record<string, unknown>;

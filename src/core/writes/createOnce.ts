@@ -3,12 +3,12 @@ import { retryUnlessSilent } from '@/core/cache/queryClient';
 import { readNow } from '@/core/cache/readNow';
 import { isServiceDown } from '@/core/errors/failedWrite';
 import { httpStatusOf } from '@/core/errors/httpStatus';
+import { unseenFailure } from '@/core/errors/unseenFailure';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { holdsFields } from './holdsFields';
 import { fetchable, type RowsQuery, readRows, rowsOf } from './readRows';
 import type { Patience } from './sending';
 import { hasUnheard, sendOnce } from './sendOnce';
-import { unseenFailure } from './unseenFailure';
 
 /** Two records where one was to be created. */
 export type DoubledRecord<Row> = {

@@ -4,8 +4,8 @@ import { steadyNow } from '@/core/dates/deviceClock';
 import { mayArriveLate } from '@/core/errors/failedWrite';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { sendAgainIfInDoubt } from './inDoubt';
 import { STRAGGLER_MS } from './lookLater';
-import { sendAgainIfInDoubt } from './sendAgainIfInDoubt';
 
 /** The last one of a record, and what it has left on its way. */
 type Deletion = { branchId: string | null; mayArriveUntil: number };

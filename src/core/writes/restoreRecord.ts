@@ -4,8 +4,8 @@ import { queryClient } from '@/core/cache/queryClient';
 import { steadyNow } from '@/core/dates/deviceClock';
 import { extractErrorCode } from '@/core/errors/errorMessage';
 import { lastDeletion } from './deleteRecord';
+import { sendAgainIfInDoubt } from './inDoubt';
 import { keepLooking } from './lookLater';
-import { sendAgainIfInDoubt } from './sendAgainIfInDoubt';
 
 /** By what the looks at a restored record are known. */
 export const restoredLook = (path: string) => `restored ${path}`;

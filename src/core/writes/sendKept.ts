@@ -1,15 +1,9 @@
 import { number, type Struct, string, type, unknown } from 'superstruct';
+import { EarlierWriteError, StillOpenError } from '@/core/errors/NotSentError';
 import { createDeviceNotes } from '../device/deviceNotes';
 import { maybe, readStored } from '../device/storedShapes';
 import type { Patience } from './sending';
-import {
-  EarlierWriteError,
-  hasUnheard,
-  recallSent,
-  StillOpenError,
-  sendOnce,
-  type Write,
-} from './sendOnce';
+import { hasUnheard, recallSent, sendOnce, type Write } from './sendOnce';
 import { READ_WITHIN_MS } from './unanswered';
 
 /** Writes without an answer that people have read, by what they add to. */

@@ -1,10 +1,11 @@
 import { isTimeout } from '@/core/api/timeLimit';
 import { steadyNow } from '@/core/dates/deviceClock';
-import { extractErrorCode, isUncertain } from '@/core/errors/errorMessage';
+import { isUncertain } from '@/core/errors/errorMessage';
 import { leaveOpen, mayBeDone } from '@/core/errors/failedWrite';
-import { NotSentError } from '@/core/errors/NotSentError';
+import { EarlierWriteError, NotSentError, StillOpenError } from '@/core/errors/NotSentError';
+import { stillOnItsWay } from '@/core/errors/unseenFailure';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { isWorthAsking } from './isWorthAsking';
+import { isWorthAsking } from './inDoubt';
 import {
   answerInTime,
   isUnderWay,
@@ -72,14 +73,6 @@ export type Write<Answer, Before> = Attempt & {
    */
   goOn?: (left: Answer) => Promise<Answer | null>;
 };
-
-/** Something turns out to be done that people did not know of. Their own write was not sent. */
-export class EarlierWriteError extends NotSentError {}
-
-/** Their own write was not sent, because the one before may be done, or still arrive. */
-export class StillOpenError extends NotSentError {
-  readonly code = 'WRITE_STILL_COMING';
-}
 
 /** Later on, the same again is another one: tomorrow's order, the next box for the other branch. */
 const SAME_WITHIN_MS = 15 * 60_000;
@@ -256,12 +249,3 @@ async function leftBy(earlier: Unanswered, isSame: boolean): Promise<unknown> {
 
 const BEFORE_IS_OPEN =
   'Lo que enviaste antes quedó sin respuesta, y puede que ya esté registrado. Esto no se envió: esperá a que el sistema responda y tocá de nuevo.';
-
-const ON_ITS_WAY = 'WRITE_ON_ITS_WAY';
-
-/** The same failure, so that nobody asks the service about it a second time. */
-const stillOnItsWay = (error: unknown) =>
-  Object.assign(error instanceof Error ? error : new Error(), { code: ON_ITS_WAY });
-
-/** Whether people have stopped waiting for a write that may still be done: pressed again, it isn't repeated. */
-export const isOnItsWay = (error: unknown) => extractErrorCode(error) === ON_ITS_WAY;

@@ -3,8 +3,7 @@ import { apiClient } from '@/core/api/apiClient';
 import { queryClient as client } from '@/core/cache/queryClient';
 import { createOnce } from './createOnce';
 
-import { readAgainIfInDoubt } from './readAgainIfInDoubt';
-import { sendAgainIfInDoubt } from './sendAgainIfInDoubt';
+import { readAgainIfInDoubt, sendAgainIfInDoubt } from './inDoubt';
 import { sendOnce } from './sendOnce';
 import { takeStep } from './takeStep';
 

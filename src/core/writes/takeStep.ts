@@ -1,6 +1,6 @@
 import { leaveOpen, mayBeDone } from '@/core/errors/failedWrite';
 import { keepBranchFor } from '@/core/session/changeBranch';
-import { isWorthAsking } from './isWorthAsking';
+import { isWorthAsking } from './inDoubt';
 
 type Step<Answer, Found extends object> = {
   send: () => Promise<Answer>;

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { type Failure, failureOf } from '@/core/errors/failure';
+import { EarlierWriteError } from '@/core/errors/NotSentError';
 import { addToast } from '@/core/notices/addToast';
-import { EarlierWriteError } from './sendOnce';
 import { useIsMounted } from './useIsMounted';
 import { useOneAtATime } from './useOneAtATime';
 

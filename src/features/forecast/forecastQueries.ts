@@ -11,7 +11,7 @@ import { listParams } from '@/core/cache/listParams';
 import type { PagedList } from '@/core/cache/pagedList';
 import { forecastKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
-import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
+import { sendAgainIfInDoubt } from '@/core/writes/inDoubt';
 import type { DemandAlert, DemandForecastRow } from './types';
 
 const itemForecastQuery = (itemId: string, locationId?: string) =>

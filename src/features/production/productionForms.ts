@@ -1,8 +1,8 @@
 import { showErrorToast } from '@/core/errors/errorToast';
+import { explainIfGone } from '@/core/errors/explainIfGone';
 import { httpStatusOf } from '@/core/errors/httpStatus';
+import { EarlierWriteError } from '@/core/errors/NotSentError';
 import { addToast } from '@/core/notices/addToast';
-import { explainIfGone } from '@/core/writes/explainIfGone';
-import { EarlierWriteError } from '@/core/writes/sendOnce';
 import { useAttempt } from '@/core/writes/useAttempt';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { deletedIngredients } from './deletedIngredients';

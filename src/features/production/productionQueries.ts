@@ -8,12 +8,12 @@ import {
 import { apiClient } from '@/core/api/apiClient';
 import { availabilityKeys, inventoryKeys, productionRecipeKeys } from '@/core/cache/queryKeys';
 import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
+import { EarlierWriteError } from '@/core/errors/NotSentError';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { createOnce, formOf, type OpenForm } from '@/core/writes/createOnce';
 import { deleteRecord } from '@/core/writes/deleteRecord';
-import { refreshIfInDoubt } from '@/core/writes/readAgainIfInDoubt';
+import { refreshIfInDoubt } from '@/core/writes/inDoubt';
 import { readRows } from '@/core/writes/readRows';
-import { EarlierWriteError } from '@/core/writes/sendOnce';
 import { tellOfDouble } from '@/core/writes/tellOfDouble';
 import { useCreation } from '@/core/writes/useCreation';
 import { runOnce } from './runOnce';

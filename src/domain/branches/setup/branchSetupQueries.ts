@@ -7,7 +7,7 @@ import {
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { onboardingKeys } from '@/core/cache/queryKeys';
-import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
+import { sendAgainIfInDoubt } from '@/core/writes/inDoubt';
 import type { BranchSetupStatus } from './branchSetupSteps';
 
 const STATUS_FRESH_MS = 30_000;

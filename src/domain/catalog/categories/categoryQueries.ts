@@ -13,7 +13,7 @@ import { readNow } from '@/core/cache/readNow';
 import { refreshOnSuccess } from '@/core/cache/refresh';
 import { reorderMutation } from '@/core/cache/reorderMutation';
 import { compareByPlace } from '@/core/text/collation';
-import { refreshIfInDoubt } from '@/core/writes/readAgainIfInDoubt';
+import { refreshIfInDoubt } from '@/core/writes/inDoubt';
 import { recordWrites } from '@/core/writes/recordWrites';
 import { takeStep } from '@/core/writes/takeStep';
 import type { Category, CategoryInput } from './types';

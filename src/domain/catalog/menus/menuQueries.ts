@@ -15,7 +15,7 @@ import { onServiceClock, serviceNow } from '@/core/dates/serviceClock';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { deleteRecord } from '@/core/writes/deleteRecord';
 import { holdsFields } from '@/core/writes/holdsFields';
-import { refreshIfInDoubt } from '@/core/writes/readAgainIfInDoubt';
+import { refreshIfInDoubt } from '@/core/writes/inDoubt';
 import { recordWrites } from '@/core/writes/recordWrites';
 import { takeStep } from '@/core/writes/takeStep';
 import { useCreation } from '@/core/writes/useCreation';

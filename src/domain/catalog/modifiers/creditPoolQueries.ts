@@ -9,8 +9,8 @@ import { apiClient } from '@/core/api/apiClient';
 import { productModifierKeys } from '@/core/cache/queryKeys';
 import { refreshOnSuccess } from '@/core/cache/refresh';
 import { deleteRecord } from '@/core/writes/deleteRecord';
+import { sendAgainIfInDoubt } from '@/core/writes/inDoubt';
 import { recordWrites } from '@/core/writes/recordWrites';
-import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
 import { productPath } from '../products/productPath';
 import type { CreditPool, CreditPoolInput, PoolVariantRule, PoolVariantRuleInput } from './types';
 

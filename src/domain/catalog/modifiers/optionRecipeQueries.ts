@@ -9,8 +9,8 @@ import {
 import { apiClient } from '@/core/api/apiClient';
 import { modifierOptionRecipeKeys } from '@/core/cache/queryKeys';
 import { deleteRecord } from '@/core/writes/deleteRecord';
+import { waitForReading } from '@/core/writes/inDoubt';
 import { takeStep } from '@/core/writes/takeStep';
-import { waitForReading } from '@/core/writes/waitForReading';
 import type { ModifierOptionRecipe, ModifierOptionRecipeInput } from './types';
 
 type Context = { client: QueryClient };

@@ -8,7 +8,7 @@ import {
 import { apiClient } from '@/core/api/apiClient';
 import { refreshOnSuccess } from '@/core/cache/refresh';
 import { deleteRecord } from '@/core/writes/deleteRecord';
-import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
+import { sendAgainIfInDoubt } from '@/core/writes/inDoubt';
 import type { VariantRule, VariantRuleInput } from './types';
 
 type Id = string | null | undefined;

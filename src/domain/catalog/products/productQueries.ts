@@ -19,9 +19,9 @@ import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentU
 import { changeFields } from '@/core/writes/changeFields';
 import { deleteRecord } from '@/core/writes/deleteRecord';
 import { deletion } from '@/core/writes/deletion';
+import { sendAgainIfInDoubt } from '@/core/writes/inDoubt';
 import { recordWrites } from '@/core/writes/recordWrites';
 import { restoreRecord } from '@/core/writes/restoreRecord';
-import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
 import { productPath } from './productPath';
 import { startSimpleProduct } from './startSimpleProduct';
 import type { Product, ProductInput } from './types';

@@ -5,7 +5,7 @@ import { customerKeys } from '@/core/cache/queryKeys';
 import { refreshOnSuccess } from '@/core/cache/refresh';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { useCan } from '@/core/permissions/grants';
-import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
+import { sendAgainIfInDoubt } from '@/core/writes/inDoubt';
 import { spellingsOf } from '../loyalty/identifierSpellings';
 import type { Customer, CustomerInput } from './types';
 

@@ -1,8 +1,8 @@
 import { mutationOptions, type QueryClient, useMutation } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { mayBeDone } from '@/core/errors/failedWrite';
+import { waitForReading } from '@/core/writes/inDoubt';
 import { takeStep } from '@/core/writes/takeStep';
-import { waitForReading } from '@/core/writes/waitForReading';
 import { cardPath, fetchGiftCardBalance, gcKeys } from './giftCardQueries';
 import { issueOnce } from './issueOnce';
 import { reloadOnce } from './reloadOnce';

@@ -10,7 +10,7 @@ import { publicApiClient } from '@/core/api/publicClient';
 import { kdsKeys } from '@/core/cache/queryKeys';
 import { refreshOnSuccess } from '@/core/cache/refresh';
 import { KDS_POLL_INTERVAL_MS } from '@/core/config/constants';
-import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
+import { sendAgainIfInDoubt } from '@/core/writes/inDoubt';
 import { kdsScreenPath } from './kdsScreenQueries';
 import type { KdsCustomerBoard, KdsDisplayBranding, KdsDisplayLink } from './types';
 

@@ -7,7 +7,7 @@ import {
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { useIsAuthenticated } from '@/core/session/currentUserStore';
-import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
+import { sendAgainIfInDoubt } from '@/core/writes/inDoubt';
 import { userPath } from '../userQueries';
 
 const STATUS_FRESH_MS = 60_000;

@@ -18,7 +18,7 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { changeFields } from '@/core/writes/changeFields';
 import { createOnce, formOf, type OpenForm } from '@/core/writes/createOnce';
 import { holdsFields } from '@/core/writes/holdsFields';
-import { readAgainIfInDoubt } from '@/core/writes/readAgainIfInDoubt';
+import { readAgainIfInDoubt } from '@/core/writes/inDoubt';
 import { sendOnce } from '@/core/writes/sendOnce';
 import { takeStep } from '@/core/writes/takeStep';
 import { useCreation } from '@/core/writes/useCreation';

@@ -5,7 +5,7 @@ import { readNow } from '@/core/cache/readNow';
 import { refresh } from '@/core/cache/refresh';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { changeFields } from '@/core/writes/changeFields';
-import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
+import { sendAgainIfInDoubt } from '@/core/writes/inDoubt';
 import { takeStep } from '@/core/writes/takeStep';
 import { type NewOrder, orderOnce } from './orderOnce';
 import { orderPath, poKeys, purchaseOrderQuery } from './purchaseOrderQueries';

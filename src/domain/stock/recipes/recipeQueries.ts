@@ -8,11 +8,11 @@ import {
 import { apiClient } from '@/core/api/apiClient';
 import { recipeKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
+import { explainIfGone } from '@/core/errors/explainIfGone';
 import { changeFields } from '@/core/writes/changeFields';
 import { deleteRecord } from '@/core/writes/deleteRecord';
-import { explainIfGone } from '@/core/writes/explainIfGone';
+import { sendAgainIfInDoubt } from '@/core/writes/inDoubt';
 import { readRows } from '@/core/writes/readRows';
-import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
 import type { RecipeCostBreakdown, RecipeLine, RecipeSummary } from './types';
 
 const RECIPES_FRESH_MS = 60_000;

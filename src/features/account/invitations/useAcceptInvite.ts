@@ -2,7 +2,7 @@ import { useMutation } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { establishSession } from '@/core/session/signIn';
 import type { BusinessSession } from '@/core/session/types';
-import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
+import { sendAgainIfInDoubt } from '@/core/writes/inDoubt';
 import { getGoogleProfile } from '../google/googleProfile';
 import { useFailureToast } from '../kit/useFailureToast';
 import { explainIfUsed, formatLoginError } from '../rules/signInErrors';

@@ -2,7 +2,7 @@ import { useMutation } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
 import type { BusinessSession } from '@/core/session/types';
-import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
+import { sendAgainIfInDoubt } from '@/core/writes/inDoubt';
 import { takeStep } from '@/core/writes/takeStep';
 import { findNewBusiness } from '../google/signInWithGoogle';
 import { PASSWORD_GC_TIME } from '../login/useLogin';

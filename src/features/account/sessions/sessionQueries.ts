@@ -3,7 +3,7 @@ import { apiClient } from '@/core/api/apiClient';
 import { refreshOnSuccess } from '@/core/cache/refresh';
 import { leaveOpen } from '@/core/errors/failedWrite';
 import { deleteRecord } from '@/core/writes/deleteRecord';
-import { refreshIfInDoubt } from '@/core/writes/readAgainIfInDoubt';
+import { refreshIfInDoubt } from '@/core/writes/inDoubt';
 import type { SignInSession } from './signInSessions';
 
 const mySessionsQuery = queryOptions({

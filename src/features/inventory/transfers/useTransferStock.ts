@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { readInTime } from '@/core/cache/readInTime';
 import { mayBeDone } from '@/core/errors/failedWrite';
+import { isOnItsWay } from '@/core/errors/unseenFailure';
 import { useRecordForm } from '@/core/forms/useRecordForm';
 import { addToast } from '@/core/notices/addToast';
 import { formatQuantity, plainQuantity } from '@/core/text/quantity';
-import { isOnItsWay } from '@/core/writes/sendOnce';
 import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import { useTransferInventory } from '@/domain/stock/branch-stock/branchStockWrites';
 import { findBranchStock } from '@/domain/stock/branch-stock/findBranchStock';

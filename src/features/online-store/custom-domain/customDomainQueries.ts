@@ -8,7 +8,7 @@ import {
 import { apiClient } from '@/core/api/apiClient';
 import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
 import { deleteRecord } from '@/core/writes/deleteRecord';
-import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
+import { sendAgainIfInDoubt } from '@/core/writes/inDoubt';
 import { twcKeys } from '@/domain/online-store/website/websiteQueries';
 
 type DnsRecord = { type: string; name: string; value: string };

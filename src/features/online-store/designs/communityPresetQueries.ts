@@ -9,7 +9,7 @@ import {
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { refreshOnSuccess } from '@/core/cache/refresh';
-import { sendAgainIfInDoubt } from '@/core/writes/sendAgainIfInDoubt';
+import { sendAgainIfInDoubt } from '@/core/writes/inDoubt';
 import type { StorefrontPreset } from '@/domain/online-store/storefront/storefrontPreset';
 import { twcKeys } from '@/domain/online-store/website/websiteQueries';
 

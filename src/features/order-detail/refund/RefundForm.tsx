@@ -1,7 +1,7 @@
 import { ActivityIndicator } from 'react-native';
+import { EarlierWriteError } from '@/core/errors/NotSentError';
 import { formatCLP } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
-import { EarlierWriteError } from '@/core/writes/sendOnce';
 import { CourierNote } from '@/domain/orders/couriers/CourierNote';
 import { ApprovalPinPanel } from '@/domain/sales/approvals/ApprovalPinPanel';
 import { usePinStep } from '@/domain/sales/approvals/usePinStep';

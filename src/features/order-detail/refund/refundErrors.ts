@@ -2,8 +2,8 @@ import { actionErrorText, approvalPinErrorText } from '@/core/errors/approvalErr
 import { isUncertain } from '@/core/errors/errorMessage';
 import { errorToast } from '@/core/errors/errorToast';
 import { isLeftOpen } from '@/core/errors/failedWrite';
+import { EarlierWriteError } from '@/core/errors/NotSentError';
 import type { AddToastOptions } from '@/core/notices/addToast';
-import { EarlierWriteError } from '@/core/writes/sendOnce';
 import { earlierWriteToast } from '../earlierWriteToast';
 
 export function refundErrorToast(error: unknown): AddToastOptions {

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { errorToast } from '@/core/errors/errorToast';
+import { EarlierWriteError } from '@/core/errors/NotSentError';
 import { addToast } from '@/core/notices/addToast';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { keepBranchFor } from '@/core/session/changeBranch';
-import { EarlierWriteError } from '@/core/writes/sendOnce';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { usePurchaseOrders } from '@/domain/stock/purchases/purchaseOrderQueries';
 import { useCreatePurchaseOrder } from '@/domain/stock/purchases/purchaseOrderWrites';

@@ -18,7 +18,7 @@ import { keepBranchFor } from '@/core/session/changeBranch';
 import { createOnce, type OpenForm } from '@/core/writes/createOnce';
 import { deleteRecord } from '@/core/writes/deleteRecord';
 import { holdsFields } from '@/core/writes/holdsFields';
-import { readAgainIfInDoubt } from '@/core/writes/readAgainIfInDoubt';
+import { readAgainIfInDoubt } from '@/core/writes/inDoubt';
 import { takeStep } from '@/core/writes/takeStep';
 import {
   addedTo,

@@ -5,8 +5,8 @@ import { tableKeys } from '@/core/cache/queryKeys';
 import { failureOf } from '@/core/errors/failure';
 import { addToast } from '@/core/notices/addToast';
 import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
+import { waitForReading } from '@/core/writes/inDoubt';
 import { takeStep } from '@/core/writes/takeStep';
-import { waitForReading } from '@/core/writes/waitForReading';
 
 const FRESH_MS = 5000;
 const POLL_MS = 15_000;

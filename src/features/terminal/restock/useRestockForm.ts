@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { errorText } from '@/core/errors/errorText';
 import { mayBeDone } from '@/core/errors/failedWrite';
+import { EarlierWriteError } from '@/core/errors/NotSentError';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { EarlierWriteError } from '@/core/writes/sendOnce';
 import { useOpeningCountStatus } from '@/domain/stock/opening-counts/openingCountQueries';
 import { useRestockLimitedItem } from '@/domain/stock/opening-counts/openingCountWrites';
 import type { LimitedItem } from '@/domain/stock/opening-counts/types';

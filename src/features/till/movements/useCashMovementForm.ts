@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { actionErrorText, approvalPinErrorText } from '@/core/errors/approvalErrors';
+import { EarlierWriteError } from '@/core/errors/NotSentError';
 import { formatCLP } from '@/core/money/money';
-import { EarlierWriteError } from '@/core/writes/sendOnce';
 import { useAttempt } from '@/core/writes/useAttempt';
 import type { CashMovement, CashMovementType } from '@/domain/open-till/types';
 import { useApprovalFlow } from '@/domain/sales/approvals/useApprovalFlow';

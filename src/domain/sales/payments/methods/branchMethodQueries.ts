@@ -10,7 +10,7 @@ import { apiClient } from '@/core/api/apiClient';
 import { paymentMethodKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
 import { changeFields } from '@/core/writes/changeFields';
-import { refreshIfInDoubt } from '@/core/writes/readAgainIfInDoubt';
+import { refreshIfInDoubt } from '@/core/writes/inDoubt';
 import { takeStep } from '@/core/writes/takeStep';
 import type { BranchPaymentMethod } from '../types';
 import { refreshPaymentMethods } from './refreshPaymentMethods';

@@ -1,6 +1,6 @@
 import { ApiError } from '@/core/api/apiError';
-import { isExplained } from '@/core/errors/errorMessage';
-import { httpStatusOf } from '@/core/errors/httpStatus';
+import { isExplained } from './errorMessage';
+import { httpStatusOf } from './httpStatus';
 
 /** Servers answer no more than a 404 to a write about something that a colleague has just deleted. */
 export const explainIfGone = (error: unknown) =>
