@@ -17,6 +17,7 @@ import { queryClient } from '@/core/cache/queryClient';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { finishLook } from '@/core/writes/lookLater';
 import type { PosOrder } from '@/domain/orders/types';
+import { removeLayer, showLayer } from '@/ui/overlay/layers';
 import { CancelOrderSheet } from './changes/CancelOrderSheet';
 import { MoveTableSheet } from './changes/MoveTableSheet';
 import { RenameOrderSheet } from './changes/RenameOrderSheet';
@@ -803,17 +804,32 @@ describe('an order that changes its table', () => {
     expect(moves()).toHaveLength(1);
   });
 
-  it('takes its party along, whose empty check-in would keep the table', async () => {
-    await chooseTable('3');
-    const orderName = 'Valentina Herrera';
-    const checkIn = { ...order, id: newId(), orderName, items: [] };
-    put(shift.demo.state.orders, checkIn);
-    press('Mover a mesa 3');
-    fireEvent.press(await screen.findByRole('button', { name: 'Sí, liberar la mesa' }));
-    await waitFor(() => expect(checkIn.status).toBe('COMPLETED'));
-    // By it, whoever charges them finds what they have paid ahead.
-    expect(order).toMatchObject({ tableId: tableId('3'), orderName });
-  });
+  it.each(['at once', 'once the waiter is done with what they have opened meanwhile'])(
+    'takes its party along, whose empty check-in would keep the table, %s',
+    async (when) => {
+      await chooseTable('3');
+      const later = when !== 'at once';
+      const other = { node: null, onBack: jest.fn() };
+      // A press that is meant for that must not answer for the party.
+      if (later)
+        onClose.mockImplementationOnce(() => queueMicrotask(() => showLayer('other', other)));
+      const orderName = 'Valentina Herrera';
+      const checkIn = { ...order, id: newId(), orderName, items: [] };
+      put(shift.demo.state.orders, checkIn);
+      press('Mover a mesa 3');
+      if (later) {
+        await waitFor(() =>
+          expect(toasts.at(-1)?.title).toBe(`¿${orderName} también se cambió de mesa?`),
+        );
+        act(() => removeLayer('other'));
+        toasts.at(-1)?.action?.onPress();
+      }
+      fireEvent.press(await screen.findByRole('button', { name: 'Sí, liberar la mesa' }));
+      await waitFor(() => expect(checkIn.status).toBe('COMPLETED'));
+      // By it, whoever charges them finds what they have paid ahead.
+      expect(order).toMatchObject({ tableId: tableId('3'), orderName });
+    },
+  );
 });
 
 it('an order that waits for its payment says so also under the name that a colleague gives it', async () => {

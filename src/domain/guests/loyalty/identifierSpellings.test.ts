@@ -16,3 +16,8 @@ it.each([
 ])('%s is usually written %s', (typed, usual) => {
   expect(spellingsOf(typed)[0]).toBe(usual);
 });
+
+it('finds a phone in each way in which guests leave it in the web store', () => {
+  const known = ['+569 8765 4321', '56987654321', '+56 9 8765 4321', '9 8765 4321', '987654321'];
+  expect(spellingsOf('+56987654321')).toEqual(expect.arrayContaining(known));
+});

@@ -13,7 +13,7 @@ export function spellingsOf(identifier: string): [usual: string, ...others: stri
   if (nine && !/[\d.]{7,}-\d$/.test(text)) {
     const spoken = `${nine} ${first} ${second}`;
     const local = nine + first + second;
-    return [`+56${local}`, `+56 ${spoken}`, local, spoken];
+    return [`+56${local}`, `+56 ${spoken}`, `+56${spoken}`, `56${local}`, local, spoken];
   }
   const [, millions, thousands, units, check] = RUT.exec(bare) ?? [];
   if (!millions) return [text];

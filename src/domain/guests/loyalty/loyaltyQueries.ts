@@ -140,7 +140,8 @@ export async function findCustomerAccount(customerId: string): Promise<KnownAcco
   const [best] = contacts;
   if (!best) return null;
   const own = await findUnder([...new Set(contacts.flatMap((one) => [one, ...spellingsOf(one)]))]);
-  return { ...(own ?? { ...answer, found: false }), identifier: own?.identifier?.trim() || best };
+  const [usual] = spellingsOf(best);
+  return { ...(own ?? { ...answer, found: false }), identifier: own?.identifier?.trim() || usual };
 }
 
 async function findUnder(spellings: readonly string[]) {

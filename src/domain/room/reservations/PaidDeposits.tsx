@@ -16,12 +16,16 @@ import { useReservationsAroundNow } from './useReservationsAroundNow';
 /** The drawer is right with that, whatever it was paid with, and whatever pays the rest. */
 const TAKE_IT_OFF =
   'No está descontado: cobrá esa parte en efectivo, sin recibirla, y anotá el egreso en la caja.';
+const TAKE_IT_OFF_APART =
+  'Acá no se puede descontar: cobrá pedido por pedido, con esa parte en efectivo, sin recibirla, y anotá el egreso en la caja.';
 
 type PaidDepositsProps = {
   /** What the guests are about to pay. */
   orders: readonly TableOrder[];
   /** For the end of a charge sheet, which has to leave the ways to pay in sight. */
   isBrief?: boolean;
+  /** All of it is paid with one tender, so that no part can be left out. */
+  isUndivided?: boolean;
 };
 
 /** What guests have paid when they reserved, for whoever charges them: the service takes it off no order. */
@@ -40,7 +44,7 @@ export function PaidDepositsAtTable({ tableId }: { tableId: string | null }) {
   return <PaidDeposits isBrief orders={[{ tableId, orderName: null, createdAt }]} />;
 }
 
-function Deposits({ orders, isBrief }: PaidDepositsProps) {
+function Deposits({ orders, ...place }: PaidDepositsProps) {
   // Who sat down before midnight pays afterwards.
   const reservations = useReservationsAroundNow(useMinute()) ?? [];
   const { data: tables } = useTables();
@@ -56,17 +60,17 @@ function Deposits({ orders, isBrief }: PaidDepositsProps) {
       .map((one) => [one.party.id, one]),
   );
   return [...parties.values()].map((one) => (
-    <Deposit key={one.party.id} {...one} tableOf={tableOf} isBrief={isBrief} />
+    <Deposit key={one.party.id} {...one} {...place} tableOf={tableOf} />
   ));
 }
 
-type DepositProps = NonNullable<ReturnType<typeof seatedParty>> & {
-  order: TableOrder;
-  tableOf: (tableId: string) => string;
-  isBrief?: boolean;
-};
+type DepositProps = NonNullable<ReturnType<typeof seatedParty>> &
+  Omit<PaidDepositsProps, 'orders'> & {
+    order: TableOrder;
+    tableOf: (tableId: string) => string;
+  };
 
-function Deposit({ party, isCertain, order, tableOf, isBrief }: DepositProps) {
+function Deposit({ party, isCertain, order, tableOf, isBrief, isUndivided }: DepositProps) {
   const zone = useCurrentUserStore(({ timeZone }) => timeZone);
   const wasCheckedIn = party.status === 'SEATED';
   const { data, isLoading } = useOrders(ordersInNameOf(party), { enabled: wasCheckedIn });
@@ -76,7 +80,8 @@ function Deposit({ party, isCertain, order, tableOf, isBrief }: DepositProps) {
   const paid = paidDepositText(party);
   const isKnown = isCertain || (isTheirs && order.orderName !== party.customerName);
   const whose = `la reserva de ${party.customerName}, ${formatTime(party.startAt, LOCALE, zone)}`;
-  const texts = `${isKnown ? `Es de ${whose}.` : `¿Son los de ${whose}?`} ${TAKE_IT_OFF}`;
+  const whatToDo = isUndivided ? TAKE_IT_OFF_APART : TAKE_IT_OFF;
+  const texts = `${isKnown ? `Es de ${whose}.` : `¿Son los de ${whose}?`} ${whatToDo}`;
   return isBrief ? (
     <Text variant="caption" tone="muted">
       <Text variant="caption" style={styles.paid}>

@@ -1,5 +1,7 @@
 import { lookNow } from '@/core/cache/lookNow';
 import { queryClient } from '@/core/cache/queryClient';
+import { showErrorToast } from '@/core/errors/errorToast';
+import { offerLater } from '@/core/notices/offerLater';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { runMutation } from '@/core/writes/runMutation';
 import { nameMutation, transitionMutation } from '@/domain/orders/orderQueries';
@@ -7,6 +9,7 @@ import { fetchOrderById } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
 import { getOfflineSales } from '@/domain/sales/offline-queue/decisions/offlineSalesList';
 import { showDialog } from '@/ui';
+import { watchScreen } from '@/ui/overlay/layers';
 import { owedOrders } from './accountTotal';
 import { mainTableOf } from './joinedTables';
 import { groupByTable } from './openTableOrders';
@@ -29,12 +32,20 @@ export async function endCheckIn(paidId: string) {
 }
 
 /** The dishes of a party have gone to another table, or were never theirs: only people know. */
-export async function moveCheckIn(from: string, movedId: string) {
+export async function moveCheckIn(from: string, movedId: string): Promise<void> {
+  const hasGoneOn = watchScreen();
   const [left] = await readLeft(from);
   const party = left?.orderName;
   if (!party) return;
+  const title = `¿${party} también se cambió de mesa?`;
+  if (hasGoneOn()) {
+    // By then, the table may have other guests.
+    const ask = () => void moveCheckIn(from, movedId).catch(showErrorToast);
+    offerLater(title, 'Responder', ask);
+    return;
+  }
   const hasMoved = await showDialog({
-    title: `¿${party} también se cambió de mesa?`,
+    title,
     message: 'En la mesa de antes queda solo su check-in, sin productos.',
     confirmLabel: 'Sí, liberar la mesa',
     cancelLabel: 'No, sigue ahí',

@@ -105,11 +105,11 @@ it('says why a redemption is gone that a later discount made too large', async (
   expect(screen.getByText('− $0')).toBeVisible();
 });
 
-it('opens an account under what the customer has left as contact', async () => {
+it('opens an account under what the customer has left as contact, spelled so that it is found again', async () => {
   cart().setCustomer(customerId('diego.carrasco@correo.test'), 'Diego');
   open();
   expect(await screen.findByText('Diego todavía no tiene cuenta')).toBeVisible();
-  expect(screen.getByLabelText(FIELD).props.value).toBe('+56 9 8123 4502');
+  expect(screen.getByLabelText(FIELD).props.value).toBe('+56981234502');
 });
 
 it('finds the points that a customer has gathered under the same phone, written in another way', async () => {

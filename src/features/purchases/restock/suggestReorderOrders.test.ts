@@ -37,18 +37,22 @@ test.each([
   expect(orders[0]?.lines[0]?.quantityOrdered).toBe(packs);
 });
 
-test.each<[string, string | null, Partial<PurchaseOrder>, number]>([
+test.each<[string, string, Partial<PurchaseOrder>, packs: number, packSize?: string]>([
   ['2', 'saco', {}, 1],
   ['3', 'saco', {}, 0],
   ['12', 'kg', {}, 2],
   ['3', 'saco', { status: 'CANCELLED' }, 3],
-])('it orders less by the %s %s that are on their way', (quantityOrdered, unit, order, packs) => {
-  const line = { inventoryItemId: 'Harina', quantityOrdered, unit } as PurchaseOrderItem;
-  const items = [{ ...line, quantityReceived: '0', confirmedQuantity: null }];
-  const earlier = { status: 'SENT', supplierId: 'mill', items, ...order } as PurchaseOrder;
-  const { orders } = suggestReorderOrders([item('0', '25')], [link({ packSize: '10' })], [earlier]);
-  expect(orders[0]?.lines).toMatchObject([{ stockNeeded: '25', quantityOrdered: packs }]);
-});
+  ['20', 'saco', {}, 5, '0'],
+])(
+  'it orders less by the %s %s that are on their way',
+  (...[quantityOrdered, unit, order, packs, packSize = '10']) => {
+    const line = { inventoryItemId: 'Harina', quantityOrdered, unit } as PurchaseOrderItem;
+    const items = [{ ...line, quantityReceived: '0', confirmedQuantity: null }];
+    const earlier = { status: 'SENT', supplierId: 'mill', items, ...order } as PurchaseOrder;
+    const { orders } = suggestReorderOrders([item('0', '25')], [link({ packSize })], [earlier]);
+    expect(orders[0]?.lines).toMatchObject([{ stockNeeded: '25', quantityOrdered: packs }]);
+  },
+);
 
 test('each item goes to its preferred supplier, or else to the first that still sells it', () => {
   const items = [item('0', '2'), item('0', '1', 'Azúcar'), item('0', '3', 'Levadura')];

@@ -101,13 +101,15 @@ function stockIn(
       link.supplierId === supplierId &&
       link.purchaseUnit === unit,
   );
-  return pack ? coming.times(pack.packSize) : coming;
+  return pack ? coming.times(sizeOf(pack)) : coming;
 }
 
+const sizeOf = ({ packSize }: ReorderLink) => (Number(packSize) > 0 ? packSize : 1);
+
 /** Whole packs, as many as the supplier sells at least and in steps of what they sell together. */
-function packsFor(needed: Decimal, { packSize, minOrderQty, orderMultiple }: ReorderLink) {
-  const pack = Number(packSize) > 0 ? packSize : 1;
-  let packs = needed.div(pack).ceil();
+function packsFor(needed: Decimal, link: ReorderLink) {
+  const { minOrderQty, orderMultiple } = link;
+  let packs = needed.div(sizeOf(link)).ceil();
   if (packs.lessThan(minOrderQty || 0)) packs = toDecimal(minOrderQty || 0);
   const step = toDecimal(orderMultiple || 0);
   if (step.greaterThan(0)) packs = packs.div(step).ceil().times(step);

@@ -42,7 +42,7 @@ export function SettleTableSheet(props: SettleTableSheetProps) {
       footer={
         <>
           {/* Read late, they move nothing that somebody is about to press. */}
-          <PaidDeposits isBrief orders={props.orders} />
+          <PaidDeposits isBrief isUndivided orders={props.orders} />
           {charge.isPricing ? null : (
             <OtherSumNote
               accounts={account.map((order) => ({

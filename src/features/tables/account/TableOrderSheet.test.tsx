@@ -242,6 +242,7 @@ it.each(['on its own', 'with the whole table'])(
       press('Listo');
     } else {
       await openSettlement();
+      await screen.findByText(/^Abono pagado \$15\.000.* Acá no se puede descontar/);
       await charge();
     }
     await waitFor(() => expect(checkIn.status).toBe('COMPLETED'));
