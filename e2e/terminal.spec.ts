@@ -43,7 +43,7 @@ test('a code that is scanned into a field leaves it as it was, and says so', asy
   const weight = openSheet(page).getByLabel('Cantidad (kg)');
   await weight.pressSequentially('0,5', { delay: 80 });
   await scan(page, '7801234500024');
-  await expect(page.getByText('No se leyó el código')).toBeVisible();
+  await expect(page.getByText('"7801234500024" no se agregó')).toBeVisible();
   await expect(weight).toHaveValue('0,5');
   await openSheet(page).getByRole('button', { name: 'Agregar' }).click();
   await expect(openSheet(page)).toHaveCount(0);

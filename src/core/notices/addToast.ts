@@ -10,7 +10,10 @@ export type AddToastOptions = {
   /** Milliseconds; 0 keeps the notice until it is dismissed. */
   timeout?: number;
   action?: ToastAction;
-  /** Whoever goes on to a sheet has to see it there, too. Others wait until its title is no longer needed. */
+  /**
+   * Whoever goes on to a sheet has to see it there, too: once it was read, as a line between the sheet's buttons.
+   * Others wait until the sheet has closed.
+   */
   staysInFront?: boolean;
   /** A notice with the key of one on screen takes its place. */
   dedupeKey?: string;

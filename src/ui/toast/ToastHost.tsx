@@ -28,6 +28,8 @@ const CARD_HEIGHT = 90;
 const MAX_WIDTH = 560;
 /** The header's buttons stand at its right end; the same is left free at the other one. */
 const HEADER_ENDS = 340;
+/** Each of the round buttons in a sheet's head, with its margin. */
+const HEAD_BUTTON = 52;
 /** Over a button, as on a phone that is held sideways, good news stays no longer than people read it. */
 const READ_MS = 2000;
 
@@ -43,7 +45,8 @@ export function ToastHost() {
     if (!hasLasting) reportCovered(0);
   }, [hasLasting]);
   const toasts = all.filter(
-    ({ timeout, isRead }) => timeout > 0 || !(isSearching || (hasSheet && isRead)),
+    ({ timeout, isRead, staysInFront }) =>
+      timeout > 0 || !(isSearching || (hasSheet && isRead && !staysInFront)),
   );
   // In a turned phone's header there is room for one. The others come once it has gone.
   const only = useBreakpoint().isLow && mostUrgent(toasts);
@@ -73,9 +76,11 @@ function ToastColumn({ toasts }: { toasts: readonly Toast[] }) {
   const bottom = windowHeight - Math.max(hasFloor ? floor : insets.bottom, keyboardHeight);
   const home = hasFloor ? windowHeight - floor - height : top;
   const room = { top, bottom };
+  const isReminder = ({ isRead }: Toast) => hasSheet && isRead === true;
+  const besides = toasts.every(isReminder) ? 2 * HEAD_BUTTON : 0;
   const { place, isInTheWay, isBrief } = useClearPlace(
     height,
-    Math.min(width, maxWidth),
+    Math.min(width, maxWidth) - besides,
     home,
     room,
   );
@@ -110,14 +115,19 @@ function ToastColumn({ toasts }: { toasts: readonly Toast[] }) {
           layout={MAKE_ROOM}
           // A browser heeds it only here, not in an animated style.
           pointerEvents="box-none"
-          style={[styles.slot, { maxWidth }, isOverSheet && styles.besideClose]}
+          style={[
+            styles.slot,
+            { maxWidth },
+            isOverSheet && styles.besideClose,
+            isOverSheet && isReminder(toast) && styles.besideBack,
+          ]}
         >
           <ToastCard
             item={toast}
             depth={depth}
             // The head of a sheet is all the room that a turned phone has for it.
             isBrief={isBrief || (isLow && hasSheet)}
-            isOneLine={hasChange && toast.isRoutine === true}
+            isOneLine={isReminder(toast) || (hasChange && toast.isRoutine === true)}
             onDismiss={dismissToast}
             onExited={removeToast}
           />
@@ -138,5 +148,6 @@ const styles = StyleSheet.create({
   },
   slot: { width: '100%', alignSelf: 'center' },
   // A sheet is as wide as the column, and its close button stays in reach.
-  besideClose: { paddingRight: 52 },
+  besideClose: { paddingRight: HEAD_BUTTON },
+  besideBack: { paddingLeft: HEAD_BUTTON },
 });

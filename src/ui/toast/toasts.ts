@@ -140,7 +140,7 @@ export function showToast(input: AddToastOptions) {
     publish(insert(toast, current()));
   }
   if (toast.timeout > 0) startTimer(toast.id, toast.timeout, dismissToast);
-  else if (!toast.staysInFront) startTimer(toast.id, TOAST_TIMEOUT_MS.danger, markRead);
+  else startTimer(toast.id, TOAST_TIMEOUT_MS.danger, markRead);
   return toast.id;
 }
 

@@ -20,10 +20,8 @@ const PATIENCE_MS = 1000;
  * on a scale's label counts only where no product has the whole label: shops print codes of their own that look alike.
  */
 export async function productsByCode(code: string): Promise<Product[]> {
-  const plu = parseScaleBarcode(code)?.plu;
-  const texts = plu ? [code, plu] : [code];
-  const known = firstFound(texts.map((text) => asOnSaleNow(queryClient.getQueryData(keyOf(text)))));
-  const search = Promise.all(texts.map(searchAndKeep)).then(firstFound);
+  const known = knownByCode(code);
+  const search = searchByCode(code);
   if (known.length === 0) return search;
   try {
     return await withinLimit(search, { milliseconds: isOnline() ? PATIENCE_MS : 0 });
@@ -33,19 +31,35 @@ export async function productsByCode(code: string): Promise<Product[]> {
   }
 }
 
-const firstFound = (findings: Product[][]) => findings.find(({ length }) => length > 0) ?? [];
+/** What the device alone can tell. */
+export function knownByCode(code: string): Product[] {
+  const own = asOnSaleNow(lastFound(code));
+  const plu = parseScaleBarcode(code)?.plu;
+  return own.length === 0 && plu ? asOnSaleNow(lastFound(plu)) : own;
+}
+
+async function searchByCode(code: string): Promise<Product[]> {
+  const plu = parseScaleBarcode(code)?.plu;
+  // Whoever has a piece of cheese in their hand doesn't wait for one answer after the other.
+  const ofScale = plu && !lastFound(code)?.length ? searchProducts(plu) : null;
+  // It matters only where no product has the whole label.
+  ofScale?.catch(() => undefined);
+  const own = await searchProducts(code);
+  keepFound(code, own);
+  if (own.length > 0 || !plu) return own;
+  const weighed = await (ofScale ?? searchProducts(plu));
+  keepFound(plu, weighed);
+  return weighed;
+}
 
 const keyOf = (text: string) =>
   scannedCodeKeys.detail(useCurrentUserStore.getState().activeBranchId, text);
 
-async function searchAndKeep(text: string) {
-  const key = keyOf(text);
-  const products = await searchProducts(text);
+const lastFound = (text: string) => queryClient.getQueryData<Product[]>(keyOf(text));
+
+function keepFound(text: string, products: Product[]) {
   // Every label of a scale is another text, and the device has little room.
-  if (products.length > 0 || queryClient.getQueryData(key)) {
-    queryClient.setQueryData(key, products);
-  }
-  return products;
+  if (products.length > 0 || lastFound(text)) queryClient.setQueryData(keyOf(text), products);
 }
 
 async function searchProducts(search: string) {

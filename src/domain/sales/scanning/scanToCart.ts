@@ -57,12 +57,13 @@ export function scanToCart(handlers: ScanHandlers) {
   async function pickOnly(code: string, product: Product): Promise<ScanOutcome> {
     if (product.ageRestriction != null) {
       if (!handlers.confirmAge) {
-        return refuse(code, product.name, 'Pide verificar la edad: tocalo en la lista.');
+        const reason = 'Pide verificar la edad: tocalo en la lista.';
+        return refuse({ code, product, reason });
       }
       if (!(await handlers.confirmAge(product))) return 'none';
     }
     const reason = pick(product);
-    if (reason) return refuse(code, product.name, reason);
+    if (reason) return refuse({ code, product, reason });
     withdrawRefusal(code);
     return 'added';
   }
@@ -71,9 +72,10 @@ export function scanToCart(handlers: ScanHandlers) {
     const sale = watchSale();
     const products = await showingThatItSearches(code, productsByCode(code)).finally(sale.leave);
     const [first] = products;
-    if (!first) return refuse(code, `"${code}"`, 'Ningún producto tiene ese código.');
+    if (!first) return refuse({ code, reason: 'Ningún producto tiene ese código.' });
     if (sale.isOver() || handlers.hasGoneOn?.()) {
-      return refuse(code, products.length === 1 ? first.name : `"${code}"`, FOUND_LATE);
+      const product = products.length === 1 ? first : undefined;
+      return refuse({ code, product, reason: FOUND_LATE });
     }
     if (products.length === 1) return pickOnly(code, first);
     withdrawRefusal(code);
@@ -102,7 +104,7 @@ export function scanToCart(handlers: ScanHandlers) {
     try {
       return await findProduct(code);
     } catch (error) {
-      refuseScan(code, `"${code}"`, errorText(error));
+      refuseScan({ code, reason: errorText(error) });
       return 'error';
     }
   };
@@ -134,7 +136,7 @@ function handOver(
 const FOUND_LATE =
   'El código tardó en encontrarse y ya estabas en otro paso. Si el cliente lo lleva, escanealo de nuevo.';
 
-function refuse(...refusal: Parameters<typeof refuseScan>): 'none' {
-  refuseScan(...refusal);
+function refuse(refusal: Parameters<typeof refuseScan>[0]): 'none' {
+  refuseScan(refusal);
   return 'none';
 }

@@ -78,8 +78,11 @@ const confirmAge = (years: number) =>
     confirmLabel: 'Sí, verificado',
   });
 
-const refuseSecond = ({ id, name }: Product) =>
-  refuseScan(id, name, 'Terminá con el producto que está abierto y volvé a escanear.');
+const refuseSecond = (product: Product) =>
+  refuseScan({
+    product,
+    reason: 'Terminá con el producto que está abierto y volvé a escanear.',
+  });
 
 function isInStock({ id, name }: Product) {
   const stock = currentAvailability();

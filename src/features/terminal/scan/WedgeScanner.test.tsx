@@ -32,7 +32,13 @@ it('reads over the products and the open cart, and asks to scan again when a she
   open('charge');
   scan('3333');
   expect(screen.UNSAFE_getByType(ScannerKeys).props.isCovered).toBe(true);
-  expect(toasts).toMatchObject([{ title: 'No se leyó el código', timeout: 0 }]);
+  // A gift card doesn't leave unpaid.
+  scan('KOVA-1A2B-3C4D-5E6F', 8000);
+  expect(toasts).toMatchObject([
+    { title: '"3333" no se agregó', timeout: 0 },
+    { title: 'No se leyó el código' },
+  ]);
+  expect(toasts[1]?.timeout).toBeUndefined();
   act(clearLayers);
   expect(codes).toEqual(['2222']);
 });

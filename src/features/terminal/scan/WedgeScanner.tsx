@@ -1,8 +1,9 @@
 import { useIsFocused } from 'expo-router';
 import { useEffect, useRef, useState } from 'react';
+import { refuseInBetween } from '@/domain/sales/scanning/refusedScans';
 import { useLayers } from '@/ui/overlay/layers';
 import { createBarcodeBuffer } from '@/ui/scanner/createBarcodeBuffer';
-import { refuseCode } from '@/ui/scanner/refuseCode';
+import { onRefusedCode, refuseCode } from '@/ui/scanner/refuseCode';
 import { ScannerKeys } from '@/ui/scanner/ScannerKeys';
 
 type WedgeScannerProps = {
@@ -29,6 +30,7 @@ export function WedgeScanner({ openSheets, onScan }: WedgeScannerProps) {
     }),
   );
   const isInFront = useIsFocused();
+  useEffect(() => (isInFront ? onRefusedCode(refuseInBetween) : undefined), [isInFront]);
   if (!isInFront) return null;
   return <ScannerKeys isCovered={isCovered} onKey={buffer.handleKey} />;
 }

@@ -7,6 +7,7 @@ import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { allProductsQuery } from '@/domain/catalog/products/productQueries';
 import type { PosOrder } from '@/domain/orders/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { productLine } from '@/domain/sales/cart/productLine';
 import { checkoutStore } from '@/domain/sales/checkout/on-screen/checkoutStore';
 import { clearLayers, showLayer, useLayers } from '@/ui/overlay/layers';
 import { clearToasts, dismissToast, isShown, showToast, useToasts } from '@/ui/toast/toasts';
@@ -90,6 +91,30 @@ it('a label of the shop that looks like that of a scale is its own product, also
   expect(cart()).toEqual(['2 Mermelada de la casa']);
   expect(handed).toEqual(['select Queso de campo', 'select Queso de campo']);
   expect(toasts).toEqual([]);
+
+  // Whoever scans thirty of them in a minute asks for nothing else.
+  shift.demo.switches.setOffline(false);
+  shift.demo.switches.received.length = 0;
+  await scan('2000420000011');
+  expect(shift.demo.switches.received).toHaveLength(1);
+});
+
+it('a label of the shop that nobody has scanned here is no piece of what a scale weighs', async () => {
+  const [jam] = [...shift.demo.state.variants.values()].filter(
+    ({ barcode }) => barcode === '7801234500031',
+  );
+  if (jam) jam.barcode = '2000420000011';
+  await queryClient.fetchQuery(allProductsQuery({ isActive: true }));
+  const { scan, handed } = openTerminal();
+  // What the scale's number stands for is of no interest then.
+  const when = ({ query }: { query: Record<string, string> }) => query.search === '00042';
+  shift.demo.switches.add({ path: 'products', when, times: 9, answer: { status: 500 } });
+  await scan('2000420000011');
+  expect(cart()).toEqual(['1 Mermelada de la casa']);
+  shift.demo.switches.setOffline(true);
+  await scan('2000420000028');
+  expect(handed).toEqual([]);
+  expect(toasts).toMatchObject([{ title: '"2000420000028" no se agregó' }]);
 });
 
 test.each([
@@ -126,6 +151,29 @@ it('names all that was refused in one notice, without what is in the cart by now
   await scan('7801234500031');
   await scan(BREAD);
   expect(notices.result.current).toMatchObject([{ title: 'Pizza de la casa no se agregó' }]);
+  const { items } = await queryClient.fetchQuery(allProductsQuery({ isActive: true }));
+  const pizza = items.find(({ name }) => name === 'Pizza de la casa');
+  if (!pizza) throw new Error('no pizza');
+  act(() => useActiveOrderStore.getState().addItem(productLine(pizza, { unitPrice: '9900.00' })));
+  expect(notices.result.current).toMatchObject([{ leaving: true }]);
+  act(clearToasts);
+});
+
+it('what one customer left unpaid is told until the next one is served', async () => {
+  const notices = renderHook(useToasts);
+  setToastAdapter({ add: showToast, dismiss: dismissToast, isShown });
+  const { scan } = openTerminal();
+  await scan(BREAD);
+  await scan('pizza');
+  act(() => useActiveOrderStore.getState().clearOrder());
+  expect(notices.result.current).toMatchObject([{ title: 'Pizza de la casa quedó sin cobrar' }]);
+  await scan('plateada');
+  expect(notices.result.current).toMatchObject([{ title: 'Plateada al horno no se agregó' }]);
+  await scan(BREAD);
+  expect(notices.result.current).toMatchObject([{ title: 'Plateada al horno no se agregó' }]);
+  act(() => useActiveOrderStore.getState().clearOrder());
+  await scan(BREAD);
+  expect(notices.result.current).toMatchObject([{ leaving: true }]);
   act(clearToasts);
 });
 
