@@ -129,6 +129,14 @@ it('a full device goes on selling at the cost of what can be read again, and the
   deviceMemory.size = Number.POSITIVE_INFINITY;
   expect(await act(() => checkout.current.checkout())).toBe(true);
   expect(await queued()).toHaveLength(2);
+
+  // Room comes only with what is sent.
+  deviceMemory.size = deviceMemory.used();
+  setLine(true);
+  await act(flushOffline);
+  deviceMemory.size = Number.POSITIVE_INFINITY;
+  expect(await queued()).toEqual([]);
+  expect(newOrders()).toMatchObject([{ status: 'COMPLETED' }, { status: 'COMPLETED' }]);
 });
 
 describe('while the service is down and the network up', () => {

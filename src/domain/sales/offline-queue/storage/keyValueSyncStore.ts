@@ -1,5 +1,6 @@
 import { withinLimit } from '@/core/api/timeLimit';
 import { keyValueStore } from '@/platform/keyValueStore';
+import { isOutOfRoom } from '@/platform/keyValueStore/makeRoom';
 import type { QueuedSale } from './queuedSale';
 import { readStoredSale, readStoredSales, recordKeyOf } from './storedSales';
 import type { SaleChange, SyncStore } from './syncStore';
@@ -16,6 +17,8 @@ export class KeyValueSyncStore implements SyncStore {
   /** As the device holds them, unless another window changes them. */
   private sales = new Map<string, QueuedSale>();
   private hasRead = false;
+  /** What became of sales for which the device has no room left, and what it still holds of them. */
+  private unstored = new Map<string, { sale: QueuedSale; stored: string }>();
   private readonly onNewSales: () => void;
 
   /** Told of sales that were queued here, or found on the device. */
@@ -50,7 +53,11 @@ export class KeyValueSyncStore implements SyncStore {
     return this.withLock(async (signal) => {
       const known = await this.read(id);
       const changed = known && change(known);
-      if (changed && changed !== known) await this.write(changed, signal);
+      if (changed && changed !== known) {
+        await this.write(changed, signal).catch((error) =>
+          this.rememberStep(known, changed, error),
+        );
+      }
       if (known && !changed) await this.remove(id);
       return changed;
     });
@@ -73,7 +80,7 @@ export class KeyValueSyncStore implements SyncStore {
   }
 
   private async readAll(signal: AbortSignal) {
-    const sales = await readStoredSales(signal);
+    const sales = (await readStoredSales(signal)).map((sale) => this.latest(sale));
     // By now there may be newer ones.
     if (signal.aborted) return;
     const hasNew = sales.some(({ id }) => !this.sales.has(id));
@@ -84,16 +91,37 @@ export class KeyValueSyncStore implements SyncStore {
 
   private async read(id: string): Promise<QueuedSale | null> {
     const isKnown = this.hasRead && !keyValueStore.isShared;
-    return isKnown ? (this.sales.get(id) ?? null) : readStoredSale(id);
+    if (isKnown) return this.sales.get(id) ?? null;
+    const sale = await readStoredSale(id);
+    return sale && this.latest(sale);
+  }
+
+  /**
+   * Only what is sent makes room again, so a sale goes on without its last steps on the device. After a restart they
+   * are taken once more: a repeat is harmless.
+   */
+  private rememberStep(known: QueuedSale, sale: QueuedSale, error: unknown) {
+    if (!isOutOfRoom(error)) throw error;
+    const stored = this.unstored.get(sale.id)?.stored ?? JSON.stringify(known);
+    this.unstored.set(sale.id, { sale, stored });
+    this.sales.set(sale.id, sale);
+  }
+
+  /** Unless another window has gone on with it. */
+  private latest(stored: QueuedSale): QueuedSale {
+    const unstored = this.unstored.get(stored.id);
+    return unstored?.stored === JSON.stringify(stored) ? unstored.sale : stored;
   }
 
   private async write(sale: QueuedSale, signal: AbortSignal) {
     await keyValueStore.setItem(recordKeyOf(sale.id), JSON.stringify(sale));
+    this.unstored.delete(sale.id);
     if (!signal.aborted) this.sales.set(sale.id, sale);
   }
 
   private async remove(id: string) {
     await keyValueStore.removeItem(recordKeyOf(id));
+    this.unstored.delete(id);
     this.sales.delete(id);
   }
 
