@@ -39,5 +39,11 @@ it('tells whoever opens an account of cash that a till was closed with, and the 
   queryClient.clear();
   render(sheet);
   await screen.findByText(/^\$800 no figuran en esta cuenta/);
+  // The account was seen at that closing, and has been settled since.
+  till.closingNotes = noteOfCourierCash(toDecimal(50_000), [{ name, kept: '16800' }], true);
+  screen.unmount();
+  queryClient.clear();
+  render(sheet);
+  await screen.findByText(/^\$800 no entraron a ninguna caja/);
   await shift.end();
 });

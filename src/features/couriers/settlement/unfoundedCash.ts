@@ -37,7 +37,6 @@ export const unfoundedCashQuery = ({ courierId, courierName, cash, branchId }: A
       const noted = ofBranch
         .filter(({ closedAt }) => closedAt)
         .slice(0, CLOSINGS_CHECKED)
-        .filter(({ closingNotes }) => isCourierCashUnchecked(closingNotes))
         .map((till) => ({ till, noted: courierCashNoted(till.closingNotes, courierName) ?? 0 }))
         .filter((one) => one.noted > 0);
       if (noted.length === 0) return [];
@@ -71,7 +70,16 @@ async function enteredIn(client: QueryClient, tills: readonly PosSession[], reas
 }
 
 /** `owner` names the till, as in "Caja de Ana". */
-export const unfoundedTexts = ({ till, noted, missing }: UnfoundedCash, owner: string) => ({
-  title: `${formatCLP(missing)} no figuran en esta cuenta: ${owner}, ${closingTime(till)}`,
-  description: `Quien cerró esa caja anotó, sin comprobar, que quedaban ${formatCLP(noted)} acá. Nadie los registró después: preguntales a los dos.`,
-});
+export function unfoundedTexts({ till, noted, missing }: UnfoundedCash, owner: string) {
+  const [sum, closing] = [formatCLP(missing), `${owner}, ${closingTime(till)}`];
+  if (isCourierCashUnchecked(till.closingNotes)) {
+    return {
+      title: `${sum} no figuran en esta cuenta: ${closing}`,
+      description: `Quien cerró esa caja anotó, sin comprobar, que quedaban ${formatCLP(noted)} acá. Nadie los registró después: preguntales a los dos.`,
+    };
+  }
+  return {
+    title: `${sum} no entraron a ninguna caja: ${closing}`,
+    description: `Al cerrar esa caja quedaban ${formatCLP(noted)} acá, y ya se recibieron. Si no están con el dinero de esa caja, preguntá quién los recibió.`,
+  };
+}
