@@ -290,9 +290,10 @@ describe('a refund', () => {
     showRefund();
     fireEvent.changeText(await screen.findByLabelText(/^Monto/), '4000');
     write('Motivo (obligatorio)', 'Error de cobro');
+    await screen.findByRole('button', { name: 'Método de devolución: Efectivo' });
     pressTwice('Procesar reembolso');
     fireEvent.press(await screen.findByRole('button', { name: 'Autoriza Daniela Cárcamo' }));
-    expect(screen.getByText('Se devuelven $4.000')).toBeVisible();
+    expect(screen.getByText('Se devuelven $4.000 · Efectivo')).toBeVisible();
     for (const digit of '8642') press(digit);
     pressTwice('Autorizar');
     await waitFor(() => expect(onClose).toHaveBeenCalled());

@@ -10,12 +10,14 @@ import { isApprovalRequiredError } from '@/core/errors/approvalErrors';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { EarlierWriteError } from '@/core/errors/NotSentError';
 import { formatCLP } from '@/core/money/money';
+import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { sendKept } from '@/core/writes/sendKept';
 import { useOrder } from '@/domain/orders/orderQueries';
 import { orderPath } from '@/domain/orders/ordersApi';
 import { useMayTakeStep } from '@/domain/orders/useMayTakeStep';
 import { useApprovalFlow } from '@/domain/sales/approvals/useApprovalFlow';
 import { leftOf } from '@/domain/sales/payments/leftOf';
+import { usePosPaymentMethods } from '@/domain/sales/payments/methods/paymentMethodQueries';
 import { paymentsQuery } from '@/domain/sales/payments/paymentQueries';
 import type { OrderPayment } from '@/domain/sales/payments/types';
 import { showRefund } from './refundAmounts';
@@ -110,6 +112,7 @@ const isOfEverything = ({ shownLeft, body }: Refund) =>
 export function useRefund(orderId: string, onRefunded: (isAll: boolean) => void) {
   const { mutateAsync: giveBack } = useMutation(refundMutation);
   const { data: order } = useOrder(orderId);
+  const { data: methods = [] } = usePosPaymentMethods(true, useCurrentBranchId() ?? undefined);
   const mayTakeStep = useMayTakeStep(order, { showsDishes: false });
   return useApprovalFlow({
     action: 'POS_REFUND',
@@ -119,8 +122,12 @@ export function useRefund(orderId: string, onRefunded: (isAll: boolean) => void)
       await giveBack({ ...refund, headers });
       onRefunded(isOfEverything(refund));
     },
-    describe: ({ body, shownLeft }) =>
-      `Se devuelven ${formatCLP('amount' in body ? body.amount : shownLeft)}`,
+    describe({ body, shownLeft }) {
+      const sum = formatCLP('amount' in body ? body.amount : shownLeft);
+      // What was paid by card may leave the drawer as cash.
+      const method = methods.find(({ id }) => id === body.refundMethodId)?.name;
+      return [`Se devuelven ${sum}`, method].filter(Boolean).join(' · ');
+    },
     buildContext: ({ body }) => body,
   });
 }
