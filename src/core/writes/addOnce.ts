@@ -7,8 +7,8 @@ import { UnsureWriteError, unseenFailure } from '@/core/errors/unseenFailure';
 import { addToast } from '@/core/notices/addToast';
 import { finishLook, lookLater } from './lookLater';
 import type { Patience } from './sending';
-import { sendKept } from './sendKept';
-import { hasUnheard, sendOnce, type Write } from './sendOnce';
+import { sendOnce } from './sendOnce';
+import { hasUnheard } from './unanswered';
 
 type Addition<Row, Answer, Sent> = {
   /** As for `sendOnce`. */
@@ -42,6 +42,9 @@ type Addition<Row, Answer, Sent> = {
 /** What there was before, and what was sent. */
 type Before<Sent> = { known: readonly string[] | null; sent: Sent };
 
+/** The ids in the list, or why nobody can read them, which is no reason to turn a delivery away. */
+type Listed = readonly string[] | 'hidden' | 'down';
+
 const HIDDEN: readonly unknown[] = [403, 404];
 
 /** Adds once what has no id of its own: it is known again by the new row that it leaves in a list. */
@@ -56,43 +59,43 @@ export async function addOnce<Row extends { id: string }, Answer, Sent>({
   doubledWithinMs,
   ...write
 }: Addition<Row, Answer, Sent>): Promise<Answer | Row> {
-  /** Null where the list can't be read, which is no reason to turn a delivery away. */
-  let known: ReadonlySet<string> | null = null;
-  let isListDown = false;
-  /** It has left, and nobody could look since. */
-  let isUnseen = false;
+  /** What was there as it was sent. */
+  let listed = 'hidden' as Listed;
+  /** What anybody knows of the row that it leaves. */
+  let trace: 'not sent' | 'unseen' | 'looked for' = 'not sent';
   let isTold = false;
   const hasStraggler = hasUnheard(write.target);
-  function tellIfDoubled(rows: readonly Row[], answer: Answer | Row, of: Sent) {
-    if (isTold || rows.length < 2) return;
-    isTold = true;
-    tellOfDoubled?.(rows, answer, of);
-  }
-  async function findNew(before: Before<Sent>) {
-    if (!before.known) return [];
-    const known = new Set(before.known);
-    return (await list(before.sent)).filter(
-      (row) => !known.has(row.id) && isLike(row, before.sent),
-    );
-  }
-  const thisOne = () => ({ known: known && [...known], sent });
-  async function look() {
+
+  async function readIds(): Promise<Listed> {
     try {
       await finishLook(write.target);
-      known = seen || new Set((await list(sent)).map(({ id }) => id));
+      return seen ? [...seen] : (await list(sent)).map(({ id }) => id);
     } catch (error) {
       // Without a line the write would get no further either.
       if (mayBeDone(error) && !(await isServiceReachable(REACHABLE_SOON_MS))) throw error;
-      isListDown = !HIDDEN.includes(httpStatusOf(error));
-      known = null;
+      return HIDDEN.includes(httpStatusOf(error)) ? 'hidden' : 'down';
     }
-    return thisOne();
   }
-  const sending = {
+  const before = (): Before<Sent> => ({ known: typeof listed === 'string' ? null : listed, sent });
+  async function findNew({ known, sent }: Before<Sent>) {
+    if (!known) return null;
+    return (await list(sent)).filter((row) => !known.includes(row.id) && isLike(row, sent));
+  }
+  function tellIfDoubled(rows: readonly Row[] | null, answer: Answer | Row, of: Sent) {
+    if (isTold || !rows || rows.length < 2) return;
+    isTold = true;
+    tellOfDoubled?.(rows, answer, of);
+  }
+
+  const answer = await sendOnce<Answer | Row, Before<Sent>>({
     ...write,
-    look,
+    kept: kept && beforeOf(kept),
+    async look() {
+      listed = await readIds();
+      return before();
+    },
     send(patience) {
-      isUnseen = true;
+      trace = 'unseen';
       return write.send(patience);
     },
     async find(before, _failure, isSame) {
@@ -102,23 +105,19 @@ export async function addOnce<Row extends { id: string }, Answer, Sent>({
         // Without a name for their attempt, people may be at the same one again.
         throw isSame || write.attempt === undefined ? new UnsureWriteError() : error;
       });
-      isUnseen = before.known === null;
-      const own = rows.find((row) => isOwn(row, before.sent)) ?? null;
+      trace = rows ? 'looked for' : 'unseen';
+      const own = rows?.find((one) => isOwn(one, before.sent)) ?? null;
       // Also for whoever asks minutes later, after an outage.
       if (own) tellIfDoubled(rows, own, before.sent);
       return own;
     },
-  } satisfies Write<Answer | Row, Before<Sent>>;
-  const outcome = kept
-    ? sendKept<Answer | Row, Before<Sent>, unknown>({ ...sending, kept: beforeOf(kept) })
-    : sendOnce<Answer | Row, Before<Sent>>(sending);
-  const answer = await outcome.catch((error) => {
-    throw isUnseen ? unseenFailure(error) : error;
+  }).catch((error) => {
+    throw trace === 'unseen' ? unseenFailure(error) : error;
   });
   if (tellOfDoubled) {
-    if (isListDown) addToast(UNCHECKED);
+    if (listed === 'down') addToast(UNCHECKED);
     const look = async () => {
-      const rows = await findNew(thisOne());
+      const rows = await findNew(before());
       return () => tellIfDoubled(rows, answer, sent);
     };
     void lookLater(write.target, look, { restMs: doubledWithinMs, hasStraggler });

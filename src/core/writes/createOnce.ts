@@ -8,7 +8,8 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { holdsFields } from './holdsFields';
 import { fetchable, type RowsQuery, readRows, rowsOf } from './readRows';
 import type { Patience } from './sending';
-import { hasUnheard, sendOnce } from './sendOnce';
+import { sendOnce } from './sendOnce';
+import { hasUnheard } from './unanswered';
 
 /** Two records where one was to be created. */
 export type DoubledRecord<Row> = {

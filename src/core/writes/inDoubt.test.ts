@@ -2,6 +2,7 @@ import { ApiError } from '@/core/api/apiError';
 import { changeBranch } from '@/core/session/changeBranch';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { sendAgainIfInDoubt } from './inDoubt';
+import { sendOnce } from './sendOnce';
 import { takeStep } from './takeStep';
 
 const branchNow = () => useCurrentUserStore.getState().activeBranchId;
@@ -11,6 +12,7 @@ type Write = (send: () => Promise<never>, read: () => Promise<null>) => Promise<
 it.each<[string, Write]>([
   ['sent again', (send) => sendAgainIfInDoubt(send)],
   ['looked for', (send, read) => takeStep({ send, read })],
+  ['looked for in a list', (send, read) => sendOnce({ target: '', look: read, find: read, send })],
 ])('a write whose answer is lost is %s in the branch where people pressed', async (_how, write) => {
   const asked: unknown[] = [];
   const ask = async () => {

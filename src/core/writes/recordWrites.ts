@@ -128,7 +128,7 @@ export function recordWrites<Row extends { id: string }, Input extends object>({
       ...endings,
     }),
     remove: mutationOptions({
-      mutationFn: (id: string) => keepBranchFor(deleteRecord(pathOf(id))),
+      mutationFn: (id: string) => deleteRecord(pathOf(id)),
       ...endings,
     }),
   };

@@ -1,30 +1,11 @@
-import { isTimeout } from '@/core/api/timeLimit';
-import { steadyNow } from '@/core/dates/deviceClock';
-import { isUncertain } from '@/core/errors/errorMessage';
-import { leaveOpen, mayBeDone } from '@/core/errors/failedWrite';
+import { number, type Struct, string, type, unknown } from 'superstruct';
+import { createDeviceNotes } from '@/core/device/deviceNotes';
+import { maybe, readStored } from '@/core/device/storedShapes';
 import { EarlierWriteError, NotSentError, StillOpenError } from '@/core/errors/NotSentError';
-import { stillOnItsWay } from '@/core/errors/unseenFailure';
-import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { isWorthAsking } from './inDoubt';
-import {
-  answerInTime,
-  isUnderWay,
-  PATIENCE,
-  type Patience,
-  refusalOf,
-  startSending,
-} from './sending';
-import { forgetOutcome, tellLateAnswer, tellOnceBack } from './tellOutcome';
-import {
-  type Attempt,
-  forget,
-  isRefused,
-  isRepeatable,
-  noteFailure,
-  READ_WITHIN_MS,
-  type Unanswered,
-  unanswered,
-} from './unanswered';
+import { keepBranchFor } from '@/core/session/changeBranch';
+import { type OnceSent, sendAndLook } from './sendAndLook';
+import { type Patience, startSending } from './sending';
+import { hasUnheard, noteFailure, READ_WITHIN_MS, unanswered } from './unanswered';
 
 /*
  * What to build a write with, by what a second sending would do when the first answer was lost, or
@@ -37,7 +18,7 @@ import {
  * a refusal (a step that can be taken once)    `takeStep`
  * a refusal, until people set it otherwise     `changeFields` with `isRefusedTwice`
  * one more (money, a print job, a record)      `sendOnce`, `createOnce`, `addOnce`; money and goods with
- *                                              `kept`, or `sendKept`: people close an app that is slow
+ *                                              `kept`: people close an app that is slow
  * one more, and nothing can tell               `readAgainIfInDoubt`
  *
  * After that, what shows the record is read again: `sendAgainIfInDoubt` and what is built on it do so by
@@ -51,43 +32,103 @@ import {
  * and take one back with `tellOfDouble`.
  */
 
-export type Write<Answer, Before> = Attempt & {
-  /** What it adds to. While nobody knows what became of one write to it, no other is sent. */
-  target: string;
-  /** What is there before, by which it can be told afterwards whether the write was done. */
-  look: () => Promise<Before>;
+export type Write<Answer, Before> = Omit<OnceSent<Answer, Before>, 'send'> & {
+  send: (patience: Patience, attempt: string | undefined) => Promise<Answer>;
   /**
-   * What the write has left behind, or null when it was not done. `isSame` is false when another attempt
-   * asks, which would be done beside it.
+   * What `look` answers, as the device keeps it. For money and goods: people close an app that is slow, and after a
+   * restart `find` knows of nothing else.
    */
-  find: (before: Before, failure: unknown, isSame: boolean) => Promise<Answer | null>;
-  send: (patience: Patience) => Promise<Answer>;
-  /**
-   * The server knows the write by an id and answers for it again: `find` only has to tell whether something
-   * like it is there, which may be a colleague's.
-   */
-  isKnownById?: boolean;
-  /**
-   * Brings up to date what an earlier attempt left behind, which may have had other values. Null where that one
-   * stays as it is, and this one is sent, too.
-   */
-  goOn?: (left: Answer) => Promise<Answer | null>;
+  kept?: Struct<Before, unknown>;
+  /** What it asks for, if the server knows it by its attempt. The same again after a restart then gets the same one. */
+  content?: string;
+  /** Whether only people can tell if that is theirs. The device then keeps the write until `forgetOnceRead`. */
+  isUnsure?: (answer: Answer) => boolean;
 };
 
-/** Later on, the same again is another one: tomorrow's order, the next box for the other branch. */
-const SAME_WITHIN_MS = 15 * 60_000;
+/** Sends what the server would do twice, and never again because its answer was lost or is late. */
+export function sendOnce<Answer, Before>(write: Write<Answer, Before>): Promise<Answer> {
+  const sending = send(write).catch((error) => {
+    const open = unanswered.get(write.target);
+    if (open) noteFailure(error, open, !(error instanceof NotSentError));
+    throw error;
+  });
+  return write.branchId ? sending : keepBranchFor(sending);
+}
 
-/** Whether nobody knows yet what became of an attempt that was sent. */
-export const isUnheard = (target: string, attempt: string | undefined) =>
-  attempt !== undefined && unanswered.get(target)?.attempt === attempt;
+const send = <Answer, Before>({ kept, ...write }: Write<Answer, Before>) =>
+  kept
+    ? sendNoted(write, kept)
+    : sendAndLook({ ...write, send: (patience) => write.send(patience, write.attempt) });
 
-export const hasUnheard = (target: string) => unanswered.has(target);
+/** Writes without an answer that people have read, by what they add to. */
+const { useNotes, note, noteFirst } = createDeviceNotes({
+  name: 'kova-unheard-writes',
+  field: 'byTarget',
+  value: type({
+    attempt: maybe(string()),
+    doneText: maybe(string()),
+    content: maybe(string()),
+    before: unknown(),
+    sentAt: maybe(number()),
+    answeredAt: maybe(number()),
+  }),
+});
 
-/** For a write that was sent before the app was closed: the next attempt asks first what became of it. */
-export function recallSent<Answer, Before>(
-  { find, ...write }: Omit<Write<Answer, Before>, 'look' | 'send'>,
-  before: Before,
-) {
+const OPENED_AT = Date.now();
+
+/** Whoever has missed an answer starts the app again at once, and may have to sign in. Later on, it was read. */
+const BACK_WITHIN_MS = 5 * 60_000;
+
+/** People close the app because the service is slow. By then it has done what it had begun, or never will. */
+const ARRIVES_WITHIN_MS = 60_000;
+
+const STILL_COMING =
+  'Lo último que se envió quedó sin respuesta, y todavía puede llegar. Para que no quede dos veces, esperá un minuto y tocá de nuevo.';
+
+/** The device knows of it before its request leaves, until people have read the answer. */
+async function sendNoted<Answer, Before>(
+  { content, isUnsure, ...write }: Write<Answer, Before>,
+  kept: Struct<Before, unknown>,
+): Promise<Answer> {
+  const { target, doneText } = write;
+  const known = unreadNote(target);
+  const isKnownById = content !== undefined && known?.content === content;
+  const attempt = isKnownById ? known?.attempt : write.attempt;
+  const before = hasUnheard(target) || !known ? null : readStored(known.before, kept);
+  if (known && before !== null) {
+    const { sentAt = 0 } = known;
+    const find: typeof write.find = async (...asked) => {
+      const left = await write.find(...asked);
+      // A clock that was set back meanwhile must not keep people waiting.
+      const mayArrive = Math.abs(Date.now() - sentAt) < ARRIVES_WITHIN_MS;
+      if (left === null && mayArrive && !isKnownById) throw new StillOpenError(STILL_COMING);
+      return left;
+    };
+    recall({ ...write, attempt: known.attempt, doneText: known.doneText, find }, before);
+  }
+  try {
+    const answer = await sendAndLook({
+      ...write,
+      onTold: () => note(target, null),
+      async look() {
+        const before = await write.look();
+        await noteFirst(target, { attempt, doneText, content, before, sentAt: Date.now() });
+        return before;
+      },
+      send: (patience) => write.send(patience, attempt),
+    });
+    if (!hasUnheard(target) && !isUnsure?.(answer)) forgetOnceRead(target);
+    return answer;
+  } catch (error) {
+    if (hasUnheard(target)) throw error;
+    if (error instanceof EarlierWriteError) forgetOnceRead(target);
+    else note(target, null);
+    throw error;
+  }
+}
+
+/** It was sent before the app was closed: the next attempt asks first what became of it. */
+function recall<Answer, Before>({ find, ...write }: Write<Answer, Before>, before: Before) {
   const lost = new Error('The app was closed.');
   unanswered.set(write.target, {
     ...write,
@@ -96,156 +137,20 @@ export function recallSent<Answer, Before>(
   });
 }
 
-/** Sends what the server would do twice, and never again because its answer was lost or is late. */
-export async function sendOnce<Answer, Before>(write: Write<Answer, Before>): Promise<Answer> {
-  try {
-    return await sendAndLook(write);
-  } catch (error) {
-    const open = unanswered.get(write.target);
-    if (open) noteFailure(error, open, !(error instanceof NotSentError));
-    throw error;
-  }
+/** People may close the app just as the answer comes. */
+export function forgetOnceRead(target: string) {
+  const known = useNotes.getState().byTarget[target];
+  if (!known) return;
+  const answeredAt = Date.now();
+  note(target, { ...known, answeredAt });
+  setTimeout(() => {
+    if (useNotes.getState().byTarget[target]?.answeredAt === answeredAt) note(target, null);
+  }, READ_WITHIN_MS);
 }
 
-async function sendAndLook<Answer, Before>(write: Write<Answer, Before>): Promise<Answer> {
-  const { target } = write;
-  forgetOutcome(target);
-  const begun = await inTurn(target, () => begin(write));
-  if ('left' in begun) return begun.left;
-  const { sending, find } = begun;
-  try {
-    const answer = await answerInTime(sending);
-    forget(target, begun);
-    return answer;
-  } catch (error) {
-    if (isRefused(write, error)) {
-      forget(target, begun);
-      throw error;
-    }
-    /** Why nobody could look. */
-    let unseen: unknown = (await isWorthAsking(error)) ? undefined : error;
-    const look = () =>
-      find(true).catch((failure: unknown) => {
-        unseen = failure;
-        return null;
-      });
-    const done = unseen === undefined ? await look() : null;
-    if (done === null && isUnderWay(sending)) {
-      void tellLateAnswer(target, begun);
-      throw stillOnItsWay(error);
-    }
-    // The answer may have come meanwhile. Without one, nobody asks the service about it a second time.
-    const instead = (later: unknown) => {
-      const mayBeRepetition = !isRefused(write, later) && unseen !== undefined && mayBeDone(unseen);
-      if (!mayBeDone(later) && !mayBeRepetition) {
-        forget(target, begun);
-        throw later;
-      }
-      if (unseen === undefined) throw error;
-      tellOnceBack(target, begun);
-      throw leaveOpen(mayBeDone(error) ? error : unseen);
-    };
-    const answer = done ?? (await answerInTime(sending).catch(instead));
-    forget(target, begun);
-    return answer;
-  }
+function unreadNote(target: string) {
+  const known = useNotes.getState().byTarget[target];
+  if (known?.answeredAt === undefined) return known;
+  const sinceAnswer = OPENED_AT - known.answeredAt;
+  return sinceAnswer >= 0 && sinceAnswer < BACK_WITHIN_MS ? known : undefined;
 }
-
-/** Those that are about to be sent. Two who look at the same moment would both find nothing. */
-const beginnings = new Map<string, Promise<unknown>>();
-
-async function inTurn<Begun>(target: string, begin: () => Promise<Begun>): Promise<Begun> {
-  for (let ahead = beginnings.get(target); ahead; ahead = beginnings.get(target)) {
-    await ahead.catch((error: unknown) => {
-      // People would wait for as long again, or have not read yet what became of the one before.
-      if (isTimeout(error) || error instanceof NotSentError) throw error;
-    });
-  }
-  const own = begin().finally(() => beginnings.delete(target));
-  beginnings.set(target, own);
-  return own;
-}
-
-/** Answers what an earlier attempt has left, or the request that has left now. */
-async function begin<Answer, Before>(
-  write: Write<Answer, Before>,
-): Promise<{ left: Answer } | Unanswered<Answer>> {
-  const { target, attempt, isKnownById, isEcho, goOn } = write;
-  const earlier = unheardOf(write);
-  const isSame = isSameAttempt(earlier, attempt);
-  const left = earlier
-    ? await leftBy(earlier, isSame).catch((error) => {
-        if (isSame) throw leaveOpen(error);
-        throw mayBeDone(error) && !isUncertain(error) ? new StillOpenError(BEFORE_IS_OPEN) : error;
-      })
-    : null;
-  const done = left as Answer | null;
-  const answer = done !== null && isSame && goOn ? await goOn(done) : done;
-  unanswered.delete(target);
-  if (answer !== null) {
-    if (isSame) return { left: answer };
-    throw new EarlierWriteError(earlier?.doneText);
-  }
-
-  const before = await write.look();
-  const send = () => startSending(write.send(PATIENCE));
-  const sending = send();
-  const sent: Unanswered<Answer> = {
-    ...write,
-    sending,
-    sentAt: steadyNow(),
-    branchId: useCurrentUserStore.getState().activeBranchId,
-    async find(isSame) {
-      const failure = refusalOf(sending);
-      const like = await write.find(before, failure, isSame);
-      const isUnsure = like !== null && isSame && isKnownById && mayBeDone(failure);
-      if (!isUnsure) return like;
-      return answerInTime(send()).catch((refusal) => {
-        if (mayBeDone(refusal)) throw refusal;
-        if (isEcho?.(refusal)) return like;
-        // What is like it is a colleague's, and this one was never done.
-        forget(target, sent);
-        return null;
-      });
-    },
-  };
-  // From here on, whoever has left the screen and comes back waits for this one.
-  unanswered.set(target, sent);
-  return sent;
-}
-
-function isSameAttempt(earlier: Unanswered | undefined, attempt: string | undefined) {
-  if (attempt === undefined || earlier?.attempt !== attempt) return false;
-  const age = Math.abs(steadyNow() - (earlier.sentAt ?? 0));
-  const mayWantAnother = isRepeatable(earlier) || earlier.toldAt !== undefined;
-  return age < SAME_WITHIN_MS || !mayWantAnother;
-}
-
-/** The write before, unless people know what became of it. */
-function unheardOf({ target, attempt }: Pick<Write<unknown, unknown>, 'target' | 'attempt'>) {
-  const earlier = unanswered.get(target);
-  if (!earlier?.toldAt) return earlier;
-  const isAnother = earlier.attempt !== undefined && !isSameAttempt(earlier, attempt);
-  if (!isAnother && !isRepeatable(earlier)) return earlier;
-  unanswered.delete(target);
-  // The same again is a second one, or pressed before anybody has read of the first. Only people can tell.
-  const isRead = steadyNow() - earlier.toldAt > READ_WITHIN_MS;
-  if (!isAnother || !isRead) throw new EarlierWriteError(earlier.doneText);
-}
-
-/** What an earlier attempt has left behind, for which people wait once more. Null when it was not done. */
-async function leftBy(earlier: Unanswered, isSame: boolean): Promise<unknown> {
-  const { sending, find } = earlier;
-  try {
-    return await answerInTime(sending);
-  } catch (error) {
-    if (isRefused(earlier, error)) return null;
-    if (!isUnderWay(sending)) return find(isSame);
-    const left = (await isWorthAsking(error)) ? await find(isSame) : null;
-    if (left === null) throw stillOnItsWay(error);
-    return left;
-  }
-}
-
-const BEFORE_IS_OPEN =
-  'Lo que enviaste antes quedó sin respuesta, y puede que ya esté registrado. Esto no se envió: esperá a que el sistema responda y tocá de nuevo.';

@@ -16,6 +16,8 @@ export type Attempt = {
    * themselves when its line broke.
    */
   isEcho?: (error: unknown) => boolean;
+  /** The branch that its requests name. Missing where they go to the one in which people work. */
+  branchId?: string | null;
 };
 
 export type Unanswered<Answer = unknown> = Attempt & {
@@ -23,8 +25,6 @@ export type Unanswered<Answer = unknown> = Attempt & {
   find: (isSame: boolean) => Promise<Answer | null>;
   /** Missing for one from before a restart: by now people may want the same once more. */
   sentAt?: number;
-  /** Where it can be looked for. */
-  branchId?: string | null;
   /** When people were told that it is done, and how to do another one. */
   toldAt?: number;
   /** They were told that it was not done. */
@@ -33,6 +33,12 @@ export type Unanswered<Answer = unknown> = Attempt & {
 
 /** By what they add to. People close a sheet that failed and open it again, so this outlives it. */
 export const unanswered = new Map<string, Unanswered>();
+
+export const hasUnheard = (target: string) => unanswered.has(target);
+
+/** Whether nobody knows yet what became of an attempt that was sent. */
+export const isUnheard = (target: string, attempt: string | undefined) =>
+  attempt !== undefined && unanswered.get(target)?.attempt === attempt;
 
 const failures = new WeakMap<object, { write: Unanswered; isOwn: boolean }>();
 

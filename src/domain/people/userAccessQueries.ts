@@ -11,7 +11,6 @@ import { readNow } from '@/core/cache/readNow';
 import { refresh } from '@/core/cache/refresh';
 import { unlessMissing } from '@/core/errors/unlessMissing';
 import type { GrantMap } from '@/core/permissions/permissionKeys';
-import { keepBranchFor } from '@/core/session/changeBranch';
 import { changeFields } from '@/core/writes/changeFields';
 import { createOnce } from '@/core/writes/createOnce';
 import { deleteRecord } from '@/core/writes/deleteRecord';
@@ -109,19 +108,17 @@ export const useUserOverrides = (userId: string) =>
 export const useCreateUserOverride = (userId: string) =>
   useMutation({
     mutationFn: (input: OverrideInput, { client }) =>
-      keepBranchFor(
-        createOnce<PermissionOverride, OverrideInput>({
-          client,
-          list: overridesQuery(userId),
-          input,
-          knownBy: OVERRIDE_FIELDS,
-          create: (patience) =>
-            apiClient
-              .post(userPath(userId, 'permission-overrides'), { json: input, ...patience })
-              .json(),
-          change: async (left) => left,
-        }),
-      ),
+      createOnce<PermissionOverride, OverrideInput>({
+        client,
+        list: overridesQuery(userId),
+        input,
+        knownBy: OVERRIDE_FIELDS,
+        create: (patience) =>
+          apiClient
+            .post(userPath(userId, 'permission-overrides'), { json: input, ...patience })
+            .json(),
+        change: async (left) => left,
+      }),
     onSuccess: (_response, _input, _before, { client }) =>
       client.invalidateQueries({ queryKey: userKeys.detail(userId) }),
     // Nobody waits for it: trying again finds what was made.

@@ -9,7 +9,6 @@ import { apiClient } from '@/core/api/apiClient';
 import { availabilityKeys, inventoryKeys, productionRecipeKeys } from '@/core/cache/queryKeys';
 import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
 import { EarlierWriteError } from '@/core/errors/NotSentError';
-import { keepBranchFor } from '@/core/session/changeBranch';
 import { createOnce, formOf, type OpenForm } from '@/core/writes/createOnce';
 import { deleteRecord } from '@/core/writes/deleteRecord';
 import { refreshIfInDoubt } from '@/core/writes/inDoubt';
@@ -32,7 +31,7 @@ export const useProductionRecipes = () => useQuery(recipesQuery);
 
 const createMutation = mutationOptions({
   mutationFn: (input: ProductionRecipeInput, { client, meta }) =>
-    keepBranchFor(createRecipe(client, input, formOf(meta))),
+    createRecipe(client, input, formOf(meta)),
   onSuccess: refreshOnSuccess(productionRecipeKeys.all),
   onError: refreshIfInDoubt(productionRecipeKeys.all),
 });
@@ -107,7 +106,7 @@ type Run = {
 const runMutation = mutationOptions({
   async mutationFn({ input, attempt }: Run, { client }) {
     const recipes = 'recipeId' in input ? await client.ensureQueryData(recipesQuery) : [];
-    return keepBranchFor(runOnce(input, recipes, attempt));
+    return runOnce(input, recipes, attempt);
   },
   // A colleague may have deleted the recipe.
   onError: (_error, _input, _before, { client }) => refresh(client, productionRecipeKeys.all),

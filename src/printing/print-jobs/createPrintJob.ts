@@ -42,6 +42,7 @@ export async function createPrintJob(
   const created = await sendOnce({
     target: identity,
     attempt: identity,
+    branchId: place.branchId,
     look: async () => serviceNow() - CLOCK_TOLERANCE_MS,
     find: async (since) => (isCopyWanted() ? null : findJob(job, place, since)),
     send: () => postPrintJob(job, place),

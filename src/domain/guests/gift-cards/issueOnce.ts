@@ -4,7 +4,7 @@ import { serviceNow } from '@/core/dates/serviceClock';
 import { maybe, orNull } from '@/core/device/storedShapes';
 import { formatCLP } from '@/core/money/money';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { forgetOnceRead, sendKept } from '@/core/writes/sendKept';
+import { forgetOnceRead, sendOnce } from '@/core/writes/sendOnce';
 import type { ServerAmount } from '@/domain/orders/types';
 import { isKnownCard, noteKnownCard } from './doubledCards';
 import type { GiftCard } from './giftCard';
@@ -37,7 +37,7 @@ const issuing = () => `gift card of ${useCurrentUserStore.getState().user?.tenan
 
 /** Issues a card, unless one is there that an attempt without an answer may have left behind. */
 export const issueOnce = (card: NewGiftCard) =>
-  sendKept({
+  sendOnce({
     target: issuing(),
     // Whoever presses again wants the card that was paid, also with another balance in the field.
     attempt: 'issue',

@@ -2,7 +2,7 @@ import { number, type } from 'superstruct';
 import { apiClient } from '@/core/api/apiClient';
 import { formatCLP } from '@/core/money/money';
 import { derivePaymentOfflineId } from '@/core/offline-ids/offlineIds';
-import { sendKept } from '@/core/writes/sendKept';
+import { sendOnce } from '@/core/writes/sendOnce';
 import { cardPath, fetchGiftCardBalance } from './giftCardQueries';
 import { lookBefore } from './lookBefore';
 import { normalizeGiftCardCode } from './normalizeGiftCardCode';
@@ -18,7 +18,7 @@ const balanceOf = async (code: string) => Number((await fetchGiftCardBalance(cod
 
 /** Loads a card once: its balance tells what became of a request that nobody answered. */
 export const reloadOnce = ({ code, amount, attempt }: Reload) =>
-  sendKept({
+  sendOnce({
     // The code is as good as the money, and other apps may read what the device holds.
     target: `reload ${derivePaymentOfflineId(normalizeGiftCardCode(code), 'reload')}`,
     attempt,

@@ -140,16 +140,14 @@ export const usePublishDelivery = () => useMutation(publishMutation);
 
 const reassignMutation = mutationOptions({
   mutationFn: ({ id, courierId }: { id: string; courierId: string }, { client }) =>
-    keepBranchFor(
-      changeFields<unknown, DeliveryAssignment>(
-        assignmentPath(id, 'reassign'),
-        { courierId },
-        {
-          read: () => readActiveDelivery(client, id),
-          nameOf: ({ orderNumber }) => `Entrega de #${orderNumber ?? '—'}`,
-          isRefusedTwice: true,
-        },
-      ),
+    changeFields<unknown, DeliveryAssignment>(
+      assignmentPath(id, 'reassign'),
+      { courierId },
+      {
+        read: () => readActiveDelivery(client, id),
+        nameOf: ({ orderNumber }) => `Entrega de #${orderNumber ?? '—'}`,
+        isRefusedTwice: true,
+      },
     ),
   onSuccess: refreshDeliveriesAndCouriers,
   onError: refreshDeliveriesAndCouriers,

@@ -12,7 +12,6 @@ import { invitationKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
 import { refresh } from '@/core/cache/refresh';
 import { httpStatusOf } from '@/core/errors/httpStatus';
-import { keepBranchFor } from '@/core/session/changeBranch';
 import { createOnce, formOf } from '@/core/writes/createOnce';
 import { deleteRecord } from '@/core/writes/deleteRecord';
 import { holdsFields } from '@/core/writes/holdsFields';
@@ -87,29 +86,27 @@ const tellOfFirst = (client: QueryClient, { id, email }: TeamInvitation) =>
 
 const createMutation = mutationOptions({
   mutationFn: ({ expiresInHours, ...invitation }: InvitationInput, { client, meta }) =>
-    keepBranchFor(
-      createOnce<TeamInvitation, Invited>({
-        client,
-        list: latestInvitations,
-        input: invitation,
-        // Somebody can be invited into several roles and branches.
-        knownBy: ['email', 'roleId', 'branchId'],
-        create: (patience) =>
-          takeStep({
-            send: () =>
-              apiClient
-                .post('invitations', { json: { ...invitation, expiresInHours }, ...patience })
-                .json<TeamInvitation>(),
-            read: (failure) => findOpenInvitation(client, invitation, failure),
-          }),
-        form: formOf(meta),
-        async change(left) {
-          if (isFor(left, invitation)) return left;
-          tellOfFirst(client, left);
-          return null;
-        },
-      }),
-    ),
+    createOnce<TeamInvitation, Invited>({
+      client,
+      list: latestInvitations,
+      input: invitation,
+      // Somebody can be invited into several roles and branches.
+      knownBy: ['email', 'roleId', 'branchId'],
+      create: (patience) =>
+        takeStep({
+          send: () =>
+            apiClient
+              .post('invitations', { json: { ...invitation, expiresInHours }, ...patience })
+              .json<TeamInvitation>(),
+          read: (failure) => findOpenInvitation(client, invitation, failure),
+        }),
+      form: formOf(meta),
+      async change(left) {
+        if (isFor(left, invitation)) return left;
+        tellOfFirst(client, left);
+        return null;
+      },
+    }),
   onSettled,
 });
 

@@ -266,7 +266,7 @@ function recordCharge(charge: keyof typeof CHARGES, { id, amount, reference }: C
 
 const chargeMutation = (charge: keyof typeof CHARGES) =>
   mutationOptions({
-    mutationFn: (input: Charge) => keepBranchFor(recordCharge(charge, input)),
+    mutationFn: (input: Charge) => recordCharge(charge, input),
     ...reservationEndings,
   });
 

@@ -5,7 +5,6 @@ import { qrPointKeys, tableKeys } from '@/core/cache/queryKeys';
 import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { explainIfGone } from '@/core/errors/explainIfGone';
-import { keepBranchFor } from '@/core/session/changeBranch';
 import { changeFields } from '@/core/writes/changeFields';
 import { recordWrites } from '@/core/writes/recordWrites';
 import { takeStep } from '@/core/writes/takeStep';
@@ -73,21 +72,19 @@ export const useRestoreTable = () => useMutation(restoreMutation);
 
 /** Joins it to another table, or with null to none. */
 const joinTable = (id: string, mergedIntoTableId: string | null) =>
-  keepBranchFor(
-    changeFields<DiningTable>(
-      tablePath(id, 'merge'),
-      { mergedIntoTableId },
-      {
-        read: async () => (await loadTables()).find((table) => table.id === id),
-        nameOf: ({ code }) => `Mesa ${code}`,
-        isRefusedTwice: true,
-        send: ({ mergedIntoTableId: intoTableId }) =>
-          (intoTableId === null
-            ? apiClient.patch(tablePath(id, 'unmerge'))
-            : apiClient.patch(tablePath(id, 'merge'), { json: { intoTableId } })
-          ).json(),
-      },
-    ),
+  changeFields<DiningTable>(
+    tablePath(id, 'merge'),
+    { mergedIntoTableId },
+    {
+      read: async () => (await loadTables()).find((table) => table.id === id),
+      nameOf: ({ code }) => `Mesa ${code}`,
+      isRefusedTwice: true,
+      send: ({ mergedIntoTableId: intoTableId }) =>
+        (intoTableId === null
+          ? apiClient.patch(tablePath(id, 'unmerge'))
+          : apiClient.patch(tablePath(id, 'merge'), { json: { intoTableId } })
+        ).json(),
+    },
   );
 
 const mergeMutation = mutationOptions({

@@ -1,13 +1,12 @@
 import { mutationOptions, useMutation } from '@tanstack/react-query';
 import { inventoryKeys } from '@/core/cache/queryKeys';
 import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
-import { keepBranchFor } from '@/core/session/changeBranch';
 import type { Transfer } from './shelves';
 import { transferOnce } from './transferOnce';
 
 const transferMutation = (branchId: string) =>
   mutationOptions({
-    mutationFn: (transfer: Transfer) => keepBranchFor(transferOnce(branchId, transfer)),
+    mutationFn: (transfer: Transfer) => transferOnce(branchId, transfer),
     onSuccess: refreshOnSuccess(inventoryKeys.all),
     // A refusal means that there is less than was shown.
     onError: (_error, _transfer, _before, { client }) => refresh(client, inventoryKeys.all),

@@ -4,8 +4,8 @@ import { apiClient } from '@/core/api/apiClient';
 import { decimal, maybe, orNull } from '@/core/device/storedShapes';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { finishLook, lookLater } from '@/core/writes/lookLater';
-import { sendKept } from '@/core/writes/sendKept';
-import { isUnheard } from '@/core/writes/sendOnce';
+import { sendOnce } from '@/core/writes/sendOnce';
+import { isUnheard } from '@/core/writes/unanswered';
 import { branchStockPath } from './branchStockQueries';
 import { readShelves, type Shelves, type Transfer, timesSent } from './shelves';
 import { tellOfDoubledTransfer } from './tellOfDoubledTransfer';
@@ -48,7 +48,7 @@ export async function transferOnce(sourceId: string, transfer: Transfer): Promis
     throw isGone ? new UnheardTransferError() : refusal;
   }
 
-  const isHeard = await sendKept({
+  const isHeard = await sendOnce({
     target,
     attempt,
     doneText:

@@ -9,7 +9,7 @@ import { toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { formatQuantity, withUnit } from '@/core/text/quantity';
 import { lookLater } from '@/core/writes/lookLater';
-import { isUnheard } from '@/core/writes/sendOnce';
+import { isUnheard } from '@/core/writes/unanswered';
 import { itemPath, itemQuery } from './inventoryQueries';
 import { type BookedCount, type CountJudgement, judgeCount } from './judgeCount';
 import { latestMovements, moveOnce, stockTarget } from './moveOnce';

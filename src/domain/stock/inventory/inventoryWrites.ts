@@ -92,7 +92,7 @@ const MOVEMENT_ENDINGS = {
 
 const adjustMutation = (id: string) =>
   mutationOptions({
-    mutationFn: (adjustment: Adjustment) => keepBranchFor(adjust(id, adjustment)),
+    mutationFn: (adjustment: Adjustment) => adjust(id, adjustment),
     ...MOVEMENT_ENDINGS,
   });
 
@@ -109,7 +109,7 @@ export const useCountInventoryItem = (id: string) => useMutation(countMutation(i
 
 const receiveMutation = (id: string) =>
   mutationOptions({
-    mutationFn: (receipt: Receipt) => keepBranchFor(receive(id, receipt)),
+    mutationFn: (receipt: Receipt) => receive(id, receipt),
     ...MOVEMENT_ENDINGS,
   });
 

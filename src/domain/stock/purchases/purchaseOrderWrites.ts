@@ -3,7 +3,6 @@ import { apiClient } from '@/core/api/apiClient';
 import { availabilityKeys, inventoryKeys, recipeKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
 import { refresh } from '@/core/cache/refresh';
-import { keepBranchFor } from '@/core/session/changeBranch';
 import { changeFields } from '@/core/writes/changeFields';
 import { sendAgainIfInDoubt } from '@/core/writes/inDoubt';
 import { takeStep } from '@/core/writes/takeStep';
@@ -41,7 +40,7 @@ const showOrder = (id: string) => ({
 });
 
 const createMutation = mutationOptions({
-  mutationFn: (order: NewOrder) => keepBranchFor(orderOnce(order)),
+  mutationFn: (order: NewOrder) => orderOnce(order),
   ...ENDINGS,
 });
 
@@ -68,10 +67,8 @@ const sendMutation = (id: string) =>
   mutationOptions({
     // An order that was sent before only answers its token again.
     mutationFn: () =>
-      keepBranchFor(
-        sendAgainIfInDoubt(() =>
-          apiClient.post(orderPath(id, 'send')).json<Pick<PurchaseOrder, 'publicToken'>>(),
-        ),
+      sendAgainIfInDoubt(() =>
+        apiClient.post(orderPath(id, 'send')).json<Pick<PurchaseOrder, 'publicToken'>>(),
       ),
     ...ENDINGS,
   });
@@ -84,7 +81,7 @@ type Delivery = ReceivePurchaseOrderDto & { seen: readonly PurchaseOrderItem[] }
 const receiveMutation = (id: string) =>
   mutationOptions({
     mutationFn: ({ seen, ...delivery }: Delivery, { client }) =>
-      keepBranchFor(receiveOnce(client, id, delivery, seen)),
+      receiveOnce(client, id, delivery, seen),
     ...showOrder(id),
   });
 

@@ -8,7 +8,7 @@ import { toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { formatQuantity, withUnit } from '@/core/text/quantity';
 import { finishLook, lookLater } from '@/core/writes/lookLater';
-import { sendKept } from '@/core/writes/sendKept';
+import { sendOnce } from '@/core/writes/sendOnce';
 import { orderPath, purchaseOrderQuery } from './purchaseOrderQueries';
 import type { PurchaseOrderItem, ReceivePurchaseOrderDto } from './types';
 
@@ -33,7 +33,7 @@ export async function receiveOnce(
   const linesNow = async () => (await readNow(client, purchaseOrderQuery(id))).items ?? [];
   const received = async () => receivedOf(await linesNow());
   let stockBefore: ReturnType<typeof receivedOf> | undefined;
-  await sendKept({
+  await sendOnce({
     target,
     attempt: delivery.offlineId,
     doneText:

@@ -10,7 +10,6 @@ import { listParams } from '@/core/cache/listParams';
 import type { PagedList } from '@/core/cache/pagedList';
 import { menuKeys, menuPlanKeys } from '@/core/cache/queryKeys';
 import { refreshOnSuccess } from '@/core/cache/refresh';
-import { keepBranchFor } from '@/core/session/changeBranch';
 import { changeFields } from '@/core/writes/changeFields';
 import { recordWrites } from '@/core/writes/recordWrites';
 import { LIST_PAGE_LIMIT } from '@/ui';
@@ -48,7 +47,7 @@ const publishMutation = mutationOptions({
   mutationFn(id: string) {
     const address = `menu-plans/${encodeURIComponent(id)}/publish`;
     const send = () => apiClient.post(address).json<MenuPlan>();
-    return keepBranchFor(changeFields(address, { isPublished: true }, { send }));
+    return changeFields(address, { isPublished: true }, { send });
   },
   onSuccess: refreshOnSuccess(...SHOWN_BY),
 });

@@ -4,7 +4,7 @@ import { orderKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
 import { refresh } from '@/core/cache/refresh';
 import { httpStatusOf } from '@/core/errors/httpStatus';
-import { sendKept } from '@/core/writes/sendKept';
+import { sendOnce } from '@/core/writes/sendOnce';
 import { orderQuery } from '@/domain/orders/orderQueries';
 import { type OrderDiscount, sendDiscount } from '@/domain/sales/discounts/discountQueries';
 
@@ -16,7 +16,7 @@ export const lineDiscountMutation = mutationOptions({
       const { items } = await readNow(client, orderQuery(discount.orderId));
       return Number(items.find(({ id }) => id === discount.orderItemId)?.discountTotal ?? 0);
     }
-    return sendKept({
+    return sendOnce({
       target: `discount ${discount.orderItemId}`,
       attempt: discount.offlineId,
       doneText:

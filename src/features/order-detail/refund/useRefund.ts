@@ -11,7 +11,7 @@ import { httpStatusOf } from '@/core/errors/httpStatus';
 import { EarlierWriteError } from '@/core/errors/NotSentError';
 import { formatCLP } from '@/core/money/money';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
-import { sendKept } from '@/core/writes/sendKept';
+import { sendOnce } from '@/core/writes/sendOnce';
 import { useOrder } from '@/domain/orders/orderQueries';
 import { orderPath } from '@/domain/orders/ordersApi';
 import { useMayTakeStep } from '@/domain/orders/useMayTakeStep';
@@ -62,7 +62,7 @@ const refundMutation = mutationOptions({
     const amount = 'amount' in body ? body.amount : null;
     const isApproved = headers !== undefined;
     const readPayments = async () => (await readNow(client, paymentsQuery(orderId))).items;
-    return sendKept({
+    return sendOnce({
       target: `refund ${orderId}`,
       attempt: body.offlineId,
       doneText: `El reembolso anterior${amount === null ? '' : ` de ${formatCLP(amount)}`}, que quedó sin respuesta, sí se hizo. Si falta otro, procesalo ahora.`,

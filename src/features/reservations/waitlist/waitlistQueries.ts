@@ -146,7 +146,7 @@ export const useNotifyWaitlistEntry = () => useMutation(stepMutation('notify', '
 export const useSeatWaitlistEntry = () => useMutation(stepMutation('seat', 'Cliente sentado'));
 
 const removeMutation = mutationOptions({
-  mutationFn: (id: string) => keepBranchFor(deleteRecord(entryPath(id))),
+  mutationFn: (id: string) => deleteRecord(entryPath(id)),
   ...endings('Quitado de la fila', showStepFailure),
 });
 

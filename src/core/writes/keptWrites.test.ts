@@ -34,7 +34,7 @@ async function startApp() {
     keyValueStore: { ...keyValueStore, isShared: true, onChangeElsewhere },
   }));
   jest.requireActual('@/core/device/writeBehindStorage');
-  const { sendKept } = jest.requireActual<typeof import('./sendKept')>('./sendKept');
+  const { sendOnce } = jest.requireActual<typeof import('./sendOnce')>('./sendOnce');
   const { addOnce } = jest.requireActual<typeof import('./addOnce')>('./addOnce');
   await new Promise((resolve) => setTimeout(resolve));
   let isDown = false;
@@ -59,7 +59,7 @@ async function startApp() {
           isLike: ({ id }, sent) => id === sent,
           send: () => send(attempt),
         })
-      : sendKept<string, number, null>({
+      : sendOnce<string, number>({
           ...write,
           kept: number(),
           look: read,
