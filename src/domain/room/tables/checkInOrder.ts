@@ -24,8 +24,10 @@ import { openOrdersQuery, tablesQuery } from './tableQueries';
 /** After the payment of an order, once nobody at its table owes anything. */
 export async function endCheckIn(paidId: string) {
   try {
-    const { tableId } = await fetchOrderById(paidId);
-    for (const { id } of await readLeft(tableId)) await end(id);
+    const { tableId, updatedAt } = await fetchOrderById(paidId);
+    // A device may hear late that they have paid, and others sit there by then.
+    const own = (await readLeft(tableId)).filter(({ createdAt }) => createdAt <= updatedAt);
+    for (const { id } of own) await end(id);
   } catch {
     // Whoever needs the table finds the empty order there, and can end it.
   }

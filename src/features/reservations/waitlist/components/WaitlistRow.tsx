@@ -73,7 +73,7 @@ function Steps({ entry, page }: WaitlistRowProps) {
     showDialog({
       title: `${customerName} no dejó teléfono`,
       message:
-        'El aviso no le puede llegar. Llamalo por su nombre, y después marcalo como avisado.',
+        'El aviso no le puede llegar. Decile en persona que hay mesa, y después marcá que ya le avisaste.',
       confirmLabel: 'Ya le avisé',
       cancelLabel: 'Volver',
     });
