@@ -19,7 +19,11 @@ it('whoever charges guests reads what they have paid ahead, with or without an o
   const order = { tableId: TABLE, orderName: 'Ricardo Bustos', createdAt };
   render(<PaidDeposits orders={[order]} />, { wrapper: shift.wrapper });
   await screen.findByText('Abono pagado $30.000');
-  expect(screen.getByText(/^Es de la reserva de Ricardo Bustos.* anotá el egreso/)).toBeTruthy();
+  expect(
+    screen.getByText(
+      /^Es de la reserva de Ricardo Bustos.*Si todavía no se descontó.*anotá el egreso/,
+    ),
+  ).toBeTruthy();
   render(<PaidDepositsAtTable tableId={TABLE} />, { wrapper: shift.wrapper });
   await screen.findByText(/^Abono pagado \$30\.000\. ¿Son los de la reserva de Ricardo Bustos/);
   await shift.end();

@@ -13,11 +13,14 @@ import { paidDepositText } from './paidDepositText';
 import { isOfVisit, ordersInNameOf, seatedParty, type TableOrder } from './seatedParty';
 import { useReservationsAroundNow } from './useReservationsAroundNow';
 
-/** The drawer is right with that, whatever it was paid with, and whatever pays the rest. */
+/**
+ * The drawer is right with that, whatever it was paid with, and whatever pays the rest. Nobody but the cashier knows
+ * whether it came off another bill of the same party.
+ */
 const TAKE_IT_OFF =
-  'No está descontado: cobrá esa parte en efectivo, sin recibirla, y anotá el egreso en la caja.';
-const TAKE_IT_OFF_APART =
-  'Acá no se puede descontar: cobrá pedido por pedido, con esa parte en efectivo, sin recibirla, y anotá el egreso en la caja.';
+  'Si todavía no se descontó, cobrá esa parte en efectivo, sin recibirla, y anotá el egreso en la caja.';
+/** There they read the rest. */
+const TAKE_IT_OFF_APART = 'Para descontarlo, cobrá pedido por pedido.';
 
 type PaidDepositsProps = {
   /** What the guests are about to pay. */

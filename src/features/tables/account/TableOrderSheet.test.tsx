@@ -242,7 +242,9 @@ it.each(['on its own', 'with the whole table'])(
       press('Listo');
     } else {
       await openSettlement();
-      await screen.findByText(/^Abono pagado \$15\.000.* Acá no se puede descontar/);
+      await screen.findByText(
+        /^Abono pagado \$15\.000.* Para descontarlo, cobrá pedido por pedido/,
+      );
       await charge();
     }
     await waitFor(() => expect(checkIn.status).toBe('COMPLETED'));
