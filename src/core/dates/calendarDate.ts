@@ -48,6 +48,6 @@ export const shortDay = (date: string) =>
 /** "5 mar 2025" */
 export const shortDayAndYear = (date: string) => `${shortDay(date)} ${date.slice(0, 4)}`;
 
-/** The last second of a day on the device's clock. */
-export const lastSecondIso = (date: string) =>
-  new Date(Date.parse(startOfDayIso(addDays(date, 1))) - 1000).toISOString();
+/** The last second of a day in a zone; without one, on the device's clock. */
+export const lastSecondIso = (date: string, zone?: string | null) =>
+  new Date(Date.parse(startOfDayIso(addDays(date, 1), zone)) - 1000).toISOString();

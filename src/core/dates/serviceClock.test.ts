@@ -126,6 +126,17 @@ it.each<[string, number, (device: Device) => void]>([
       set(HOUR);
     },
   ],
+  [
+    'was set ahead by three hours, and put right between two orders',
+    0,
+    ({ hear, set, sell, pass }) => {
+      hear();
+      set(3 * HOUR);
+      sell();
+      pass(5 * MINUTE);
+      set(-3 * HOUR);
+    },
+  ],
   ['was an hour fast since the start', HOUR, () => undefined],
   [
     'was three hours fast at the start, and put right between two orders',

@@ -32,18 +32,14 @@ const corrections: Correction[] = [];
 const earliest = () => (told ? told.time + performance.now() - told.running : Number.NaN);
 
 onClockSet((by) => {
-  if (!told) {
-    // Of two times that only the device knows, the later setting counts.
-    const from = unsureSince ?? 0;
-    const now = shownNow();
-    corrections.push({ from, to: now - by, by, knownAt: now });
-    unsureSince = from + by;
-  } else if (by > 0) {
-    ahead += by;
-  } else {
-    // The service's time goes on. Whoever only takes back what was set by mistake comes back to it.
-    ahead -= Math.max(0, earliest() - shownNow());
-  }
+  const shownBefore = shownNow() - by;
+  // The service's time goes on. Whoever only takes back what was set by mistake comes back to it.
+  if (told) ahead += by > 0 ? by : Math.min(0, shownNow() - earliest());
+  const change = shownNow() - shownBefore;
+  if (unsureSince === null || change === 0) return;
+  // Of two times that only the device knows, the later setting counts.
+  corrections.push({ from: unsureSince, to: shownBefore, by: change, knownAt: shownNow() });
+  unsureSince += change;
 });
 
 let askForTime = () => {};
@@ -91,11 +87,18 @@ export function serviceNow(): number {
  * battery a device's clock begins years back, and what was sold a minute before it is put right isn't years old.
  */
 export function asSetNow(noted: string): string {
+  const time = Date.parse(noted);
+  const asSet = timeAsSetNow(time);
+  return asSet === time ? noted : new Date(asSet).toISOString();
+}
+
+/** The same for milliseconds. */
+export function timeAsSetNow(noted: number): number {
   const now = serviceNow();
-  let time = Date.parse(noted);
+  let time = noted;
   for (const { from, to, by, knownAt } of corrections) {
     // What was noted since is right, though the wrong clock had shown that time, too.
     if (time >= from && time <= to && (time < knownAt || time > now)) time += by;
   }
-  return time === Date.parse(noted) ? noted : new Date(time).toISOString();
+  return time;
 }

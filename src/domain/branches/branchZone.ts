@@ -1,5 +1,5 @@
 import { queryClient } from '@/core/cache/queryClient';
-import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
 import { knownBranch, useBranch } from './branchQueries';
 
 /*
@@ -12,5 +12,11 @@ export function useBranchZone(branchId: string | null): string {
   return useBranch(branchId).data?.timeZone || zoneOfBusiness;
 }
 
-export const knownBranchZone = (branchId: string): string =>
+/** Of the branch in which people work now. */
+export const useZoneHere = (): string => useBranchZone(useCurrentBranchId());
+
+export const zoneHere = (): string =>
+  knownBranchZone(useCurrentUserStore.getState().activeBranchId);
+
+export const knownBranchZone = (branchId: string | null): string =>
   knownBranch(queryClient, branchId)?.timeZone || useCurrentUserStore.getState().timeZone;

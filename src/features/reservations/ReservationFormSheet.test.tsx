@@ -1,14 +1,24 @@
 import '@/core/device/writeBehindStorage';
-import { act, fireEvent, render, screen, waitFor, within } from '@testing-library/react-native';
+import {
+  act,
+  fireEvent,
+  render,
+  renderHook,
+  screen,
+  waitFor,
+  within,
+} from '@testing-library/react-native';
 import type { ComponentProps } from 'react';
 import { tableId } from '#demo/seed/floor';
 import { reservationId } from '#demo/seed/reservations';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
+import { queryClient } from '@/core/cache/queryClient';
+import { branchKeys } from '@/core/cache/queryKeys';
 import { addDays } from '@/core/dates/calendarDate';
 import { todayIsoInTz, zonedWallTimeToUtcIso } from '@/core/dates/dates';
 import { setToastAdapter } from '@/core/notices/addToast';
-import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { useZoneHere } from '@/domain/branches/branchZone';
 import { ReservationFormSheet } from './ReservationFormSheet';
 // The sheet loads it on demand, which may take longer than a test waits.
 import './form/ReservationForm';
@@ -25,7 +35,7 @@ const onSuccess = jest.fn();
 beforeEach(async () => {
   jest.spyOn(console, 'error').mockReturnValue();
   shift = await startTestShift();
-  useCurrentUserStore.setState({ timeZone: ZONE });
+  await moveBranch(ZONE);
   toasts = [];
   setToastAdapter({ add: ({ title }) => String(toasts.push(title)) });
 });
@@ -33,6 +43,15 @@ afterEach(() => {
   jest.clearAllMocks();
   return shift.end();
 });
+
+/** The clocks of its business show another time. */
+async function moveBranch(timeZone: string) {
+  for (const branch of shift.demo.state.branches.values()) Object.assign(branch, { timeZone });
+  await queryClient.invalidateQueries({ queryKey: branchKeys.all });
+  const { result, unmount } = renderHook(useZoneHere, { wrapper: shift.wrapper });
+  await waitFor(() => expect(result.current).toBe(timeZone));
+  unmount();
+}
 
 async function open(props: Partial<ComponentProps<typeof ReservationFormSheet>>) {
   render(
@@ -113,7 +132,7 @@ test('late in the evening a new reservation starts at the next time that is offe
   // Whatever the time, the clocks of this zone show nine in the evening and some minutes.
   const ahead = ((21 - new Date().getUTCHours() + 36) % 24) - 12;
   const zone = `Etc/GMT${ahead > 0 ? '-' : '+'}${Math.abs(ahead)}`;
-  useCurrentUserStore.setState({ timeZone: zone });
+  await moveBranch(zone);
   await open({});
   const [next] = within(screen.getByLabelText('Hora de inicio')).getAllByRole('button');
   if (!next) throw new Error('No time is offered.');

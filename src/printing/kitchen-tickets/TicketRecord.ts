@@ -88,7 +88,7 @@ export type QueuedJob = {
   id: string | null;
   printerId: string;
   printerName: string;
-  /** By this device's clock. */
+  /** As this device knew the service's time, as all of these are. */
   queuedAt: number;
   /** Since when somebody has it, as far as this device has seen: `refused` says so as it wanted it itself. */
   taken?: { at: number; by: 'seen' | 'refused' };

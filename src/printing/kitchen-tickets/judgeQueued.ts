@@ -1,3 +1,4 @@
+import { serviceNow, timeAsSetNow } from '@/core/dates/serviceClock';
 import type { PrintJob } from '../print-jobs/PrintJob';
 import { LOOK_FIRST } from '../transport/mayBeOnPaper';
 import { REPORTED_WITHIN_MS, TAKEN_WITHIN_MS } from './patience';
@@ -30,11 +31,12 @@ export function judgeQueued(
   { id, queuedAt, taken, told }: QueuedJob,
   { job, isMoving, now }: Queue,
 ): Verdict {
-  if (told && now - queuedAt > NEWS_MS) return 'discarded';
+  const age = (noted: number) => now - timeAsSetNow(noted);
+  if (told && age(queuedAt) > NEWS_MS) return 'discarded';
   // They may have it printed there again.
   if (told === 'uncertain' && job !== null && !isSettled(job)) return 'waiting';
-  const isUnreported = now - (taken?.at ?? now) >= REPORTED_WITHIN_MS;
-  const isUnheard = now - queuedAt >= REPORTED_WITHIN_MS;
+  const isUnreported = taken !== undefined && age(taken.at) >= REPORTED_WITHIN_MS;
+  const isUnheard = age(queuedAt) >= REPORTED_WITHIN_MS;
   if (job === undefined) {
     const isNews = isUnreported || (isUnheard && told !== 'left');
     return isNews && told !== 'unseen' ? 'unseen' : 'waiting';
@@ -53,7 +55,7 @@ export function judgeQueued(
       if (!isUnreported) return 'taken';
       return taken?.by === 'refused' ? 'ours' : 'uncertain';
     default:
-      return told === 'left' || now - queuedAt < TAKEN_WITHIN_MS || isMoving ? 'waiting' : 'left';
+      return told === 'left' || age(queuedAt) < TAKEN_WITHIN_MS || isMoving ? 'waiting' : 'left';
   }
 }
 
@@ -71,6 +73,6 @@ export function afterVerdict(job: QueuedJob, verdict: Verdict): TicketState {
 }
 
 function whatChanged({ taken }: QueuedJob, verdict: Verdict): Partial<QueuedJob> {
-  if (verdict === 'taken') return { taken: taken ?? { at: Date.now(), by: 'seen' } };
+  if (verdict === 'taken') return { taken: taken ?? { at: serviceNow(), by: 'seen' } };
   return verdict === 'unseen' || verdict === 'uncertain' ? { told: verdict } : {};
 }

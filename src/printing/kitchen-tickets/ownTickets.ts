@@ -1,3 +1,4 @@
+import { steadyNow } from '@/core/dates/deviceClock';
 import { isRoundUnanswered } from '@/domain/sales/checkout/sale-record/sentCarts';
 import type { PrintJob } from '../print-jobs/PrintJob';
 
@@ -29,13 +30,13 @@ export const ownTickets = {
   /** Whether this device is about to see to a job by itself, so that its station has to leave it. */
   isComing({ id, orderId }: OwnJob): boolean {
     const since = left.get(id);
-    if (since !== undefined) return Date.now() - since < CLAIMED_WITHIN_MS;
+    if (since !== undefined) return steadyNow() - since < CLAIMED_WITHIN_MS;
     return isTold(orderId) || (orderId !== null && isUnderWay(SOME_ORDER));
   },
 
   /** The station has left a job to that, and does so for a moment only. */
   noteLeft({ id, orderId }: OwnJob) {
-    if (!left.has(id) && isTold(orderId)) left.set(id, Date.now());
+    if (!left.has(id) && isTold(orderId)) left.set(id, steadyNow());
   },
 };
 

@@ -1,3 +1,4 @@
+import { serviceNow } from '@/core/dates/serviceClock';
 import { errorToast } from '@/core/errors/errorToast';
 import { hapticSuccess } from '@/core/haptics/haptics';
 import { type AddToastOptions, addToast } from '@/core/notices/addToast';
@@ -136,7 +137,7 @@ async function takeOver(
     const { id: jobId, printerId } = job;
     const id = `${orderId}/${randomId()}`;
     const printerName = nameOf(printerId) ?? 'la cocina';
-    const queued = { id: jobId, printerId, printerName, queuedAt: Date.now() };
+    const queued = { id: jobId, printerId, printerName, queuedAt: serviceNow() };
     await oweTicket({
       id,
       orderId,

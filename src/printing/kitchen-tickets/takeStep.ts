@@ -1,4 +1,6 @@
 import { withinLimit } from '@/core/api/timeLimit';
+import { steadyNow } from '@/core/dates/deviceClock';
+import { serviceNow } from '@/core/dates/serviceClock';
 import { mayBeDone } from '@/core/errors/failedWrite';
 import { lookOnceBack } from '@/core/writes/lookLater';
 import { kitchenTicketOf } from '../documents/kitchenTicketOf';
@@ -67,7 +69,7 @@ async function unqueue(
 ) {
   async function takeOut() {
     const id = await findQueued(look, branchId);
-    if (!id && Date.now() < (look.arrivesBy ?? 0)) throw new Error('It may still arrive.');
+    if (!id && steadyNow() < (look.arrivesBy ?? 0)) throw new Error('It may still arrive.');
     const claim = id && (await claimJob(id, branchId));
     if (id && (claim === 'ours' || claim === 'unanswered')) await reportPaper(id, branchId);
     return null;
@@ -82,7 +84,7 @@ async function claim(job: QueuedJob, { branchId }: TicketRecord) {
     ? withinLimit(claimJob(job.id, branchId), { milliseconds: CLAIM_MS })
     : undefined;
   const answer = await claiming?.catch(() => undefined);
-  return { claim: { job, answer: answer ?? 'unanswered', at: Date.now() } };
+  return { claim: { job, answer: answer ?? 'unanswered', at: serviceNow() } };
 }
 
 async function print({ on, order, job, ...paper }: Print, { id, branchId }: TicketRecord) {
@@ -123,7 +125,7 @@ async function queue({ at, mayBeThere, order, options }: Sending, { id, branchId
     return { sent: { cause, problem } };
   }
   const of = { orderId: order.id, sent: document };
-  const arrivesBy = Date.now() + ARRIVES_WITHIN_MS;
+  const arrivesBy = steadyNow() + ARRIVES_WITHIN_MS;
   return { sent: { cause, problem }, unheard: { at, of, mayComeYet: false, arrivesBy } };
 }
 
@@ -131,13 +133,13 @@ async function findQueued(
   { at, of, mayComeYet }: QueueLook,
   branchId: string | null,
 ): Promise<string | null> {
-  const giveUpAt = Date.now() + QUEUED_WITHIN_MS;
+  const giveUpAt = steadyNow() + QUEUED_WITHIN_MS;
   for (;;) {
-    const milliseconds = giveUpAt - Date.now();
+    const milliseconds = giveUpAt - steadyNow();
     const reading = newestPrintJobs({ printerId: at.id }, { branchId });
     const found = findServersTicket(await withinLimit(reading, { milliseconds }), of);
     if (found) noteServersTicket(found.id);
-    if (found || !mayComeYet || Date.now() > giveUpAt) return found?.id ?? null;
+    if (found || !mayComeYet || steadyNow() > giveUpAt) return found?.id ?? null;
     await pause(LOOK_AGAIN_MS);
   }
 }
@@ -146,5 +148,5 @@ const queuedJob = ({ id, name }: BackendPrinter, jobId: string | null): QueuedJo
   id: jobId,
   printerId: id,
   printerName: name,
-  queuedAt: Date.now(),
+  queuedAt: serviceNow(),
 });

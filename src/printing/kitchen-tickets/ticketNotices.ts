@@ -1,3 +1,4 @@
+import { serviceNow, timeAsSetNow } from '@/core/dates/serviceClock';
 import { addToast, dismissNotice, isNoticeShown } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { belongsTo, type QueuedSale } from '@/domain/sales/offline-queue/storage/queuedSale';
@@ -47,13 +48,13 @@ function tellOfStandIn({ id, name }: BackendPrinter) {
     dedupeKey: TO_CARRY,
   });
   toCarry = { notice, from };
-  standIns.set(id, Date.now());
+  standIns.set(id, serviceNow());
 }
 
 /** For whoever has read that the next ones come out here as well. */
 export function tellBack({ printerId, printerName, queuedAt }: QueuedJob) {
   const since = standIns.get(printerId);
-  if (!since || queuedAt < since) return;
+  if (!since || timeAsSetNow(queuedAt) < timeAsSetNow(since)) return;
   standIns.delete(printerId);
   const isOpen = isNoticeShown(toCarry.notice);
   addToast({

@@ -1,3 +1,5 @@
+import { steadyNow } from '@/core/dates/deviceClock';
+import { serviceNow } from '@/core/dates/serviceClock';
 import { mayPassLater } from '@/core/errors/failedWrite';
 import { onClearUser } from '@/core/session/clearUserHooks';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
@@ -33,7 +35,7 @@ const lastAhead = new Map<string, { ahead: string; since: number }>();
 export function watchQueued(bring: Bring, delay = TAKEN_WITHIN_MS) {
   // Whoever looks already comes to the new ones as well.
   if (isLooking) return;
-  const lookAt = Date.now() + delay;
+  const lookAt = steadyNow() + delay;
   // In a rush, each sale would put off the look at those before it.
   if (nextLookAt <= lookAt) return;
   nextLookAt = lookAt;
@@ -75,7 +77,7 @@ async function lookAt(tickets: readonly QueuedTicket[], bring: Bring) {
     const isMoving = Boolean(job && jobs && isAtWork(job, jobs));
     const queued = ticket.state.job;
     if (job) noteServersTicket(job.id);
-    const verdict = judgeQueued(queued, { job, isMoving, now: Date.now() });
+    const verdict = judgeQueued(queued, { job, isMoving, now: serviceNow() });
     return { ticket, queued: { ...queued, id: job?.id ?? queued.id }, verdict, job };
   });
   const isAny = (...verdicts: Verdict[]) =>
@@ -147,9 +149,9 @@ function isAtWork({ id, createdAt }: PrintJob, jobs: readonly PrintJob[]): boole
   const ahead = before.map((other) => `${other.id} ${other.status}`).join();
   const known = lastAhead.get(id) ?? { ahead: '', since: 0 };
   if (known.ahead !== ahead) {
-    lastAhead.set(id, { ahead, since: Date.now() });
+    lastAhead.set(id, { ahead, since: steadyNow() });
     return true;
   }
   const isPrinting = before.some(({ status }) => status === 'SENT');
-  return isPrinting && Date.now() - known.since < PAPER_MS;
+  return isPrinting && steadyNow() - known.since < PAPER_MS;
 }

@@ -1,3 +1,4 @@
+import { steadyNow } from '@/core/dates/deviceClock';
 import type { ThermalPrinter } from '../transport/ThermalPrinter';
 import { getThermalTransport } from '../transport/transportRegistry';
 
@@ -8,7 +9,7 @@ const lastStarts = new Map<string, number>();
 /** Connects ahead of a sale, so that its tickets don't wait for that. A printer that is off gets a rest. */
 export async function warmThermalPrinters(
   printers: readonly (ThermalPrinter | null | undefined)[],
-  now = Date.now(),
+  now = steadyNow(),
 ): Promise<void> {
   const transport = await getThermalTransport();
   if (!transport) return;

@@ -1,4 +1,5 @@
 import { hashKey } from '@tanstack/react-query';
+import { steadyNow } from '@/core/dates/deviceClock';
 import { serviceNow } from '@/core/dates/serviceClock';
 import { sendOnce } from '@/core/writes/sendOnce';
 import type { KitchenTicketModel } from '../documents/formatKitchenTicket';
@@ -37,8 +38,8 @@ export async function createPrintJob(
   { isOwed = false, ...place }: Options = {},
 ): Promise<PrintJob> {
   const identity = jobIdentity(job);
-  const pressedAt = Date.now();
-  const isCopyWanted = () => !isOwed && Date.now() - pressedAt > PRESSED_AGAIN_WITHIN_MS;
+  const pressedAt = steadyNow();
+  const isCopyWanted = () => !isOwed && steadyNow() - pressedAt > PRESSED_AGAIN_WITHIN_MS;
   const created = await sendOnce({
     target: identity,
     attempt: identity,

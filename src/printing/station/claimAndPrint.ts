@@ -1,4 +1,5 @@
 import { withinLimit } from '@/core/api/timeLimit';
+import { steadyNow } from '@/core/dates/deviceClock';
 import type { KitchenTicketModel } from '../documents/formatKitchenTicket';
 import type { ReceiptModel } from '../documents/formatReceipt';
 import type { Claim } from '../print-jobs/claimJob';
@@ -39,7 +40,7 @@ export function claimInTurn(claim: DrainServices['claim']) {
   let silentSince: number | null = null;
   return async (jobId: string): Promise<{ claim: Claim; askedAt: number }> => {
     if (silentSince !== null) return { claim: 'unanswered', askedAt: silentSince };
-    const askedAt = Date.now();
+    const askedAt = steadyNow();
     const milliseconds = unheardClaims.isOverdue(jobId) ? SECOND_CLAIM_MS : CLAIM_MS;
     try {
       return { claim: await withinLimit(claim(jobId), { milliseconds }), askedAt };

@@ -7,6 +7,7 @@ import { printerId } from '#demo/seed/printers';
 import { paperText } from '#tests/paper/paperText';
 import { sampleItem, sampleOrder } from '#tests/paper/sampleOrder';
 import { startTestShift } from '#tests/startTestShift';
+import { steadyNow } from '@/core/dates/deviceClock';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { formatKitchenTicket, type KitchenTicketModel } from '../documents/formatKitchenTicket';
 import type { ReceiptModel } from '../documents/formatReceipt';
@@ -249,9 +250,9 @@ it('asks no more for a job whose claim got no answer once somebody has seen to i
   clock.mockRestore();
 });
 
-it('prints what it knows of when the service falls silent, within 15 seconds', async () => {
+it('prints what it knows of when the service falls silent, within 15 seconds on any clock', async () => {
   jest.useFakeTimers({ doNotFake: ['setImmediate', 'nextTick'] });
-  const start = Date.now();
+  const start = steadyNow();
   const silence = () => new Promise<never>(() => {});
   const bar: ThermalPrinter = { ...till, deviceId: 'bar', name: 'Barra', printerId: 'bar' };
   const listed = (printer: ThermalPrinter, orderNames: readonly string[]) =>
@@ -273,10 +274,14 @@ it('prints what it knows of when the service falls silent, within 15 seconds', a
   const targets = toDrainTargets([till, bar]);
   void drainPrintQueue(targets, services);
   await jest.advanceTimersByTimeAsync(6000);
-  await jest.advanceTimersByTimeAsync((unheardClaims.nextDueAt() ?? 0) - Date.now());
+  const hour = 3_600_000;
+  jest.setSystemTime(Date.now() - hour);
+  await jest.advanceTimersByTimeAsync((unheardClaims.nextDueAt() ?? 0) - steadyNow());
   void drainPrintQueue(targets, services);
-  await jest.advanceTimersByTimeAsync(start + 15_000 - Date.now());
+  await jest.advanceTimersByTimeAsync(start + 15_000 - steadyNow());
   expect(paper).toEqual(['Caja: Mesa 1', 'Caja: Mesa 2', 'Caja: Mesa 3', 'Barra: Mesa 4']);
+  jest.setSystemTime(Date.now() + hour);
+  steadyNow();
   jest.useRealTimers();
 });
 

@@ -1,3 +1,4 @@
+import { steadyNow } from '@/core/dates/deviceClock';
 import { onClearUser } from '@/core/session/clearUserHooks';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { tokenStore } from '@/core/session/tokenStore';
@@ -61,7 +62,7 @@ function drainWhenDue(targets: readonly DrainTarget[]) {
   clearTimeout(lookAgain);
   const dueAt = unheardClaims.nextDueAt();
   if (dueAt === null) return;
-  lookAgain = setTimeout(() => void drainNow(targets), dueAt - Date.now());
+  lookAgain = setTimeout(() => void drainNow(targets), dueAt - steadyNow());
 }
 
 async function drain(targets: readonly DrainTarget[]) {

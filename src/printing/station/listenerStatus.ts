@@ -1,4 +1,5 @@
 import { create } from 'zustand';
+import { serviceNow } from '@/core/dates/serviceClock';
 
 export type ListenerStatus = {
   readonly phase: 'off' | 'listening' | 'draining';
@@ -33,14 +34,14 @@ export const setServiceRunning = (serviceRunning: boolean) => store.setState({ s
 
 export const setSocketConnected = (socketConnected: boolean) => store.setState({ socketConnected });
 
-export const recordListenerPrinted = (label: string, time = Date.now()) =>
+export const recordListenerPrinted = (label: string, time = serviceNow()) =>
   store.setState(({ printedCount }) => ({
     printedCount: printedCount + 1,
     lastPrintedLabel: label,
     lastPrintedAt: time,
   }));
 
-export const recordListenerError = (text: string, time = Date.now()) =>
+export const recordListenerError = (text: string, time = serviceNow()) =>
   store.setState({ lastError: text, lastErrorAt: time });
 
 export const resetListenerStatus = () => store.setState(INITIAL);

@@ -1,4 +1,5 @@
 import { withinLimit } from '@/core/api/timeLimit';
+import { steadyNow } from '@/core/dates/deviceClock';
 import { onClearUser } from '@/core/session/clearUserHooks';
 import type { Claim } from '../print-jobs/claimJob';
 import type { PrintJob } from '../print-jobs/PrintJob';
@@ -24,14 +25,14 @@ const claims = new Map<string, Unheard>();
 
 onClearUser(() => claims.clear());
 
-const isPast = ({ dueAt }: Unheard) => dueAt <= Date.now();
+const isPast = ({ dueAt }: Unheard) => dueAt <= steadyNow();
 
 /**
  * Jobs that nobody may print unless this station does: the answer to its claim was lost, or nobody here may
  * claim, or the system sent the claim twice and the second one was refused.
  */
 export const unheardClaims = {
-  note(job: PrintJob, claim: Refusal, askedAt = Date.now()) {
+  note(job: PrintJob, claim: Refusal, askedAt = steadyNow()) {
     if (claims.get(job.id)?.claim === claim) return;
     claims.set(job.id, { job, claim, dueAt: askedAt + PATIENCE_MS[claim] });
   },
@@ -73,6 +74,6 @@ function isForUs({ job, claim, dueAt }: Unheard, held: ReadonlySet<string> | nul
   const isHeld = held.has(job.id);
   // Somebody who may claim it has done so.
   if (isHeld && claim === 'refused') unheardClaims.note(job, 'taken');
-  if (!isHeld && (claim === 'taken' || dueAt + REMEMBERED_MS < Date.now())) claims.delete(job.id);
+  if (!isHeld && (claim === 'taken' || dueAt + REMEMBERED_MS < steadyNow())) claims.delete(job.id);
   return isHeld && claim !== 'refused';
 }

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { usePathname } from 'expo-router';
 import { useEffect, useEffectEvent } from 'react';
+import { serviceNow } from '@/core/dates/serviceClock';
 import { isAtOrUnder, mobileRouteForItem } from '@/core/navigation/phoneRoutes';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { type HomeSummary, homeSummaryQuery } from '@/domain/reports/homeSummaryQuery';
@@ -75,7 +76,7 @@ function useDots(scopeOf: (signal: DotSignal) => string): Dots {
   const isHydrated = useSignalsHydrated();
   const byScope = useSeenByScope();
   const counts = useSignalCounts();
-  const now = Date.now();
+  const now = serviceNow();
   const marked = DOT_SIGNALS.filter(
     (signal) =>
       isHydrated && hasDot(byScope, scopeOf(signal), signal.id, counts[signal.id] ?? 0, now),
@@ -95,7 +96,7 @@ export function useSignalDotsSync() {
   const acknowledgeMenu = useEffectEvent(() => acknowledgeScope(MENU, counts));
 
   useEffect(() => {
-    if (isHydrated) observeCounts(counts, Date.now());
+    if (isHydrated) observeCounts(counts, serviceNow());
   }, [isHydrated, counts]);
 
   useEffect(() => {

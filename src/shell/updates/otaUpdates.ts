@@ -1,4 +1,5 @@
 import { create } from 'zustand';
+import { steadyNow } from '@/core/dates/deviceClock';
 import { appState } from '@/platform/appState';
 import { updateService } from '@/platform/updates';
 import { letGoOfAllPrinters } from '@/printing/transport/transportRegistry';
@@ -28,7 +29,7 @@ export const shouldCheck = ({
 /** Checks now, and whenever the app comes to the foreground. Answers how to stop. */
 export function startOtaWatcher(): () => void {
   const check = () => {
-    const now = Date.now();
+    const now = steadyNow();
     if (shouldCheck({ ...useOta.getState(), enabled: updateService.isEnabled, now })) {
       void checkForUpdate(now);
     }
@@ -41,7 +42,7 @@ export function startOtaWatcher(): () => void {
 
 /** For a button: it doesn't wait for the next automatic check. */
 export async function checkNow() {
-  if (updateService.isEnabled) await checkForUpdate(Date.now());
+  if (updateService.isEnabled) await checkForUpdate(steadyNow());
 }
 
 /** Starts the app again on the downloaded code; rejects when that can't be done. */

@@ -1,6 +1,6 @@
 import { offsetAt } from '@/core/dates/dates';
 import { serviceNow } from '@/core/dates/serviceClock';
-import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { zoneHere } from '@/domain/branches/branchZone';
 import type { Menu } from './types';
 
 const DAYS = ['domingo', 'lunes', 'martes', 'miércoles', 'jueves', 'viernes', 'sábado'];
@@ -12,8 +12,7 @@ const WEEK = 7 * DAY;
  * and where none ever will.
  */
 export function nextSoldAt(menus: readonly Menu[], productId: string, now = serviceNow()) {
-  const { timeZone } = useCurrentUserStore.getState();
-  const clock = new Date(now + offsetAt(now, timeZone));
+  const clock = new Date(now + offsetAt(now, zoneHere()));
   const minute = clock.getUTCDay() * DAY + clock.getUTCHours() * 60 + clock.getUTCMinutes();
   const waits = menus
     .filter((menu) => menu.isActive && menu.products.some((entry) => entry.productId === productId))

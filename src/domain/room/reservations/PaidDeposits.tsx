@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { StyleSheet } from 'react-native';
 import { LOCALE } from '@/core/config/constants';
 import { formatTime } from '@/core/dates/dates';
-import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { useZoneHere } from '@/domain/branches/branchZone';
 import { useMinute } from '@/domain/live/clock/useMinute';
 import { orderQuery, useOrders } from '@/domain/orders/orderQueries';
 import { Callout, Text } from '@/ui';
@@ -74,7 +74,7 @@ type DepositProps = NonNullable<ReturnType<typeof seatedParty>> &
   };
 
 function Deposit({ party, isCertain, order, tableOf, isBrief, isUndivided }: DepositProps) {
-  const zone = useCurrentUserStore(({ timeZone }) => timeZone);
+  const zone = useZoneHere();
   const wasCheckedIn = party.status === 'SEATED';
   const { data, isLoading } = useOrders(ordersInNameOf(party), { enabled: wasCheckedIn });
   const isTheirs = isOfVisit(order, party, data?.items ?? [], tableOf);

@@ -1,16 +1,15 @@
 import { navigate } from '@/core/api/apiClient';
 import { reservationKeys } from '@/core/cache/queryKeys';
 import { formatDateTime } from '@/core/dates/dates';
-import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { tellOfDouble } from '@/core/writes/tellOfDouble';
+import { zoneHere } from '@/domain/branches/branchZone';
 import { esReservaViva } from './reservationDays';
 import { fetchReservation, reservationPath } from './reservationQueries';
 import type { Reservation } from './types';
 
 /** The same party may have two tables, or there are two parties of that name: only people can tell. */
 export function tellOfSecondReservation(own: Reservation, other: Reservation) {
-  const { timeZone } = useCurrentUserStore.getState();
-  const start = formatDateTime(other.startAt, undefined, timeZone);
+  const start = formatDateTime(other.startAt, undefined, zoneHere());
   tellOfDouble({
     title:
       own.customerName === other.customerName

@@ -1,6 +1,6 @@
 import { LOCALE } from '@/core/config/constants';
 import { formatTime } from '@/core/dates/dates';
-import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { useZoneHere } from '@/domain/branches/branchZone';
 import { useMinute } from '@/domain/live/clock/useMinute';
 import type { DiningTable } from '../tables/types';
 import { expectedMeanwhile, type Stay } from './expectedMeanwhile';
@@ -16,7 +16,7 @@ export function useExpectedMeanwhile(
   stay: Stay,
   tables: readonly DiningTable[] = NONE,
 ): ReadonlyMap<string, string> {
-  const zone = useCurrentUserStore(({ timeZone }) => timeZone);
+  const zone = useZoneHere();
   const now = useMinute();
   const reservations = useReservationsAroundNow(now) ?? NONE;
   const expected = expectedMeanwhile(reservations, stay, tables, now);

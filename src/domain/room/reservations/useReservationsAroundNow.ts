@@ -1,6 +1,6 @@
 import { addDays, businessDateAt, startOfDayIso } from '@/core/dates/calendarDate';
 import { isoDateInTz } from '@/core/dates/dates';
-import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { useZoneHere } from '@/domain/branches/branchZone';
 import type { Reservation } from './types';
 import { useReservationsOnDays } from './useReservationsOnDays';
 
@@ -13,7 +13,7 @@ const HOUR_MS = 60 * 60_000;
  * read, and for people who may not see them.
  */
 export function useReservationsAroundNow(now: number): readonly Reservation[] | undefined {
-  const zone = useCurrentUserStore(({ timeZone }) => timeZone);
+  const zone = useZoneHere();
   const today = isoDateInTz(now, zone);
   const nightEnds = Date.parse(startOfDayIso(addDays(today, 1), zone)) + EVENING_ENDS_AT * HOUR_MS;
   const { data } = useReservationsOnDays(

@@ -1,7 +1,7 @@
 import { shortDay } from '@/core/dates/calendarDate';
-import { isoDateInTz } from '@/core/dates/dates';
 import { formatCLP } from '@/core/money/money';
 import { formatQuantity } from '@/core/text/quantity';
+import { dayOfPromotions } from './promotionDays';
 
 export type PromotionType =
   'ORDER_DISCOUNT' | 'ITEM_DISCOUNT' | 'BUY_X_GET_Y' | 'FREE_ITEM' | 'CUSTOM';
@@ -65,7 +65,7 @@ export function whyNotInForce(promotion: Promotion, now: number): string | null 
 
 /** "Desde el 5 mar" until then. */
 export const startsLater = (from: string | null, now: number) =>
-  from && Date.parse(from) > now ? `Desde el ${shortDay(isoDateInTz(from))}` : null;
+  from && Date.parse(from) > now ? `Desde el ${shortDay(dayOfPromotions(from))}` : null;
 
 /** "2x1", "Descuento de orden · 10%". Nothing for a type that this app doesn't know. */
 export function promotionShortSummary({ type, conditions, rewards }: Promotion) {

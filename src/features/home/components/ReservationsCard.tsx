@@ -1,5 +1,7 @@
 import { View } from 'react-native';
+import { LOCALE } from '@/core/config/constants';
 import { formatTime } from '@/core/dates/dates';
+import { useZoneHere } from '@/domain/branches/branchZone';
 import type { TodayReservation } from '@/domain/reports/homeSummaryQuery';
 import { CardLine } from './CardLine';
 import { HomeCard } from './HomeCard';
@@ -12,6 +14,7 @@ type ReservationsCardProps = {
 const SHOWN = 4;
 
 export function ReservationsCard({ reservations, onPress }: ReservationsCardProps) {
+  const zone = useZoneHere();
   if (reservations.length === 0) return null;
   return (
     <HomeCard title={`Reservas de hoy (${reservations.length})`} onPress={onPress}>
@@ -21,7 +24,7 @@ export function ReservationsCard({ reservations, onPress }: ReservationsCardProp
             key={id}
             label={customerName || 'Reserva'}
             suffix={`\u00a0· ${partySize}p`}
-            value={formatTime(startAt)}
+            value={formatTime(startAt, LOCALE, zone)}
           />
         ))}
       </View>

@@ -5,6 +5,7 @@ import { isoDateInTz } from '@/core/dates/dates';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { useBranches } from '@/domain/branches/branchQueries';
+import { useZoneHere } from '@/domain/branches/branchZone';
 import { useMenus } from '@/domain/catalog/menus/menuQueries';
 import { useMinute } from '@/domain/live/clock/useMinute';
 import { ListPage } from '@/shell/pages/ListPage';
@@ -31,11 +32,12 @@ export function MenuPlansPage() {
   const isEditor = useCan(PERMISSIONS.CATALOG_EDIT_PRODUCT);
   const color = useAppColor();
   const now = useMinute();
+  const zone = useZoneHere();
   const [sheet, setSheet] = useState<MenuPlan | 'new' | null>(null);
   const edited = sheet === 'new' ? undefined : (sheet ?? undefined);
 
   const plans = query.data?.items ?? [];
-  const { today, upcoming, past } = groupPlansByDate(plans, isoDateInTz(now));
+  const { today, upcoming, past } = groupPlansByDate(plans, isoDateInTz(now, zone));
   const headings = new Map([
     [today[0], 'Hoy'],
     [upcoming[0], 'Próximos'],

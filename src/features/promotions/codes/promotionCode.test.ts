@@ -5,8 +5,10 @@ it('holds through its last day, which may be its first', () => {
   const typed = { ...NEW_CODE, code: 'verano25', maxUsesPerCustomer: '1' };
   const code = newCode('p1', { ...typed, validFrom: day, validTo: day });
   expect(code).toMatchObject({ code: 'VERANO25', maxUses: null, maxUsesPerCustomer: 1 });
-  expect(new Date(code.validFrom ?? '')).toEqual(new Date(2025, 2, 31));
-  expect(new Date(code.validTo ?? '')).toEqual(new Date(2025, 2, 31, 23, 59, 59));
+  expect(code).toMatchObject({
+    validFrom: '2025-03-31T03:00:00.000Z',
+    validTo: '2025-04-01T02:59:59.000Z',
+  });
 });
 
 it.each([

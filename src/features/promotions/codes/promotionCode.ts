@@ -1,9 +1,10 @@
-import { isCalendarDate, lastSecondIso, startOfDayIso } from '@/core/dates/calendarDate';
+import { isCalendarDate } from '@/core/dates/calendarDate';
 import { startsLater } from '@/domain/sales/promotions/promotion';
 import type {
   PromotionCode,
   PromotionCodeInput,
 } from '@/domain/sales/promotions/promotionCodeQueries';
+import { fromDay, throughDay } from '@/domain/sales/promotions/promotionDays';
 
 export const NEW_CODE = {
   code: '',
@@ -38,8 +39,8 @@ export const newCode = (promotionId: string, fields: CodeFields): PromotionCodeI
   code: fields.code.toUpperCase(),
   maxUses: intOrNull(fields.maxUses),
   maxUsesPerCustomer: intOrNull(fields.maxUsesPerCustomer),
-  validFrom: fields.validFrom ? startOfDayIso(fields.validFrom) : null,
-  validTo: fields.validTo ? lastSecondIso(fields.validTo) : null,
+  validFrom: fromDay(fields.validFrom),
+  validTo: throughDay(fields.validTo),
   isActive: true,
 });
 

@@ -1,3 +1,4 @@
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import {
   type Promotion,
   promotionShortSummary,
@@ -63,12 +64,15 @@ it('writes each kind of rule with its own fields, and reads it back', () => {
 
 it('lasts through its last day, and reads the same dates back', () => {
   const dates = { startDate: '2025-03-01', endDate: '2025-03-31' };
+  // Whatever zone the device is set to.
+  useCurrentUserStore.setState({ timeZone: 'Pacific/Easter' });
   const payload = toPayload(values(dates));
-  expect([payload.startsAt, payload.endsAt].map((instant) => new Date(instant ?? ''))).toEqual([
-    new Date(2025, 2, 1),
-    new Date(2025, 2, 31, 23, 59, 59),
-  ]);
+  expect(payload).toMatchObject({
+    startsAt: '2025-03-01T05:00:00.000Z',
+    endsAt: '2025-04-01T04:59:59.000Z',
+  });
   expect(toFormValues(promotion(payload))).toMatchObject(dates);
+  useCurrentUserStore.setState(useCurrentUserStore.getInitialState());
   expect(toPayload(values({}))).toMatchObject({ startsAt: null, endsAt: null });
 });
 

@@ -1,5 +1,3 @@
-import { lastSecondIso, startOfDayIso } from '@/core/dates/calendarDate';
-import { isoDateInTz } from '@/core/dates/dates';
 import { wholePesosText } from '@/core/money/wholePesosText';
 import { plainQuantity } from '@/core/text/quantity';
 import type {
@@ -10,6 +8,7 @@ import type {
   PromotionType,
   SalesChannel,
 } from '@/domain/sales/promotions/promotion';
+import { dayOfPromotions, fromDay, throughDay } from '@/domain/sales/promotions/promotionDays';
 
 /** One flat set for every type: what the chosen one has no use for is kept, and not sent. */
 export type PromotionFormValues = {
@@ -41,7 +40,7 @@ export type PromotionFormValues = {
 
 const str = (stored: unknown) => (stored === null || stored === undefined ? '' : String(stored));
 const arr = (stored: unknown): readonly string[] => (Array.isArray(stored) ? stored : []);
-const dateOf = (instant: string | null | undefined) => (instant ? isoDateInTz(instant) : '');
+const dateOf = (instant: string | null | undefined) => (instant ? dayOfPromotions(instant) : '');
 
 export function toFormValues(promotion?: Promotion): PromotionFormValues {
   const { conditions, rewards } = promotion ?? {};
@@ -136,8 +135,8 @@ export function toPayload(values: PromotionFormValues, stored?: Promotion): Prom
     priority: Number(values.priority),
     isActive,
     salesChannel,
-    startsAt: startDate ? startOfDayIso(startDate) : null,
-    endsAt: endDate ? lastSecondIso(endDate) : null,
+    startsAt: fromDay(startDate),
+    endsAt: throughDay(endDate),
     stackable,
     exclusiveGroup: values.exclusiveGroup || null,
     conditions: { ...before?.conditions, ...rules.conditions },

@@ -1,3 +1,4 @@
+import { serviceNow } from '@/core/dates/serviceClock';
 import { encodeNdefUriMessage } from '@/domain/room/nfc-tags/ndefUriMessage';
 import {
   NFC_CHIP_CAPACITY,
@@ -165,4 +166,9 @@ function forgetChangedTag(pointId: string) {
 }
 
 const mark = ({ id, url }: NfcWriteTarget, protection: Partial<NfcTagMark> = {}) =>
-  markNfcWritten(id, { url, at: new Date().toISOString(), locked: false, ...protection });
+  markNfcWritten(id, {
+    url,
+    at: new Date(serviceNow()).toISOString(),
+    locked: false,
+    ...protection,
+  });

@@ -1,5 +1,6 @@
 import Share2 from 'lucide-react-native/icons/share-2';
 import { ActivityIndicator, StyleSheet } from 'react-native';
+import { serviceNow } from '@/core/dates/serviceClock';
 import { useAppColor } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
 import { colors, radius, withAlpha } from '@/ui/tokens';
@@ -26,7 +27,7 @@ export function ShareReportAction({ data }: { data: ReportExportData | null }) {
       onPress={() => {
         if (!data) return;
         const { title, subtitle, sections, warning } = data;
-        void share(reportHtml(title, subtitle, sections, brandAt(new Date()), warning));
+        void share(reportHtml(title, subtitle, sections, brandAt(new Date(serviceNow())), warning));
       }}
       style={({ pressed }) => [
         styles.button,

@@ -1,14 +1,15 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { LOCALE } from '@/core/config/constants';
 import { formatDateTime } from '@/core/dates/dates';
-import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
+import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { nameAmongBranches, useBranch, useBranchSettings } from '@/domain/branches/branchQueries';
+import { useZoneHere } from '@/domain/branches/branchZone';
 import { buildReportBrand } from './buildReportBrand';
 
 /** Answers the letterhead of the branch for a document that is issued at that moment. */
 export function useReportBrand() {
   const branchId = useCurrentBranchId();
-  const timeZone = useCurrentUserStore((state) => state.timeZone);
+  const timeZone = useZoneHere();
   const { data: settings } = useBranchSettings(branchId);
   const client = useQueryClient();
   const { data: branch } = useBranch(branchId);

@@ -2,7 +2,8 @@ import ReceiptText from 'lucide-react-native/icons/receipt-text';
 import { StyleSheet, View } from 'react-native';
 import { formatTime } from '@/core/dates/dates';
 import { httpStatusOf } from '@/core/errors/httpStatus';
-import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
+import { useCurrentBranchId } from '@/core/session/currentUserStore';
+import { useZoneHere } from '@/domain/branches/branchZone';
 import { useBusinessDay } from '@/domain/branches/useBusinessDay';
 import { useMinute } from '@/domain/live/clock/useMinute';
 import type { ZReport } from '@/domain/reports/useZReport';
@@ -22,7 +23,7 @@ import { ZContent } from './ZContent';
 const MOST_TILLS = 50;
 
 export function ZReportPage() {
-  const timeZone = useCurrentUserStore((user) => user.timeZone);
+  const timeZone = useZoneHere();
   const branchId = useCurrentBranchId();
   // Left open over night, it turns to the new day.
   const now = useMinute();

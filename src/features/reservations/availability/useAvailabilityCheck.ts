@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { isoDateInTz } from '@/core/dates/dates';
-import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { useZoneHere } from '@/domain/branches/branchZone';
 import { useMinute } from '@/domain/live/clock/useMinute';
 import { buildDayOptions } from '@/domain/room/reservations/reservationDays';
 import {
@@ -16,7 +16,7 @@ const NONE: never[] = [];
 
 /** When a party could come, on a day of the branch's calendar. */
 export function useAvailabilityCheck() {
-  const branchZone = useCurrentUserStore(({ timeZone }) => timeZone);
+  const branchZone = useZoneHere();
   const now = useMinute();
   const today = isoDateInTz(now, branchZone);
   const [date, setDate] = useState(today);

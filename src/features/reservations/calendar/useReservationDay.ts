@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { addDays, endOfDayIso, startOfDayIso } from '@/core/dates/calendarDate';
 import { isoDateInTz, zonedWallTimeToUtcIso } from '@/core/dates/dates';
-import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { useZoneHere } from '@/domain/branches/branchZone';
 import { useMinute } from '@/domain/live/clock/useMinute';
 import {
   agruparPorDia,
@@ -17,7 +17,7 @@ const NONE: never[] = [];
 
 /** The reservations of one day, chosen among 21 that are read at once. All by the branch's calendar. */
 export function useReservationDay() {
-  const timeZone = useCurrentUserStore((user) => user.timeZone);
+  const timeZone = useZoneHere();
   const today = isoDateInTz(useMinute(), timeZone);
   const [date, setDate] = useState(today);
   // How many times 21 days people have gone back: last night's guests are looked up, too.

@@ -3,7 +3,7 @@ import Banknote from 'lucide-react-native/icons/banknote';
 import MessageSquare from 'lucide-react-native/icons/message-square';
 import Radio from 'lucide-react-native/icons/radio';
 import ReceiptText from 'lucide-react-native/icons/receipt-text';
-import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { useZoneHere } from '@/domain/branches/branchZone';
 import {
   reservationChannelLabel,
   reservationStatusTone,
@@ -18,7 +18,7 @@ import { useReservationDetail } from './useReservationDetail';
 
 export function ReservationDetailPage({ id }: { id: string }) {
   const { query, tableText } = useReservationDetail(id);
-  const timeZone = useCurrentUserStore((user) => user.timeZone);
+  const timeZone = useZoneHere();
   const { data } = query;
   return (
     <RecordPage

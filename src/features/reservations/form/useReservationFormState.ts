@@ -1,8 +1,8 @@
 import { useState } from 'react';
-import { todayIsoInTz, zonedWallTimeToUtcIso } from '@/core/dates/dates';
+import { isoDateInTz, zonedWallTimeToUtcIso } from '@/core/dates/dates';
 import { serviceNow } from '@/core/dates/serviceClock';
 import { useRecordForm } from '@/core/forms/useRecordForm';
-import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { useZoneHere } from '@/domain/branches/branchZone';
 import { checkReservation } from '@/domain/room/reservations/checkReservation';
 import { useReservationSettings } from '@/domain/room/reservations/reservationQueries';
 import { clampPartySize } from '@/domain/room/reservations/reservationSlots';
@@ -37,10 +37,10 @@ export function useReservationFormState({
   maxPartySize = 0,
   onSuccess,
 }: ReservationToForm) {
-  const zone = useCurrentUserStore(({ timeZone }) => timeZone);
-  const [today] = useState(() => todayIsoInTz(zone));
+  const zone = useZoneHere();
   // Not a running clock: a chosen time must not vanish while people type.
   const [now, setNow] = useState(serviceNow);
+  const today = isoDateInTz(now, zone);
   const { data: settings } = useReservationSettings();
   const saving = useManageReservation(reservation?.id);
 

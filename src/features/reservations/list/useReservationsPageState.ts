@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { startOfDayIso } from '@/core/dates/calendarDate';
 import { isoDateInTz } from '@/core/dates/dates';
-import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { useZoneHere } from '@/domain/branches/branchZone';
 import { useMinute } from '@/domain/live/clock/useMinute';
 import { agruparPorDia, resumenReservas } from '@/domain/room/reservations/reservationDays';
 import { useReservations } from '@/domain/room/reservations/reservationQueries';
@@ -13,7 +13,7 @@ const NONE: never[] = [];
 
 /** What is reserved from the beginning of today, by the branch's calendar. */
 export function useReservationsPageState() {
-  const timeZone = useCurrentUserStore((user) => user.timeZone);
+  const timeZone = useZoneHere();
   const [status, setStatus] = useState<ReservationStatus | null>(null);
   const hoy = isoDateInTz(useMinute(), timeZone);
   const query = useReservations({

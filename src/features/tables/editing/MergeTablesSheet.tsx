@@ -1,9 +1,9 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { StyleSheet, View } from 'react-native';
 import { addToast } from '@/core/notices/addToast';
-import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useIsMounted } from '@/core/writes/useIsMounted';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useZoneHere } from '@/domain/branches/branchZone';
 import type { Reservation } from '@/domain/room/reservations/types';
 import { lookAtRoom } from '@/domain/room/tables/lookAtRoom';
 import { useMergeTables } from '@/domain/room/tables/tableEditing';
@@ -31,7 +31,7 @@ export function MergeTablesSheet({
 }: MergeTablesSheetProps) {
   const client = useQueryClient();
   const { mutateAsync: merge } = useMergeTables();
-  const zone = useCurrentUserStore(({ timeZone }) => timeZone);
+  const zone = useZoneHere();
   const { run, isRunning } = useOneAtATime();
   const isMounted = useIsMounted();
 

@@ -2,7 +2,7 @@ import { LOCALE } from '@/core/config/constants';
 import { startOfDayIso } from '@/core/dates/calendarDate';
 import { formatDateTime, isoDateInTz } from '@/core/dates/dates';
 import { useCan } from '@/core/permissions/grants';
-import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { useZoneHere } from '@/domain/branches/branchZone';
 import { useMinute } from '@/domain/live/clock/useMinute';
 import { esReservaViva } from '@/domain/room/reservations/reservationDays';
 import { useReservations } from '@/domain/room/reservations/reservationQueries';
@@ -12,7 +12,7 @@ const NAMED = 3;
 
 /** Who will come for a table, in words; empty where nobody has reserved it. */
 export function useTableBookings(table: DiningTable | undefined): string {
-  const zone = useCurrentUserStore(({ timeZone }) => timeZone);
+  const zone = useZoneHere();
   const today = isoDateInTz(useMinute(), zone);
   const { data } = useReservations(
     { tableId: table?.id, dateFrom: startOfDayIso(today, zone), limit: 100 },

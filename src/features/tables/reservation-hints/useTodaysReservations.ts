@@ -1,6 +1,6 @@
 import { LOCALE } from '@/core/config/constants';
 import { formatTime } from '@/core/dates/dates';
-import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { useZoneHere } from '@/domain/branches/branchZone';
 import { useMinute } from '@/domain/live/clock/useMinute';
 import { useReservationsAroundNow } from '@/domain/room/reservations/useReservationsAroundNow';
 import { mainTableOf } from '@/domain/room/tables/joinedTables';
@@ -14,7 +14,7 @@ const NONE: never[] = [];
  * may not see it.
  */
 export function useTodaysReservations(tables: readonly DiningTable[]) {
-  const zone = useCurrentUserStore(({ timeZone }) => timeZone);
+  const zone = useZoneHere();
   const now = useMinute();
   const reservations = useReservationsAroundNow(now);
   const byTable = reservationsByTable(reservations ?? NONE, now, mainTableOf(tables));

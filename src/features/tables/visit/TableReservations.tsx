@@ -2,7 +2,7 @@ import { useRouter } from 'expo-router';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { StyleSheet, View } from 'react-native';
 import { formatTime } from '@/core/dates/dates';
-import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { useZoneHere } from '@/domain/branches/branchZone';
 import { paidDepositText } from '@/domain/room/reservations/paidDepositText';
 import type { Reservation } from '@/domain/room/reservations/types';
 import { TABLE_STATUS } from '@/domain/room/tables/tableStatus';
@@ -41,7 +41,7 @@ export function TableReservations({ reservations, onClose }: TableReservationsPr
 type ReservationRowProps = { reservation: Reservation; onPress: () => void };
 
 function ReservationRow({ reservation, onPress }: ReservationRowProps) {
-  const timeZone = useCurrentUserStore((user) => user.timeZone);
+  const timeZone = useZoneHere();
   const { customerName, startAt, partySize, status } = reservation;
   const time = formatTime(startAt, undefined, timeZone);
   const people = listSummary(partySize, null, 'personas', 'persona');

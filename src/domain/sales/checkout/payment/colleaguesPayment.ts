@@ -1,3 +1,4 @@
+import { steadyNow } from '@/core/dates/deviceClock';
 import { offlineIdOf } from '../../payments/ownPayments';
 import type { CreatePaymentDto, OrderPayment } from '../../payments/types';
 import { SaleProblem } from '../../SaleProblem';
@@ -24,7 +25,7 @@ export class ColleagueCharges extends SaleProblem {
  */
 export function leaveWhileUnderWay({ id }: Pick<OrderPayment, 'id'>): boolean {
   if (offlineIdOf(id)) return false;
-  if (!metAt.has(id)) metAt.set(id, Date.now());
+  if (!metAt.has(id)) metAt.set(id, steadyNow());
   if (isUnderWay({ id })) throw new ColleagueCharges();
   return true;
 }
@@ -32,7 +33,7 @@ export function leaveWhileUnderWay({ id }: Pick<OrderPayment, 'id'>): boolean {
 /** Also for whoever closes the account meanwhile and opens it again. */
 export function isUnderWay({ id }: Pick<OrderPayment, 'id'>): boolean {
   const met = metAt.get(id);
-  return met !== undefined && Date.now() - met < CHARGE_LASTS_MS;
+  return met !== undefined && steadyNow() - met < CHARGE_LASTS_MS;
 }
 
 /** Found on the server, and neither begun on this device nor sent from it since. */

@@ -9,7 +9,8 @@ it.each([
 ])(
   'a party expected %i minutes from now stands there as "%s", marked while it is due',
   (minutes, when, color) => {
-    const startAt = new Date(Date.now() + minutes * 60_000).toISOString();
+    const thisMinute = Math.floor(Date.now() / 60_000);
+    const startAt = new Date((thisMinute + minutes) * 60_000).toISOString();
     const party = {
       customerName: 'Ana',
       partySize: 2,

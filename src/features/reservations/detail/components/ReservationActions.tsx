@@ -3,8 +3,8 @@ import { StyleSheet, View } from 'react-native';
 import { serviceNow } from '@/core/dates/serviceClock';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
-import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
+import { useZoneHere } from '@/domain/branches/branchZone';
 import { paidDepositText } from '@/domain/room/reservations/paidDepositText';
 import { useReservationSettings } from '@/domain/room/reservations/reservationQueries';
 import type { Reservation } from '@/domain/room/reservations/types';
@@ -27,7 +27,7 @@ export function ReservationActions({ reservation }: { reservation: Reservation }
   const { data: settings } = useReservationSettings(Boolean(paid));
   const steps = useReservationActions(reservation);
   const canEdit = useCan(PERMISSIONS.RESERVATION_EDIT);
-  const timeZone = useCurrentUserStore((user) => user.timeZone);
+  const timeZone = useZoneHere();
   const [fee, setFee] = useState<FeeKind | null>(null);
   const [isEditing, setEditing] = useState(false);
   const closeForm = () => setEditing(false);

@@ -2,7 +2,7 @@ import { Fragment } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { formatDateTime } from '@/core/dates/dates';
 import { formatCLP } from '@/core/money/money';
-import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { useZoneHere } from '@/domain/branches/branchZone';
 import type { PosSession } from '@/domain/open-till/types';
 import { cashVarianceStatus } from '@/domain/till/cashVariance';
 import { uncheckedCashNoted } from '@/domain/till/courierCashNote';
@@ -31,7 +31,7 @@ export function ClosedSessionsList({ branchId }: { branchId: string }) {
 
 function ClosedSession({ session }: { session: PosSession }) {
   const { closedAt, difference, countedCash } = session;
-  const zone = useCurrentUserStore(({ timeZone }) => timeZone);
+  const zone = useZoneHere();
   const { title, color, isBalanced } = cashVarianceStatus(difference);
   const unchecked = uncheckedCashNoted(session.closingNotes);
   return (
