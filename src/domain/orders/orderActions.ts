@@ -23,7 +23,7 @@ export const isClosed = (status: Status) => CLOSED.includes(status);
 export const balanceDue = (total: MaybeAmount, amountPaid: MaybeAmount) =>
   Decimal.max(amountOf(total).minus(paidOf(amountPaid)), 0).toNumber();
 
-/** The same for an order as the server tells it. */
+/** What is left to pay of an order, as the server tells it. */
 export const dueOf = ({ total, amountPaid }: Pick<PosOrder, 'total' | 'amountPaid'>) =>
   balanceDue(total, amountPaid);
 

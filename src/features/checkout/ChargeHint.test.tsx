@@ -1,6 +1,6 @@
 import { act, render, screen } from '@testing-library/react-native';
 import { queryClient } from '@/core/cache/queryClient';
-import { processPaymentMutation } from '@/domain/sales/checkout/payment/useProcessPayment';
+import { processPaymentMutation } from '@/domain/sales/checkout/payment/processPayment';
 import { ChargeHint } from './ChargeHint';
 
 it('says why the button is grey, and after a while why nothing happens', () => {

@@ -1,7 +1,7 @@
 import { useMutationState } from '@tanstack/react-query';
 import { queryClient } from '@/core/cache/queryClient';
 import { useLasts } from '@/core/writes/useLasts';
-import { PAYMENT_KEY } from '@/domain/sales/checkout/payment/useProcessPayment';
+import { PAYMENT_KEY } from '@/domain/sales/checkout/payment/processPayment';
 import { Text } from '@/ui';
 
 /** By then, people wonder whether anything happens, and leave or take the money once more. */

@@ -4,6 +4,7 @@ import { discountText } from '@/domain/sales/approvals/approvedTexts';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { cartDiscountAmount } from '@/domain/sales/cart/cartTotals';
 import { useOrderBaseTotals } from '@/domain/sales/cart/useOrderBaseTotals';
+import { checkoutApproval } from '@/domain/sales/checkout/on-screen/checkoutStore';
 import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 
 type DiscountApprovalSheetProps = {
@@ -19,15 +20,14 @@ export function DiscountApprovalSheet({
   subtitle = 'El descuento aplicado necesita el PIN de un gerente para cobrarse.',
   onResumed,
 }: DiscountApprovalSheetProps) {
-  const { cancelApproval } = checkout;
   const { subtotalGross } = useOrderBaseTotals();
   const discount = useActiveOrderStore((cart) => cart.discount);
   const amount = cartDiscountAmount(discount, subtotalGross);
   // Left with the system's back button, the next sale must not ask for this one's PIN.
-  useEffect(() => cancelApproval, [cancelApproval]);
+  useEffect(() => checkoutApproval.cancel, []);
 
   async function submit(pin: string, approverUserId?: string) {
-    if (await checkout.submitApprovalPin(pin, approverUserId)) onResumed?.();
+    if (await checkoutApproval.submitPin(pin, approverUserId)) onResumed?.();
   }
   return (
     <ApprovalPinSheet
@@ -37,7 +37,7 @@ export function DiscountApprovalSheet({
       isVerifying={checkout.approvalVerifying}
       error={checkout.approvalError}
       onSubmit={(pin, approverUserId) => void submit(pin, approverUserId)}
-      onCancel={cancelApproval}
+      onCancel={checkoutApproval.cancel}
     />
   );
 }

@@ -28,6 +28,7 @@ import { followWorkplace } from '@/domain/sales/checkout/followWorkplace';
 import { changeQuantity, emptyCart, giveUpCart } from '@/domain/sales/checkout/given-up/giveUpCart';
 import { askWhoTookIt } from '@/domain/sales/checkout/on-screen/askWhoTookIt';
 import type { ChargeFields } from '@/domain/sales/checkout/on-screen/checkoutState';
+import { stop } from '@/domain/sales/checkout/on-screen/checkoutStore';
 import { OtherTotal } from '@/domain/sales/checkout/payment/refuseOtherTotal';
 import { currentSale } from '@/domain/sales/checkout/sale-record/currentSale';
 import { noteSale } from '@/domain/sales/checkout/sale-record/noteSale';
@@ -108,7 +109,7 @@ const ON_SHEET: Record<keyof ChargeFields, OnSheet> = {
     isThere: ({ loyaltyCredit }) => loyaltyCredit > 0,
   },
   asked: {
-    enter: ({ stop }) => void stop(new OtherTotal('', { base: 1, surcharge: 0 })),
+    enter: () => void stop(new OtherTotal('', { base: 1, surcharge: 0 })),
     isThere: ({ asked }) => asked !== null,
   },
   moneyQuestion: {

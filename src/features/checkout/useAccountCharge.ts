@@ -35,7 +35,7 @@ type AccountCharge<Account> = {
   read: () => Promise<Partial<Account>>;
   /** Shows what has changed, and says why nothing was charged. */
   explain: (failure: unknown) => string;
-  /** The same for whoever has no network. */
+  /** Why nothing can be charged without a network. */
   needsService: string;
 };
 

@@ -52,7 +52,6 @@ export function useTerminalPageState({ recoverOrderId, opensCart }: Opening) {
     browsing: catalog.browsing,
     printing,
     lastSale: checkout.lastSale,
-    forgetLastSale: checkout.forgetLastSale,
     open: openTool,
   });
 

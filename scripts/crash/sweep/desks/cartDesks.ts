@@ -6,6 +6,7 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { knownSeat } from '@/domain/room/tables/knownSeat';
 import { openOrdersQuery } from '@/domain/room/tables/tableQueries';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { checkoutApproval } from '@/domain/sales/checkout/on-screen/checkoutStore';
 import { useMaySaveRound } from '@/domain/sales/checkout/rounds/useMaySaveRound';
 import { useSentCarts } from '@/domain/sales/checkout/sale-record/sentCarts';
 import { usePosCheckout } from '@/domain/sales/checkout/usePosCheckout';
@@ -87,8 +88,8 @@ export async function openChargeDesk({ choice }: Task): Promise<Desk> {
     async press() {
       const { checkout, totals } = await screen.until((charge) => charge.totals.canCharge);
       if (await checkout.checkout(totals.shown)) return true;
-      const { approvalNeeded, submitApprovalPin } = (await screen.settled()).checkout;
-      return approvalNeeded ? submitApprovalPin(MANAGERS_PIN) : leaveMoney(screen);
+      const { approvalAsker } = (await screen.settled()).checkout;
+      return approvalAsker ? checkoutApproval.submitPin(MANAGERS_PIN) : leaveMoney(screen);
     },
     problem: async () => (await screen.settled()).checkout.error,
     choose: (next) => enter(screen, next),

@@ -70,7 +70,7 @@ export const useActiveDeliveries = (enabled = true) =>
 
 const QUIET_POLL_MS = 120_000;
 
-/** The same for the whole app, which asks less often while nobody is out. */
+/** The active deliveries, for the whole app: it asks less often while nobody is out. */
 export const useDeliveriesInBackground = (enabled: boolean) =>
   useQuery({
     ...activeDeliveriesQuery,

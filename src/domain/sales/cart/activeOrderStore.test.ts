@@ -3,7 +3,7 @@ import { setToastAdapter } from '@/core/notices/addToast';
 import { changeBranch } from '@/core/session/changeBranch';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { User } from '@/core/session/types';
-import { printCart } from '../checkout/end/printCart';
+import { printedCart } from '../checkout/end/printedCart';
 import { followWorkplace } from '../checkout/followWorkplace';
 import { useActiveOrderStore } from './activeOrderStore';
 import type { NewLine } from './cartLines';
@@ -246,7 +246,7 @@ it('gives back what was left in its branch once nobody is at another sale, or ab
 test('a ticket made of the cart names its table, and the deposit of its containers', () => {
   cart().addItem({ ...coffee, quantity: 2, depositAmount: '300' });
   cart().setTable('t4', '4');
-  expect(printCart(cart())).toMatchObject({
+  expect(printedCart(cart())).toMatchObject({
     tableId: 't4',
     subtotal: '3600.00',
     depositTotal: '600.00',

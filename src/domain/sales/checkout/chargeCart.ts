@@ -8,7 +8,7 @@ import { OFFLINE_PROMOTIONS_MISSING } from '../payments/offlineBlockTexts';
 import { playChargeSound } from '../payments/playChargeSound';
 import type { Taker } from '../payments/types';
 import { SaleProblem } from '../SaleProblem';
-import { type OfflineSale, printCart, soldOffline } from './end/printCart';
+import { printedCart, type SoldOffline, soldOffline } from './end/printedCart';
 import { tellCharged, tellLeftTo } from './end/tellCharged';
 import { asItIsNow } from './offline/needService';
 import { runOfflineCheckout } from './offline/offlineCheckout';
@@ -23,9 +23,9 @@ import { showKeptBenefits } from './on-screen/showKeptBenefits';
 import { isPrepared } from './order/orderBenefits';
 import type { Press } from './Press';
 import { payOrder, type Tender } from './payment/payOrder';
+import { processPayment } from './payment/processPayment';
 import { refuseOthersCharge } from './payment/refuseOthersCharge';
 import { OtherTotal, refuseOtherTotal } from './payment/refuseOtherTotal';
-import { processPayment } from './payment/useProcessPayment';
 import { colleagueWith } from './payment/whoTookIt';
 import { prepareSale } from './prepareSale';
 import { currentSale, isOver, knownSale } from './sale-record/currentSale';
@@ -87,7 +87,7 @@ async function chargeOnline(press: Press, tender: Tender) {
     return fail(actionErrorText(error, 'No se pudo cobrar. Revisá la conexión y reintentá.'));
   }
   const paid = whatHasPaid(sale, tender);
-  const sold = printCart(useActiveOrderStore.getState());
+  const sold = printedCart(useActiveOrderStore.getState());
   const onSold = () => {
     press.onSold?.();
     if (!paid) return;
@@ -168,7 +168,7 @@ const leaveToColleague = (press: Press, tender: Tender, colleague: Taker) =>
     return finishOffline(press, sold);
   });
 
-async function finishOffline(press: Press, sold: OfflineSale) {
+async function finishOffline(press: Press, sold: SoldOffline) {
   await finishSale(undefined, { onSold: press.onSold });
   registerOfflineSale(sold, press);
   return true;

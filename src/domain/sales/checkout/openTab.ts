@@ -4,7 +4,7 @@ import type { ActiveOrder } from '../cart/types';
 import { showPromotions } from '../discounts/showPromotions';
 import { roundAccountOf, type Seat } from '../offline-queue/storage/queuedSale';
 import { leaveUnheard } from './earlier-attempts/unansweredCharge';
-import { printCart } from './end/printCart';
+import { printedCart } from './end/printedCart';
 import { warnOfSentLines } from './given-up/warnOfSentLines';
 import { runOfflineOpenTab } from './offline/offlineCheckout';
 import { sellEitherWay } from './offline/sellEitherWay';
@@ -68,15 +68,15 @@ async function openTabOnline(press: Press, place: TabPlace) {
   const sale = await prepareSale(options, { asker: 'save', resume });
   if (!sale) return false;
   const cart = useActiveOrderStore.getState();
-  const saved = printCart(cart);
   if (!sale.isPaid) await removeSurcharge(sale);
   leaveUnheard(sale);
-  const { tableLabel } = cart.place;
-  await finishSale({ orderId: sale.orderId, dishes: saved, tableLabel }, press);
+  const dishes = printedCart(cart);
+  const ticket = { orderId: sale.orderId, dishes, tableLabel: cart.place.tableLabel };
+  await finishSale(ticket, press);
   // An earlier charge had arrived after all.
-  if (sale.isPaid) registerSale(sale.orderId, saved, press);
+  if (sale.isPaid) registerSale(sale.orderId, dishes, press);
   else {
-    press.onOpenTab?.(sale.orderId, tableLabel, saved);
+    press.onOpenTab?.(ticket);
     void showPromotions(queryClient, sale.orderId);
   }
   return true;
@@ -96,6 +96,6 @@ async function openTabOffline(
   if (problem) return fail(problem);
   leaveUnheard(sale);
   await finishSale();
-  press.onOfflineTab?.(printCart(cart), cart.place.tableLabel, roundAccountOf(seat));
+  press.onOfflineTab?.(printedCart(cart), cart.place.tableLabel, roundAccountOf(seat));
   return true;
 }

@@ -40,6 +40,9 @@ import { isOnline } from '../offline-queue/sending/offlineQueue';
 import { getSyncStore } from '../offline-queue/storage/syncStore';
 import { changeQuantity, emptyCart } from './given-up/giveUpCart';
 import { runOfflineSplit } from './offline/offlineCheckout';
+import { checkoutApproval } from './on-screen/checkoutStore';
+import { forgetLastSale } from './on-screen/finishSale';
+import { prepareSale } from './prepareSale';
 
 const CUSTOMER = 'sofia.henriquez@correo.test';
 
@@ -445,23 +448,22 @@ describe("a manager's PIN for a large discount goes on with what asked for it:",
     ['split', 'PENDING', 0],
   ] as const)('%s', async (asker, status, payments) => {
     const checkout = await openCheckout();
-    const { checkout: charge, openTab, prepareOrder } = checkout.current;
-    const split = async () => (await prepareOrder({ resume: split })) !== null;
+    const { checkout: charge, openTab } = checkout.current;
+    const split = async () => (await prepareSale({}, { asker: 'split', resume: split })) !== null;
     const press = { charge, save: openTab, split }[asker];
     expect(await act(press)).toBe(false);
     // Somebody cancels while the service still looks at the PIN.
-    const { submitApprovalPin, cancelApproval } = checkout.current;
     await act(async () => {
-      const submitted = submitApprovalPin(PIN);
-      cancelApproval();
+      const submitted = checkoutApproval.submitPin(PIN);
+      checkoutApproval.cancel();
       expect(await submitted).toBe(false);
     });
     expect(await act(press)).toBe(false);
     expect(checkout.current.approvalAsker).toBe(asker);
-    expect(await act(() => checkout.current.submitApprovalPin('0000'))).toBe(false);
+    expect(await act(() => checkoutApproval.submitPin('0000'))).toBe(false);
     expect(checkout.current.approvalError).toMatch(/^PIN inválido/);
-    expect(await act(() => checkout.current.submitApprovalPin(PIN))).toBe(true);
-    expect(checkout.current.approvalNeeded).toBe(false);
+    expect(await act(() => checkoutApproval.submitPin(PIN))).toBe(true);
+    expect(checkout.current.approvalAsker).toBeNull();
     expect(sold()).toMatchObject([{ status, total: '7900.00', payments }]);
   });
 });
@@ -587,9 +589,9 @@ it('still offers to take back the last sale once an earlier one is voided', asyn
   const checkout = await openCheckout('Débito');
   expect(await act(() => checkout.current.checkout())).toBe(true);
   const orderId = newOrders()[0]?.id ?? '';
-  act(() => checkout.current.forgetLastSale('earlier'));
+  act(() => forgetLastSale('earlier'));
   expect(checkout.current.lastSale).toEqual({ orderId });
-  act(() => checkout.current.forgetLastSale(orderId));
+  act(() => forgetLastSale(orderId));
   expect(checkout.current.lastSale).toBeNull();
 });
 

@@ -15,14 +15,7 @@ import { handOnUnheard } from './earlier-attempts/unansweredCharge';
 import { cancelGivenUp } from './given-up/giveUpSale';
 import { useOfflineBlockedReason } from './offline/useOfflineBlockedReason';
 import { type CheckoutState, saleKeyOf } from './on-screen/checkoutState';
-import {
-  checkoutApproval,
-  checkoutStore,
-  enter,
-  exclusively,
-  leaveCheckout,
-  stop,
-} from './on-screen/checkoutStore';
+import { checkoutStore, enter, leaveCheckout } from './on-screen/checkoutStore';
 import {
   type CheckoutCallbacks,
   finishSale,
@@ -31,12 +24,9 @@ import {
   type SoldTicket,
 } from './on-screen/finishSale';
 import { takeUpBenefits } from './on-screen/loweredTotal';
-import { saleOnScreen } from './on-screen/saleOnScreen';
 import { openTab, saveRound, type TabPlace } from './openTab';
-import type { PrepareOptions } from './order/prepareOrder';
 import type { Press } from './Press';
 import type { Tender } from './payment/payOrder';
-import { prepareSale } from './prepareSale';
 import { confirmRound } from './rounds/confirmRound';
 
 /** What the charge sheet asks for, as the cashier sees it when pressing. */
@@ -53,9 +43,6 @@ const NO_METHOD: Omit<Tender, keyof ShownCharge | 'missing'> = {
   giftCardCode: '',
   reference: '',
 };
-
-/** Asked again once a manager has approved the discount. */
-type SplitOptions = PrepareOptions & { resume?: () => Promise<boolean> };
 
 /** The terminal's checkout. Its sheets show what it does. */
 export function usePosCheckout(callbacks: CheckoutCallbacks = {}) {
@@ -111,13 +98,6 @@ export function usePosCheckout(callbacks: CheckoutCallbacks = {}) {
     confirmRound: () => confirmRound(press()),
     saveRound: () => saveRound(press()),
 
-    /** For payments that are posted elsewhere, which run under the same lock. */
-    exclusively,
-    /** Says why nothing was charged, and shows the total that the server asks for. */
-    stop,
-    saleOnScreen,
-    prepareOrder: ({ resume = async () => false, ...options }: SplitOptions = {}) =>
-      prepareSale(options, { asker: 'split', resume }),
     finishCheckout: (ticket?: SoldTicket) => finishSale(ticket, callbacks),
     registerSale: (orderId: string, sold: PrintedOrder) => registerSale(orderId, sold, callbacks),
     registerOfflineSale: (sale: Parameters<typeof registerOfflineSale>[0]) =>
@@ -131,12 +111,6 @@ export function usePosCheckout(callbacks: CheckoutCallbacks = {}) {
     joinTablePrompt: state.joinTablePrompt,
     dismissJoinPrompt: () => setState({ joinTablePrompt: false }),
     lastSale: state.lastSale,
-    /** It is over. Another one may have been made since. */
-    forgetLastSale: (orderId: string) =>
-      setState(({ lastSale }) => {
-        const isOther = lastSale && 'orderId' in lastSale && lastSale.orderId !== orderId;
-        return isOther ? {} : { lastSale: null };
-      }),
 
     ...tender,
 
@@ -154,13 +128,9 @@ export function usePosCheckout(callbacks: CheckoutCallbacks = {}) {
     loyaltyCredit: loyaltyDraft.credit,
     setLoyaltyDraft: (draft: LoyaltyDraft) => enter({ loyaltyDraft: draft }),
 
-    approvalNeeded: state.approvalAsker !== null,
     approvalAsker: state.approvalAsker,
     approvalVerifying: state.isVerifyingPin,
     approvalError: state.approvalError,
-    requestApproval: checkoutApproval.request,
-    submitApprovalPin: checkoutApproval.submitPin,
-    cancelApproval: checkoutApproval.cancel,
   };
 }
 

@@ -7,7 +7,7 @@ export const OFFLINE_UNKNOWN_DISCOUNT_BLOCKED =
   'Este equipo todavía no leyó los límites de descuento de la sucursal. Quitá el descuento o cobrá con conexión.';
 export const OFFLINE_OPEN_PRICE_BLOCKED =
   'Sin conexión no se puede vender con un precio ingresado a mano (requiere aprobación de gerente). Quitá ese producto o cobrá con conexión.';
-/** The same while there is a network, and the service stumbles: nobody should look for its fault. */
+/** For a service that stumbles while there is a network: nobody should look for a fault of the line. */
 export const UNANSWERED_DISCOUNT_BLOCKED =
   'El sistema no responde, y sin él no se pueden aplicar cupones ni fidelización. Quitalos para cobrar ahora, o reintentá en un momento.';
 export const UNANSWERED_LARGE_DISCOUNT_BLOCKED =

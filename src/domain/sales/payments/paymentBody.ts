@@ -19,7 +19,7 @@ const OCCASIONS = {
     surcharge: true,
     sends: ['amount', 'tip', 'amountTendered', 'giftCardCode', 'reference'],
   },
-  /** The same without a network. A card's balance can't be checked then. */
+  /** The terminal's cart without a network. A card's balance can't be checked then. */
   offline: { surcharge: true, sends: ['amount', 'tip', 'amountTendered', 'reference'] },
   /** One of the tenders that share a cart. */
   split: { surcharge: true, sends: ['amount', 'tip', 'giftCardCode', 'reference'] },

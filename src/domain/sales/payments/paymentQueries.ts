@@ -29,7 +29,7 @@ export const applyPaymentSurcharge = (orderId: string, paymentMethodId: string) 
 
 type SurchargedLine = { paymentMethodId: string; baseAmount: number };
 
-/** The same for several payments at once. Each has its surcharge at its own place in the answer. */
+/** Of several payments at once. Each has its surcharge at its own place in the answer. */
 export const applyPaymentSurchargeLines = (orderId: string, lines: readonly SurchargedLine[]) =>
   askTwice(() =>
     apiClient

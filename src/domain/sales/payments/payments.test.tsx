@@ -8,7 +8,7 @@ import { SAMPLE_CARDS } from '#demo/seed/giftCards';
 import { startTestShift } from '#tests/startTestShift';
 import { errorText } from '@/core/errors/errorText';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { processPayment } from '../checkout/payment/useProcessPayment';
+import { processPayment } from '../checkout/payment/processPayment';
 import { SaleProblem } from '../SaleProblem';
 import {
   useBranchPaymentMethods,

@@ -19,8 +19,8 @@ import {
   unheardText,
 } from '@/domain/sales/checkout/account/accountSale';
 import { payOrder } from '@/domain/sales/checkout/payment/payOrder';
+import { useProcessPayment } from '@/domain/sales/checkout/payment/processPayment';
 import { isSameSum, OtherTotal } from '@/domain/sales/checkout/payment/refuseOtherTotal';
-import { useProcessPayment } from '@/domain/sales/checkout/payment/useProcessPayment';
 import {
   DividedAccount,
   LESS_DUE,

@@ -17,43 +17,44 @@ import { useApprovalFlow } from '@/domain/sales/approvals/useApprovalFlow';
 import { usePinStep } from '@/domain/sales/approvals/usePinStep';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { refusalOfLine } from '@/domain/sales/checkout/line-problems/refusalOfLine';
+import { checkoutApproval, exclusively } from '@/domain/sales/checkout/on-screen/checkoutStore';
 import type { Delivery } from '@/domain/sales/checkout/order/cartOrderDto';
 import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { SaleProblem } from '@/domain/sales/SaleProblem';
-import { assembleSavedOrder, createSavedOrder, discountSavedOrder } from './savedOrder';
-
-type Checkout = Pick<
-  PosCheckout,
-  'exclusively' | 'finishCheckout' | 'requestApproval' | 'saleOnScreen'
->;
+import { assembleAwaitedOrder } from './assembleAwaitedOrder';
+import { createAwaitedOrder } from './createAwaitedOrder';
+import { discountAwaitedOrder } from './discountAwaitedOrder';
 
 type OnSaved = (order: PosOrder) => unknown;
 
 /** Pickups and deliveries: the ways of saving that need a connection. */
-export function useSaveOrderModes(checkout: Checkout, onPickup: OnSaved) {
+export function useSaveOrderModes(
+  { finishCheckout }: Pick<PosCheckout, 'finishCheckout'>,
+  onPickup: OnSaved,
+) {
   const client = useQueryClient();
   const [error, setError] = useState<string | null>(null);
   const [isUnheard, setUnheard] = useState(false);
   const [isApproving, setApproving] = useState(false);
   const flow = useApprovalFlow({
     action: 'ONLINE_ORDER_APPROVE',
-    mutationFn: createSavedOrder,
+    mutationFn: createAwaitedOrder,
     describe: pickupText,
     buildContext: () => ({ scope: 'encargo' }),
   });
 
   /** `create` answers nothing when the order has to wait for a manager. */
   const save = (create: () => Promise<PosOrder | undefined>, onSaved: OnSaved) =>
-    checkout.exclusively(async () => {
+    exclusively(async () => {
       const order = await create();
       return order ? finish(order, onSaved) : false;
     });
 
   /** The order is there. What is missing is its discount, which may need a manager. */
   async function finish(created: PosOrder, onSaved: OnSaved): Promise<boolean> {
-    const order = await discountSavedOrder(created).catch((failure: unknown) => {
+    const order = await discountAwaitedOrder(created).catch((failure: unknown) => {
       if (isApprovalRequiredError(failure)) {
-        checkout.requestApproval({ asker: 'save', resume: () => goOn(created, onSaved) });
+        checkoutApproval.request({ asker: 'save', resume: () => goOn(created, onSaved) });
       } else {
         // Saved again, the server knows both by their ids.
         fail(
@@ -65,7 +66,7 @@ export function useSaveOrderModes(checkout: Checkout, onPickup: OnSaved) {
     });
     if (!order) return false;
     const kind = order.diningMode === 'DELIVERY' ? 'delivery' : 'encargo';
-    await checkout.finishCheckout({ orderId: order.id, kind });
+    await finishCheckout({ orderId: order.id, kind });
     refresh(client, orderKeys.lists(), availabilityKeys.all);
     hapticSuccess();
     await onSaved(order);
@@ -75,7 +76,7 @@ export function useSaveOrderModes(checkout: Checkout, onPickup: OnSaved) {
   /** False: `onSaved` shows what comes next, not the sheet that asked for the PIN. */
   async function goOn(created: PosOrder, onSaved: OnSaved) {
     setError(null);
-    await checkout.exclusively(() => finish(created, onSaved));
+    await exclusively(() => finish(created, onSaved));
     return false;
   }
 
@@ -117,13 +118,12 @@ export function useSaveOrderModes(checkout: Checkout, onPickup: OnSaved) {
     clearError: () => setError(null),
     createPickup: () =>
       attempt(
-        () => save(async () => flow.run(await assembleSavedOrder(checkout)), onPickup),
+        () => save(async () => flow.run(await assembleAwaitedOrder()), onPickup),
         PICKUP_FAILED,
       ),
     createDelivery: (delivery: Delivery, onSaved: OnSaved) =>
       attempt(
-        () =>
-          save(async () => createSavedOrder(await assembleSavedOrder(checkout, delivery)), onSaved),
+        () => save(async () => createAwaitedOrder(await assembleAwaitedOrder(delivery)), onSaved),
         'No se pudo crear el delivery. Revisá la conexión y reintentá.',
       ),
     pickupPin,

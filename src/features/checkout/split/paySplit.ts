@@ -1,9 +1,9 @@
 import { payAndRemember } from '@/domain/sales/checkout/payment/payAndRemember';
+import type { Pay } from '@/domain/sales/checkout/payment/processPayment';
 import { refuseOthersCharge } from '@/domain/sales/checkout/payment/refuseOthersCharge';
 import { isSameSum } from '@/domain/sales/checkout/payment/refuseOtherTotal';
 import { lookForLateGiftCard } from '@/domain/sales/checkout/payment/settleGiftCard';
 import { tellPaidElsewhere, tellThatPaid } from '@/domain/sales/checkout/payment/tellThatPaid';
-import type { Pay } from '@/domain/sales/checkout/payment/useProcessPayment';
 import { whatBecameOf } from '@/domain/sales/checkout/payment/whatBecameOf';
 import { noteAgreedPromotions } from '@/domain/sales/checkout/sale-record/agreedPromotions';
 import { noteSale } from '@/domain/sales/checkout/sale-record/noteSale';

@@ -86,7 +86,7 @@ export const withoutNeedless = (total: number, lines: readonly SplitLine[]) =>
 
 export type SplitTotals = ReturnType<typeof splitTotals>;
 
-/** The same once the server has said what the tenders cost extra. */
+/** What each part comes to once the server has said what the tenders cost extra. */
 export const withSurcharge = (estimate: SplitTotals, surcharge: number): SplitTotals => ({
   ...estimate,
   surcharge,

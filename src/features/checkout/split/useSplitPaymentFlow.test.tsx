@@ -23,6 +23,7 @@ import { stumbleAfter } from '#tests/stumbleAfter';
 import { takeOnePayment } from '#tests/takeOnePayment';
 import { formatCLP } from '@/core/money/money';
 import { setToastAdapter } from '@/core/notices/addToast';
+import { checkoutApproval } from '@/domain/sales/checkout/on-screen/checkoutStore';
 import { usePosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { flushOffline } from '@/domain/sales/offline-queue/sending/offlineQueue';
 import { unheardPaymentOf } from '@/domain/sales/payments/unheardPayments';
@@ -533,7 +534,7 @@ it("a manager's PIN goes on with the parts as they were", async () => {
   const split = await share([['Débito', '5000'], ['Efectivo']]);
   expect(await split.charge()).toBe(false);
   expect(split.current().checkout.approvalAsker).toBe('split');
-  expect(await act(() => split.current().checkout.submitApprovalPin('8642'))).toBe(true);
+  expect(await act(() => checkoutApproval.submitPin('8642'))).toBe(true);
   const payments = [
     [5000, 0],
     [2900, 0],

@@ -1,6 +1,6 @@
 import { mayBeDone } from '@/core/errors/failedWrite';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
-import { printCart, soldOffline } from '@/domain/sales/checkout/end/printCart';
+import { printedCart, soldOffline } from '@/domain/sales/checkout/end/printedCart';
 import { tellCharged, tellLeftTo } from '@/domain/sales/checkout/end/tellCharged';
 import { asItIsNow } from '@/domain/sales/checkout/offline/needService';
 import {
@@ -13,11 +13,14 @@ import {
   whyPaidSaleWaits,
 } from '@/domain/sales/checkout/offline/unansweredPayment';
 import { askWhoTookIt } from '@/domain/sales/checkout/on-screen/askWhoTookIt';
+import { exclusively, stop } from '@/domain/sales/checkout/on-screen/checkoutStore';
+import { saleOnScreen } from '@/domain/sales/checkout/on-screen/saleOnScreen';
 import { isPrepared } from '@/domain/sales/checkout/order/orderBenefits';
+import { processPayment } from '@/domain/sales/checkout/payment/processPayment';
 import { refuseOthersCharge } from '@/domain/sales/checkout/payment/refuseOthersCharge';
 import { refuseOtherBase, refuseOtherRest } from '@/domain/sales/checkout/payment/refuseOtherTotal';
-import { processPayment } from '@/domain/sales/checkout/payment/useProcessPayment';
 import { colleagueWith } from '@/domain/sales/checkout/payment/whoTookIt';
+import { prepareSale } from '@/domain/sales/checkout/prepareSale';
 import { currentSale, isOver } from '@/domain/sales/checkout/sale-record/currentSale';
 import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { paidParts } from '@/domain/sales/payments/paidParts';
@@ -74,7 +77,7 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
   }
 
   async function endWith(charge: () => Promise<boolean>) {
-    const isDone = await checkout.exclusively(charge);
+    const isDone = await exclusively(charge);
     if (isDone) onDone();
     return isDone;
   }
@@ -82,19 +85,22 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
   async function chargeOnline() {
     const byNow = { ...split, lines: linesByNow(split.lines) };
     const payment = mostOf(openParts(byNow));
-    const sale = await checkout.prepareOrder({ resume: confirm, shownBase: total, payment });
+    const sale = await prepareSale(
+      { shownBase: total, payment },
+      { asker: 'split', resume: confirm },
+    );
     // The checkout has said why, or asks for an approval.
     if (!sale) return false;
     try {
       await paySplit(sale, byNow, processPayment);
     } catch (failure) {
       if (mayBeDone(failure)) throw failure;
-      return explain(failure, checkout.stop);
+      return explain(failure, stop);
     }
     const { isToldPaid } = sale;
     // A part without an answer may have been in before the total fell.
     const isMoreThanShown = paidParts(sale.parts) - (shownTotal + tip) >= 1;
-    const sold = printCart(useActiveOrderStore.getState());
+    const sold = printedCart(useActiveOrderStore.getState());
     await checkout.finishCheckout({ orderId: sale.orderId, dishes: sold });
     playChargeSound();
     if (!isToldPaid) tellCharged(charged);
@@ -104,14 +110,14 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
   }
 
   async function chargeOffline() {
-    const sale = checkout.saleOnScreen();
+    const sale = saleOnScreen();
     if (!sale) return false;
     const { discount } = useActiveOrderStore.getState();
     const lines = linesByNow(split.lines);
     const due = openParts({ ...split, lines });
     const sold = soldOffline(sale, shownTotal, { payments: allPayments(lines, due), change: 0 });
     if (isOver(sale)) return finishOffline(sold);
-    if (sale.isPaid) return checkout.stop(whyPaidSaleWaits(sale));
+    if (sale.isPaid) return stop(whyPaidSaleWaits(sale));
     const needsService = whatNeedsService(lines);
     if (needsService && !sale.giftCard) return fail(asItIsNow(needsService));
     // What the server took before the network went away is no obstacle any more.
@@ -127,7 +133,7 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
         lines.every(({ sent, isPaid }) => isPaid || !sent) && (sale.hasDiscount || !discount);
       if (isRestKnown) refuseOtherRest(sale, total, sumOf(due) - due.surcharge);
     } catch (problem) {
-      return checkout.stop(problem as SaleProblem);
+      return stop(problem as SaleProblem);
     }
     const problem = await runOfflineSplit(due, checkout.plainMethodId);
     if (problem) return fail(problem);

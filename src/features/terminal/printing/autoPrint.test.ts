@@ -128,7 +128,7 @@ it.each([
   const { onRoundDelta, onOpenTab } = result.current.reactions;
   act(() => {
     onRoundDelta?.({ ...sampleOrder({ offlineId: 'round' }), id: orderId }, 'T1', 'RONDA');
-    onOpenTab?.(otherId, 'T1', soldAs(otherId));
+    onOpenTab?.({ orderId: otherId, tableLabel: 'T1', dishes: soldAs(otherId) });
   });
   const printed = () => [...shift.demo.state.printJobs.values()].map((job) => job.orderId).sort();
   const expected = printer ? [otherId] : [orderId, otherId].sort();
@@ -142,7 +142,10 @@ it('tells the kitchen of every account and round, however quickly they follow, a
   const ids = [...shift.demo.state.orders.keys()].slice(2, 5);
   shift.demo.switches.add({ path: `pos-orders/${ids[0]}`, answer: { status: 500 } });
   act(() => {
-    for (const id of ids) onOpenTab?.(id, 'T1', { ...soldAs(id), offlineId: `tab ${id}` });
+    for (const id of ids) {
+      const dishes = { ...soldAs(id), offlineId: `tab ${id}` };
+      onOpenTab?.({ orderId: id, tableLabel: 'T1', dishes });
+    }
     const items = [sampleItem('Pisco sour', { notes: 'sin hielo' })];
     onRoundDelta?.(
       { ...sampleOrder({ offlineId: 'quick', items }), id: ids[0] ?? '' },

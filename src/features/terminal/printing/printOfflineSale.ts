@@ -3,7 +3,7 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { OFFLINE_ORDER_ID } from '@/domain/orders/buildOfflinePrintOrder';
 import { KITCHEN_ROUND_LABEL } from '@/domain/orders/labels/kitchenRoundLabel';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
-import type { OfflineSale } from '@/domain/sales/checkout/end/printCart';
+import type { SoldOffline } from '@/domain/sales/checkout/end/printedCart';
 import type { ReceiptMeta } from '@/printing/documents/formatReceipt';
 import { bringTicket } from '@/printing/kitchen-tickets/tellKitchen';
 import { soldTicketId } from '@/printing/kitchen-tickets/ticketIds';
@@ -50,7 +50,7 @@ export async function printOfflineSale(
 }
 
 /** Here, or else through the system's print dialog: no other device knows of the sale. */
-export async function reprintOfflineSale({ order, tableLabel }: OfflineSale, meta: ReceiptMeta) {
+export async function reprintOfflineSale({ order, tableLabel }: SoldOffline, meta: ReceiptMeta) {
   const paper = { ...meta, tableLabel };
   const outcome = await printReceiptFromOrder(order, paper);
   const printElsewhere = () =>

@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { KITCHEN_ROUND_LABEL } from '@/domain/orders/labels/kitchenRoundLabel';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
-import type { OfflineSale } from '@/domain/sales/checkout/end/printCart';
+import type { SoldOffline } from '@/domain/sales/checkout/end/printedCart';
 import type { SoldTicket } from '@/domain/sales/checkout/on-screen/finishSale';
 import { bringTicket, tellKitchen } from '@/printing/kitchen-tickets/tellKitchen';
 import { soldTicketId } from '@/printing/kitchen-tickets/ticketIds';
@@ -9,6 +9,9 @@ import { oweTicket } from '@/printing/kitchen-tickets/ticketRecords';
 import { useReceiptMeta } from '@/printing/receipts/useReceiptMeta';
 import { oweOfflineTicket, printOfflineSale, reprintOfflineSale } from './printOfflineSale';
 import { printSale } from './printSale';
+
+/** Under one id, by which its printing asks for what was kept. */
+const ticketOf = (sold: SoldTicket) => ({ id: soldTicketId(sold.orderId, sold.dishes), ...sold });
 
 /** What the terminal prints without being asked. Nobody waits for it, and it reports its failures itself. */
 export function useTerminalAutoPrint() {
@@ -20,9 +23,7 @@ export function useTerminalAutoPrint() {
   });
 
   return {
-    /** Under the id by which its printing asks for it. */
-    keepTicket: (ticket: SoldTicket) =>
-      oweTicket({ id: soldTicketId(ticket.orderId, ticket.dishes), ...ticket }),
+    keepTicket: (sold: SoldTicket) => oweTicket(ticketOf(sold)),
 
     printOnSale: (orderId: string, sold: PrintedOrder) =>
       void printSale(orderId, sold, latest.current()),
@@ -30,14 +31,12 @@ export function useTerminalAutoPrint() {
     printOnOfflineSale: (order: PrintedOrder, tableLabel?: string | null) =>
       void printOfflineSale(order, tableLabel, latest.current()),
 
-    reprintOfflineSale: (sale: OfflineSale) => reprintOfflineSale(sale, latest.current()),
+    reprintOfflineSale: (sale: SoldOffline) => reprintOfflineSale(sale, latest.current()),
 
     printOnOfflineTab: (order: PrintedOrder, tableLabel?: string | null, accountId?: string) =>
       void oweOfflineTicket(order, tableLabel, accountId).then(bringTicket),
 
-    /** `dishes` are what was saved, which may have joined an order that was open at the table. */
-    printOnOpenTab: (orderId: string, tableLabel?: string | null, dishes?: PrintedOrder) =>
-      void tellKitchen({ id: soldTicketId(orderId, dishes), orderId, dishes, tableLabel }),
+    printOnOpenTab: (saved: SoldTicket) => void tellKitchen(ticketOf(saved)),
 
     printRoundDelta: (
       round: PrintedOrder,

@@ -1,4 +1,5 @@
 import { CategoryPickerSheet } from '@/domain/catalog/categories/picker/CategoryPickerSheet';
+import { forgetLastSale } from '@/domain/sales/checkout/on-screen/finishSale';
 import { OfflineSalesSheet } from '@/features/alerts/OfflineSalesSheet';
 import { ChargeSheet } from '@/features/checkout/charge/ChargeSheet';
 import { OpenTabSheet } from '@/features/checkout/save/OpenTabSheet';
@@ -69,14 +70,14 @@ export function TerminalSheets({ terminal, color }: TerminalSheetsProps) {
         <RefundSheet
           orderId={tool.refundOrderId}
           note="Ya está pagada: se anula devolviendo el pago."
-          onRefunded={(isAll) => isAll && checkout.forgetLastSale(tool.refundOrderId)}
+          onRefunded={(isAll) => isAll && forgetLastSale(tool.refundOrderId)}
           onClose={() => openTool(null)}
         />
       ) : null}
       {typeof tool === 'object' && tool && 'voidOrderId' in tool ? (
         <VoidOrderSheet
           orderId={tool.voidOrderId}
-          onVoided={() => checkout.forgetLastSale(tool.voidOrderId)}
+          onVoided={() => forgetLastSale(tool.voidOrderId)}
           onClose={() => openTool(null)}
         />
       ) : null}

@@ -10,14 +10,14 @@ it('covers no payment of the next customer with a sale that a slow service finds
   setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
   const [orderId = ''] = shift.demo.state.orders.keys();
   const open = jest.fn();
-  const finding = openToVoid({ orderId }, open, jest.fn());
+  const finding = openToVoid({ orderId }, open);
   showLayer('charge', { node: null, onBack: () => undefined });
   await finding;
   expect(open).not.toHaveBeenCalled();
   clearLayers();
   toasts[0]?.action?.onPress();
   expect(open.mock.calls).toEqual([[{ refundOrderId: orderId }]]);
-  await openToVoid({ orderId }, open, jest.fn());
+  await openToVoid({ orderId }, open);
   expect(open).toHaveBeenCalledTimes(2);
   await shift.end();
 });

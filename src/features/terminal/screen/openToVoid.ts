@@ -6,16 +6,13 @@ import { isRefundable } from '@/domain/orders/orderActions';
 import { isFinalStatus } from '@/domain/orders/orderStatus';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { type LastSale, orderOfSale } from '@/domain/sales/checkout/end/lastSale';
+import { forgetLastSale } from '@/domain/sales/checkout/on-screen/finishSale';
 import { refreshOfflineSales } from '@/domain/sales/offline-queue/decisions/offlineSalesList';
 import { watchScreen } from '@/ui/overlay/layers';
 import type { TerminalTool } from '../types';
 
 /** What nobody has heard of yet is taken back where it waits, and what is paid by giving its money back. */
-export async function openToVoid(
-  sale: LastSale,
-  open: (tool: TerminalTool) => void,
-  forget: (orderId: string) => void,
-) {
+export async function openToVoid(sale: LastSale, open: (tool: TerminalTool) => void) {
   const hasGoneOn = watchScreen();
   const show = (tool: TerminalTool) =>
     hasGoneOn()
@@ -26,7 +23,7 @@ export async function openToVoid(
     if (orderId) {
       const order = await fetchOrderById(orderId).catch(() => null);
       if (isFinalStatus(order?.status)) {
-        forget(orderId);
+        forgetLastSale(orderId);
         return addToast({ title: 'La última venta ya se anuló o se devolvió' });
       }
       const isPaid = order && isRefundable(order.status, order.amountPaid);

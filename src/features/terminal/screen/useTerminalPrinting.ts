@@ -24,7 +24,7 @@ type TerminalPrinting = {
 export function useTerminalPrinting(): TerminalPrinting {
   const { available, printer, kitchenPrinter, kickDrawer } = usePrintThermal();
   const { print: printReceipt } = usePrintReceipt();
-  const { print: printKitchen } = usePrintKitchen();
+  const { print: printTicket } = usePrintKitchen();
   const auto = useTerminalAutoPrint();
   return {
     reactions: {
@@ -37,7 +37,7 @@ export function useTerminalPrinting(): TerminalPrinting {
     },
     async printSaved(orderId, paper) {
       if (paper.kind === 'receipt') await printReceipt(orderId, { footer: paper.footer });
-      else if (paper.kind === 'kitchen-ticket') await printKitchen(orderId);
+      else if (paper.kind === 'kitchen-ticket') await printTicket(orderId);
       else await tellKitchen({ id: orderId, orderId, kind: paper.savedAs });
     },
     warmPrinters: () => void warmThermalPrinters([printer, kitchenPrinter]),

@@ -25,7 +25,6 @@ type TerminalQuickActions = {
   browsing: TerminalCatalogState['browsing'];
   printing: ReturnType<typeof useTerminalPrinting>;
   lastSale: LastSale | null;
-  forgetLastSale: (orderId: string) => void;
   open: (tool: TerminalTool) => void;
 };
 
@@ -36,7 +35,6 @@ export function useTerminalQuickActions({
   browsing: { browse, setBrowse, view, setView },
   printing: { reprintSale, openDrawer },
   lastSale,
-  forgetLastSale,
   open,
 }: TerminalQuickActions) {
   const canSeeShift = useCan('POS_OPEN_SESSION');
@@ -97,7 +95,7 @@ export function useTerminalQuickActions({
         id: 'void',
         label: 'Anular última venta',
         icon: Ban,
-        onPress: () => void openToVoid(lastSale, open, forgetLastSale),
+        onPress: () => void openToVoid(lastSale, open),
       },
     openDrawer && { id: 'drawer', label: 'Abrir cajón', icon: Archive, onPress: openDrawer },
     canSetUpPrinters && {

@@ -13,9 +13,9 @@ import { findPayment, isSettled } from '../../requests/serverRecords';
 import { leavesDoubt } from '../offline/needService';
 import { isColleagues, isUnderWay, leaveWhileUnderWay } from '../payment/colleaguesPayment';
 import { paymentOf, removeSurcharge, type Tender } from '../payment/payOrder';
+import type { Pay } from '../payment/processPayment';
 import { isSameSum, OtherTotal } from '../payment/refuseOtherTotal';
 import { settleAccountCards } from '../payment/settleGiftCard';
-import type { Pay } from '../payment/useProcessPayment';
 import { type Bill, readBill, whatIsCharged } from '../payment/whatIsCharged';
 import { noteSale } from '../sale-record/noteSale';
 import { type AccountSale, NOTHING_SENT } from '../sale-record/types';
@@ -190,7 +190,10 @@ export async function prepareAccount(
   return null;
 }
 
-/** The same for several tenders, whose parts tell later on what belongs to this total. */
+/**
+ * Before an account is charged with several tenders: whether an earlier payment has arrived. Their parts tell later on
+ * what belongs to this total.
+ */
 export async function prepareParts(sale: AccountSale, { base, told }: OnScreen) {
   const bill = await readUntouched(sale);
   const untold = bill ? undefined : await findUntold(sale, told);

@@ -49,7 +49,10 @@ export async function findBegunPayment(orderId: string): Promise<FoundPayment | 
   return payment ? { payment } : findUnheard(orderId, orderId);
 }
 
-/** The same for one part of a divided bill. Nothing but its sum tells whose a payment was. */
+/**
+ * The latest payment of one part of a divided bill that was begun and never completed. Nothing but its sum tells whose
+ * a payment was.
+ */
 export async function findBegunPart(
   orderId: string,
   splitId: string,

@@ -7,10 +7,10 @@ import { bookedAgainAs } from '../../offline-queue/decisions/waysOn';
 import { isInQueue } from '../../offline-queue/storage/isInQueue';
 import { send } from '../../requests/send';
 import { findOrderId } from '../../requests/serverRecords';
-import type { OfflineSale } from './printCart';
+import type { SoldOffline } from './printedCart';
 
 /** The sale that was made last: its order, or what was sold without a network. */
-export type LastSale = { orderId: string } | OfflineSale;
+export type LastSale = { orderId: string } | SoldOffline;
 
 /** Null while it waits on the device. */
 export async function orderOfSale(sale: LastSale): Promise<string | null> {

@@ -44,8 +44,8 @@ export async function giveUpSale({ items }: Pick<ActiveOrder, 'items'>) {
 }
 
 /**
- * The same for what people take out of the queue, where it waited for an answer: the server may have its order, and
- * its money. What they discard may come back, and was perhaps eaten, so that its order is left to them.
+ * People have taken a sale out of the queue, where it waited for an answer: the server may have its order, and its
+ * money. What they discard may come back, and was perhaps eaten, so that its order is left to them.
  */
 export async function giveUpQueued(discarded: QueuedSale) {
   const { id, tenantId, branchId, order, orderId, nameBefore } = discarded;

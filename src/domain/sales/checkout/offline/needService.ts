@@ -9,7 +9,7 @@ export class ServiceAway extends SaleProblem {}
 export const leavesDoubt = (failure: unknown) =>
   failure instanceof ServiceAway || mayPassLater(failure);
 
-/** The same refusal while there is a network, and the service stumbles. */
+/** A refusal for want of a network, as it reads where there is one, and the service stumbles. */
 export const asItIsNow = (refusal: string) =>
   isOnline() ? refusal.replace(/^Sin conexión/, 'El sistema no responde, y sin él') : refusal;
 

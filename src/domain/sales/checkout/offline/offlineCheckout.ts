@@ -16,7 +16,7 @@ import type { CreatePaymentDto, Taker } from '../../payments/types';
 import { SaleProblem } from '../../SaleProblem';
 import { findSeller } from '../begin/findSeller';
 import { refuseIfQueued } from '../earlier-attempts/refuseIfQueued';
-import { printCart } from '../end/printCart';
+import { printedCart } from '../end/printedCart';
 import { cartOrderDto } from '../order/cartOrderDto';
 import { isSameSum } from '../payment/refuseOtherTotal';
 import { earlierSales, saleAt } from '../sale-record/currentSale';
@@ -151,7 +151,7 @@ function assembleOfflineOrder({ colleague, items }: Sold) {
     soldBy: colleague && { id: colleague.id, name: colleague.name },
     shown: shownCart(cart, seller.locationId),
     discount: sale.hasDiscount ? null : cart.discount,
-    kitchenTicket: { dishes: printCart(cart), tableLabel: cart.place.tableLabel },
+    kitchenTicket: { dishes: printedCart(cart), tableLabel: cart.place.tableLabel },
     orderId: sale.orderId ?? undefined,
     replaced: earlierSales(sale).map(({ cartId, orderId, tillIds }) => ({
       id: cartId,

@@ -24,7 +24,7 @@ export function useOfflineBlockedReason(couponCode: string, loyaltyCredit: numbe
   const benefitProblem = isOnline ? UNANSWERED_DISCOUNT_BLOCKED : OFFLINE_DISCOUNT_BLOCKED;
   return {
     offlineBlockedReason: orderProblem ?? (hasBenefits ? benefitProblem : null),
-    /** The same for a cart that is only saved, which brings no coupon and no points. */
+    /** Why the cart can't be saved without network, where coupons and points hold nobody up. */
     offlineTabBlockedReason: orderProblem,
   };
 }

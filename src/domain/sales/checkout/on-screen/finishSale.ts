@@ -1,7 +1,7 @@
 import { hapticSuccess } from '@/core/haptics/haptics';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import { endSale } from '../end/endSale';
-import type { OfflineSale } from '../end/printCart';
+import type { SoldOffline } from '../end/printedCart';
 import { cancelGivenUp } from '../given-up/giveUpSale';
 import { EMPTY_FIELDS } from './checkoutState';
 import { checkoutApproval, checkoutStore } from './checkoutStore';
@@ -25,7 +25,7 @@ export type CheckoutCallbacks = {
   /** `accountId` where that account may have it as a round. */
   onOfflineTab?: (order: PrintedOrder, tableLabel: string | null, accountId?: string) => void;
   /** The cart may have joined an order that was open at its table. */
-  onOpenTab?: (orderId: string, tableLabel: string | null, saved: PrintedOrder) => void;
+  onOpenTab?: (ticket: SoldTicket) => void;
   onRoundDelta?: (order: PrintedOrder, tableLabel: string | null, roundLabel: string) => void;
   /** The account of a round was paid before it came. The products are still in the cart. */
   onAccountClosed?: () => void;
@@ -54,8 +54,15 @@ export function registerSale(orderId: string, sold: PrintedOrder, { onSale }: Ch
   onSale?.(orderId, sold);
 }
 
-export function registerOfflineSale(sale: OfflineSale, { onOfflineSale }: CheckoutCallbacks) {
+export function registerOfflineSale(sale: SoldOffline, { onOfflineSale }: CheckoutCallbacks) {
   hapticSuccess();
   checkoutStore.setState({ lastSale: sale });
   onOfflineSale?.(sale.order, sale.tableLabel);
 }
+
+/** It is over. Another one may have been made since. */
+export const forgetLastSale = (orderId: string) =>
+  checkoutStore.setState(({ lastSale }) => {
+    const isOther = lastSale && 'orderId' in lastSale && lastSale.orderId !== orderId;
+    return isOther ? {} : { lastSale: null };
+  });

@@ -5,11 +5,11 @@ import { dueOf, isClosed } from '@/domain/orders/orderActions';
 import { createOrderMutation } from '@/domain/orders/orderQueries';
 import { orderPath } from '@/domain/orders/ordersApi';
 import { approvalHeaders } from '../../approvals/approvalQueries';
+import { findRepeatedOrder } from '../../requests/findRepeatedOrder';
 import { refusalOf } from '../../requests/refusal';
 import { send } from '../../requests/send';
-import { findOrderId } from '../../requests/serverRecords';
 import { SaleProblem } from '../../SaleProblem';
-import { settleEarlierSales, settleLateOrders } from '../earlier-attempts/settleEarlierSales';
+import { inPlaceOfEarlier } from '../earlier-attempts/inPlaceOfEarlier';
 import { knownDue } from '../payment/knownDue';
 import { refuseOtherBase } from '../payment/refuseOtherTotal';
 import { fetchSettled } from '../payment/settleGiftCard';
@@ -68,31 +68,28 @@ async function createOrder(
     return sale.orderId;
   }
   const dto = cartOrderDto(sale.cartId, cart, seller, { loyaltyIdentifier, joinExisting });
-  const unanswered = await settleEarlierSales(sale, dto);
-  if (missing) throw new SaleProblem(missing);
-  if (joinExisting) noteSale(sale, 'accountJoined');
-  try {
-    const headers = approvalHeaders(cart.overridePriceApprovalToken);
-    const order = await runMutation(createOrderMutation, { dto, headers });
-    const { id: orderId, total } = order;
-    noteSale(sale, 'orderKnown', orderId, Number(total));
-    takeOverPrices(cart, order);
-    await settleLateOrders(unanswered, dto);
-    return orderId;
-  } catch (error) {
-    const { conflict, orderId } = refusalOf(error);
-    if (conflict !== 'ORDER_DUPLICATE_OFFLINE_ID') {
+  return inPlaceOfEarlier(sale, dto, async () => {
+    if (missing) throw new SaleProblem(missing);
+    if (joinExisting) noteSale(sale, 'accountJoined');
+    try {
+      const headers = approvalHeaders(cart.overridePriceApprovalToken);
+      const order = await runMutation(createOrderMutation, { dto, headers });
+      noteSale(sale, 'orderKnown', order.id, Number(order.total));
+      takeOverPrices(cart, order);
+      return order.id;
+    } catch (error) {
+      const knownId = await findRepeatedOrder(send, error, { id: sale.cartId, order: dto });
+      if (knownId) {
+        await resumeOrder(sale, knownId, tillId);
+        return knownId;
+      }
       if (!mayPassLater(error)) {
         noteSale(sale, 'orderRefused');
         keepSale(sale);
       }
       throw error;
     }
-    const known = orderId ?? (await findOrderId(send, { id: sale.cartId, order: dto }));
-    await resumeOrder(sale, known, tillId);
-    await settleLateOrders(unanswered, dto);
-    return known;
-  }
+  });
 }
 
 /**

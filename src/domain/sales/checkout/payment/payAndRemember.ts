@@ -12,7 +12,7 @@ import { keepSale, noteSale } from '../sale-record/noteSale';
 import { rememberSent } from '../sale-record/storeBeforeSending';
 import type { PlacedSale } from '../sale-record/types';
 import { isColleagues } from './colleaguesPayment';
-import type { Pay } from './useProcessPayment';
+import type { Pay } from './processPayment';
 import { whatBecameOf } from './whatBecameOf';
 import { whatIsCharged } from './whatIsCharged';
 import { takerHere } from './whoTookIt';

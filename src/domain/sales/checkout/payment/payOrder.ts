@@ -17,11 +17,11 @@ import { rememberSent } from '../sale-record/storeBeforeSending';
 import type { PlacedSale } from '../sale-record/types';
 import { knownDue } from './knownDue';
 import { payAndRemember } from './payAndRemember';
+import type { Pay } from './processPayment';
 import { refuseOthersCharge } from './refuseOthersCharge';
 import { dueBeforeSurcharge, isSameSum, refuseOtherTotal } from './refuseOtherTotal';
 import { lookForLateGiftCard } from './settleGiftCard';
 import { refuseIfPaid, tellPaidElsewhere, tellThatPaid } from './tellThatPaid';
-import type { Pay } from './useProcessPayment';
 import { whatIsCharged } from './whatIsCharged';
 
 export type Tender = {

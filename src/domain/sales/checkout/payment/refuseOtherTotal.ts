@@ -44,7 +44,7 @@ export function refuseOtherBase(sale: SaleProgress, shownBase: number) {
   refuseOtherTotal(base, base, { amount: shownBase, surcharge: 0, tip: 0 });
 }
 
-/** The same once a part is paid. `shownRest` is what the other parts come to on the screen. */
+/** Once a part is paid, the rest has to be what the other parts come to on the screen, which is `shownRest`. */
 export function refuseOtherRest(sale: SaleProgress, shownBase: number, shownRest: number) {
   const rest = dueBeforeSurcharge(sale);
   if (rest === null || sale.isPaid || !sale.isPartPaid) return;

@@ -18,7 +18,7 @@ import { send } from '../../requests/send';
 import { findPayment } from '../../requests/serverRecords';
 import { noteSale } from '../sale-record/noteSale';
 import type { SaleProgress, SentGiftCard } from '../sale-record/types';
-import { processPaymentMutation } from './useProcessPayment';
+import { processPaymentMutation } from './processPayment';
 
 /**
  * Reads the order. A gift card's payment that had no answer is completed first, because the card has given
@@ -42,8 +42,8 @@ export async function fetchSettled(sale: SaleProgress, orderId: string): Promise
 const owed = new Set<string>();
 
 /**
- * The same for an account, of which the device keeps nothing: the server lists what gift cards have given
- * for it, on whichever device that was. Once something else has paid what they were for, that has to go back.
+ * Completes what gift cards have given for an account. The device keeps nothing of that: the server lists it, on
+ * whichever device it was. Once something else has paid what they were for, it has to go back.
  *
  * Answers what was begun with other tenders and never completed, as when the app was closed: only people
  * know whether the guest has paid that.
@@ -80,14 +80,14 @@ async function isTaken(dto: SentGiftCard & { paymentId: string }, orderId: strin
   }
 }
 
-/** The same once the order is closed, when such a payment can only be given back. */
+/** A card's payment that arrives once its order is closed can only be given back. */
 export async function lookForLateGiftCard(sale: SaleProgress, orderId: string) {
   const { isAccount, hasSentCard, giftCard } = sale;
   if (isAccount && hasSentCard) await lookForOwedCards(orderId);
   else if (giftCard) await fetchSettled(sale, orderId).catch(() => undefined);
 }
 
-/** The same for whoever ends an account: a card may have given money for it on any device. */
+/** For whoever ends an account: a card may have given money for it on any device, which has to go back. */
 export async function lookForOwedCards(orderId: string) {
   const look = () => settleAccountCards(orderId, false).then(() => null);
   await look().catch((error) => {

@@ -26,7 +26,10 @@ function isElsewhere(takenBy: Taker | null | undefined): takenBy is Taker {
   return Boolean(takenBy) && takenBy?.id !== user?.id && takenBy?.tillId !== takerHere()?.tillId;
 }
 
-/** The same for an account: colleagues who share a till have its money there, whoever goes on. */
+/**
+ * Who may have an account's money in another till than the one here. Colleagues who share a till have it there, whoever
+ * goes on.
+ */
 export async function colleagueOf(takenBy: Taker | null | undefined): Promise<Taker | null> {
   const { activeBranchId } = useCurrentUserStore.getState();
   if (takenBy) await queryClient.fetchQuery(activeSessionQuery(activeBranchId)).catch(() => null);

@@ -10,7 +10,7 @@ import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import { takeFromCart } from '../../cart/takeFromCart';
 import { checkService } from '../../offline-queue/sending/offlineQueue';
 import { SaleProblem } from '../../SaleProblem';
-import { printCart } from '../end/printCart';
+import { printedCart } from '../end/printedCart';
 import { warnOfSentLines } from '../given-up/warnOfSentLines';
 import { needService } from '../offline/needService';
 import { explainPriceApproval } from '../order/priceApproval';
@@ -57,7 +57,7 @@ export async function sendRound(): Promise<PrintedOrder> {
   await storeCart();
   // Not earlier: a crash would bring the cart back, and without this record it would be sent again.
   forgetRounds((known) => isOfCart(cart.tenantId, known));
-  const sold = printCart(cart);
+  const sold = printedCart(cart);
   const dishes = withBookedNames(sold.items, cart.items, order);
   const { orderNumber } = attachedOrder;
   // The cart knows only the round. A colleague may have moved the guests meanwhile, and an allergy that stands on

@@ -10,7 +10,7 @@ export function noteAgreedPromotions(sale: PlacedSale, base: number) {
   noteSale(sale, 'promotionsAgreed', withoutPoints(sale).minus(base).toNumber());
 }
 
-/** The same with what is paid by now. Null while nobody has begun to pay. */
+/** What the cart comes to with these promotions, paid or not. Null while nobody has begun to pay. */
 export const agreedTotal = (sale: SaleProgress): number | null =>
   sale.promotions === null ? null : withoutPoints(sale).minus(sale.promotions).toNumber();
 

@@ -10,7 +10,7 @@ import {
   type SentCarts,
 } from './types';
 
-/** That of the cart as it is, once somebody has pressed. */
+/** The sale of the cart as it is, once somebody has pressed. */
 export function knownSale(): SaleProgress | undefined {
   const { committedOfflineId } = useActiveOrderStore.getState();
   return useSentCarts.getState().carts.find(({ cartId }) => cartId === committedOfflineId);
@@ -41,7 +41,7 @@ export function currentSale(): SaleProgress {
   return sale;
 }
 
-/** The same, taken over by the till that sells it now. Another branch makes it another sale. */
+/** The cart's sale, taken over by the till that sells it now. Another branch makes it another sale. */
 export function saleAt(till: SellingTill): SaleProgress {
   const sale = currentSale();
   if (sale.locationId && sale.locationId !== till.locationId) {
@@ -73,7 +73,7 @@ export const forgetSale = () => useActiveOrderStore.setState({ committedOfflineI
 export const isOfBusiness = (tenantId: string | null, cart: SentCart) =>
   cart.tenantId === null || cart.tenantId === tenantId;
 
-/** The same, and no cart that waits for somebody in its own branch. */
+/** Whether it was sent of the cart in sight, and of none that waits for somebody in its own branch. */
 export const isOfCart = (tenantId: string | null, sent: SentCart) =>
   isOfBusiness(tenantId, sent) &&
   !useActiveOrderStore.getState().unfinished.some(({ sentAs }) => sentAs.includes(sent.cartId));

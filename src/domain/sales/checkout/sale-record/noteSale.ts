@@ -100,7 +100,7 @@ const EVENTS = {
   /** Whether the last payment was taken. A second press means that it wasn't. */
   cashierAsked: () => ({ paymentOfflineId: null }),
   cashierToldPaid: () => ({ payment: null, isToldPaid: true }),
-  /** The same, and what it was paid with is shown at the end. */
+  /** It is paid, and what it was paid with is shown at the end. */
   cashierToldOfPayment: () => ({ isToldPaid: true }),
 } satisfies Record<string, Effect>;
 

@@ -89,20 +89,20 @@ const saleSoFar = type({
   ),
   /** A tender's surcharge may be part of the total, so that the next tender has to ask for its own. */
   hasSurcharge: isSo,
-  /** What was left to pay before that, where it is known. */
+  /** What was left to pay before a surcharge, where it is known. */
   dueWithoutSurcharge: orNull(number()),
-  /** Of what was sent last. The server may have it, whatever became of its answer. */
+  /** Of the payment that was sent last. The server may have it, whatever became of its answer. */
   paymentOfflineId: orNull(string()),
-  /** Who sent it. */
+  /** Who sent that payment. */
   takenBy: orNull(taker),
   /**
-   * The same, where one payment was to pay everything. With the server's id where it was found there, created
-   * and never completed.
+   * The payment that was sent last, where one was to pay everything. With the server's id where it was found there,
+   * created and never completed.
    */
   payment: orNull(type({ ...paymentDto.schema, paymentId: optional(string()) })),
-  /** Where several were: all of them, with what became of each. */
+  /** Where several payments share the total: all of them, with what became of each. */
   parts: defaulted(listOf(splitLine), []),
-  /** What these give as a tip together, also those that are still to be paid. */
+  /** What these parts give as a tip together, also those that are still to be paid. */
   sharedTip: defaulted(number(), 0),
   /**
    * A gift card's payment without an answer. Such a card gives its money when the payment is created, so
@@ -117,7 +117,7 @@ const saleSoFar = type({
   isToldPaid: isSo,
   /** It waited in the queue, and people took it out there. */
   isDiscarded: isSo,
-  /** The same, where its order's name says that it is paid: what it was called before. */
+  /** Set where its order's name says that it is paid, while it waits in the queue: what it was called before. */
   nameBefore: optional(nullable(string())),
 });
 

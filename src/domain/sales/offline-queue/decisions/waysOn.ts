@@ -58,7 +58,7 @@ export const soldAs =
     };
   };
 
-/** The same for every line that sold it. */
+/** Another product stands for one that is sold no more, in every line that sold it. */
 export const soldEverywhereAs =
   (productId: string, product: Pick<Product, 'id' | 'name'>): SaleChange =>
   (sale) =>

@@ -14,7 +14,7 @@ export type WayOut =
   | 'same table'
   | 'another table'
   | 'own bill'
-  /** The same, and nobody has to cook it any more. */
+  /** Its guests have eaten it: it goes on a bill, and nobody has to cook it any more. */
   | 'served'
   /** By a manager. */
   | 'approve'

@@ -49,7 +49,10 @@ const unitsOf = (options: readonly Option[]) =>
     })),
   );
 
-/** The same for the parts of a combo, of which `items` are those that there still are. */
+/**
+ * What is left of a combo's chosen parts, and as many others as its groups ask for. `items` are those that there still
+ * are.
+ */
 export function fitParts(
   chosen: readonly BundleComponentSelection[],
   items: readonly BundleItem[],

@@ -23,6 +23,15 @@ import { flushSyncQueue, type InWhoseName, timeUntilNextPass } from './flushSync
  * 3. A repeat is harmless.
  * 4. An unsent sale never disappears by itself.
  * 5. It goes out without anybody's help, or says why it can't.
+ *
+ * Its folders, each of which knows only those before it:
+ *
+ *   storage       a sale as the device keeps it, until the server has all of it
+ *   kitchen       what the cooks have on paper already, and what they are told when it arrives
+ *   why-it-waits  what keeps a sale on the device, and whether that passes or people have to decide
+ *   fitting       what has become of its dishes, prices, table and till since it was made
+ *   sending       when sales go out, and in which steps
+ *   decisions     what people see of unsent sales, and can do about them
  */
 
 const FIRST_PAUSE_MS = 5000;

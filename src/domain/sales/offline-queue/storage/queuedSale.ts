@@ -55,7 +55,7 @@ const obstacle = enums([
   'paid order',
   /** Nobody has paid for it yet, and its guests' account is over, or others sit at their table. */
   'account',
-  /** The same, and it is of another business day, or of an earlier meal. */
+  /** Nobody has paid for it yet, and it is of another business day, or of an earlier meal. */
   'day',
 ]);
 

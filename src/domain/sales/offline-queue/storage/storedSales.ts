@@ -20,7 +20,7 @@ export async function readStoredSale(id: string): Promise<QueuedSale | null> {
   return readStoredText((await keyValueStore.getItem(recordKeyOf(id))) ?? '', queuedSale);
 }
 
-/** Those of earlier versions too, which get records of their own, like everybody else. */
+/** Sales that earlier versions have stored are among them, and get records of their own. */
 export async function readStoredSales(signal: AbortSignal): Promise<QueuedSale[]> {
   const sales: QueuedSale[] = [];
   const damaged: StoredText[] = [];

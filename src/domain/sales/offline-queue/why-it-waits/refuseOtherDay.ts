@@ -48,7 +48,10 @@ export async function refuseOtherDay(
   throw new SaleWaits(otherDayText(sale), 'day');
 }
 
-/** The same for one that was left to people, once nobody waits for it any more: others sit at its table by now. */
+/**
+ * An order that was left to people counts as one of another day once nobody waits for it any more: others sit at its
+ * table by now.
+ */
 export function asOfOtherDay(sale: QueuedSale): QueuedSale {
   if (sale.obstacle === 'day' || !isLeftToPeople(sale)) return sale;
   const isOver =

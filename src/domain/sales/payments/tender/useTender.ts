@@ -109,7 +109,7 @@ type Begun = Omit<CreatePaymentDto, 'offlineId' | 'giftCardCode'>;
 
 export type EnteredTender = ReturnType<typeof useTender>;
 
-/** The same for a sheet whose payment is forgotten when it closes. */
+/** The tender of a sheet whose payment is forgotten when it closes. */
 export function useOwnTender(options: TenderOptions) {
   const [fields, setFields] = useState({ ...NO_TENDER, hasTip: false });
   const tender = useTender(options, fields, (changes) =>

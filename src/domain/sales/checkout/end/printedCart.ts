@@ -9,7 +9,7 @@ import type { SaleProgress } from '../sale-record/types';
 type Cart = ReturnType<typeof useActiveOrderStore.getState>;
 
 /** The cart as tickets show it, taken before it is cleared. */
-export function printCart(cart: Cart, payable?: number) {
+export function printedCart(cart: Cart, payable?: number) {
   const subtotal = cart.subtotal();
   const discountTotal = cart.discountAmount(subtotal);
   const total =
@@ -26,15 +26,15 @@ export function printCart(cart: Cart, payable?: number) {
 }
 
 /** A sale that ends without a network, for its papers. */
-export type OfflineSale = { order: PrintedOrder; tableLabel: string | null };
+export type SoldOffline = { order: PrintedOrder; tableLabel: string | null };
 
 export function soldOffline(
   sale: SaleProgress,
   total: number,
   paid?: PrintedOrder['paid'],
-): OfflineSale {
+): SoldOffline {
   const cart = useActiveOrderStore.getState();
-  const order = printCart(cart, total);
+  const order = printedCart(cart, total);
   // The kitchen needn't wait for the payment of an order that the server has.
   const id = sale.orderId ?? order.id;
   return { order: { ...order, id, paid }, tableLabel: cart.place.tableLabel };

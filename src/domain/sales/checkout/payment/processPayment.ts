@@ -69,5 +69,5 @@ export const processPaymentMutation = mutationOptions({
 /** Creates a payment and completes it. Sent again with the same id, it goes on where it stopped. */
 export const useProcessPayment = () => useMutation(processPaymentMutation);
 
-/** The same for the terminal, which a payment's progress would draw anew. */
+/** For screens that a payment's progress would draw anew. */
 export const processPayment: Pay = (payment) => runMutation(processPaymentMutation, payment);

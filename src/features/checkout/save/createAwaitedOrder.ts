@@ -10,79 +10,35 @@ import { createDeliveryOrder, createPickupOrder, fetchOrderById } from '@/domain
 import type { CreatePosOrderDto, PosOrder } from '@/domain/orders/types';
 import { approvalHeaders } from '@/domain/sales/approvals/approvalQueries';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
-import { EMPTY_CART } from '@/domain/sales/cart/storedCart';
-import { accountSearched } from '@/domain/sales/cart/useLoyaltyAutoIdentifier';
-import { discountProblem } from '@/domain/sales/checkout/begin/discountProblem';
-import { findSeller } from '@/domain/sales/checkout/begin/findSeller';
-import {
-  settleEarlierSales,
-  settleLateOrders,
-} from '@/domain/sales/checkout/earlier-attempts/settleEarlierSales';
-import { needService } from '@/domain/sales/checkout/offline/needService';
-import { cartOrderDto, type Delivery } from '@/domain/sales/checkout/order/cartOrderDto';
-import { discountOrder } from '@/domain/sales/checkout/order/orderBenefits';
+import { inPlaceOfEarlier } from '@/domain/sales/checkout/earlier-attempts/inPlaceOfEarlier';
 import { explainPriceApproval } from '@/domain/sales/checkout/order/priceApproval';
 import { takeOverPrices } from '@/domain/sales/checkout/order/takeOverPrices';
 import { paidAlready } from '@/domain/sales/checkout/payment/tellThatPaid';
-import { currentSale, forgetSale, saleAt } from '@/domain/sales/checkout/sale-record/currentSale';
+import { currentSale, forgetSale } from '@/domain/sales/checkout/sale-record/currentSale';
 import { noteSale } from '@/domain/sales/checkout/sale-record/noteSale';
 import { rememberSent } from '@/domain/sales/checkout/sale-record/storeBeforeSending';
-import type { SaleProgress } from '@/domain/sales/checkout/sale-record/types';
-import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
-import { pricedInTime } from '@/domain/sales/discounts/pricedInTime';
-import { withPromotions } from '@/domain/sales/discounts/withPromotions';
 import { checkService, isOnline } from '@/domain/sales/offline-queue/sending/offlineQueue';
-import { refusalOf } from '@/domain/sales/requests/refusal';
+import { findRepeatedOrder } from '@/domain/sales/requests/findRepeatedOrder';
 import { send } from '@/domain/sales/requests/send';
 import { findOrderId } from '@/domain/sales/requests/serverRecords';
 import { SaleProblem } from '@/domain/sales/SaleProblem';
 
-/** The cart as an order that is paid when the customer gets it. Without delivery, it is picked up. */
-export async function assembleSavedOrder(
-  { saleOnScreen }: Pick<PosCheckout, 'saleOnScreen'>,
-  delivery?: Delivery,
-): Promise<CreatePosOrderDto> {
-  if (delivery?.address.trim() === '') throw new SaleProblem('Ingresá la dirección de entrega.');
-  await needService('Necesitás conexión para crear un encargo o delivery.');
-  await accountSearched();
-  const seller = findSeller();
-  const takeUp = () => {
-    const sale = saleAt(seller);
-    if (!isOpenAccount(sale)) return sale;
-    forgetSale();
-    return saleAt(seller);
-  };
-  const problem = discountProblem(takeUp());
-  if (problem) throw new SaleProblem(problem);
-  const sale = saleOnScreen(takeUp) ?? takeUp();
-  const cart = useActiveOrderStore.getState();
-  const diningMode = delivery ? 'DELIVERY' : 'TAKEAWAY';
-  const { place } = EMPTY_CART;
-  const loyaltyIdentifier = sale.createdWith?.loyaltyIdentifier;
-  const extras = { delivery, loyaltyIdentifier };
-  return cartOrderDto(sale.cartId, { ...cart, place, diningMode }, seller, extras);
-}
-
-/** A charge that failed has left an order that can't wait for its pickup. It gives way to the new one. */
-const isOpenAccount = ({ orderId, isPaid, isPartPaid }: SaleProgress) =>
-  orderId !== null && !isPaid && !isPartPaid;
-
-export async function createSavedOrder(
+/** A pickup or a delivery, in place of what the cart was sent as before. */
+export async function createAwaitedOrder(
   order: CreatePosOrderDto,
   headers: Record<string, string> | undefined = approvalHeaders(
     useActiveOrderStore.getState().overridePriceApprovalToken,
   ),
 ): Promise<PosOrder> {
   const sale = currentSale();
-  const unanswered = await settleEarlierSales(sale, order);
-  await rememberSent(sale);
-  const saved = await createOnce(order, headers);
-  await settleLateOrders(unanswered, order);
-  return saved;
+  return inPlaceOfEarlier(sale, order, async () => {
+    await rememberSent(sale);
+    return createOrFind(order, headers);
+  });
 }
 
 /** An attempt whose answer got lost has made the order all the same: then that one is answered. */
-async function createOnce(order: CreatePosOrderDto, headers?: Record<string, string>) {
+async function createOrFind(order: CreatePosOrderDto, headers?: Record<string, string>) {
   const create = order.diningMode === 'DELIVERY' ? createDeliveryOrder : createPickupOrder;
   try {
     const saved = await create(order, headers);
@@ -111,23 +67,12 @@ function waitsForManager({ diningMode, items }: CreatePosOrderDto) {
   return settings?.onlineOrderConfirmMode === 'MANUAL_MANAGER' && !mayApprove;
 }
 
-/**
- * Takes the cart's discount off the order, which may need a manager, and the promotions in force. Answers what
- * it comes to, which the customer gets on paper.
- */
-export async function discountSavedOrder(saved: PosOrder): Promise<PosOrder> {
-  const cart = useActiveOrderStore.getState();
-  if (cart.discount) await discountOrder(currentSale(), { cart }, saved.id);
-  const order = cart.discount ? await fetchOrderById(saved.id) : saved;
-  return pricedInTime(withPromotions(order, [])).catch(() => order);
-}
-
 async function findEarlier(error: unknown, order: CreatePosOrderDto): Promise<PosOrder | null> {
-  const { conflict, orderId } = refusalOf(error);
-  if (conflict !== 'ORDER_DUPLICATE_OFFLINE_ID' && !mayBeDone(error)) return null;
-  if (!isOnline()) return null;
   const { cartId: id, tillIds } = currentSale();
-  return fetchOrderById(orderId ?? (await findOrderId(send, { id, order, tillIds })));
+  const repeatedId = await findRepeatedOrder(send, error, { id, order });
+  if (repeatedId) return fetchOrderById(repeatedId);
+  if (!mayBeDone(error) || !isOnline()) return null;
+  return fetchOrderById(await findOrderId(send, { id, order, tillIds }));
 }
 
 /** The next press knows of the order, and replaces it. */

@@ -22,11 +22,23 @@ import { RestInCart, refuseIfQueued } from './refuseIfQueued';
  * twice: what was paid after all, or in part, leaves the cart, and an unpaid order gives way to the new one.
  */
 
+/** `order` is what the cart is sent as now, and `place` sends it. */
+export async function inPlaceOfEarlier<Placed>(
+  sale: SaleProgress,
+  order: CreatePosOrderDto,
+  place: () => Promise<Placed>,
+): Promise<Placed> {
+  const unanswered = await settleEarlierSales(sale, order);
+  const placed = await place();
+  await settleLateOrders(unanswered, order);
+  return placed;
+}
+
 /**
- * `order` is what the cart is sent as now. Answers the sales whose orders may still arrive: they stay on record until
- * the new order is there, because that one may fail, too.
+ * Answers the sales whose orders may still arrive: they stay on record until the new order is there, because that one
+ * may fail, too.
  */
-export async function settleEarlierSales(sale: SaleProgress, order: CreatePosOrderDto) {
+async function settleEarlierSales(sale: SaleProgress, order: CreatePosOrderDto) {
   const unanswered: SaleProgress[] = [];
   for (const earlier of earlierSales(sale)) {
     await refuseIfQueued(sale);
@@ -49,7 +61,7 @@ export async function settleEarlierSales(sale: SaleProgress, order: CreatePosOrd
 }
 
 /** An order that has arrived together with the new one gives way to it, too, and so does a later one. */
-export async function settleLateOrders(sales: readonly SaleProgress[], order: CreatePosOrderDto) {
+async function settleLateOrders(sales: readonly SaleProgress[], order: CreatePosOrderDto) {
   for (const sale of sales) {
     forgetEarlier(sale);
     // Where that fails, the order stays among the open ones, where people can cancel it.
