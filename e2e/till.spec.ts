@@ -67,6 +67,9 @@ test('a shift ends with money missing, and the manager closes the till', async (
   await expect(office.getByText('diferencia -$2.000')).toBeVisible();
   await expect(office.getByText('No hay cajas abiertas ahora mismo.')).toBeVisible();
   await expect(till.getByText('Caja actual')).toBeHidden();
+  await till.getByLabel('Fondo inicial (CLP)').fill('30000');
+  await press(till, 'Abrir caja');
+  await expect(till.getByText('Vuelto mal dado · La cerró Daniela Cárcamo')).toBeVisible();
 });
 
 test('who counts blind never sees what should be in the drawer', async ({ page, demo }) => {

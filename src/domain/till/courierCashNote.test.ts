@@ -1,5 +1,5 @@
 import { toDecimal } from '@/core/money/money';
-import { courierCashNoted, noteOfCourierCash, uncheckedCashNoted } from './courierCashNote';
+import { courierCashNoted, isCourierCashUnchecked, noteOfCourierCash } from './courierCashNote';
 
 const COURIERS = [
   { name: 'Ana Díaz', kept: '1026190' },
@@ -9,16 +9,16 @@ const COURIERS = [
 ];
 
 test.each([
-  ['seen', true, 0],
-  ['not seen', false, 1_026_690],
+  ['seen', true],
+  ['not seen', false],
 ])(
   'the next till reads in the notes what each courier still had: accounts %s',
-  (_case, isChecked, unchecked) => {
+  (_case, isChecked) => {
     const typed = 'Rosa $900, el resto lo tenían repartidores: Díaz $7';
     const notes = `${typed} · ${noteOfCourierCash(toDecimal(50_000), COURIERS, isChecked)}`;
     const read = COURIERS.map(({ name }) => courierCashNoted(notes, name));
     expect(read).toEqual([1_026_190, 500, null, 0]);
-    expect(uncheckedCashNoted(notes)).toBe(unchecked);
+    expect(isCourierCashUnchecked(notes)).toBe(!isChecked);
   },
 );
 

@@ -50,14 +50,4 @@ export function courierCashNoted(notes: Notes, name: string): number | null {
 export const isCourierCashUnchecked = (notes: Notes) =>
   notes?.includes(`${UNCHECKED}${HEADING}`) ?? false;
 
-/** The whole of it. */
-export function uncheckedCashNoted(notes: Notes): number {
-  if (!isCourierCashUnchecked(notes)) return 0;
-  const [sums = ''] = textAfter(HEADING, notes)?.split(' · ') ?? [];
-  return sums
-    .split(' $')
-    .slice(1)
-    .reduce((sum, text) => sum + pesosIn(text), 0);
-}
-
 const pesosIn = (text: string) => Number(/^[\d.]*/.exec(text)?.[0].replaceAll('.', ''));

@@ -1,6 +1,9 @@
 import { type Href, router } from 'expo-router';
 import { Children, isValidElement, type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { useCurrentBranchId } from '@/core/session/currentUserStore';
+import { isCourierCashUnchecked } from '@/domain/till/courierCashNote';
+import { useClosedSessions } from '@/domain/till/tillQueries';
 import { PlainPage } from '@/shell/pages/PlainPage';
 import { usePull, useReadAtReturn } from '@/shell/pages/pageQuery';
 import { BranchPickerSheet } from '@/shell/rail/BranchPickerSheet';
@@ -72,6 +75,11 @@ function Day({ home, onSetGoal }: { home: Home; onSetGoal: () => void }) {
   const activeShifts = data?.activeShifts ?? [];
   const recentClosures = data?.recentClosures ?? [];
   const isEmpty = !salesToday && quickActions.length === 0 && !home.isError;
+  const branchId = useCurrentBranchId();
+  const hasClosures = caps.canCash && recentClosures.length > 0;
+  // The summary knows nothing of their notes.
+  const { data: closed = [] } = useClosedSessions(hasClosures ? branchId : null);
+  const unchecked = closed.filter(({ closingNotes }) => isCourierCashUnchecked(closingNotes));
   return (
     <>
       <OneAfterAnother>
@@ -108,8 +116,12 @@ function Day({ home, onSetGoal }: { home: Home; onSetGoal: () => void }) {
             onPress={() => open('/team/shifts')}
           />
         ) : null}
-        {caps.canCash && recentClosures.length > 0 ? (
-          <RecentClosuresCard key="closures" closures={recentClosures} />
+        {hasClosures ? (
+          <RecentClosuresCard
+            key="closures"
+            closures={recentClosures}
+            uncheckedIds={unchecked.map(({ id }) => id)}
+          />
         ) : null}
         {isEmpty ? (
           <Text key="empty" tone="muted" style={styles.empty}>

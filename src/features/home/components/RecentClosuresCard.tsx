@@ -7,11 +7,20 @@ import { colors } from '@/ui/tokens';
 import { CardLine } from './CardLine';
 import { HomeCard } from './HomeCard';
 
-type RecentClosuresCardProps = { closures: readonly TillClosure[]; onPress?: () => void };
+type RecentClosuresCardProps = {
+  closures: readonly TillClosure[];
+  /** Those that balance only on the word of whoever closed them. */
+  uncheckedIds?: readonly string[];
+  onPress?: () => void;
+};
 
 const SHOWN = 3;
 
-export function RecentClosuresCard({ closures, onPress }: RecentClosuresCardProps) {
+export function RecentClosuresCard({
+  closures,
+  uncheckedIds = [],
+  onPress,
+}: RecentClosuresCardProps) {
   const closed = closures.filter(({ closedAt }) => closedAt);
   if (closed.length === 0) return null;
   return (
@@ -21,7 +30,7 @@ export function RecentClosuresCard({ closures, onPress }: RecentClosuresCardProp
           <CardLine
             key={id}
             label={formatInventoryDate(closedAt ?? '')}
-            {...outcomeOf(difference)}
+            {...outcomeOf(difference, uncheckedIds.includes(id))}
           />
         ))}
       </View>
@@ -29,12 +38,16 @@ export function RecentClosuresCard({ closures, onPress }: RecentClosuresCardProp
   );
 }
 
-function outcomeOf(difference: TillClosure['difference']) {
+function outcomeOf(difference: TillClosure['difference'], isUnchecked: boolean) {
   if (difference === null || difference === undefined) {
     return { value: 'Cerrada', tone: colors.textMuted };
   }
   const amount = Number(difference);
-  if (!Number.isFinite(amount) || amount === 0) return { value: 'Cuadró', tone: colors.success };
+  if (!Number.isFinite(amount) || amount === 0) {
+    return isUnchecked
+      ? { value: 'Sin comprobar', tone: colors.warning }
+      : { value: 'Cuadró', tone: colors.success };
+  }
   return amount < 0
     ? { value: `Faltó ${formatCLP(-amount)}`, tone: colors.danger }
     : { value: `Sobró ${formatCLP(amount)}`, tone: colors.warning };

@@ -40,6 +40,11 @@ test('the latest closings tell what was missing', () => {
     expect(screen.getByText(text)).toBeVisible();
   }
   expect(screen.queryByText('Cuadró')).toBeNull();
+  const balanced = closures.slice(3);
+  screen.rerender(<RecentClosuresCard closures={balanced} />);
+  expect(screen.getByText('Cuadró')).toBeVisible();
+  screen.rerender(<RecentClosuresCard closures={balanced} uncheckedIds={['3']} />);
+  expect(screen.getByText('Sin comprobar')).toBeVisible();
 });
 
 test('the first orders stand for all that wait, each with its age', () => {

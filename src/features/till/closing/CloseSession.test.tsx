@@ -7,6 +7,7 @@ import { totalsOf } from '#demo/flows/pricing';
 import { BRANCHES } from '#demo/seed/businesses';
 import { paymentMethodId } from '#demo/seed/catalog';
 import { courierId } from '#demo/seed/couriers';
+import { memberId } from '#demo/seed/people';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
@@ -37,7 +38,11 @@ afterEach(async () => {
   await shift.end();
 });
 
-const ownTill = { id: SAMPLE_TILL, locationId: BRANCHES.center } as PosSession;
+const ownTill = {
+  id: SAMPLE_TILL,
+  locationId: BRANCHES.center,
+  userId: memberId('caja@boldo.test'),
+} as PosSession;
 
 /** A sale that the service refuses for now. */
 const sellAlone = (offlineId: string, { sessionId = SAMPLE_TILL, isCash = true } = {}) =>
@@ -183,7 +188,7 @@ it('takes nobody’s word for what couriers have where the till can close withou
     expect(shift.demo.state.tills.get(SAMPLE_TILL)).toMatchObject({
       status: 'CLOSED',
       difference: (-cash).toFixed(2),
-      closingNotes: expect.stringContaining('sin comprobar'),
+      closingNotes: expect.stringMatching(/^La cerró Daniela Cárcamo · .*sin comprobar/),
     }),
   );
 });

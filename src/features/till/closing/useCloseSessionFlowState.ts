@@ -3,9 +3,12 @@ import Decimal from 'decimal.js';
 import { useEffect, useState } from 'react';
 import { readNow } from '@/core/cache/readNow';
 import { toDecimal } from '@/core/money/money';
+import { useCurrentUser } from '@/core/session/currentUserStore';
+import type { User } from '@/core/session/types';
 import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import type { PosSession } from '@/domain/open-till/types';
+import { userFullName } from '@/domain/people/userNames';
 import { flushOffline, withoutSending } from '@/domain/sales/offline-queue/sending/offlineQueue';
 import { cashVarianceStatus } from '@/domain/till/cashVariance';
 import { expectedCashOf, inDrawer } from '@/domain/till/expectedCash';
@@ -27,6 +30,7 @@ export function useCloseSessionFlowState(session: PosSession, onClose: () => voi
   const { mutateAsync: closeTill } = useCloseSession();
   const closing = useOneAtATime();
   const client = useQueryClient();
+  const user = useCurrentUser();
   const [typed, setTyped] = useState<string>();
   /** What should have been in the drawer when its count was typed. */
   const [countedAgainst, setCountedAgainst] = useState<Decimal | null>(null);
@@ -99,6 +103,8 @@ export function useCloseSessionFlowState(session: PosSession, onClose: () => voi
     const closingNotes = [
       notes.trim(),
       noteOfUnsentCash(found, setAside),
+      noteOfCloser(session, user),
+      // The next till reads it to its end.
       couriers.noteBeside(found),
     ]
       .filter(Boolean)
@@ -142,6 +148,12 @@ export function useCloseSessionFlowState(session: PosSession, onClose: () => voi
       void closing.run(() => (unsentCash > 0 ? withoutSending(close) : close()));
     },
   };
+}
+
+/** Whoever answers for a till may not have counted it. */
+function noteOfCloser({ userId, openedBy }: PosSession, user: User | null) {
+  const ownerId = userId ?? openedBy;
+  return user && ownerId && ownerId !== user.id ? `La cerró ${userFullName(user)}` : null;
 }
 
 async function sendCash(client: QueryClient, tillId: string) {

@@ -5,7 +5,7 @@ import { formatCLP } from '@/core/money/money';
 import { useZoneHere } from '@/domain/branches/branchZone';
 import type { PosSession } from '@/domain/open-till/types';
 import { cashVarianceStatus } from '@/domain/till/cashVariance';
-import { uncheckedCashNoted } from '@/domain/till/courierCashNote';
+import { isCourierCashUnchecked } from '@/domain/till/courierCashNote';
 import { useClosedSessions } from '@/domain/till/tillQueries';
 import { RowSeparator, Text, tabularNums } from '@/ui';
 import { colors, font, space } from '@/ui/tokens';
@@ -30,23 +30,21 @@ export function ClosedSessionsList({ branchId }: { branchId: string }) {
 }
 
 function ClosedSession({ session }: { session: PosSession }) {
-  const { closedAt, difference, countedCash } = session;
+  const { closedAt, difference, countedCash, closingNotes } = session;
   const zone = useZoneHere();
   const { title, color, isBalanced } = cashVarianceStatus(difference);
-  const unchecked = uncheckedCashNoted(session.closingNotes);
+  // It balances only on the word of whoever closed it.
+  const isDoubtful = isBalanced && isCourierCashUnchecked(closingNotes);
   return (
     <View style={styles.row}>
       <View style={styles.texts}>
         <Text>{closedAt ? formatDateTime(closedAt, undefined, zone) : '—'}</Text>
-        <Text
-          variant="caption"
-          style={{ color: colors[isBalanced && unchecked > 0 ? 'warning' : color] }}
-        >
+        <Text variant="caption" style={{ color: colors[isDoubtful ? 'warning' : color] }}>
           {title}
         </Text>
-        {unchecked > 0 ? (
-          <Text variant="caption" style={styles.warning}>
-            {`${formatCLP(unchecked)} sin comprobar: los tendrían repartidores`}
+        {closingNotes ? (
+          <Text variant="caption" tone="muted">
+            {closingNotes}
           </Text>
         ) : null}
       </View>
@@ -58,6 +56,5 @@ function ClosedSession({ session }: { session: PosSession }) {
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: space.md, paddingVertical: space.md },
   texts: { flex: 1, gap: 2 },
-  warning: { color: colors.warning },
   amount: { fontWeight: font.weight.bold },
 });
