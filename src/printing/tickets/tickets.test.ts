@@ -38,8 +38,8 @@ it('a receipt that is printed well after the payment says when, as it could pass
     const texts = [receiptText(paper), pageText(receiptToHtml(paper))];
     return texts.map((rows) => rows.some((row) => row.startsWith('Impreso:')));
   };
-  expect(waiting(1)).toEqual([false, false]);
-  expect(waiting(10)).toEqual([true, true]);
+  expect(waiting(0.5)).toEqual([false, false]);
+  expect(waiting(2)).toEqual([true, true]);
   const owed = { total: '1000.00', amountPaid: '0.00' };
   expect(waiting(10, owed)).toEqual([false, false]);
 });

@@ -19,6 +19,7 @@ import { useSessionStore } from '@/domain/open-till/sessionStore';
 import type { PosSession } from '@/domain/open-till/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { refreshOfflineSales } from '@/domain/sales/offline-queue/decisions/offlineSalesList';
+import { noteMovedCash } from '@/domain/sales/offline-queue/fitting/tellOfMovedCash';
 import { KeyValueSyncStore } from '@/domain/sales/offline-queue/storage/keyValueSyncStore';
 import { enqueueOfflineSale } from '@/domain/sales/offline-queue/storage/saleWrites';
 import { getSyncStore, setSyncStore } from '@/domain/sales/offline-queue/storage/syncStore';
@@ -291,6 +292,7 @@ it('expects the cash of unsent sales in this drawer, and leaves it out of the bo
   await sellAlone('lunch');
   await sellAlone('coffee', { isCash: false });
   await sellAlone('dinner', { sessionId: 'till of a colleague' });
+  noteMovedCash(SAMPLE_TILL, 8900);
   openSheet();
   expect(await screen.findByText('Incluye $9.850 de ventas sin subir')).toBeVisible();
   fireEvent.changeText(screen.getByLabelText('Notas de cierre (opcional)'), 'Sin internet');
@@ -303,7 +305,7 @@ it('expects the cash of unsent sales in this drawer, and leaves it out of the bo
       countedCash: (inDrawer - 9850).toFixed(2),
       difference: '0.00',
       closingNotes: expect.stringMatching(
-        /^Sin internet · Había .* con \$9\.850 de ventas sin subir/,
+        /^Sin internet · Había .* con \$9\.850 de ventas sin subir.* · \$8\.900 .* la caja anterior/,
       ),
     }),
   );

@@ -8,6 +8,12 @@ export const noteOfUnsentCash = (found: Decimal, setAside: Decimal) =>
     ? null
     : `Había ${formatCLP(found)}, con ${formatCLP(setAside)} de ventas sin subir que se apartaron`;
 
+/** Where it is missing, whoever had the earlier till may still have it. */
+export const noteOfMovedCash = (cash: number) =>
+  cash > 0
+    ? `${formatCLP(cash)} en efectivo los cobró la caja anterior sin conexión, y subieron a esta`
+    : null;
+
 /** In the next drawer, the money would be too much until its sales arrive. */
 export function tellToSetAside(cash: Decimal) {
   if (cash.isZero()) return;

@@ -9,6 +9,7 @@ import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import type { PosSession } from '@/domain/open-till/types';
 import { userFullName } from '@/domain/people/userNames';
+import { movedCashOf } from '@/domain/sales/offline-queue/fitting/tellOfMovedCash';
 import { flushOffline, withoutSending } from '@/domain/sales/offline-queue/sending/offlineQueue';
 import { cashVarianceStatus } from '@/domain/till/cashVariance';
 import { expectedCashOf, inDrawer } from '@/domain/till/expectedCash';
@@ -20,7 +21,7 @@ import {
   useSessionOpenOrders,
 } from '@/domain/till/tillQueries';
 import { readUnsentCash, useUnsentCash } from '@/domain/till/unsentCash';
-import { noteOfUnsentCash, tellToSetAside } from './unsentCashTexts';
+import { noteOfMovedCash, noteOfUnsentCash, tellToSetAside } from './unsentCashTexts';
 import { useCarriedCash } from './useCarriedCash';
 import { useCloseSession } from './useCloseSession';
 
@@ -103,6 +104,7 @@ export function useCloseSessionFlowState(session: PosSession, onClose: () => voi
     const closingNotes = [
       notes.trim(),
       noteOfUnsentCash(found, setAside),
+      noteOfMovedCash(movedCashOf(session.id)),
       noteOfCloser(session, user),
       // The next till reads it to its end.
       couriers.noteBeside(found),

@@ -15,16 +15,17 @@ const { useNotes, note } = createDeviceNotes({
 
 /** Cash that an earlier till was counted with, and that will seem to be missing in this one. */
 export function noteMovedCash(tillId: string, cash: number) {
-  const before = useNotes.getState().movedCash[tillId] ?? 0;
-  note(tillId, toDecimal(before).plus(cash).toNumber());
+  note(tillId, toDecimal(movedCashOf(tillId)).plus(cash).toNumber());
   tellOfMovedCash();
 }
+
+export const movedCashOf = (tillId: string) => useNotes.getState().movedCash[tillId] ?? 0;
 
 /** For whoever will count that till. The sale may have gone up while somebody else had the device. */
 export function tellOfMovedCash() {
   const { activeSession } = useSessionStore.getState();
   const { user, permissions } = useCurrentUserStore.getState();
-  const cash = useNotes.getState().movedCash[activeSession?.id ?? ''];
+  const cash = movedCashOf(activeSession?.id ?? '');
   const mayCount = hasPermission(permissions, 'POS_CLOSE_SESSION', activeSession?.locationId);
   if (!cash || !user || !mayCount) return;
   addToast({
