@@ -20,7 +20,7 @@ import { drainPrintQueue } from '../station/drainPrintQueue';
 import { toDrainTargets } from '../station/drainTargets';
 import { stationServices } from '../station/stationServices';
 import { pause } from '../transport/pause';
-import { isPrintedSince, printByHand, printFailedTicket } from './printByHand';
+import { needsNoPaper, printByHand, printFailedTicket } from './printByHand';
 import { queueByHand } from './queueByHand';
 import { tellKitchen } from './tellKitchen';
 import { openTickets } from './ticketRecords';
@@ -172,7 +172,10 @@ it('gives a phone the first ticket, the round that followed, and a colleague nei
   addRound();
   await press();
   await expectOnPaper('Cazuela, Pisco sour');
-  expect(toasts.map(({ title }) => title)).toContain('La cocina recibe solo lo que faltaba');
+  expect(toasts.at(-1)).toMatchObject({
+    title: 'A la cocina va solo lo que faltaba',
+    description: expect.stringMatching(/^Queda en la cola de Cocina/),
+  });
   // Her phone has no record of it.
   await keyValueStore.multiRemove(await keyValueStore.getAllKeys());
   await press();
@@ -205,10 +208,31 @@ it('doesn’t put a paper back into the queue of the service that came out in an
   pair();
   const job = found(shift.demo.state.printJobs.get(queueAsPhone().id), 'the job');
   Object.assign(job, { status: 'FAILED', errorMessage: 'Apagada' });
-  expect(await isPrintedSince(job)).toBe(false);
+  expect(await needsNoPaper(job)).toBe(false);
+  // A colleague presses first, and her list still shows it.
+  const shown = { ...job };
+  job.status = 'PENDING';
+  expect(await needsNoPaper(shown)).toBe(true);
+  expect(toasts.at(-1)?.title).toBe('Esta comanda ya está en camino');
+  expect(job.status).toBe('PENDING');
+  job.status = 'FAILED';
   queueAsPhone();
-  expect(await isPrintedSince(job)).toBe(true);
+  expect(await needsNoPaper(job)).toBe(true);
   expect(job.status).toBe('CANCELLED');
+});
+
+it('gives the kitchen nothing of an order that was called off before its ticket came out', async () => {
+  pair({ printerId: KITCHEN });
+  switchOn(BAR);
+  const job = found(shift.demo.state.printJobs.get(queueAsPhone().id), 'the job');
+  Object.assign(job, { status: 'FAILED', errorMessage: 'Apagada' });
+  order.status = 'VOIDED';
+  await press();
+  expect(await queueByHand(order.id, BAR)).toBe(false);
+  expect(await needsNoPaper(job)).toBe(true);
+  const told = 'La orden ya se anuló: su comanda no se imprimió';
+  expect(toasts.map(({ title }) => title)).toEqual([told, told, told]);
+  await expectOnPaper('');
 });
 
 it('waits for what is still on its way out of the printer here', async () => {

@@ -14,10 +14,11 @@ import { resolvePrintJob } from '../print-jobs/printJobsApi';
 import { type FoundPapers, lookForPapers } from './lookForPapers';
 import { listsDish } from './papersOfDishes';
 import { replaceUnprinted } from './replaceUnprinted';
-import { paperDish, type QueuedTicket } from './TicketRecord';
+import { paperDish, type QueuedTicket, type Ticket } from './TicketRecord';
 import { bringFailedTicket, bringTicket } from './tellKitchen';
+import { tellPeople } from './ticketNotices';
 import { changeTicket, findTicket, oweTicket, settleTicket, wantHere } from './ticketRecords';
-import { markOf, whatAPressGives } from './whatAPressGives';
+import { type Answer, markOf, whatAPressGives } from './whatAPressGives';
 
 type Wanted = {
   orderId: string;
@@ -45,8 +46,8 @@ async function print(wanted: Wanted, found: FoundPapers): Promise<void> {
   const { items } = order;
   const given = isAgain
     ? ({ give: 'paper', dishes: items, repeated: markOf(items, paperOf) } as const)
-    : whatAPressGives(items, paperOf);
-  if (given.give === 'question') return ask(given.as, wanted, found);
+    : whatAPressGives(items, paperOf, order.status);
+  if (given.give === 'answer') return answer(given.as, wanted, found);
 
   const isPart = given.dishes.length < items.length;
   const replaced = await replaceUnprinted(found);
@@ -70,12 +71,17 @@ async function print(wanted: Wanted, found: FoundPapers): Promise<void> {
   if (!isSettled) return;
   hapticSuccess();
   void replaced.discardFailed();
-  if (isPart) addToast(onlyTheRest(() => void printByHand({ ...wanted, isAgain: true })));
-  else tellQueued(queued);
+  if (isPart) {
+    const printAll = () => void printByHand({ ...wanted, isAgain: true });
+    addToast(onlyTheRest(printersOf(queued), given.repeated, printAll));
+  } else tellQueued(queued);
 }
 
+const printersOf = (tickets: readonly QueuedTicket[]) =>
+  [...new Set(tickets.map(({ state }) => state.job.printerName))].join(' y ');
+
 function tellQueued(tickets: readonly QueuedTicket[]) {
-  const printers = [...new Set(tickets.map(({ state }) => state.job.printerName))].join(' y ');
+  const printers = printersOf(tickets);
   if (!printers) return;
   const printHere = () =>
     void Promise.all(tickets.map((ticket) => wantHere(ticket).then(() => bringTicket(ticket.id))));
@@ -90,17 +96,14 @@ function tellQueued(tickets: readonly QueuedTicket[]) {
 const hasPrinter = () => useThermalPrinters.getState().printers.length > 0;
 
 /** People have to read it, and may look for the first paper before they press. */
-const QUESTION = { color: 'info', timeout: 10_000, dedupeKey: 'print-by-hand' } as const;
+const ANSWER = { color: 'info', timeout: 10_000, dedupeKey: 'print-by-hand' } as const;
 
-/** The kitchen has all of it, or will have in a moment. */
-async function ask(
-  as: 'all are out' | 'some are coming',
-  wanted: Wanted,
-  found: FoundPapers,
-): Promise<void> {
+/** The kitchen has all of it, or will have in a moment, or must not cook it. */
+async function answer(as: Answer, wanted: Wanted, found: FoundPapers): Promise<void> {
+  if (as === 'called off') return tellPeople([as]);
   if (as === 'all are out') {
     addToast({
-      ...QUESTION,
+      ...ANSWER,
       title: 'Esta comanda ya se imprimió',
       action: {
         label: 'Imprimir otra vez',
@@ -114,7 +117,7 @@ async function ask(
   const jobs = found.jobs.filter(({ status }) => status === 'PENDING' || status === 'SENT');
   const places = [...new Set(jobs.map(({ printerId }) => nameOf(printerId)))].filter(Boolean);
   addToast({
-    ...QUESTION,
+    ...ANSWER,
     title: 'Esta comanda ya está en camino',
     description: places.length
       ? `Espera en la cola de ${places.join(' y ')}, y sale sola.`
@@ -160,13 +163,14 @@ export async function printFailedTicket(id: string): Promise<void> {
     const dishes = found.order.items.filter(
       (dish) => !rest || rest.items.some((one) => one.id === dish.id),
     );
-    const given = dishes.length > 0 ? whatAPressGives(dishes, found.paperOf) : null;
-    if (given?.give === 'question') {
+    const { order, paperOf } = found;
+    const given = dishes.length > 0 ? whatAPressGives(dishes, paperOf, order.status) : null;
+    if (given?.give === 'answer') {
       await settleTicket(id);
-      return ask(given.as, { orderId, tableLabel }, found);
+      return answer(given.as, { orderId, tableLabel }, found);
     }
     if (given && given.dishes.length < dishes.length) {
-      const left = { ...found.order, items: [...given.dishes] };
+      const left = { ...order, items: [...given.dishes] };
       await changeTicket(id, (known) => known && { ...known, rest: left });
     }
   }
@@ -174,26 +178,40 @@ export async function printFailedTicket(id: string): Promise<void> {
 }
 
 /**
- * For a paper that failed at the service, and that people want there again. Answers whether its dishes came out in
- * another way since: then it is over, and people hear so.
+ * For a paper that failed at the service, and that people want there again. Answers whether somebody has seen to its
+ * dishes since: then it is over, and people hear so.
  */
-export async function isPrintedSince(job: PrintJob): Promise<boolean> {
+export async function needsNoPaper(job: PrintJob): Promise<boolean> {
   const { id, orderId, type } = job;
   if (!orderId || !isKitchenJobType(type)) return false;
   const found = await lookForPapers(orderId, branchOf()).catch(() => null);
   const dishes = found?.order.items.filter((dish) => listsDish(job, paperDish(dish))) ?? [];
   if (!found || dishes.length === 0) return false;
-  const given = whatAPressGives(dishes, found.paperOf);
+  const given = whatAPressGives(dishes, found.paperOf, found.order.status);
   if (given.give === 'paper') return false;
-  await resolvePrintJob(id, false);
-  await ask(given.as, { orderId }, found);
+  // A colleague may have put this very one back, and then it is what the kitchen waits for.
+  const hasFailed = found.jobs.some((one) => one.id === id && one.status === 'FAILED');
+  if (hasFailed) await resolvePrintJob(id, false);
+  await answer(given.as, { orderId }, found);
   return true;
 }
 
-const onlyTheRest = (printAll: () => void): AddToastOptions => ({
-  ...QUESTION,
-  title: 'La cocina recibe solo lo que faltaba',
-  description: 'Lo demás ya salió, o está en camino.',
+const onlyTheRest = (
+  printers: string,
+  repeated: Ticket['repeated'],
+  printAll: () => void,
+): AddToastOptions => ({
+  ...ANSWER,
+  title: repeated
+    ? 'Puede que la cocina ya tenga estos platos'
+    : 'A la cocina va solo lo que faltaba',
+  description: [
+    repeated && 'La comanda lo avisa.',
+    printers && `Queda en la cola de ${printers}.`,
+    'Lo demás ya salió, o está en camino.',
+  ]
+    .filter(Boolean)
+    .join(' '),
   action: { label: 'Imprimir todo', onPress: printAll },
 });
 

@@ -6,15 +6,21 @@ import { jobTypeOf } from '../print-jobs/jobTypes';
 import { markPrintJobFailed, resolvePrintJob, retryPrintJob } from '../print-jobs/printJobsApi';
 import { lookForPapers } from './lookForPapers';
 import { replaceUnprinted } from './replaceUnprinted';
-import { markOf } from './whatAPressGives';
+import { tellPeople } from './ticketNotices';
+import { markOf, whatAPressGives } from './whatAPressGives';
 
 /**
  * Sends a whole order to the printer that people have chosen, as when the kitchen's own is broken. What still waits
- * for another printer doesn't come out there later.
+ * for another printer doesn't come out there later. Answers whether it was sent: nobody cooks what was called off.
  */
-export async function queueByHand(orderId: string, printerId: string): Promise<void> {
+export async function queueByHand(orderId: string, printerId: string): Promise<boolean> {
   const { activeBranchId: branchId } = useCurrentUserStore.getState();
   const found = await lookForPapers(orderId, branchId);
+  const given = whatAPressGives(found.order.items, found.paperOf, found.order.status);
+  if (given.give === 'answer' && given.as === 'called off') {
+    await tellPeople([given.as]);
+    return false;
+  }
   const replaced = await replaceUnprinted(found);
   if (!replaced) return queueByHand(orderId, printerId);
   const waiting = found.jobs.filter(({ status }) => status === 'PENDING');
@@ -35,6 +41,7 @@ export async function queueByHand(orderId: string, printerId: string): Promise<v
   }
   for (const { id } of taken) void resolvePrintJob(id, false).catch(() => undefined);
   void replaced.discardFailed();
+  return true;
 }
 
 /** The service takes only what has failed back into its queue. */

@@ -117,11 +117,12 @@ it.each<[string, Known, string, string]>([
       now: NOW,
     });
     const press = (unknown: 'missing' | 'perhaps') => {
-      const given = whatAPressGives(ORDER.items, ({ id }) => {
+      const paperOf = ({ id }: { id: string }) => {
         const paper = known.get(id) ?? 'unknown';
         return paper === 'unknown' ? unknown : paper;
-      });
-      if (given.give === 'question') return given.as;
+      };
+      const given = whatAPressGives(ORDER.items, paperOf, 'PREPARING');
+      if (given.give === 'answer') return given.as;
       const names = given.dishes.map(({ id }) => id).join(', ');
       return given.repeated ? `${names}: ${given.repeated}` : names;
     };

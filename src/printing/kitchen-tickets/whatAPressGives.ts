@@ -1,3 +1,5 @@
+import { CALLED_OFF } from '@/domain/orders/orderStatus';
+import type { OrderStatus } from '@/domain/orders/types';
 import type { PaperOfDish } from './papersOfDishes';
 import type { Ticket } from './TicketRecord';
 
@@ -6,18 +8,25 @@ type KnownPaper = Exclude<PaperOfDish, 'unknown'>;
 export type Given<Dish> =
   /** These come out, and their paper says whether the kitchen has them already. */
   | { give: 'paper'; dishes: readonly Dish[]; repeated: Ticket['repeated'] }
-  /** Nothing comes out before people have said that they want it again. */
-  | { give: 'question'; as: 'all are out' | 'some are coming' };
+  /** Nothing comes out. People read why, and may want what came out before once more. */
+  | { give: 'answer'; as: Answer };
 
-/** What comes of a press on "Imprimir comanda"? */
+export type Answer = 'all are out' | 'some are coming' | 'called off';
+
+/** What comes of a press on "Imprimir comanda", for some dishes of an order that stands like this? */
 export function whatAPressGives<Dish>(
   dishes: readonly Dish[],
   paperOf: (dish: Dish) => KnownPaper,
+  status: OrderStatus,
 ): Given<Dish> {
   const left = dishes.filter((dish) => !['out', 'coming'].includes(paperOf(dish)));
-  if (left.length > 0) return { give: 'paper', dishes: left, repeated: markOf(left, paperOf) };
+  if (left.length > 0) {
+    return CALLED_OFF.includes(status)
+      ? { give: 'answer', as: 'called off' }
+      : { give: 'paper', dishes: left, repeated: markOf(left, paperOf) };
+  }
   const isComing = dishes.some((dish) => paperOf(dish) === 'coming');
-  return { give: 'question', as: isComing ? 'some are coming' : 'all are out' };
+  return { give: 'answer', as: isComing ? 'some are coming' : 'all are out' };
 }
 
 /** What a paper has to say that names all of these. A cook skips copies, and must not lose a dish. */

@@ -1,5 +1,6 @@
 import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { found } from '#demo/engine/refusal';
 import { BRANCHES } from '#demo/seed/businesses';
 import { SAMPLE_PASSWORD } from '#demo/seed/people';
 import { printerId } from '#demo/seed/printers';
@@ -181,9 +182,9 @@ it('begins once its branch is known, and prints at once what somebody there puts
   expect(result.current.status.lastError).toBeNull();
 
   await waitFor(() => expect(result.current.status.phase).toBe('listening'));
-  const [job] = [...shift.demo.state.printJobs.values()].slice(-1);
-  Object.assign(job ?? {}, { status: 'FAILED' });
-  await act(() => result.current.retry.mutateAsync(job?.id ?? ''));
+  const job = found([...shift.demo.state.printJobs.values()].at(-1), 'the job');
+  job.status = 'FAILED';
+  await act(() => result.current.retry.mutateAsync(job));
   await waitFor(() => expect(result.current.status.printedCount).toBe(2), { timeout: 900 });
   act(() => setStationModeEnabled(false));
 });

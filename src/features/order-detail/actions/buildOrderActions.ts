@@ -76,7 +76,7 @@ const OFFERED_WHEN: Readonly<Record<OrderActionId, Rule>> = {
   move: (is) => is.hasTable && (is.movable ?? is.addable) && is.canCreateOrder,
   'print-bill': (is) => is.addable && is.canReprint,
   'print-receipt': (is) => is.canReprint,
-  'print-kitchen': (is) => is.canPrintKitchen,
+  'print-kitchen': (is) => is.canPrintKitchen && !is.isEmpty,
   'print-network': (is) => is.hasNetworkPrinters && is.canReprint,
   'delivery-publish': isPublishable,
   'delivery-assign': isPublishable,

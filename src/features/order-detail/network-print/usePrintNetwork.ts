@@ -29,8 +29,8 @@ export function usePrintNetwork() {
     ) =>
       run(async () => {
         try {
-          if (kind === 'kitchen') await queueByHand(orderId, printerId);
-          else await queueReceipt(orderId, printerId, extra);
+          if (kind === 'receipt') await queueReceipt(orderId, printerId, extra);
+          else if (!(await queueByHand(orderId, printerId))) return;
           addToast({ title: 'Enviado a la impresora de red', color: 'success' });
         } catch (error) {
           addToast(errorToast(error, 'No se pudo enviar a la impresora de red'));

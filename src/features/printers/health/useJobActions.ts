@@ -5,7 +5,7 @@ import { mayBeDone } from '@/core/errors/failedWrite';
 import { type AddToastOptions, addToast } from '@/core/notices/addToast';
 import { useIsMounted } from '@/core/writes/useIsMounted';
 import { useOneAtATime } from '@/core/writes/useOneAtATime';
-import { isPrintedSince, printFailedTicket } from '@/printing/kitchen-tickets/printByHand';
+import { printFailedTicket } from '@/printing/kitchen-tickets/printByHand';
 import { settleTicket } from '@/printing/kitchen-tickets/ticketRecords';
 import { settleJob } from '@/printing/print-jobs/settleJob';
 import { printFailureText } from '@/printing/printFailureText';
@@ -52,9 +52,7 @@ export function useJobActions({ onAck, onClose }: ActionOptions) {
       // It tells by itself what became of it.
       if (isOfDevice) return printFailedTicket(id);
       try {
-        if (await isPrintedSince(job)) return void (await readAgain());
-        await retryJob.mutateAsync(id);
-        addToast(QUEUED_AGAIN);
+        if (await retryJob.mutateAsync(job)) addToast(QUEUED_AGAIN);
       } catch (error) {
         addToast(notRetried(error));
         await readAgain();

@@ -20,9 +20,9 @@ export function PrintQueuePage() {
       renderRow={(job) => (
         <QueuedJobCard
           job={job}
-          isRetrying={retry.isPending && retry.variables === job.id}
+          isRetrying={retry.isPending && retry.variables.id === job.id}
           // Several may run at once, and the hook's own callbacks tell of the latest only.
-          onRetry={() => void retry.mutateAsync(job.id).catch(showErrorToast)}
+          onRetry={() => void retry.mutateAsync(job).catch(showErrorToast)}
         />
       )}
       errorLabel="No se pudo cargar la cola."
