@@ -1,21 +1,31 @@
 import { hapticError } from '@/core/haptics/haptics';
 import { addToast, dismissNotice, isNoticeShown } from '@/core/notices/addToast';
+import type { Product } from '@/domain/catalog/products/types';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
 import type { ActiveOrder } from '../cart/types';
-import { knownByCode } from './productsByCode';
+import { knownByCode, productsByCode } from './productsByCode';
 import { isGiftCardCode, isOrderCode, qrPointIdFromScan } from './scannedCodes';
 import { isOtherSale } from './watchSale';
 
-type Refusal = {
+/** One code that was read. */
+export type Scan = {
   /** As it was scanned. */
   code?: string;
+  /** What had been refused by then. Whoever hadn't heard of it has scanned another one of the same. */
+  heardOf?: number;
+};
+
+type Refusal = Scan & {
   /** Where somebody knows what the code stands for. */
   product?: { id: string; name: string };
   reason: string;
+  /** The next customer puts their goods down while this one pays. */
+  mayBeOfNext?: boolean;
 };
 
 /** What was scanned and isn't in the cart. Of a whole basket, one notice names it all. */
-let refusals: readonly Refusal[] = [];
+let refusals: readonly (Refusal & { turn: number })[] = [];
+let turns = 0;
 /** Their customer has paid. Whoever sees it in time can still call them back. */
 let isPast = false;
 let notice = '';
@@ -26,51 +36,80 @@ export function refuseScan(refusal: Refusal) {
   // Somebody has seen to the others.
   if (isPast || !isNoticeShown(notice)) refusals = [];
   isPast = false;
-  const isKnown = refusals.some((one) => isSameThing(one, refusal));
-  refusals = isKnown
-    ? refusals.map((one) => (isSameThing(one, refusal) ? refusal : one))
-    : [...refusals, refusal];
+  const told = { ...refusal, turn: ++turns };
+  const again = refusals.find((one) => isSameThing(one, refusal) && isHeardOf(one, refusal));
+  refusals = again ? refusals.map((one) => (one === again ? told : one)) : [...refusals, told];
   leaveCart ??= useActiveOrderStore.subscribe(followCart);
   tell();
   hapticError();
 }
 
+/** To be called as soon as a code is read. */
+export const scanOf = (code: string): Scan => ({ code, heardOf: turns });
+
 /** What was scanned while something else was open. Answers false for what isn't sold. */
 export function refuseInBetween(code: string): boolean {
   if (isOrderCode(code) || isGiftCardCode(code) || qrPointIdFromScan(code)) return false;
-  const [product, other] = knownByCode(code);
+  const product = onlyOne(knownByCode(code));
   refuseScan({
     code,
-    product: other ? undefined : product,
+    product,
     reason: 'Terminá o cerrá lo que está abierto y volvé a escanear.',
+    mayBeOfNext: true,
   });
+  if (!product) void productsByCode(code).then(nameRefused, () => undefined);
   return true;
+
+  /** Nobody finds goods by their digits. */
+  function nameRefused(found: Product[]) {
+    const named = onlyOne(found);
+    const isNameless = (one: Refusal) => one.code === code && !one.product;
+    if (!named || !refusals.some(isNameless)) return;
+    refusals = refusals.map((one) => (isNameless(one) ? { ...one, product: named } : one));
+    if (isNoticeShown(notice)) tell();
+  }
 }
 
-/** The code is understood by now. */
-export const withdrawRefusal = (code: string) => keepOnly((one) => one.code !== code);
+const onlyOne = ([first, ...others]: Product[]) => (others.length === 0 ? first : undefined);
+
+/** Scanned once more, the code was understood. What is known by its product goes once that is in the cart. */
+export function withdrawRefusal(scan: Scan) {
+  const taken = refusals.find(
+    (one) => one.code === scan.code && !one.product && isHeardOf(one, scan),
+  );
+  keepOnly((one) => one !== taken);
+}
+
+const isHeardOf = ({ turn }: { turn: number }, { heardOf = turn }: Scan) => turn <= heardOf;
 
 const isSameThing = (one: Refusal, other: Refusal) =>
   (one.code !== undefined && one.code === other.code) ||
   (one.product !== undefined && one.product.id === other.product?.id);
 
 function followCart(cart: ActiveOrder, earlier: ActiveOrder) {
-  if (isOtherSale(cart, earlier)) {
-    isPast = true;
-    if (isNoticeShown(notice)) tell();
-    return;
-  }
-  const isMore = (id?: string) => unitsOf(cart, id) > unitsOf(earlier, id);
+  if (isOtherSale(cart, earlier)) return beginNext();
+  const added = (id: string) => unitsOf(cart, id) - unitsOf(earlier, id);
   // The goods of one customer are no business of the next.
-  if (isPast && cart.items.some(({ productId }) => isMore(productId))) keepOnly(() => false);
+  if (isPast && cart.items.some(({ productId }) => added(productId) > 0)) keepOnly(() => false);
   // People tap in the list what can't be scanned.
-  else keepOnly(({ product }) => !isMore(product?.id));
+  keepOnly(({ product }, index) => {
+    if (!product) return true;
+    const before = refusals.slice(0, index).filter((one) => one.product?.id === product.id);
+    return before.length >= added(product.id);
+  });
 }
 
-const unitsOf = ({ items }: ActiveOrder, id?: string) =>
+function beginNext() {
+  const left = refusals.filter(({ mayBeOfNext }) => mayBeOfNext);
+  isPast = left.length === 0;
+  if (!isPast) refusals = left.map((one) => ({ ...one, mayBeOfNext: false }));
+  if (isNoticeShown(notice)) tell();
+}
+
+const unitsOf = ({ items }: ActiveOrder, id: string) =>
   items.reduce((sum, { productId, quantity }) => sum + (productId === id ? quantity : 0), 0);
 
-function keepOnly(isOpen: (refusal: Refusal) => boolean) {
+function keepOnly(isOpen: (refusal: (typeof refusals)[number], index: number) => boolean) {
   const left = refusals.filter(isOpen);
   if (left.length === refusals.length) return;
   refusals = left;

@@ -6,7 +6,7 @@ import { normalizeGiftCardCode } from '@/domain/guests/gift-cards/normalizeGiftC
 import { useActiveOrderStore } from '../cart/activeOrderStore';
 import { productLine } from '../cart/productLine';
 import { productsByCode } from './productsByCode';
-import { refuseScan, withdrawRefusal } from './refusedScans';
+import { refuseScan, type Scan, scanOf, withdrawRefusal } from './refusedScans';
 import { isGiftCardCode, isOrderCode, qrPointIdFromScan } from './scannedCodes';
 import { watchSale } from './watchSale';
 
@@ -54,31 +54,31 @@ export function scanToCart(handlers: ScanHandlers) {
     return null;
   }
 
-  async function pickOnly(code: string, product: Product): Promise<ScanOutcome> {
+  async function pickOnly(scan: Scan, product: Product): Promise<ScanOutcome> {
     if (product.ageRestriction != null) {
       if (!handlers.confirmAge) {
         const reason = 'Pide verificar la edad: tocalo en la lista.';
-        return refuse({ code, product, reason });
+        return refuse({ ...scan, product, reason });
       }
       if (!(await handlers.confirmAge(product))) return 'none';
     }
     const reason = pick(product);
-    if (reason) return refuse({ code, product, reason });
-    withdrawRefusal(code);
+    if (reason) return refuse({ ...scan, product, reason });
+    withdrawRefusal(scan);
     return 'added';
   }
 
-  async function findProduct(code: string): Promise<ScanOutcome> {
+  async function findProduct(code: string, scan: Scan): Promise<ScanOutcome> {
     const sale = watchSale();
     const products = await showingThatItSearches(code, productsByCode(code)).finally(sale.leave);
     const [first] = products;
-    if (!first) return refuse({ code, reason: 'Ningún producto tiene ese código.' });
+    if (!first) return refuse({ ...scan, reason: 'Ningún producto tiene ese código.' });
     if (sale.isOver() || handlers.hasGoneOn?.()) {
       const product = products.length === 1 ? first : undefined;
-      return refuse({ code, product, reason: FOUND_LATE });
+      return refuse({ ...scan, product, reason: FOUND_LATE, mayBeOfNext: true });
     }
-    if (products.length === 1) return pickOnly(code, first);
-    withdrawRefusal(code);
+    if (products.length === 1) return pickOnly(scan, first);
+    withdrawRefusal(scan);
     handlers.onMultiple?.(code, products);
     return 'multiple';
   }
@@ -101,10 +101,11 @@ export function scanToCart(handlers: ScanHandlers) {
       onGiftCard(normalizeGiftCardCode(code));
       return 'gift-card';
     }
+    const scan = scanOf(code);
     try {
-      return await findProduct(code);
+      return await findProduct(code, scan);
     } catch (error) {
-      refuseScan({ code, reason: errorText(error) });
+      refuseScan({ ...scan, reason: errorText(error) });
       return 'error';
     }
   };

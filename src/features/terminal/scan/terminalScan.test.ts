@@ -9,6 +9,7 @@ import type { PosOrder } from '@/domain/orders/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { productLine } from '@/domain/sales/cart/productLine';
 import { checkoutStore } from '@/domain/sales/checkout/on-screen/checkoutStore';
+import { refuseInBetween } from '@/domain/sales/scanning/refusedScans';
 import { clearLayers, showLayer, useLayers } from '@/ui/overlay/layers';
 import { clearToasts, dismissToast, isShown, showToast, useToasts } from '@/ui/toast/toasts';
 import { useRecoverOrder } from './useRecoverOrder';
@@ -159,6 +160,21 @@ it('names all that was refused in one notice, without what is in the cart by now
   act(clearToasts);
 });
 
+it('of two equal jars, the one that was not found stays on the notice until it is scanned again', async () => {
+  const notices = renderHook(useToasts);
+  setToastAdapter({ add: showToast, dismiss: dismissToast, isShown });
+  const { scan, result } = openTerminal();
+  shift.demo.switches.add({ path: 'products', delayMs: 150, lose: 'request' });
+  const first = result.current.scan('7801234500031');
+  shift.demo.switches.add({ path: 'products', delayMs: 400 });
+  await act(() => Promise.all([first, result.current.scan('7801234500031')]));
+  expect(cart()).toEqual(['1 Mermelada de la casa']);
+  expect(notices.result.current).toMatchObject([{ title: '"7801234500031" no se agregó' }]);
+  await scan('7801234500031');
+  expect(notices.result.current).toMatchObject([{ leaving: true }]);
+  act(clearToasts);
+});
+
 it('what one customer left unpaid is told until the next one is served', async () => {
   const notices = renderHook(useToasts);
   setToastAdapter({ add: showToast, dismiss: dismissToast, isShown });
@@ -174,6 +190,16 @@ it('what one customer left unpaid is told until the next one is served', async (
   act(() => useActiveOrderStore.getState().clearOrder());
   await scan(BREAD);
   expect(notices.result.current).toMatchObject([{ leaving: true }]);
+  act(clearToasts);
+
+  // The next customer puts their jam down while this one pays.
+  await scan('pizza');
+  act(() => void refuseInBetween('7801234500031'));
+  act(() => useActiveOrderStore.getState().clearOrder());
+  await scan(BREAD);
+  await waitFor(() =>
+    expect(notices.result.current).toMatchObject([{ title: 'Mermelada de la casa no se agregó' }]),
+  );
   act(clearToasts);
 });
 

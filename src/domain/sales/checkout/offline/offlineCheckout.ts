@@ -1,4 +1,5 @@
 import { takeSold } from '@/domain/catalog/availability/availabilityQueries';
+import { HOW_TO_MAKE_ROOM } from '@/platform/keyValueStore/howToMakeRoom';
 import { isOutOfRoom } from '@/platform/keyValueStore/makeRoom';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import type { ActiveOrder } from '../../cart/types';
@@ -20,7 +21,7 @@ import { printedCart } from '../end/printedCart';
 import { cartOrderDto } from '../order/cartOrderDto';
 import { isSameSum } from '../payment/refuseOtherTotal';
 import { earlierSales, saleAt } from '../sale-record/currentSale';
-import { KEEP_APP_DATA, NotStored, rememberSent } from '../sale-record/storeBeforeSending';
+import { NotStored, rememberSent } from '../sale-record/storeBeforeSending';
 import { mayHaveMoney } from '../sale-record/unfinishedCart';
 import { dueOffline, offlineTotal, type SurchargedTender } from './offlineTotal';
 import { isSentAgain, refuseUnansweredCard } from './unansweredPayment';
@@ -106,7 +107,7 @@ export const runOfflineSplit = (
   return queue('No se pudo guardar el pago dividido offline. Reintentá.', write, { colleague });
 };
 
-const NO_ROOM = `Este equipo no tiene espacio para ventas sin conexión: anotala en papel y cargala cuando vuelva. Para hacer espacio borrá fotos o archivos, ${KEEP_APP_DATA}.`;
+const NO_ROOM = `Este equipo no tiene espacio para ventas sin conexión: anotala en papel y cargala cuando vuelva. ${HOW_TO_MAKE_ROOM}`;
 
 type QueuedCart = ReturnType<typeof assembleOfflineOrder>;
 

@@ -1,4 +1,5 @@
 import { isTimeout, withinLimit } from '@/core/api/timeLimit';
+import { HOW_TO_MAKE_ROOM } from '@/platform/keyValueStore/howToMakeRoom';
 import { saveCartNow, useActiveOrderStore } from '../../cart/activeOrderStore';
 import { SaleProblem } from '../../SaleProblem';
 import { keepSale, noteSale } from './noteSale';
@@ -10,10 +11,6 @@ const store = () => withinLimit(saveCartNow(), { milliseconds: STORE_LIMIT_MS })
 
 /** After a sale. At worst, a crash brings the cart back, and the server knows it again. */
 export const storeCart = () => store().catch(() => undefined);
-
-/** In a browser, "freeing space" would mean to clear the site's data, and the unsent sales with it. */
-export const KEEP_APP_DATA =
-  'nunca los datos de la app ni del navegador, donde están las ventas sin enviar';
 
 /** The device may forget what is about to be sent. */
 export class NotStored extends SaleProblem {}
@@ -34,7 +31,7 @@ export async function storeBeforeSending() {
     if (isSlow || unstoredCart === committedOfflineId) return;
     unstoredCart = committedOfflineId;
     throw new NotStored(
-      `Este equipo no tiene espacio para guardar la venta: si la app se cierra, podría cobrarse dos veces. Borrá fotos o archivos, ${KEEP_APP_DATA}, o tocá de nuevo para seguir así.`,
+      `Este equipo no tiene espacio para guardar la venta: si la app se cierra, podría cobrarse dos veces. Tocá de nuevo para seguir así. ${HOW_TO_MAKE_ROOM}`,
     );
   }
 }
