@@ -805,10 +805,14 @@ describe('an order that changes its table', () => {
     expect(moves()).toHaveLength(1);
   });
 
-  it.each(['at once', 'once the waiter is done with what they have opened meanwhile'])(
+  it.each([
+    ['at once', null, 'Valentina Herrera'],
+    ['once the waiter is done with something else', 'Barra', 'Valentina Herrera · Barra'],
+  ])(
     'takes its party along, whose empty check-in would keep the table, %s',
-    async (when) => {
+    async (when, nameBefore, nameAfter) => {
       await chooseTable('3');
+      order.orderName = nameBefore;
       const later = when !== 'at once';
       const other = { node: null, onBack: jest.fn() };
       // A press that is meant for that must not answer for the party.
@@ -828,7 +832,7 @@ describe('an order that changes its table', () => {
       fireEvent.press(await screen.findByRole('button', { name: 'Sí, liberar la mesa' }));
       await waitFor(() => expect(checkIn.status).toBe('COMPLETED'));
       // By it, whoever charges them finds what they have paid ahead.
-      expect(order).toMatchObject({ tableId: tableId('3'), orderName });
+      expect(order).toMatchObject({ tableId: tableId('3'), orderName: nameAfter });
     },
   );
 });

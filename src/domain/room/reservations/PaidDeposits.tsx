@@ -10,7 +10,13 @@ import { font } from '@/ui/tokens';
 import { mainTableOf } from '../tables/joinedTables';
 import { useTables } from '../tables/tableQueries';
 import { paidDepositText } from './paidDepositText';
-import { isOfVisit, ordersInNameOf, seatedParty, type TableOrder } from './seatedParty';
+import {
+  isNamedAfter,
+  isOfVisit,
+  ordersInNameOf,
+  seatedParty,
+  type TableOrder,
+} from './seatedParty';
 import { useReservationsAroundNow } from './useReservationsAroundNow';
 
 /**
@@ -81,7 +87,7 @@ function Deposit({ party, isCertain, order, tableOf, isBrief, isUndivided }: Dep
   // The next guests at their table have paid nothing yet.
   if (isLoading || isTheirs === false) return null;
   const paid = paidDepositText(party);
-  const isKnown = isCertain || (isTheirs && order.orderName !== party.customerName);
+  const isKnown = isCertain || (isTheirs && !isNamedAfter(party.customerName, order.orderName));
   const whose = `la reserva de ${party.customerName}, ${formatTime(party.startAt, LOCALE, zone)}`;
   const whatToDo = isUndivided ? TAKE_IT_OFF_APART : TAKE_IT_OFF;
   const texts = `${isKnown ? `Es de ${whose}.` : `¿Son los de ${whose}?`} ${whatToDo}`;

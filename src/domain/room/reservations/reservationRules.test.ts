@@ -237,6 +237,8 @@ test.each([
     { orderName: 'Ana', tableId: '9' },
     true,
   ],
+  ['with their name beside its own', { orderName: 'Ana · Cumpleaños', tableId: '9' }, true],
+  ['of somebody else whose name begins alike', { orderName: 'Ana María', tableId: '9' }, false],
   ['of the next guests', { tableId: '1', createdAt: at(61) }, false],
   ['of the guests before them', { tableId: '1', createdAt: at(-1) }, false],
   ['at another table', { tableId: '9', createdAt: at(30) }, false],

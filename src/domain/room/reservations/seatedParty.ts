@@ -8,6 +8,19 @@ const EARLIEST_MS = 6 * HOUR_MS;
 
 export type TableOrder = Pick<PosOrder, 'orderName' | 'tableId' | 'createdAt'>;
 
+/** What the service takes for an order's name. */
+const LONGEST_NAME = 60;
+const SEPARATOR = ' · ';
+
+/** Whether an order is named after somebody, perhaps beside the name that a waiter has given it. */
+export const isNamedAfter = (customerName: string, orderName: string | null) =>
+  orderName === customerName || orderName?.startsWith(customerName + SEPARATOR) === true;
+
+export function nameAfter(customerName: string, orderName: string | null) {
+  const both = [customerName, orderName].filter(Boolean).join(SEPARATOR);
+  return both.length > LONGEST_NAME ? customerName : both;
+}
+
 /**
  * Whose reservation the guests of an order came with, as far as it can be told: the service may name the
  * order after them, also where they have moved to another table. Otherwise it is the party whose time at the
@@ -22,7 +35,9 @@ export function seatedParty(
   const isHere = (one: Reservation) =>
     Boolean(one.tableId && tableId && tableOf(one.tableId) === tableOf(tableId));
   const named = reservations
-    .filter(({ status, customerName }) => status === 'SEATED' && customerName === orderName)
+    .filter(
+      ({ status, customerName }) => status === 'SEATED' && isNamedAfter(customerName, orderName),
+    )
     .sort((a, b) => Date.parse(a.startAt) - Date.parse(b.startAt));
   const own = named.findLast(isHere);
   if (own) return { party: own, isCertain: true };
@@ -54,8 +69,8 @@ export function isOfVisit(
   orders: readonly PosOrder[],
   tableOf: (tableId: string) => string,
 ): boolean | undefined {
-  const own = orders.filter((one) => one.tableId && one.orderName === customerName);
-  if (own.length === 0 || orderName === customerName) return own.length > 0 || undefined;
+  const own = orders.filter((one) => one.tableId && isNamedAfter(customerName, one.orderName));
+  if (own.length === 0 || isNamedAfter(customerName, orderName)) return own.length > 0 || undefined;
   return own.some(
     (one) =>
       tableOf(one.tableId ?? '') === tableOf(tableId ?? '') &&

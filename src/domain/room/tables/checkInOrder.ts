@@ -8,8 +8,10 @@ import { nameMutation, transitionMutation } from '@/domain/orders/orderQueries';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
 import { getOfflineSales } from '@/domain/sales/offline-queue/decisions/offlineSalesList';
+import { paidMarkOf } from '@/domain/sales/offline-queue/sending/paidMark';
 import { showDialog } from '@/ui';
 import { watchScreen } from '@/ui/overlay/layers';
+import { isNamedAfter, nameAfter } from '../reservations/seatedParty';
 import { owedOrders } from './accountTotal';
 import { mainTableOf } from './joinedTables';
 import { groupByTable } from './openTableOrders';
@@ -55,7 +57,10 @@ export async function moveCheckIn(from: string, movedId: string): Promise<void> 
   if (!hasMoved) return;
   // What they have paid ahead is found by their name.
   const { orderName } = await fetchOrderById(movedId);
-  if (!orderName) await runMutation(nameMutation, { orderId: movedId, orderName: party });
+  if (!isNamedAfter(party, orderName) && !paidMarkOf(orderName)) {
+    const name = { orderId: movedId, orderName: nameAfter(party, orderName) };
+    await runMutation(nameMutation, name);
+  }
   await end(left.id);
 }
 
