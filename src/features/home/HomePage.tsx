@@ -1,9 +1,6 @@
 import { type Href, router } from 'expo-router';
 import { Children, isValidElement, type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useCurrentBranchId } from '@/core/session/currentUserStore';
-import { isCourierCashUnchecked } from '@/domain/till/courierCashNote';
-import { useClosedSessions } from '@/domain/till/tillQueries';
 import { PlainPage } from '@/shell/pages/PlainPage';
 import { usePull, useReadAtReturn } from '@/shell/pages/pageQuery';
 import { BranchPickerSheet } from '@/shell/rail/BranchPickerSheet';
@@ -23,6 +20,7 @@ import { SalesCard } from './components/SalesCard';
 import { SetGoalSheet } from './components/SetGoalSheet';
 import { TopProductsCard } from './components/TopProductsCard';
 import { useHomeDashboard } from './dashboard/useHomeDashboard';
+import { useUncheckedClosings } from './useUncheckedClosings';
 
 type Home = ReturnType<typeof useHomeDashboard>;
 
@@ -75,11 +73,8 @@ function Day({ home, onSetGoal }: { home: Home; onSetGoal: () => void }) {
   const activeShifts = data?.activeShifts ?? [];
   const recentClosures = data?.recentClosures ?? [];
   const isEmpty = !salesToday && quickActions.length === 0 && !home.isError;
-  const branchId = useCurrentBranchId();
   const hasClosures = caps.canCash && recentClosures.length > 0;
-  // The summary knows nothing of their notes.
-  const { data: closed = [] } = useClosedSessions(hasClosures ? branchId : null);
-  const unchecked = closed.filter(({ closingNotes }) => isCourierCashUnchecked(closingNotes));
+  const uncheckedIds = useUncheckedClosings(hasClosures);
   return (
     <>
       <OneAfterAnother>
@@ -120,7 +115,7 @@ function Day({ home, onSetGoal }: { home: Home; onSetGoal: () => void }) {
           <RecentClosuresCard
             key="closures"
             closures={recentClosures}
-            uncheckedIds={unchecked.map(({ id }) => id)}
+            uncheckedIds={uncheckedIds}
           />
         ) : null}
         {isEmpty ? (

@@ -15,6 +15,7 @@ test('the day stands in one list, what is still to come first', () => {
         { id: 'a', closedAt: MORNING, difference: '0.00' },
         { id: 'b', closedAt: MORNING, difference: null },
         { id: 'c', closedAt: null },
+        { id: 'd', closedAt: MORNING, difference: '0.00' },
       ],
       reservationsToday: [
         { id: 'a', startAt: NIGHT, customerName: null, partySize: 1 },
@@ -24,6 +25,7 @@ test('the day stands in one list, what is still to come first', () => {
         { id: 'a', userName: 'Eva', clockedInAt: MORNING, ageHours: 1, isStale: false },
       ],
     },
+    ['d'],
   );
   expect(events.map(({ title, subtitle, amount }) => [title, subtitle, amount])).toEqual([
     ['Reserva', '1 persona', undefined],
@@ -32,6 +34,7 @@ test('the day stands in one list, what is still to come first', () => {
     ['Pedido #0a1b2c', 'Pedido online', '$7.900'],
     ['Cierre de caja', 'Diferencia $0', undefined],
     ['Cierre de caja', 'Sin diferencia', undefined],
+    ['Cierre de caja', 'Diferencia $0, sin comprobar', undefined],
     ['Familia Soto', '6 personas', undefined],
     ['Eva entró a trabajar', undefined, undefined],
   ]);

@@ -27,10 +27,13 @@ export type ActivityEvent = {
 export function buildActivity(
   orders: readonly OnlineOrder[],
   { recentClosures, reservationsToday, activeShifts }: HomeSummary = {},
+  uncheckedIds: readonly string[] = [],
 ): ActivityEvent[] {
   const events = [
     ...orders.map(eventOfOrder),
-    ...(recentClosures ?? []).flatMap(eventsOfClosure),
+    ...(recentClosures ?? []).flatMap((closure) =>
+      eventsOfClosure(closure, uncheckedIds.includes(closure.id)),
+    ),
     ...(reservationsToday ?? []).map(eventOfReservation),
     ...(activeShifts ?? []).map(eventOfShift),
   ];
@@ -47,7 +50,10 @@ const eventOfOrder = (order: OnlineOrder): ActivityEvent => ({
   tint: '#3BA0F0',
 });
 
-const eventsOfClosure = ({ id, closedAt, difference }: TillClosure): ActivityEvent[] =>
+const eventsOfClosure = (
+  { id, closedAt, difference }: TillClosure,
+  isUnchecked: boolean,
+): ActivityEvent[] =>
   closedAt
     ? [
         {
@@ -55,7 +61,7 @@ const eventsOfClosure = ({ id, closedAt, difference }: TillClosure): ActivityEve
           at: closedAt,
           title: 'Cierre de caja',
           subtitle: hasDifference(difference)
-            ? `Diferencia ${formatCLP(difference)}`
+            ? `Diferencia ${formatCLP(difference)}${isUnchecked ? ', sin comprobar' : ''}`
             : 'Sin diferencia',
           icon: Landmark,
           tint: colors.accent,
