@@ -3,8 +3,8 @@ import { join } from 'node:path';
 
 const root = join(__dirname, '..');
 
-it('the README names only what is there', () => {
-  const text = readFileSync(join(root, 'README.md'), 'utf8');
+it.each(['README.md', 'src/core/writes/README.md'])('%s names only what is there', (file) => {
+  const text = readFileSync(join(root, file), 'utf8');
   const named = text.match(/\b(?:src|demo|e2e|scripts|tests)\/[\w./-]*\w/g) ?? [];
   expect(named.length).toBeGreaterThan(0);
   expect(named.filter((path) => !existsSync(join(root, path)))).toEqual([]);

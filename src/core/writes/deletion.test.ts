@@ -1,5 +1,4 @@
 import '@/core/device/writeBehindStorage';
-import { mutationOptions } from '@tanstack/react-query';
 import { waitFor } from '@testing-library/react-native';
 import { BRANCHES } from '#demo/seed/businesses';
 import { printerId } from '#demo/seed/printers';
@@ -8,9 +7,7 @@ import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { deletion } from './deletion';
 import { recordWrites } from './recordWrites';
-import { restoreRecord } from './restoreRecord';
 import { runMutation } from './runMutation';
 
 expectFailures();
@@ -23,15 +20,13 @@ const { remove } = recordWrites<{ id: string }, object>({
   list: printer,
   knownBy: [],
   families: [],
+  undo: {
+    deletedText: 'Eliminada',
+    restoredText: 'Restaurada',
+    restore: (_id, branch) => apiClient.post(`${path}/restore`, branch),
+  },
 });
-const restore = mutationOptions({
-  mutationFn: (_id: string) =>
-    restoreRecord(path, (branch) => apiClient.post(`${path}/restore`, branch)),
-});
-const deletePrinter = {
-  ...deletion({ remove, restore, deletedText: 'Eliminada', restoredText: 'Restaurada' }),
-  meta: { name: 'Cocina' },
-};
+const deletePrinter = { ...remove, meta: { name: 'Cocina' } };
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
 let notices: AddToastOptions[];

@@ -4,16 +4,16 @@ import { errorToast } from '@/core/errors/errorToast';
 import { type AddToastOptions, addToast, dismissNotice } from '@/core/notices/addToast';
 import { onClearUser } from '@/core/session/clearUserHooks';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import type { RecordWrites } from './recordWrites';
 import { runMutation } from './runMutation';
 
-type Deletion = {
-  /** As `recordWrites` makes it. */
-  remove: RecordWrites<{ id: string }, object>['remove'];
+type ById = MutationOptions<void, Error, string>;
+
+export type Undo = { deletedText: string; restoredText: string };
+
+type Deletion = Undo & {
+  remove: ById;
   /** Brings it back, with `restoreRecord`. */
-  restore: MutationOptions<void, Error, string>;
-  deletedText: string;
-  restoredText: string;
+  restore: ById;
 };
 
 /** No screen brings the record back, and people may be selling it at that moment. */
@@ -32,7 +32,7 @@ onClearUser(() => {
  * A deletion that offers "Deshacer", and again whenever that fails, whatever people have gone on to. With
  * `useMutation`, `meta.name` says what they call the record.
  */
-export function deletion({ remove, restore, deletedText, restoredText }: Deletion): typeof remove {
+export function deletion({ remove, restore, deletedText, restoredText }: Deletion): ById {
   function offerUndo(id: string, name: string, notice: AddToastOptions) {
     const action = { label: 'Deshacer', onPress: () => void undo(id, name) };
     offers.set(id, addToast({ ...notice, action, dedupeKey: `deleted ${id}` }));

@@ -1,6 +1,7 @@
 import { mutationOptions, type QueryClient, type QueryKey } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { ApiError } from '@/core/api/apiError';
+import type { RequestOptions } from '@/core/api/httpClient';
 import { refresh } from '@/core/cache/refresh';
 import { isExplained } from '@/core/errors/errorMessage';
 import { explainIfGone } from '@/core/errors/explainIfGone';
@@ -9,12 +10,18 @@ import { httpStatusOf } from '@/core/errors/httpStatus';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { changeFields } from './changeFields';
 import { createOnce, type DoubledRecord, formOf } from './createOnce';
-import { deleteRecord } from './deleteRecord';
+import { deleteRecord, restoreRecord } from './deleteRecord';
+import { deletion, type Undo } from './deletion';
 import { holdsFields } from './holdsFields';
 import { type RowsQuery, readRows } from './readRows';
 import { type Outcome, tellOfDouble } from './tellOfDouble';
 
 type Context = { client: QueryClient; meta?: Record<string, unknown> };
+
+type Restorable = Undo & {
+  /** `PATCH …/restore`, if left out. `branch` leads to the one in which it was deleted. */
+  restore?: (id: string, branch: RequestOptions) => Promise<unknown>;
+};
 
 type PlainRecord<Row, Input> = {
   /** Where a new one is sent. */
@@ -33,6 +40,11 @@ type PlainRecord<Row, Input> = {
   complete?: (input: Partial<Input>, context: Context & { id?: string }) => Promise<Partial<Input>>;
   /** Leaves one of two that are the same, and answers what to say. Without it people decide which one goes. */
   keepOne?: (own: Row, other: Row) => Promise<Outcome>;
+  /**
+   * Where the service restores what was deleted: people are offered "Deshacer". With `useMutation`, `meta.name` says
+   * what they call the record.
+   */
+  undo?: Restorable;
   /** What else belongs to a write, which lasts until then. */
   followUp?: (context: Context) => Promise<unknown>;
 };
@@ -50,6 +62,7 @@ export function recordWrites<Row extends { id: string }, Input extends object>({
   families,
   complete = async (input) => input,
   keepOne,
+  undo,
   followUp,
 }: PlainRecord<Row, Input>) {
   const pathOf = (id: string) => `${ownPath}/${encodeURIComponent(id)}`;
@@ -117,6 +130,17 @@ export function recordWrites<Row extends { id: string }, Input extends object>({
     },
   };
 
+  const remove = mutationOptions<void, Error, string>({
+    mutationFn: (id) => deleteRecord(pathOf(id)),
+    ...endings,
+  });
+  const bringBack: Required<Restorable>['restore'] =
+    undo?.restore ?? ((id, branch) => apiClient.patch(`${pathOf(id)}/restore`, branch));
+  const restore = mutationOptions<void, Error, string>({
+    mutationFn: (id) => restoreRecord(pathOf(id), (branch) => bringBack(id, branch)),
+    ...endings,
+  });
+
   return {
     create: mutationOptions({
       mutationFn: (input: Input, context) => keepBranchFor(create(input, context)),
@@ -127,10 +151,7 @@ export function recordWrites<Row extends { id: string }, Input extends object>({
         keepBranchFor(change(id, input, context)),
       ...endings,
     }),
-    remove: mutationOptions({
-      mutationFn: (id: string) => deleteRecord(pathOf(id)),
-      ...endings,
-    }),
+    remove: undo ? deletion({ ...undo, remove, restore }) : remove,
   };
 }
 

@@ -7,31 +7,6 @@ import { type OnceSent, sendAndLook } from './sendAndLook';
 import { type Patience, startSending } from './sending';
 import { hasUnheard, noteFailure, READ_WITHIN_MS, unanswered } from './unanswered';
 
-/*
- * What to build a write with, by what a second sending would do when the first answer was lost, or
- * the server stumbled perhaps after its work:
- *
- * a record with fields and nothing else        `recordWrites`
- * the same again (a change, a deletion)        `changeFields`, `deleteRecord`, `restoreRecord`,
- *                                              `sendAgainIfInDoubt`
- * a deletion that people can take back         `deletion`
- * a refusal (a step that can be taken once)    `takeStep`
- * a refusal, until people set it otherwise     `changeFields` with `isRefusedTwice`
- * one more (money, a print job, a record)      `sendOnce`, `createOnce`, `addOnce`; money and goods with
- *                                              `kept`: people close an app that is slow
- * one more, and nothing can tell               `readAgainIfInDoubt`
- *
- * After that, what shows the record is read again: `sendAgainIfInDoubt` and what is built on it do so by
- * themselves, the others with `refreshIfInDoubt`, or with `waitForReading` where people decide by it whether
- * to press again.
- *
- * Where nobody could look, people read that it may be done, and may press again: these pieces see to that with
- * `leaveOpen`. A write of its own kind does it itself, if a second sending harms nothing.
- *
- * Browsers repeat a request by themselves when its line breaks. Where the service keeps both, people hear of it
- * and take one back with `tellOfDouble`.
- */
-
 export type Write<Answer, Before> = Omit<OnceSent<Answer, Before>, 'send'> & {
   send: (patience: Patience, attempt: string | undefined) => Promise<Answer>;
   /**

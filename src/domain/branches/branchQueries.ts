@@ -16,9 +16,9 @@ import { mayBeDone } from '@/core/errors/failedWrite';
 import { changeBranch } from '@/core/session/changeBranch';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { changeFields } from '@/core/writes/changeFields';
+import { restoreRecord } from '@/core/writes/deleteRecord';
 import { deletion } from '@/core/writes/deletion';
 import { type RecordWrites, recordWrites } from '@/core/writes/recordWrites';
-import { restoreRecord } from '@/core/writes/restoreRecord';
 import { useCreation } from '@/core/writes/useCreation';
 import { noteBranchName } from './branchNames';
 import type { Branch, BranchSettings, WorkspaceBranch } from './types';
@@ -146,15 +146,13 @@ const plainWrites = recordWrites<Branch, BranchInput>({
   families: [branchKeys.all, myWorkspacesQuery.queryKey],
 });
 
-const restoreBranchMutation = mutationOptions({
+const restoreMutation = mutationOptions({
   mutationFn: (id: string) =>
     // The server refuses requests that name a deleted branch, also the one that would restore it.
     restoreRecord(branchPath(id), () => apiClient.patch(branchPath(id, 'restore'))),
   onSuccess: (_branch, _id, _before, { client }) =>
     refresh(client, branchKeys.lists(), myWorkspacesQuery.queryKey),
 });
-
-export const useRestoreBranch = () => useMutation(restoreBranchMutation);
 
 export const branchWrites: RecordWrites<Branch, BranchInput> = {
   create: {
@@ -181,7 +179,7 @@ export const branchWrites: RecordWrites<Branch, BranchInput> = {
         else refresh(client, branchKeys.lists(), myWorkspacesQuery.queryKey);
       },
     },
-    restore: restoreBranchMutation,
+    restore: restoreMutation,
     deletedText: 'Sucursal eliminada',
     restoredText: 'Sucursal restaurada',
   }),

@@ -2,9 +2,10 @@ import '@/core/device/writeBehindStorage';
 import { useMutation } from '@tanstack/react-query';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { BRANCHES } from '#demo/seed/businesses';
+import { collectUndo } from '#tests/collectUndo';
 import { startTestShift } from '#tests/startTestShift';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { branchWrites, useMyWorkspaces, useRestoreBranch } from './branchQueries';
+import { branchWrites, useMyWorkspaces } from './branchQueries';
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
 beforeEach(async () => {
@@ -13,11 +14,11 @@ beforeEach(async () => {
 afterEach(() => shift.end());
 
 it('whoever deletes the branch they work in leaves it, and can still restore it', async () => {
+  const undo = collectUndo();
   const { result } = renderHook(
     () => ({
       mine: useMyWorkspaces(),
       remove: useMutation(branchWrites.remove),
-      restore: useRestoreBranch(),
     }),
     { wrapper: shift.wrapper },
   );
@@ -30,6 +31,6 @@ it('whoever deletes the branch they work in leaves it, and can still restore it'
   await act(() => result.current.remove.mutateAsync(BRANCHES.center));
   expect(activeBranch()).toBeNull();
   await waitFor(() => expect(branches()).toEqual([]));
-  await act(() => result.current.restore.mutateAsync(BRANCHES.center));
+  act(undo);
   await waitFor(() => expect(branches()).toEqual([BRANCHES.center]));
 });

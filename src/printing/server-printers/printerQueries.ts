@@ -8,11 +8,8 @@ import {
 } from '@tanstack/react-query';
 import { apiClient, BRANCH_HEADER } from '@/core/api/apiClient';
 import { readNow } from '@/core/cache/readNow';
-import { refreshOnSuccess } from '@/core/cache/refresh';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { deletion } from '@/core/writes/deletion';
 import { recordWrites } from '@/core/writes/recordWrites';
-import { restoreRecord } from '@/core/writes/restoreRecord';
 import type { BackendPrinter } from './BackendPrinter';
 
 const PRINTERS_FRESH_MS = 60_000;
@@ -63,34 +60,21 @@ export async function loadPrinters(client: QueryClient, branchId: string | null)
 /** Somebody may have taken one off since they were read. */
 export const readPrintersAgain = (client: QueryClient) => readNow(client, printersQuery);
 
-const plainWrites = recordWrites<BackendPrinter, NewPrinter>({
+export const printerWrites = recordWrites<BackendPrinter, NewPrinter>({
   path: 'printers',
   list: printersQuery,
   knownBy: ['name'],
   families: [pKeys.all],
-});
-
-const restoreMutation = mutationOptions({
-  mutationFn: (id: string) =>
-    restoreRecord(printerPath(id), (branch) => apiClient.post(printerPath(id, 'restore'), branch)),
-  onSuccess: refreshOnSuccess(pKeys.lists()),
-});
-
-export const printerWrites: typeof plainWrites = {
-  ...plainWrites,
-  remove: deletion({
-    remove: plainWrites.remove,
-    restore: restoreMutation,
+  undo: {
     deletedText: 'Impresora eliminada',
     restoredText: 'Impresora restaurada',
-  }),
-};
+    restore: (id, branch) => apiClient.post(printerPath(id, 'restore'), branch),
+  },
+});
 
 export const useCreatePrinter = () => useMutation(printerWrites.create);
 
 export const useUpdatePrinter = () => useMutation(printerWrites.change);
-
-export const useRestorePrinter = () => useMutation(restoreMutation);
 
 const testMutation = mutationOptions({
   mutationFn: async (id: string) => void (await apiClient.post(printerPath(id, 'test'))),

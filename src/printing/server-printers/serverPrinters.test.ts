@@ -1,17 +1,12 @@
 import { useMutation } from '@tanstack/react-query';
 import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { collectUndo } from '#tests/collectUndo';
 import { startTestShift } from '#tests/startTestShift';
 import { queryClient } from '@/core/cache/queryClient';
 import type { BackendPrinter } from './BackendPrinter';
 import { describePrinterRole } from './describePrinterRole';
-import {
-  printersQuery,
-  printerWrites,
-  useCreatePrinter,
-  usePrinters,
-  useRestorePrinter,
-} from './printerQueries';
+import { printersQuery, printerWrites, useCreatePrinter, usePrinters } from './printerQueries';
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
 
@@ -53,12 +48,12 @@ it.each([
 });
 
 it('registers a printer once although the answer is lost, and brings a deleted one back', async () => {
+  const undo = collectUndo();
   const { result } = renderHook(
     () => ({
       printers: usePrinters(),
       create: useCreatePrinter(),
       remove: useMutation(printerWrites.remove),
-      restore: useRestorePrinter(),
     }),
     { wrapper: shift.wrapper },
   );
@@ -73,7 +68,7 @@ it('registers a printer once although the answer is lost, and brings a deleted o
   await act(() => result.current.remove.mutateAsync(id));
   await waitFor(() => expect(names()).toEqual(['Caja', 'Cocina']));
   shift.demo.switches.add({ method: 'POST', path: 'printers/*/restore', lose: 'answer' });
-  await act(() => result.current.restore.mutateAsync(id));
+  act(undo);
   await waitFor(() => expect(names()).toEqual(['Caja', 'Cocina', 'Barra']));
 });
 

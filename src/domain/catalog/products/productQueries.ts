@@ -18,10 +18,8 @@ import { steadyNow } from '@/core/dates/deviceClock';
 import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
 import { changeFields } from '@/core/writes/changeFields';
 import { deleteRecord } from '@/core/writes/deleteRecord';
-import { deletion } from '@/core/writes/deletion';
 import { sendAgainIfInDoubt } from '@/core/writes/inDoubt';
 import { recordWrites } from '@/core/writes/recordWrites';
-import { restoreRecord } from '@/core/writes/restoreRecord';
 import { productPath } from './productPath';
 import { startSimpleProduct } from './startSimpleProduct';
 import type { Product, ProductInput } from './types';
@@ -124,6 +122,7 @@ const { remove } = recordWrites<Product, ProductInput>({
   list: ({ name }) => productsQuery({ search: name }),
   knownBy: ['name'],
   families: [productKeys.lists()],
+  undo: { deletedText: 'Producto eliminado', restoredText: 'Producto restaurado' },
 });
 
 /**
@@ -153,24 +152,8 @@ const updateMutation = mutationOptions({
 
 export const useUpdateProduct = () => useMutation(updateMutation);
 
-const restoreMutation = mutationOptions({
-  mutationFn: (id: string) =>
-    restoreRecord(productPath(id), (branch) => apiClient.patch(productPath(id, 'restore'), branch)),
-  onSuccess: refreshOnSuccess(productKeys.lists()),
-});
-
-const deleteMutation = deletion({
-  remove,
-  restore: restoreMutation,
-  deletedText: 'Producto eliminado',
-  restoredText: 'Producto restaurado',
-});
-
 /** Named as people know it. */
-export const useDeleteProduct = (name?: string) =>
-  useMutation({ ...deleteMutation, meta: { name } });
-
-export const useRestoreProduct = () => useMutation(restoreMutation);
+export const useDeleteProduct = (name?: string) => useMutation({ ...remove, meta: { name } });
 
 const availabilityMutation = mutationOptions({
   mutationFn: ({ id, available }: { id: string; available: boolean }) =>

@@ -6,14 +6,15 @@ import { addException } from '#demo/flows/teamAccess';
 import { BRANCHES } from '#demo/seed/businesses';
 import { productId, variantId } from '#demo/seed/catalog';
 import { memberId } from '#demo/seed/people';
+import { collectUndo } from '#tests/collectUndo';
 import { repeatPosts } from '#tests/repeatPosts';
 import { startTestShift } from '#tests/startTestShift';
 import { stumbleAfter } from '#tests/stumbleAfter';
 import { setToastAdapter } from '@/core/notices/addToast';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { restoredLook } from '@/core/writes/deleteRecord';
 import { finishLook } from '@/core/writes/lookLater';
-import { restoredLook } from '@/core/writes/restoreRecord';
 import { useBranchPrices, useUpsertBranchPrice } from './branchPriceQueries';
 import {
   bundleItemGroupWrites,
@@ -29,7 +30,6 @@ import {
   useProduct,
   useProducts,
   useRemoveProductImage,
-  useRestoreProduct,
   useToggleProductActive,
   useToggleProductAvailability,
   useUpdateProduct,
@@ -242,13 +242,13 @@ describe('a new product', () => {
 
 test('a product changes, leaves the menu and comes back', async () => {
   const id = productId('Espresso');
+  const undo = collectUndo();
   const screen = use(() => ({
     found: useProducts({ search: 'espresso', isActive: undefined }),
     product: useProduct(id),
     none: useProduct(''),
     update: useUpdateProduct(),
     remove: useDeleteProduct(),
-    restore: useRestoreProduct(),
     setAvailable: useToggleProductAvailability(),
     setActive: useToggleProductActive(),
     attach: useAttachProductImage(),
@@ -284,19 +284,15 @@ test('a product changes, leaves the menu and comes back', async () => {
   await waitFor(() => expect(listed()).toBeUndefined());
   // Whoever still has its form open must not read that it sells at the new price.
   await failing(() => screen.current.price.mutateAsync({ price: 2100 }));
-  shift.demo.switches.add({ path: 'products/*/restore', answer: { status: 409 } });
-  await failing(() => screen.current.restore.mutateAsync(id));
   shift.demo.switches.add({ method: 'PATCH', path: 'products/*/restore', lose: 'answer' });
-  await act(() => screen.current.restore.mutateAsync(id));
+  act(undo);
   await waitFor(() => expect(listed()).toBeDefined());
 });
 
 test('a product that was brought back stays, though a deletion arrives late, until it is deleted again', async () => {
   const path = `products/${productId('Espresso')}`;
-  const { remove, restore } = use(() => ({
-    remove: useDeleteProduct().mutateAsync,
-    restore: useRestoreProduct().mutateAsync,
-  })).current;
+  const undo = collectUndo();
+  const { mutateAsync: remove } = use(useDeleteProduct).current;
   const isThere = () => shift.demo.state.products.get(productId('Espresso'))?.deletedAt === null;
   let arrive = () => {};
   const arrives = new Promise<void>((resolve) => {
@@ -304,8 +300,8 @@ test('a product that was brought back stays, though a deletion arrives late, unt
   });
   shift.demo.switches.add({ method: 'DELETE', path, arrives });
   await act(() => remove(productId('Espresso')));
-  await act(() => restore(productId('Espresso')));
-  expect(isThere()).toBe(true);
+  act(undo);
+  await waitFor(() => expect(isThere()).toBe(true));
   arrive();
   await waitFor(() => expect(isThere()).toBe(false));
   await act(() => finishLook(restoredLook(path)));

@@ -1,16 +1,14 @@
 import { mutationOptions, type QueryClient, useMutation } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { availabilityKeys, inventoryKeys, recipeKeys, variantKeys } from '@/core/cache/queryKeys';
-import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
+import { refresh } from '@/core/cache/refresh';
 import { toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { formatQuantity, withUnit } from '@/core/text/quantity';
 import { deleteRecord } from '@/core/writes/deleteRecord';
-import { deletion } from '@/core/writes/deletion';
 import { readAgainIfInDoubt, refreshIfInDoubt, sendAgainIfInDoubt } from '@/core/writes/inDoubt';
 import { recordWrites } from '@/core/writes/recordWrites';
-import { restoreRecord } from '@/core/writes/restoreRecord';
 import { takeStep } from '@/core/writes/takeStep';
 import { useCreation } from '@/core/writes/useCreation';
 import { bringTo } from './bringTo';
@@ -53,34 +51,17 @@ type ResaleStock = {
 
 type Context = { client: QueryClient };
 
-const plainWrites = recordWrites<InventoryItem, ItemInput>({
+export const inventoryItemWrites = recordWrites<InventoryItem, ItemInput>({
   path: 'inventory-items',
   list: ({ name }) => itemsQuery({ search: name, limit: 100 }),
   knownBy: ['name'],
   // What a dish costs follows its ingredients.
   families: [inventoryKeys.all, recipeKeys.all],
   keepOne: keepOneItem,
+  undo: { deletedText: 'Ingrediente eliminado', restoredText: 'Ingrediente restaurado' },
 });
-
-const restoreMutation = mutationOptions({
-  mutationFn: (id: string) =>
-    restoreRecord(itemPath(id), (branch) => apiClient.patch(itemPath(id, 'restore'), branch)),
-  onSuccess: refreshOnSuccess(inventoryKeys.all, recipeKeys.all),
-});
-
-export const inventoryItemWrites: typeof plainWrites = {
-  ...plainWrites,
-  remove: deletion({
-    remove: plainWrites.remove,
-    restore: restoreMutation,
-    deletedText: 'Ingrediente eliminado',
-    restoredText: 'Ingrediente restaurado',
-  }),
-};
 
 export const useCreateInventoryItem = () => useCreation(inventoryItemWrites.create);
-
-export const useRestoreInventoryItem = () => useMutation(restoreMutation);
 
 /** What goes with every write that moves an item's stock. */
 const MOVEMENT_ENDINGS = {
