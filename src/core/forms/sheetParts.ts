@@ -1,5 +1,5 @@
 import { createContext, useContext, useEffect, useState } from 'react';
-import { useOneAtATime } from '../writes/useOneAtATime';
+import { useOneAtATime } from '../timing/useOneAtATime';
 
 type Part = {
   isChanged: boolean;

@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { type Failure, failureOf } from '@/core/errors/failure';
 import { EarlierWriteError } from '@/core/errors/NotSentError';
 import { addToast } from '@/core/notices/addToast';
-import { useIsMounted } from './useIsMounted';
-import { useOneAtATime } from './useOneAtATime';
+import { useIsMounted } from '@/core/timing/useIsMounted';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 
 type Ending<Answer> = {
   /** Takes the place of closing the sheet. */

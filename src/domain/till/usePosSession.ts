@@ -5,7 +5,7 @@ import { useOfflineStatus } from '@/core/device/useOfflineStatus';
 import { isApprovalRequiredError } from '@/core/errors/approvalErrors';
 import { errorText } from '@/core/errors/errorText';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
-import { useLasts } from '@/core/writes/useLasts';
+import { useLasts } from '@/core/timing/useLasts';
 import { useActiveSession } from '@/domain/open-till/openTillQueries';
 import { useSessionStore } from '@/domain/open-till/sessionStore';
 import { useIsOnline } from '@/domain/sales/offline-queue/sending/offlineQueue';

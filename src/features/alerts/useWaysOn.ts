@@ -9,7 +9,7 @@ import {
   useCurrentUser,
   useCurrentUserStore,
 } from '@/core/session/currentUserStore';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import type { Product } from '@/domain/catalog/products/types';
 import { userFullName } from '@/domain/people/userNames';
 import { usePinApproval } from '@/domain/sales/approvals/usePinApproval';

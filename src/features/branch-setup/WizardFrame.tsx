@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
+import { useChangedJustNow } from '@/core/timing/useChangedJustNow';
 import { BareFormPage } from '@/shell/pages/BareFormPage';
 import { useDeviceBack } from '@/shell/useDeviceBack';
 import { Badge, Button, FormFooter, StepIndicator, Text, useAppColor } from '@/ui';

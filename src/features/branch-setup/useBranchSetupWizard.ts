@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { showErrorToast } from '@/core/errors/errorToast';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import {
   useBranchSetupStatus,
   useCompleteBranchSetup,

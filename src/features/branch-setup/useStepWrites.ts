@@ -1,5 +1,5 @@
 import { showErrorToast } from '@/core/errors/errorToast';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { useRefreshBranchSetup } from './useRefreshBranchSetup';
 
 /** How the steps write: one thing at a time, and a failure is told. */

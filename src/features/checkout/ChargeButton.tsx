@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { hapticError } from '@/core/haptics/haptics';
-import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
+import { useChangedJustNow } from '@/core/timing/useChangedJustNow';
 import { useAnswersEnter } from '@/domain/sales/payments/enterCharges';
 import { Button, Text } from '@/ui';
 import type { ButtonProps } from '@/ui/button/Button';

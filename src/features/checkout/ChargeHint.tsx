@@ -1,6 +1,6 @@
 import { useMutationState } from '@tanstack/react-query';
 import { queryClient } from '@/core/cache/queryClient';
-import { useLasts } from '@/core/writes/useLasts';
+import { useLasts } from '@/core/timing/useLasts';
 import { PAYMENT_KEY } from '@/domain/sales/checkout/payment/processPayment';
 import { Text } from '@/ui';
 

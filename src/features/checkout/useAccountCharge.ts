@@ -3,7 +3,7 @@ import { isServiceDown } from '@/core/errors/failedWrite';
 import { hapticError } from '@/core/haptics/haptics';
 import { toDecimal } from '@/core/money/money';
 import { keepBranchFor } from '@/core/session/changeBranch';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { needService, ServiceAway } from '@/domain/sales/checkout/offline/needService';
 import { checkService, isOnline } from '@/domain/sales/offline-queue/sending/offlineQueue';
 import type { ShownTender } from '@/domain/sales/payments/paymentBody';

@@ -3,8 +3,8 @@ import { explainIfGone } from '@/core/errors/explainIfGone';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { EarlierWriteError } from '@/core/errors/NotSentError';
 import { addToast } from '@/core/notices/addToast';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { useAttempt } from '@/core/writes/useAttempt';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { deletedIngredients } from './deletedIngredients';
 import { type TypedLine, type TypedRun, toItemInputs, toRunInput } from './productionInput';
 import {

@@ -1,8 +1,8 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { errorText } from '@/core/errors/errorText';
-import { useIsMounted } from '@/core/writes/useIsMounted';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useIsMounted } from '@/core/timing/useIsMounted';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { readOtherUnits, unitChanged } from '@/domain/stock/inventory/readOtherUnits';
 import type { InventoryItem } from '@/domain/stock/inventory/types';
 import { useManageProductionRecipe } from './productionForms';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { showErrorToast } from '@/core/errors/errorToast';
-import { useIsMounted } from '@/core/writes/useIsMounted';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useIsMounted } from '@/core/timing/useIsMounted';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { QrLink } from '@/domain/room/qr-points/QrLink';
 import { qrPointName } from '@/domain/room/qr-points/qrPointList';
 import { useDeleteQrPoint } from '@/domain/room/qr-points/qrPointQueries';

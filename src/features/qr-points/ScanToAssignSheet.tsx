@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { permanentIdFromScan } from '@/domain/room/qr-points/qrPermalink';
 import { qrPointName } from '@/domain/room/qr-points/qrPointList';
 import type { QrPoint } from '@/domain/room/qr-points/types';

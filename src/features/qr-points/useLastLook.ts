@@ -3,7 +3,7 @@ import { readNow } from '@/core/cache/readNow';
 import { errorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
 import { useCan } from '@/core/permissions/grants';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { websiteQuery } from '@/domain/online-store/website/websiteQueries';
 import { qrPointsQuery } from '@/domain/room/qr-points/qrPointQueries';
 

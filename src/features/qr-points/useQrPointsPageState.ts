@@ -3,7 +3,7 @@ import { env } from '@/core/config/env';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
 import { useCan } from '@/core/permissions/grants';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { nfcTagStatus } from '@/domain/room/qr-points/nfcTagStatus';
 import { qrPermalinkUrl } from '@/domain/room/qr-points/qrPermalink';
 import {

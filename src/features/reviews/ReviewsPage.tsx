@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { formatQuantity } from '@/core/text/quantity';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { ListPage } from '@/shell/pages/ListPage';
 import { AnimatedListItem, ChipGroup } from '@/ui';
 import { SettlingRows } from '@/ui/list/SettlingRows';

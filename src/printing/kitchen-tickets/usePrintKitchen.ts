@@ -1,4 +1,4 @@
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { printByHand } from './printByHand';
 
 /** For people who want the kitchen tickets of an order on paper, wherever they belong. */

@@ -3,7 +3,7 @@ import { mayBeDone } from '@/core/errors/failedWrite';
 import { hapticSuccess } from '@/core/haptics/haptics';
 import { addToast } from '@/core/notices/addToast';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
 import { notePrintedBill } from '@/domain/sales/payments/printedBills';

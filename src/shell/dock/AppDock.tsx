@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
+import { useChangedJustNow } from '@/core/timing/useChangedJustNow';
 import { cardShadow } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { Appear } from '@/ui/motion/Appear';

@@ -1,7 +1,7 @@
 import { type Href, router } from 'expo-router';
 import { Fragment } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
+import { useChangedJustNow } from '@/core/timing/useChangedJustNow';
 import { IconRow, RowSeparator, Text } from '@/ui';
 import type { Icon } from '@/ui/icon';
 import { space } from '@/ui/tokens';

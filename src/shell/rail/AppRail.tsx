@@ -3,7 +3,7 @@ import LayoutGrid from 'lucide-react-native/icons/layout-grid';
 import { useEffect, useRef } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import type { NavApp } from '@/core/navigation/navigationData';
-import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
+import { useChangedJustNow } from '@/core/timing/useChangedJustNow';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { Pressable } from '@/ui/motion/Pressable';
 import { colors } from '@/ui/tokens';

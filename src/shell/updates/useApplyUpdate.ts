@@ -1,5 +1,5 @@
 import { addToast } from '@/core/notices/addToast';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { applyUpdate } from './otaUpdates';
 
 /** For a button that starts the app again on its newer code. */

@@ -1,5 +1,5 @@
 import type { ComponentType } from 'react';
-import { useLasts } from '@/core/writes/useLasts';
+import { useLasts } from '@/core/timing/useLasts';
 import { type LateCode, lateCode } from '@/platform/screenCode/lateCode';
 import { PosBottomSheet } from '../sheet/PosBottomSheet';
 import { StateView } from '../state/StateView';

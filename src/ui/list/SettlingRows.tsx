@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
+import { useChangedJustNow } from '@/core/timing/useChangedJustNow';
 
 type SettlingRowsProps = {
   /** Another one whenever rows may have moved. */

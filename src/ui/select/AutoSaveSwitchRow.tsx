@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { isUncertain } from '@/core/errors/errorMessage';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { showDialog } from '../dialog/showDialog';
 import { SwitchRow, type SwitchRowProps } from './SwitchRow';
 

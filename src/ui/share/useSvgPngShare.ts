@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
 import type { Svg } from 'react-native-svg';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { shareFailureMessage } from './shareFailureMessage';
 import { type ShareOptions, shareSvgAsPng } from './shareSvgAsPng';
 

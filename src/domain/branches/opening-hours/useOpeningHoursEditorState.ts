@@ -5,7 +5,7 @@ import { showErrorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
 import { useCanAt } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { nameAmongBranches, readBranch, useBranch, useUpdateBranch } from '../branchQueries';
 import { DEFAULT_TIME_ZONE } from '../timeZones';
 import { openingHoursSchema, parseOpeningHours, type TimeWindow } from './openingHours';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { ErrorMessage } from '@/core/errors/errorMessage';
 import { addToast } from '@/core/notices/addToast';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { imagePicker } from '@/platform/imagePicker';
 import type { PickedImage } from '@/platform/imagePicker/types';
 import { type UploadPhase, uploadErrorToast } from './uploadErrorToast';

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { addToast } from '@/core/notices/addToast';
-import { useIsMounted } from '@/core/writes/useIsMounted';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useIsMounted } from '@/core/timing/useIsMounted';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { Button, FailureNote, FormSheet, Text } from '@/ui';
 import { ChoiceCard } from '@/ui/select/ChoiceCard';
 import { font, space } from '@/ui/tokens';

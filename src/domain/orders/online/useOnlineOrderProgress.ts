@@ -4,8 +4,8 @@ import { refresh } from '@/core/cache/refresh';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
 import { useCan } from '@/core/permissions/grants';
-import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useChangedJustNow } from '@/core/timing/useChangedJustNow';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import {
   balanceDue,
   cancelNeedsVoidPermission,

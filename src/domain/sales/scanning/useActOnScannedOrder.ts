@@ -6,7 +6,7 @@ import { httpStatusOf } from '@/core/errors/httpStatus';
 import { unlessMissing } from '@/core/errors/unlessMissing';
 import { addToast } from '@/core/notices/addToast';
 import { offerLater } from '@/core/notices/offerLater';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { canDispatchDelivery } from '@/domain/orders/couriers/canDispatchDelivery';
 import { onlineOrderLabel } from '@/domain/orders/online/onlineOrderLabel';
 import { fetchOnlineOrderByToken } from '@/domain/orders/online/onlineOrderQueries';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { approvalPinErrorText } from '@/core/errors/approvalErrors';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { requestApprovalToken } from '@/domain/sales/approvals/approvalQueries';
 import type { SkippedCount } from '../useOpenSession';
 

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { hapticSuccess } from '@/core/haptics/haptics';
 import { keepBranchFor } from '@/core/session/changeBranch';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { prepareParts, unheardText } from '@/domain/sales/checkout/account/accountSale';
 import { type Pay, useProcessPayment } from '@/domain/sales/checkout/payment/processPayment';
 import { lookForLateGiftCard } from '@/domain/sales/checkout/payment/settleGiftCard';

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
-import { useOptionalChoice } from '@/core/writes/useOptionalChoice';
+import { useOptionalChoice } from '@/core/timing/useOptionalChoice';
 import { useDeliveryConfig } from './deliveryConfigQueries';
 import { canSubmitDispatch, type DispatchMode, defaultDispatchMode } from './dispatchRules';
 

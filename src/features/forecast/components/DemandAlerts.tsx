@@ -5,7 +5,7 @@ import { StyleSheet, View } from 'react-native';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { addToast } from '@/core/notices/addToast';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { pageState, useReadAtReturn } from '@/shell/pages/pageQuery';
 import { Button, ListRow, RowSeparator, StateView, Text } from '@/ui';
 import { SettlingRows } from '@/ui/list/SettlingRows';

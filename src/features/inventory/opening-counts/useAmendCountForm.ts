@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
+import { useChangedJustNow } from '@/core/timing/useChangedJustNow';
 import { useAmendOpeningCount } from '@/domain/stock/opening-counts/openingCountWrites';
 import type { OpeningCountEntry } from '@/domain/stock/opening-counts/types';
 import { useTypedQuantities } from '@/domain/stock/opening-counts/useTypedQuantities';

@@ -1,7 +1,7 @@
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { formatQuantity } from '@/core/text/quantity';
-import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
+import { useChangedJustNow } from '@/core/timing/useChangedJustNow';
 import { useBranches } from '@/domain/branches/branchQueries';
 import {
   Button,

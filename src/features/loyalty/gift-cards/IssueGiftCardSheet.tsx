@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { formatShortDateTime } from '@/core/dates/dates';
 import { formatCLP } from '@/core/money/money';
-import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
+import { useChangedJustNow } from '@/core/timing/useChangedJustNow';
 import { EXPIRY_PRESETS } from '@/domain/guests/gift-cards/giftCard';
 import { Button, Callout, ChipGroup, FormSheet, MoneyTextField, Text } from '@/ui';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';

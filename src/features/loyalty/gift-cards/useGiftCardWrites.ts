@@ -2,8 +2,8 @@ import { onlineManager } from '@tanstack/react-query';
 import { useState } from 'react';
 import { mayBeDone } from '@/core/errors/failedWrite';
 import { addToast } from '@/core/notices/addToast';
-import { useIsMounted } from '@/core/writes/useIsMounted';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useIsMounted } from '@/core/timing/useIsMounted';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { giftCardErrorText } from '@/domain/guests/gift-cards/giftCard';
 
 type GiftCardWrite<Answer> = {

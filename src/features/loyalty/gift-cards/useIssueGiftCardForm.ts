@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { addToast } from '@/core/notices/addToast';
-import { useIsMounted } from '@/core/writes/useIsMounted';
+import { useIsMounted } from '@/core/timing/useIsMounted';
 import { tellOfTwinCard } from '@/domain/guests/gift-cards/doubledCards';
 import {
   type ExpiryPreset,

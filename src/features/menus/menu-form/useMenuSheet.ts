@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { Keyboard } from 'react-native';
-import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
+import { useChangedJustNow } from '@/core/timing/useChangedJustNow';
 import type { Menu } from '@/domain/catalog/menus/types';
 import { confirmDestructive } from '@/ui';
 import { useMenuForm } from './useMenuForm';

@@ -2,7 +2,7 @@ import { showErrorToast } from '@/core/errors/errorToast';
 import { touchedOnly } from '@/core/forms/touchedOnly';
 import { useRecordForm } from '@/core/forms/useRecordForm';
 import { addToast } from '@/core/notices/addToast';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import {
   useOnlineStoreConfig,
   useUpdateOnlineStoreConfig,

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { isUncertain } from '@/core/errors/errorMessage';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import type { StorefrontPreset } from '@/domain/online-store/storefront/storefrontPreset';
 import { Button, Callout, showDialog, Text } from '@/ui';
 import { useSidewaysScroll } from '@/ui/chips/useSidewaysScroll';

@@ -4,7 +4,7 @@ import { httpStatusOf } from '@/core/errors/httpStatus';
 import { touchedOnly } from '@/core/forms/touchedOnly';
 import { useRecordForm } from '@/core/forms/useRecordForm';
 import { type AddToastOptions, addToast } from '@/core/notices/addToast';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import type { StorefrontPreset } from '@/domain/online-store/storefront/storefrontPreset';
 import type { WebsiteConfig } from '@/domain/online-store/website/types';
 import {

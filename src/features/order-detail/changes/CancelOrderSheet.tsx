@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import { CourierNote } from '@/domain/orders/couriers/CourierNote';
 import { useOrder, useTransitionOrder } from '@/domain/orders/orderQueries';

@@ -5,7 +5,7 @@ import { isLeftOpen } from '@/core/errors/failedWrite';
 import { addToast } from '@/core/notices/addToast';
 import { useCan } from '@/core/permissions/grants';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { USUAL_STAY } from '@/domain/room/reservations/expectedMeanwhile';
 import { useExpectedMeanwhile } from '@/domain/room/reservations/useExpectedMeanwhile';
 import { canMoveToTable } from '@/domain/room/tables/canMoveToTable';

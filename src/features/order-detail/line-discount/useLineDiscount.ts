@@ -6,7 +6,7 @@ import { mayBeDone } from '@/core/errors/failedWrite';
 import { EarlierWriteError } from '@/core/errors/NotSentError';
 import { type AddToastOptions, addToast } from '@/core/notices/addToast';
 import { derivePaymentOfflineId, randomId } from '@/core/offline-ids/offlineIds';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { discountText } from '@/domain/sales/approvals/approvedTexts';
 import { usePinApproval } from '@/domain/sales/approvals/usePinApproval';
 import { typedDiscount } from '@/domain/sales/discounts/previewDiscount';

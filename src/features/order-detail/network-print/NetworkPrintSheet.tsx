@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { useCan } from '@/core/permissions/grants';
-import { useIsMounted } from '@/core/writes/useIsMounted';
+import { useIsMounted } from '@/core/timing/useIsMounted';
 import type { PaperKind } from '@/printing/print-jobs/jobTypes';
 import { usePrinters } from '@/printing/server-printers/printerQueries';
 import { Button, PosBottomSheet, Segmented, SkeletonList, Text } from '@/ui';

@@ -1,6 +1,6 @@
 import { errorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { notePrintedBill } from '@/domain/sales/payments/printedBills';
 import type { ReceiptMeta } from '@/printing/documents/formatReceipt';

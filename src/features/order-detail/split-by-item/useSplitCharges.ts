@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { toDecimal } from '@/core/money/money';
 import { type AddToastOptions, addToast } from '@/core/notices/addToast';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import type { PosOrder } from '@/domain/orders/types';
 import { SplitProblem } from '@/domain/sales/order-splits/splitChargeAmount';
 import {

@@ -1,7 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { addToast } from '@/core/notices/addToast';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import type { PosOrder } from '@/domain/orders/types';
 import { pricedForCharge } from '@/domain/sales/discounts/pricedForCharge';
 import { pricedInTime } from '@/domain/sales/discounts/pricedInTime';

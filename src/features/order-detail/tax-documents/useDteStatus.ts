@@ -1,5 +1,5 @@
 import { addToast } from '@/core/notices/addToast';
-import { useIsMounted } from '@/core/writes/useIsMounted';
+import { useIsMounted } from '@/core/timing/useIsMounted';
 import { openExternalLink } from '@/ui';
 import { useDte, useDtePdfUrl, useRetryDte } from './dteQueries';
 import { dteStatusLabel, isDtePending, isDteRetryable } from './dteStatus';

@@ -1,5 +1,5 @@
 import { formatCLP } from '@/core/money/money';
-import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
+import { useChangedJustNow } from '@/core/timing/useChangedJustNow';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import { useOrder } from '@/domain/orders/orderQueries';
 import { isSameSum } from '@/domain/sales/checkout/payment/refuseOtherTotal';

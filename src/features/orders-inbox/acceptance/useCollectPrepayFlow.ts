@@ -4,7 +4,7 @@ import { errorToast } from '@/core/errors/errorToast';
 import { mayBeDone } from '@/core/errors/failedWrite';
 import { hapticError, hapticSuccess } from '@/core/haptics/haptics';
 import { type AddToastOptions, addToast } from '@/core/notices/addToast';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { useCollectPrepay } from '@/domain/orders/online/onlineOrderWrites';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import { endCheckIn } from '@/domain/room/tables/checkInOrder';

@@ -4,7 +4,7 @@ import { mayBeDone } from '@/core/errors/failedWrite';
 import { hapticSuccess } from '@/core/haptics/haptics';
 import { type AddToastOptions, addToast } from '@/core/notices/addToast';
 import { keepBranchFor } from '@/core/session/changeBranch';
-import { useIsMounted } from '@/core/writes/useIsMounted';
+import { useIsMounted } from '@/core/timing/useIsMounted';
 import { isHeldByOthers, useAcceptOnlineOrderFlow } from './useAcceptOnlineOrderFlow';
 
 export type OnlineOrderAcceptance = ReturnType<typeof useOnlineOrderAcceptance>;

@@ -3,7 +3,7 @@ import Check from 'lucide-react-native/icons/check';
 import { memo } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
-import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
+import { useChangedJustNow } from '@/core/timing/useChangedJustNow';
 import { Badge, ContactButtons, Text } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
 import { useKeptClear } from '@/ui/toast/keptClear';

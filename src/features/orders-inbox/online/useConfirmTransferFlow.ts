@@ -4,7 +4,7 @@ import { mayBeDone } from '@/core/errors/failedWrite';
 import { hapticError, hapticSuccess } from '@/core/haptics/haptics';
 import { type AddToastOptions, addToast } from '@/core/notices/addToast';
 import { useCan } from '@/core/permissions/grants';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { useConfirmTransfer } from '@/domain/orders/online/onlineOrderWrites';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import { useLeavePage } from '@/shell/pages/useLeavePage';

@@ -1,5 +1,5 @@
 import { fewOf } from '@/core/text/fewOf';
-import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
+import { useChangedJustNow } from '@/core/timing/useChangedJustNow';
 import { useAllProducts } from '@/domain/catalog/products/productQueries';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 

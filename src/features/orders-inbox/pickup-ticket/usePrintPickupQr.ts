@@ -1,7 +1,7 @@
 import { hapticSuccess } from '@/core/haptics/haptics';
 import { addToast } from '@/core/notices/addToast';
 import { useCan } from '@/core/permissions/grants';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { canPrintOnlinePickupQr } from '@/domain/orders/online/onlineOrderActions';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import { usePrintThermal } from '@/printing/paired-printers/usePrintThermal';

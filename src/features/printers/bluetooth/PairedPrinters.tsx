@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { useOptionalChoice } from '@/core/writes/useOptionalChoice';
+import { useOptionalChoice } from '@/core/timing/useOptionalChoice';
 import { normalizeStation } from '@/domain/kitchen/routing/normalizeStation';
 import {
   removeThermalPrinter,

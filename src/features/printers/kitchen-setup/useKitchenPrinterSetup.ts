@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useIsMounted } from '@/core/writes/useIsMounted';
+import { useIsMounted } from '@/core/timing/useIsMounted';
 import { ensureAndroidBlePermissions } from '@/platform/bluetooth/permissions';
 import { createConnectionMonitor } from '@/printing/paired-printers/createConnectionMonitor';
 import { useThermalPrinters } from '@/printing/paired-printers/thermalPrinters';

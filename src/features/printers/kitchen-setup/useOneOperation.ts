@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { printFailureText } from '@/printing/printFailureText';
 
 /** Runs one operation at a time, and keeps what to tell people when it fails. */

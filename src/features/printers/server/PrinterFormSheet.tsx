@@ -1,5 +1,5 @@
 import { addToast } from '@/core/notices/addToast';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import type { BackendPrinter } from '@/printing/server-printers/BackendPrinter';
 import { useTestPrinter } from '@/printing/server-printers/printerQueries';
 import { Button, ChipGroup, FormSheet, RecordActions, SwitchRow, TextField } from '@/ui';

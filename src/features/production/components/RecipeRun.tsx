@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useCanAny } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
-import { useIsMounted } from '@/core/writes/useIsMounted';
+import { useIsMounted } from '@/core/timing/useIsMounted';
 import { PickedContextBar } from '@/domain/stock/inventory/picker/PickedContextBar';
 import { Button, QuantityField, Text } from '@/ui';
 import { ingredientCount } from '../ingredientCount';

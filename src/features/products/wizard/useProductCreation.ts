@@ -3,7 +3,7 @@ import { useCallback, useState } from 'react';
 import { errorText } from '@/core/errors/errorText';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { useCreateSimpleProduct } from '@/domain/catalog/products/productQueries';
 import type { Product } from '@/domain/catalog/products/types';
 import { newProduct, type ProductFields } from './productFields';

@@ -5,7 +5,7 @@ import { showErrorToast } from '@/core/errors/errorToast';
 import { useRecordForm } from '@/core/forms/useRecordForm';
 import { formatCLP } from '@/core/money/money';
 import { useCanEdit } from '@/core/permissions/accessLevels';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { useProduct, useUpdateProduct } from '@/domain/catalog/products/productQueries';
 import type { ProductVariant } from '@/domain/catalog/products/types';
 import { useSaveFirstVariant, useVariants } from '@/domain/catalog/products/variantQueries';

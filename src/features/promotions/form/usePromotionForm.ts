@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Keyboard } from 'react-native';
 import { useRecordSheet } from '@/core/forms/useRecordSheet';
-import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
+import { useChangedJustNow } from '@/core/timing/useChangedJustNow';
 import type { Promotion, PromotionInput } from '@/domain/sales/promotions/promotion';
 import { promotionWrites } from '@/domain/sales/promotions/promotionQueries';
 import { firstProblem, LAST_STEP, type Problem } from './promotionSchema';

@@ -1,7 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { httpStatusOf } from '@/core/errors/httpStatus';
-import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
+import { useChangedJustNow } from '@/core/timing/useChangedJustNow';
 import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import { useAllInventoryItems } from '@/domain/stock/inventory/inventoryQueries';
 import { readOtherUnits, unitChanged } from '@/domain/stock/inventory/readOtherUnits';

@@ -3,7 +3,7 @@ import Send from 'lucide-react-native/icons/send';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { addToast } from '@/core/notices/addToast';
-import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
+import { useChangedJustNow } from '@/core/timing/useChangedJustNow';
 import type { PurchaseOrder } from '@/domain/stock/purchases/types';
 import { Button, Callout, CodeBox, confirmDestructive } from '@/ui';
 import { watchScreen } from '@/ui/overlay/layers';

@@ -5,7 +5,7 @@ import { addToast } from '@/core/notices/addToast';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { keepBranchFor } from '@/core/session/changeBranch';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { usePurchaseOrders } from '@/domain/stock/purchases/purchaseOrderQueries';
 import { useCreatePurchaseOrder } from '@/domain/stock/purchases/purchaseOrderWrites';
 import type { CreatePurchaseOrderDto, PurchaseOrder } from '@/domain/stock/purchases/types';

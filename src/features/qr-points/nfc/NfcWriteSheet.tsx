@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import { hapticError, hapticSuccess } from '@/core/haptics/haptics';
-import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
+import { useChangedJustNow } from '@/core/timing/useChangedJustNow';
 import { FormSheet } from '@/ui';
 import { NfcUnavailable } from './components/NfcUnavailable';
 import { NfcWriteForm } from './components/NfcWriteForm';

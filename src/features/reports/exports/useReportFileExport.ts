@@ -6,7 +6,7 @@ import { listParams } from '@/core/cache/listParams';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { addToast } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import type { ReportRangeParams } from '@/domain/reports/periodReport';
 import { saveFile } from '@/ui';
 import {

@@ -1,5 +1,5 @@
 import { addToast } from '@/core/notices/addToast';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { htmlToPdf } from '@/platform/printHtml';
 import { shareFile } from '@/ui/share/sharing';
 

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { wholePesosText } from '@/core/money/wholePesosText';
 import { addToast } from '@/core/notices/addToast';
-import { useIsMounted } from '@/core/writes/useIsMounted';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useIsMounted } from '@/core/timing/useIsMounted';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import {
   useChargeDeposit,
   useChargeNoShowFee,

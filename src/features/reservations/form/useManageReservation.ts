@@ -1,6 +1,6 @@
 import { addToast } from '@/core/notices/addToast';
-import { useIsMounted } from '@/core/writes/useIsMounted';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useIsMounted } from '@/core/timing/useIsMounted';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import type { ReservationValues } from '@/domain/room/reservations/checkReservation';
 import {
   useCreateReservation,

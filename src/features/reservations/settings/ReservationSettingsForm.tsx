@@ -3,7 +3,7 @@ import { reservationKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { keepBranchFor } from '@/core/session/changeBranch';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { reservationSettingsQuery } from '@/domain/room/reservations/reservationQueries';
 import type { ReservationSettings } from '@/domain/room/reservations/types';
 import { PlainPage } from '@/shell/pages/PlainPage';

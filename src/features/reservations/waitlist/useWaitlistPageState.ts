@@ -1,6 +1,6 @@
 import { useState } from 'react';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import type { OpenForm } from '@/core/writes/createOnce';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { useMinute } from '@/domain/live/clock/useMinute';
 import { useReservationSettings } from '@/domain/room/reservations/reservationQueries';
 import type { WaitlistStatus } from './types';

@@ -1,4 +1,4 @@
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { appVersion } from '@/platform/appVersion';
 import { checkNow, runningUpdateLabel, useOta } from '@/shell/updates/otaUpdates';
 import { useApplyUpdate } from '@/shell/updates/useApplyUpdate';

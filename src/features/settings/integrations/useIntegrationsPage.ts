@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { errorToast } from '@/core/errors/errorToast';
 import { mayBeDone } from '@/core/errors/failedWrite';
 import { addToast } from '@/core/notices/addToast';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { type ApiKey, isRevoked } from './apiKey';
 import { readApiKeys, useApiKeys, useRevokeApiKey, useRotateApiKey } from './apiKeyQueries';
 

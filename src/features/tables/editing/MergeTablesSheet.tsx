@@ -1,8 +1,8 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { StyleSheet, View } from 'react-native';
 import { addToast } from '@/core/notices/addToast';
-import { useIsMounted } from '@/core/writes/useIsMounted';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useIsMounted } from '@/core/timing/useIsMounted';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { useZoneHere } from '@/domain/branches/branchZone';
 import type { Reservation } from '@/domain/room/reservations/types';
 import { lookAtRoom } from '@/domain/room/tables/lookAtRoom';

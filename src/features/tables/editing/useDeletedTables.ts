@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { addToast } from '@/core/notices/addToast';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
-import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useChangedJustNow } from '@/core/timing/useChangedJustNow';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { useManageableTables, useRestoreTable } from '@/domain/room/tables/tableEditing';
 import type { DiningTable } from '@/domain/room/tables/types';
 

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { env } from '@/core/config/env';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { qrPermalinkUrl } from '@/domain/room/qr-points/qrPermalink';
 import { tableQrBlock } from '@/domain/room/qr-points/qrTexts';
 import { useStoreAddress } from '@/domain/room/qr-points/useStoreAddress';

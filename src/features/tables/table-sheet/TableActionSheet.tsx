@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
+import { useChangedJustNow } from '@/core/timing/useChangedJustNow';
 import { ActionGroups, Button, PosBottomSheet, SheetFooter } from '@/ui';
 import { useAppControlColors } from '@/ui/appColor';
 import { space } from '@/ui/tokens';

@@ -5,7 +5,7 @@ import QrCode from 'lucide-react-native/icons/qr-code';
 import ReceiptText from 'lucide-react-native/icons/receipt-text';
 import ShoppingBag from 'lucide-react-native/icons/shopping-bag';
 import Ungroup from 'lucide-react-native/icons/ungroup';
-import { useIsMounted } from '@/core/writes/useIsMounted';
+import { useIsMounted } from '@/core/timing/useIsMounted';
 import { useNavigateToSection } from '@/shell/section-navigation/useNavigateToSection';
 import type { ActionSpec } from '@/ui';
 import type { TableAction } from './buildTableActions';

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { useCan } from '@/core/permissions/grants';
-import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
+import { useChangedJustNow } from '@/core/timing/useChangedJustNow';
 import { Button, Callout, listSummary, Text } from '@/ui';
 import { space } from '@/ui/tokens';
 import { type ManagedVisit, useManagedVisit } from './useManagedVisit';

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
-import { useIsMounted } from '@/core/writes/useIsMounted';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useIsMounted } from '@/core/timing/useIsMounted';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import type { TeamInvitation } from '@/domain/people/invitations/invitation';
 import {
   useResendTeamInvitation,

@@ -4,7 +4,7 @@ import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { User } from '@/core/session/types';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { useBranches } from '@/domain/branches/branchQueries';
 import { onlyBranchId } from '@/domain/branches/onlyBranchId';
 import { assignableRolesFor, type Role } from '@/domain/people/roles/role';

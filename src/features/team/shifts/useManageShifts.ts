@@ -3,8 +3,8 @@ import { addToast } from '@/core/notices/addToast';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { useCurrentBranchId, useCurrentUser } from '@/core/session/currentUserStore';
-import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useChangedJustNow } from '@/core/timing/useChangedJustNow';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import {
   useClockIn,
   useClockOut,

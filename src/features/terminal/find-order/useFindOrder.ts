@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { useIsMounted } from '@/core/writes/useIsMounted';
+import { useIsMounted } from '@/core/timing/useIsMounted';
 import type { PosOrder } from '@/domain/orders/types';
 import { openOrdersNumbered } from './openOrdersNumbered';
 

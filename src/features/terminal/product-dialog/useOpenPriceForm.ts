@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { approvalPinErrorText } from '@/core/errors/approvalErrors';
 import { useCan } from '@/core/permissions/grants';
-import { useIsMounted } from '@/core/writes/useIsMounted';
+import { useIsMounted } from '@/core/timing/useIsMounted';
 import { requestApprovalToken } from '@/domain/sales/approvals/approvalQueries';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 

@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { withUnit } from '@/core/text/quantity';
-import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
+import { useChangedJustNow } from '@/core/timing/useChangedJustNow';
 import type { LimitedItem } from '@/domain/stock/opening-counts/types';
 import { Button, QuantityField, Text } from '@/ui';
 import type { RestockForm } from './useRestockForm';

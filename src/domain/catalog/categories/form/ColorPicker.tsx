@@ -1,6 +1,6 @@
 import Check from 'lucide-react-native/icons/check';
 import { StyleSheet, View } from 'react-native';
-import { useOptionalChoice } from '@/core/writes/useOptionalChoice';
+import { useOptionalChoice } from '@/core/timing/useOptionalChoice';
 import { Chip, Text } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
 import { space } from '@/ui/tokens';

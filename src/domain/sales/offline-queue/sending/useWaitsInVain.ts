@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { useLasts } from '@/core/writes/useLasts';
+import { useLasts } from '@/core/timing/useLasts';
 import { checkService, useIsOnline } from './offlineQueue';
 
 /** With a moment to draw it, people know within three seconds. */

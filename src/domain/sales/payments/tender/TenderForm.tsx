@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { toDecimal } from '@/core/money/money';
-import { useLasts } from '@/core/writes/useLasts';
+import { useLasts } from '@/core/timing/useLasts';
 import { Text } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { space } from '@/ui/tokens';

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { useOptionalChoice } from '@/core/writes/useOptionalChoice';
+import { useOptionalChoice } from '@/core/timing/useOptionalChoice';
 import { TableRadios } from '@/domain/room/tables/TableRadios';
 import { visibleTables, zonesOf } from '@/domain/room/tables/tableZones';
 import { useRoomTables } from '@/domain/room/tables/useRoomTables';

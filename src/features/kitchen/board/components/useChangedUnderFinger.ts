@@ -1,4 +1,4 @@
-import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
+import { useChangedJustNow } from '@/core/timing/useChangedJustNow';
 
 /** Cooks press again without looking again, with their hands full. */
 const LOOK_MS = 1000;

@@ -1,5 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { kdsBoardQuery, useMarkKdsItemReady } from '@/domain/kitchen/screens/kdsBoardQueries';
 import { type BulkChange, isDue } from './orderBulkActions';
 

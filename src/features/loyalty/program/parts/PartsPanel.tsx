@@ -2,8 +2,8 @@ import { type Mutation, useIsMutating, useMutation } from '@tanstack/react-query
 import { type ReactNode, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { showErrorToast } from '@/core/errors/errorToast';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import type { RecordWrites } from '@/core/writes/recordWrites';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
 import { RowSeparator, Text } from '@/ui';
 import { SettlingRows } from '@/ui/list/SettlingRows';
 import { FormWithin, type FormWithinHandle } from '@/ui/sheet/FormWithin';

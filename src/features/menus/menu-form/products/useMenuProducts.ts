@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { extractErrorMessage } from '@/core/errors/errorMessage';
 import { showErrorToast } from '@/core/errors/errorToast';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { useAddProduct, useRemoveProduct } from '@/domain/catalog/menus/menuQueries';
 import type { Menu } from '@/domain/catalog/menus/types';
 import { useAllProducts } from '@/domain/catalog/products/productQueries';

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { keepBranchFor } from '@/core/session/changeBranch';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { readMenu, useAddSchedule, useRemoveSchedule } from '@/domain/catalog/menus/menuQueries';
 import type { MenuSchedule } from '@/domain/catalog/menus/types';
 import { useWriteError } from './useWriteError';

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { errorText } from '@/core/errors/errorText';
 import { errorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
-import { useIsMounted } from '@/core/writes/useIsMounted';
+import { useIsMounted } from '@/core/timing/useIsMounted';
 
 /** Why a part of the sheet was not saved. When the sheet is closed by then, a notice says it. */
 export function useWriteError() {

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
-import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
+import { useChangedJustNow } from '@/core/timing/useChangedJustNow';
 import type { WebsiteConfig } from '@/domain/online-store/website/types';
 import { Badge, Button, Callout, Card, confirmDestructive, Text } from '@/ui';
 import { colors, space } from '@/ui/tokens';

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
-import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
+import { useChangedJustNow } from '@/core/timing/useChangedJustNow';
 import type { PosOrderItem } from '@/domain/orders/types';
 import { Text, tabularNums } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';

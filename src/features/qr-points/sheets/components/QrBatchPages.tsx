@@ -2,7 +2,7 @@ import Check from 'lucide-react-native/icons/check';
 import Palette from 'lucide-react-native/icons/palette';
 import { useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
-import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
+import { useChangedJustNow } from '@/core/timing/useChangedJustNow';
 import { Button, Callout, Text, useSvgPngShare } from '@/ui';
 import { PictureSheet } from '@/ui/share/PictureSheet';
 import { colors, space } from '@/ui/tokens';

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { serviceNow } from '@/core/dates/serviceClock';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
-import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
+import { useChangedJustNow } from '@/core/timing/useChangedJustNow';
 import { useZoneHere } from '@/domain/branches/branchZone';
 import { paidDepositText } from '@/domain/room/reservations/paidDepositText';
 import { useReservationSettings } from '@/domain/room/reservations/reservationQueries';

@@ -1,4 +1,4 @@
-import { useIsMounted } from '@/core/writes/useIsMounted';
+import { useIsMounted } from '@/core/timing/useIsMounted';
 import { Button, FormSheet, Text, TextField } from '@/ui';
 import { PersonasStepper } from '../../components/PersonasStepper';
 import type { WaitlistPageState } from '../useWaitlistPageState';

@@ -1,7 +1,7 @@
 import TriangleAlert from 'lucide-react-native/icons/triangle-alert';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { addToast } from '@/core/notices/addToast';
-import { useChangedJustNow } from '@/core/writes/useChangedJustNow';
+import { useChangedJustNow } from '@/core/timing/useChangedJustNow';
 import { BottomSheet, Button, CodeBox, SheetScroll, shareText, Text } from '@/ui';
 import { colors, space } from '@/ui/tokens';
 import type { ApiKey } from '../apiKey';

@@ -1,7 +1,7 @@
 import Store from 'lucide-react-native/icons/store';
 import { useState } from 'react';
 import { showErrorToast } from '@/core/errors/errorToast';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { usePosPaymentMethods } from '@/domain/sales/payments/methods/paymentMethodQueries';
 import { SurchargeSheet } from '@/domain/sales/payments/methods/SurchargeSheet';
 import { useBranchMethods } from '@/domain/sales/payments/methods/useBranchMethods';

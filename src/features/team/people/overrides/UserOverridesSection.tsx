@@ -7,7 +7,7 @@ import { useCan } from '@/core/permissions/grants';
 import { permissionLabel } from '@/core/permissions/permissionDictionary';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import type { User } from '@/core/session/types';
-import { useOneAtATime } from '@/core/writes/useOneAtATime';
+import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { useBranches } from '@/domain/branches/branchQueries';
 import { usePermissions } from '@/domain/people/permissions/permissionQueries';
 import { useDeleteUserOverride, useUserOverrides } from '@/domain/people/userAccessQueries';

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
-import { useLasts } from '@/core/writes/useLasts';
+import { useLasts } from '@/core/timing/useLasts';
 import { CASH_IS_SECRET } from '@/domain/till/expectedCash';
 import { TipsIncluded } from '@/domain/till/TipsIncluded';
 import { Button, RowSeparator, SkeletonList, Text, tabularNums } from '@/ui';
