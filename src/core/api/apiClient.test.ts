@@ -1,6 +1,7 @@
 import { inspect } from 'node:util';
 import type { Fault } from '#demo/engine/switches';
 import { type Demo, startDemo } from '#demo/startDemo';
+import { compareClocks, serviceNow } from '@/core/dates/serviceClock';
 import { tokenStore } from '@/core/session/tokenStore';
 import type { BusinessSession } from '@/core/session/types';
 import { secureStore } from '@/platform/secureStore';
@@ -364,4 +365,17 @@ it('gives up a request that takes too long, or that nobody waits for any more', 
   const unwanted = apiClient.get('branches', { signal: controller.signal });
   controller.abort();
   await expect(unwanted).rejects.toMatchObject({ name: 'AbortError' });
+});
+
+it.each([
+  ['the page on which a network asks people to sign in', 'text/html', false],
+  ['the service', 'application/json; charset=utf-8', true],
+])('the time that %s tells (%s) is believed: %p', async (_whose, type, isBelieved) => {
+  const headers = { Date: 'Thu, 01 Jan 2015 12:00:00 GMT', 'Content-Type': type };
+  const fetching = jest.spyOn(globalThis, 'fetch');
+  fetching.mockResolvedValueOnce(new Response('{}', { headers }));
+  await publicApiClient.get('health').text();
+  expect(new Date(serviceNow()).getUTCFullYear() === 2015).toBe(isBelieved);
+  compareClocks(Date.now());
+  fetching.mockRestore();
 });

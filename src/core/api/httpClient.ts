@@ -124,11 +124,15 @@ export async function sendRequest(request: OutgoingRequest): Promise<ApiResponse
   };
 }
 
-/** Browsers show the date to pages of the same origin only. An answer that was kept has an old one. */
+/**
+ * Browsers show the date to pages of the same origin only. An answer that was kept has an old one, and the page on
+ * which a network asks people to sign in has that of a router.
+ */
 function learnTimeFrom({ status, headers }: Response) {
   const datedAt = Date.parse(headers.get('Date') ?? '');
   const mayBeKept = headers.has('Age') || /max-age=[1-9]/.test(headers.get('Cache-Control') ?? '');
-  if (datedAt > 0 && !mayBeKept && status < FIRST_FAULT) compareClocks(datedAt);
+  const isOfService = status < FIRST_FAULT && /json/.test(headers.get('Content-Type') ?? '');
+  if (datedAt > 0 && !mayBeKept && isOfService) compareClocks(datedAt);
 }
 
 /** Callers know a missing network by one message; each engine has its own, and some name the host. */
