@@ -25,16 +25,16 @@ import { useReservationsAroundNow } from './useReservationsAroundNow';
  */
 const TAKE_IT_OFF =
   'Si todavía no se descontó, cobrá esa parte en efectivo, sin recibirla, y anotá el egreso en la caja.';
-/** There they read the rest. */
-const TAKE_IT_OFF_APART = 'Para descontarlo, cobrá pedido por pedido.';
+const TAKE_IT_OFF_IN_CASH =
+  'Para descontarlo, cobrá en efectivo, recibí solo el resto y anotá el egreso en la caja.';
 
 type PaidDepositsProps = {
   /** What the guests are about to pay. */
   orders: readonly TableOrder[];
   /** For the end of a charge sheet, which has to leave the ways to pay in sight. */
   isBrief?: boolean;
-  /** All of it is paid with one tender, so that no part can be left out. */
-  isUndivided?: boolean;
+  /** How it comes off where all is paid with one tender. */
+  wayOff?: string;
 };
 
 /** What guests have paid when they reserved, for whoever charges them: the service takes it off no order. */
@@ -51,6 +51,16 @@ export function PaidDepositsOfOrder({ orderId }: { orderId: string }) {
 export function PaidDepositsAtTable({ tableId }: { tableId: string | null }) {
   const createdAt = new Date(useMinute()).toISOString();
   return <PaidDeposits isBrief orders={[{ tableId, orderName: null, createdAt }]} />;
+}
+
+type QrOrder = { tableCode?: string | null; createdAt: string };
+
+/** For guests who have ordered by their table's code, and pay before it is made. */
+export function PaidDepositsOfQrOrder({ tableCode, createdAt }: QrOrder) {
+  const { data: tables } = useTables(Boolean(tableCode));
+  const table = tables?.find(({ code }) => code === tableCode);
+  const orders = [{ tableId: table?.id ?? null, orderName: null, createdAt }];
+  return <PaidDeposits isBrief orders={orders} wayOff={TAKE_IT_OFF_IN_CASH} />;
 }
 
 function Deposits({ orders, ...place }: PaidDepositsProps) {
@@ -79,7 +89,7 @@ type DepositProps = NonNullable<ReturnType<typeof seatedParty>> &
     tableOf: (tableId: string) => string;
   };
 
-function Deposit({ party, isCertain, order, tableOf, isBrief, isUndivided }: DepositProps) {
+function Deposit({ party, isCertain, order, tableOf, isBrief, wayOff }: DepositProps) {
   const zone = useZoneHere();
   const wasCheckedIn = party.status === 'SEATED';
   const { data, isLoading } = useOrders(ordersInNameOf(party), { enabled: wasCheckedIn });
@@ -89,8 +99,7 @@ function Deposit({ party, isCertain, order, tableOf, isBrief, isUndivided }: Dep
   const paid = paidDepositText(party);
   const isKnown = isCertain || (isTheirs && !isNamedAfter(party.customerName, order.orderName));
   const whose = `la reserva de ${party.customerName}, ${formatTime(party.startAt, LOCALE, zone)}`;
-  const whatToDo = isUndivided ? TAKE_IT_OFF_APART : TAKE_IT_OFF;
-  const texts = `${isKnown ? `Es de ${whose}.` : `¿Son los de ${whose}?`} ${whatToDo}`;
+  const texts = `${isKnown ? `Es de ${whose}.` : `¿Son los de ${whose}?`} ${wayOff ?? TAKE_IT_OFF}`;
   return isBrief ? (
     <Text variant="caption" tone="muted">
       <Text variant="caption" style={styles.paid}>

@@ -36,15 +36,15 @@ export async function endCheckIn(paidId: string) {
 }
 
 /** The dishes of a party have gone to another table, or were never theirs: only people know. */
-export async function moveCheckIn(from: string, movedId: string): Promise<void> {
+export async function moveCheckIn(from: string, movedId: string, askedOf?: string): Promise<void> {
   const hasGoneOn = watchScreen();
-  const [left] = await readLeft(from);
+  const left = (await readLeft(from)).find(({ id }) => id === (askedOf ?? id));
   const party = left?.orderName;
   if (!party) return;
   const title = `¿${party} también se cambió de mesa?`;
   if (hasGoneOn()) {
-    // By then, the table may have other guests.
-    const ask = () => void moveCheckIn(from, movedId).catch(showErrorToast);
+    // By then, other guests may have checked in there.
+    const ask = () => void moveCheckIn(from, movedId, left.id).catch(showErrorToast);
     offerLater(title, 'Responder', ask);
     return;
   }

@@ -2,6 +2,7 @@ import { formatCLP } from '@/core/money/money';
 import { useChangedJustNow } from '@/core/timing/useChangedJustNow';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import { useOrder } from '@/domain/orders/orderQueries';
+import { PaidDepositsOfQrOrder } from '@/domain/room/reservations/PaidDeposits';
 import { isSameSum } from '@/domain/sales/checkout/payment/refuseOtherTotal';
 import { ChargeAmountHero } from '@/domain/sales/payments/blocks/ChargeAmountHero';
 import { OthersChargeNote } from '@/domain/sales/payments/blocks/OthersChargeNote';
@@ -70,6 +71,8 @@ export function CollectPrepaySteps({
       onClose={() => !flow.isPending && onClose()}
       footer={
         <SheetFooter>
+          {/* Read late, it moves nothing that somebody is about to press. */}
+          <PaidDepositsOfQrOrder tableCode={order.tableCode} createdAt={order.createdAt} />
           {flow.error ? (
             <Text role="alert" tone="danger">
               {flow.error}

@@ -2,6 +2,7 @@ import { stumbleAfter } from '#tests/stumbleAfter';
 import '@/core/device/writeBehindStorage';
 import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
 import { paymentMethodId } from '#demo/seed/catalog';
+import { reservationId } from '#demo/seed/reservations';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
@@ -70,6 +71,21 @@ it('charges an order once, and starts anew with the next', async () => {
   view.rerender(sheet({ ...order, id: 'next', shortCode: null }));
   expect(await screen.findByText('Cobrar pedido')).toBeTruthy();
   expect(chargeButton()).toBeDisabled();
+});
+
+it('tells whoever charges what the guests have paid when they reserved', async () => {
+  const order = await orderFromTable();
+  const { onlineOrders, reservations } = shift.demo.state;
+  Object.assign(reservations.get(reservationId('Ricardo Bustos')) ?? {}, {
+    status: 'SEATED',
+    tableId: onlineOrders.get(order.id)?.tableId,
+    startAt: order.createdAt,
+    endAt: new Date(Date.parse(order.createdAt) + 60 * 60_000).toISOString(),
+    depositAmount: '15000.00',
+    depositChargedAt: order.createdAt,
+  });
+  render(sheet(order), { wrapper: shift.wrapper });
+  await screen.findByText(/^Abono pagado \$15\.000.* Ricardo Bustos.* recibí solo el resto/);
 });
 
 it('charges no other sum than the one on the screen', async () => {

@@ -42,7 +42,11 @@ export function SettleTableSheet(props: SettleTableSheetProps) {
       footer={
         <>
           {/* Read late, they move nothing that somebody is about to press. */}
-          <PaidDeposits isBrief isUndivided orders={props.orders} />
+          <PaidDeposits
+            isBrief
+            orders={props.orders}
+            wayOff="Para descontarlo, cobrá pedido por pedido."
+          />
           {charge.isPricing ? null : (
             <OtherSumNote
               accounts={account.map((order) => ({
