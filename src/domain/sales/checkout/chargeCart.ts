@@ -139,7 +139,7 @@ async function chargeOffline(press: Press, tender: Tender) {
 
 type Paid = Pick<Tender, 'methodId' | 'amount' | 'tip' | 'cash'>;
 
-/** That of before a restart may not be what the screen shows. Nothing where somebody else has paid it. */
+/** What was sent before a restart may not be what the screen shows. Nothing where somebody else has paid the sale. */
 function whatHasPaid({ isToldPaid, payment }: SaleProgress, tender: Tender): Paid | undefined {
   if (!isToldPaid) return tender;
   if (!payment) return undefined;

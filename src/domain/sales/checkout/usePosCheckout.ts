@@ -30,12 +30,12 @@ import type { Tender } from './payment/payOrder';
 import { confirmRound } from './rounds/confirmRound';
 
 /** What the charge sheet asks for, as the cashier sees it when pressing. */
-export type ShownCharge = Pick<Tender, 'amount' | 'surcharge' | 'cash'>;
+type CartCharge = Pick<Tender, 'amount' | 'surcharge' | 'cash'>;
 
 const NO_METHODS = 'No hay métodos de pago configurados';
 
 /** What is `missing` then holds the payment up, and nothing that was paid before. */
-const NO_METHOD: Omit<Tender, keyof ShownCharge | 'missing'> = {
+const NO_METHOD: Omit<Tender, keyof CartCharge | 'missing'> = {
   methodId: '',
   tip: 0,
   isCash: false,
@@ -87,7 +87,7 @@ export function usePosCheckout(callbacks: CheckoutCallbacks = {}) {
 
   return {
     /** `onSold`: the cart is empty, and whatever leaves the screen with it is drawn once. */
-    checkout(shown: ShownCharge, onSold?: () => void) {
+    checkout(shown: CartCharge, onSold?: () => void) {
       const total = toDecimal(shown.amount).plus(tender.tip).toNumber();
       const missing = tender.methods.length === 0 ? NO_METHODS : whyNotCharged(tender, total);
       return chargeCart(press(onSold), { ...shown, ...(tender.shown ?? NO_METHOD), missing });

@@ -2,7 +2,7 @@ import { toDecimal } from '@/core/money/money';
 import type { ServerAmount } from '@/domain/orders/types';
 import type { OrderPayment } from './types';
 
-export const isRefundable = ({ status }: OrderPayment) =>
+export const isPaymentRefundable = ({ status }: OrderPayment) =>
   status === 'COMPLETED' || status === 'PARTIALLY_REFUNDED';
 
 /** What is left of a payment to give back. */
@@ -11,7 +11,9 @@ export const availableOf = ({ amount, refundedAmount }: OrderPayment) =>
 
 /** What is left of all payments together. */
 export const leftOf = (payments: readonly OrderPayment[]) =>
-  payments.filter(isRefundable).reduce((sum, one) => sum.plus(availableOf(one)), toDecimal(0));
+  payments
+    .filter(isPaymentRefundable)
+    .reduce((sum, one) => sum.plus(availableOf(one)), toDecimal(0));
 
 /** What people have paid beyond the total, and not got back yet. */
 export function paidInExcess(total: ServerAmount, payments: readonly OrderPayment[]): number {

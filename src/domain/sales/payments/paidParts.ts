@@ -9,6 +9,6 @@ export const paidParts = (parts: readonly Part[]): number =>
     0,
   );
 
-/** Also of those without an answer: they may have arrived, and nobody should be asked for a tip twice. */
+/** The tips of all parts that were sent: one without an answer may have arrived, and nobody is asked for a tip twice. */
 export const sentTips = (parts: readonly Part[]): number =>
   parts.reduce((sum, { sent }) => sum + (sent?.tip ?? 0), 0);

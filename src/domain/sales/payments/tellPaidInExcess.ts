@@ -6,7 +6,7 @@ import type { PosOrder } from '@/domain/orders/types';
 import { fetchOrderSplits } from '../order-splits/fetchOrderSplits';
 import { isCoveredBy, isPending, unattributedPaid } from '../order-splits/splitPayments';
 import type { OrderSplit } from '../order-splits/types';
-import { isRefundable, paidInExcess } from './leftOf';
+import { isPaymentRefundable, paidInExcess } from './leftOf';
 import { offlineIdOf } from './ownPayments';
 import { fetchPayments } from './paymentQueries';
 
@@ -27,7 +27,7 @@ export const tellPaidInExcess = (orderId: string, splitId?: string): Promise<voi
     const { items } = await fetchPayments(orderId);
     const excess = paidInExcess(total, items);
     if (excess === 0) return;
-    const received = items.filter(isRefundable);
+    const received = items.filter(isPaymentRefundable);
     const isPaidTwice = received.length > 1 && received.some(({ id }) => !offlineIdOf(id));
     const reason = isPaidTwice
       ? 'Otra persona la cobró a la vez.'

@@ -1,7 +1,7 @@
 import Decimal from 'decimal.js';
 import { toDecimal } from '@/core/money/money';
 import type { PosOrder, ServerAmount } from '@/domain/orders/types';
-import { availableOf, isRefundable, leftOf } from '@/domain/sales/payments/leftOf';
+import { availableOf, isPaymentRefundable, leftOf } from '@/domain/sales/payments/leftOf';
 import type { OrderPayment } from '@/domain/sales/payments/types';
 
 /** Missing and unreadable amounts count as 0. */
@@ -12,7 +12,7 @@ export const sumOf = (amounts: readonly Decimal[]) =>
 
 /** What each method gives back when all of it returns the way it came. */
 export function leftByMethod(payments: readonly OrderPayment[]) {
-  const refundable = payments.filter(isRefundable);
+  const refundable = payments.filter(isPaymentRefundable);
   const methodIds = new Set(refundable.map(({ paymentMethodId }) => paymentMethodId));
   return [...methodIds].map((methodId) => ({
     methodId,
@@ -37,7 +37,7 @@ export function showRefund(
   { paymentId, amount }: { paymentId: string | null; amount: number | null },
 ) {
   const affected = before.filter(
-    (payment) => isRefundable(payment) && (paymentId === null || payment.id === paymentId),
+    (payment) => isPaymentRefundable(payment) && (paymentId === null || payment.id === paymentId),
   );
   const isGivenBack = (payment: OrderPayment) => {
     const left = amount === null ? 0 : Decimal.max(availableOf(payment).minus(amount), 0);

@@ -7,7 +7,7 @@ import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useBranchSettings } from '@/domain/branches/branchQueries';
 import { useActiveLoyaltyProgram } from '@/domain/guests/loyalty/loyaltyQueries';
 import { useOrder } from '@/domain/orders/orderQueries';
-import { availableOf, isRefundable, leftOf } from '@/domain/sales/payments/leftOf';
+import { availableOf, isPaymentRefundable, leftOf } from '@/domain/sales/payments/leftOf';
 import { usePosPaymentMethods } from '@/domain/sales/payments/methods/paymentMethodQueries';
 import { paymentsQuery } from '@/domain/sales/payments/paymentQueries';
 import { tenderKind } from '@/domain/sales/payments/tender/tenderKinds';
@@ -46,7 +46,7 @@ export function useRefundForm(orderId: string) {
 
   const shownLeft = leftOf(payments.data?.items ?? []);
   const givenBack = sumOf((payments.data?.items ?? []).map((one) => amountOf(one.refundedAmount)));
-  const refundable = payments.data?.items.filter(isRefundable) ?? [];
+  const refundable = payments.data?.items.filter(isPaymentRefundable) ?? [];
   const isSplit = refundable.length > 1;
   const isWhole = isSplit && scope === 'order';
   const payment = isSplit ? refundable.find(({ id }) => id === pickedPaymentId) : refundable[0];

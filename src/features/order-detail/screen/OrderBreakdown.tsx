@@ -3,7 +3,7 @@ import { formatCLP } from '@/core/money/money';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { buildOrderTotalLines } from '@/domain/orders/orderTotalLines';
 import type { PosOrder } from '@/domain/orders/types';
-import { isRefundable } from '@/domain/sales/payments/leftOf';
+import { isPaymentRefundable } from '@/domain/sales/payments/leftOf';
 import { usePosPaymentMethods } from '@/domain/sales/payments/methods/paymentMethodQueries';
 import { useOrderPayments } from '@/domain/sales/payments/paymentQueries';
 import type { OrderPayment } from '@/domain/sales/payments/types';
@@ -51,7 +51,7 @@ function Payment({ payment }: { payment: OrderPayment }) {
   const name = method?.name ?? 'Pago';
   const isRefunded = Number(payment.refundedAmount ?? 0) > 0;
   // One that was begun and never completed would pass for a second charge.
-  const isIncomplete = !isRefundable(payment) && !isRefunded;
+  const isIncomplete = !isPaymentRefundable(payment) && !isRefunded;
   return (
     <View>
       <AmountRow

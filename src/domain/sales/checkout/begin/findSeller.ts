@@ -5,9 +5,9 @@ import { SaleProblem } from '../../SaleProblem';
 import type { SellingTill } from '../sale-record/types';
 
 /** On whose till, and in whose name, the cart is sold. */
-export type Seller = SellingTill & { waiterId: string };
+export type SellerAtTill = SellingTill & { waiterId: string };
 
-export function findSeller(): Seller {
+export function findSeller(): SellerAtTill {
   const waiterId = useCurrentUserStore.getState().user?.id;
   const { activeSession } = useSessionStore.getState();
   if (!activeSession) throw new SaleProblem('No hay caja abierta');

@@ -78,7 +78,7 @@ const noticeKey = (cartId: string) => `given-up ${cartId}`;
 
 let cancelling: Promise<void> | null = null;
 
-/** Also for whoever finds the service back: during an outage, nobody could cancel them. */
+/** Cancels what carts have left that were given up. During an outage nobody could, so it is asked for again after that. */
 export function cancelGivenUp(): Promise<void> {
   cancelling ??= cancelAll().finally(() => {
     cancelling = null;

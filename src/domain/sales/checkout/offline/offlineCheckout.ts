@@ -111,12 +111,12 @@ const NO_ROOM = `Este equipo no tiene espacio para ventas sin conexión: anotala
 
 type QueuedCart = ReturnType<typeof assembleOfflineOrder>;
 
-type Sold = { colleague?: Taker; items?: ActiveOrder['items']; isPaidLater?: boolean };
+type SaleOptions = { colleague?: Taker; items?: ActiveOrder['items']; isPaidLater?: boolean };
 
 async function queue(
   failure: string,
   write: (cart: QueuedCart) => Promise<void>,
-  sold: Sold,
+  sold: SaleOptions,
 ): Promise<string | null> {
   try {
     const cart = assembleOfflineOrder(sold);
@@ -137,7 +137,7 @@ function unlessNotStored(error: unknown) {
   if (!(error instanceof NotStored)) throw error;
 }
 
-function assembleOfflineOrder({ colleague, items }: Sold) {
+function assembleOfflineOrder({ colleague, items }: SaleOptions) {
   const seller = {
     ...findSeller(),
     ...(colleague && { sessionId: colleague.tillId, waiterId: colleague.id }),

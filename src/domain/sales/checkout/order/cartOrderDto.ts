@@ -2,7 +2,7 @@ import { mapDraftItem } from '@/domain/orders/orderItems';
 import type { CreatePosOrderDto } from '@/domain/orders/types';
 import type { Whole } from '@/domain/orders/Whole';
 import type { ActiveOrder } from '../../cart/types';
-import type { Seller } from '../begin/findSeller';
+import type { SellerAtTill } from '../begin/findSeller';
 import type { OrderDetails } from '../sale-record/types';
 
 /** What is entered for an order. Whatever the cart gets has to be in the request, or be named here as a label. */
@@ -16,7 +16,7 @@ type Extras = { loyaltyIdentifier?: string; joinExisting?: boolean; delivery?: D
 export const cartOrderDto = (
   cartId: string,
   cart: ActiveOrder,
-  seller: Seller,
+  seller: SellerAtTill,
   { loyaltyIdentifier, joinExisting, delivery }: Extras,
 ): Whole<CreatePosOrderDto & Entered> => ({
   ...seller,

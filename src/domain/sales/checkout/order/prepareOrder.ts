@@ -40,7 +40,7 @@ export async function prepareOrder(
   sold: Sold,
   { skipExtras, shownBase, ...options }: PrepareOptions,
 ): Promise<PlacedSale> {
-  const orderId = await createOrder(sale, sold, options).catch((error) => {
+  const orderId = await placeOrResume(sale, sold, options).catch((error) => {
     throw explainPriceApproval(error, skipExtras ? 'volvé a guardar' : 'reintentá el cobro');
   });
   if (!sale.isPaid) {
@@ -55,7 +55,7 @@ export async function prepareOrder(
   return sale as PlacedSale;
 }
 
-async function createOrder(
+async function placeOrResume(
   sale: SaleProgress,
   { cart, seller, benefits: { loyaltyIdentifier } }: Sold,
   { joinExisting, missing }: PrepareOptions,
@@ -107,11 +107,11 @@ async function resumeOrder(sale: SaleProgress, orderId: string, tillId: string |
   const ownTillId = order.responsibleSessionId || order.sessionId;
   if (tillId === null || sale.isPaid || ownTillId === tillId) return;
   const transfer = { targetSessionId: tillId };
-  await send(orderPath(orderId, 'transfer-session'), 'PATCH', transfer).catch(passIfRefused);
+  await send(orderPath(orderId, 'transfer-session'), 'PATCH', transfer).catch(passUnlessAway);
 }
 
 /** A refused transfer doesn't stop the charge: it can be put right when the till is counted. */
-function passIfRefused(error: unknown) {
+function passUnlessAway(error: unknown) {
   if (refusalOf(error).isOutage) throw error;
 }
 

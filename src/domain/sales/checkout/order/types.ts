@@ -1,6 +1,6 @@
 import type { LoyaltyDraft } from '@/domain/guests/loyalty/loyaltyDraft';
 import type { ActiveOrder } from '../../cart/types';
-import type { Seller } from '../begin/findSeller';
+import type { SellerAtTill } from '../begin/findSeller';
 
 /** What the customer brings along. */
 export type Benefits = {
@@ -10,4 +10,4 @@ export type Benefits = {
 };
 
 /** The cart as it was when the cashier pressed. */
-export type Sold = { cart: ActiveOrder; seller: Seller; benefits: Benefits };
+export type Sold = { cart: ActiveOrder; seller: SellerAtTill; benefits: Benefits };

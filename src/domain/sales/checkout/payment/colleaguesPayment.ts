@@ -30,7 +30,7 @@ export function leaveWhileUnderWay({ id }: Pick<OrderPayment, 'id'>): boolean {
   return true;
 }
 
-/** Also for whoever closes the account meanwhile and opens it again. */
+/** Whether a colleague may be charging with it. Whoever closes the account and opens it again waits as long. */
 export function isUnderWay({ id }: Pick<OrderPayment, 'id'>): boolean {
   const met = metAt.get(id);
   return met !== undefined && steadyNow() - met < CHARGE_LASTS_MS;

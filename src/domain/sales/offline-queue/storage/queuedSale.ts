@@ -126,7 +126,7 @@ export type ReplacedOrder = Infer<typeof replacedOrder>;
 
 const seller = type({ id: string(), name: string() });
 
-const currentSale = type({
+const storedSale = type({
   /** The cart's commit id, by which the server recognises the order. */
   id: string(),
   /** The business and the branch that sold. Where earlier versions left them out, the present ones. */
@@ -195,7 +195,7 @@ const currentSale = type({
 
 /** Earlier versions have stored only how often it was refused. */
 export const queuedSale = coerce(
-  currentSale,
+  storedSale,
   type({ retries: min(number(), MAX_RETRIES) }),
   (sale) => ({ needsDecision: true, ...sale }),
 );
