@@ -22,6 +22,7 @@ import { CancelOrderSheet } from './changes/CancelOrderSheet';
 import { MoveTableSheet } from './changes/MoveTableSheet';
 import { RenameOrderSheet } from './changes/RenameOrderSheet';
 import { LineDiscountSheet } from './LineDiscountSheet';
+import { OrderDetailActions } from './OrderDetailActions';
 import { RefundSheet } from './RefundSheet';
 import { OrderFinancialSummary } from './screen/OrderFinancialSummary';
 import { OrderLines } from './screen/OrderLines';
@@ -575,6 +576,26 @@ it('a second discount takes no more than the first has left of the line', async 
   await waitFor(() => expect(order.adjustments[1]).toMatchObject({ mode: 'FIXED', value: '500' }));
 });
 
+it('an order names the dish that no kitchen screen shows: nobody else brings it', async () => {
+  await start('encargada@boldo.test');
+  const { products, kdsScreens } = shift.demo.state;
+  const { categoryId } = products.get(order.items[0]?.productId ?? '') ?? {};
+  for (const screen of kdsScreens.values()) {
+    screen.filterCategoryIds = screen.filterCategoryIds.filter((id) => id !== categoryId);
+  }
+  show(<OrderLines order={await apiClient.get(`pos-orders/${order.id}`).json<PosOrder>()} />);
+  await screen.findByText('En ninguna pantalla de cocina: Pastel de choclo');
+});
+
+it('a bill that guests have yet to pay is not printed as a receipt', async () => {
+  await start('caja@boldo.test');
+  const read = await apiClient.get(`pos-orders/${order.id}`).json<PosOrder>();
+  show(<OrderDetailActions order={read} onChanged={onDone} />);
+  fireEvent.press(await screen.findByRole('button', { name: 'Más acciones de la orden' }));
+  fireEvent.press(await screen.findByRole('button', { name: 'Ver precuenta' }));
+  await screen.findByRole('button', { name: 'Imprimir precuenta' });
+});
+
 it('an order that became cheaper after its payment tells what has to go back', async () => {
   await start('duena@boldo.test');
   const settings = shift.demo.state.branches.get(order.locationId)?.settings;
@@ -853,4 +874,7 @@ it('an order that waits for its payment says so also under the name that a colle
   press('Guardar');
   await waitFor(() => expect(onDone).toHaveBeenCalled());
   expect(order.orderName).toBe('Ya pagó $8.900 · Sofía');
+  screen.unmount();
+  show(<CancelOrderSheet orderId={order.id} onCancelled={onDone} onClose={onClose} />);
+  expect(await screen.findByText('Ya pagó $8.900: falta subir ese cobro')).toBeVisible();
 });

@@ -52,16 +52,17 @@ it('stays in sight, and can be printed, when its order cannot be read again', as
   const [orderId = ''] = shift.demo.state.orders.keys();
   render(
     <PhoneFrame>
-      <ReceiptPreviewSheet orderId={orderId} onClose={() => {}} />
+      <ReceiptPreviewSheet orderId={orderId} footer="CUENTA: no es boleta" onClose={() => {}} />
     </PhoneFrame>,
     { wrapper: shift.wrapper },
   );
   await screen.findByText(/^Orden #/);
+  expect(screen.getByText('CUENTA: no es boleta')).toBeVisible();
   shift.demo.switches.add({ path: `pos-orders/${orderId}`, answer: { status: 422 } });
   const queryKey = orderKeys.detail(orderId);
   await queryClient.refetchQueries({ queryKey, exact: true });
   await waitFor(() => expect(queryClient.getQueryState(queryKey)?.status).toBe('error'));
   expect(screen.getByText(/^Orden #/)).toBeVisible();
-  expect(screen.getByRole('button', { name: 'Imprimir comprobante' })).toBeEnabled();
+  expect(screen.getByRole('button', { name: 'Imprimir precuenta' })).toBeEnabled();
   await shift.end();
 });

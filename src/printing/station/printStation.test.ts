@@ -144,6 +144,10 @@ it('prints what comes in while it is a station, and only then', async () => {
   await order();
   shift.demo.realtime.emitToAll('online:new_order');
   await waitFor(() => expect(written).toHaveBeenCalledTimes(2));
+  // Should the app be closed now, its next start tells of this paper.
+  await waitFor(async () =>
+    expect(await keyValueStore.getItem('kova-unreported-jobs')).toContain(CUT_OFF_THERE),
+  );
   await order();
   shift.demo.realtime.emitToAll('online:new_order');
   await act(() => new Promise((resolve) => setTimeout(resolve, 2000)));

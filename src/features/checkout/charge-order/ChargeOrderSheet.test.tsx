@@ -101,6 +101,11 @@ const paidOnce = (total: number, tip = 0) => ({
   payments: [`${tip.toFixed(2)} COMPLETED`],
 });
 
+const addSurcharge = (name: string) => {
+  const json = { paymentMethodId: paymentMethodId(name) };
+  return apiClient.post(`pos-orders/${order.id}/payment-surcharge`, { json });
+};
+
 it.each([0, 100, 500])('impatient presses pay once, %i ms from the server', async (delayMs) => {
   await openSheet('Débito');
   shift.demo.switches.add({ path: 'pos-orders/**', times: 99, delayMs });
@@ -334,6 +339,16 @@ it('tells a waiter before anybody pays that only the cashier charges', async () 
   shift = await startTestShift('garzon@boldo.test');
   await openSheet();
   expect(await screen.findByText(/cobra quien maneja la caja/)).toBeVisible();
+});
+
+it('an account whose payment waits on another device says so to whoever would take the money again', async () => {
+  await addSurcharge('Crédito');
+  shift.demo.state.promotionCodes.clear();
+  order.orderName = 'Ya pagó $8.900 · Ana';
+  await openSheet();
+  expect(screen.getByText('Ya pagó $8.900: falta subir ese cobro')).toBeVisible();
+  // They have paid by that sum, whatever promotions say now.
+  expect(Number(totalsOf(order).total)).toBe(due + 500);
 });
 
 it('still tells the change while it is being counted out, and no longer that of the guest before', async () => {
@@ -631,10 +646,6 @@ it.each([
     const discount = { type: 'DISCOUNT', mode: 'FIXED', value: 1000 };
     await apiClient.post(`${path}/adjustments`, { json: discount });
     due -= discount.value;
-    const addSurcharge = (name: string) => {
-      const json = { paymentMethodId: paymentMethodId(name) };
-      return apiClient.post(`${path}/payment-surcharge`, { json });
-    };
     if (method) {
       await addSurcharge(method);
       const sums = { amount: 2300 + surcharge, offlineId: 'before' };

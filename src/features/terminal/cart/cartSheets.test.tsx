@@ -19,6 +19,7 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { DraftItem } from '@/domain/orders/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { EMPTY_CART } from '@/domain/sales/cart/storedCart';
+import { checkoutStore } from '@/domain/sales/checkout/on-screen/checkoutStore';
 import { useSentCarts } from '@/domain/sales/checkout/sale-record/sentCarts';
 import { NOTHING_SENT } from '@/domain/sales/checkout/sale-record/types';
 import { checkService, noteServiceDown } from '@/domain/sales/offline-queue/sending/offlineQueue';
@@ -63,6 +64,13 @@ async function openCart(email: string) {
 }
 
 const cart = () => useActiveOrderStore.getState();
+
+const PART_PAID = { isPartPaid: true };
+const UNANSWERED = {
+  payment: { paymentMethodId: 'card', amount: 10_000, offlineId: 'sent' },
+  paymentOfflineId: 'sent',
+};
+
 const addLine = (name: string, more: Partial<DraftItem> = {}) =>
   cart().addItem({
     productId: productId(name),
@@ -271,6 +279,25 @@ it('offers to save a delivery with its address for as long as that can be done',
   act(() => useSentCarts.setState({ carts: [sale] }));
   expect(isOffered()).toBe(false);
   act(() => useSentCarts.setState({ carts: [] }));
+});
+
+it.each([
+  ['caja@boldo.test', 'No cobres el total.', 'Cobrar lo que falta', PART_PAID],
+  ['garzon@boldo.test', /guardala y avisale\.$/, 'Guardar la venta', PART_PAID],
+  ['caja@boldo.test', /^Si el cliente ya pagó, no le pidas otro pago/, null, UNANSWERED],
+])('a sale that somebody has begun to charge tells %s: %s', async (email, advice, way, money) => {
+  const { tenantId, items, commit } = cart();
+  const sale = { ...NOTHING_SENT, tenantId, cartId: commit(), lines: items, ...money };
+  useSentCarts.setState({ carts: [sale] });
+  checkoutStore.setState({ dropped: ['coupon'] });
+  await openCart(email);
+  expect(await screen.findByText(advice)).toBeVisible();
+  if (way) expect(screen.getByRole('button', { name: way })).toBeVisible();
+  expect(screen.getByText('El cupón no quedó en esta venta')).toBeVisible();
+  act(() => {
+    useSentCarts.setState({ carts: [] });
+    checkoutStore.setState({ dropped: [] });
+  });
 });
 
 it('adds a round to an open order without charging', async () => {

@@ -293,6 +293,8 @@ it('expects the cash of unsent sales in this drawer, and leaves it out of the bo
   await sellAlone('coffee', { isCash: false });
   await sellAlone('dinner', { sessionId: 'till of a colleague' });
   noteMovedCash(SAMPLE_TILL, 8900);
+  const toasts: AddToastOptions[] = [];
+  setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
   openSheet();
   expect(await screen.findByText('Incluye $9.850 de ventas sin subir')).toBeVisible();
   fireEvent.changeText(screen.getByLabelText('Notas de cierre (opcional)'), 'Sin internet');
@@ -309,4 +311,5 @@ it('expects the cash of unsent sales in this drawer, and leaves it out of the bo
       ),
     }),
   );
+  await waitFor(() => expect(toasts.at(-1)?.title).toBe('Apartá $9.850 del cajón'));
 });
