@@ -1,6 +1,7 @@
 import { CALLED_OFF } from '@/domain/orders/orderStatus';
 import { waitsForReview } from '@/domain/orders/waitsForReview';
 import { ARRIVES_WITHIN_MS } from './patience';
+import { printsByItself } from './printsByItself';
 import { DONE, failed, type Seen, type Step, WAIT } from './Step';
 import type { TicketRecord, Waiting } from './TicketRecord';
 import { acceptedTicketId, reviewedTicketId } from './ticketIds';
@@ -37,25 +38,28 @@ function ifAccepted(ticket: TicketRecord, { sale, now }: Seen): Step {
 function ifSentOn(ticket: TicketRecord, isFirst: boolean, { review, kitchen, now }: Seen): Step {
   if (!review) return { do: 'look', at: 'review' };
   const { settings, order } = review;
-  const { orderId, tenantId, branchId, soldAt, repeated } = ticket;
+  const { orderId, tenantId, branchId, kind, soldAt, repeated } = ticket;
   if (!settings || !order || !orderId) return WAIT;
   // Without a review, its ticket was printed when it was taken.
   if (!settings.requiresReviewBeforeFulfillment || CALLED_OFF.includes(order.status)) return DONE;
   if (order.status === 'PENDING') return ageOf(ticket, now) < ARRIVES_WITHIN_MS ? WAIT : DONE;
   // Whoever was first has printed it, and the dishes must not be cooked twice.
   if (!isFirst) return { ...DONE, tell: ['sent before', orderId] };
-  // People may have printed it before. What comes from the web the service has just queued itself.
+  // People may have printed it before.
+  if (!kitchen) return { do: 'look', at: 'kitchen' };
+  const { hasTicket } = kitchen;
   const isOfTill = (order.channel ?? 'POS') === 'POS';
-  if (isOfTill && !kitchen) return { do: 'look', at: 'kitchen' };
-  const mayBeOut = isOfTill && kitchen?.hasTicket !== false;
+  const isQueuedUnmarked = hasTicket && !isOfTill && printsByItself(kind, order.channel, settings);
   const instead = {
     id: reviewedTicketId(orderId),
     orderId,
     tenantId,
     branchId,
     soldAt,
-    repeated: repeated ?? (mayBeOut ? ('perhaps' as const) : undefined),
+    repeated: repeated ?? (hasTicket === false ? undefined : ('perhaps' as const)),
     isReviewed: true,
+    // A paper that says so takes the place of the service's own.
+    wanted: isQueuedUnmarked ? ('anywhere' as const) : undefined,
   };
   return { ...DONE, instead };
 }

@@ -20,6 +20,8 @@ const LOOK_MS = 5000;
 const SHORT_LOOK_MS = 2000;
 /** What was added to an order is brought at once. Later the order may have been called off. */
 const NEW_MS = 5000;
+/** The service does all that belongs to one step of an order within this. */
+const STEP_MS = 1000;
 /** All that waits on this device asks together. */
 const SETTINGS_FRESH_MS = 5000;
 
@@ -53,10 +55,14 @@ const LOOKS: {
     return { settings, order };
   },
 
-  async kitchen({ orderId, branchId }) {
+  async kitchen({ orderId, branchId, state }, { review }) {
     const tickets = orderId ? await ticketsOfOrder(orderId) : [];
     if (tickets.some(({ onPaper = [] }) => onPaper.length > 0)) return { hasTicket: true };
-    return { hasTicket: await hasKitchenJob(orderId ?? '', branchId).catch(() => null) };
+    const { channel, updatedAt = '' } = review?.order ?? {};
+    // What comes from the web the service has just queued itself.
+    const isQueuedAnyway = state.is === 'sending on' && (channel ?? 'POS') !== 'POS';
+    const by = isQueuedAnyway ? Date.parse(updatedAt) - STEP_MS : undefined;
+    return { hasTicket: await hasKitchenJob(orderId ?? '', branchId, by).catch(() => null) };
   },
 
   async house(ticket) {

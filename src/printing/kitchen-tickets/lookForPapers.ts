@@ -50,7 +50,7 @@ export async function lookForPapers(
     withinLimit(newestPrintJobs({}, { branchId }), { milliseconds: LOOK_MS }).catch(() => null),
   ]);
   const jobs = (read ?? []).filter((job) => job.orderId === orderId && isKitchenJobType(job.type));
-  const kind = tickets[0]?.kind ?? 'cuenta';
+  const kind = order.status === 'AWAITING_PICKUP' ? 'encargo' : 'cuenta';
   // Other devices print without a word to anybody.
   const mayBeOut =
     read === null ||

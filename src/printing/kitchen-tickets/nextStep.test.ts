@@ -133,8 +133,10 @@ function follow(ticket: TicketRecord, world: World, known: Partial<Seen> = {}): 
         const { id, printerName, taken } = state.job;
         const mark = taken?.by === 'refused' ? ', refused to this device' : '';
         way.push(`${dishesOf(rest)}: ${id} at ${printerName}${mark}`);
-      } else if (step.instead) way.push(`goes on as ${step.instead.id}`);
-      else if (!step.changes) way.push('is over');
+      } else if (step.instead) {
+        const { id, wanted } = step.instead;
+        way.push(`goes on as ${id}${wanted ? ', in place of the service’s own' : ''}`);
+      } else if (!step.changes) way.push('is over');
       else if (state?.is !== 'done') way.push(state?.is ?? 'comes back');
       return way;
     }
@@ -289,6 +291,15 @@ it.each<[string, TicketRecord, World, string[]]>([
     sentOn,
     { review: { settings: reviews, order: ORDER }, kitchen: { hasTicket: false } },
     ['goes on as order/reviewed'],
+  ],
+  [
+    'from the web, and sent on after people have printed it',
+    sentOn,
+    {
+      review: { settings: reviews, order: { ...ORDER, channel: 'ONLINE' } },
+      kitchen: { hasTicket: true },
+    },
+    ['goes on as order/reviewed, in place of the service’s own'],
   ],
   [
     'sent on by a colleague a moment before',

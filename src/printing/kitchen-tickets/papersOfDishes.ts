@@ -108,7 +108,9 @@ function papersOfTicket(
   const left = (own ?? all).filter(({ id }) => !onPaper.some((dish) => dish.id === id));
   const out: Paper = { says: 'out', dishes: onPaper };
   const unprinted = (says: PaperOfDish): Paper[] => [out, { says, dishes: left }];
-  if (state.is === 'done') return [out];
+  if (state.is === 'done') {
+    return repeated === 'perhaps' && onPaper.length === 0 ? unprinted('perhaps') : [out];
+  }
   if (state.is === 'queued') {
     // The service's own word is newer.
     const isListed = jobs.some(({ id }) => id === state.job.id);

@@ -2,7 +2,7 @@ import '@/core/device/writeBehindStorage';
 import { act, waitFor } from '@testing-library/react-native';
 import { found } from '#demo/engine/refusal';
 import { orderView } from '#demo/flows/orderBook';
-import { addPrintJob } from '#demo/flows/printJobs';
+import { addPrintJob, queueKitchenTicket } from '#demo/flows/printJobs';
 import { BRANCHES, RESTAURANT } from '#demo/seed/businesses';
 import { printerId } from '#demo/seed/printers';
 import { kitchenTablet } from '#tests/paper/kitchenTablet';
@@ -11,7 +11,9 @@ import { startTestShift } from '#tests/startTestShift';
 import { queryClient } from '@/core/cache/queryClient';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import type { BranchSettings } from '@/domain/branches/types';
 import { orderQuery } from '@/domain/orders/orderQueries';
+import type { OrderStatus } from '@/domain/orders/types';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { formatKitchenTicket } from '../documents/formatKitchenTicket';
 import { useThermalPrinters } from '../paired-printers/thermalPrinters';
@@ -144,14 +146,31 @@ it('leaves it to the kitchen whose printer is off, or takes it over', async () =
   await expectOnPaper('Cazuela');
 });
 
-it.each([
-  ['unmarked where somebody has to ask for it', false, 'Cazuela', ''],
-  ['marked where another till may have printed it by itself', true, '', 'Cazuela'],
-])('gives a ticket of which nobody knows %s', async (_how, autoprintKitchenTicket, ...expected) => {
-  shift.setBranch({ autoprintKitchenTicket });
+it.each<[string, Partial<BranchSettings>, boolean, OrderStatus]>([
+  [
+    'unmarked where somebody has to ask for it',
+    { autoprintKitchenTicket: false },
+    false,
+    'PREPARING',
+  ],
+  [
+    'marked where another till may have printed it by itself',
+    { autoprintKitchenTicket: true },
+    true,
+    'PREPARING',
+  ],
+  [
+    'marked for a pickup, where only those are printed when they are taken',
+    { autoprintKitchenTicket: false, printKitchenTicketOnCreate: true },
+    true,
+    'AWAITING_PICKUP',
+  ],
+])('gives a ticket of which nobody knows %s', async (_how, settings, isMarked, status) => {
+  shift.setBranch(settings);
+  order.status = status;
   pair({ printerId: KITCHEN });
   await press();
-  await expectOnPaper(...expected);
+  await expectOnPaper(isMarked ? '' : 'Cazuela', isMarked ? 'Cazuela' : '');
 });
 
 it('marks a ticket of which a long queue tells nothing any more', async () => {
@@ -191,6 +210,18 @@ it('marks what a colleague wants a minute after the till has printed it by hand'
   queueAsPhone();
   const targets = toDrainTargets(useThermalPrinters.getState().printers);
   await drainPrintQueue(targets, stationServices(BRANCHES.center));
+  await expectOnPaper('Cazuela', 'Cazuela');
+});
+
+it('marks the paper that the service queues of a web order which people printed before its review', async () => {
+  pair({ printerId: KITCHEN });
+  const targets = toDrainTargets(useThermalPrinters.getState().printers);
+  const drain = () => drainPrintQueue(targets, stationServices(BRANCHES.center));
+  Object.assign(order, { channel: 'ONLINE', items: [{ ...order.items[0], id: 'of the web' }] });
+  queueAsPhone();
+  await drain();
+  queueKitchenTicket(shift.demo, order);
+  await drain();
   await expectOnPaper('Cazuela', 'Cazuela');
 });
 

@@ -56,7 +56,7 @@ it.each<[string, object, TicketState, Partial<Ticket>]>([
     { is: 'failed', problem: 'Sin papel', goesOnAs: { is: 'owed' } },
     { wanted: 'anywhere', repeated: 'perhaps' },
   ],
-  ['is done', { step: 'done' }, { is: 'done' }, {}],
+  ['is done, perhaps on paper', { step: 'done' }, { is: 'done' }, { repeated: 'perhaps' }],
   [
     'was sent over a restart',
     { step: 'owed', sentBy: 'an earlier start' },

@@ -67,7 +67,8 @@ function fromFlags(stored: Flags): TicketRecord {
     delayedBy: step === 'failed' ? undefined : problem,
     onPaper: onPaper?.map((id) => ({ id })),
     wanted: isWantedHere && isAskedFor ? 'here' : isAskedFor ? 'anywhere' : undefined,
-    repeated: mayBeOut || isReprint ? 'perhaps' : undefined,
+    // Of what was done, it says only for some whether it came out.
+    repeated: mayBeOut || isReprint || (step === 'done' && !onPaper) ? 'perhaps' : undefined,
     state: stateOf(),
   };
 

@@ -36,6 +36,7 @@ import {
  * - `missedPrinters`: which printers weren't reached, so that nothing is claimed for them?
  * - `stumbles`: may whoever sent a job have printed it meanwhile?
  * - `kitchenEchoes`: did one sending reach the service twice?
+ * - `dishesOut`: did a printer here put a dish on paper before, so that the next paper says so?
  * - `claimAndPrint`: which jobs failed before anything came out?
  */
 

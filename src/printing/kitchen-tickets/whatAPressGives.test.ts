@@ -101,6 +101,12 @@ it.each<[string, Known, string, string]>([
     '',
   ],
   [
+    'an earlier version has seen to',
+    { tickets: [ticket({ repeated: 'perhaps' })] },
+    'soup, wine: perhaps',
+    '',
+  ],
+  [
     'lost a dish that was printed, and has the same anew',
     { jobs: [job('PRINTED', [{ id: 'gone', name: 'soup' }, WINE])] },
     'soup',

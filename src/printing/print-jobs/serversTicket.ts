@@ -42,10 +42,16 @@ const isTicketOf = (orderId: string, job: PrintJob) =>
 const isRound = ({ payloadJson: ticket }: PrintJob) =>
   isKitchenModel(ticket) && Boolean(ticket.roundLabel);
 
-/** Whether the kitchen gets the first ticket of an order already, through any of its printers. */
-export async function hasKitchenJob(orderId: string, branchId: string | null): Promise<boolean> {
+/** Whether the kitchen gets the first ticket of an order already, or got it by then, through any of its printers. */
+export async function hasKitchenJob(
+  orderId: string,
+  branchId: string | null,
+  by = Number.POSITIVE_INFINITY,
+): Promise<boolean> {
   const jobs = await newestPrintJobs({}, { branchId });
-  return jobs.some((job) => isTicketOf(orderId, job) && !isRound(job));
+  return jobs.some(
+    (job) => isTicketOf(orderId, job) && !isRound(job) && Date.parse(job.createdAt) < by,
+  );
 }
 
 /** Options may have lines of their own on one of both: only the service knows the place of each. */

@@ -11,6 +11,7 @@ import { LOOK_FIRST, mayBeOnPaper } from '../transport/mayBeOnPaper';
 import type { ThermalPrinter } from '../transport/ThermalPrinter';
 import { asOrderStands, hasWaitedADay } from './asOrderStands';
 import type { DrainServices } from './DrainServices';
+import { dishesOut } from './dishesOut';
 import { kitchenEchoes } from './kitchenEchoes';
 import { missedPrinters } from './missedPrinters';
 import { nextBackoffMs, shouldRetryPrint } from './retryPolicy';
@@ -98,6 +99,7 @@ async function printJob(
     : await printPatiently(job, { printer, print }, services);
   if (error === null) {
     kitchenEchoes.note(job);
+    dishesOut.note(job, printer);
     await services.sealPrinted(jobId);
     services.onEvent?.({ type: 'printed', jobId, jobType });
     return 'printed';
@@ -124,6 +126,7 @@ async function preparePrint(
     isUnclaimed ||
     stumbles.hasWaitedThrough(job) ||
     mayHaveComeOut(job, ticket) ||
+    (!ticket.isCopy && dishesOut.lists(job, printer)) ||
     // The service may not show its queue at the moment in which somebody prints the same here.
     (!ticket.isCopy && (await isOnPaperHere?.(job)) === true);
   return () => printKitchen({ ...ticket, ...(mayBeRepeated && { mayBeRepeated }) }, printer);

@@ -1,0 +1,31 @@
+import { isKitchenJobType, isKitchenModel } from '../print-jobs/jobTypes';
+import type { PrintJob } from '../print-jobs/PrintJob';
+import type { ThermalPrinter } from '../transport/ThermalPrinter';
+
+/** More than a long evening brings. */
+const MAX_REMEMBERED = 5000;
+
+/** What came out of the printers here since the app started, the oldest first. */
+const known = new Set<string>();
+
+/** Another printer may list the same dish for its own cook. */
+const keysOf = ({ type, payloadJson }: PrintJob, { deviceId }: ThermalPrinter) =>
+  isKitchenJobType(type) && isKitchenModel(payloadJson)
+    ? payloadJson.lines.flatMap(({ item }) => (item ? `${deviceId} ${item.id}` : []))
+    : [];
+
+/**
+ * Dishes that this station has printed for others. Somebody prints an order by hand before its review, and the service
+ * queues it once it is sent on.
+ */
+export const dishesOut = {
+  lists: (job: PrintJob, printer: ThermalPrinter) =>
+    keysOf(job, printer).some((key) => known.has(key)),
+  note(job: PrintJob, printer: ThermalPrinter) {
+    for (const key of keysOf(job, printer)) known.add(key);
+    for (const key of known) {
+      if (known.size <= MAX_REMEMBERED) break;
+      known.delete(key);
+    }
+  },
+};
