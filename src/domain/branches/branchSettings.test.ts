@@ -88,13 +88,15 @@ it('what hangs on a setting that was changed elsewhere is read again', async () 
     await act(() => queryClient.refetchQueries({ queryKey: branchKeys.all }));
     await waitFor(() => expect(shift.takeCalls()).toContain(`GET ${path}`));
   }
-  settings.tipsAllowCustom = false;
+  Object.assign(settings, { tipsAllowCustom: false, tipsAreMandatory: true });
   await act(() => queryClient.refetchQueries({ queryKey: branchKeys.all }));
   await waitFor(() => expect(result.current.tipProblem).toMatch('Elegí una de las opciones'));
+  expect(result.current.tipMandatory).toBe(true);
   // No field is left that would take it back.
   settings.tipsEnabled = false;
   await act(() => queryClient.refetchQueries({ queryKey: branchKeys.all }));
   await waitFor(() => expect(result.current.tip).toBe(0));
+  expect(result.current.tipMandatory).toBe(false);
 });
 
 it('a tax rate that was changed elsewhere is taken over', async () => {
