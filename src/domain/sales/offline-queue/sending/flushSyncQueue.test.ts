@@ -1,5 +1,6 @@
 import { ApiError, RateLimitError } from '@/core/api/apiError';
 import '@/core/device/writeBehindStorage';
+import { setToastAdapter } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { User } from '@/core/session/types';
 import { listOfflineSales } from '../decisions/offlineSales';
@@ -252,8 +253,12 @@ it('sells in another order what the service stumbles over for an hour, though it
   ]);
   await store.change('A', soldAgain);
   calls = [];
+  const told: unknown[] = [];
+  setToastAdapter({ add: ({ title }) => String(told.push(title)) });
   await flush();
   expect(await left()).toEqual([]);
+  // The kitchen would cook it twice.
+  expect(told).toContain('La orden anterior de una venta no se pudo anular');
   // What was begun in the first order is begun anew.
   expect(calls.filter((call) => call.endsWith('/payments'))).toHaveLength(1);
 });
