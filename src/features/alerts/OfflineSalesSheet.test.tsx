@@ -23,6 +23,7 @@ import {
   enqueueOfflineSale,
 } from '@/domain/sales/offline-queue/storage/saleWrites';
 import { setSyncStore } from '@/domain/sales/offline-queue/storage/syncStore';
+import { discardedCashOf } from '@/domain/till/discardedCash';
 import { forgetBookedCash } from '@/domain/till/repeatedCash';
 import { useCreateCashMovement } from '@/domain/till/useCreateCashMovement';
 import { OfflineSalesSheet } from './OfflineSalesSheet';
@@ -222,7 +223,9 @@ describe('what can be discarded, and by whom', () => {
   it('takes a manager’s PIN from who may not void, where the service refuses it', async () => {
     signInTo('boldo');
     await paid('refused');
-    await store.change('refused', (sale) => ({ ...sale, error: 'Cerrada', tenantId: undefined }));
+    const drawer = { tillId: SAMPLE_TILL, cash: 7900 };
+    const known = { error: 'Cerrada', tenantId: undefined, drawer };
+    await store.change('refused', (sale) => ({ ...sale, ...known }));
     await shift.handOver('caja@boldo.test');
     open();
     await act(refreshOfflineSales);
@@ -233,6 +236,8 @@ describe('what can be discarded, and by whom', () => {
     for (const digit of '2468') fireEvent.press(button(digit));
     fireEvent.press(button('Autorizar'));
     await waitFor(async () => expect(await store.all()).toEqual([]));
+    // The closing of the till tells of it.
+    await waitFor(() => expect(discardedCashOf(SAMPLE_TILL)).toBe(7900));
   });
 });
 

@@ -5,6 +5,7 @@ import { forgetDiscarded } from '@/domain/sales/checkout/on-screen/forgetDiscard
 import type { OfflineSale } from '@/domain/sales/offline-queue/decisions/offlineSales';
 import { restoreOfflineSale } from '@/domain/sales/offline-queue/decisions/offlineSalesList';
 import type { QueuedSale } from '@/domain/sales/offline-queue/storage/queuedSale';
+import { noteDiscardedCash } from '@/domain/till/discardedCash';
 import { withdrawTickets } from '@/printing/kitchen-tickets/ticketRecords';
 
 const UNDO_MS = 10_000;
@@ -24,9 +25,11 @@ export async function discardWithUndo(
   if (!discarded) return;
   const oweTickets = await withdrawTickets(discarded.id);
   const rememberSale = forgetDiscarded(discarded.id);
+  const expectCash = noteDiscardedCash(sale);
   offerUndo(discarded, words, () => {
     oweTickets();
     rememberSale();
+    expectCash();
   });
   if (!IS_TOLD.includes(discarded.obstacle)) await giveUpQueued(discarded);
 }

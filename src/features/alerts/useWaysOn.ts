@@ -42,7 +42,7 @@ import { takeOverQuestion } from './takeOverQuestion';
 /** What somebody can do so that a sale reaches the books all the same. */
 export type WayOn = { title: string; press: () => void };
 
-const LEAVES_NO_TRACE = 'Descartar una venta la borra sin dejar registro.';
+const IN_NO_REPORT = 'Lo que se descarta no queda en Pedidos ni en los reportes.';
 
 export function useWaysOn(
   { sales, refresh, change, approve, discard }: UnsentSales,
@@ -56,7 +56,7 @@ export function useWaysOn(
   const approvals = {
     price: usePinApproval('POS_OVERRIDE_PRICE'),
     discount: usePinApproval('POS_APPLY_LARGE_DISCOUNT'),
-    void: { ...voiding, panel: { ...voiding.panel, subtitle: LEAVES_NO_TRACE } },
+    void: { ...voiding, panel: { ...voiding.panel, subtitle: IN_NO_REPORT } },
   };
   const [withoutTender, setWithoutTender] = useState<SaleGroup | null>(null);
   const [withoutDish, setWithoutDish] = useState<SaleGroup | null>(null);

@@ -24,6 +24,7 @@ import { KeyValueSyncStore } from '@/domain/sales/offline-queue/storage/keyValue
 import { enqueueOfflineSale } from '@/domain/sales/offline-queue/storage/saleWrites';
 import { getSyncStore, setSyncStore } from '@/domain/sales/offline-queue/storage/syncStore';
 import { CourierCashLine } from '@/domain/till/CourierCashLine';
+import { noteDiscardedCash } from '@/domain/till/discardedCash';
 import { CloseSession } from './CloseSession';
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
@@ -295,6 +296,8 @@ it('expects the cash of unsent sales in this drawer, and leaves it out of the bo
   noteMovedCash(SAMPLE_TILL, 8900);
   const toasts: AddToastOptions[] = [];
   setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
+  noteDiscardedCash({ drawer: { tillId: SAMPLE_TILL, cash: 7000 } });
+  noteDiscardedCash({ drawer: { tillId: SAMPLE_TILL, cash: 500 } })();
   openSheet();
   expect(await screen.findByText('Incluye $9.850 de ventas sin subir')).toBeVisible();
   fireEvent.changeText(screen.getByLabelText('Notas de cierre (opcional)'), 'Sin internet');
@@ -307,7 +310,7 @@ it('expects the cash of unsent sales in this drawer, and leaves it out of the bo
       countedCash: (inDrawer - 9850).toFixed(2),
       difference: '0.00',
       closingNotes: expect.stringMatching(
-        /^Sin internet · Había .* con \$9\.850 de ventas sin subir.* · \$8\.900 .* la caja anterior/,
+        /^Sin internet · Había .* con \$9\.850 de ventas sin subir.* · \$8\.900 .* la caja anterior.* · Se descartaron .* \$7\.000/,
       ),
     }),
   );

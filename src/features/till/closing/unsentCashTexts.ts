@@ -14,6 +14,10 @@ export const noteOfMovedCash = (cash: number) =>
     ? `${formatCLP(cash)} en efectivo los cobró la caja anterior sin conexión, y subieron a esta`
     : null;
 
+/** Its customers may have it back, or whoever discarded the sale. */
+export const noteOfDiscardedCash = (cash: number) =>
+  cash > 0 ? `Se descartaron ventas sin subir con ${formatCLP(cash)} en efectivo` : null;
+
 /** In the next drawer, the money would be too much until its sales arrive. */
 export function tellToSetAside(cash: Decimal) {
   if (cash.isZero()) return;
