@@ -43,7 +43,7 @@ test('a code that is scanned into a field leaves it as it was, and says so', asy
   const weight = openSheet(page).getByLabel('Cantidad (kg)');
   await weight.pressSequentially('0,5', { delay: 80 });
   await scan(page, '7801234500024');
-  await expect(page.getByText('"7801234500024" no se agregó')).toBeVisible();
+  await expect(page.getByText('No se agregó Pan amasado')).toBeVisible();
   await expect(weight).toHaveValue('0,5');
   await openSheet(page).getByRole('button', { name: 'Agregar' }).click();
   await expect(openSheet(page)).toHaveCount(0);
@@ -53,6 +53,10 @@ test('a code that is scanned into a field leaves it as it was, and says so', asy
   await received.fill('20000');
   await scan(page, '7801234500024');
   await expect(received).toHaveValue('20.000');
+  // Whoever wants to add it first has to get back to the cart. Once it was read, the notice leaves room for that.
+  await expect(page.getByText('No se agregó Pan amasado')).toBeVisible();
+  await press(page, 'Volver a los detalles');
+  await expect(openSheet(page)).toHaveAccessibleName('Detalles del pedido');
 });
 
 test('products are found, run out and come back', async ({ page, demo }) => {

@@ -51,7 +51,9 @@ export function ToastHost() {
   // In a turned phone's header there is room for one. The others come once it has gone.
   const only = useBreakpoint().isLow && mostUrgent(toasts);
   const shown = only ? [only] : toasts;
-  return shown.length > 0 ? <ToastColumn toasts={shown} /> : null;
+  // Small as they are then, they find a place of their own.
+  const isAside = hasSheet && shown.every(({ isRead }) => isRead);
+  return shown.length > 0 ? <ToastColumn key={String(isAside)} toasts={shown} /> : null;
 }
 
 /**

@@ -20,8 +20,8 @@ export function ToastTexts({ item, isBrief, isOneLine, children }: ToastTextsPro
   if (isOneLine) {
     return (
       <View style={[styles.texts, styles.oneLine]}>
-        {/* One line on a narrow phone, too. Only large letters need a second one. */}
-        <Text numberOfLines={2} style={styles.inOneLine}>
+        {/* One line on a narrow phone, too. Only large letters need a second one, which a sheet's head has no room for. */}
+        <Text numberOfLines={item.isRead ? 1 : 2} style={styles.inOneLine}>
           {item.title}
         </Text>
         {children}

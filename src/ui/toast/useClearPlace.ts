@@ -28,8 +28,7 @@ export function useClearPlace(height: number, width: number, home: number, { top
       const taken = await keptClear(layer, left, left + width);
       if (isOver) return;
       // Once a sheet or a menu has closed, or a page without a dock, what it kept clear is no reason to stay away.
-      // Nor is it for smaller notices.
-      const front = `${layer} ${bottom} ${width}`;
+      const front = `${layer} ${bottom}`;
       const known = lastClear.current;
       const last = known?.front === front ? known.place : null;
       // On a phone that was turned meanwhile, it may lie outside the window.

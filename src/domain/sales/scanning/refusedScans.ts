@@ -136,12 +136,12 @@ function noticeOf(names: readonly string[]) {
   const isOne = names.length === 1;
   if (isPast) {
     return {
-      title: isOne ? `${first} quedó sin cobrar` : `${names.length} productos quedaron sin cobrar`,
+      title: isOne ? `Quedó sin cobrar ${first}` : `${names.length} productos quedaron sin cobrar`,
       description: isOne ? 'Es de la venta anterior.' : `${all}. Son de la venta anterior.`,
     };
   }
   return isOne
-    ? { title: `${first} no se agregó`, description: refusals[0]?.reason }
+    ? { title: `No se agregó ${first}`, description: refusals[0]?.reason }
     : {
         title: `${names.length} productos no se agregaron`,
         description: `${all}. Tocalos en la lista o escanealos de nuevo.`,

@@ -94,7 +94,7 @@ it('keeps the dialog that is open when another scanned product is found in the s
     flow.current.select(productNamed('Queso', { sellBy: 'WEIGHT' }));
   });
   expect(flow.current.pending?.product).toBe(SOUP);
-  expect(toasts).toMatchObject([{ title: 'Queso no se agregó', timeout: 0 }]);
+  expect(toasts).toMatchObject([{ title: 'No se agregó Queso', timeout: 0 }]);
   act(() => flow.current.close());
   act(() => flow.current.select(SOUP));
   expect(toasts).toHaveLength(1);

@@ -35,7 +35,7 @@ it('reads over the products and the open cart, and asks to scan again when a she
   // A gift card doesn't leave unpaid.
   scan('KOVA-1A2B-3C4D-5E6F', 8000);
   expect(toasts).toMatchObject([
-    { title: '"3333" no se agregó', timeout: 0 },
+    { title: 'No se agregó "3333"', timeout: 0 },
     { title: 'No se leyó el código' },
   ]);
   expect(toasts[1]?.timeout).toBeUndefined();

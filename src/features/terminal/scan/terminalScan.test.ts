@@ -115,7 +115,7 @@ it('a label of the shop that nobody has scanned here is no piece of what a scale
   shift.demo.switches.setOffline(true);
   await scan('2000420000028');
   expect(handed).toEqual([]);
-  expect(toasts).toMatchObject([{ title: '"2000420000028" no se agregó' }]);
+  expect(toasts).toMatchObject([{ title: 'No se agregó "2000420000028"' }]);
 });
 
 test.each([
@@ -131,7 +131,7 @@ test.each([
     const { scan, handed } = openTerminal();
     expect(await scan(code)).toBe(false);
     expect([...handed, ...cart()]).toEqual([]);
-    expect(toasts).toMatchObject([{ title: `${what} no se agregó`, description, timeout: 0 }]);
+    expect(toasts).toMatchObject([{ title: `No se agregó ${what}`, description, timeout: 0 }]);
   },
 );
 
@@ -151,7 +151,7 @@ it('names all that was refused in one notice, without what is in the cart by now
   ]);
   await scan('7801234500031');
   await scan(BREAD);
-  expect(notices.result.current).toMatchObject([{ title: 'Pizza de la casa no se agregó' }]);
+  expect(notices.result.current).toMatchObject([{ title: 'No se agregó Pizza de la casa' }]);
   const { items } = await queryClient.fetchQuery(allProductsQuery({ isActive: true }));
   const pizza = items.find(({ name }) => name === 'Pizza de la casa');
   if (!pizza) throw new Error('no pizza');
@@ -169,7 +169,7 @@ it('of two equal jars, the one that was not found stays on the notice until it i
   shift.demo.switches.add({ path: 'products', delayMs: 400 });
   await act(() => Promise.all([first, result.current.scan('7801234500031')]));
   expect(cart()).toEqual(['1 Mermelada de la casa']);
-  expect(notices.result.current).toMatchObject([{ title: '"7801234500031" no se agregó' }]);
+  expect(notices.result.current).toMatchObject([{ title: 'No se agregó "7801234500031"' }]);
   await scan('7801234500031');
   expect(notices.result.current).toMatchObject([{ leaving: true }]);
   act(clearToasts);
@@ -182,11 +182,11 @@ it('what one customer left unpaid is told until the next one is served', async (
   await scan(BREAD);
   await scan('pizza');
   act(() => useActiveOrderStore.getState().clearOrder());
-  expect(notices.result.current).toMatchObject([{ title: 'Pizza de la casa quedó sin cobrar' }]);
+  expect(notices.result.current).toMatchObject([{ title: 'Quedó sin cobrar Pizza de la casa' }]);
   await scan('plateada');
-  expect(notices.result.current).toMatchObject([{ title: 'Plateada al horno no se agregó' }]);
+  expect(notices.result.current).toMatchObject([{ title: 'No se agregó Plateada al horno' }]);
   await scan(BREAD);
-  expect(notices.result.current).toMatchObject([{ title: 'Plateada al horno no se agregó' }]);
+  expect(notices.result.current).toMatchObject([{ title: 'No se agregó Plateada al horno' }]);
   act(() => useActiveOrderStore.getState().clearOrder());
   await scan(BREAD);
   expect(notices.result.current).toMatchObject([{ leaving: true }]);
@@ -198,7 +198,7 @@ it('what one customer left unpaid is told until the next one is served', async (
   act(() => useActiveOrderStore.getState().clearOrder());
   await scan(BREAD);
   await waitFor(() =>
-    expect(notices.result.current).toMatchObject([{ title: 'Mermelada de la casa no se agregó' }]),
+    expect(notices.result.current).toMatchObject([{ title: 'No se agregó Mermelada de la casa' }]),
   );
   act(clearToasts);
 });
@@ -219,7 +219,7 @@ it('sells without a network what it has scanned before, at the price of now', as
 
   queryClient.setQueryData(queryKey, { ...onSale, items: [] });
   await scan(BREAD);
-  expect(toasts).toMatchObject([{ title: `"${BREAD}" no se agregó` }]);
+  expect(toasts).toMatchObject([{ title: `No se agregó "${BREAD}"` }]);
 });
 
 it.each([
@@ -241,7 +241,7 @@ it.each([
   await late;
   checkoutStore.setState({ isProcessing: false });
   expect(cart()).toEqual(left);
-  expect(toasts.at(-1)).toMatchObject({ title: 'Mermelada de la casa no se agregó', timeout: 0 });
+  expect(toasts.at(-1)).toMatchObject({ title: 'No se agregó Mermelada de la casa', timeout: 0 });
 });
 
 describe('the order that the terminal was opened for', () => {
