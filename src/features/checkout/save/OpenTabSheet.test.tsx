@@ -1,6 +1,7 @@
 import '@/core/device/writeBehindStorage';
 import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
 import { useEffect } from 'react';
+import { found } from '#demo/engine/refusal';
 import { BRANCHES } from '#demo/seed/businesses';
 import { paymentMethodId, productId } from '#demo/seed/catalog';
 import { courierId } from '#demo/seed/couriers';
@@ -8,6 +9,7 @@ import { tableId } from '#demo/seed/floor';
 import { SAMPLE_MEMBER } from '#demo/seed/loyalty';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import { PhoneFrame } from '#tests/PhoneFrame';
+import { payAsColleague } from '#tests/payAsColleague';
 import { productNamed } from '#tests/productNamed';
 import { startTestShift } from '#tests/startTestShift';
 import { queryClient } from '@/core/cache/queryClient';
@@ -361,6 +363,19 @@ it('a sale whose charge was refused can still wait for its pickup, as one order'
   press('Crear encargo');
   await screen.findByText('Encargo creado');
   expect(saved()).toMatchObject([{ status: 'CANCELLED' }, { status: 'AWAITING_PICKUP' }]);
+});
+
+it('a sale that guests have begun to pay elsewhere does not give way to a pickup', async () => {
+  await openSheet();
+  shift.demo.switches.add({ method: 'POST', path: 'pos-orders', lose: 'answer' });
+  shift.demo.switches.add({ path: '**', times: 9, answer: { status: 503 } });
+  expect(await act(() => engine.openTab())).toBe(false);
+  shift.demo.switches.clear();
+  payAsColleague(found(saved()[0], 'the order'), 'Débito', 5000);
+  await choose('Encargo');
+  press('Crear encargo');
+  expect(await screen.findByText(/^De esta venta ya se pagaron \$5\.000/)).toBeVisible();
+  expect(saved()).toMatchObject([{ status: 'PENDING' }]);
 });
 
 it('an open account joins that of its table, and asks for a PIN by itself', async () => {
