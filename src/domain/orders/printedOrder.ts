@@ -22,7 +22,7 @@ export type PrintedDish = PrintedItem &
   };
 
 /** What tickets say of the order that their dishes belong to, also where they name only some of them. */
-type PrintedAccount = Pick<PosOrder, 'id' | 'orderNumber' | 'orderName' | 'notes'> &
+export type PrintedAccount = Pick<PosOrder, 'id' | 'orderNumber' | 'orderName' | 'notes'> &
   // Optional, like all that is added here: tickets wait on the device, and may be older than a field.
   Partial<Pick<PosOrder, 'status' | 'channel' | 'qrToken' | 'tableId' | 'deliveryAddress'>> & {
     diningMode?: string | null;

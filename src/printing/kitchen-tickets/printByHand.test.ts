@@ -213,17 +213,25 @@ it('marks what a colleague wants a minute after the till has printed it by hand'
   await expectOnPaper('Cazuela', 'Cazuela');
 });
 
-it('marks the paper that the service queues of a web order which people printed before its review', async () => {
-  pair({ printerId: KITCHEN });
-  const targets = toDrainTargets(useThermalPrinters.getState().printers);
-  const drain = () => drainPrintQueue(targets, stationServices(BRANCHES.center));
-  Object.assign(order, { channel: 'ONLINE', items: [{ ...order.items[0], id: 'of the web' }] });
-  queueAsPhone();
-  await drain();
-  queueKitchenTicket(shift.demo, order);
-  await drain();
-  await expectOnPaper('Cazuela', 'Cazuela');
-});
+it.each([
+  ['printed', false, 'Cazuela'],
+  ['began to print', true, ''],
+])(
+  'marks the paper that the service queues of a web order which people %s before its review',
+  async (id, isBroken, cooked) => {
+    const { broken } = pair({ printerId: KITCHEN });
+    const targets = toDrainTargets(useThermalPrinters.getState().printers);
+    const drain = () => drainPrintQueue(targets, stationServices(BRANCHES.center));
+    Object.assign(order, { channel: 'ONLINE', items: [{ ...order.items[0], id }] });
+    if (isBroken) broken.add('caja');
+    queueAsPhone();
+    await drain();
+    broken.clear();
+    queueKitchenTicket(shift.demo, order);
+    await drain();
+    await expectOnPaper(cooked, 'Cazuela');
+  },
+);
 
 it('prints what a screen has read of an order while there is no network', async () => {
   pair({ printerId: KITCHEN });

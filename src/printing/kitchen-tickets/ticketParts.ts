@@ -1,7 +1,11 @@
 import { asSetNow } from '@/core/dates/serviceClock';
 import type { BranchSettings } from '@/domain/branches/types';
 import { KITCHEN_ROUND_LABEL } from '@/domain/orders/labels/kitchenRoundLabel';
-import type { PrintedOrder } from '@/domain/orders/printedOrder';
+import {
+  type PrintedAccount,
+  type PrintedOrder,
+  printedAccount,
+} from '@/domain/orders/printedOrder';
 import type { PosOrder } from '@/domain/orders/types';
 import { hasJoined, joinedPart } from '../documents/joinedPart';
 import { orderedItem, stillOrdered } from '../documents/stillOrdered';
@@ -52,13 +56,31 @@ export function ticketContents(
 /** The lines of a cart have ids as well. */
 const ofCart = (order: PrintedOrder) => order as RoutedOrder;
 
+/** What only the service can say of an order. All else a cart knows as well. */
+const GIVEN_BY_SERVICE: Readonly<Record<keyof PrintedAccount, boolean>> = {
+  id: false,
+  status: false,
+  channel: false,
+  orderNumber: true,
+  orderName: false,
+  qrToken: true,
+  diningMode: false,
+  tableId: false,
+  deliveryAddress: false,
+  notes: false,
+};
+
 /** It was divided among printers earlier, perhaps before the service had heard of it. */
-const asItStands = ({ orderNumber, qrToken, items }: PosOrder, rest: RoutedOrder): RoutedOrder => ({
-  ...rest,
-  orderNumber: rest.orderNumber ?? orderNumber,
-  qrToken: rest.qrToken ?? qrToken,
-  items: stillOrdered(rest.items, items, orderedItem),
-});
+function asItStands(order: PosOrder, rest: RoutedOrder): RoutedOrder {
+  const isMissing = (field: string) =>
+    GIVEN_BY_SERVICE[field as keyof PrintedAccount] && !rest[field as keyof PrintedAccount];
+  const given = Object.entries(printedAccount(order)).filter(([field]) => isMissing(field));
+  return {
+    ...rest,
+    ...Object.fromEntries(given),
+    items: stillOrdered(rest.items, order.items, orderedItem),
+  };
+}
 
 /** What one printer has to make of a ticket. */
 export type TicketPart = {

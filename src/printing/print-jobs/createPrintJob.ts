@@ -17,14 +17,38 @@ const answered = new Set<string>();
 
 const GIVEN_UP: ReadonlySet<PrintJobStatus> = new Set(['FAILED', 'CANCELLED']);
 
-/** The same for two jobs that put the same on paper, also where one of them has waited, or its guests have moved. */
+/** What may change on a kitchen ticket that is made anew while nobody knows whether the first one arrived. */
+const MAY_CHANGE: Readonly<Record<keyof KitchenTicketModel, boolean>> = {
+  orderNumber: false,
+  pickupCode: false,
+  orderName: false,
+  issuedAt: false,
+  issuedAtLabel: false,
+  diningMode: false,
+  // Its guests may move.
+  tableLabel: true,
+  stationLabel: false,
+  roundLabel: false,
+  deliveryAddress: false,
+  lines: false,
+  note: false,
+  fontSize: false,
+  isCopy: false,
+  mayBeRepeated: false,
+  isOverdue: true,
+  customerName: false,
+  customerPhone: false,
+};
+
+/** The same for two jobs that put the same on paper. */
 export function jobIdentity({
   orderId,
   type,
   payloadJson,
 }: Pick<PrintJob, 'orderId' | 'type' | 'payloadJson'>): string {
-  const { isOverdue, tableLabel, ...paper } = Object(payloadJson) as Partial<KitchenTicketModel>;
-  return hashKey([orderId, type, paper]);
+  const fields = Object.entries(Object(payloadJson));
+  const paper = fields.filter(([field]) => !MAY_CHANGE[field as keyof KitchenTicketModel]);
+  return hashKey([orderId, type, Object.fromEntries(paper)]);
 }
 
 type Options = Place & {

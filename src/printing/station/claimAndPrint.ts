@@ -152,6 +152,7 @@ async function printPatiently(
       const reason = printFailureText(error);
       if (mayBeOnPaper(error)) {
         untouched.delete(job.id);
+        dishesOut.note(job, printer);
         return `${reason.replace(/\.$/, '')}. ${LOOK_FIRST}`;
       }
       if (!shouldRetryPrint(attempt, job)) {

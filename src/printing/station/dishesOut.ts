@@ -5,7 +5,7 @@ import type { ThermalPrinter } from '../transport/ThermalPrinter';
 /** More than a long evening brings. */
 const MAX_REMEMBERED = 5000;
 
-/** What came out of the printers here since the app started, the oldest first. */
+/** What came out of the printers here since the app started, or may have, the oldest first. */
 const known = new Set<string>();
 
 /** Another printer may list the same dish for its own cook. */
@@ -15,8 +15,8 @@ const keysOf = ({ type, payloadJson }: PrintJob, { deviceId }: ThermalPrinter) =
     : [];
 
 /**
- * Dishes that this station has printed for others. Somebody prints an order by hand before its review, and the service
- * queues it once it is sent on.
+ * Dishes that this station has printed for others. Somebody may print an order by hand before its own ticket is in the
+ * queue, as before its review.
  */
 export const dishesOut = {
   lists: (job: PrintJob, printer: ThermalPrinter) =>
