@@ -35,7 +35,7 @@ import { ageOf, NEWS_MS } from './ticketRecords';
  *    what of it. Whoever prints by hand asks `lookForPapers` first, and gets what `whatAPressGives` says.
  *
  * These functions hold the rules, read from top to bottom, and do nothing: `bringTicket` looks at what they ask for,
- * takes the step that they answer, and asks again with what came of it.
+ * carries out the step that they answer, and asks again with what came of it.
  */
 
 export function nextStep(ticket: TicketRecord, seen: Seen): Step {

@@ -3,6 +3,7 @@ import { onClearUser } from '@/core/session/clearUserHooks';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { reportLeftPapers } from '../print-jobs/reportPaper';
 import { maySeePrinters } from '../server-printers/seePrinters';
+import { carryOut } from './carryOut';
 import { nextStep } from './nextStep';
 import { ownTickets } from './ownTickets';
 import { LOOK_AGAIN_MS, TRY_AGAIN_MS } from './patience';
@@ -14,7 +15,6 @@ import {
   type QueuedTicket,
   type TicketRecord,
 } from './TicketRecord';
-import { takeStep } from './takeStep';
 import { tellPeople } from './ticketNotices';
 import {
   atTicket,
@@ -52,7 +52,7 @@ export async function bringTicket(id: string, known?: Pick<Seen, 'house'>): Prom
   const own = await atTicket(id, async () => {
     const ticket = await findTicket(id);
     const stop: Stop = ticket
-      ? await takeSteps(ticket, known, beside).catch((cause) => afterStumble(ticket, cause))
+      ? await carryOutSteps(ticket, known, beside).catch((cause) => afterStumble(ticket, cause))
       : { do: 'stop' };
     if (stop.instead) beside(tellKitchen(stop.instead));
     return noteStop(id, stop);
@@ -65,7 +65,7 @@ export async function bringTicket(id: string, known?: Pick<Seen, 'house'>): Prom
   };
 }
 
-async function takeSteps(
+async function carryOutSteps(
   ticket: TicketRecord,
   known: Pick<Seen, 'house'> | undefined,
   beside: Beside,
@@ -77,7 +77,7 @@ async function takeSteps(
     const step = nextStep(ticket, seen);
     if (step.tell) await tellPeople(step.tell);
     if (step.do === 'stop') return step;
-    found = { ...found, ...(await takeStep(step, ticket, seen)) };
+    found = { ...found, ...(await carryOut(step, ticket, seen)) };
     if (step.do !== 'divide') continue;
     // They print what this one has found.
     const house = seen.house && { ...seen.house, order: undefined };

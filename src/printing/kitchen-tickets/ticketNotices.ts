@@ -178,7 +178,7 @@ const ARRIVED = {
   },
 };
 
-const LOOK_AGAIN_MS = 2000;
+const ASK_UNSENT_EVERY_MS = 2000;
 let timer: ReturnType<typeof setTimeout> | undefined;
 
 /** The tables of all that the notice tells of. What has none counts as one of its own. */
@@ -200,7 +200,7 @@ async function showArrived(place: keyof typeof ARRIVED) {
   const waiting = await unsentSales();
   // The last of them may still be refused, and then nothing else would tell that the others arrived.
   if (waiting.some(({ error }) => !error)) {
-    timer = setTimeout(() => void showArrived(place).catch(() => undefined), LOOK_AGAIN_MS);
+    timer = setTimeout(() => void showArrived(place).catch(() => undefined), ASK_UNSENT_EVERY_MS);
     return;
   }
   const { title, description } = ARRIVED[place];

@@ -8,7 +8,7 @@ import { OVERDUE_MS } from '../kitchen-tickets/patience';
 import type { PrintJob } from '../print-jobs/PrintJob';
 
 /** What comes in while the station listens is printed sooner, and says what the order says. */
-const NEWS_MS = 20_000;
+const UP_TO_DATE_MS = 20_000;
 /** The cook waits. */
 const LOOK_MS = 2000;
 
@@ -35,7 +35,7 @@ export async function asOrderStands(
   const { createdAt, orderId, payloadJson } = job;
   const ticket = payloadJson as KitchenTicketModel;
   const age = serviceNow() - Date.parse(createdAt);
-  if (age < NEWS_MS) return ticket;
+  if (age < UP_TO_DATE_MS) return ticket;
   const order = orderId
     ? await withinLimit(readOrder(orderId), { milliseconds: LOOK_MS }).catch(() => null)
     : null;

@@ -22,10 +22,10 @@ import { changeTicket, noteOnPaper, noteSending } from './ticketRecords';
 
 /** The kitchen waits for its ticket. */
 const CLAIM_MS = 5000;
-const LOOK_AGAIN_MS = 400;
+const ASK_QUEUE_EVERY_MS = 400;
 
 /** Answers what came of it. */
-export function takeStep(
+export function carryOut(
   step: Exclude<Step, Stop>,
   ticket: TicketRecord,
   seen: Seen,
@@ -140,7 +140,7 @@ async function findQueued(
     const found = findServersTicket(await withinLimit(reading, { milliseconds }), of);
     if (found) noteServersTicket(found.id);
     if (found || !mayComeYet || steadyNow() > giveUpAt) return found?.id ?? null;
-    await pause(LOOK_AGAIN_MS);
+    await pause(ASK_QUEUE_EVERY_MS);
   }
 }
 
