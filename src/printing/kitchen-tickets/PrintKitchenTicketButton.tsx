@@ -1,12 +1,12 @@
 import { useCan } from '@/core/permissions/grants';
 import { Button } from '@/ui';
-import { usePrintKitchen } from './usePrintKitchen';
+import { usePrintByHand } from './usePrintByHand';
 
 type PrintKitchenTicketButtonProps = { orderId: string; tableLabel?: string | null };
 
 export function PrintKitchenTicketButton({ orderId, tableLabel }: PrintKitchenTicketButtonProps) {
   const canPrint = useCan('POS_REPRINT_KITCHEN_TICKET');
-  const { print, isPrinting } = usePrintKitchen();
+  const { print, isPrinting } = usePrintByHand();
   if (!canPrint) return null;
   return (
     <Button

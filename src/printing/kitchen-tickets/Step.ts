@@ -2,7 +2,7 @@ import { mayPassLater } from '@/core/errors/failedWrite';
 import type { BranchSettings } from '@/domain/branches/types';
 import type { PosOrder } from '@/domain/orders/types';
 import type { KitchenTicketOptions } from '../documents/formatKitchenTicket';
-import type { KitchenPrint, RoutedOrder } from '../paired-printers/printKitchen';
+import type { KitchenPrint, RoutedOrder } from '../paired-printers/printDishes';
 import type { KnownHouse } from '../places/readHouse';
 import type { Claim } from '../print-jobs/claimJob';
 import type { ServersTicket } from '../print-jobs/serversTicket';

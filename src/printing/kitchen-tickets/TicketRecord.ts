@@ -1,6 +1,6 @@
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import { itemName } from '../documents/printedNames';
-import type { RoutedOrder } from '../paired-printers/printKitchen';
+import type { RoutedOrder } from '../paired-printers/printDishes';
 import type { SaleKind } from './printsByItself';
 
 /** What the kitchen has to hear of on paper. There is one for each printer that has to make something of it. */

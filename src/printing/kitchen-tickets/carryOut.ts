@@ -5,7 +5,7 @@ import { mayBeDone } from '@/core/errors/failedWrite';
 import { lookOnceBack } from '@/core/writes/lookLater';
 import { kitchenTicketOf } from '../documents/kitchenTicketOf';
 import { isOwed } from '../paired-printers/kitchenPrintRecord';
-import { printKitchen } from '../paired-printers/printKitchen';
+import { printDishes } from '../paired-printers/printDishes';
 import { silentPrinters } from '../places/silentPrinters';
 import { claimJob } from '../print-jobs/claimJob';
 import { markPrintJobFailed, newestPrintJobs } from '../print-jobs/printJobsApi';
@@ -90,7 +90,7 @@ async function claim(job: QueuedJob, { branchId }: TicketRecord) {
 async function print({ on, order, job, ...paper }: Print, { id, branchId }: TicketRecord) {
   await changeTicket(id, (known) => known && { ...known, state: { is: 'printing' } });
   let mayBeOut = false;
-  const isOut = await printKitchen(on, {
+  const isOut = await printDishes(on, {
     ...paper,
     order,
     onDoubt: () => {

@@ -27,7 +27,7 @@ import { stationServices } from '../station/stationServices';
 import { pause } from '../transport/pause';
 import { bringOwedTickets, tellKitchen } from './tellKitchen';
 import { openTickets } from './ticketRecords';
-import { usePrintKitchen } from './usePrintKitchen';
+import { usePrintByHand } from './usePrintByHand';
 
 jest.mock('./patience', () => ({
   QUEUED_WITHIN_MS: 1000,
@@ -431,7 +431,7 @@ it('what somebody prints by hand goes to the kitchen, unless they want it here',
   const { papers } = pairTestPrinters(TILL);
   const { order, items } = sale(0);
   order.items = items;
-  const { result } = renderHook(() => usePrintKitchen(), { wrapper: shift.wrapper });
+  const { result } = renderHook(() => usePrintByHand(), { wrapper: shift.wrapper });
   await act(() => result.current.print(order.id));
   expect(statuses()).toEqual(['PENDING']);
   const [notice] = toasts;
@@ -445,7 +445,7 @@ it('tells whoever prints an order again that it came out, on each of its printer
   const { papers } = pairTestPrinters({ printerId: KITCHEN }, AT_BAR);
   await sell(0);
   expect(papers).toHaveLength(2);
-  const { result } = renderHook(() => usePrintKitchen(), { wrapper: shift.wrapper });
+  const { result } = renderHook(() => usePrintByHand(), { wrapper: shift.wrapper });
   await act(() => result.current.print(sale(0).order.id));
   expect(papers).toHaveLength(2);
   expect(titles()).toEqual(['Esta comanda ya se imprimió']);

@@ -2,7 +2,7 @@ import { sampleItem, sampleOrder } from '#tests/paper/sampleOrder';
 import { mayBeDone } from '@/core/errors/failedWrite';
 import type { BranchSettings } from '@/domain/branches/types';
 import type { PosOrder } from '@/domain/orders/types';
-import type { RoutedOrder } from '../paired-printers/printKitchen';
+import type { RoutedOrder } from '../paired-printers/printDishes';
 import type { KnownHouse } from '../places/readHouse';
 import type { Claim } from '../print-jobs/claimJob';
 import type { BackendPrinter } from '../server-printers/BackendPrinter';

@@ -1,6 +1,6 @@
 import { OFFLINE_ORDER_ID } from '@/domain/orders/buildOfflinePrintOrder';
 import { itemName } from '../documents/printedNames';
-import type { RoutedOrder } from '../paired-printers/printKitchen';
+import type { RoutedOrder } from '../paired-printers/printDishes';
 import { isKitchenModel } from '../print-jobs/jobTypes';
 import type { PrintJob } from '../print-jobs/PrintJob';
 import { isCertainlyBlank } from './judgeQueued';

@@ -10,7 +10,7 @@ import type { PosOrder } from '@/domain/orders/types';
 import { hasJoined, joinedPart } from '../documents/joinedPart';
 import { orderedItem, stillOrdered } from '../documents/stillOrdered';
 import { withKnownChoices } from '../documents/withKnownChoices';
-import type { RoutedOrder } from '../paired-printers/printKitchen';
+import type { RoutedOrder } from '../paired-printers/printDishes';
 import type { KnownHouse } from '../places/readHouse';
 import {
   activePrinter,

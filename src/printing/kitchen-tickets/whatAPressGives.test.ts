@@ -1,5 +1,5 @@
 import { sampleItem, sampleOrder } from '#tests/paper/sampleOrder';
-import type { RoutedOrder } from '../paired-printers/printKitchen';
+import type { RoutedOrder } from '../paired-printers/printDishes';
 import type { PrintJob, PrintJobStatus } from '../print-jobs/PrintJob';
 import { LOOK_FIRST } from '../transport/mayBeOnPaper';
 import { papersOfDishes } from './papersOfDishes';

@@ -5,7 +5,7 @@ import type { ThermalPrinter } from '../transport/ThermalPrinter';
 import type { ThermalTransport } from '../transport/ThermalTransport';
 import { setThermalTransportFactory } from '../transport/transportRegistry';
 import { kickDrawer, printBytes } from './printBytes';
-import { printKitchen } from './printKitchen';
+import { printDishes } from './printDishes';
 import { printReceipt, printReceiptFromOrder } from './printReceipt';
 import { useThermalPrinters } from './thermalPrinters';
 
@@ -57,12 +57,12 @@ beforeEach(() => {
 
 it('prints each dish once, unless somebody wants it again', async () => {
   const once = { order: { ...order, id: 'once' }, kind: 'first' } as const;
-  const print = () => printKitchen(pair('cocina'), once);
+  const print = () => printDishes(pair('cocina'), once);
   expect(await Promise.all([print(), print(), print()])).toEqual([true, true, true]);
   expect(papers.splice(0)).toEqual(['cocina Cazuela Helado']);
-  await printKitchen(pair('cocina'), { ...once, standsInFor: 'barra' });
-  await printKitchen(pair('cocina'), { ...once, kind: 'again' });
-  await printKitchen(pair('cocina'), { ...once, kind: 'added' });
+  await printDishes(pair('cocina'), { ...once, standsInFor: 'barra' });
+  await printDishes(pair('cocina'), { ...once, kind: 'again' });
+  await printDishes(pair('cocina'), { ...once, kind: 'added' });
   expect(papers).toEqual(Array(3).fill('cocina Cazuela Helado'));
 });
 
@@ -71,10 +71,10 @@ it('prints what a broken printer owes on the one that takes its place', async ()
   const [, , drink] = withDrink.items;
   const id = 'moved';
   const drinks = { ...order, id, items: drink ? [drink] : [] };
-  await printKitchen(pair('cocina'), { order: { ...order, id }, kind: 'first' });
-  expect(await printKitchen(pair('barra'), { order: drinks, kind: 'first' })).toBe(false);
+  await printDishes(pair('cocina'), { order: { ...order, id }, kind: 'first' });
+  expect(await printDishes(pair('barra'), { order: drinks, kind: 'first' })).toBe(false);
   const whole = { order: { ...withDrink, id }, kind: 'first' } as const;
-  const print = () => printKitchen(pair('cocina'), whole);
+  const print = () => printDishes(pair('cocina'), whole);
   expect(await Promise.all([print(), print()])).toEqual([true, true]);
   expect(papers).toEqual(['cocina Cazuela Helado', 'cocina Pisco sour']);
 });

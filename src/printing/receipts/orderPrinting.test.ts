@@ -19,7 +19,7 @@ import { keyValueStore } from '@/platform/keyValueStore';
 import { printHtml } from '@/platform/printHtml';
 import type { ReceiptModel } from '../documents/formatReceipt';
 import { openTickets } from '../kitchen-tickets/ticketRecords';
-import { usePrintKitchen } from '../kitchen-tickets/usePrintKitchen';
+import { usePrintByHand } from '../kitchen-tickets/usePrintByHand';
 import { encodeReceipt } from '../tickets/encodeReceipt';
 import { usePrintReceipt } from './usePrintReceipt';
 
@@ -45,7 +45,7 @@ function openPrinting() {
   const { result } = renderHook(
     () => {
       const receipt = usePrintReceipt();
-      const kitchen = usePrintKitchen();
+      const kitchen = usePrintByHand();
       return { receipt: receipt.print, kitchen: kitchen.print };
     },
     { wrapper: shift.wrapper },

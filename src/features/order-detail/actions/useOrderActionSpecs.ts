@@ -24,7 +24,7 @@ import { getNextAdvance } from '@/domain/orders/orderStatus';
 import type { PosOrder } from '@/domain/orders/types';
 import { useMayTakeStep } from '@/domain/orders/useMayTakeStep';
 import { useTableCode } from '@/domain/room/tables/tableQueries';
-import { usePrintKitchen } from '@/printing/kitchen-tickets/usePrintKitchen';
+import { usePrintByHand } from '@/printing/kitchen-tickets/usePrintByHand';
 import type { ActionSpec } from '@/ui';
 import type { OrderActionId } from './buildOrderActions';
 import type { OpenOrderSheet } from './openOrderSheet';
@@ -57,7 +57,7 @@ export function useOrderActionSpecs({
     onOpen({ name });
   const writes = useOrderWrites(order.id, delivery, onChanged, open('split'));
   const addItems = useAddItems(order, onGoToTerminal);
-  const kitchen = usePrintKitchen();
+  const kitchen = usePrintByHand();
   const tableCode = useTableCode(order.tableId);
   const next = getNextAdvance(order.status);
   const hasNewStep = useChangedJustNow(order.status);

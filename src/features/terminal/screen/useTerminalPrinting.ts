@@ -2,7 +2,7 @@ import { type LastSale, orderOfSale } from '@/domain/sales/checkout/end/lastSale
 import type { CheckoutCallbacks } from '@/domain/sales/checkout/on-screen/finishSale';
 import type { PrintSavedOrder } from '@/features/checkout/save/printSavedOrder';
 import { tellKitchen } from '@/printing/kitchen-tickets/tellKitchen';
-import { usePrintKitchen } from '@/printing/kitchen-tickets/usePrintKitchen';
+import { usePrintByHand } from '@/printing/kitchen-tickets/usePrintByHand';
 import { usePrintThermal } from '@/printing/paired-printers/usePrintThermal';
 import { warmThermalPrinters } from '@/printing/paired-printers/warmThermalPrinters';
 import { usePrintReceipt } from '@/printing/receipts/usePrintReceipt';
@@ -24,7 +24,7 @@ type TerminalPrinting = {
 export function useTerminalPrinting(): TerminalPrinting {
   const { available, printer, kitchenPrinter, kickDrawer } = usePrintThermal();
   const { print: printReceipt } = usePrintReceipt();
-  const { print: printTicket } = usePrintKitchen();
+  const { print: printTicket } = usePrintByHand();
   const auto = useTerminalAutoPrint();
   return {
     reactions: {

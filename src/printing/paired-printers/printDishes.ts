@@ -30,7 +30,7 @@ export type KitchenPrint = {
 };
 
 /** Answers whether it is on paper, from now or from before, and never rejects. */
-export async function printKitchen(
+export async function printDishes(
   printer: ThermalPrinter,
   { order, options, kind, standsInFor, onDoubt }: KitchenPrint,
 ): Promise<boolean> {
