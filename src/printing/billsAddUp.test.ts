@@ -65,7 +65,7 @@ async function sell(name: string) {
   return { items, order: await apiClient.get(path).json<PosOrder>() };
 }
 
-/** The same dishes, sold without network. */
+/** What the till prints of a cart that it sells without network. */
 function withoutNetwork(items: DraftItem[]) {
   const subtotal = cartSubtotal(items);
   const depositTotal = cartDeposits(items);

@@ -92,7 +92,7 @@ export function asSetNow(noted: string): string {
   return asSet === time ? noted : new Date(asSet).toISOString();
 }
 
-/** The same for milliseconds. */
+/** `asSetNow` for a time in milliseconds. */
 export function timeAsSetNow(noted: number): number {
   const now = serviceNow();
   let time = noted;

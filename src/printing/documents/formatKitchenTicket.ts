@@ -30,7 +30,7 @@ export type KitchenTicketModel = {
   fontSize?: KitchenFontSize;
   /** The kitchen has it on paper already. */
   isCopy?: true;
-  /** Nobody knows whether it has. A cook skips copies, and must not lose a dish. */
+  /** Nobody knows whether the kitchen has it on paper. A cook skips copies, and must not lose a dish. */
   mayBeRepeated?: true;
   /** It waited for its printer so long that its dishes may have been served. */
   isOverdue?: true;

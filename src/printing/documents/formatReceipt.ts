@@ -78,7 +78,7 @@ export type ReceiptMeta = {
   hidePrices?: boolean;
 };
 
-/** Their receipts could pass for those of a sale. */
+/** Without a notice, the receipt of an order that was called off could pass for that of a sale. */
 const CALLED_OFF: Partial<Record<OrderStatus, string>> = {
   CANCELLED: 'CANCELADA',
   VOIDED: 'ANULADA',

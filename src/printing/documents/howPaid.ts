@@ -13,7 +13,7 @@ export type Paid = Pick<OrderPayment, 'paymentMethodId'> & {
 
 export type HowPaid = Pick<ReceiptMeta, 'payments' | 'tipTotal' | 'change' | 'paidAt'>;
 
-/** Others were begun and never completed. */
+/** Payments in any other state were begun and never completed. */
 const RECEIVED: readonly string[] = ['COMPLETED', 'PARTIALLY_REFUNDED', 'REFUNDED'];
 
 export const isReceived = ({ status }: OrderPayment) => RECEIVED.includes(status);

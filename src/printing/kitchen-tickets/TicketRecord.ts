@@ -96,7 +96,7 @@ export type QueuedJob = {
    * What whoever sold it has read last:
    * - `left`: nobody has taken it.
    * - `unseen`: nobody could look whether it came out.
-   * - `uncertain`: only people can tell whether it did.
+   * - `uncertain`: only people can tell whether it came out.
    */
   told?: 'left' | 'unseen' | 'uncertain';
 };

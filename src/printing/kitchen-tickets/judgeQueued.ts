@@ -17,8 +17,8 @@ type Queue = {
  * - `left`: nobody takes it.
  * - `taken`: somebody has it and hasn't told yet whether it came out.
  * - `discarded`: nobody needs it on paper any more, or the queue doesn't reach back to it.
- * - `uncertain`: only people can see whether it did.
- * - `unseen`: the same until somebody can look at the queue again.
+ * - `uncertain`: only people can see whether it came out.
+ * - `unseen`: nobody can tell whether it came out until the queue can be read again.
  * - `blank`: whoever took it couldn't print anything. Back in the queue, it is for whoever claims it first.
  * - `ours`: this device has to print it, though it was refused to this one: most likely its own claim reached the
  *   service twice, or whoever was faster couldn't print it.

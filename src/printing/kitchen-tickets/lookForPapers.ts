@@ -28,7 +28,7 @@ export type FoundPapers = {
   /** Nobody could read it now: it is as a screen has shown it. */
   isOld: boolean;
   paperOf: PaperOf;
-  /** The same once these jobs are taken out of the queue. */
+  /** `paperOf` once these jobs are taken out of the queue. */
   paperWithout: (taken: readonly PrintJob[]) => PaperOf;
   /** What this device has on record of it. */
   tickets: readonly TicketRecord[];

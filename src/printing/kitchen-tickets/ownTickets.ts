@@ -10,7 +10,7 @@ export const SOME_ORDER = 'some order';
 
 /** The orders of which this device is telling the kitchen. */
 const underWay = new Set<{ orderId: string | null }>();
-/** Since when a job is left to that. */
+/** Since when the station leaves a job to whoever has sold it here. */
 const left = new Map<string, number>();
 
 /**
@@ -24,7 +24,7 @@ export const ownTickets = {
     return telling.finally(() => underWay.delete(ticket));
   },
 
-  /** Also of an order from the web, from the press on "Aceptar" until the answer. */
+  /** Whether this device tells the kitchen of an order. One from the web counts from the press on "Aceptar" on. */
   isUnderWay: (orderId: string) => isUnderWay(orderId),
 
   /** Whether this device is about to see to a job by itself, so that its station has to leave it. */
@@ -34,7 +34,7 @@ export const ownTickets = {
     return isTold(orderId) || (orderId !== null && isUnderWay(SOME_ORDER));
   },
 
-  /** The station has left a job to that, and does so for a moment only. */
+  /** The station leaves a job to whoever has sold it here, and does so for a moment only. */
   noteLeft({ id, orderId }: OwnJob) {
     if (!left.has(id) && isTold(orderId)) left.set(id, steadyNow());
   },

@@ -188,7 +188,7 @@ const isDone = ({ state }: TicketRecord) => state.is === 'done';
 export const openTickets = async (): Promise<TicketRecord[]> =>
   (await allTickets()).filter((ticket) => !isDone(ticket));
 
-/** Also those that are done. */
+/** All of an order's tickets, with those that are done. */
 export const ticketsOfOrder = async (orderId: string): Promise<TicketRecord[]> =>
   (await allTickets()).filter((ticket) => ticket.orderId === orderId);
 

@@ -20,7 +20,7 @@ export type KitchenPrint = {
   /**
    * - `first`: only those dishes that have not come out there yet.
    * - `again`: all of them.
-   * - `added`: the same, for a round, which tells nothing about the rest of its order.
+   * - `added`: all of a round, which tells nothing about the rest of its order.
    */
   kind: 'first' | 'again' | 'added';
   /** The registered printer whose ticket comes out here: an order may have one for each. */

@@ -23,7 +23,7 @@ export function usePrinterConnection(printers: readonly ThermalPrinter[]) {
     available: unavailableReason === null,
     statusOf: (deviceId: string) => connections[deviceId]?.status ?? 'disconnected',
     lastError: (deviceId: string) => connections[deviceId]?.lastError ?? null,
-    /** The same for what runs on after connecting, when the screen isn't drawn anew yet. */
+    /** `lastError` for what runs on after connecting, when the screen isn't drawn anew yet. */
     latestError: (deviceId: string) => monitor.connections.getState()[deviceId]?.lastError ?? null,
     connect: monitor.connect,
     disconnect: monitor.disconnect,

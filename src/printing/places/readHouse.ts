@@ -42,7 +42,7 @@ export async function readHouse(branchId: string | null): Promise<KnownHouse> {
   };
 }
 
-/** The same from what a screen has read. */
+/** A branch's printers, by settings and lists that were read already. */
 export const houseOf = (
   settings: BranchSettings | undefined,
   registered: readonly BackendPrinter[] = [],

@@ -27,10 +27,10 @@ const { useNotes, note, noteFirst, whenRead } = createDeviceNotes({
   }),
 });
 
-/** Stands for those that a printer is at work on, and holds only once the app was closed over them. */
+/** The outcome of jobs that a printer is at work on. It holds only once the app was closed over them. */
 const CUT_OFF_THERE = `${CUT_OFF}. ${LOOK_FIRST}`;
 
-/** Those that were left so before the start. Another window of the app may be at work as well. */
+/** Jobs over which the app was closed before this start. Another window of it may be at work on others. */
 const cutOff = new Set<string>();
 const whenKnown = whenRead().then(() => {
   for (const [jobId, { problem }] of Object.entries(useNotes.getState().outcomeOf)) {
@@ -94,7 +94,7 @@ async function report(jobId: string): Promise<boolean> {
       ? reportPrinted(jobId, place)
       : markPrintJobFailed(jobId, problem, place));
   } catch (error) {
-    // With the others, somebody has seen to it.
+    // After a 404 or a 409, somebody has seen to the job.
     if (![404, 409].includes(Number(httpStatusOf(error)))) {
       if (mayPassLater(error)) reportLater();
       else refused.add(jobId);

@@ -67,7 +67,7 @@ export function usePrintReceipt() {
   };
 }
 
-/** Nor is it asked for through the service, which has it registered. */
+/** A printer that has failed here isn't asked through the service either, which may have it registered. */
 const without = ({ printer }: PlaceHere, house: House): House => ({
   ...house,
   paired: NO_PRINTERS,

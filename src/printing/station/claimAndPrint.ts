@@ -136,8 +136,8 @@ const mayHaveComeOut = ({ id, type, attempts }: PrintJob, { isCopy }: KitchenTic
   (attempts > 0 && !untouched.has(id)) || (type === 'REIMPRESION_COMANDA' && !isCopy);
 
 /**
- * Null, or why the last attempt failed. Only a printer that wasn't reached is tried again: one broken link gave
- * the kitchen three times the same dishes.
+ * Null, or why the last attempt failed. Only a printer that wasn't reached is tried again: where the link broke off,
+ * the dishes may be on paper, and each further attempt would put them there once more.
  */
 async function printPatiently(
   job: PrintJob,

@@ -23,7 +23,7 @@ onClearUser(() => clearTimeout(lookAgain));
 export const runDrainOnce = () => drainNow(stationTargets());
 
 /**
- * The same for printers that were chosen. Two drains never overlap: one that is asked for meanwhile
+ * Prints what waits for the given printers. Two drains never overlap: one that is asked for meanwhile
  * follows, as the running one may have read its jobs before the new ones came. Resolves after both.
  */
 export function drainNow(targets: readonly DrainTarget[]): Promise<void> {

@@ -29,7 +29,7 @@ export function createBleThermalTransport(client: BluetoothClient): ThermalTrans
   const search = createPrinterSearch(client);
   const radio = { client, search };
   const links = new Map<string, Link>();
-  /** Also those that are still being connected. */
+  /** The printers that are connected, or are being connected. */
   const called = new Set<string>();
 
   const isReachable = (deviceId: string) => client.isConnected(deviceId).catch(() => false);
