@@ -158,6 +158,7 @@ it('counts what couriers still have as the till’s cash, as far as they have it
   for (const order of shift.demo.state.orders.values()) order.status = 'COMPLETED';
   openSheet();
   const carried = await screen.findByLabelText('Todavía tiene Rosa Inostroza');
+  expect(screen.getByText(/no entregaron: se suma a lo que cuentes/)).toBeVisible();
   const counted = () => screen.getByLabelText('Efectivo contado').props.value.replaceAll('.', '');
   const whole = Number(counted());
   const close = screen.getByRole('button', { name: 'Cerrar caja' });
@@ -184,6 +185,7 @@ it('takes nobody’s word for what couriers have where the till can close withou
   openSheet();
   fireEvent.changeText(await screen.findByLabelText('Todavía tiene Rosa Inostroza'), String(cash));
   expect(screen.getByText(`Faltante de ${formatCLP(cash)}`)).toBeVisible();
+  expect(screen.getByText(/no entregaron: falta en esta caja/)).toBeVisible();
   await untilSettled();
   fireEvent.press(screen.getByRole('button', { name: 'Cerrar caja' }));
   await waitFor(() =>
