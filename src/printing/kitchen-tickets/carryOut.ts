@@ -8,6 +8,8 @@ import { isOwed } from '../paired-printers/kitchenPrintRecord';
 import { printDishes } from '../paired-printers/printDishes';
 import { silentPrinters } from '../places/silentPrinters';
 import { claimJob } from '../print-jobs/claimJob';
+import { jobIdentity } from '../print-jobs/createPrintJob';
+import { jobTypeOf } from '../print-jobs/jobTypes';
 import { markPrintJobFailed, newestPrintJobs } from '../print-jobs/printJobsApi';
 import { queuePaper } from '../print-jobs/queuePaper';
 import { reportPaper } from '../print-jobs/reportPaper';
@@ -15,6 +17,7 @@ import { findServersTicket, noteServersTicket } from '../print-jobs/serversTicke
 import type { BackendPrinter } from '../server-printers/BackendPrinter';
 import { pause } from '../transport/pause';
 import { lookAt } from './look';
+import { listsDish } from './papersOfDishes';
 import { ARRIVES_WITHIN_MS, QUEUED_WITHIN_MS } from './patience';
 import type { Division, Print, QueueLook, Seen, Sending, Step, Stop } from './Step';
 import { paperDish, type QueuedJob, type TicketRecord } from './TicketRecord';
@@ -110,12 +113,17 @@ const reportFailure = (job: string, { branchId }: TicketRecord) =>
     () => ({ isReported: false }),
   );
 
-async function queue({ at, mayBeThere, order, options }: Sending, { id, branchId }: TicketRecord) {
+async function queue(
+  { at, mayBeThere, order, options }: Sending,
+  { id, branchId, isLate }: TicketRecord,
+) {
   silentPrinters.noteTry(at.id);
   const look = { at, of: { orderId: order.id }, mayComeYet: false };
   const found = mayBeThere ? await findQueued(look, branchId).catch(() => null) : null;
   if (found) return { sent: { job: queuedJob(at, found) } };
-  const document = await kitchenTicketOf(order, options);
+  const planned = await kitchenTicketOf(order, options);
+  const isOutSince = isLate && (await isListed(planned, order, { printerId: at.id, branchId }));
+  const document = isOutSince ? { ...planned, mayBeRepeated: true } : planned;
   await noteSending(id, true);
   const sent = await queuePaper(at, { kind: 'kitchen', orderId: order.id, branchId, document });
   if (sent.ok) return { sent: { job: queuedJob(at, sent.job.id) } };
@@ -127,6 +135,23 @@ async function queue({ at, mayBeThere, order, options }: Sending, { id, branchId
   const of = { orderId: order.id, sent: document };
   const arrivesBy = steadyNow() + ARRIVES_WITHIN_MS;
   return { sent: { cause, problem }, unheard: { at, of, mayComeYet: false, arrivesBy } };
+}
+
+/** While it was late, people may have printed its dishes by hand. */
+async function isListed(
+  planned: object,
+  { id: orderId, items }: Sending['order'],
+  { printerId, branchId }: { printerId: string; branchId: string | null },
+): Promise<boolean> {
+  const own = jobIdentity({ orderId, type: jobTypeOf('kitchen'), payloadJson: planned });
+  const jobs = await newestPrintJobs({ printerId }, { branchId }).catch(() => []);
+  return jobs.some(
+    (job) =>
+      job.orderId === orderId &&
+      ['PENDING', 'SENT', 'PRINTED'].includes(job.status) &&
+      jobIdentity(job) !== own &&
+      items.some((dish) => listsDish(job, paperDish(dish))),
+  );
 }
 
 async function findQueued(

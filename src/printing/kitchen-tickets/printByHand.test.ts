@@ -12,6 +12,7 @@ import { queryClient } from '@/core/cache/queryClient';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { BranchSettings } from '@/domain/branches/types';
+import { KITCHEN_ROUND_LABEL } from '@/domain/orders/labels/kitchenRoundLabel';
 import { orderQuery } from '@/domain/orders/orderQueries';
 import type { OrderStatus } from '@/domain/orders/types';
 import { keyValueStore } from '@/platform/keyValueStore';
@@ -24,7 +25,7 @@ import { stationServices } from '../station/stationServices';
 import { pause } from '../transport/pause';
 import { needsNoPaper, printByHand, printFailedTicket } from './printByHand';
 import { queueByHand } from './queueByHand';
-import { tellKitchen } from './tellKitchen';
+import { bringOwedTickets, tellKitchen } from './tellKitchen';
 import { openTickets } from './ticketRecords';
 
 jest.spyOn(console, 'warn').mockImplementation();
@@ -272,6 +273,24 @@ it('gives the kitchen nothing of an order that was called off before its ticket 
   const told = 'La orden ya se anuló: su comanda no se imprimió';
   expect(toasts.map(({ title }) => title)).toEqual([told, told, told]);
   await expectOnPaper('');
+});
+
+it('marks a ticket that was late once people have printed its dishes meanwhile', async () => {
+  pair();
+  shift.demo.switches.add({ method: 'POST', path: 'print-jobs', answer: { status: 500 } });
+  await tellKitchen({ id: order.id, orderId: order.id });
+  addPrintJob(shift.demo, RESTAURANT, {
+    printerId: KITCHEN,
+    orderId: order.id,
+    type: 'COMANDA_COCINA',
+    payloadJson: formatKitchenTicket(orderView(order), {
+      roundLabel: KITCHEN_ROUND_LABEL,
+      mayBeRepeated: true,
+    }),
+  });
+  await bringOwedTickets();
+  switchOn(KITCHEN);
+  await expectOnPaper('', 'Cazuela, Cazuela');
 });
 
 it('waits for what is still on its way out of the printer here', async () => {
