@@ -13,7 +13,7 @@ import type { BranchSettings } from '@/domain/branches/types';
 import { fetchOnlineOrder } from '@/domain/orders/online/onlineOrderQueries';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import { keyValueStore } from '@/platform/keyValueStore';
-import { bringOwedTickets } from '@/printing/kitchen-tickets/tellKitchen';
+import { bringOwedTickets } from '@/printing/kitchen-tickets/bringTicket';
 import { changeTicket, openTickets } from '@/printing/kitchen-tickets/ticketRecords';
 import { useThermalPrinters } from '@/printing/paired-printers/thermalPrinters';
 import { drainPrintQueue } from '@/printing/station/drainPrintQueue';

@@ -6,8 +6,8 @@ import { oweTicket } from './ticketRecords';
 export async function bringSoon(ticket: NewTicket) {
   const owing = oweTicket(ticket);
   const telling = owing
-    .then(() => import('./tellKitchen'))
-    .then(({ tellKitchen }) => tellKitchen(ticket));
+    .then(() => import('./bringTicket'))
+    .then(({ bringNewTicket }) => bringNewTicket(ticket));
   void ownTickets.during(ticket.orderId, telling).catch(() => undefined);
   await owing;
 }

@@ -25,7 +25,7 @@ import { drainPrintQueue } from '../station/drainPrintQueue';
 import { toDrainTargets } from '../station/drainTargets';
 import { stationServices } from '../station/stationServices';
 import { pause } from '../transport/pause';
-import { bringOwedTickets, tellKitchen } from './tellKitchen';
+import { bringNewTicket, bringOwedTickets } from './bringTicket';
 import { openTickets } from './ticketRecords';
 import { usePrintByHand } from './usePrintByHand';
 
@@ -97,7 +97,7 @@ function sale(index: number) {
 async function sell(index: number) {
   const { order, items } = sale(index);
   order.items = items;
-  await act(() => tellKitchen({ id: order.id, orderId: order.id }));
+  await act(() => bringNewTicket({ id: order.id, orderId: order.id }));
 }
 
 async function addRound(index: number) {
@@ -105,7 +105,7 @@ async function addRound(index: number) {
   queueKitchenTicket(shift.demo, order, items);
   const dishes = { ...order, items } as unknown as PrintedOrder;
   const round = { id: `round of ${order.id}`, orderId: order.id, dishes, roundLabel: 'RONDA' };
-  await act(() => tellKitchen(round));
+  await act(() => bringNewTicket(round));
 }
 
 const NAMES = /Cazuela|Pisco sour/g;
@@ -339,7 +339,7 @@ it.each([
   async (_when, isLate) => {
     pairTestPrinters();
     const { id } = sale(0).order;
-    await act(() => tellKitchen({ id, orderId: id, isLate, tableLabel: '4' }));
+    await act(() => bringNewTicket({ id, orderId: id, isLate, tableLabel: '4' }));
     const left = ['Cocina todavía no tomó la comanda'];
     await waitFor(() => expect(titles()).toEqual(left));
     expect(statuses()).toEqual(['PENDING']);
@@ -407,7 +407,7 @@ it('an accepted web order comes out once at a till whose printer may be the kitc
   const { order, items } = sale(0);
   Object.assign(order, { items, channel: 'ONLINE' });
   queueKitchenTicket(shift.demo, order);
-  await act(() => tellKitchen({ id: `${order.id}/accepted`, orderId: order.id }));
+  await act(() => bringNewTicket({ id: `${order.id}/accepted`, orderId: order.id }));
   expect(count(papers)).toBe(BOTH);
   await waitFor(() => expect(statuses()).toEqual(['PRINTED']));
   expect(titles()).toEqual(['¿«Cocina» es esta impresora?']);
@@ -422,7 +422,7 @@ it('divides what is sold without a network, too', async () => {
   const items = ['Cazuela de vacuno', 'Pisco sour'].map((name) =>
     sampleItem(name, { id: name, productId: productId(name) }),
   );
-  await tellKitchen({ id: 'offline', orderId: null, dishes: sampleOrder({ items }) });
+  await bringNewTicket({ id: 'offline', orderId: null, dishes: sampleOrder({ items }) });
   await waitFor(() => expect([...from].sort()).toEqual(['barra', 'caja']));
   expect(count(papers)).toBe(BOTH);
 });
@@ -473,7 +473,7 @@ it('prints a round once that its account took before the network went away', asy
   const dishes = { ...order, items } as unknown as PrintedOrder;
   const round = { id: 'saved', dishes, roundLabel: 'RONDA', accountId: order.id };
   queueKitchenTicket(shift.demo, order, items);
-  await act(() => tellKitchen({ ...round, orderId: null }));
+  await act(() => bringNewTicket({ ...round, orderId: null }));
   expect([...from].sort()).toEqual(['barra', 'caja']);
   expect(count(papers)).toBe(BOTH);
   // The network is back, and the round is still to be sent again. A phone has sent another one.
@@ -481,7 +481,7 @@ it('prints a round once that its account took before the network went away', asy
   await drainHere();
   expect(statuses()).toEqual(['PENDING', 'PRINTED']);
   expect(count(papers)).toBe('Cazuela, Cazuela, Pisco sour');
-  await act(() => tellKitchen({ ...round, orderId: order.id }));
+  await act(() => bringNewTicket({ ...round, orderId: order.id }));
   expect(statuses()).toEqual(['PRINTED', 'PRINTED']);
   expect(count(papers)).toBe('Cazuela, Cazuela, Pisco sour');
 });
@@ -513,7 +513,7 @@ it('prints a round once that the service queues a moment later', async () => {
   const { papers } = pairTestPrinters({ printerId: KITCHEN });
   const { order, items } = sale(0);
   const dishes = { ...order, items } as unknown as PrintedOrder;
-  const round = tellKitchen({ id: 'late', orderId: order.id, dishes, roundLabel: 'RONDA' });
+  const round = bringNewTicket({ id: 'late', orderId: order.id, dishes, roundLabel: 'RONDA' });
   await new Promise((resolve) => setTimeout(resolve, 600));
   queueKitchenTicket(shift.demo, order, items);
   await act(() => round);

@@ -19,10 +19,10 @@ import type { KitchenTicketModel } from '../documents/formatKitchenTicket';
 import { pause } from '../transport/pause';
 import type { ThermalTransport } from '../transport/ThermalTransport';
 import { setThermalTransportFactory } from '../transport/transportRegistry';
+import { bringFailedTicket, bringNewTicket, bringOwedTickets } from './bringTicket';
 import { ownTickets } from './ownTickets';
 import { prepareKitchenTickets } from './prepareKitchenTickets';
 import { printByHand } from './printByHand';
-import { bringFailedTicket, bringOwedTickets, tellKitchen } from './tellKitchen';
 import { changeTicket, findTicket, oweTicket, useUnprintedTickets } from './ticketRecords';
 
 jest.spyOn(console, 'warn').mockImplementation();
@@ -46,7 +46,7 @@ afterEach(async () => {
   await shift.end();
 });
 
-const tell = (index = 0) => tellKitchen({ id: ids[index] ?? '', orderId: ids[index] ?? '' });
+const tell = (index = 0) => bringNewTicket({ id: ids[index] ?? '', orderId: ids[index] ?? '' });
 const jobs = () => [...shift.demo.state.printJobs.values()].map(({ orderId }) => orderId);
 
 it('keeps what a printer did not print until somebody has seen to it, and prints nothing else then', async () => {
@@ -58,7 +58,7 @@ it('keeps what a printer did not print until somebody has seen to it, and prints
   const { papers, broken } = pairTestPrinters({}, { deviceId: 'barra', station: 'BARRA' });
   const { result } = renderHook(() => useUnprintedTickets(BRANCHES.center));
   broken.add('barra');
-  await tellKitchen({ id, orderId: id });
+  await bringNewTicket({ id, orderId: id });
   expect(titles).toEqual(['No se pudo imprimir la comanda de BARRA']);
   expect(papers.splice(0)).toHaveLength(1);
   await waitFor(() =>
@@ -66,7 +66,7 @@ it('keeps what a printer did not print until somebody has seen to it, and prints
       { id, state: { problem: 'Puede no haber salido en BARRA' } },
     ]),
   );
-  await tellKitchen({ id, orderId: id });
+  await bringNewTicket({ id, orderId: id });
   expect(papers).toEqual([]);
   broken.clear();
   await bringFailedTicket(id);
@@ -85,8 +85,8 @@ it('prints what had failed as its order stands by then', async () => {
   const soldAt = new Date(Date.now() - 11 * 60_000).toISOString();
   const { papers, off } = pairTestPrinters({});
   off.add('caja');
-  await tellKitchen({ id, orderId: id, tableLabel: 'T9', soldAt });
-  await tellKitchen({ id: 'again', orderId: id, soldAt, wanted: 'anywhere' });
+  await bringNewTicket({ id, orderId: id, tableLabel: 'T9', soldAt });
+  await bringNewTicket({ id: 'again', orderId: id, soldAt, wanted: 'anywhere' });
   off.clear();
   const moved = found(
     [...tables.values()].find((table) => table.id !== order.tableId),
@@ -165,7 +165,7 @@ it('tells that the others arrived once the last sale is refused, and which dish 
   all.mockResolvedValueOnce([{ ...unsent, error: null }]);
   setSyncStore({ all, find: jest.fn(), enqueue: jest.fn(), change: jest.fn() });
   shift.setBranch({ autoprintKitchenTicket: false });
-  await tellKitchen({ id: ids[0] ?? '', orderId: ids[0] ?? '', isLate: true });
+  await bringNewTicket({ id: ids[0] ?? '', orderId: ids[0] ?? '', isLate: true });
   expect(texts).toEqual([]);
   await waitFor(
     () => expect(texts).toEqual([expect.stringMatching(/no llegó: 2× Charquicán\.$/)]),
@@ -192,7 +192,7 @@ it('prints nothing when a sale arrives hours after its dishes, unless somebody a
   pairTestPrinters();
   const soldAt = new Date(Date.now() - 3 * 3_600_000).toISOString();
   const ticket = { id: 'old', orderId: ids[2] ?? '', soldAt, isLate: true };
-  await tellKitchen(ticket);
+  await bringNewTicket(ticket);
   expect(jobs()).toEqual([]);
   await oweTicket({ ...ticket, id: 'failed' });
   await bringFailedTicket('failed');
@@ -220,7 +220,7 @@ it.each(['VOIDED', 'REFUNDED'])(
     await tell(1);
     const soldAt = new Date(Date.now() - 60_000).toISOString();
     const round = { id: 'round', orderId: ids[0] ?? '', roundLabel: 'RONDA', soldAt };
-    await tellKitchen({ ...round, dishes: sampleOrder({}) });
+    await bringNewTicket({ ...round, dishes: sampleOrder({}) });
     Object.assign(shift.demo.state.orders.get(ids[0] ?? '') ?? {}, { status });
     shift.demo.switches.clear();
     await bringOwedTickets();
@@ -231,7 +231,12 @@ it.each(['VOIDED', 'REFUNDED'])(
 it('prints in the kitchen of the branch that sold', async () => {
   const { papers } = pairTestPrinters({});
   useCurrentUserStore.getState().setActiveBranch(BRANCHES.beach);
-  await tellKitchen({ id: 'sale', orderId: ids[0] ?? '', branchId: BRANCHES.center, isLate: true });
+  await bringNewTicket({
+    id: 'sale',
+    orderId: ids[0] ?? '',
+    branchId: BRANCHES.center,
+    isLate: true,
+  });
   expect(papers).toEqual([]);
   expect(jobs()).toEqual([ids[0]]);
 });
@@ -245,7 +250,7 @@ it('leaves it to people whether a ticket came out over which the app was closed'
   pairTestPrinters({});
   const transport: Partial<ThermalTransport> = { connect: async () => {}, write };
   setThermalTransportFactory(async () => transport as ThermalTransport);
-  await tellKitchen({ id: 'cut off', orderId: ids[0] ?? '' });
+  await bringNewTicket({ id: 'cut off', orderId: ids[0] ?? '' });
   const left = (await atPrinting) ?? null;
   await changeTicket('cut off', () => left);
   await bringOwedTickets();
@@ -265,7 +270,7 @@ it('marks a round as repeated over whose sending the app was closed', async () =
   };
   switches.add({ method: 'POST', path: 'print-jobs', when: noteRecord });
   const dishes = sampleOrder({});
-  await tellKitchen({ id: 'round', orderId: ids[0] ?? '', roundLabel: 'RONDA', dishes });
+  await bringNewTicket({ id: 'round', orderId: ids[0] ?? '', roundLabel: 'RONDA', dishes });
   const left = (await atSending) ?? null;
   await changeTicket('round', () => left && { ...left, sentBy: left.sentBy && 'the last start' });
   await bringOwedTickets();
@@ -284,7 +289,7 @@ it.each([
     shift.demo.switches.add({ method: 'POST', path: 'print-jobs', ...fault });
     shift.demo.switches.add({ method: 'GET', path: 'print-jobs', times: 9, lose: 'request' });
     const dishes = sampleOrder({});
-    await tellKitchen({ id: 'round', orderId: ids[0] ?? '', roundLabel: 'RONDA', dishes });
+    await bringNewTicket({ id: 'round', orderId: ids[0] ?? '', roundLabel: 'RONDA', dishes });
     shift.demo.switches.clear();
     await changeTicket(
       'round',
@@ -314,7 +319,7 @@ it('prints what joined an account as a round, with the notes of both', async () 
   const { papers } = pairTestPrinters({});
   Object.assign(shift.demo.state.orders.get(ids[3] ?? '') ?? {}, { notes: 'Celíaca' });
   const dishes = sampleOrder({ items: [sampleItem('Pisco sour')], notes: 'Cumpleaños' });
-  await tellKitchen({ id: 'joined', orderId: ids[3] ?? '', dishes });
+  await bringNewTicket({ id: 'joined', orderId: ids[3] ?? '', dishes });
   expect(papers[0]).toMatch(/RONDA ADICIONAL.*Pisco sour.*Nota: Celiaca - Cumpleanos/s);
   expect(papers[0]).toContain(`KOVA:ORDER:${ids[3]}`);
 });
@@ -334,8 +339,8 @@ describe('an order that waits for a review', () => {
 
   it('is printed by whoever sends it on, once', async () => {
     prepareKitchenTickets();
-    await tellKitchen({ id: 'waiting', orderId });
-    await tellKitchen({ id: 'waited for the network, too', orderId, isLate: true });
+    await bringNewTicket({ id: 'waiting', orderId });
+    await bringNewTicket({ id: 'waited for the network, too', orderId, isLate: true });
     expect(papers).toEqual([]);
     expect(titles).toEqual(['El pedido espera revisión', 'El pedido ya subió, y espera revisión']);
     let atSending: ReturnType<typeof findTicket> | undefined;
@@ -427,7 +432,7 @@ describe('an order that waits for a review', () => {
     ['is printed', 'PENDING', 1, []],
     ['is left to people where somebody may have printed it', 'PREPARING', 0, [UNSENT]],
   ])('%s once the branch reviews no more', async (_what, status, count, problems) => {
-    await tellKitchen({ id: 'waiting', orderId });
+    await bringNewTicket({ id: 'waiting', orderId });
     shift.setBranch({ requiresReviewBeforeFulfillment: false });
     Object.assign(findWaiting() ?? {}, { status });
     queryClient.clear();

@@ -23,6 +23,7 @@ import { drainPrintQueue } from '../station/drainPrintQueue';
 import { toDrainTargets } from '../station/drainTargets';
 import { stationServices } from '../station/stationServices';
 import { pause } from '../transport/pause';
+import { bringNewTicket } from './bringTicket';
 import { needsNoPaper, printByHand, printFailedTicket } from './printByHand';
 import { queueByHand } from './queueByHand';
 import { bringOwedTickets, tellKitchen } from './tellKitchen';
@@ -296,7 +297,7 @@ it('marks a ticket that was late once people have printed its dishes meanwhile',
 it('waits for what is still on its way out of the printer here', async () => {
   pair({ printerId: KITCHEN });
   shift.demo.switches.add({ path: `pos-orders/${order.id}`, delayMs: 500 });
-  const selling = tellKitchen({ id: order.id, orderId: order.id });
+  const selling = bringNewTicket({ id: order.id, orderId: order.id });
   await act(() => pause(100));
   await press();
   await selling;
@@ -328,7 +329,7 @@ it('leaves the kitchen its ticket when the other printer is refused', async () =
 it('doesn’t offer a ticket once more that a colleague has had printed since', async () => {
   const { off } = pair({ printerId: KITCHEN });
   off.add('caja');
-  await tellKitchen({ id: order.id, orderId: order.id });
+  await bringNewTicket({ id: order.id, orderId: order.id });
   expect(await openTickets()).toMatchObject([{ state: { is: 'failed' } }]);
   off.clear();
   Object.assign(found(shift.demo.state.printJobs.get(queueAsPhone().id), 'the job'), {
@@ -345,7 +346,7 @@ it('prints of a failed ticket only what nobody else has had printed since', asyn
   off.add('caja');
   const job = queueAsPhone();
   addRound();
-  await tellKitchen({ id: order.id, orderId: order.id, wanted: 'anywhere' });
+  await bringNewTicket({ id: order.id, orderId: order.id, wanted: 'anywhere' });
   Object.assign(found(shift.demo.state.printJobs.get(job.id), 'the job'), { status: 'PRINTED' });
   off.clear();
   await act(() => printFailedTicket(order.id));

@@ -14,6 +14,6 @@ export function useOwedTickets() {
 /** The code that prints is only needed where something is left. */
 async function goOn() {
   if ((await recallTickets()).length === 0) return;
-  const { bringOwedTickets } = await import('./tellKitchen');
+  const { bringOwedTickets } = await import('./bringTicket');
   await bringOwedTickets();
 }

@@ -5,7 +5,7 @@ import { KITCHEN_ROUND_LABEL } from '@/domain/orders/labels/kitchenRoundLabel';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import type { SoldOffline } from '@/domain/sales/checkout/end/printedCart';
 import type { ReceiptMeta } from '@/printing/documents/formatReceipt';
-import { bringTicket } from '@/printing/kitchen-tickets/tellKitchen';
+import { bringTicket } from '@/printing/kitchen-tickets/bringTicket';
 import { soldTicketId } from '@/printing/kitchen-tickets/ticketIds';
 import { oweTicket } from '@/printing/kitchen-tickets/ticketRecords';
 import { printReceiptFromOrder } from '@/printing/paired-printers/printReceipt';

@@ -1,7 +1,7 @@
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import type { ReceiptMeta } from '@/printing/documents/formatReceipt';
-import { bringTicket } from '@/printing/kitchen-tickets/tellKitchen';
+import { bringTicket } from '@/printing/kitchen-tickets/bringTicket';
 import { soldTicketId } from '@/printing/kitchen-tickets/ticketIds';
 import { oweTicket } from '@/printing/kitchen-tickets/ticketRecords';
 import { printCopy, receiptPlace, sendReceipt } from '@/printing/receipts/paidReceipt';

@@ -3,7 +3,7 @@ import { KITCHEN_ROUND_LABEL } from '@/domain/orders/labels/kitchenRoundLabel';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import type { SoldOffline } from '@/domain/sales/checkout/end/printedCart';
 import type { SoldTicket } from '@/domain/sales/checkout/on-screen/finishSale';
-import { bringTicket, tellKitchen } from '@/printing/kitchen-tickets/tellKitchen';
+import { bringNewTicket, bringTicket } from '@/printing/kitchen-tickets/bringTicket';
 import { soldTicketId } from '@/printing/kitchen-tickets/ticketIds';
 import { oweTicket } from '@/printing/kitchen-tickets/ticketRecords';
 import { useReceiptMeta } from '@/printing/receipts/useReceiptMeta';
@@ -36,14 +36,14 @@ export function useTerminalAutoPrint() {
     printOnOfflineTab: (order: PrintedOrder, tableLabel?: string | null, accountId?: string) =>
       void oweOfflineTicket(order, tableLabel, accountId).then(bringTicket),
 
-    printOnOpenTab: (saved: SoldTicket) => void tellKitchen(ticketOf(saved)),
+    printOnOpenTab: (saved: SoldTicket) => void bringNewTicket(ticketOf(saved)),
 
     printRoundDelta: (
       round: PrintedOrder,
       tableLabel?: string | null,
       roundLabel?: string | null,
     ) =>
-      void tellKitchen({
+      void bringNewTicket({
         id: soldTicketId(round.id, round),
         orderId: round.id,
         dishes: round,

@@ -1,7 +1,7 @@
 import { type LastSale, orderOfSale } from '@/domain/sales/checkout/end/lastSale';
 import type { CheckoutCallbacks } from '@/domain/sales/checkout/on-screen/finishSale';
 import type { PrintSavedOrder } from '@/features/checkout/save/printSavedOrder';
-import { tellKitchen } from '@/printing/kitchen-tickets/tellKitchen';
+import { bringNewTicket } from '@/printing/kitchen-tickets/bringTicket';
 import { usePrintByHand } from '@/printing/kitchen-tickets/usePrintByHand';
 import { usePrintThermal } from '@/printing/paired-printers/usePrintThermal';
 import { warmThermalPrinters } from '@/printing/paired-printers/warmThermalPrinters';
@@ -38,7 +38,7 @@ export function useTerminalPrinting(): TerminalPrinting {
     async printSaved(orderId, paper) {
       if (paper.kind === 'receipt') await printReceipt(orderId, { footer: paper.footer });
       else if (paper.kind === 'kitchen-ticket') await printTicket(orderId);
-      else await tellKitchen({ id: orderId, orderId, kind: paper.savedAs });
+      else await bringNewTicket({ id: orderId, orderId, kind: paper.savedAs });
     },
     warmPrinters: () => void warmThermalPrinters([printer, kitchenPrinter]),
     openDrawer: available ? () => void kickDrawer() : undefined,

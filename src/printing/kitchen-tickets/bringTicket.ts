@@ -39,7 +39,7 @@ type Brought = {
 type Beside = (bringing: Promise<Brought>) => void;
 
 /** Sees to it that the kitchen gets a ticket. People hear of it only where it doesn't come out. */
-export const tellKitchen = (news: NewTicket) =>
+export const bringNewTicket = (news: NewTicket) =>
   ownTickets.during(
     news.orderId,
     oweTicket(news).then((id) => bringTicket(id)),
@@ -54,7 +54,7 @@ export async function bringTicket(id: string, known?: Pick<Seen, 'house'>): Prom
     const stop: Stop = ticket
       ? await carryOutSteps(ticket, known, beside).catch((cause) => afterStumble(ticket, cause))
       : { do: 'stop' };
-    if (stop.instead) beside(tellKitchen(stop.instead));
+    if (stop.instead) beside(bringNewTicket(stop.instead));
     return noteStop(id, stop);
   });
   const all = [own, ...(await Promise.all(others))];
