@@ -23,10 +23,9 @@ import { drainPrintQueue } from '../station/drainPrintQueue';
 import { toDrainTargets } from '../station/drainTargets';
 import { stationServices } from '../station/stationServices';
 import { pause } from '../transport/pause';
-import { bringNewTicket } from './bringTicket';
+import { bringNewTicket, bringOwedTickets } from './bringTicket';
 import { needsNoPaper, printByHand, printFailedTicket } from './printByHand';
 import { queueByHand } from './queueByHand';
-import { bringOwedTickets, tellKitchen } from './tellKitchen';
 import { openTickets } from './ticketRecords';
 
 jest.spyOn(console, 'warn').mockImplementation();
@@ -279,7 +278,7 @@ it('gives the kitchen nothing of an order that was called off before its ticket 
 it('marks a ticket that was late once people have printed its dishes meanwhile', async () => {
   pair();
   shift.demo.switches.add({ method: 'POST', path: 'print-jobs', answer: { status: 500 } });
-  await tellKitchen({ id: order.id, orderId: order.id });
+  await bringNewTicket({ id: order.id, orderId: order.id });
   addPrintJob(shift.demo, RESTAURANT, {
     printerId: KITCHEN,
     orderId: order.id,
