@@ -22,6 +22,7 @@ type RecordSheet<Row extends { id: string }, Input extends object, Fields> = {
   onSaved?: (record: Row) => void;
   /** Also when the sheet was closed before. */
   onDeleted?: () => void;
+  /** None for `deleted` where the writes offer "Deshacer": that notice says it. */
   texts?: Partial<Record<Text, string>>;
 };
 

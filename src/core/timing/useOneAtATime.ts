@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 
 /**
  * Begins nothing while the last thing that it began goes on. It knows at once: a second tap may come
- * before the button is drawn as busy.
+ * before the button is drawn as busy. Whoever begins it tells people of its failure.
  */
 export function useOneAtATime() {
   const isAtWork = useRef(false);

@@ -12,6 +12,7 @@ import {
 import type { DraftItem, DraftItemOption, PosOrder } from './types';
 import type { Whole } from './Whole';
 
+/** What papers say of a sale has to be here, too: they may come out before the service knows of it. */
 type SoldCart = Whole<Pick<PosOrder, 'orderName' | 'diningMode' | 'tableId' | 'notes'>> & {
   committedOfflineId: string | null;
   items: readonly DraftItem[];
