@@ -48,7 +48,8 @@ export type Looks = {
   review: { settings?: BranchSettings; order?: PosOrder };
   /** Whether the kitchen has the ticket already, from whomever. Null where nobody can tell. */
   kitchen: { hasTicket: boolean | null };
-  house: {
+  /** How the branch prints, and how its order stands. */
+  situation: {
     settings?: BranchSettings;
     printers: KnownHouse;
     maySeePrinters: boolean;

@@ -114,11 +114,11 @@ function brokenOff(
 const optionsFor = (
   ticket: TicketRecord,
   { contents: { roundLabel } }: TicketPart,
-  { house, now }: Seen,
+  { situation, now }: Seen,
 ): KitchenTicketOptions => ({
   tableLabel: ticket.tableLabel,
   roundLabel,
-  fontSize: house?.settings?.kitchenTicketFontSize,
+  fontSize: situation?.settings?.kitchenTicketFontSize,
   isOverdue: ageOf(ticket, now) > OVERDUE_MS,
 });
 

@@ -46,7 +46,7 @@ export const bringNewTicket = (news: NewTicket) =>
   );
 
 /** Takes a ticket as far as it gets by now, and sees to it that somebody comes back to it. */
-export async function bringTicket(id: string, known?: Pick<Seen, 'house'>): Promise<Brought> {
+export async function bringTicket(id: string, known?: Pick<Seen, 'situation'>): Promise<Brought> {
   const others: Promise<Brought>[] = [];
   const beside: Beside = (bringing) => void others.push(bringing);
   const own = await atTicket(id, async () => {
@@ -67,7 +67,7 @@ export async function bringTicket(id: string, known?: Pick<Seen, 'house'>): Prom
 
 async function carryOutSteps(
   ticket: TicketRecord,
-  known: Pick<Seen, 'house'> | undefined,
+  known: Pick<Seen, 'situation'> | undefined,
   beside: Beside,
 ): Promise<Stop> {
   const now = serviceNow();
@@ -80,8 +80,8 @@ async function carryOutSteps(
     found = { ...found, ...(await carryOut(step, ticket, seen)) };
     if (step.do !== 'divide') continue;
     // They print what this one has found.
-    const house = seen.house && { ...seen.house, order: undefined };
-    for (const { id } of step.others) beside(bringTicket(id, { house }));
+    const situation = seen.situation && { ...seen.situation, order: undefined };
+    for (const { id } of step.others) beside(bringTicket(id, { situation }));
   }
 }
 

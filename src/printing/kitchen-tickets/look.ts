@@ -65,7 +65,7 @@ const LOOKS: {
     return { hasTicket: await hasKitchenJob(orderId ?? '', branchId, by).catch(() => null) };
   },
 
-  async house(ticket) {
+  async situation(ticket) {
     const { orderId, branchId } = ticket;
     const [settings, printers] = await Promise.all([settingsAt(branchId), readHouse(branchId)]);
     // After that, a ticket without a number is better, and people have to know.
@@ -83,8 +83,8 @@ const LOOKS: {
     };
   },
 
-  table: async (_ticket, { house }) => ({
-    label: await readTableCode(queryClient, house?.order?.tableId),
+  table: async (_ticket, { situation }) => ({
+    label: await readTableCode(queryClient, situation?.order?.tableId),
   }),
 };
 

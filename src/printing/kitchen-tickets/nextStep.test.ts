@@ -62,7 +62,10 @@ const sold: TicketRecord = {
   state: { is: 'owed' },
 };
 
-const seenHouse = (printers: KnownHouse, more: Partial<Looks['house']> = {}): Looks['house'] => ({
+const situationWith = (
+  printers: KnownHouse,
+  more: Partial<Looks['situation']> = {},
+): Looks['situation'] => ({
   settings: {} as BranchSettings,
   printers,
   maySeePrinters: true,
@@ -142,7 +145,7 @@ function follow(ticket: TicketRecord, world: World, known: Partial<Seen> = {}): 
     }
     seen = { ...seen, ...answer(step, world) };
     if (step.do !== 'divide') continue;
-    const found = { house: world.house && { ...world.house, order: undefined } };
+    const found = { situation: world.situation && { ...world.situation, order: undefined } };
     for (const other of step.others) way.push(...follow(other, world, found));
   }
 }
@@ -221,8 +224,8 @@ it.each<[string, KnownHouse, Ways]>([
     },
   ],
 ])('%s: each dish goes once to where it is made', (_house, printers, ways) => {
-  const world = { house: seenHouse(printers) };
-  const unread = { house: seenHouse(printers, { order: undefined }) };
+  const world = { situation: situationWith(printers) };
+  const unread = { situation: situationWith(printers, { order: undefined }) };
   expect({
     first: follow(sold, world),
     round: follow(round, unread),
@@ -231,7 +234,7 @@ it.each<[string, KnownHouse, Ways]>([
 });
 
 it('finds the paper of the service also after a restart in the middle', () => {
-  const world = { house: seenHouse(house([TILL, BAR_HERE]), { order: undefined }) };
+  const world = { situation: situationWith(house([TILL, BAR_HERE]), { order: undefined }) };
   const step = nextStep(round, { now: NOW, isSignedIn: true, ...world });
   if (step.do !== 'divide') throw new Error(`It is not divided: ${step.do}`);
   expect(follow({ ...round, ...step.own }, world)).toEqual(['food: job at Cocina']);
@@ -239,18 +242,18 @@ it('finds the paper of the service also after a restart in the middle', () => {
 
 const refused = { status: 403 };
 const unanswered = new Error('No answer');
-const here = seenHouse(house([KITCHEN_HERE]));
-const till = seenHouse(house([TILL]));
-const phone = seenHouse(house([]));
-const branch = (settings: Partial<BranchSettings>, more: Partial<Looks['house']> = {}) => ({
-  house: { ...here, settings: settings as BranchSettings, ...more },
+const here = situationWith(house([KITCHEN_HERE]));
+const till = situationWith(house([TILL]));
+const phone = situationWith(house([]));
+const branch = (settings: Partial<BranchSettings>, more: Partial<Looks['situation']> = {}) => ({
+  situation: { ...here, settings: settings as BranchSettings, ...more },
 });
 const reviews = { requiresReviewBeforeFulfillment: true } as BranchSettings;
 const status = (next: PosOrder['status']) => ({ ...ORDER, status: next });
 const part = { ...sold, rest: ORDER };
 const left: QueuedJob = { ...JOB, id: 'job' };
 const back = { ...part, state: { is: 'back', job: left, from: 'nobody' } } as const;
-const silent = seenHouse(house([TILL], { silent: new Set([KITCHEN.id]) }));
+const silent = situationWith(house([TILL], { silent: new Set([KITCHEN.id]) }));
 const web: TicketRecord = {
   ...sold,
   orderId: null,
@@ -268,7 +271,7 @@ it.each<[string, TicketRecord, World, string[]]>([
   [
     'the same, asked for',
     { ...sold, soldAt: minutesAgo(121), wanted: 'anywhere' },
-    { house: here },
+    { situation: here },
     ['food, drinks: kitchen'],
   ],
   ['accepted a moment ago', web, { sale: { orderId: null } }, ['comes back']],
@@ -317,14 +320,17 @@ it.each<[string, TicketRecord, World, string[]]>([
   [
     'left by a branch that reviews no more',
     heldBack,
-    { review: { settings: branch({}).house.settings, order: status('PENDING') }, house: here },
+    {
+      review: { settings: branch({}).situation.settings, order: status('PENDING') },
+      situation: here,
+    },
     ['food, drinks: kitchen'],
   ],
   [
     'sent on by nobody knows whom',
     heldBack,
     {
-      review: { settings: branch({}).house.settings, order: ORDER },
+      review: { settings: branch({}).situation.settings, order: ORDER },
       kitchen: { hasTicket: false },
     },
     ['"unsent"', 'failed'],
@@ -333,9 +339,9 @@ it.each<[string, TicketRecord, World, string[]]>([
     'the same, asked for',
     { ...heldBack, wanted: 'anywhere' },
     {
-      review: { settings: branch({}).house.settings, order: ORDER },
+      review: { settings: branch({}).situation.settings, order: ORDER },
       kitchen: { hasTicket: false },
-      house: here,
+      situation: here,
     },
     ['food, drinks: kitchen'],
   ],
@@ -343,7 +349,7 @@ it.each<[string, TicketRecord, World, string[]]>([
     'sent on by somebody who has printed it',
     heldBack,
     {
-      review: { settings: branch({}).house.settings, order: ORDER },
+      review: { settings: branch({}).situation.settings, order: ORDER },
       kitchen: { hasTicket: true },
     },
     [],
@@ -363,10 +369,10 @@ it.each<[string, TicketRecord, World, string[]]>([
   [
     'sent on by a colleague while this device had no network',
     { ...sold, isLate: true },
-    { house: { ...seenHouse(house([KITCHEN_HERE, BAR_HERE])), settings: reviews } },
+    { situation: { ...situationWith(house([KITCHEN_HERE, BAR_HERE])), settings: reviews } },
     ['drinks: bar, maybe again', 'food: kitchen, maybe again'],
   ],
-  ['late', { ...sold, isLate: true }, { house: here }, ['food, drinks: kitchen']],
+  ['late', { ...sold, isLate: true }, { situation: here }, ['food, drinks: kitchen']],
   [
     'sent on here, and late',
     { ...sold, isLate: true, isReviewed: true },
@@ -400,13 +406,13 @@ it.each<[string, TicketRecord, World, string[]]>([
   [
     'a round without network that its account may have',
     { ...offline, roundLabel: 'RONDA', accountId: ORDER.id },
-    { house: here },
+    { situation: here },
     ['food, drinks: kitchen, maybe again', 'out early'],
   ],
   [
     'the same, once the service has it',
     { ...round, state: { is: 'out early' } },
-    { house: here },
+    { situation: here },
     ['not at Cocina'],
   ],
   ['called off', sold, branch({}, { order: status('VOIDED') }), []],
@@ -446,26 +452,26 @@ it.each<[string, TicketRecord, World, string[]]>([
   [
     'unreadable',
     sold,
-    { house: { ...here, order: undefined, unread: unanswered } },
+    { situation: { ...here, order: undefined, unread: unanswered } },
     ['"unreached"', 'comes back'],
   ],
   [
     'unreadable for whoever is signed in',
     sold,
-    { house: { ...here, order: undefined, unread: refused } },
+    { situation: { ...here, order: undefined, unread: refused } },
     ['"unsent"', 'failed'],
   ],
   [
     'a round that the service may have queued for printers that nobody could read',
     round,
-    { house: seenHouse(house([KITCHEN_HERE], { registered: [], unread: unanswered })) },
+    { situation: situationWith(house([KITCHEN_HERE], { registered: [], unread: unanswered })) },
     ['food, drinks: kitchen, maybe again'],
   ],
-  ['without any printer', sold, { house: seenHouse(house([], { queue: 'closed' })) }, []],
+  ['without any printer', sold, { situation: situationWith(house([], { queue: 'closed' })) }, []],
   [
     'the same, for somebody who may not see printers',
     sold,
-    { house: seenHouse(house([], { queue: 'closed' }), { maySeePrinters: false }) },
+    { situation: situationWith(house([], { queue: 'closed' }), { maySeePrinters: false }) },
     ['comes back'],
   ],
 
@@ -473,86 +479,86 @@ it.each<[string, TicketRecord, World, string[]]>([
   [
     'claimed by another device',
     round,
-    { house: here, claim: 'taken' },
+    { situation: here, claim: 'taken' },
     ['food, drinks: job at Cocina, refused to this device'],
   ],
   [
     'claimed without an answer',
     round,
-    { house: here, claim: 'unanswered' },
+    { situation: here, claim: 'unanswered' },
     ['food, drinks: kitchen, maybe again'],
   ],
   [
     'claimed twice, the second time in vain',
     { ...back, state: { ...back.state, from: 'whoever was faster' } },
-    { house: here, claim: 'taken' },
+    { situation: here, claim: 'taken' },
     ['food, drinks: kitchen, maybe again'],
   ],
   [
     'a round, while nobody knows what the branch has chosen',
     round,
-    { house: seenHouse(house([KITCHEN_HERE], { assigned: {} }), { settings: undefined }) },
+    { situation: situationWith(house([KITCHEN_HERE], { assigned: {} }), { settings: undefined }) },
     ['food, drinks: kitchen, maybe again'],
   ],
   [
     'a round that the service has not queued yet',
     round,
-    { house: here, jobId: null },
+    { situation: here, jobId: null },
     ['food, drinks: kitchen, maybe again', 'not at Cocina'],
   ],
   [
     'a round that somebody wants again, in place of the one that waits',
     { ...round, wanted: 'anywhere' },
-    { house: here },
+    { situation: here },
     ['not at Cocina', 'food, drinks: kitchen'],
   ],
   [
     'wanted again by people who know that it came out',
     { ...sold, wanted: 'anywhere', repeated: 'certainly' },
-    { house: here },
+    { situation: here },
     ['food, drinks: kitchen, a copy'],
   ],
   [
     'broken off',
     sold,
-    { house: here, isBroken: true },
+    { situation: here, isBroken: true },
     ['food, drinks: kitchen', '"unprinted"', 'failed'],
   ],
   [
     'broken off where the service knows of it',
     round,
-    { house: here, isBroken: true },
+    { situation: here, isBroken: true },
     ['food, drinks: kitchen', '"unprinted"'],
   ],
   [
     'refused by the service',
     sold,
-    { house: till, refusal: refused },
+    { situation: till, refusal: refused },
     ['food, drinks: till', '"stands in"'],
   ],
   [
     'sent without an answer',
     sold,
-    { house: till, refusal: unanswered },
+    { situation: till, refusal: unanswered },
     ['food, drinks: till, maybe again', 'not at Cocina', '"stands in"'],
   ],
   [
     'the same from a phone',
     sold,
-    { house: phone, refusal: unanswered },
+    { situation: phone, refusal: unanswered },
     ['"unreached"', 'comes back'],
   ],
   [
     'left in the queue of a silent kitchen',
     back,
-    { house: silent },
+    { situation: silent },
     ['food, drinks: till', '"stands in"'],
   ],
-  ['the same from a phone', back, { house: phone }, ['"left"', 'queued']],
+  ['the same from a phone', back, { situation: phone }, ['"left"', 'queued']],
   [
     'for the only printer here, which may be the kitchen’s',
     sold,
-    { house: seenHouse(house([paired('printer')])) },
+    { situation: situationWith(house([paired('printer')])) },
     ['food, drinks: printer', '"which printer"'],
   ],
 ])('a ticket that is %s', (_what, ticket, world, expected) => {

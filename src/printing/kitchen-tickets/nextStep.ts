@@ -51,15 +51,17 @@ export function nextStep(ticket: TicketRecord, seen: Seen): Step {
   if (state.is === 'out early') return withoutDouble(ticket, seen);
   const early = beforeItIsDue(ticket, state, seen);
   if (early) return early;
-  if (!seen.house) return { do: 'look', at: 'house' };
-  return unlessItMayBeCooked(ticket, seen.house, seen) ?? toItsPrinters(ticket, seen.house, seen);
+  if (!seen.situation) return { do: 'look', at: 'situation' };
+  return (
+    unlessItMayBeCooked(ticket, seen.situation, seen) ?? toItsPrinters(ticket, seen.situation, seen)
+  );
 }
 
 /** The service hears of a round that is on paper, and the kitchen must not get its paper, too. */
-function withoutDouble({ orderId, dishes }: TicketRecord, { house, queued }: Seen): Step {
+function withoutDouble({ orderId, dishes }: TicketRecord, { situation, queued }: Seen): Step {
   if (!orderId) return WAIT;
-  if (!house) return { do: 'look', at: 'house' };
-  const { printers } = house;
+  if (!situation) return { do: 'look', at: 'situation' };
+  const { printers } = situation;
   const at = activePrinter(printers, printers.assigned.kitchen);
   if (!at || !dishes || queued !== undefined) return DONE;
   const of = { orderId, round: dishes.items };
@@ -67,15 +69,19 @@ function withoutDouble({ orderId, dishes }: TicketRecord, { house, queued }: See
 }
 
 /** May its dishes be cooked, as its order stands? Answers what to do instead, or null if they may. */
-function unlessItMayBeCooked(ticket: TicketRecord, house: Looks['house'], seen: Seen): Stop | null {
+function unlessItMayBeCooked(
+  ticket: TicketRecord,
+  situation: Looks['situation'],
+  seen: Seen,
+): Stop | null {
   const { orderId, dishes, rest, wanted, isLate } = ticket;
-  const { order, unread, printers } = house;
+  const { order, unread, printers } = situation;
   const canDoWithout = printers.paired.printers.length > 0 && (dishes ?? rest);
   if (unread !== undefined && !canDoWithout) return postpone(ticket, seen, unread);
   if (CALLED_OFF.includes(order?.status) && (rest || !wanted)) {
     return { ...DONE, tell: wanted ? ['called off'] : undefined };
   }
-  if (!orderId || !mustWaitForReview(ticket, house)) return null;
+  if (!orderId || !mustWaitForReview(ticket, situation)) return null;
   // It may have joined an account that is in the kitchen, and then nobody sends it on.
   if (unread !== undefined && !dishes?.status) return postpone(ticket, seen, unread);
   const changes = { state: { is: 'in review' }, isLate: false } as const;
@@ -85,14 +91,14 @@ function unlessItMayBeCooked(ticket: TicketRecord, house: Looks['house'], seen: 
 /** What was divided among printers, or has been at one, was sent on before. */
 function mustWaitForReview(
   { wanted, rest, dishes }: TicketRecord,
-  { order, settings }: Looks['house'],
+  { order, settings }: Looks['situation'],
 ): boolean {
   // A new order that can't be read waits as well.
   const status = (order ?? dishes)?.status ?? 'PENDING';
   return !wanted && !rest && waitsForReview({ status }, settings);
 }
 
-function toItsPrinters(ticket: TicketRecord, known: Looks['house'], seen: Seen): Step {
+function toItsPrinters(ticket: TicketRecord, known: Looks['situation'], seen: Seen): Step {
   const { orderId, dishes, rest, wanted, kind } = ticket;
   const { settings, order } = known;
   const contents = ticketContents(ticket, order, known.hasTicket);
@@ -133,7 +139,7 @@ const afterDivision = (
 /** Cooks may have a screen all the same. */
 function withoutPrinter(
   ticket: TicketRecord,
-  { settings, printers, maySeePrinters }: Looks['house'],
+  { settings, printers, maySeePrinters }: Looks['situation'],
   seen: Seen,
   { isWanted }: { isWanted: boolean },
 ): Stop {
@@ -150,7 +156,7 @@ function withoutPrinter(
 }
 
 /** The service prints nothing of a sale that it hasn't heard of. */
-function houseFor(ticket: TicketRecord, { printers }: Looks['house']) {
+function houseFor(ticket: TicketRecord, { printers }: Looks['situation']) {
   const isForOthers = ticket.orderId !== null && !isForHere(ticket);
   return printers.queue === 'open' && !isForOthers
     ? { ...printers, queue: 'unreachable' as const }
