@@ -80,6 +80,8 @@ test('a pizza with two toppings included costs what its owner set up', async ({ 
   const delivery = card(page, 'Delivery');
   await card(page, 'Para llevar').getByLabel('Máximo').fill('4');
   await delivery.getByLabel('Máximo').fill('2');
+  await press(page, 'Cómo aparece al vender');
+  await press(page, 'Expandible');
   await submit(page, 'Guardar cambios');
   await page.getByRole('button', { name: 'Editar reglas' }).last().click();
   await press(page, 'Excepciones por presentación o consumo');

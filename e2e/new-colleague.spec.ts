@@ -150,6 +150,7 @@ test('an owner decides what a colleague may do, and shuts them out', async ({ pa
   await page.getByLabel('Buscar permiso').fill('KDS');
   await expect(page.getByRole('button', { name: /^Permiso\*: .*Hacer reembolsos$/ })).toBeVisible();
   await page.getByRole('switch', { name: 'Concede el permiso' }).click();
+  await expect(page.getByText('Se lo quitamos aunque su rol sí lo tenga.')).toBeVisible();
   await choose(page, '¿Solo en una sucursal?', 'Boldo Centro');
   await loseAnswer(page, '**/api/users/*/permission-overrides');
   await press(page, 'Aplicar excepción');

@@ -68,6 +68,7 @@ test('a menu is put in over a bad line, and nothing is in it twice', async ({ pa
 
   for (const path of WRITES) await loseAnswer(page, `**/api/${path}`);
   await expect(page.getByText('Existencias iniciales: 24 unidades')).toBeVisible();
+  await press(page, 'Solo Local');
   const finish = page.getByRole('button', { name: /^(Crear producto|Reintentar config.*)$/ });
   await expect(async () => {
     // On its way to the product the page has the button no more.
@@ -78,7 +79,7 @@ test('a menu is put in over a bad line, and nothing is in it twice', async ({ pa
 
   const [sweet, ...twins] = productsNamed(demo, 'Alfajor de manjar');
   expect(twins).toEqual([]);
-  expect(sweet).toMatchObject({ categoryId: categoryId('Postres') });
+  expect(sweet).toMatchObject({ categoryId: categoryId('Postres'), salesChannel: 'POS' });
   expect(sweet?.imageUrl).toContain('/media/files/');
   await expect(page).toHaveURL(`/catalog/${sweet?.id}`);
   const variants = variantsOf(demo, 'Alfajor de manjar');

@@ -4,6 +4,7 @@ import { productId } from '#demo/seed/catalog';
 import { put } from '#demo/state';
 import { addLine, cart, newOrders, openCheckout, shift, switches } from '#tests/checkoutShift';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
+import { pricedForCharge } from './pricedForCharge';
 import { usePromotionsOnOpening } from './usePromotionsOnOpening';
 
 /** Half the price of a juice, as long as it lasts. */
@@ -30,7 +31,7 @@ async function saveAccount() {
 }
 
 it('an account has the promotions in force as soon as it is saved, and after each round', async () => {
-  startHappyHour();
+  const happyHour = startHappyHour();
   addLine('Jugo natural', '3200.00');
   const { account, checkout, discount } = await saveAccount();
   await waitFor(() => expect(discount()).toBe(1600));
@@ -38,6 +39,11 @@ it('an account has the promotions in force as soon as it is saved, and after eac
   addLine('Jugo natural', '3200.00');
   expect(await act(() => checkout.current.confirmRound())).toBe(true);
   await waitFor(() => expect(discount()).toBe(3200));
+
+  // An account whose division was undone is priced like any other.
+  happyHour.isActive = false;
+  await pricedForCharge(await fetchOrderById(account.id), [{ status: 'CANCELLED' }]);
+  expect(discount()).toBe(0);
 });
 
 it('whoever opens an account sees a promotion that began since, and none goes before it is charged', async () => {

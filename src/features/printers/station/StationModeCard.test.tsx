@@ -3,6 +3,7 @@ import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-
 import { BRANCHES } from '#demo/seed/businesses';
 import { printerId } from '#demo/seed/printers';
 import { startTestShift } from '#tests/startTestShift';
+import { formatDateTime } from '@/core/dates/dates';
 import { useThermalPrinters } from '@/printing/paired-printers/thermalPrinters';
 import {
   recordListenerError,
@@ -45,13 +46,15 @@ it('is switched on only when tickets can arrive, and off at any time', async () 
   expect(stationModeSnapshot().enabled).toBe(true);
   expect(screen.getByText('Esperando conexión con Kova')).toBeOnTheScreen();
 
+  const printedAt = Date.parse('2026-12-23T15:00:00Z');
   act(() => {
     setSocketConnected(true);
-    recordListenerPrinted('Ticket cliente', Date.parse('2026-12-23T15:00:00Z'));
+    recordListenerPrinted('Ticket cliente', printedAt);
     recordListenerError('Comanda cocina: Sin papel');
   });
   expect(screen.getByText('Recepción automática activa')).toBeOnTheScreen();
-  expect(screen.getByText(/^Ticket cliente · .+ · 1 impresión$/)).toBeOnTheScreen();
+  const lastPrint = `Ticket cliente · ${formatDateTime(printedAt)} · 1 impresión`;
+  expect(screen.getByText(lastPrint)).toBeOnTheScreen();
   expect(screen.getByText('Comanda cocina: Sin papel')).toBeOnTheScreen();
 
   link('Caja');

@@ -85,6 +85,8 @@ test('people know before the start what stays open and what is for ever', async 
   expect(button('Grabar')).toBeEnabled();
   choose(/para siempre/);
   expect(button('Grabar')).toBeDisabled();
+  choose(/con contraseña/);
+  expect(button('Grabar')).toBeEnabled();
 });
 
 test('people hear before they write a tag that a colleague has changed its point', async () => {

@@ -1,5 +1,3 @@
-import type { NfcChip } from '@/domain/room/nfc-tags/nfcChips';
-
 export type NfcProtectionMode = 'PERMANENT_LOCK' | 'PASSWORD' | 'NONE';
 
 export type NfcProtectionOption = {
@@ -9,8 +7,6 @@ export type NfcProtectionOption = {
   consequence: string;
   /** What it doesn't help against. */
   caveat: string;
-  /** Empty where it can be chosen. */
-  unavailableReason: string;
 };
 
 export const NFC_DEFAULT_PROTECTION: NfcProtectionMode = 'PASSWORD';
@@ -21,15 +17,14 @@ const NFC_PHYSICAL_CAVEAT =
 export const NFC_LOCK_IRREVERSIBLE_WARNING =
   'El bloqueo no se puede deshacer: ni vos ni nadie va a poder reescribir ese tag. La URL queda congelada, y como incluye el subdominio del local, cambiar el nombre de la tienda dejaría el tag muerto. Revisá la dirección de arriba antes de bloquear.';
 
-/** All can be chosen until a tag has told its chip. */
-export const nfcProtectionOptions = (chip: NfcChip | null): NfcProtectionOption[] => [
+/** People choose before a tag tells its chip. Writing refuses one that takes no password. */
+export const NFC_PROTECTION_OPTIONS: readonly NfcProtectionOption[] = [
   {
     mode: 'PERMANENT_LOCK',
     label: 'Bloquear el tag para siempre',
     consequence:
       'Queda de sólo lectura PARA SIEMPRE. Nadie puede reapuntarlo a otra web — ni con un teléfono, ni con un lector, ni nosotros.',
     caveat: NFC_PHYSICAL_CAVEAT,
-    unavailableReason: '',
   },
   {
     mode: 'PASSWORD',
@@ -37,10 +32,6 @@ export const nfcProtectionOptions = (chip: NfcChip | null): NfcProtectionOption[
     consequence:
       'Nadie puede reapuntar el tag con un teléfono, y vos SÍ lo podés volver a grabar cuando quieras. La contraseña la pone y la guarda Kova: no tenés que anotarla en ningún lado.',
     caveat: `${NFC_PHYSICAL_CAVEAT} Y el chip manda la contraseña sin cifrar por radio: alguien con un lector al lado en el momento exacto en que grabás podría copiarla.`,
-    unavailableReason:
-      chip === 'UNKNOWN'
-        ? 'No se reconoció el chip del tag, y la contraseña se escribe en una página distinta según el modelo. Escribirla en la equivocada pisaría la dirección del tag. Probá con un NTAG213/215/216.'
-        : '',
   },
   {
     mode: 'NONE',
@@ -48,7 +39,6 @@ export const nfcProtectionOptions = (chip: NfcChip | null): NfcProtectionOption[
     consequence:
       'Cualquiera con un teléfono puede reapuntarlo a otra web en dos segundos. Usalo sólo para probar.',
     caveat: 'Un tag reescribible pegado en el salón es una puerta abierta. No lo dejes así.',
-    unavailableReason: '',
   },
 ];
 

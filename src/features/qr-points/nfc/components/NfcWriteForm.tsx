@@ -6,8 +6,8 @@ import type { NfcTagWriter } from '../createNfcTagWriter';
 import {
   NFC_DEFAULT_PROTECTION,
   NFC_LOCK_IRREVERSIBLE_WARNING,
+  NFC_PROTECTION_OPTIONS,
   nfcProtectionNeedsConfirm,
-  nfcProtectionOptions,
 } from '../nfcProtection';
 import type { NfcWriteTarget } from '../nfcWriteSession';
 import { useTagKeys } from '../useTagKeys';
@@ -23,20 +23,17 @@ export function NfcWriteForm({ targets, onStart }: NfcWriteFormProps) {
   const [isConfirmed, setConfirmed] = useState(false);
   const needsConfirm = nfcProtectionNeedsConfirm(mode);
   const keys = useTagKeys(mode === 'PASSWORD');
-  const options = nfcProtectionOptions(null);
   return (
     <>
       <Targets targets={targets} />
       <ChoiceGroup
         label="Protección del tag"
         value={mode}
-        options={options
-          .filter(({ unavailableReason }) => !unavailableReason)
-          .map((option) => ({
-            value: option.mode,
-            label: option.label,
-            hint: option.consequence,
-          }))}
+        options={NFC_PROTECTION_OPTIONS.map((option) => ({
+          value: option.mode,
+          label: option.label,
+          hint: option.consequence,
+        }))}
         onChange={(next) => {
           setMode(next);
           if (next !== mode) setConfirmed(false);
@@ -58,7 +55,7 @@ export function NfcWriteForm({ targets, onStart }: NfcWriteFormProps) {
         </>
       ) : null}
       <Text variant="caption" tone="muted">
-        {options.find((option) => option.mode === mode)?.caveat}
+        {NFC_PROTECTION_OPTIONS.find((option) => option.mode === mode)?.caveat}
       </Text>
       {keys.problem ? (
         <Callout
