@@ -17,7 +17,11 @@ export function createNameFilter(state: State) {
   };
   collect(state);
   const patterns = [...names].sort((a, b) => b.length - a.length).map(escapePattern);
-  const data = new RegExp(`((?<!\\p{L})(${patterns.join('|')})(?!\\p{L})|[$\\d]).*`, 'su');
+  // Whether something is a minute old by now depends on the machine.
+  const data = new RegExp(
+    `((?<!\\p{L})(${patterns.join('|')})(?!\\p{L})|^recién$|^hace (?=\\d)|[$\\d]).*`,
+    'su',
+  );
   const filtered = new Map<string, string>();
   return (name: string) => {
     const known = filtered.get(name) ?? name.replace(data, DATA);
