@@ -32,7 +32,11 @@ export async function openRefundDesk({ orderId = '', choice }: Task): Promise<De
         await screen.until(({ form }) => !form.isLoading);
         await screen.after(({ form }) => form.setReason('Plato frío'));
         await screen.after(({ form }) => form.setAmount(String(sum)));
-        const { form, refund } = await screen.until((sheet) => sheet.form.refund !== null);
+        const { form, refund } = await screen.until(
+          (sheet) => sheet.form.refund !== null || sheet.form.refundable.length === 0,
+        );
+        // The one before has arrived since the order was looked up.
+        if (form.refundable.length === 0) throw new Error('There is nothing left to give back');
         if (form.refund) {
           await refund.run(form.refund).catch((error) => addToast(refundErrorToast(error)));
           if (isToldDone()) done();
