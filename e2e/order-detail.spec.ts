@@ -166,5 +166,5 @@ test('the address of another branch’s order leads there, and nobody charges it
   await expect(page.getByText('Esta orden es de Boldo Concón')).toBeVisible();
   await expect(page.getByRole('button', { name: /^Cobrar/ })).toHaveCount(0);
   await press(page, 'Cambiar a Boldo Concón');
-  await expect(page.getByRole('button', { name: /^Cobrar/ })).toBeVisible();
+  await expect(page.getByText('La caja está cerrada: cobra quien la abra.')).toBeVisible();
 });
