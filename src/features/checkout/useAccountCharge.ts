@@ -65,7 +65,9 @@ export function useAccountCharge<Account extends object>({
   const base = dueOf(account);
   const surcharge = settledAmount === null ? surchargeOn(base, tender.surchargeConfig) : 0;
   const amount = settledAmount ?? toDecimal(base).plus(surcharge).toNumber();
-  const total = toDecimal(amount).plus(tender.tip).toNumber();
+  // Where a colleague has charged it, the tip goes back to the guest with the rest.
+  const tip = base > 0 ? tender.tip : 0;
+  const total = toDecimal(amount).plus(tip).toNumber();
 
   function show(changes: Partial<Account>, settled: number | null = null) {
     setAccount((known) => ({ ...known, ...changes }));
@@ -125,6 +127,7 @@ export function useAccountCharge<Account extends object>({
       /** Without surcharge and tip. */
       base,
       surcharge,
+      tip,
       total,
       pressed,
       problem,

@@ -473,8 +473,8 @@ describe('a colleague who charges the same people at the same time', () => {
     press('10%');
     await charge();
     expect(screen.getByText(ALREADY_PAID)).toBeVisible();
-    // Without network, another press would tell them to take the money all the same.
-    expect(screen.getByRole('button', { name: /^Cobrar · / })).toBeDisabled();
+    // Without network, another press would tell them to take the money all the same. Nobody owes the tip alone.
+    expect(screen.getByRole('button', { name: 'Cobrar · $0' })).toBeDisabled();
     expect(received()).toMatchObject({ total: due, paid: due });
   });
 

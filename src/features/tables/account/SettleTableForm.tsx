@@ -65,9 +65,7 @@ export function SettleTableForm({ charge }: SettleTableFormProps) {
   );
 }
 
-function Summary({
-  charge: { account, tender, isTipTaken, isPricing, total },
-}: SettleTableFormProps) {
+function Summary({ charge: { account, isTipTaken, isPricing, tip, total } }: SettleTableFormProps) {
   return (
     <Card style={styles.summary}>
       {account.map((order) => (
@@ -77,7 +75,7 @@ function Summary({
           amount={formatCLP(balanceDue(order.total, order.amountPaid))}
         />
       ))}
-      {tender.tip > 0 ? <Line label="Propina" amount={`+ ${formatCLP(tender.tip)}`} /> : null}
+      {tip > 0 ? <Line label="Propina" amount={`+ ${formatCLP(tip)}`} /> : null}
       <RowSeparator inset={0} />
       <Line
         label={isPricing ? 'Buscando promociones…' : 'Total'}

@@ -571,9 +571,10 @@ it('tells whoever charges the table next of a charge that never arrived, and not
 });
 
 describe('a colleague charges the table at the same moment', () => {
-  async function chargeWhilePaidIn(method: string) {
+  async function chargeWhilePaidIn(method: string, tip = 'Sin propina') {
     await openTable();
     await openSettlement('Débito');
+    press(tip);
     shift.demo.switches.add({
       path: 'pos-orders/settle-table',
       when() {
@@ -595,7 +596,7 @@ describe('a colleague charges the table at the same moment', () => {
   });
 
   it.each(['Débito', 'Efectivo'])('in %s, and nothing is asked for any more', async (method) => {
-    await chargeWhilePaidIn(method);
+    await chargeWhilePaidIn(method, '10%');
     await screen.findByText(/^Esta mesa ya figura pagada.*devolvé el que recibiste/);
     expect(screen.getByRole('button', { name: 'Cobrar todo · $0' })).toBeDisabled();
   });

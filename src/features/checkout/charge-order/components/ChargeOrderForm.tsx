@@ -59,7 +59,7 @@ export function ChargeOrderForm({
           boxed
           caption={chargeCaption(charge, label, isPart)}
           amount={charge.total}
-          note={includedNote(charge.surcharge, tender.tip)}
+          note={includedNote(charge.surcharge, charge.tip)}
         />
       )}
       {begun && !charge.problem ? (
