@@ -7,6 +7,7 @@ import {
 } from '@tanstack/react-query';
 import { act, renderHook } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
+import { lookAtClock } from '@/core/dates/deviceClock';
 import { catchUp } from './catchUp';
 import { queryClient } from './queryClient';
 import { showChange } from './showChange';
@@ -166,4 +167,15 @@ it("follows events after the device's clock was set back", async () => {
   catchUp(queryClient, KEY);
   await wait(1000);
   expect([result.current.shown, readings]).toEqual([2, 2]);
+});
+
+it('knows when something was read after the clock was two hours ahead for a while', () => {
+  const readAt = Date.now();
+  queryClient.setQueryData(['before'], 1);
+  for (const change of [7_200_000, -7_200_000]) {
+    lookAtClock();
+    jest.setSystemTime(Date.now() + change);
+  }
+  lookAtClock();
+  expect(queryClient.getQueryState(['before'])?.dataUpdatedAt).toBe(readAt);
 });

@@ -87,7 +87,7 @@ export const queryClient = new ClockedClient({
   },
 });
 
-onClockSet((change) => dateAnew(queryClient, change));
+onClockSet((change, wrongSince) => dateAnew(queryClient, change, wrongSince));
 
 // From these a till sells without a network, however long ago a screen has shown them.
 for (const queryKey of [

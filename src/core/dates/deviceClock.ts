@@ -14,7 +14,8 @@ const NOBODY_SLEEPS_MS = 30 * 24 * 3_600_000;
 const PUT_RIGHT_MS = 2000;
 const LOOK_EVERY_MS = 1000;
 
-type Listener = (change: number) => void;
+/** By how much the clock was set. What it showed before `wrongSince` was right, and still is. */
+type Listener = (change: number, wrongSince: number) => void;
 
 const listeners = new Set<Listener>();
 
@@ -31,16 +32,25 @@ let latest = shownAtStart();
 let setBy = 0;
 let lastSetBy = 0;
 
+const NO_JUMP = { by: 0, from: 0 };
+/** How the clock last went ahead: that shows as a setting once it is put right. */
+let jump = NO_JUMP;
+
 /** Tells the listeners if the clock was certainly set since the last look. */
 export function lookAtClock(): void {
   const shown = shownAtStart();
   const change = shown - latest;
   latest = shown;
   const isPutRight = change > PUT_RIGHT_MS && Math.abs(change + lastSetBy) < PUT_RIGHT_MS;
-  if (change > -NOISE_MS && change < NOBODY_SLEEPS_MS && !isPutRight) return;
+  if (change > -NOISE_MS && change < NOBODY_SLEEPS_MS && !isPutRight) {
+    if (change > PUT_RIGHT_MS) jump = { by: change, from: Date.now() - change };
+    return;
+  }
+  const wrongSince = Math.abs(change + jump.by) < PUT_RIGHT_MS ? jump.from : 0;
+  jump = NO_JUMP;
   setBy += change;
   lastSetBy = change;
-  for (const listener of listeners) listener(change);
+  for (const listener of listeners) listener(change, wrongSince);
 }
 
 /** For ages that this start of the app measures itself, also over a sleep. */
