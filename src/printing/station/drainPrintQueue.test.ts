@@ -456,8 +456,8 @@ it('reads past the jobs that no station prints, and takes ten at a time', async 
   for (let index = 0; index < 12; index++) await addJob(`Pedido ${index}`);
   await drain();
   expect(paper).toHaveLength(10);
-  const lists = shift.takeCalls().filter((call) => call.startsWith('GET'));
-  expect(lists).toHaveLength(2);
+  const isPage = ({ query }: { query: object }) => 'status' in query && query.status === 'PENDING';
+  expect(shift.demo.switches.received.filter(isPage)).toHaveLength(2);
   await drain();
   expect(paper).toHaveLength(12);
   expect(statuses().filter((status) => status === 'PENDING')).toHaveLength(25);
@@ -478,9 +478,10 @@ it.each([
 });
 
 it.each([
-  ['it can’t read the queue', { method: 'GET', path: 'print-jobs' }, /^No se pudo leer la cola: /],
-  ['nobody answers its claim', SEND, /^Ticket cliente: El servicio no respondió/],
   ['the printer has no paper', null, /^Ticket cliente: Sin papel/],
+  ['it can’t read the queue', { method: 'GET', path: 'print-jobs' }, /^No se pudo leer la cola: /],
+  // Last, as its station goes on asking.
+  ['nobody answers its claim', SEND, /^Ticket cliente: El servicio no respondió/],
 ])('says on its card why nothing comes out: %s', async (_case, call, lastError) => {
   const { result } = renderHook(useListenerStatus);
   await addJob('Pedido');
