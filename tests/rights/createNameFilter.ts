@@ -19,7 +19,7 @@ export function createNameFilter(state: State) {
   const patterns = [...names].sort((a, b) => b.length - a.length).map(escapePattern);
   // Whether something is a minute old by now depends on the machine.
   const data = new RegExp(
-    `((?<!\\p{L})(${patterns.join('|')})(?!\\p{L})|^recién$|^hace (?=\\d)|[$\\d]).*`,
+    `((?<!\\p{L})(${patterns.join('|')})(?!\\p{L})|^[Rr]ecién$|^[Hh]ace (?=\\d)|[$\\d]).*`,
     'su',
   );
   const filtered = new Map<string, string>();

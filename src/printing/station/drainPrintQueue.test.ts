@@ -152,11 +152,12 @@ it('shares a queue with another station without printing anything twice', async 
 
 /** Drains at these moments, in milliseconds, and answers how many papers there are then. */
 async function drainAt(moments: readonly number[], services = station()) {
-  const now = Date.now();
+  const { now } = Date;
   const clock = jest.spyOn(Date, 'now');
   const counts: number[] = [];
   for (const passed of moments) {
-    clock.mockReturnValue(now + passed);
+    // It goes on: one that stands looks like one that somebody sets back.
+    clock.mockImplementation(() => now() + passed);
     await drain(services);
     counts.push(paper.length);
   }
@@ -174,7 +175,7 @@ it.each([
 ] as const)('prints once a job whose claim %s', async (_case, change, patience) => {
   await addJob('Pedido');
   shift.demo.switches.add({ ...SEND, ...change });
-  const moments = [0, patience - 1, patience, 2 * patience, 3 * patience];
+  const moments = [0, patience - 2000, patience, 2 * patience, 3 * patience];
   expect(await drainAt(moments)).toEqual([0, 0, 1, 1, 1]);
   expect(statuses()).toEqual(['PRINTED']);
 });
@@ -244,7 +245,8 @@ it('asks no more for a job whose claim got no answer once somebody has seen to i
   shift.demo.switches.add({ ...SEND, lose: 'answer' });
   await drain();
   for (const job of jobs()) Object.assign(job, { status: 'PRINTED' });
-  const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 9000);
+  const { now } = Date;
+  const clock = jest.spyOn(Date, 'now').mockImplementation(() => now() + 9000);
   await drain();
   expect([paper, unheardClaims.nextDueAt()]).toEqual([[], null]);
   clock.mockRestore();
