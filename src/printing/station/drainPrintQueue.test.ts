@@ -64,6 +64,23 @@ const station = (changes: Partial<DrainServices> = {}): DrainServices => ({
 
 const drain = (services = station()) => drainPrintQueue(toDrainTargets([till]), services);
 
+const SEND = { method: 'POST', path: 'print-jobs/*/send' };
+
+// First, as the card keeps what it heard last, and other tests leave stations behind that go on asking.
+it.each([
+  ['the printer has no paper', null, /^Ticket cliente: Sin papel/],
+  ['it can’t read the queue', { method: 'GET', path: 'print-jobs' }, /^No se pudo leer la cola: /],
+  ['nobody answers its claim', SEND, /^Ticket cliente: El servicio no respondió/],
+])('says on its card why nothing comes out: %s', async (_case, call, lastError) => {
+  const { result } = renderHook(useListenerStatus);
+  await addJob('Pedido');
+  if (call) shift.demo.switches.add({ ...call, answer: { status: 503 } });
+  // On a busy machine a claim may go unanswered, too.
+  const claim = call ? station().claim : async () => 'ours' as const;
+  await drain(station({ claim, printReceipt: () => Promise.reject(new Error('Sin papel')) }));
+  await waitFor(() => expect(result.current.lastError).toMatch(lastError));
+});
+
 /** Pseudo-random, so that a failure can be repeated. */
 function createRandom(seed: number) {
   let state = seed;
@@ -164,8 +181,6 @@ async function drainAt(moments: readonly number[], services = station()) {
   clock.mockRestore();
   return counts;
 }
-
-const SEND = { method: 'POST', path: 'print-jobs/*/send' };
 
 it.each([
   ['got no answer', { lose: 'answer' }, 9000],
@@ -477,21 +492,6 @@ it.each([
   await drain(station({ printReceipt, sleep, rand: () => 0 }));
   expect(sleep.mock.calls).toEqual(waits.map((wait) => [wait]));
   expect(jobs()).toMatchObject([{ status: 'FAILED', errorMessage: 'Apagada' }]);
-});
-
-it.each([
-  ['the printer has no paper', null, /^Ticket cliente: Sin papel/],
-  ['it can’t read the queue', { method: 'GET', path: 'print-jobs' }, /^No se pudo leer la cola: /],
-  // Last, as its station goes on asking.
-  ['nobody answers its claim', SEND, /^Ticket cliente: El servicio no respondió/],
-])('says on its card why nothing comes out: %s', async (_case, call, lastError) => {
-  const { result } = renderHook(useListenerStatus);
-  await addJob('Pedido');
-  if (call) shift.demo.switches.add({ ...call, answer: { status: 503 } });
-  // On a busy machine a claim may go unanswered, too.
-  const claim = call ? station().claim : async () => 'ours' as const;
-  await drain(station({ claim, printReceipt: () => Promise.reject(new Error('Sin papel')) }));
-  await waitFor(() => expect(result.current.lastError).toMatch(lastError));
 });
 
 it('says what is wrong with a paper of another sender that lacks its head', async () => {
