@@ -18,7 +18,7 @@ import type { Seen } from './workAtDesk';
 const ANOTHER_DISH = 'Mote con huesillos';
 const IS_LEFT_IN_ORDER = /cobrá lo que le falta en Pedidos/;
 const HAS_TO_GO_BACK = /Devolvelos ahí antes de cobrar de nuevo/;
-const ASKS_TO_WAIT = /esperá un minuto/;
+const ASKS_TO_WAIT = /esperá un minuto|volvé a cobrar en 20 segundos/;
 const MINUTE_MS = 60_000 / SPEED;
 /** The coupon and the points went with what was paid. */
 const REST_IN_CART = /El cobro anterior sí entró/;
