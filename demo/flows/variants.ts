@@ -1,5 +1,4 @@
 import { z } from 'zod';
-import { mayDo } from '../engine/access';
 import { addChildren } from '../engine/children';
 import { Refusal } from '../engine/refusal';
 import type { Flow } from '../engine/service';
@@ -74,11 +73,11 @@ export const variants: Flow = (api, service) => {
     body: variantBody,
     defaults: variantDefaults,
     isPaged: true,
-    // Whoever may change the general price has to see it.
+    // The office changes the general price, and the terminal sells at that of its branch.
     view({ tenantId, ...variant }, caller) {
-      if (mayDo(caller, 'CATALOG_EDIT_PRODUCT')) return variant;
-      const own = branchPriceOf(service.state, variant.id, caller.branchId)?.price;
-      return { ...variant, price: own ?? variant.price };
+      const own = branchPriceOf(service.state, variant.id, caller.branchId);
+      const isAvailableAtBranch = own?.isAvailable !== false;
+      return { ...variant, branchPrice: own?.price ?? null, isAvailableAtBranch };
     },
     may: ['CATALOG_EDIT_PRODUCT', 'CATALOG_CREATE_PRODUCT'],
     check: checkCodes,

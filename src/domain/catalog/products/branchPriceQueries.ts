@@ -6,8 +6,8 @@ import {
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
-import { branchPriceKeys } from '@/core/cache/queryKeys';
-import { refreshOnSuccess } from '@/core/cache/refresh';
+import { branchPriceKeys, productKeys, variantKeys } from '@/core/cache/queryKeys';
+import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
 import { changeFields } from '@/core/writes/changeFields';
 import { productPath } from './productPath';
 import type { VariantBranchPrice } from './types';
@@ -43,9 +43,17 @@ const upsertMutation = (productId: string, variantId: string) =>
         send: (fields) => apiClient.post(path, { json: { ...price, ...fields } }).json(),
       });
     },
-    // Counts as running until the new price shows, or its form would offer to save it again.
-    onSuccess: (_price, _input, _before, { client }) =>
-      client.invalidateQueries({ queryKey: branchPriceKeys.list(variantId) }),
+    onSuccess(_price, _input, _before, { client }) {
+      // The terminal sells at it from now on.
+      refresh(
+        client,
+        variantKeys.list(productId),
+        productKeys.lists(),
+        productKeys.detail(productId),
+      );
+      // Counts as running until the new price shows, or its form would offer to save it again.
+      return client.invalidateQueries({ queryKey: branchPriceKeys.list(variantId) });
+    },
   });
 
 /** Sets what one branch changes, in place of what it changed before. */

@@ -312,25 +312,23 @@ test('a product that was brought back stays, though a deletion arrives late, unt
   expect(isThere()).toBe(false);
 });
 
-test('a branch has its own price, whatever becomes of the answer, and its cashiers sell at that', async () => {
+test('a branch has its own price, whatever becomes of the answer, beside the general one', async () => {
   const variant = variantId('Espresso');
   const screen = use(() => ({
+    variants: useVariants(productId('Espresso')),
     prices: useBranchPrices(productId('Espresso'), variant),
     save: useUpsertBranchPrice(productId('Espresso'), variant),
   }));
+  await waitFor(() => expect(screen.current.variants.data).toBeDefined());
   const input = { locationId: BRANCHES.center, price: 2200, isAvailable: true };
   shift.demo.switches.add({ method: 'POST', path: '**/branch-prices', lose: 'answer' });
   await act(() => screen.current.save.mutateAsync(input));
   await waitFor(() => expect(screen.current.prices.data).toMatchObject([{ price: '2200.00' }]));
-
-  const priced = async (price: string) => {
-    const listed = use(() => useVariants(productId('Espresso')));
-    await waitFor(() => expect(listed.current.data).toMatchObject([{ price }]));
-  };
-  // The general one, which the owner may change.
-  await priced('1990.00');
-  await shift.handOver('caja@boldo.test');
-  await priced('2200.00');
+  await waitFor(() =>
+    expect(screen.current.variants.data).toMatchObject([
+      { price: '1990.00', branchPrice: '2200.00' },
+    ]),
+  );
 });
 
 test('a change stays although an older answer arrives after it', async () => {

@@ -8,10 +8,11 @@ import type { EffectiveModifierGroup } from '@/domain/catalog/modifier-selection
 import { useProductModifiers } from '@/domain/catalog/modifier-selection/useProductModifiers';
 import type { Product } from '@/domain/catalog/products/types';
 import { useVariants } from '@/domain/catalog/products/variantQueries';
+import { variantsOnSale } from '@/domain/catalog/products/variantsOnSale';
 import { computeLinePrice } from '@/domain/orders/linePrice';
 
 export function usePosPreviewState({ id, defaultPrice }: Product) {
-  const variants = (useVariants(id).data ?? []).filter(({ isActive }) => isActive);
+  const variants = variantsOnSale(useVariants(id).data);
   const { groups, isLoading } = useProductModifiers(id, true);
   const [variantId, setVariantId] = useState<string | null>(null);
   const [selection, setSelection] = useState<Readonly<Record<string, readonly string[]>>>({});

@@ -1,6 +1,8 @@
 import '@/core/device/writeBehindStorage';
 import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { found } from '#demo/engine/refusal';
 import type { Fault } from '#demo/engine/switches';
+import { BRANCHES } from '#demo/seed/businesses';
 import { groupId, optionId, productId, variantId } from '#demo/seed/catalog';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
@@ -78,6 +80,26 @@ it('waits for the variant, then chooses its defaults, and adds once however ofte
   fireEvent.press(screen.getByRole('radio', { name: /Individual/ }));
   expect(screen.getByText('1 elegido')).toBeVisible();
 });
+
+it.each(['caja@boldo.test', 'duena@boldo.test'])(
+  '%s sells a variant at the price of the branch, and none that it leaves out',
+  async (seller) => {
+    await shift.handOver(seller);
+    const atCenter = (name: string, changes: { price: string | null; isAvailable: boolean }) => {
+      const variant = found(shift.demo.state.variants.get(variantId('Papas fritas', name)), name);
+      const { id, tenantId } = variant;
+      const own = { id, tenantId, variantId: id, locationId: BRANCHES.center, ...changes };
+      shift.demo.state.branchPrices.set(id, own);
+    };
+    atCenter('Individual', { price: '4100.00', isAvailable: true });
+    atCenter('Para compartir', { price: null, isAvailable: false });
+    await open('Papas fritas');
+    const add = await screen.findByRole('button', { name: 'Agregar', disabled: false });
+    expect(screen.queryByText('Para compartir')).toBeNull();
+    fireEvent.press(add);
+    expect(cart()).toMatchObject([{ unitPrice: '4100.00' }]);
+  },
+);
 
 it('sells nothing that has no price yet', async () => {
   shift.demo.state.variants.delete(variantId('Pan amasado'));

@@ -15,14 +15,12 @@ import {
   useBundleItemGroups,
   useBundleItems,
 } from '@/domain/catalog/products/bundleQueries';
-import type { BundleItem, Product, ProductVariant } from '@/domain/catalog/products/types';
+import type { BundleItem, Product } from '@/domain/catalog/products/types';
 import { useDeletedProducts } from '@/domain/catalog/products/useDeletedProducts';
 import { useVariants, variantsQuery } from '@/domain/catalog/products/variantQueries';
+import { variantsOnSale } from '@/domain/catalog/products/variantsOnSale';
 import { useWaitsInVain } from '@/domain/sales/offline-queue/sending/useWaitsInVain';
 import { variantedChildOf } from './combo';
-
-const onSale = (variants: readonly ProductVariant[] = []) =>
-  variants.filter(({ isActive }) => isActive);
 
 const NONE: ReadonlySet<string> = new Set();
 
@@ -53,7 +51,7 @@ export function useProductCatalog({ id, productType, hasModifiers }: Product) {
   const client = useQueryClient();
   return {
     isLoading: !isInVain && (variants.isLoading || modifiers.isLoading),
-    variants: onSale(variants.data),
+    variants: variantsOnSale(variants.data),
     modifiers: modifiers.data,
     isCombo,
     isComboLoading: !isInVain && (items.isLoading || groups.isLoading || !deleted),
@@ -92,7 +90,7 @@ function useComponentVariants(items: readonly BundleItem[] = []) {
   const productIds = [...new Set(items.flatMap((item) => variantedChildOf(item) ?? []))];
   const results = useQueries({ queries: productIds.map(variantsQuery) });
   const variantsOf = (item: BundleItem) =>
-    onSale(results[productIds.indexOf(variantedChildOf(item) ?? '')]?.data).sort(
+    variantsOnSale(results[productIds.indexOf(variantedChildOf(item) ?? '')]?.data).sort(
       (a, b) => a.sortOrder - b.sortOrder,
     );
   const readings = results.map(

@@ -22,7 +22,8 @@ export type SoldNow = {
   menuWithout?: string | null;
   /** What the stock still allows, where the cart has more. */
   stockLeft?: number | null;
-  variants?: readonly Pick<ProductVariant, 'id' | 'isActive'>[];
+  /** Those on sale. */
+  variants?: readonly Pick<ProductVariant, 'id'>[];
   modifiers?: ModifierBundle;
   comboItems?: readonly Pick<
     BundleItem,
@@ -57,9 +58,7 @@ export function lineProblem(line: DraftItem, diningMode: DiningMode, sold: SoldN
 }
 
 const isVariantGone = ({ variantId }: DraftItem, { variants }: SoldNow) =>
-  variantId !== null &&
-  variants !== undefined &&
-  !variants.some(({ id, isActive }) => id === variantId && isActive);
+  variantId !== null && variants !== undefined && !variants.some(({ id }) => id === variantId);
 
 /** Some of what was chosen is gone, or the choices are others. */
 function changeOfCombo(

@@ -10,6 +10,7 @@ import { bundleItemGroupsQuery, bundleItemsQuery } from '@/domain/catalog/produc
 import { useAllProducts } from '@/domain/catalog/products/productQueries';
 import { useDeletedProducts } from '@/domain/catalog/products/useDeletedProducts';
 import { variantsQuery } from '@/domain/catalog/products/variantQueries';
+import { variantsOnSale } from '@/domain/catalog/products/variantsOnSale';
 import type { DraftItem } from '@/domain/orders/types';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import { useSentCarts } from '../sale-record/sentCarts';
@@ -43,11 +44,12 @@ export function useLineProblems(): readonly LineProblem[] {
 
   return lines.flatMap((line) => {
     const { localId, name, productId } = line;
+    const knownVariants = variants[varianted.indexOf(productId)]?.data;
     const text = lineProblem(line, diningMode, {
       product: productOf(line) ?? (products && !products.truncated ? null : undefined),
       menuWithout: menuWithout(productId),
       stockLeft: stockLeft(productId),
-      variants: variants[varianted.indexOf(productId)]?.data,
+      variants: knownVariants && variantsOnSale(knownVariants),
       modifiers: modifiers[configured.indexOf(productId)]?.data,
       comboItems: comboItems[combos.indexOf(productId)]?.data,
       comboGroups: comboGroups[combos.indexOf(productId)]?.data,
