@@ -13,6 +13,7 @@ import { SaleProblem } from '../SaleProblem';
 import {
   useBranchPaymentMethods,
   useCreateBranchPaymentMethod,
+  useDeleteBranchPaymentMethod,
   useUpdateBranchPaymentMethod,
 } from './methods/branchMethodQueries';
 import { paymentMethodWrites, usePosPaymentMethods } from './methods/paymentMethodQueries';
@@ -138,6 +139,7 @@ it('offers what the branch takes, at the price that was set last', async () => {
     rows: useBranchPaymentMethods(BRANCHES.beach).data,
     create: useCreateBranchPaymentMethod(BRANCHES.beach),
     update: useUpdateBranchPaymentMethod(BRANCHES.beach),
+    remove: useDeleteBranchPaymentMethod(BRANCHES.beach),
   }));
   const surcharge = {
     surchargeEnabled: true,
@@ -150,6 +152,8 @@ it('offers what the branch takes, at the price that was set last', async () => {
   await act(() => settings.current.update.mutateAsync({ id: credit?.id ?? '', isEnabled: false }));
   expect(tenders.current.surchargeLabels[DEBIT]).toBe('+$200');
   expect(names()).toEqual(['Efectivo', 'Débito', 'Gift card']);
+  await act(() => settings.current.remove.mutateAsync(credit?.id ?? ''));
+  expect(names()).toEqual(['Efectivo', 'Débito', 'Crédito', 'Gift card']);
 });
 
 it('a method of the business is created once, and deleted', async () => {

@@ -10,6 +10,7 @@ import { apiClient } from '@/core/api/apiClient';
 import { paymentMethodKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
 import { changeFields } from '@/core/writes/changeFields';
+import { deleteRecord } from '@/core/writes/deleteRecord';
 import { refreshIfInDoubt } from '@/core/writes/inDoubt';
 import { takeStep } from '@/core/writes/takeStep';
 import type { BranchPaymentMethod } from '../types';
@@ -80,3 +81,15 @@ const updateMutation = (branchId: string) =>
 
 export const useUpdateBranchPaymentMethod = (branchId: string) =>
   useMutation(updateMutation(branchId));
+
+/* The rest of what the service offers here. No screen uses it yet. */
+
+const deleteMutation = (branchId: string) =>
+  mutationOptions({
+    mutationFn: (id: string) => deleteRecord(path(branchId, id)),
+    onSuccess: refreshPaymentMethods,
+  });
+
+/** The method is taken there all the same, and costs nothing extra. */
+export const useDeleteBranchPaymentMethod = (branchId: string) =>
+  useMutation(deleteMutation(branchId));
