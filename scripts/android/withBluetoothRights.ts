@@ -7,7 +7,10 @@ const LOCATION = ['ACCESS_COARSE_LOCATION', 'ACCESS_FINE_LOCATION'].map(
   (name) => `android.permission.${name}`,
 );
 
-/** The library's own manifest asks for the location on every system. */
+/**
+ * The library's own settings limit the location to these systems, but the build lifts that limit as soon as any
+ * other manifest asks for it without one. What replaces the others stays.
+ */
 const withBluetoothRights: ConfigPlugin = (config) =>
   withAndroidManifest(config, (mod) => {
     AndroidConfig.Manifest.ensureToolsAvailable(mod.modResults);

@@ -1,4 +1,5 @@
 import { number, string } from 'superstruct';
+import { setClockAhead } from '#tests/setClockAhead';
 import { keyValueStore } from '@/platform/keyValueStore';
 
 const MINUTE = 60_000;
@@ -93,8 +94,7 @@ it.each([
   async (_when, later, read) => {
     const book = await startApp();
     await book({ attempt: 'first' });
-    const now = Date.now();
-    jest.spyOn(Date, 'now').mockReturnValue(now + later);
+    setClockAhead(later);
     const bookLater = await startApp();
     expect(await bookLater({ attempt: 'second' })).toBe(read);
   },
@@ -113,7 +113,7 @@ it('sends nothing after a restart while the one before may still arrive', async 
   await book({ attempt: 'first', fate: 'never arrives' });
   const bookLater = await startApp();
   expect(await bookLater({ attempt: 'second' })).toBe('WRITE_STILL_COMING');
-  jest.spyOn(Date, 'now').mockReturnValue(Date.now() + MINUTE);
+  setClockAhead(MINUTE);
   expect(await bookLater({ attempt: 'second' })).toBe('booked');
   expect(booked).toEqual(['second']);
 });

@@ -1,9 +1,15 @@
-import { renderHook } from '@testing-library/react-native';
+import { act, renderHook } from '@testing-library/react-native';
+import { lookNow } from '@/core/cache/lookNow';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import { announceOnlineOrder } from './announceOnlineOrder';
 import { useNewOrderRing } from './useNewOrderRing';
 import { useScheduledOrderRing } from './useScheduledOrderRing';
 
+jest.mock('@tanstack/react-query', () => ({
+  ...jest.requireActual('@tanstack/react-query'),
+  useQueryClient: () => null,
+}));
+jest.mock('@/core/cache/lookNow', () => ({ lookNow: jest.fn() }));
 jest.mock('./announceOnlineOrder', () => ({
   announceOnlineOrder: jest.fn(),
   endAnnouncement: jest.fn(),
@@ -48,24 +54,41 @@ const ordersNamed = (letters: string) =>
     return { id, scheduledAt } as OnlineOrder;
   });
 
-it('rings when the hour of a scheduled order comes, and not for one that is gone by then', () => {
+it('rings when the hour of a scheduled order comes, also after a sleep, and not for one that is gone by then', async () => {
   jest.useFakeTimers({ now: Date.parse('2026-12-23T12:00:00Z') });
-  const orderAt = (id: string, scheduledAt: string | null) => ({ id, scheduledAt }) as OnlineOrder;
+  const orderAt = (id: string, scheduledAt: string | null) =>
+    ({ id, scheduledAt, status: 'PENDING' }) as OnlineOrder;
   const start = jest.fn();
   const atOne = orderAt('one', '2026-12-23T13:00:00Z');
   const atTwo = orderAt('two', '2026-12-23T14:00:00Z');
+  const atThree = orderAt('three', '2026-12-23T15:00:00Z');
   const others = [orderAt('now', null), orderAt('past', '2026-12-23T11:00:00Z')];
-  const farAhead = orderAt('summer', '2027-06-01T12:00:00Z');
+  const orders = [...others, atOne, atTwo, atThree];
+  const service = new Map<string, OnlineOrder>(orders.map((order) => [order.id, order]));
+  jest.mocked(lookNow).mockImplementation(async (_client, { queryKey }) => {
+    return service.get(String(queryKey.at(-1))) ?? null;
+  });
   const { rerender } = renderHook(
     (waiting: OnlineOrder[]) => useScheduledOrderRing(waiting, start),
-    { initialProps: [...others, farAhead, atOne, atTwo] },
+    { initialProps: orders },
   );
-  jest.advanceTimersByTime(59 * 60_000);
+  const passes = (minutes: number) => act(() => jest.advanceTimersByTimeAsync(minutes * 60_000));
+  await passes(59);
   expect(start).not.toHaveBeenCalled();
-  jest.advanceTimersByTime(60_000);
+  await passes(1);
   expect(start).toHaveBeenCalledTimes(1);
-  rerender(others);
-  jest.advanceTimersByTime(2 * 60 * 60_000);
+
+  // Timers stand still while a tablet sleeps. A colleague has accepted one of the two, and the line isn't back.
+  service.set('two', { ...atTwo, status: 'PAID' });
+  service.delete('three');
+  jest.setSystemTime(Date.parse('2026-12-23T15:30:00Z'));
+  await passes(1);
   expect(start).toHaveBeenCalledTimes(1);
+  service.set('three', atThree);
+  rerender([...others, atThree]);
+  await passes(1);
+  expect(start).toHaveBeenCalledTimes(2);
+  await passes(120);
+  expect(start).toHaveBeenCalledTimes(2);
   jest.useRealTimers();
 });

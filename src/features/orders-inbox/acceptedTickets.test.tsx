@@ -1,3 +1,4 @@
+import { setClockAhead } from '#tests/setClockAhead';
 import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { placeOnlineOrder } from '#demo/flows/guests';
@@ -244,11 +245,7 @@ describe('with a colleague, whose device prints as well', () => {
     press = inbox(order);
   });
   const acceptElsewhere = () => apiClient.post(`online-orders/${order.id}/convert`);
-  function wait(minutes: number) {
-    const now = Date.now() + minutes * 60_000;
-    clock.mockReturnValue(now);
-    shift.demo.clock.set(new Date(now));
-  }
+  const wait = (minutes: number) => setClockAhead(minutes * 60_000);
   afterEach(() => clock.mockRestore());
 
   it('nothing comes out of an order that was not accepted', async () => {

@@ -1,3 +1,4 @@
+import { setClockAhead } from '#tests/setClockAhead';
 import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { found } from '#demo/engine/refusal';
@@ -186,14 +187,12 @@ it('comes out at the till while nobody takes it in the kitchen, and there again 
   await addRound(2);
   expect(count(papers)).toBe('Cazuela, Cazuela, Cazuela, Pisco sour, Pisco sour, Pisco sour');
   await waitFor(() => expect(statuses()).toEqual(['PRINTED', 'PRINTED']));
-  // Two minutes later.
-  const start = Date.now();
-  jest.spyOn(Date, 'now').mockImplementation(() => start + 121_000);
+  const clock = setClockAhead(121_000);
   const tablet = kitchenTablet(shift.demo, KITCHEN);
   await sell(3);
   await waitForPapers(tablet.papers, BOTH);
   await waitFor(() => expect(titles().at(-1)).toBe('Cocina responde de nuevo'));
-  jest.mocked(Date.now).mockRestore();
+  clock.mockRestore();
 });
 
 it('does so in a rush, too, though the kitchen printed just before', async () => {
@@ -502,10 +501,9 @@ it.each([
   await waitFor(() => expect(statuses()).toEqual(['PRINTED']));
   // People can have the service's paper all the same.
   for (const job of shift.demo.state.printJobs.values()) job.status = 'PENDING';
-  const later = Date.now() + 5000;
-  jest.spyOn(Date, 'now').mockReturnValue(later);
+  const clock = setClockAhead(5000);
   await drainHere();
-  jest.mocked(Date.now).mockRestore();
+  clock.mockRestore();
   expect(count(papers)).toBe(TWICE);
 });
 

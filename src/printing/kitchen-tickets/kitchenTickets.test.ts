@@ -1,3 +1,4 @@
+import { setClockAhead } from '#tests/setClockAhead';
 import '@/core/device/writeBehindStorage';
 import { renderHook, waitFor } from '@testing-library/react-native';
 import { found } from '#demo/engine/refusal';
@@ -110,12 +111,10 @@ it('prints what had failed as its order stands by then', async () => {
 it('forgets what nobody can ask for again, though a till stays open for weeks', async () => {
   pairTestPrinters({});
   await tell();
-  const now = Date.now();
-  const clock = jest.spyOn(Date, 'now');
-  clock.mockReturnValue(now + 23 * 3_600_000);
+  setClockAhead(23 * 3_600_000);
   await tell(1);
   expect(await findTicket(ids[0] ?? '')).toMatchObject({ state: { is: 'done' } });
-  clock.mockReturnValue(now + 25 * 3_600_000);
+  const clock = setClockAhead(25 * 3_600_000);
   await tell(2);
   await waitFor(async () => expect(await findTicket(ids[0] ?? '')).toBeNull());
   clock.mockRestore();

@@ -1,3 +1,4 @@
+import { setClockAhead } from '#tests/setClockAhead';
 import '@/core/device/writeBehindStorage';
 import { BRANCHES } from '#demo/seed/businesses';
 import { printerId } from '#demo/seed/printers';
@@ -41,8 +42,7 @@ it('queues each paper once, whatever was lost on the way, and says why not', asy
   switches.add({ method: 'POST', path: 'print-jobs', lose: 'answer' });
   switches.add({ method: 'GET', path: 'print-jobs', lose: 'request' });
   expect(await queue('copy')).toEqual([expect.stringContaining('Sin conexión'), 4]);
-  const later = Date.now() + 30 * 60_000;
-  const clock = jest.spyOn(Date, 'now').mockReturnValue(later);
+  const clock = setClockAhead(30 * 60_000);
   expect(await queue('copy')).toEqual([true, 5]);
   clock.mockRestore();
   compareClocks(Date.now());

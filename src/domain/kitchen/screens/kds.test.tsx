@@ -1,3 +1,4 @@
+import { setClockAhead } from '#tests/setClockAhead';
 import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { BRANCHES } from '#demo/seed/businesses';
@@ -100,8 +101,7 @@ describe('the status of a line', () => {
     const { result, line } = await openBoard(KITCHEN);
     const path = `kds-screens/${KITCHEN}/items/${line.id}/status`;
     await apiClient.patch(path, { json: { status: 'READY' } });
-    const { dataUpdatedAt } = result.current.board;
-    const clock = jest.spyOn(Date, 'now').mockReturnValue(dataUpdatedAt + 60_000);
+    const clock = setClockAhead(60_000);
     await act(() => result.current.change.mutateAsync({ itemId: line.id, status: 'IN_PROGRESS' }));
     clock.mockRestore();
     const shown = result.current.board.data?.find(({ id }) => id === line.id);
