@@ -64,7 +64,7 @@ export async function addOnce<Row extends { id: string }, Answer, Sent>({
   /** What anybody knows of the row that it leaves. */
   let trace: 'not sent' | 'unseen' | 'looked for' = 'not sent';
   let isTold = false;
-  const hasStraggler = hasUnheard(write.target);
+  let hasStraggler = hasUnheard(write.target);
 
   async function readIds(): Promise<Listed> {
     try {
@@ -99,6 +99,8 @@ export async function addOnce<Row extends { id: string }, Answer, Sent>({
       return write.send(patience);
     },
     async find(before, _failure, isSame) {
+      // Asked about an earlier one, of which only the device's note tells since a restart.
+      if (trace === 'not sent') hasStraggler = true;
       const rows = await findNew(before).catch((error) => {
         // Somebody else may have signed in, who could never go on.
         if (HIDDEN.includes(httpStatusOf(error))) return [];

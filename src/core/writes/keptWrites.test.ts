@@ -25,6 +25,7 @@ type Booking = {
   /** Whether it is known again by a row of a list. */
   isRow?: boolean;
   fate?: 'no answer' | 'never arrives';
+  tellOfDoubled?: () => void;
 };
 
 /** The app as it starts anew on the same device, or in another window. Answers what people read of a booking there. */
@@ -116,6 +117,23 @@ it('sends nothing after a restart while the one before may still arrive', async 
   setClockAhead(MINUTE);
   expect(await bookLater({ attempt: 'second' })).toBe('booked');
   expect(booked).toEqual(['second']);
+});
+
+it('tells after a restart of one that arrives after the one that was sent in its place', async () => {
+  const book = await startApp();
+  await book({ attempt: 'cake', isRow: true, fate: 'never arrives' });
+  const bookLater = await startApp();
+  jest.useFakeTimers({ doNotFake: ['performance'] });
+  // The app has been open for a while.
+  await jest.advanceTimersByTimeAsync(10 * MINUTE);
+  const tellOfDoubled = jest.fn();
+  const outcome = bookLater({ attempt: 'cake', isRow: true, tellOfDoubled });
+  await jest.advanceTimersByTimeAsync(MINUTE / 2);
+  expect(await outcome).toBe('booked');
+  booked.push('cake');
+  await jest.advanceTimersByTimeAsync(MINUTE);
+  jest.useRealTimers();
+  expect(tellOfDoubled).toHaveBeenCalledTimes(1);
 });
 
 it('goes by the id from before the restart where the server books that once', async () => {
