@@ -19,6 +19,7 @@ export function useClearPlace(height: number, width: number, home: number, { top
   const lastClear = useRef<{ place: number; front: string } | null>(null);
   const { width: windowWidth } = useWindowDimensions();
   const layer = useLayers(({ layers }) => layers.findLast(({ isLeaving }) => !isLeaving)?.id);
+  const page = useLayers((screen) => screen.page);
   const left = (windowWidth - width) / 2;
   useEffect(() => {
     if (height === 0) return;
@@ -27,8 +28,8 @@ export function useClearPlace(height: number, width: number, home: number, { top
     async function look() {
       const taken = await keptClear(layer, left, left + width);
       if (isOver) return;
-      // Once a sheet or a menu has closed, or a page without a dock, what it kept clear is no reason to stay away.
-      const front = `${layer} ${bottom}`;
+      // Once people have left a sheet, a menu or a page, what it kept clear is no reason to stay away.
+      const front = `${page} ${layer} ${bottom}`;
       const known = lastClear.current;
       const last = known?.front === front ? known.place : null;
       // On a phone that was turned meanwhile, it may lie outside the window.
@@ -48,6 +49,6 @@ export function useClearPlace(height: number, width: number, home: number, { top
       isOver = true;
       clearInterval(timer);
     };
-  }, [height, width, left, home, top, bottom, layer]);
+  }, [height, width, left, home, top, bottom, page, layer]);
   return { place, isInTheWay, isBrief };
 }
