@@ -1,25 +1,20 @@
-import { number } from 'superstruct';
-import { createDeviceNotes } from '@/core/device/deviceNotes';
-import { formatCLP, toDecimal } from '@/core/money/money';
+import { formatCLP } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { hasPermission } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { createCashNotes } from '@/domain/open-till/cashNotes';
 import { useSessionStore } from '@/domain/open-till/sessionStore';
 
 /** By the till that got it: the sales of a long outage make one notice. */
-const { useNotes, note } = createDeviceNotes({
-  name: 'kova-moved-cash',
-  field: 'movedCash',
-  value: number(),
-});
+const moved = createCashNotes({ name: 'kova-moved-cash', field: 'movedCash' });
 
 /** Cash that an earlier till was counted with, and that will seem to be missing in this one. */
 export function noteMovedCash(tillId: string, cash: number) {
-  note(tillId, toDecimal(movedCashOf(tillId)).plus(cash).toNumber());
+  moved.add(tillId, cash);
   tellOfMovedCash();
 }
 
-export const movedCashOf = (tillId: string) => useNotes.getState().movedCash[tillId] ?? 0;
+export const movedCashOf = moved.cashOf;
 
 /** For whoever will count that till. The sale may have gone up while somebody else had the device. */
 export function tellOfMovedCash() {
