@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { formatDateTime } from '@/core/dates/dates';
 import { formatCLP } from '@/core/money/money';
+import { useBranchZone } from '@/domain/branches/branchZone';
 import type { PosSession } from '@/domain/open-till/types';
 import { type CashVariance, cashVarianceStatus } from '@/domain/till/cashVariance';
 import { TipsIncluded } from '@/domain/till/TipsIncluded';
@@ -48,29 +49,32 @@ function Verdict({ variance: { color, title, hint } }: { variance: CashVariance 
   );
 }
 
-const Figures = ({ session, variance }: { session: PosSession; variance: CashVariance }) => (
-  <DetailCard>
-    <DetailRow label="Fondo inicial" value={formatCLP(session.openingFloat)} />
-    {/* Empty where the cash is counted blind. */}
-    {session.expectedCash ? (
-      <DetailRow label="Efectivo esperado" value={formatCLP(session.expectedCash)} />
-    ) : null}
-    {session.countedCash === null ? null : (
-      <DetailRow label="Efectivo contado" value={formatCLP(session.countedCash)} />
-    )}
-    <DetailRow
-      label="Diferencia"
-      value={
-        variance.isBalanced ? 'Sin diferencia' : `${variance.label} · ${variance.absFormatted}`
-      }
-    />
-    <DetailRow label="Abierta" value={formatDateTime(session.openedAt)} />
-    {session.closedAt ? (
-      <DetailRow label="Cerrada" value={formatDateTime(session.closedAt)} />
-    ) : null}
-    {session.closingNotes ? <DetailRow label="Notas" value={session.closingNotes} /> : null}
-  </DetailCard>
-);
+function Figures({ session, variance }: { session: PosSession; variance: CashVariance }) {
+  const zone = useBranchZone(session.locationId);
+  return (
+    <DetailCard>
+      <DetailRow label="Fondo inicial" value={formatCLP(session.openingFloat)} />
+      {/* Empty where the cash is counted blind. */}
+      {session.expectedCash ? (
+        <DetailRow label="Efectivo esperado" value={formatCLP(session.expectedCash)} />
+      ) : null}
+      {session.countedCash === null ? null : (
+        <DetailRow label="Efectivo contado" value={formatCLP(session.countedCash)} />
+      )}
+      <DetailRow
+        label="Diferencia"
+        value={
+          variance.isBalanced ? 'Sin diferencia' : `${variance.label} · ${variance.absFormatted}`
+        }
+      />
+      <DetailRow label="Abierta" value={formatDateTime(session.openedAt, undefined, zone)} />
+      {session.closedAt ? (
+        <DetailRow label="Cerrada" value={formatDateTime(session.closedAt, undefined, zone)} />
+      ) : null}
+      {session.closingNotes ? <DetailRow label="Notas" value={session.closingNotes} /> : null}
+    </DetailCard>
+  );
+}
 
 function Collected({ sessionId }: { sessionId: string }) {
   const { data: breakdown } = useSessionPaymentBreakdown(sessionId);

@@ -1,4 +1,5 @@
 import { useCan } from '@/core/permissions/grants';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useBranches } from '@/domain/branches/branchQueries';
 import type { PosSession } from '@/domain/open-till/types';
 import { useUserLabels } from '@/domain/people/useUserLabels';
@@ -9,15 +10,20 @@ export function useAllSessionsPageState() {
   const query = useAllOpenSessions();
   const people = useUserLabels();
   const { data: branches } = useBranches({}, useCan('BRANCH_VIEW'));
-  const branchNames = new Map(branches?.items.map(({ id, name }) => [id, name]));
+  const zoneOfBusiness = useCurrentUserStore(({ timeZone }) => timeZone);
   return {
     query,
-    tills: query.data?.map((session) => ({
-      id: session.id,
-      session,
-      cashier: cashierOf(session, people),
-      branch: branchNames.get(session.locationId) ?? 'Sucursal',
-    })),
+    tills: query.data?.map((session) => {
+      const branch = branches?.items.find(({ id }) => id === session.locationId);
+      return {
+        id: session.id,
+        session,
+        cashier: cashierOf(session, people),
+        branch: branch?.name ?? 'Sucursal',
+        // One business may have a branch on an island, by whose clocks its till was opened.
+        zone: branch?.timeZone || zoneOfBusiness,
+      };
+    }),
   };
 }
 

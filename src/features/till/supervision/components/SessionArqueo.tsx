@@ -6,8 +6,10 @@ import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import type { PosSession } from '@/domain/open-till/types';
 import { CourierCashLine } from '@/domain/till/CourierCashLine';
-import { expectedCashOf } from '@/domain/till/expectedCash';
+import { expectedCashOf, inDrawer } from '@/domain/till/expectedCash';
 import { useSessionExpectedCash, useSessionPaymentBreakdown } from '@/domain/till/tillQueries';
+import { UnsentCashLine } from '@/domain/till/UnsentCashLine';
+import { useUnsentCash } from '@/domain/till/unsentCash';
 import { Text, useAppColor } from '@/ui';
 import { colors, radius, space, withAlpha } from '@/ui/tokens';
 import { CollectedByMethod } from '../../components/CollectedByMethod';
@@ -18,7 +20,8 @@ export function SessionArqueo({ session, canClose }: { session: PosSession; canC
   const appColor = useAppColor();
   const { data: figures, isLoading, isLoadingError } = useSessionExpectedCash(session.id);
   const { data: breakdown } = useSessionPaymentBreakdown(canClose ? session.id : null);
-  const expected = expectedCashOf(session, figures);
+  const unsentCash = useUnsentCash(session.id);
+  const expected = inDrawer(expectedCashOf(session, figures), unsentCash);
   return (
     <View style={styles.figures}>
       <View style={[styles.stats, { backgroundColor: withAlpha(appColor, 0.08) }]}>
@@ -35,7 +38,12 @@ export function SessionArqueo({ session, canClose }: { session: PosSession; canC
           color={appColor}
         />
       </View>
-      {expected === null ? null : <CourierCashLine session={session} />}
+      {expected === null ? null : (
+        <>
+          <UnsentCashLine cash={unsentCash} />
+          <CourierCashLine session={session} />
+        </>
+      )}
       <View style={styles.stats}>
         <TillStat
           icon={ArrowDownLeft}

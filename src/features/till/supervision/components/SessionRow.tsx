@@ -4,7 +4,6 @@ import { StyleSheet, View } from 'react-native';
 import { formatDateTime } from '@/core/dates/dates';
 import { formatCLP } from '@/core/money/money';
 import { useCan, useCanAny } from '@/core/permissions/grants';
-import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { PosSession } from '@/domain/open-till/types';
 import { Button, Card, IconTile, Text, tabularNums, useAppColor } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
@@ -16,6 +15,8 @@ type SessionRowProps = {
   session: PosSession;
   cashier: string;
   branch: string;
+  /** By whose clocks the branch works. */
+  zone: string;
   isExpanded: boolean;
   onToggle: () => void;
   onCloseSession: () => void;
@@ -50,10 +51,9 @@ export function SessionRow({
 
 type RowHeaderProps = Omit<SessionRowProps, 'onCloseSession' | 'onRegisterMovement'>;
 
-function RowHeader({ session, cashier, branch, isExpanded, onToggle }: RowHeaderProps) {
+function RowHeader({ session, cashier, branch, zone, isExpanded, onToggle }: RowHeaderProps) {
   const appColor = useAppColor();
   const { isTablet } = useBreakpoint();
-  const zone = useCurrentUserStore(({ timeZone }) => timeZone);
   const openedAt = formatDateTime(session.openedAt, undefined, zone);
   return (
     <Pressable
