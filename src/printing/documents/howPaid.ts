@@ -1,5 +1,6 @@
 import { toSafeDecimal } from '@/core/money/money';
 import type { ServerAmount } from '@/domain/orders/types';
+import { changeFrom } from '@/domain/sales/payments/changeGiven';
 import type { OrderPayment, PosPaymentMethod } from '@/domain/sales/payments/types';
 import type { ReceiptMeta } from './formatReceipt';
 
@@ -7,6 +8,7 @@ import type { ReceiptMeta } from './formatReceipt';
 export type Paid = Pick<OrderPayment, 'paymentMethodId'> & {
   amount: ServerAmount;
   tip?: ServerAmount;
+  amountTendered?: ServerAmount | null;
   refundedAmount?: ServerAmount;
   createdAt?: string;
 };
@@ -22,11 +24,12 @@ export const isReceived = ({ status }: OrderPayment) => RECEIVED.includes(status
 export function howPaid(
   payments: readonly Paid[],
   methods: readonly Pick<PosPaymentMethod, 'id' | 'name' | 'type'>[],
-  change: number,
+  /** As this device knows it. Another one may have taken the cash. */
+  knownChange: number,
 ): HowPaid {
   const methodOf = ({ paymentMethodId }: Paid) => methods.find(({ id }) => id === paymentMethodId);
   const inCash = payments.findLast((payment) => methodOf(payment)?.type === 'CASH');
-  const given = inCash ? change : 0;
+  const given = inCash ? (toldChange(inCash) ?? knownChange) : 0;
   const refunded = sumOf(payments.map(({ refundedAmount }) => refundedAmount));
   return {
     payments: [
@@ -44,6 +47,9 @@ export function howPaid(
       .at(-1),
   };
 }
+
+const toldChange = ({ amount, tip, amountTendered }: Paid) =>
+  amountTendered ? changeFrom(Number(amountTendered), sumOf([amount, tip]).toNumber()) : undefined;
 
 const sumOf = (amounts: readonly (ServerAmount | undefined)[]) =>
   amounts.reduce(

@@ -70,26 +70,33 @@ it('names the table on each bill, though nobody has opened the floor', async () 
 });
 
 it.each([
-  ['of this device', {}],
-  ['of another device', undefined],
+  ['of this device', 'here', {}],
+  ['of another device', 'here', undefined],
+  ['of this device', 'elsewhere', {}],
 ])(
-  'a receipt on the printer %s says how two guests paid, with tip and change',
-  async (_whose, printer) => {
+  'a receipt on the printer %s says how two guests paid, with tip and the change given %s',
+  async (_whose, where, printer) => {
     const { orders, printJobs } = shift.demo.state;
     const order = [...orders.values()].find(({ payments, status }) => {
       return payments.length === 0 && status === 'PREPARING';
     });
     if (!order) throw new Error('Nobody has an open account.');
     const total = Math.round(Number(totalsOf(order).total));
-    const pay = async (method: string, amount: number, tip?: number) => {
-      const json = { paymentMethodId: paymentMethodId(method), amount, tip, offlineId: newId() };
+    const pay = async (method: string, amount: number, cash: object = {}) => {
+      const json = {
+        paymentMethodId: paymentMethodId(method),
+        amount,
+        ...cash,
+        offlineId: newId(),
+      };
       const path = `pos-orders/${order.id}/payments`;
       const { id } = await apiClient.post(path, { json }).json<{ id: string }>();
       await apiClient.post(`${path}/${id}/complete`);
     };
-    await pay('Efectivo', 1000, 500);
+    const amountTendered = where === 'elsewhere' ? 2000 : undefined;
+    await pay('Efectivo', 1000, { tip: 500, amountTendered });
     await pay('Débito', total - 1000);
-    noteChangeGiven(order.id, 1500, 2000);
+    if (where === 'here') noteChangeGiven(order.id, 1500, 2000);
 
     const { papers } = pairTestPrinters(...(printer ? [printer] : []));
     const print = await openPrinting();

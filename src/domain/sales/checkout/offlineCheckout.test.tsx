@@ -36,6 +36,7 @@ import { listOfflineSales } from '../offline-queue/decisions/offlineSales';
 import { changeOfflineSales, retryOfflineSales } from '../offline-queue/decisions/offlineSalesList';
 import { soldAgain } from '../offline-queue/decisions/waysOn';
 import { flushOffline, isOnline } from '../offline-queue/sending/offlineQueue';
+import { changeGivenOf } from '../payments/changeGiven';
 import { orderOfSale } from './end/lastSale';
 
 const PAYMENT = { method: 'POST', path: 'pos-orders/*/payments' };
@@ -71,6 +72,8 @@ it('brings along what was typed', async () => {
     { notes: 'Alérgica al maní', loyaltyIdentifier: SAMPLE_MEMBER },
     { notes: null, loyaltyIdentifier: null },
   ]);
+  // For a receipt that is printed later.
+  expect(changeGivenOf(newOrders()[1]?.id ?? '')).toBe(10);
 });
 
 it('the last sale is the one that was made last, and not an earlier customer’s', async () => {

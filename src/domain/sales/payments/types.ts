@@ -43,6 +43,8 @@ export type OrderPayment = {
   paymentMethodId: string;
   amount: string;
   tip?: string;
+  /** What was handed over of cash, where the server was told and names it. */
+  amountTendered?: string | null;
   reference?: string | null;
   /** Missing before the first refund. */
   refundedAmount?: string;

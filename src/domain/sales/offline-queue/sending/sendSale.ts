@@ -3,6 +3,7 @@ import { formatCLP, toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
+import { noteChangeGiven } from '../../payments/changeGiven';
 import { passIfRefused, refusalOf } from '../../requests/refusal';
 import { completePayment, createPayment } from '../../requests/sendPayment';
 import { findOrderId, type SendRequest, serverIdOf } from '../../requests/serverRecords';
@@ -93,7 +94,12 @@ async function sendNextStep(request: SendRequest, sale: QueuedSale): Promise<Par
   const orderPath = `pos-orders/${orderId}`;
   if (paymentId) {
     await completePayment(request, orderPath, { ...payment, paymentId });
-    const booked = payment.isCash ? toDecimal(payment.amount).plus(payment.tip ?? 0) : 0;
+    const paid = toDecimal(payment.amount)
+      .plus(payment.tip ?? 0)
+      .toNumber();
+    const booked = payment.isCash ? paid : 0;
+    // A receipt that is printed later is made of the service's order.
+    if (payment.amountTendered) noteChangeGiven(orderId, paid, payment.amountTendered);
     return {
       payments: otherPayments,
       drawer: drawer && { ...drawer, cash: toDecimal(drawer.cash).minus(booked).toNumber() },
