@@ -3,6 +3,7 @@ import '@/core/device/writeBehindStorage';
 import { act, fireEvent, render, screen, waitFor, within } from '@testing-library/react-native';
 import type { ReactElement } from 'react';
 import { newId } from '#demo/engine/ids';
+import { orderView } from '#demo/flows/orderBook';
 import { balanceOf } from '#demo/flows/pricing';
 import type { Order } from '#demo/records/sales';
 import { paymentMethodId, productId } from '#demo/seed/catalog';
@@ -16,6 +17,7 @@ import { apiClient } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { finishLook } from '@/core/writes/lookLater';
+import { stillToCook } from '@/domain/orders/dishesLeft';
 import type { PosOrder } from '@/domain/orders/types';
 import { removeLayer, showLayer } from '@/ui/overlay/layers';
 import { CancelOrderSheet } from './changes/CancelOrderSheet';
@@ -156,6 +158,9 @@ describe('a refund', () => {
       ['COMPLETED', '0.00'],
       ['PARTIALLY_REFUNDED', '8910.00'],
     ]);
+    // Nobody cooks it, though the service goes on listing it.
+    expect(order.items[0]?.quantity).toBe(2);
+    expect(stillToCook(orderView(order)).items[0]?.quantity).toBe(1);
   });
 
   it('gives back a dish that was in no promotion in full, on the gift card that paid it', async () => {

@@ -1,6 +1,7 @@
 import { serviceNow } from '@/core/dates/serviceClock';
 import { onClearUser } from '@/core/session/clearUserHooks';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { stillToCook } from '@/domain/orders/dishesLeft';
 import { reportLeftPapers } from '../print-jobs/reportPaper';
 import { maySeePrinters } from '../server-printers/seePrinters';
 import { carryOut } from './carryOut';
@@ -50,7 +51,7 @@ export async function bringTicket(id: string, known?: Pick<Seen, 'situation'>): 
   const others: Promise<Brought>[] = [];
   const beside: Beside = (bringing) => void others.push(bringing);
   const own = await atTicket(id, async () => {
-    const ticket = await findTicket(id);
+    const ticket = withoutGivenBack(await findTicket(id));
     const stop: Stop = ticket
       ? await carryOutSteps(ticket, known, beside).catch((cause) => afterStumble(ticket, cause))
       : { do: 'stop' };
@@ -64,6 +65,10 @@ export async function bringTicket(id: string, known?: Pick<Seen, 'situation'>): 
     isNowhere: own.isNowhere,
   };
 }
+
+/** Its guests may have given some of it back while it waited. */
+const withoutGivenBack = (ticket: TicketRecord | null) =>
+  ticket?.rest ? { ...ticket, rest: stillToCook(ticket.rest) } : ticket;
 
 async function carryOutSteps(
   ticket: TicketRecord,

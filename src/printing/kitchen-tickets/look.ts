@@ -2,6 +2,7 @@ import { BRANCH_HEADER } from '@/core/api/apiClient';
 import { withinLimit } from '@/core/api/timeLimit';
 import { queryClient } from '@/core/cache/queryClient';
 import { serviceNow } from '@/core/dates/serviceClock';
+import { stillToCook } from '@/domain/orders/dishesLeft';
 import { fetchOnlineOrder } from '@/domain/orders/online/onlineOrderQueries';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { readTableCode } from '@/domain/room/tables/tableQueries';
@@ -99,7 +100,7 @@ async function readOrder(ticket: TicketRecord) {
   // That brings all that its ticket says.
   const isPart = roundLabel || rest;
   if (!orderId || (isPart && ageOf(ticket) < NEW_MS)) return undefined;
-  const reading = fetchOrderById(orderId, undefined, headersOf(ticket));
+  const reading = fetchOrderById(orderId, undefined, headersOf(ticket)).then(stillToCook);
   if (!rest || !wanted) return reading;
   return withinLimit(reading, { milliseconds: SHORT_LOOK_MS }).catch(() => undefined);
 }

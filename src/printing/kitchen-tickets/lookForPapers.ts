@@ -3,6 +3,7 @@ import { withinLimit } from '@/core/api/timeLimit';
 import { queryClient } from '@/core/cache/queryClient';
 import { serviceNow } from '@/core/dates/serviceClock';
 import { mayPassLater } from '@/core/errors/failedWrite';
+import { stillToCook } from '@/domain/orders/dishesLeft';
 import { orderQuery } from '@/domain/orders/orderQueries';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
@@ -73,10 +74,11 @@ async function readOrder(orderId: string, branchId: string | null) {
   const headers = branchId ? { [BRANCH_HEADER]: branchId } : undefined;
   const reading = fetchOrderById(orderId, undefined, headers);
   try {
-    return { order: await withinLimit(reading, { milliseconds: LOOK_MS }), isOld: false };
+    const order = await withinLimit(reading, { milliseconds: LOOK_MS });
+    return { order: stillToCook(order), isOld: false };
   } catch (error) {
     const order = queryClient.getQueryData(orderQuery(orderId).queryKey);
-    if (order && mayPassLater(error)) return { order, isOld: true };
+    if (order && mayPassLater(error)) return { order: stillToCook(order), isOld: true };
     throw error;
   }
 }

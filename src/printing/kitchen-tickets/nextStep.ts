@@ -102,6 +102,7 @@ function toItsPrinters(ticket: TicketRecord, known: Looks['situation'], seen: Se
   const { orderId, dishes, rest, wanted, kind } = ticket;
   const { settings, order } = known;
   const contents = ticketContents(ticket, order, known.hasTicket);
+  if (wanted && contents?.order.items.length === 0) return { ...DONE, tell: ['nothing to cook'] };
   const channel = (order ?? dishes)?.channel;
   const isWanted =
     contents !== null &&

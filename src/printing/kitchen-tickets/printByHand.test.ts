@@ -12,6 +12,7 @@ import { queryClient } from '@/core/cache/queryClient';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { BranchSettings } from '@/domain/branches/types';
+import { noteDishesLeft } from '@/domain/orders/dishesLeft';
 import { KITCHEN_ROUND_LABEL } from '@/domain/orders/labels/kitchenRoundLabel';
 import { orderQuery } from '@/domain/orders/orderQueries';
 import type { OrderStatus } from '@/domain/orders/types';
@@ -273,6 +274,39 @@ it('gives the kitchen nothing of an order that was called off before its ticket 
   const told = 'La orden ya se anuló: su comanda no se imprimió';
   expect(toasts.map(({ title }) => title)).toEqual([told, told, told]);
   await expectOnPaper('');
+});
+
+it('leaves out what guests gave back since, also of a ticket that had failed', async () => {
+  const { off } = pair({ printerId: KITCHEN });
+  const soup = found(order.items[0], 'a dish');
+  Object.assign(soup, { quantity: 3, productId: 'soup' });
+  addRound();
+  Object.assign(order.items[1] ?? {}, { productId: 'drink' });
+  off.add('caja');
+  await bringNewTicket({ id: order.id, orderId: order.id });
+  off.clear();
+  noteDishesLeft(order.id, { 'Pisco sour': 0, [soup.id]: 2 });
+  await act(() => printFailedTicket(order.id));
+  await expectOnPaper('Cazuela');
+  expect(places[0]?.papers[0]).toMatch(/^2 x Cazuela/m);
+
+  toasts = [];
+  noteDishesLeft(order.id, { [soup.id]: 0 });
+  await press();
+  expect(await queueByHand(order.id, BAR)).toBe(false);
+  const told = 'No queda nada por preparar: la comanda no se imprimió';
+  expect(toasts.map(({ title }) => title)).toEqual([told, told]);
+});
+
+it('keeps a failed ticket that no printer takes any more', async () => {
+  shift.setBranch({ relayPrintWhenNoPrinter: false });
+  const { off } = pair({ printerId: KITCHEN });
+  off.add('caja');
+  await bringNewTicket({ id: order.id, orderId: order.id });
+  pair();
+  await act(() => printFailedTicket(order.id));
+  expect(toasts.at(-1)?.title).toBe('La comanda necesita una impresora térmica');
+  expect(await openTickets()).toMatchObject([{ state: { is: 'failed' } }]);
 });
 
 it('marks a ticket that was late once people have printed its dishes meanwhile', async () => {

@@ -18,7 +18,7 @@ import { replaceUnprinted } from './replaceUnprinted';
 import { paperDish, type QueuedTicket, type Ticket } from './TicketRecord';
 import { tellPeople } from './ticketNotices';
 import { changeTicket, findTicket, oweTicket, settleTicket, wantHere } from './ticketRecords';
-import { type Answer, markOf, whatAPressGives } from './whatAPressGives';
+import { type Answer, isNotCooked, markOf, whatAPressGives } from './whatAPressGives';
 
 type Wanted = {
   orderId: string;
@@ -44,9 +44,10 @@ async function print(wanted: Wanted, found: FoundPapers): Promise<void> {
   const { orderId, tableLabel, isAgain = false } = wanted;
   const { order, isOld, paperOf } = found;
   const { items } = order;
-  const given = isAgain
-    ? ({ give: 'paper', dishes: items, repeated: markOf(items, paperOf) } as const)
-    : whatAPressGives(items, paperOf, order.status);
+  const given =
+    isAgain && items.length > 0
+      ? ({ give: 'paper', dishes: items, repeated: markOf(items, paperOf) } as const)
+      : whatAPressGives(items, paperOf, order.status);
   if (given.give === 'answer') return answer(given.as, wanted, found);
 
   const isPart = given.dishes.length < items.length;
@@ -100,7 +101,7 @@ const ANSWER = { color: 'info', timeout: 10_000, dedupeKey: 'print-by-hand' } as
 
 /** The kitchen has all of it, or will have in a moment, or must not cook it. */
 async function answer(as: Answer, wanted: Wanted, found: FoundPapers): Promise<void> {
-  if (as === 'called off') return tellPeople([as]);
+  if (isNotCooked(as)) return tellPeople([as]);
   if (as === 'all are out') {
     addToast({
       ...ANSWER,
@@ -174,7 +175,12 @@ export async function printFailedTicket(id: string): Promise<void> {
       await changeTicket(id, (known) => known && { ...known, rest: left });
     }
   }
-  tellQueued((await bringFailedTicket(id)).queued);
+  const { queued, isNowhere } = await bringFailedTicket(id);
+  if (isNowhere) {
+    await changeTicket(id, () => ticket);
+    return void addToast(NO_PRINTER);
+  }
+  tellQueued(queued);
 }
 
 /**

@@ -7,7 +7,7 @@ import { markPrintJobFailed, resolvePrintJob, retryPrintJob } from '../print-job
 import { lookForPapers } from './lookForPapers';
 import { replaceUnprinted } from './replaceUnprinted';
 import { tellPeople } from './ticketNotices';
-import { markOf, whatAPressGives } from './whatAPressGives';
+import { isNotCooked, markOf, whatAPressGives } from './whatAPressGives';
 
 /**
  * Sends a whole order to the printer that people have chosen, as when the kitchen's own is broken. What still waits
@@ -17,7 +17,7 @@ export async function queueByHand(orderId: string, printerId: string): Promise<b
   const { activeBranchId: branchId } = useCurrentUserStore.getState();
   const found = await lookForPapers(orderId, branchId);
   const given = whatAPressGives(found.order.items, found.paperOf, found.order.status);
-  if (given.give === 'answer' && given.as === 'called off') {
+  if (given.give === 'answer' && isNotCooked(given.as)) {
     await tellPeople([given.as]);
     return false;
   }

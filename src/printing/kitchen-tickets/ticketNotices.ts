@@ -162,6 +162,9 @@ const tellHeldBack = () =>
 const tellCalledOff = () =>
   addToast({ title: 'La orden ya se anuló: su comanda no se imprimió', color: 'info' });
 
+const tellNothingToCook = () =>
+  addToast({ title: 'No queda nada por preparar: la comanda no se imprimió', color: 'info' });
+
 const ARRIVED = {
   impresora: {
     title: (whose: string) => `La comanda${whose} ya está en la cocina`,
@@ -251,6 +254,7 @@ const NOTICES = {
   'held back': tellHeldBack,
   arrived: tellArrived,
   left: tellLeft,
+  'nothing to cook': tellNothingToCook,
   outdated: withdrawUnreached,
   'sent before': offerToPrint,
   'stands in': tellOfStandIn,

@@ -11,7 +11,12 @@ export type Given<Dish> =
   /** Nothing comes out. People read why, and may want what came out before once more. */
   | { give: 'answer'; as: Answer };
 
-export type Answer = 'all are out' | 'some are coming' | 'called off';
+export type Answer = 'all are out' | 'some are coming' | NotCooked;
+
+type NotCooked = 'called off' | 'nothing to cook';
+
+export const isNotCooked = (as: Answer): as is NotCooked =>
+  as === 'called off' || as === 'nothing to cook';
 
 /** What comes of a press on "Imprimir comanda", for some dishes of an order that stands like this? */
 export function whatAPressGives<Dish>(
@@ -19,6 +24,8 @@ export function whatAPressGives<Dish>(
   paperOf: (dish: Dish) => KnownPaper,
   status: OrderStatus,
 ): Given<Dish> {
+  // Its guests gave all of it back, or have ordered nothing yet.
+  if (dishes.length === 0) return { give: 'answer', as: 'nothing to cook' };
   const left = dishes.filter((dish) => !['out', 'coming'].includes(paperOf(dish)));
   if (left.length > 0) {
     return CALLED_OFF.includes(status)

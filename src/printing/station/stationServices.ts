@@ -1,5 +1,6 @@
 import { BRANCH_HEADER } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
+import { stillToCook } from '@/domain/orders/dishesLeft';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { readTableCode } from '@/domain/room/tables/tableQueries';
 import { claimJob } from '../print-jobs/claimJob';
@@ -38,7 +39,8 @@ export const stationServices = (branchId: string | null): DrainServices => ({
   },
   async readOrder(orderId) {
     const headers = branchId ? { [BRANCH_HEADER]: branchId } : undefined;
-    const { status, tableId, items } = await fetchOrderById(orderId, undefined, headers);
+    const order = await fetchOrderById(orderId, undefined, headers);
+    const { status, tableId, items } = stillToCook(order);
     return { status, items, tableLabel: await readTableCode(queryClient, tableId) };
   },
   discard: (jobId) => resolvePrintJob(jobId, false, { branchId }),

@@ -5,13 +5,14 @@ import { apiClient } from '@/core/api/apiClient';
 import { availabilityKeys, cashMovementKeys, orderKeys, sessionKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
 import { refresh } from '@/core/cache/refresh';
-import { listOf, recordOf } from '@/core/device/storedShapes';
+import { listOf, maybe, recordOf } from '@/core/device/storedShapes';
 import { isApprovalRequiredError } from '@/core/errors/approvalErrors';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { EarlierWriteError } from '@/core/errors/NotSentError';
 import { formatCLP } from '@/core/money/money';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { sendOnce } from '@/core/writes/sendOnce';
+import { type DishesLeft, dishesLeft, noteDishesLeft } from '@/domain/orders/dishesLeft';
 import { useOrder } from '@/domain/orders/orderQueries';
 import { orderPath } from '@/domain/orders/ordersApi';
 import { useMayTakeStep } from '@/domain/orders/useMayTakeStep';
@@ -45,6 +46,8 @@ export type Refund = {
   paymentId: string | null;
   /** What the order had left to give back when people decided. */
   shownLeft: Decimal;
+  /** Where dishes go back. */
+  left?: DishesLeft;
   body: PaymentRefund | OrderRefund;
 };
 
@@ -53,11 +56,12 @@ type RefundRequest = Refund & { headers?: Record<string, string> };
 const sentRefund = type({
   paymentId: nullable(string()),
   amount: nullable(number()),
+  left: maybe(dishesLeft),
   payments: listOf(recordOf<OrderPayment>()),
 });
 
 const refundMutation = mutationOptions({
-  mutationFn({ orderId, paymentId, shownLeft, body, headers }: RefundRequest, { client }) {
+  mutationFn({ orderId, paymentId, shownLeft, left, body, headers }: RefundRequest, { client }) {
     const action = paymentId === null ? 'refund-order' : `${encodeURIComponent(paymentId)}/refund`;
     const amount = 'amount' in body ? body.amount : null;
     const isApproved = headers !== undefined;
@@ -72,21 +76,27 @@ const refundMutation = mutationOptions({
         const payments = await readPayments();
         const gone = shownLeft.minus(leftOf(payments));
         // Whoever approved it has not seen the figures, and could only approve it again.
-        if (isApproved || gone.lessThanOrEqualTo(0)) return { paymentId, amount, payments };
+        if (isApproved || gone.lessThanOrEqualTo(0)) return { paymentId, amount, left, payments };
         throw new EarlierWriteError(
           `Mientras tanto se devolvieron ${formatCLP(gone)} de esta orden. Si falta otro reembolso, procesalo ahora.`,
         );
       },
-      find: async ({ payments, ...sent }) =>
-        showRefund(await readPayments(), payments, sent) || null,
-      send: (patience, offlineId) =>
-        apiClient
+      async find({ payments, ...sent }) {
+        const isDone = showRefund(await readPayments(), payments, sent);
+        if (isDone && sent.left) noteDishesLeft(orderId, sent.left);
+        return isDone || null;
+      },
+      async send(patience, offlineId) {
+        const answer = await apiClient
           .post(orderPath(orderId, `payments/${action}`), {
             json: { ...body, offlineId },
             headers,
             ...patience,
           })
-          .json<unknown>(),
+          .json<unknown>();
+        if (left) noteDishesLeft(orderId, left);
+        return answer;
+      },
       isKnownById: true,
       // The second sending finds its approval used up.
       isEcho: (error) => isApproved && httpStatusOf(error) === 403,

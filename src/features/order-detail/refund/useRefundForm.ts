@@ -6,6 +6,7 @@ import { derivePaymentOfflineId, randomId } from '@/core/offline-ids/offlineIds'
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useBranchSettings } from '@/domain/branches/branchQueries';
 import { useActiveLoyaltyProgram } from '@/domain/guests/loyalty/loyaltyQueries';
+import { dishesLeftAfter } from '@/domain/orders/dishesLeft';
 import { useOrder } from '@/domain/orders/orderQueries';
 import { availableOf, isPaymentRefundable, leftOf } from '@/domain/sales/payments/leftOf';
 import { usePosPaymentMethods } from '@/domain/sales/payments/methods/paymentMethodQueries';
@@ -111,6 +112,7 @@ export function useRefundForm(orderId: string) {
       orderId,
       paymentId: payment.id,
       shownLeft,
+      left: order && returned ? dishesLeftAfter(order, units) : undefined,
       body: {
         amount,
         refundMethodId: methodId,

@@ -1,0 +1,39 @@
+import { type Infer, number, record, string } from 'superstruct';
+import { createDeviceNotes } from '@/core/device/deviceNotes';
+import type { PosOrder } from './types';
+
+/** How many of an order's dishes its guests keep, by the ids of the lines of which they gave some back. */
+export const dishesLeft = record(string(), number());
+
+export type DishesLeft = Readonly<Infer<typeof dishesLeft>>;
+
+/** By the ids of their orders. The service goes on listing all that was sold, and only this device knows better. */
+const { useNotes, note } = createDeviceNotes({
+  name: 'kova-dishes-left',
+  field: 'byOrder',
+  value: dishesLeft,
+});
+
+const knownOf = (orderId: string): DishesLeft => useNotes.getState().byOrder[orderId] ?? {};
+
+export const noteDishesLeft = (orderId: string, left: DishesLeft) =>
+  note(orderId, { ...knownOf(orderId), ...left });
+
+type Order = { id: string; items: readonly Pick<PosOrder['items'][number], 'id' | 'quantity'>[] };
+
+/** An order without what its guests gave back: nobody has to cook that. */
+export function stillToCook<Known extends Order>(order: Known): Known {
+  const known = knownOf(order.id);
+  const items = order.items.map((item) => ({
+    ...item,
+    quantity: Math.min(item.quantity, known[item.id] ?? item.quantity),
+  }));
+  return { ...order, items: items.filter(({ quantity }) => quantity > 0) };
+}
+
+/** What is left once so many units of its lines go back, too. */
+export function dishesLeftAfter(order: Order, returned: Readonly<Record<string, number>>) {
+  const { items } = stillToCook(order);
+  const left = items.map(({ id, quantity }) => [id, quantity - (returned[id] ?? 0)] as const);
+  return Object.fromEntries(left.filter(([id]) => returned[id]));
+}
