@@ -8,6 +8,7 @@ import type {
 } from '../documents/formatKitchenTicket';
 import { guestName } from '../documents/guestName';
 import { EscPosBuilder } from '../escpos/EscPosBuilder';
+import { bandRows } from './bandRows';
 import { dishText } from './dishText';
 import { noteRows } from './noteRows';
 import { printServiceLabel } from './printServiceLabel';
@@ -58,7 +59,8 @@ function printHead(paper: EscPosBuilder, ticket: KitchenTicketModel) {
   paper.centerBold('COMANDA COCINA');
   if (orderNumber != null) paper.blackBand(`ORD: ${orderNumber}`);
   paper.center(ticket.issuedAtLabel ?? formatNumericDateTime(ticket.issuedAt, { year: false }));
-  paper.blackBand(printServiceLabel(ticket.diningMode, ticket.tableLabel) ?? '');
+  const service = printServiceLabel(ticket.diningMode, ticket.tableLabel) ?? '';
+  paper.blackBand(...bandRows(service, paper.cols));
   if (roundLabel) paper.centerTall(`>> ${roundLabel.toUpperCase()} <<`);
   if (name) {
     paper.emptyLine().centerBold('PARA:');
@@ -118,7 +120,3 @@ function printLine(paper: EscPosBuilder, line: KitchenTicketLine, size: KitchenF
 /** The rest of a long name stands further in: "Promo 2 x 1" could break into a second dish. */
 const DISH = { first: '', next: '  ' };
 const OPTION = { first: '   -', next: '    ' };
-
-/** What one row has no room for is broken between words, and large: it may be an allergy. */
-const bandRows = (text: string, cols: number) =>
-  text.length > cols ? wordRows(text, cols / 2) : [text];

@@ -8,6 +8,7 @@ import type { ReceiptLine } from '../documents/receiptLines';
 import { receiptTotals } from '../documents/receiptTotals';
 import { EscPosBuilder } from '../escpos/EscPosBuilder';
 import { foldToAscii } from '../escpos/foldToAscii';
+import { bandRows } from './bandRows';
 import { dishText } from './dishText';
 import { printServiceLabel } from './printServiceLabel';
 import { type Heads, wordRows } from './wordRows';
@@ -34,7 +35,7 @@ function printHead(paper: EscPosBuilder, receipt: ReceiptModel, layout: ReceiptL
   for (const row of centredRows(receipt.businessName.toUpperCase(), cols)) {
     printBusinessName(paper, row, emphasis);
   }
-  if (branchName) paper.center(branchName);
+  if (branchName) for (const row of centredRows(branchName, paper.cols)) paper.center(row);
   paper.emptyLine();
   if (layout.orderNumberShow && orderNumber != null) paper.blackBand(`ORD: ${orderNumber}`);
   if (receipt.notice) paper.blackBand(receipt.notice);
@@ -42,7 +43,8 @@ function printHead(paper: EscPosBuilder, receipt: ReceiptModel, layout: ReceiptL
   const late = printedLate(receipt);
   if (late) paper.twoCol('Impreso:', late);
   if (layout.showCashier && cashierName) printName(paper, 'Cajero:', cashierName);
-  paper.blackBand(printServiceLabel(receipt.diningMode, receipt.tableLabel) ?? '');
+  const service = printServiceLabel(receipt.diningMode, receipt.tableLabel) ?? '';
+  paper.blackBand(...bandRows(service, paper.cols));
   if (orderName) printName(paper, 'Nombre:', guestName(orderName));
 }
 
@@ -73,13 +75,21 @@ function printRows(paper: EscPosBuilder, text: string, heads: Heads) {
   for (const row of wordRows(text, paper.cols, heads)) paper.line(row);
 }
 
-/** The end of a long name may be the weight, or what tells the dish from the one below it. */
 function printPriced(paper: EscPosBuilder, { name, quantity, unitPrice }: ReceiptLine) {
   const price = formatCLP(unitPrice);
-  const room = paper.cols - `x${formatMeasure(quantity)}  ${price}`.length - 1;
-  const [first = '', ...rest] = wordRows(name, Math.max(room, SHORTEST_NAME));
+  const [first, rest] = besideEnd(paper, name, `x${formatMeasure(quantity)}  ${price}`);
   paper.itemRow(first, quantity, price);
-  for (const row of rest) paper.line(`   ${row}`);
+  for (const row of rest) paper.line(row);
+}
+
+/**
+ * What of a name has room before the end of its line, and the rows for what follows: that may be the weight, or what
+ * tells the dish from the one below it.
+ */
+function besideEnd({ cols }: EscPosBuilder, name: string, end: string): [string, string[]] {
+  const room = cols - end.length - 1;
+  const [first = '', ...rest] = wordRows(name, Math.max(room, SHORTEST_NAME));
+  return [first, rest.map((row) => `   ${row}`)];
 }
 
 const SHORTEST_NAME = 8;
@@ -97,7 +107,12 @@ function printTotals(paper: EscPosBuilder, receipt: ReceiptModel) {
 
 function printPayments(paper: EscPosBuilder, { payments, change }: ReceiptModel) {
   paper.emptyLine();
-  for (const { method, amount } of payments) paper.twoCol(method, formatCLP(amount));
+  for (const { method, amount } of payments) {
+    const sum = formatCLP(amount);
+    const [first, rest] = besideEnd(paper, method, sum);
+    paper.twoCol(first, sum);
+    for (const row of rest) paper.line(row);
+  }
   if (Number(change) > 0) paper.twoCol('Vuelto:', formatCLP(change));
 }
 

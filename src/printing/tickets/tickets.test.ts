@@ -145,8 +145,18 @@ it('breaks the texts of a receipt between words', () => {
   const businessName = 'Boldo\nAvenida Providencia 1234, local 12';
   const footer = 'Cambios en 10 días, con este comprobante';
   const layout = { ...DEFAULT_RECEIPT_LAYOUT, businessNameEmphasis: 'big' } as const;
-  const rows = receiptText({ ...receipt, businessName, footer, layout });
+  const branchName = 'Mall Plaza Los Domínicos, segundo piso';
+  const tableLabel = 'Terraza junto a la ventana grande';
+  const payments = [{ method: 'Tarjeta de crédito Itaú', amount: '1500000' }];
+  const text = { ...receipt, businessName, branchName, tableLabel, payments, footer, layout };
+  const rows = receiptText(text);
   expect(rows.slice(0, 4)).toEqual(['BOLDO', 'AVENIDA', 'PROVIDENCIA', '1234, LOCAL 12']);
+  expect(rows.slice(4, 6)).toEqual(['Mall Plaza Los Dominicos,', 'segundo piso']);
+  const table = ['[MESA TERRAZA]', '[JUNTO A LA]', '[VENTANA GRANDE]'];
+  expect(rows.filter((row) => row.startsWith('['))).toEqual(['[ORD: 128]', ...table]);
+  expect(kitchenText({ ...kitchenTicket, tableLabel })).toEqual(expect.arrayContaining(table));
+  const paid = rows.findIndex((row) => row.startsWith('Tarjeta'));
+  expect(rows.slice(paid, paid + 2)).toEqual(['Tarjeta de credito    $1.500.000', 'Itau']);
   expect(rows.slice(-3)).toEqual(['Cambios en 10 dias, con este', 'comprobante', '✂']);
 });
 
