@@ -18,7 +18,7 @@ export const DEFAULT_RECEIPT_FOOTER = 'Gracias por su compra';
 export type ReceiptModel = {
   businessName: string;
   branchName: string | null;
-  /** Why this is no proof of a sale. */
+  /** Why this is no proof of a sale, or nothing to pay. */
   notice?: string;
   cashierName: string | null;
   tableLabel: string | null;
@@ -118,8 +118,11 @@ export const formatReceipt = (order: PrintedOrder, meta: ReceiptMeta): Whole<Rec
 });
 
 function noticeOf(order: PrintedOrder, { isBill }: ReceiptMeta) {
-  const unpaid = !isBill && isOwed(order) ? 'POR PAGAR' : undefined;
-  return (order.status && CALLED_OFF[order.status]) ?? unpaid;
+  const calledOff = order.status && CALLED_OFF[order.status];
+  if (calledOff) return calledOff;
+  if (!isBill) return isOwed(order) ? 'POR PAGAR' : undefined;
+  // Its guests would pay once more.
+  return Number(order.amountPaid) > 0 && !isOwed(order) ? 'PAGADA' : undefined;
 }
 
 /** Nobody knows what was paid of an order that the server doesn't have. */

@@ -1,5 +1,6 @@
 import { paperText } from '#tests/paper/paperText';
 import { sampleItem, sampleOrder } from '#tests/paper/sampleOrder';
+import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import type { ThermalPrinter } from '../transport/ThermalPrinter';
 import type { ThermalTransport } from '../transport/ThermalTransport';
@@ -87,7 +88,10 @@ it('answers what came of a print, and never rejects', async () => {
   broken = 'caja';
   expect(await printReceipt('given', {}, order)).toBe('in-doubt');
   expect(await printReceipt('unread')).toBe('failed');
+  const notices: AddToastOptions[] = [];
+  setToastAdapter({ add: (notice) => String(notices.push(notice)) });
   expect(await kickDrawer()).toBe(false);
+  expect(notices).toMatchObject([{ title: 'No se pudo abrir el cajón', description: 'sin papel' }]);
   expect(await printBytes([], pair('caja'))).toEqual({ ok: false, error: 'sin papel' });
   useThermalPrinters.setState({ printers: [] });
   expect(await printBytes([])).toEqual({ ok: false, error: 'No hay impresora seleccionada.' });

@@ -1,3 +1,4 @@
+import { addToast } from '@/core/notices/addToast';
 import { encodeDrawerKick } from '../tickets/encodeDrawerKick';
 import { failureText } from '../transport/PrintTransportError';
 import { sendToPrinter } from '../transport/sendToPrinter';
@@ -22,4 +23,11 @@ export async function printBytes(
   }
 }
 
-export const kickDrawer = async () => (await printBytes(encodeDrawerKick())).ok;
+/** Reports its failure itself: a printer that is off takes its time, and people stand before a drawer that stays shut. */
+export async function kickDrawer(): Promise<boolean> {
+  const outcome = await printBytes(encodeDrawerKick());
+  if (outcome.ok) return true;
+  const { error: description } = outcome;
+  addToast({ title: 'No se pudo abrir el cajón', description, color: 'warning' });
+  return false;
+}

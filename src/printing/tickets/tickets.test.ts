@@ -131,6 +131,12 @@ it.each<[string, Partial<PrintedOrder>, string[], Partial<ReceiptMeta>?]>([
     { isBill: true, othersDue: 1700 },
   ],
   ['all of it is paid', { status: 'PREPARING', amountPaid: '23300.00' }, [], { othersDue: 1700 }],
+  [
+    'a bill is paid already',
+    { status: 'PREPARING', amountPaid: '23300.00' },
+    ['PAGADA'],
+    { isBill: true },
+  ],
   ['an order was voided', { status: 'VOIDED' }, ['ANULADA']],
   ['its money went back', { status: 'REFUNDED', amountPaid: '23300.00' }, ['REEMBOLSADA']],
 ])('says on each paper that %s', (_what, order, expected, meta = {}) => {
