@@ -13,6 +13,7 @@ const SUBJECTS: Readonly<Record<string, string>> = {
   'gift-cards': 'GIFT_CARD',
   invitations: 'INVITATION',
   'inventory-items': 'INVENTORY_ITEM',
+  loyalty: 'LOYALTY',
   'pos-orders': 'POS_ORDER',
   'pos-sessions': 'CASH_SESSION',
   printers: 'PRINTER',
@@ -34,6 +35,8 @@ const VERBS: Readonly<Record<string, string>> = {
 };
 const STEPS = ['cancel', 'complete', 'restore', 'rotate', 'void'];
 const ID = /^[\da-f]{8}-[\da-f-]{27}$/;
+/** Neither an id nor the code of a gift card. */
+const WORD = /^[a-z-]+$/;
 const SECRET = /pin|password|token|secret|plaintext/i;
 
 /** Writes down every change that somebody of a business made, without the secrets in it. */
@@ -45,7 +48,7 @@ export const auditTrail =
     const [resource = '', ...rest] = c.req.path.slice(API_ROOT.length + 1).split('/');
     const subject = SUBJECTS[resource];
     if (!verb || !subject || !c.res.ok) return;
-    const names = rest.filter((part) => !ID.test(part));
+    const names = rest.filter((part) => WORD.test(part));
     const words = STEPS.includes(names.at(-1) ?? '') ? names : [...names, verb];
     const { account, tenant } = c.get('caller');
     put(service.state.auditLogs, {

@@ -90,17 +90,16 @@ export function loadCard(card: GiftCard, amount: Decimal.Value): void {
 
 export const giftCards: Flow = (api, service) => {
   const named = (c: Request) => cardNamed(service, c.get('caller'), c.req.param('code') ?? '');
-  const needRead = (c: Request) =>
-    need(c.get('caller'), 'GIFT_CARD_ISSUE', 'GIFT_CARD_REDEEM', 'POS_CREATE_ORDER');
+  const needList = (c: Request) => need(c.get('caller'), 'GIFT_CARD_ISSUE', 'GIFT_CARD_REDEEM');
 
   api.get('/gift-cards', (c) => {
-    needRead(c);
+    needList(c);
     const page = pageOf(c, rowsOf(service.state.giftCards, c.get('caller').tenant.id).reverse());
     return c.json({ ...page, items: page.items.map(view) });
   });
 
   api.get('/gift-cards/liability', (c) => {
-    needRead(c);
+    needList(c);
     const active = rowsOf(service.state.giftCards, c.get('caller').tenant.id).filter(
       (card) => card.status === 'ACTIVE' && !hasExpired(service, card),
     );
@@ -108,8 +107,9 @@ export const giftCards: Flow = (api, service) => {
     return c.json({ activeCount: active.length, outstandingBalance: owed.toFixed(2) });
   });
 
+  // Whoever charges a guest has the card before them.
   api.get('/gift-cards/:code', (c) => {
-    needRead(c);
+    need(c.get('caller'), 'GIFT_CARD_ISSUE', 'GIFT_CARD_REDEEM', 'POS_CREATE_ORDER');
     return c.json(view(named(c)));
   });
 

@@ -61,6 +61,12 @@ export const isExpired = ({ expiresAt }: Pick<GiftCard, 'expiresAt'>, now = serv
 export const canPayWith = (card: GiftCard, now = serviceNow()) =>
   card.status === 'ACTIVE' && !isExpired(card, now);
 
+/**
+ * For people who take cards and issue none. Whoever knows a code can pay with it, and the guest who has the card
+ * shows it to them.
+ */
+export const maskedCode = (code: string) => `•••• ${code.slice(-4)}`;
+
 /** Why a new card can't have the typed balance, or null when it can. */
 export function validateInitialBalance(text: string): string | null {
   const balance = Number(text);

@@ -6,7 +6,8 @@ type GiftCardActionsProps = {
   card: GiftCard;
   /** How the card was read. */
   reading: { isError: boolean; isFetching: boolean; refetch: ReadCard };
-  onShare: () => void;
+  /** Left out for people who may not see its code. */
+  onShare?: () => void;
 };
 
 /** What can be done with a card that still pays. */
@@ -31,9 +32,10 @@ export function GiftCardActions({ card, reading, onShare }: GiftCardActionsProps
             onPress={() => void reading.refetch()}
           />
         </>
-      ) : (
+      ) : null}
+      {onShare && !reading.isError ? (
         <Button title="Tarjeta para compartir" variant="secondary" onPress={onShare} />
-      )}
+      ) : null}
       {actions.canReload ? (
         <>
           <FieldWithButton>

@@ -7,7 +7,9 @@ import { useState } from 'react';
 import { formatDate } from '@/core/dates/dates';
 import { onServiceClock } from '@/core/dates/serviceClock';
 import { formatCLP } from '@/core/money/money';
-import { canPayWith, giftCardLook } from '@/domain/guests/gift-cards/giftCard';
+import { useCan } from '@/core/permissions/grants';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { canPayWith, giftCardLook, maskedCode } from '@/domain/guests/gift-cards/giftCard';
 import { useGiftCardDetail } from '@/domain/guests/gift-cards/giftCardQueries';
 import { useMinute } from '@/domain/live/clock/useMinute';
 import { RecordPage } from '@/shell/pages/RecordPage';
@@ -20,10 +22,12 @@ export function GiftCardDetailPage({ id }: { id: string }) {
   const card = query.data ?? undefined;
   const now = useMinute();
   const status = card && giftCardLook(card, now).label;
+  const seesCode = useCan(PERMISSIONS.GIFT_CARD_ISSUE);
+  const name = card && (seesCode ? card.code : maskedCode(card.code));
   const [isSharing, setSharing] = useState(false);
   return (
     <RecordPage
-      title={card?.code ?? 'Gift card'}
+      title={name ?? 'Gift card'}
       description={status}
       create={false}
       query={{ ...query, data: card }}
@@ -46,7 +50,11 @@ export function GiftCardDetailPage({ id }: { id: string }) {
           </DetailCard>
           {/* It may expire while somebody reloads it. */}
           {canPayWith(shown, onServiceClock(query.dataUpdatedAt)) ? (
-            <GiftCardActions card={shown} reading={query} onShare={() => setSharing(true)} />
+            <GiftCardActions
+              card={shown}
+              reading={query}
+              onShare={seesCode ? () => setSharing(true) : undefined}
+            />
           ) : null}
           {isSharing ? <GiftCardImageSheet {...shown} onClose={() => setSharing(false)} /> : null}
         </>

@@ -4,6 +4,7 @@ import Search from 'lucide-react-native/icons/search';
 import { useState } from 'react';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { maskedCode } from '@/domain/guests/gift-cards/giftCard';
 import { useGiftCards } from '@/domain/guests/gift-cards/giftCardQueries';
 import { useMinute } from '@/domain/live/clock/useMinute';
 import { ListPage } from '@/shell/pages/ListPage';
@@ -39,6 +40,7 @@ export function GiftCardsListPage() {
       renderRow={(card) => (
         <GiftCardRow
           card={card}
+          name={mayIssue ? card.code : maskedCode(card.code)}
           now={now}
           onPress={() => router.push(`/loyalty/gift-cards/${card.id}`)}
         />

@@ -1,9 +1,11 @@
-import { stumbleAfter } from '#tests/stumbleAfter';
-import '@/core/device/writeBehindStorage';
+import '#tests/rights/OnePage';
 import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { SAMPLE_CARDS } from '#demo/seed/giftCards';
 import { PhoneFrame } from '#tests/PhoneFrame';
+import { Frame, openRoute } from '#tests/rights/OnePage';
 import { startTestShift } from '#tests/startTestShift';
+import { stumbleAfter } from '#tests/stumbleAfter';
+import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { randomIds } from '@/platform/randomId';
 import { GiftCardLookupSheet } from './GiftCardLookupSheet';
@@ -173,4 +175,22 @@ test('a card pays on its last evening also where the device believes that it is 
   await press('Buscar');
   expect(await screen.findByText('Activa')).toBeVisible();
   expect(screen.getByRole('button', { name: /Recargar/ })).toBeVisible();
+});
+
+test('people who take gift cards and issue none read no code that they could pay with', async () => {
+  setPermissionEnforcement(true);
+  await shift.handOver('caja@boldo.test');
+  for (const path of ['', `/${cardOf(SAMPLE_CARDS.full)?.id}`]) {
+    const Page = openRoute(`/loyalty/gift-cards${path}`);
+    render(
+      <Frame>
+        <Page />
+      </Frame>,
+      { wrapper: shift.wrapper },
+    );
+    await screen.findByText('•••• 5E6F');
+    expect(screen.queryByText(SAMPLE_CARDS.full)).toBeNull();
+    screen.unmount();
+  }
+  setPermissionEnforcement(false);
 });

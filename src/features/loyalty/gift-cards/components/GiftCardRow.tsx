@@ -8,20 +8,22 @@ import { colors, font, space } from '@/ui/tokens';
 
 type GiftCardRowProps = {
   card: GiftCard;
+  /** Its code, or what people may see of it. */
+  name: string;
   /** When it was read. */
   now: number;
   onPress: () => void;
 };
 
-export function GiftCardRow({ card, now, onPress }: GiftCardRowProps) {
-  const { code, balance, initialBalance, expiresAt } = card;
+export function GiftCardRow({ card, name, now, onPress }: GiftCardRowProps) {
+  const { balance, initialBalance, expiresAt } = card;
   const { label, color } = giftCardLook(card, now);
   const expiry = expiresAt ? ` · vence ${formatDate(expiresAt)}` : '';
   return (
     <IconRow
       icon={Gift}
       tone={color}
-      title={code}
+      title={name}
       titleLines={2}
       amount={<Text style={[styles.amount, tabularNums]}>{formatCLP(balance)}</Text>}
       subtitle={
@@ -35,7 +37,7 @@ export function GiftCardRow({ card, now, onPress }: GiftCardRowProps) {
           <Remainder share={shareLeft(card)} />
         </>
       }
-      accessibilityLabel={`Gift card ${code}, saldo ${formatCLP(balance)}, ${label}`}
+      accessibilityLabel={`Gift card ${name}, saldo ${formatCLP(balance)}, ${label}`}
       onPress={onPress}
     />
   );
