@@ -292,14 +292,15 @@ describe('a refund', () => {
 
   it('pressed twice, and approved twice, is asked for and made once', async () => {
     await start('caja@boldo.test');
-    await pay('Efectivo', 23800);
+    await pay('Débito', 23800);
     showRefund();
     fireEvent.changeText(await screen.findByLabelText(/^Monto/), '4000');
     write('Motivo (obligatorio)', 'Error de cobro');
-    await screen.findByRole('button', { name: 'Método de devolución: Efectivo' });
+    fireEvent.press(await screen.findByRole('button', { name: 'Método de devolución: Débito' }));
+    press('Efectivo');
     pressTwice('Procesar reembolso');
     fireEvent.press(await screen.findByRole('button', { name: 'Autoriza Daniela Cárcamo' }));
-    expect(screen.getByText('Se devuelven $4.000 · Efectivo')).toBeVisible();
+    expect(screen.getByText('Se devuelven $4.000 · Efectivo · se pagó con Débito')).toBeVisible();
     for (const digit of '8642') press(digit);
     pressTwice('Autorizar');
     await waitFor(() => expect(onClose).toHaveBeenCalled());

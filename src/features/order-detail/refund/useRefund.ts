@@ -44,6 +44,8 @@ export type Refund = {
   orderId: string;
   /** Null for the whole order. */
   paymentId: string | null;
+  /** The methods that it was paid with. */
+  paidWith: readonly string[];
   /** What the order had left to give back when people decided. */
   shownLeft: Decimal;
   /** Where dishes go back. */
@@ -132,11 +134,14 @@ export function useRefund(orderId: string, onRefunded: (isAll: boolean) => void)
       await giveBack({ ...refund, headers });
       onRefunded(isOfEverything(refund));
     },
-    describe({ body, shownLeft }) {
+    describe({ body, paidWith, shownLeft }) {
       const sum = formatCLP('amount' in body ? body.amount : shownLeft);
+      const nameOf = (id?: string) => methods.find((method) => method.id === id)?.name;
+      const method = nameOf(body.refundMethodId);
       // What was paid by card may leave the drawer as cash.
-      const method = methods.find(({ id }) => id === body.refundMethodId)?.name;
-      return [`Se devuelven ${sum}`, method].filter(Boolean).join(' · ');
+      const others = paidWith.filter((id) => id !== body.refundMethodId).map(nameOf);
+      const paid = method && others.length > 0 && `se pagó con ${[...new Set(others)].join(' y ')}`;
+      return [`Se devuelven ${sum}`, method, paid].filter(Boolean).join(' · ');
     },
     buildContext: ({ body }) => body,
   });

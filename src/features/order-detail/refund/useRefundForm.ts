@@ -96,6 +96,7 @@ export function useRefundForm(orderId: string) {
     if (!isReasonReady || evidence.isMissing) return null;
     const photos = { evidenceUrls: evidence.urls.length > 0 ? evidence.urls : undefined };
     const written = { reason: reason.trim(), ...photos };
+    const paidWith = payers.map(({ paymentMethodId }) => paymentMethodId);
     if (isWhole) {
       const refundMethodId = strategy === 'SINGLE' ? methodId : undefined;
       if (strategy === 'SINGLE' && !refundMethodId) return null;
@@ -103,6 +104,7 @@ export function useRefundForm(orderId: string) {
       return {
         orderId,
         paymentId: null,
+        paidWith,
         shownLeft,
         body: { strategy, refundMethodId, ...written, offlineId },
       };
@@ -111,6 +113,7 @@ export function useRefundForm(orderId: string) {
     return {
       orderId,
       paymentId: payment.id,
+      paidWith,
       shownLeft,
       left: order && returned ? dishesLeftAfter(order, units) : undefined,
       body: {

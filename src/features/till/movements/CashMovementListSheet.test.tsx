@@ -52,9 +52,10 @@ it('lets who only takes cash out begin there, and keeps what they typed when nob
   expect(screen.getByRole('button', { name: 'Registrar' })).toBeDisabled();
   await screen.findByRole('radio', { name: 'Egreso', disabled: false });
   fireEvent.press(type('Egreso'));
+  fireEvent.changeText(screen.getByLabelText('Motivo (opcional)'), 'Propinas del viernes');
   press('Registrar');
   const cancel = await screen.findByRole('button', { name: 'Cancelar' });
-  expect(screen.getByText('Egreso de $5.000')).toBeVisible();
+  expect(screen.getByText('Egreso de $5.000: Propinas del viernes')).toBeVisible();
   fireEvent.press(cancel);
   expect(amount()).toHaveProp('value', '5.000');
   expect(shift.demo.state.cashMovements.size).toBe(0);

@@ -32,7 +32,9 @@ export function useCashMovementForm(
       onRegistered(movement);
       return movement;
     },
-    describe: (dto) => `Egreso de ${formatCLP(dto.amount)}`,
+    // What somebody says it is for has to be what the till will say.
+    describe: ({ amount, reason }) =>
+      [`Egreso de ${formatCLP(amount)}`, reason].filter(Boolean).join(': '),
     buildContext: () => ({ scope: 'cash-out' }),
   });
   function showFailure(failure: unknown) {
