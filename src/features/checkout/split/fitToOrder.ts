@@ -12,7 +12,7 @@ import { send } from '@/domain/sales/requests/send';
 import { sumPaidElsewhere } from '@/domain/sales/requests/serverRecords';
 import { SaleProblem } from '@/domain/sales/SaleProblem';
 import { hearOfParts, isPaidAsShown } from './sentParts';
-import { paymentOfLine, type TenderTypes } from './splitLine';
+import { basesOf, type TenderTypes } from './splitLine';
 
 export type Split = {
   lines: readonly SplitLine[];
@@ -34,10 +34,7 @@ export async function fitToOrder(
 ): Promise<SplitPaymentLine[] | null> {
   const { orderId, paidBefore } = sale;
   // Nobody bears a surcharge for more than they pay.
-  const bases = reconcileSplitLines(
-    sale.parts.map((line) => paymentOfLine(line, types)),
-    total,
-  );
+  const bases = basesOf(sale.parts, total, types);
   const costsExtra =
     sale.hasSurcharge || bases.some(({ paymentMethodId }) => surcharges.has(paymentMethodId));
   if (costsExtra) {

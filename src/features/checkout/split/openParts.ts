@@ -1,9 +1,8 @@
 import type { OfflinePart, OfflineSplit } from '@/domain/sales/checkout/offline/offlineCheckout';
-import { reconcileSplitLines } from '@/domain/sales/payments/splitLines';
 import { computeSplitSurcharges } from '@/domain/sales/payments/surcharges';
 import type { Split } from './fitToOrder';
 import { shareTip } from './shareTip';
-import { kindOfLine, paymentOfLine } from './splitLine';
+import { basesOf, kindOfLine } from './splitLine';
 
 /** What is left to pay without network, with the surcharges that this device expects. */
 export function openParts({
@@ -16,10 +15,7 @@ export function openParts({
 }: Omit<Split, 'shownTotal'>): OfflineSplit {
   const lineOf = (lineId: string) => lines.find(({ id }) => id === lineId);
   const isOpen = ({ offlineId }: { offlineId: string }) => !lineOf(offlineId)?.isPaid;
-  const bases = reconcileSplitLines(
-    lines.map((line) => paymentOfLine(line, types)),
-    total,
-  );
+  const bases = basesOf(lines, total, types);
   const typed = bases.map((base) => ({
     methodId: base.paymentMethodId,
     amount: String(base.amount),

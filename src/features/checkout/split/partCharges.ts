@@ -1,7 +1,6 @@
-import { reconcileSplitLines } from '@/domain/sales/payments/splitLines';
 import type { Split } from './fitToOrder';
 import { shareTip } from './shareTip';
-import { paymentOfLine } from './splitLine';
+import { basesOf } from './splitLine';
 
 type PartCharges = Pick<Split, 'lines' | 'total' | 'tip' | 'types' | 'balances'> & {
   /** In the order of the lines. */
@@ -19,8 +18,7 @@ export function partCharges({
   surcharges,
   ...tips
 }: PartCharges): ReadonlyMap<string, number> {
-  const bases = lines.map((line) => paymentOfLine(line, types));
-  const payments = reconcileSplitLines(bases, total).map((payment) => {
+  const payments = basesOf(lines, total, types).map((payment) => {
     const surcharge = surcharges[lines.findIndex(({ id }) => id === payment.offlineId)] ?? 0;
     return { ...payment, amount: payment.amount + surcharge };
   });

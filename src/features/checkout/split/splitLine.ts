@@ -1,5 +1,7 @@
 import { normalizeGiftCardCode } from '@/domain/guests/gift-cards/normalizeGiftCardCode';
+import { cashDue } from '@/domain/sales/payments/cashReceived';
 import { isFixedBalanceLine } from '@/domain/sales/payments/giftCardLines';
+import { reconcileSplitLines } from '@/domain/sales/payments/splitLines';
 import type { EnteredDetails } from '@/domain/sales/payments/tender/tenderFields';
 import {
   detailsFor,
@@ -30,8 +32,17 @@ export const createSplitLine = (id: string, amount = ''): SplitLine => ({
   amount,
 });
 
-/** As a payment, still under the id of its line. */
-export function paymentOfLine(line: SplitLine, types: TenderTypes): SplitPaymentLine {
+/**
+ * What each line pays of this total, without surcharges, still under its id. People share out whole pesos: of weighed
+ * goods, the service may ask for some centavos more or less.
+ */
+export const basesOf = (lines: readonly SplitLine[], total: number, types: TenderTypes) =>
+  reconcileSplitLines(
+    lines.map((line) => paymentOfLine(line, types)),
+    cashDue(total).toNumber(),
+  );
+
+function paymentOfLine(line: SplitLine, types: TenderTypes): SplitPaymentLine {
   const kind = kindOfLine(line, types);
   const { giftCardCode, reference }: EnteredDetails = kind ? detailsFor(kind, line) : {};
   return {

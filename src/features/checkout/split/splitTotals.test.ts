@@ -99,23 +99,23 @@ it('the tip is for those who have still to pay, whatever the first part has born
 });
 
 describe('weighed goods', () => {
-  it.each<[total: number, given: number[], remaining: number, booked: number[]]>([
+  it.each<[total: number, given: number[], remaining: number, charged: number[]]>([
     [2963.7, [], 2964, []],
     [2963.7, [1000], 1964, []],
-    [2963.7, [1000, 1964], 0, [1000, 1963.7]],
-    [2963.3, [1000, 1963], 0, [1000, 1963.3]],
-    [2963.7, [2964], 0, [2963.7]],
-    [2963.7, [1000, 2000], 0, [1000, 1963.7]],
-    [2963.7, [2964, 1000], 0, [2963.7, 0]],
+    [2963.7, [1000, 1964], 0, [1000, 1964]],
+    [2963.3, [1000, 1963], 0, [1000, 1963]],
+    [2963.7, [2964], 0, [2964]],
+    [2963.7, [1000, 2000], 0, [1000, 1964]],
+    [2963.7, [2964, 1000], 0, [2964, 0]],
     [0.4, [1], 0, []],
-  ])('of %p, whole pesos of %j leave %p and are booked as %j', (total, given, left, booked) => {
+  ])('of %p, whole pesos of %j leave %p and are charged as %j', (total, given, left, charged) => {
     const rules = { total, types, surcharges, balances };
     const lines = given.map((pesos, id) => ({ ...line('cash', String(pesos)), id: String(id) }));
     const { remaining, valid, perLine } = splitTotals(lines, rules);
-    expect({ remaining, valid }).toEqual({ remaining: left, valid: booked.length > 0 });
+    expect({ remaining, valid }).toEqual({ remaining: left, valid: charged.length > 0 });
     if (!valid) return;
     const charges = partCharges({ ...rules, lines, tip: 0, surcharges: perLine });
-    expect([...charges.values()]).toEqual(booked);
+    expect([...charges.values()]).toEqual(charged);
   });
 
   it('a gift card that holds the cents, and no peso more, can pay them', () => {

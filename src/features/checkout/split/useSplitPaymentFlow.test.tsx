@@ -513,19 +513,26 @@ it('shows what each part is charged, also once the service has refused a surchar
   expect(booked).toEqual(shown);
 });
 
-it('weighed goods are paid in whole pesos, and booked to the cent', async () => {
-  cart().clearOrder();
-  addLine('Barros Luco', '2963.70');
-  setPrice('Barros Luco', '2963.70');
-  const split = await share([['Efectivo', '1000'], ['Débito']]);
-  expect(split.current().flow.lines.map(({ amount }) => amount)).toEqual(['1000', '1964']);
-  expect(await split.charge()).toBe(true);
-  const payments = [
-    [1000, 0],
-    [1963.7, 0],
-  ];
-  expect(sold()).toMatchObject([{ status: 'COMPLETED', paid: '2963.70', payments }]);
-});
+it.each([
+  ['to the cent', 'Efectivo', 'Débito', '2963.70', 1963.7],
+  // Or the debit card would give half a peso more than it was charged, and the gift card less.
+  ['as they were paid, where the service rounds them', 'Débito', 'Gift card', '2964.00', 1964],
+])(
+  'weighed goods are paid in whole pesos, and booked %s',
+  async (_how, first, last, price, rest) => {
+    cart().clearOrder();
+    addLine('Barros Luco', price.replace('4.00', '3.50'));
+    setPrice('Barros Luco', price);
+    const split = await share([[first, '1000'], [last]]);
+    expect(split.current().flow.lines.map(({ amount }) => amount)).toEqual(['1000', '1964']);
+    expect(await split.charge()).toBe(true);
+    const payments = [
+      [1000, 0],
+      [rest, 0],
+    ];
+    expect(sold()).toMatchObject([{ status: 'COMPLETED', paid: price, payments }]);
+  },
+);
 
 it("a manager's PIN goes on with the parts as they were", async () => {
   await endCheckoutShift();
