@@ -94,6 +94,14 @@ test('three people share a bill, one pays twice, and a dish goes back to the car
   expect([...demo.state.refunds.values()]).toMatchObject([
     { amount: '5900.00', paymentMethodId: paymentMethodId('Débito') },
   ]);
+
+  await choose(page, 'Imprimir comanda');
+  const kitchenTicket = () =>
+    JSON.stringify(
+      [...demo.state.printJobs.values()].find(({ type }) => type === 'COMANDA_COCINA'),
+    );
+  await expect.poll(kitchenTicket).toContain('Porotos con riendas');
+  expect(kitchenTicket()).not.toContain('Ave palta');
 });
 
 test('an order is put right, moves on under a colleague, and is voided with a PIN', async ({

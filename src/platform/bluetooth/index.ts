@@ -9,7 +9,7 @@ import type { BluetoothClient, BluetoothService, BluetoothState, ScanProblem } f
 
 /** The library words every failure that has no text of its own with the first one. */
 const ERROR_TEXTS = {
-  0: 'Falló la conexión con la impresora. Revisa que esté encendida, cerca y sin otro equipo conectado.',
+  0: 'Falló la conexión con la impresora. Revisá que esté encendida, cerca y sin otro equipo conectado.',
 } as BleErrorCodeMessageMapping;
 
 const SCAN_PROBLEMS: Partial<Record<BleErrorCode, ScanProblem>> = {
