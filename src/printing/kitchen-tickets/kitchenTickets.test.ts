@@ -4,6 +4,7 @@ import { renderHook, waitFor } from '@testing-library/react-native';
 import { found } from '#demo/engine/refusal';
 import { addPrintJob } from '#demo/flows/printJobs';
 import { BRANCHES, RESTAURANT } from '#demo/seed/businesses';
+import { productId } from '#demo/seed/catalog';
 import { printerId } from '#demo/seed/printers';
 import { pairTestPrinters } from '#tests/paper/pairTestPrinters';
 import { sampleItem, sampleOrder } from '#tests/paper/sampleOrder';
@@ -13,6 +14,8 @@ import { queryClient } from '@/core/cache/queryClient';
 import { setToastAdapter } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { runMutation } from '@/core/writes/runMutation';
+import { activeCategoriesQuery } from '@/domain/catalog/categories/categoryQueries';
+import { allProductsQuery } from '@/domain/catalog/products/productQueries';
 import { transitionMutation } from '@/domain/orders/orderQueries';
 import { setSyncStore } from '@/domain/sales/offline-queue/storage/syncStore';
 import { keyValueStore } from '@/platform/keyValueStore';
@@ -314,12 +317,17 @@ it('keeps the station of this device from being faster after a restart', async (
   expect(isLeft).toBe(true);
 });
 
-it('prints what joined an account as a round, with the notes of both', async () => {
+it('prints what joined an account as a round, dish by dish as the menu wants it, with the notes of both', async () => {
   const { papers } = pairTestPrinters({});
   Object.assign(shift.demo.state.orders.get(ids[3] ?? '') ?? {}, { notes: 'Celíaca' });
-  const dishes = sampleOrder({ items: [sampleItem('Pisco sour')], notes: 'Cumpleaños' });
+  await queryClient.fetchQuery(activeCategoriesQuery);
+  await queryClient.fetchQuery(allProductsQuery({ isActive: true }));
+  const items = ['Leche asada', 'Cazuela de vacuno'].map((name) =>
+    sampleItem(name, { productId: productId(name) }),
+  );
+  const dishes = sampleOrder({ items, notes: 'Cumpleaños' });
   await bringNewTicket({ id: 'joined', orderId: ids[3] ?? '', dishes });
-  expect(papers[0]).toMatch(/RONDA ADICIONAL.*Pisco sour.*Nota: Celiaca - Cumpleanos/s);
+  expect(papers[0]).toMatch(/RONDA ADICIONAL.*Cazuela.*Leche.*Nota: Celiaca - Cumpleanos/s);
   expect(papers[0]).toContain(`KOVA:ORDER:${ids[3]}`);
 });
 

@@ -148,6 +148,27 @@ it.each<[string, Facts, string[]]>([
   ).toEqual(expected);
 });
 
+it('finds the station of what a cart sold, and its place on the ticket, on the menu', () => {
+  const menu = {
+    products: [
+      { id: 'soup', categoryId: 'starters' },
+      { id: 'wine', categoryId: 'drinks' },
+    ],
+    categories: [
+      { id: 'starters', ticketPriority: 1 },
+      { id: 'drinks', printStation: 'BARRA', ticketPriority: 3 },
+    ],
+  };
+  const moved = { productId: 'wine', printStation: 'COCINA', ticketPriority: 2 };
+  const dishes = [{ productId: 'wine' }, { productId: 'soup' }, moved];
+  const placed = placesOfDishes(dishes, house({ printers: [BAR_HERE], assigned: {}, menu }));
+  expect(placed.flatMap((one) => one.dishes)).toEqual([
+    { productId: 'wine', printStation: 'BARRA', ticketPriority: 3 },
+    { productId: 'soup', ticketPriority: 1 },
+    moved,
+  ]);
+});
+
 it.each<[string, Facts, string]>([
   ['the printer here', { printers: [TILL], assigned: { receipts: 'Cocina' } }, 'till'],
   ['the one that the branch has assigned', { assigned: { receipts: 'Barra' } }, 'sent to Barra'],

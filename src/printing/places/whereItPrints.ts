@@ -20,10 +20,10 @@ export type House = {
   menu?: Menu;
 };
 
-/** What a menu says of the stations of its dishes, as far as this device knows it. */
+/** What a menu says of how its dishes are cooked, as far as this device knows it. */
 type Menu = {
   products?: readonly { id: string; categoryId?: string | null }[];
-  categories?: readonly { id: string; printStation?: string | null }[];
+  categories?: readonly { id: string; printStation?: string | null; ticketPriority?: number }[];
 };
 
 export const NO_PRINTERS: PairedPrinters = { printers: [], receiptId: null, kitchenId: null };
@@ -58,33 +58,42 @@ export type PlacedDishes<Dish> = {
   owners: Set<string>;
 };
 
-type MadeAtStation = { productId?: string | null; printStation?: string | null };
+type Cooked = {
+  productId?: string | null;
+  printStation?: string | null;
+  ticketPriority?: number | null;
+};
 
 /** One ticket for each printer that has something to make. */
-export function placesOfDishes<Dish extends MadeAtStation>(
+export function placesOfDishes<Dish extends Cooked>(
   dishes: readonly Dish[],
   house: House,
 ): PlacedDishes<Dish>[] {
   const places = new Map<string, PlacedDishes<Dish>>();
-  for (const dish of dishes) {
-    const printStation = stationOf(dish, house);
-    const station = normalizeStation(printStation);
+  for (const dish of dishes.map((one) => asOnMenu(one, house))) {
+    const station = normalizeStation(dish.printStation);
     const owner = ownerOf(station, house);
     const place = placeOfStation(station, owner, house);
     const key = keyOf(place);
     const known = places.get(key) ?? { place, dishes: [], owners: new Set() };
-    known.dishes.push({ ...dish, printStation });
+    known.dishes.push(dish);
     if (owner) known.owners.add(owner.id);
     places.set(key, known);
   }
   return [...places.values()];
 }
 
-/** The service names the stations of its dishes. Those of a cart have them from the menu. */
-function stationOf({ productId, printStation }: MadeAtStation, { menu }: House) {
-  if (printStation || !productId) return printStation;
+/** The service names the station of its dishes, and their place on tickets. Those of a cart have both from the menu. */
+function asOnMenu<Dish extends Cooked>(dish: Dish, { menu }: House): Dish {
+  const { productId, printStation, ticketPriority } = dish;
+  if (!productId || (printStation && ticketPriority)) return dish;
   const categoryId = menu?.products?.find(({ id }) => id === productId)?.categoryId;
-  return menu?.categories?.find(({ id }) => id === categoryId)?.printStation;
+  const category = menu?.categories?.find(({ id }) => id === categoryId);
+  return {
+    ...dish,
+    printStation: printStation || category?.printStation,
+    ticketPriority: ticketPriority || category?.ticketPriority,
+  };
 }
 
 /** Two tickets that come out of one printer are carried to two places. */
