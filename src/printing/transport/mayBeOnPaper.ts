@@ -2,8 +2,10 @@
 const early = new WeakSet<object>();
 
 /** For what leads to a printer: passes a failure on, and notes that nothing was printed. */
-export function failEarly(error: unknown): never {
-  if (typeof error === 'object' && error !== null) early.add(error);
+export function failEarly(failure: unknown): never {
+  // Desktop shells reject with a bare text.
+  const error = typeof failure === 'object' && failure ? failure : new Error(String(failure));
+  early.add(error);
   throw error;
 }
 

@@ -2,6 +2,8 @@ import { bluetooth } from '@/platform/bluetooth';
 import { bluetooth as browserBluetooth } from '@/platform/bluetooth/index.web';
 import { runtime } from '@/platform/runtime';
 import { preparePrinters } from '../preparePrinters';
+import { mayBeOnPaper } from './mayBeOnPaper';
+import { failureText } from './PrintTransportError';
 import { sendToPrinter } from './sendToPrinter';
 import { getThermalTransport, thermalUnavailableReason } from './transportRegistry';
 
@@ -30,6 +32,19 @@ it('leaves the work to the desktop shell where there is one', async () => {
     ['ble_scan', { secs: 1 }],
     ['ble_scan', { secs: 2 }],
   ]);
+});
+
+it.each([
+  ['before anything was printed', 'ble_connect', false],
+  ['while it printed', 'ble_write', true],
+])('knows of a shell that gave up %s whether there may be a paper', async (_when, at, expected) => {
+  const invoke = async (command: string) => {
+    if (command === at) throw 'no answer';
+  };
+  jest.spyOn(runtime, 'desktopBridge').mockImplementation((): never => ({ invoke }) as never);
+  const failure = await sendToPrinter(printer, [27]).catch((error) => error);
+  expect(failureText(failure)).toBe('no answer');
+  expect(mayBeOnPaper(failure)).toBe(expected);
 });
 
 it('does not wait for ever for a shell that never answers', async () => {
