@@ -45,17 +45,14 @@ export const printersQuery = queryOptions({
 /** The registered printers of the active branch. */
 export const usePrinters = (enabled = true) => useQuery({ ...printersQuery, enabled });
 
-/** Nobody waits for what is known already, unless somebody has changed it, or the branch. */
-export async function loadPrinters(client: QueryClient, branchId: string | null) {
-  if (branchId !== useCurrentUserStore.getState().activeBranchId) {
-    return fetchPrinters({ headers: branchId ? { [BRANCH_HEADER]: branchId } : undefined });
-  }
-  const known = client.getQueryState(printersQuery.queryKey);
-  if (!known?.isInvalidated) {
-    return client.ensureQueryData({ ...printersQuery, revalidateIfStale: true });
-  }
-  return client.fetchQuery({ ...printersQuery, retry: false });
-}
+/**
+ * What is known already, unless that is old: a phone that has lain about since the morning would send its next ticket
+ * to where the kitchen printed then.
+ */
+export const loadPrinters = (client: QueryClient, branchId: string | null) =>
+  branchId === useCurrentUserStore.getState().activeBranchId
+    ? client.fetchQuery({ ...printersQuery, retry: false })
+    : fetchPrinters({ headers: branchId ? { [BRANCH_HEADER]: branchId } : undefined });
 
 /** Somebody may have taken one off since they were read. */
 export const readPrintersAgain = (client: QueryClient) => readNow(client, printersQuery);
