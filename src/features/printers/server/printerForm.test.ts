@@ -53,9 +53,10 @@ it('registers a printer once it has a name', async () => {
   });
 });
 
-it('saves what was changed, and the station that it showed for a printer without one', async () => {
+it('saves only what was changed: a renamed printer gets no station, and nobody else’s tickets', async () => {
   Object.assign(stored('Caja') ?? {}, { ipAddress: '192.168.1.50' });
   const { result: form } = await openForm('Caja');
+  expect(form.current.fields.printStation).toBe('');
   Object.assign(stored('Caja') ?? {}, { paperWidth: 'MM_58' });
   act(() => form.current.change({ name: 'Mesón', ipAddress: '' }));
   act(() => form.current.submit());
@@ -63,7 +64,7 @@ it('saves what was changed, and the station that it showed for a printer without
   expect(stored('Caja')).toMatchObject({
     name: 'Mesón',
     ipAddress: '',
-    printStation: 'CAJA',
+    printStation: null,
     paperWidth: 'MM_58',
     connectionType: 'BLUETOOTH',
   });

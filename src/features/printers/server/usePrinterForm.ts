@@ -1,4 +1,5 @@
 import { useRecordSheet } from '@/core/forms/useRecordSheet';
+import { normalizeStation } from '@/domain/kitchen/routing/normalizeStation';
 import type { BackendPrinter } from '@/printing/server-printers/BackendPrinter';
 import { printerWrites } from '@/printing/server-printers/printerQueries';
 
@@ -8,7 +9,8 @@ export function usePrinterForm(printer: BackendPrinter | undefined, onClose: () 
     writes: printerWrites,
     fields: {
       name: printer?.name ?? '',
-      printStation: printer?.printStation || 'CAJA',
+      // Whoever only renames a printer must not send it the tickets of another station.
+      printStation: printer ? (normalizeStation(printer.printStation) ?? '') : 'CAJA',
       paperWidth: printer?.paperWidth ?? 'MM_80',
       connectionType: printer?.connectionType ?? 'WIFI',
       ipAddress: printer?.ipAddress ?? '',
@@ -24,9 +26,6 @@ export function usePrinterForm(printer: BackendPrinter | undefined, onClose: () 
       const hasAddress = address || printer?.ipAddress;
       return { ...fields, name, type, ...(hasAddress && { ipAddress: address }) };
     },
-    // Somebody who saves has seen this station on the form.
-    alongWith: (changes, { printStation }) =>
-      printer?.printStation ? changes : { ...changes, printStation },
     onClose,
     texts: {
       notCreated: 'No se pudo crear la impresora.',
