@@ -43,6 +43,7 @@ const house = ({ printers = [], kitchenId, ...facts }: Facts): House => ({
 
 const BAR = registered('Barra', { printStation: 'BARRA' });
 const KITCHEN = registered('Cocina');
+const COUNTER = registered('Mesón', { printStation: 'CAJA' });
 const OFF_BAR = { ...BAR, isActive: false };
 const TILL = paired('till', { printerId: 'Caja' });
 const BAR_HERE = paired('bar', { station: ' barra' });
@@ -173,6 +174,14 @@ it.each<[string, Facts, string]>([
   ['the printer here', { printers: [TILL], assigned: { receipts: 'Cocina' } }, 'till'],
   ['the one that the branch has assigned', { assigned: { receipts: 'Barra' } }, 'sent to Barra'],
   ['one without a station', {}, 'sent to Cocina'],
+  [
+    'one that makes no dishes, though it has a station',
+    {
+      registered: [KITCHEN, BAR, COUNTER],
+      menu: { categories: [{ id: '', printStation: 'Barra' }] },
+    },
+    'sent to Mesón',
+  ],
   ['no other device, where that is switched off', { queue: 'closed' }, 'nowhere'],
 ])('receipts come out of %s', (_place, facts, expected) => {
   expect(tell(placeOfReceipt(house(facts)))).toBe(expected);

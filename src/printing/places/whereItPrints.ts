@@ -3,6 +3,7 @@ import type { PairedPrinters } from '../paired-printers/readPairedPrinters';
 import { receiptPrinter } from '../paired-printers/thermalPrinters';
 import type { PaperKind } from '../print-jobs/jobTypes';
 import type { BackendPrinter } from '../server-printers/BackendPrinter';
+import { receivesKitchenTickets } from '../server-printers/receivesKitchenTickets';
 import type { ThermalPrinter } from '../transport/ThermalPrinter';
 
 /** What this device knows of the printers around it. */
@@ -42,10 +43,17 @@ export type PlaceInQueue = { at: 'queue'; printer: BackendPrinter };
 export type Place = PlaceHere | PlaceInQueue;
 
 export function placeOfReceipt(house: House): Place | null {
-  const printer = receiptPrinter(house.paired);
+  const { paired, registered, assigned, menu } = house;
+  const printer = receiptPrinter(paired);
   if (printer) return { at: 'here', printer };
+  // A printer's station says little: it has one from the form, also where nothing is made.
+  const atCounter = registered.filter(
+    (one) => !receivesKitchenTickets(one, assigned.kitchen, menu?.categories),
+  );
   return inQueue(
-    activePrinter(house, house.assigned.receipts) ?? pickRelayPrinter(house.registered, 'receipt'),
+    activePrinter(house, assigned.receipts) ??
+      pickRelayPrinter(atCounter, 'receipt') ??
+      pickRelayPrinter(registered, 'receipt'),
     house,
   );
 }

@@ -1,10 +1,10 @@
 import type { BackendPrinter } from '@/printing/server-printers/BackendPrinter';
+import { receivesKitchenTickets } from '@/printing/server-printers/receivesKitchenTickets';
 import type { ThermalPrinter } from '@/printing/transport/ThermalPrinter';
 import {
   type Cols,
   kitchenDestinationConflict,
   kitchenSetupSignature,
-  receivesKitchenTickets,
   stationsKeyOf,
 } from './kitchenSetupRules';
 import type { KitchenConfiguration } from './useKitchenConfiguration';

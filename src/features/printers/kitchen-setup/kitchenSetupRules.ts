@@ -1,7 +1,6 @@
 import type { Category } from '@/domain/catalog/categories/types';
 import { normalizeStation } from '@/domain/kitchen/routing/normalizeStation';
 import type { BackendPrinter } from '@/printing/server-printers/BackendPrinter';
-import { describePrinterRole } from '@/printing/server-printers/describePrinterRole';
 import type { ThermalPrinter } from '@/printing/transport/ThermalPrinter';
 
 export type Cols = ThermalPrinter['cols'];
@@ -35,18 +34,6 @@ export function kitchenDestinationConflict(
         (wanted !== null && normalizeStation(printer.station) === wanted)),
   );
 }
-
-/** Whether a registered printer gets kitchen tickets already, so that the branch's route can stay. */
-export const receivesKitchenTickets = (
-  printer: BackendPrinter,
-  defaultKitchenPrinterId: string | null,
-  categories: readonly Pick<Category, 'printStation'>[],
-): boolean =>
-  describePrinterRole(
-    printer,
-    { defaultKitchenPrinterId },
-    categories.map(({ printStation }) => printStation),
-  ).tone === 'active';
 
 /** Whether a test print for one of them also holds for the other. */
 export const printsAlike = (one: BackendPrinter, other: BackendPrinter): boolean =>
