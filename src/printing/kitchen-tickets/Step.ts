@@ -59,6 +59,8 @@ export type Looks = {
     /** A printer of this device has made a ticket of the order before. */
     hasTicket: boolean;
   };
+  /** Whether its cooks may have a screen. */
+  screens: { mayExist: boolean };
   /** Where its guests sit by now. */
   table: { label: string | null };
 };

@@ -154,6 +154,22 @@ it.each<[string, object]>([
   expect(jobs().sort()).toEqual([ids[0], ids[1]].sort());
 });
 
+it('tells whoever sells without a network of cooks who may wait for the dish, and nobody in a shop', async () => {
+  const { printers, kdsScreens } = shift.demo.state;
+  printers.clear();
+  const sell = (id: string) => bringNewTicket({ id, orderId: null, dishes: sampleOrder() });
+  await sell('to cooks with a screen');
+  expect(titles.splice(0)).toEqual(['La comanda no llegó a la cocina']);
+  // Screens are switched on in every new branch, and here nobody has made one.
+  kdsScreens.clear();
+  queryClient.clear();
+  await sell('over a counter');
+  expect(titles).toEqual([]);
+  await shift.handOver('caja@boldo.test');
+  await sell('by somebody who may not see screens');
+  expect(titles).toEqual(['La comanda no llegó a la cocina']);
+});
+
 it('tells that the others arrived once the last sale is refused, and which dish did not', async () => {
   const texts: unknown[] = [];
   setToastAdapter({ add: ({ description }) => String(texts.push(description)) });

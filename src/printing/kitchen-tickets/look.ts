@@ -7,6 +7,7 @@ import { fetchOnlineOrder } from '@/domain/orders/online/onlineOrderQueries';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { readTableCode } from '@/domain/room/tables/tableQueries';
 import { hasKitchenTicket } from '../paired-printers/kitchenPrintRecord';
+import { mayHaveScreens } from '../places/mayHaveScreens';
 import { readHouse } from '../places/readHouse';
 import { settingsAt } from '../places/settingsAt';
 import { hasKitchenJob } from '../print-jobs/serversTicket';
@@ -83,6 +84,10 @@ const LOOKS: {
       hasTicket: orderId !== null && hasKitchenTicket(orderId),
     };
   },
+
+  screens: async ({ branchId }, { situation }) => ({
+    mayExist: await mayHaveScreens(branchId, situation?.settings),
+  }),
 
   table: async (_ticket, { situation }) => ({
     label: await readTableCode(queryClient, situation?.order?.tableId),

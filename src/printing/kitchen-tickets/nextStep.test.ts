@@ -88,7 +88,7 @@ const JOB = { printerId: KITCHEN.id, printerName: KITCHEN.name, queuedAt: NOW };
 function answer(step: Step, { jobId = 'job', claim = 'ours', ...world }: World): Partial<Seen> {
   switch (step.do) {
     case 'look':
-      return { [step.at]: world[step.at] };
+      return { [step.at]: { screens: { mayExist: false }, ...world }[step.at] };
     case 'divide':
       return { isDivided: true };
     case 'find':
@@ -440,7 +440,7 @@ it.each<[string, TicketRecord, World, string[]]>([
   [
     'the same, late, where cooks have a screen',
     { ...sold, isLate: true },
-    branch({ autoprintKitchenTicket: false, kdsEnabled: true }),
+    { ...branch({ autoprintKitchenTicket: false }), screens: { mayExist: true } },
     ['"arrived"'],
   ],
   [

@@ -140,10 +140,10 @@ const afterDivision = (
 /** Cooks may have a screen all the same. */
 function withoutPrinter(
   ticket: TicketRecord,
-  { settings, printers, maySeePrinters }: Looks['situation'],
+  { printers, maySeePrinters }: Looks['situation'],
   seen: Seen,
   { isWanted }: { isWanted: boolean },
-): Stop {
+): Step {
   const { orderId, wanted, isLate } = ticket;
   if (isWanted) {
     if (printers.unread) return postpone(ticket, seen, printers.unread);
@@ -151,9 +151,11 @@ function withoutPrinter(
     // Somebody else will sign in who may send it.
     if (!maySeePrinters) return WAIT;
   }
-  const hasScreens = settings?.kdsEnabled === true;
-  if (!orderId) return hasScreens ? waitLate(ticket) : WAIT;
-  return isLate && hasScreens ? { ...DONE, tell: ['arrived', 'pantalla', ticket] } : DONE;
+  // Also for a sale that the service has: the next one may be without a network, and this device has to know by then.
+  if (!seen.screens) return { do: 'look', at: 'screens' };
+  const { mayExist } = seen.screens;
+  if (!orderId) return mayExist ? waitLate(ticket) : WAIT;
+  return isLate && mayExist ? { ...DONE, tell: ['arrived', 'pantalla', ticket] } : DONE;
 }
 
 /** The service prints nothing of a sale that it hasn't heard of. */

@@ -46,6 +46,13 @@ const readScreen = (screen: ScreenAnswer): KdsScreen => ({
 /** All stations of the business, also those of other branches and those switched off. */
 export const useKdsScreens = (branchId: string) => useQuery(screensQuery(branchId));
 
+export const knownKdsScreens = (client: QueryClient, branchId: string) =>
+  client.getQueryData(screensQuery(branchId).queryKey);
+
+/** What is known already, unless that is old. */
+export const loadKdsScreens = (client: QueryClient, branchId: string) =>
+  client.fetchQuery({ ...screensQuery(branchId), retry: false });
+
 export const kdsScreenWrites = (branchId: string) =>
   recordWrites<KdsScreen, KdsScreenBody>({
     path: 'kds-screens',
