@@ -1,4 +1,5 @@
 import { create } from 'zustand';
+import { formatDateTime } from '@/core/dates/dates';
 import { serviceNow } from '@/core/dates/serviceClock';
 
 export type ListenerStatus = {
@@ -43,5 +44,9 @@ export const recordListenerPrinted = (label: string, time = serviceNow()) =>
 
 export const recordListenerError = (text: string, time = serviceNow()) =>
   store.setState({ lastError: text, lastErrorAt: time });
+
+/** It stays on the screen after all is well again, so people have to see how old it is. */
+export const lastProblem = ({ lastError, lastErrorAt }: ListenerStatus): string | null =>
+  lastError && lastErrorAt ? `${lastError} · ${formatDateTime(lastErrorAt)}` : null;
 
 export const resetListenerStatus = () => store.setState(INITIAL);

@@ -1,6 +1,6 @@
 import { foregroundService } from '@/platform/foregroundService';
 import { usePrinterConnection } from '@/printing/paired-printers/usePrinterConnection';
-import { useListenerStatus } from '@/printing/station/listenerStatus';
+import { lastProblem, useListenerStatus } from '@/printing/station/listenerStatus';
 import { useStationMode } from '@/printing/station/stationMode';
 import { NO_TRANSPORT_TEXT } from '@/printing/transport/transportRegistry';
 import { kitchenPrintingStatus } from './kitchenPrintingStatus';
@@ -38,7 +38,7 @@ export function useKitchenPrinting() {
     connectionError: printer && !isConnected ? problemOf(printer.deviceId) : null,
     canReconnect: printer !== null && routeMatches && !isConnected && connection.available,
     reconnect: () => void (printer && connection.connect(printer)),
-    stationError: enabled ? listener.lastError : null,
+    stationError: enabled ? lastProblem(listener) : null,
     lastPrint: listener.lastPrintedAt !== null && {
       label: listener.lastPrintedLabel,
       time: listener.lastPrintedAt,

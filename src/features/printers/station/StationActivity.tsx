@@ -3,7 +3,11 @@ import { StyleSheet, View } from 'react-native';
 import { formatDateTime } from '@/core/dates/dates';
 import { foregroundService } from '@/platform/foregroundService';
 import { usePushState } from '@/printing/push/pushRegistration';
-import { type ListenerStatus, useListenerStatus } from '@/printing/station/listenerStatus';
+import {
+  type ListenerStatus,
+  lastProblem,
+  useListenerStatus,
+} from '@/printing/station/listenerStatus';
 import { Callout, Text } from '@/ui';
 import { colors, radius, space } from '@/ui/tokens';
 
@@ -19,6 +23,7 @@ const PUSH_LINES = {
 /** Whether the station hears of new jobs, and how the last ones went. */
 export function StationActivity() {
   const status = useListenerStatus();
+  const problem = lastProblem(status);
   const push = usePushState().status;
   const pushTone = push === 'registered' ? 'success' : 'faint';
   return (
@@ -43,9 +48,7 @@ export function StationActivity() {
           </View>
         )}
       </View>
-      {status.lastError && (
-        <Callout variant="warning" title="Último problema" description={status.lastError} />
-      )}
+      {problem && <Callout variant="warning" title="Último problema" description={problem} />}
     </>
   );
 }

@@ -50,12 +50,13 @@ it('is switched on only when tickets can arrive, and off at any time', async () 
   act(() => {
     setSocketConnected(true);
     recordListenerPrinted('Ticket cliente', printedAt);
-    recordListenerError('Comanda cocina: Sin papel');
+    recordListenerError('Comanda cocina: Sin papel', printedAt);
   });
   expect(screen.getByText('Recepción automática activa')).toBeOnTheScreen();
   const lastPrint = `Ticket cliente · ${formatDateTime(printedAt)} · 1 impresión`;
   expect(screen.getByText(lastPrint)).toBeOnTheScreen();
-  expect(screen.getByText('Comanda cocina: Sin papel')).toBeOnTheScreen();
+  const problem = `Comanda cocina: Sin papel · ${formatDateTime(printedAt)}`;
+  expect(screen.getByText(problem)).toBeOnTheScreen();
 
   link('Caja');
   await waitFor(() =>
