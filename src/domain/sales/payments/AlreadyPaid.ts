@@ -11,13 +11,16 @@ export class AlreadyPaid extends SaleProblem {
 
   constructor(
     readonly order: Pick<PosOrder, 'id' | 'orderNumber'>,
+    /** Others may still owe theirs. */
+    readonly isPart = false,
     /** Where that is known to be the money of this device. */
     paidFrom?: 'here',
   ) {
+    const paid = `Esta ${isPart ? 'parte' : 'cuenta'} ya figura pagada`;
     super(
       paidFrom
-        ? 'Esta cuenta ya figura pagada, con el cobro que se hizo en este equipo: no recibas otro pago.'
-        : 'Esta cuenta ya figura pagada: no recibas otro pago. Si otra persona la cobró a la vez, devolvé el que recibiste vos.',
+        ? `${paid}, con el cobro que se hizo en este equipo: no recibas otro pago.`
+        : `${paid}: no recibas otro pago. Si otra persona la cobró a la vez, devolvé el que recibiste vos.`,
     );
   }
 }

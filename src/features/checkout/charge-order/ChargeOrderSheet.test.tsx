@@ -14,8 +14,11 @@ import { payAsColleague } from '#tests/payAsColleague';
 import { startTestShift } from '#tests/startTestShift';
 import { takeOnePayment } from '#tests/takeOnePayment';
 import { apiClient } from '@/core/api/apiClient';
+import { queryClient } from '@/core/cache/queryClient';
 import { formatCLP } from '@/core/money/money';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import { patchOrderDetailFromList } from '@/domain/orders/orderQueries';
+import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { tellCharged } from '@/domain/sales/checkout/end/tellCharged';
 import { noteAgreedTip } from '@/domain/sales/payments/agreedTips';
 import { notePrintedBill } from '@/domain/sales/payments/printedBills';
@@ -38,6 +41,8 @@ const onDivided = jest.fn();
 
 const ALREADY_PAID =
   /^Esta cuenta ya figura pagada: no recibas otro pago.*devolvé el que recibiste/;
+
+const PART_PAID = /^Esta parte ya figura pagada: no recibas otro pago.*devolvé el que recibiste/;
 
 const UNDER_WAY = /^Otra persona está cobrando esta cuenta ahora.*volvé a cobrar en 20 segundos/;
 
@@ -478,6 +483,45 @@ describe('a colleague who charges the same people at the same time', () => {
     expect(received()).toMatchObject({ total: due, paid: due });
   });
 
+  describe('and has done so while the sheet is open, which people read before they press', () => {
+    /** As the live link tells it. */
+    const hear = () =>
+      act(async () => patchOrderDetailFromList(queryClient, await fetchOrderById(order.id)));
+    const SOME = /^La cuenta cambió: entró otro pago de \$3\.000/;
+
+    it.each([
+      ['all of it', () => due, ALREADY_PAID],
+      ['some of it', () => 3000, SOME],
+    ])('%s, for one tender and for several', async (_what, amount, text) => {
+      await openSheet('Débito');
+      payAsColleague(order, 'Efectivo', amount());
+      await hear();
+      expect(await screen.findByText(text)).toBeVisible();
+      // A tap that was meant for the old sum takes no money.
+      const left = `Cobrar · ${formatCLP(due - amount())}`;
+      expect(screen.getByRole('button', { name: left })).toBeDisabled();
+      screen.unmount();
+
+      order.payments = [];
+      await openSheet();
+      press('Dividir pago entre varios medios');
+      payAsColleague(order, 'Efectivo', amount());
+      await hear();
+      expect(await screen.findByText(text)).toBeVisible();
+      screen.getByText(`Total a repartir · ${formatCLP(due - amount())}`);
+    });
+
+    it('but not of the surcharge that they ask for before they are paid, which stays theirs', async () => {
+      await openSheet('Débito');
+      await addSurcharge('Crédito');
+      await hear();
+      payAsColleague(order, 'Crédito', due + 500);
+      await hear();
+      expect(await screen.findByText(ALREADY_PAID)).toBeVisible();
+      expect(received()).toMatchObject({ total: due + 500, paid: due + 500 });
+    });
+  });
+
   it('has paid while this card was being surcharged, and nobody is told to enter a sum', async () => {
     payBefore('POST', 'pos-orders/*/payments', 1, () => payAsColleague(order, 'Débito', due));
     await openSheet('Crédito');
@@ -539,7 +583,7 @@ describe('a colleague who charges the same people at the same time', () => {
       await complete();
       if (splitId) await apiClient.post('pos-order-splits/a/mark-paid');
       await charge();
-      expect(screen.getByText(splitId ? /^Esta parte ya fue cobrada/ : ALREADY_PAID)).toBeVisible();
+      expect(screen.getByText(splitId ? PART_PAID : ALREADY_PAID)).toBeVisible();
       expect(received().payments).toEqual(['0.00 COMPLETED']);
     });
 
@@ -598,7 +642,7 @@ describe('a colleague who charges the same people at the same time', () => {
     });
     await openSheet('Débito', 'a', 5000);
     await charge();
-    expect(screen.getByText(ALREADY_PAID)).toBeVisible();
+    expect(screen.getByText(PART_PAID)).toBeVisible();
     expect(received()).toMatchObject({ paid: 5000 });
   });
 });
@@ -863,7 +907,7 @@ describe('several tenders', () => {
 
   it.each([
     ['the rest, and end without network', 2, 5000, /^Orden cobrada por \$5\.000\.$/],
-    ['all of it, and leave no doubt', 1, 0, /^No se pudo|^Sin conexión/],
+    ['all of it, and ask nobody for more', 1, 0, ALREADY_PAID],
   ])('tell that a colleague has paid %s', async (_what, nth, own, then) => {
     await openSheet();
     await share([['Efectivo', 5000], ['Débito']]);
@@ -1130,7 +1174,7 @@ describe('a part of an order', () => {
     await apiClient.post(`${payments}/${id}/complete`);
     await apiClient.post('pos-order-splits/a/mark-paid');
     await charge();
-    expect(screen.getByText(/^Esta parte ya fue cobrada/)).toBeVisible();
+    expect(screen.getByText(PART_PAID)).toBeVisible();
     expect(received()).toMatchObject(paidOnce);
   });
 });

@@ -23,6 +23,7 @@ import { chargeCaption } from './chargeCaption';
 import { ChargeOrderForm } from './components/ChargeOrderForm';
 import { SplitAccountSheet } from './SplitAccountSheet';
 import { type OrderToCharge, useChargeOrder } from './useChargeOrder';
+import { useOthersAtWork } from './useOthersAtWork';
 
 type ChargeOrderStepsProps = {
   order: OrderToCharge;
@@ -67,6 +68,11 @@ export function ChargeOrderSteps({
   }
   const charge = useChargeOrder(order, splitId, finish, onDivided);
   const [upper, setUpper] = useState<'split' | 'scanner' | null>(null);
+  useOthersAtWork(charge.split.sale, {
+    base: charge.base,
+    isBusy: charge.isPricing || charge.isCharging || paid !== null || upper === 'split',
+    tell: charge.tellOfOthers,
+  });
   const label = orderLabel({ ...order, orderNumber: order.orderNumber ?? null });
   const isTight = useIsTight();
 
@@ -133,6 +139,7 @@ export function ChargeOrderSteps({
             total={charge.total}
             missing={charge.missing}
             title={charge.tender.selected ? `Cobrar · ${formatCLP(charge.total)}` : 'Cobrar'}
+            due={charge.leftByOthers}
             loading={charge.isCharging}
             disabled={!charge.canCharge}
             problem={charge.tender.tipProblem}

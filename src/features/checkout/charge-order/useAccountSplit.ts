@@ -6,6 +6,7 @@ import { prepareParts, unheardText } from '@/domain/sales/checkout/account/accou
 import { type Pay, useProcessPayment } from '@/domain/sales/checkout/payment/processPayment';
 import { lookForLateGiftCard } from '@/domain/sales/checkout/payment/settleGiftCard';
 import type { AccountSale } from '@/domain/sales/checkout/sale-record/types';
+import { AlreadyPaid } from '@/domain/sales/payments/AlreadyPaid';
 import { agreedTipOf, noteAgreedTip } from '@/domain/sales/payments/agreedTips';
 import { paidParts, sentTips } from '@/domain/sales/payments/paidParts';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
@@ -15,6 +16,7 @@ import { SaleProblem } from '@/domain/sales/SaleProblem';
 import { begunPaymentTitle } from '../begunPaymentTitle';
 import { paySplit } from '../split/paySplit';
 import { type SplitTender, useSplitEntry } from '../split/useSplitEntry';
+import { useOthersAtWork } from './useOthersAtWork';
 
 export type AccountSplit = {
   sale: AccountSale;
@@ -70,16 +72,22 @@ export function useAccountSplit({ sale, tender, total, told, onOtherTotal, onDon
     return true;
   }
 
+  function explain(failure: unknown): false {
+    const unheard = unheardText(sale, failure);
+    if (unheard) return entry.fail(unheard);
+    // Nobody should find a button that asks for the money all the same.
+    if (failure instanceof AlreadyPaid) onOtherTotal(0);
+    return entry.explain(failure, ({ asked, message }) => {
+      onOtherTotal(asked.base);
+      return entry.fail(message);
+    });
+  }
+
+  useOthersAtWork(sale, { base: total, isBusy: isRunning || begun !== null, tell: explain });
+
   async function press() {
     playChargeSound();
-    const isPaid = await keepBranchFor(payAll()).catch((failure: unknown) => {
-      const unheard = unheardText(sale, failure);
-      if (unheard) return entry.fail(unheard);
-      return entry.explain(failure, ({ asked, message }) => {
-        onOtherTotal(asked.base);
-        return entry.fail(message);
-      });
-    });
+    const isPaid = await keepBranchFor(payAll()).catch(explain);
     // Until then, the parts that were sent are sent again.
     if (isPaid || sale.isToldPaid) await lookForLateGiftCard(sale, orderId);
     if (sale.parts.some(({ sent, earlier }) => sent ?? earlier)) changeBegun(sale.parts);

@@ -34,6 +34,7 @@ import { OFFLINE_ACCOUNT_BLOCKED } from '@/domain/sales/payments/offlineBlockTex
 import { sentTips } from '@/domain/sales/payments/paidParts';
 import { tellPaidInExcess } from '@/domain/sales/payments/tellPaidInExcess';
 import { useOwnTender } from '@/domain/sales/payments/tender/useTender';
+import type { SaleProblem } from '@/domain/sales/SaleProblem';
 import { accountFailureText } from '../accountFailureText';
 import { type ShownCharge, useAccountCharge } from '../useAccountCharge';
 
@@ -62,6 +63,8 @@ export function useChargeOrder(
   const tender = useOwnTender({ occasion: splitId === undefined ? 'order' : 'part' });
   const { tip } = tender;
   const [isCardTooSmall, setCardTooSmall] = useState(false);
+  /** What they have changed it to while people were about to press. */
+  const [leftByOthers, setLeftByOthers] = useState<number>();
   const [sale] = useState(() =>
     accountSale({
       orderId: order.id,
@@ -175,6 +178,13 @@ export function useChargeOrder(
     await sheet.price();
   }
 
+  /** For what nobody has pressed for. */
+  function tellOfOthers(problem: SaleProblem) {
+    setLeftByOthers(sale.due ?? 0);
+    // The next press leads to its parts.
+    sheet.setProblem(problem instanceof DividedAccount ? problem.message : explain(problem));
+  }
+
   /** For a sheet that is closed without payment. */
   async function leave() {
     await leaveAccount(sale).catch(() => undefined);
@@ -205,6 +215,8 @@ export function useChargeOrder(
     /** For several tenders. */
     split: { sale, tender, total: base, told: begun?.payment, onOtherTotal: showBase },
     leaveSplit,
+    tellOfOthers,
+    leftByOthers,
     leave,
   };
 }

@@ -8,6 +8,8 @@ import { PhoneFrame } from '#tests/PhoneFrame';
 import { payAsColleague } from '#tests/payAsColleague';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
+import { queryClient } from '@/core/cache/queryClient';
+import { orderKeys } from '@/core/cache/queryKeys';
 import { formatCLP } from '@/core/money/money';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { useOrder } from '@/domain/orders/orderQueries';
@@ -300,6 +302,22 @@ it.each([
     expect(payments().filter((payment) => payment.endsWith('COMPLETED'))).toEqual(paid(0));
   },
 );
+
+it('whoever has a part in front of them reads that a colleague has charged it, and not that others pay theirs', async () => {
+  await divide();
+  const [part, other] = splits();
+  if (!part || !other) throw new Error('It was not divided.');
+  show();
+  await press(/^Cobrar \$.*Persona 1$/);
+  await screen.findByText(/· a cobrar$/);
+  for (const one of [other, part]) {
+    expect(screen.queryByText(/ya figura pagada/)).toBeNull();
+    payAsColleague(order, 'Efectivo', Number(one.total));
+    await colleague(`pos-order-splits/${one.id}/mark-paid`);
+    await queryClient.invalidateQueries({ queryKey: orderKeys.detail(order.id) });
+  }
+  await screen.findByText(/^Esta parte ya figura pagada: no recibas otro pago/);
+});
 
 it('a part that a gift card is too small for is left to the end, for several tenders', async () => {
   await divide();

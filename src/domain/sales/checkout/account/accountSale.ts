@@ -104,7 +104,7 @@ async function tellIfOwn(failure: unknown): Promise<never> {
   const { items } = await fetchPayments(failure.order.id).catch(() => ({ items: [] }));
   const paid = items.filter(isSettled);
   const isOwn = paid.length > 0 && paid.every(({ id }) => offlineIdOf(id));
-  throw isOwn ? new AlreadyPaid(failure.order, 'here') : failure;
+  throw isOwn ? new AlreadyPaid(failure.order, failure.isPart, 'here') : failure;
 }
 
 /** What pays all that is due is what the next press goes on with. */
@@ -207,6 +207,15 @@ function isBegunWith(
 ) {
   const given = Number(payment.amount) + Number(payment.tip ?? 0);
   return isWhole && payment.paymentMethodId === methodId && isSameSum(given, amount + tip);
+}
+
+/**
+ * For a sheet that is open while others work at its account. Whoever has sent a payment hears first what came of that,
+ * by pressing again.
+ */
+export async function lookAgain(sale: AccountSale, shownBase: number) {
+  if (sale.isPaid || sale.paymentOfflineId !== null) return;
+  await refuseOtherDue(sale, shownBase).catch(tellIfOwn);
 }
 
 /** Stops where somebody has changed what is due without surcharge since the screen showed it. */

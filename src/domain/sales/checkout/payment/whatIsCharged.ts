@@ -81,17 +81,11 @@ const ACCOUNT: Required<WhatIsCharged> = {
 const PART: Required<WhatIsCharged> = {
   occasion: 'part',
   async readDue({ orderId, splitId }, bill) {
-    const due = await judge(bill ?? (await readBill(orderId)), ({ order, splits }) =>
-      splitChargeAmount(order, splits, splitId),
-    );
+    const due = await judge(bill ?? (await readBill(orderId)), (now) => dueOfPart(now, splitId));
     return { due, paidBefore: 0 };
   },
   async lastLook({ orderId, splitId }) {
-    await judge(await readBill(orderId), ({ order, splits }) => {
-      const isPartPaid = splits.some(({ id, status }) => id === splitId && status === 'PAID');
-      if (isPartPaid || isPaid(order)) throw new AlreadyPaid(order);
-      splitChargeAmount(order, splits, splitId);
-    });
+    await judge(await readBill(orderId), (bill) => dueOfPart(bill, splitId));
   },
 };
 
@@ -112,6 +106,13 @@ export function whatIsCharged(sale: PlacedSale): WhatIsCharged;
 export function whatIsCharged({ isAccount, splitId }: PlacedSale) {
   if (!isAccount) return CART;
   return splitId === null ? ACCOUNT : PART;
+}
+
+/** Whoever has been given money for it reads whether that goes back. */
+function dueOfPart({ order, splits }: Bill, splitId: string | null): number {
+  const isPartPaid = splits.some(({ id, status }) => id === splitId && status === 'PAID');
+  if (isPartPaid || isPaid(order)) throw new AlreadyPaid(order, isPartPaid);
+  return splitChargeAmount(order, splits, splitId);
 }
 
 function dueOfOpen(order: PosOrder): number {
