@@ -20,7 +20,8 @@ export function partCharges({
 }: PartCharges): ReadonlyMap<string, number> {
   const payments = basesOf(lines, total, types).map((payment) => {
     const surcharge = surcharges[lines.findIndex(({ id }) => id === payment.offlineId)] ?? 0;
-    return { ...payment, amount: payment.amount + surcharge };
+    // The tip is shared out by what is booked.
+    return { ...payment, amount: payment.amount + Math.round(surcharge) };
   });
   const charges = new Map(lines.map(({ id }) => [id, 0]));
   for (const { offlineId, amount, tip = 0 } of shareTip(payments, { lines, ...tips })) {

@@ -1,4 +1,5 @@
 import type { SplitLine } from '@/domain/sales/payments/types';
+import { openParts } from './openParts';
 import { partCharges } from './partCharges';
 import { createSplitLine, type TenderTypes } from './splitLine';
 import { splitTotals } from './splitTotals';
@@ -96,6 +97,16 @@ it('the tip is for those who have still to pay, whatever the first part has born
   ];
   const rules = { total: 10_000, types, balances, surcharges: [0, 0] };
   expect(partCharges({ ...rules, lines, tip: 1000 }).get('second')).toBe(5800);
+});
+
+it('without a network, each part is booked as the cashier read it, to the peso', () => {
+  const lines = [line('credit', '3328', { id: 'card' }), line('cash', '1643', { id: 'cash' })];
+  const rules = { lines, total: 4971, tip: 500, types, surcharges, balances };
+  const { perLine } = splitTotals(lines, rules);
+  const { parts } = openParts(rules);
+  expect([...partCharges({ ...rules, surcharges: perLine }).values()]).toEqual(
+    parts.map(({ amount, tip = 0 }) => amount + tip),
+  );
 });
 
 describe('weighed goods', () => {
