@@ -72,7 +72,7 @@ export type Step = { tell?: Notice } & (
   | ({ do: 'unqueue'; isAwaited: boolean } & QueueLook)
   | { do: 'claim'; job: QueuedJob }
   | ({ do: 'print' } & Print)
-  | { do: 'report failure'; job: string }
+  | { do: 'report failure'; job: string; problem: string }
   | ({ do: 'queue' } & Sending)
   | ({ do: 'stop' } & Outcome)
 );

@@ -1,5 +1,6 @@
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import { itemName } from '../documents/printedNames';
+import type { OrderedItem } from '../documents/stillOrdered';
 import type { RoutedOrder } from '../paired-printers/printDishes';
 import type { SaleKind } from './printsByItself';
 
@@ -62,6 +63,8 @@ export type Ticket = {
   delayedBy?: string;
   /** Its order waited for a review, and somebody here has sent it on to the kitchen. */
   isReviewed?: boolean;
+  /** What the order held as it was sent on. Whatever was added since has a paper of its own. */
+  sentOn?: readonly OrderedItem[];
   /** Somebody wants it on paper, however old it is, and `here` from a printer of this device. */
   wanted?: 'anywhere' | 'here';
   /** Whether the kitchen has its dishes on paper already: then its own paper says so. */

@@ -1,6 +1,7 @@
 import type { KitchenTicketOptions } from '../documents/formatKitchenTicket';
 import type { PlaceHere } from '../places/whereItPrints';
 import type { BackendPrinter } from '../server-printers/BackendPrinter';
+import { LOOK_FIRST } from '../transport/mayBeOnPaper';
 import { OVERDUE_MS } from './patience';
 import { DONE, postpone, type Seen, type Step, type Stop, waitLate } from './Step';
 import { isForHere, type QueuedJob, type TicketRecord } from './TicketRecord';
@@ -87,12 +88,13 @@ function brokenOff(
 ): Step {
   const where = stationAt(place) ?? place.printer.name;
   const tell: Notice = ['unprinted', where];
+  const isBlank = !printed?.mayBeOut && part.repeated !== 'perhaps';
   if (claim?.answer === 'ours' && claim.job.id && isReported === undefined) {
-    return { do: 'report failure', job: claim.job.id, tell };
+    const problem = isBlank ? `No salió en ${where}` : LOOK_FIRST;
+    return { do: 'report failure', job: claim.job.id, problem, tell };
   }
   // The service has it among its own failures.
   if (isReported) return DONE;
-  const isBlank = !printed?.mayBeOut && part.repeated !== 'perhaps';
   const left = printed?.left.length ? printed.left : order.items;
   return {
     do: 'stop',

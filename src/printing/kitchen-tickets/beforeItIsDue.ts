@@ -38,7 +38,7 @@ function ifAccepted(ticket: TicketRecord, { sale, now }: Seen): Step {
 function ifSentOn(ticket: TicketRecord, isFirst: boolean, { review, kitchen, now }: Seen): Step {
   if (!review) return { do: 'look', at: 'review' };
   const { settings, order } = review;
-  const { orderId, tenantId, branchId, kind, soldAt, repeated } = ticket;
+  const { orderId, tenantId, branchId, kind, soldAt, repeated, sentOn } = ticket;
   if (!settings || !order || !orderId) return WAIT;
   // Without a review, its ticket was printed when it was taken.
   if (!settings.requiresReviewBeforeFulfillment || CALLED_OFF.includes(order.status)) return DONE;
@@ -58,6 +58,7 @@ function ifSentOn(ticket: TicketRecord, isFirst: boolean, { review, kitchen, now
     soldAt,
     repeated: repeated ?? (hasTicket === false ? undefined : ('perhaps' as const)),
     isReviewed: true,
+    sentOn,
     // A paper that says so takes the place of the service's own.
     wanted: isQueuedUnmarked ? ('anywhere' as const) : undefined,
   };

@@ -47,7 +47,7 @@ export function carryOut(
     case 'print':
       return print(step, ticket);
     case 'report failure':
-      return reportFailure(step.job, ticket);
+      return reportFailure(step, ticket);
     case 'queue':
       return queue(step, ticket);
   }
@@ -107,8 +107,11 @@ async function print({ on, order, job, ...paper }: Print, { id, branchId }: Tick
   };
 }
 
-const reportFailure = (job: string, { branchId }: TicketRecord) =>
-  markPrintJobFailed(job, undefined, { branchId }).then(
+const reportFailure = (
+  { job, problem }: Extract<Step, { do: 'report failure' }>,
+  { branchId }: TicketRecord,
+) =>
+  markPrintJobFailed(job, problem, { branchId }).then(
     () => ({ isReported: true }),
     () => ({ isReported: false }),
   );

@@ -377,6 +377,21 @@ it('takes back that a ticket may not have come out, once a phone without network
   await waitFor(() => expect(shown()).toEqual([]));
 });
 
+it('no longer says that nobody takes a ticket once its dishes came out in another way', async () => {
+  const shown = shownNotices();
+  pairTestPrinters();
+  await sell(0);
+  await sell(1);
+  const left = ['Cocina todavía no tomó la comanda'];
+  await waitFor(() => expect(shown()).toEqual(left));
+  const [first, second] = shift.demo.state.printJobs.values();
+  Object.assign(first ?? {}, { status: 'CANCELLED' });
+  await act(() => pause(500));
+  expect(shown()).toEqual(left);
+  Object.assign(second ?? {}, { status: 'CANCELLED' });
+  await waitFor(() => expect(shown()).toEqual([]));
+});
+
 it('names all that a kitchen without paper may not have, until people have had it printed there', async () => {
   const shown = shownNotices();
   pairTestPrinters();

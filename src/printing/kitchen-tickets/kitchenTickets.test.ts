@@ -383,11 +383,27 @@ describe('an order that waits for a review', () => {
   it('says so where somebody has printed it by hand before, and leaves out no dish', async () => {
     prepareKitchenTickets();
     await printByHand({ orderId });
-    expect(papers.splice(0)).toEqual([expect.not.stringContaining('REPETIDA')]);
+    expect(papers).toHaveLength(1);
+    expect(papers.splice(0).join()).not.toContain('REPETIDA');
     const { items } = found(findWaiting(), 'an order that waits');
     items.push({ ...found(items[0], 'a dish'), id: 'late', productNameSnapshot: 'Mote' });
     await runMutation(transitionMutation, { id: orderId, action: 'prepare' });
     await waitFor(() => expect(papers).toEqual([expect.stringMatching(/REPETIDA.*Mote/s)]));
+  });
+
+  it('leaves what is added in the same moment to its own paper', async () => {
+    prepareKitchenTickets();
+    const { items } = found(findWaiting(), 'an order that waits');
+    const late = { ...found(items[0], 'a dish'), id: 'late', productNameSnapshot: 'Mote' };
+    const addOnce = () => {
+      if (!items.includes(late)) items.push(late);
+      return false;
+    };
+    shift.demo.switches.add({ method: 'GET', path: '**', when: addOnce });
+    await runMutation(transitionMutation, { id: orderId, action: 'prepare' });
+    await waitFor(() => expect(papers).toHaveLength(1));
+    expect(items).toContain(late);
+    expect(papers[0]).not.toContain('Mote');
   });
 
   it('has been printed before where the branch reviews nothing', async () => {

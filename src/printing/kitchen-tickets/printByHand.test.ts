@@ -148,6 +148,20 @@ it('leaves it to the kitchen whose printer is off, or takes it over', async () =
   await expectOnPaper('Cazuela');
 });
 
+it('takes a ticket over with a printer that is off, and prints it as the first one once that is back', async () => {
+  const { off } = pair({ printerId: KITCHEN });
+  off.add('caja');
+  const job = found(shift.demo.state.printJobs.get(queueAsPhone().id), 'the job');
+  await press();
+  await answer('Imprimir acá');
+  await waitFor(() =>
+    expect(job).toMatchObject({ status: 'FAILED', errorMessage: 'No salió en Térmica' }),
+  );
+  off.clear();
+  await press();
+  await expectOnPaper('Cazuela');
+});
+
 it.each<[string, Partial<BranchSettings>, boolean, OrderStatus]>([
   [
     'unmarked where somebody has to ask for it',

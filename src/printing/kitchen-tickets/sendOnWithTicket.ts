@@ -1,5 +1,6 @@
 import { mayPassLater } from '@/core/errors/failedWrite';
 import type { sendOnToKitchen } from '@/domain/orders/sentToKitchen';
+import { orderedItem } from '../documents/stillOrdered';
 import { bringSoon } from './bringSoon';
 import { isWaiting, type NewTicket, type TicketRecord } from './TicketRecord';
 import { changeTicket, oweTicket } from './ticketRecords';
@@ -26,7 +27,10 @@ export const sendOnWithTicket: typeof sendOnToKitchen = async (orderId, send) =>
   try {
     const sent = await send();
     const branchId = sent.order.locationId;
-    if (!sent.mayBeOfOthers) void goOn({ branchId, repeated: undefined });
+    if (!sent.mayBeOfOthers) {
+      const sentOn = sent.order.items.flatMap((item) => orderedItem(item) ?? []);
+      void goOn({ branchId, repeated: undefined, sentOn });
+    }
     // Where this device has tried before, it was first, though it never heard so.
     else
       void goOn({ branchId, ...(!earlier && { state: { is: 'sending on', first: 'colleague' } }) });

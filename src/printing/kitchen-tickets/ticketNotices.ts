@@ -66,14 +66,18 @@ export function tellBack({ printerId, printerName, queuedAt }: QueuedJob) {
   });
 }
 
-const tellLeft = (printer: string) =>
-  addToast({
+/** The last notice by which people tell the kitchen of what it doesn't have on paper. */
+let unreached = '';
+
+function tellLeft(printer: string) {
+  unreached = addToast({
     title: `${printer} todavía no tomó la comanda`,
     description: 'Avisá a la cocina. Sigue en la cola, y sale sola cuando ese equipo responda.',
     color: 'warning',
     timeout: 0,
     dedupeKey,
   });
+}
 
 type Doubt = { ticket: TicketRecord; printHere?: () => void };
 
@@ -130,8 +134,6 @@ function describeTicket({ rest, tableLabel }: TicketRecord, hasRoom: boolean) {
   return [place, (hasRoom || !place) && dishes].filter(Boolean).join(': ');
 }
 
-let unreached = '';
-
 function tellUnreached() {
   unreached = addToast({
     title: 'La comanda no llegó a la cocina',
@@ -146,7 +148,10 @@ function tellUnreached() {
 /** Unless something still goes out by itself. */
 export async function withdrawUnreached() {
   const isOnItsWay = (ticket: TicketRecord) =>
-    isWaiting(ticket.state) && ticket.orderId && ticket.isLate && ageOf(ticket) < NEWS_MS;
+    (isWaiting(ticket.state) || isQueued(ticket)) &&
+    ticket.orderId &&
+    ticket.isLate &&
+    ageOf(ticket) < NEWS_MS;
   const isAwaited = (await unsentSales()).length > 0 || (await openTickets()).some(isOnItsWay);
   if (!isAwaited) dismissNotice(unreached);
 }

@@ -8,7 +8,7 @@ import {
 } from '@/domain/orders/printedOrder';
 import type { PosOrder } from '@/domain/orders/types';
 import { hasJoined, joinedPart } from '../documents/joinedPart';
-import { orderedItem, stillOrdered } from '../documents/stillOrdered';
+import { type OrderedItem, orderedItem, stillOrdered } from '../documents/stillOrdered';
 import { withKnownChoices } from '../documents/withKnownChoices';
 import type { RoutedOrder } from '../paired-printers/printDishes';
 import type { KnownHouse } from '../places/readHouse';
@@ -33,13 +33,13 @@ export type TicketContents = {
 
 /** Null for an order that nobody could read, and of which nothing else is known. */
 export function ticketContents(
-  { dishes, roundLabel, orderId, isLate, rest }: TicketRecord,
+  { dishes, roundLabel, orderId, isLate, rest, sentOn }: TicketRecord,
   order: PosOrder | undefined,
   /** A printer of this device has made a ticket of the order before. */
   hasTicket: boolean,
 ): TicketContents | null {
   if (rest) return { kind: 'rest', order: order ? asItStands(order, rest) : rest, roundLabel };
-  if (!dishes) return order ? { kind: 'order', order } : null;
+  if (!dishes) return order ? { kind: 'order', order: asSentOn(order, sentOn) } : null;
   const account = order ?? { ...dishes, id: orderId ?? dishes.id };
   // Who opened the account has told the kitchen of the rest.
   const hasGrown = order ? hasJoined(dishes, order) : hasTicket;
@@ -51,6 +51,17 @@ export function ticketContents(
   // The kitchen sees how long its guests have waited.
   const createdAt = isLate ? asSetNow(dishes.createdAt) : order.createdAt;
   return { kind: 'order', order: { ...withKnownChoices(order, dishes), createdAt } };
+}
+
+/** Without the rounds that were added since. A line that the service has written anew is none. */
+function asSentOn(order: PosOrder, sentOn: TicketRecord['sentOn']): PosOrder {
+  if (!sentOn) return order;
+  const ids = order.items.map(({ id }) => id);
+  const rewritten = sentOn.filter(({ id }) => !ids.includes(id));
+  const wasThere = (item: OrderedItem) =>
+    sentOn.some(({ id }) => id === item.id) ||
+    rewritten.some(({ productId }) => productId === item.productId);
+  return { ...order, items: order.items.filter(wasThere) };
 }
 
 /** The lines of a cart have ids as well. */

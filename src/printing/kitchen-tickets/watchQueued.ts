@@ -127,6 +127,8 @@ async function actOn(verdict: Verdict, id: string, job: QueuedJob, bring: Bring)
   if (verdict === 'done' || verdict === 'discarded') {
     await settleTicket(id, { isOut: verdict === 'done' });
   }
+  // Its dishes came out in another way, or nobody wants them.
+  if (verdict === 'discarded' && ticket.isLate) await tellPeople(['outdated']);
 }
 
 function jobOf(

@@ -201,7 +201,8 @@ it('says so when the order of a kitchen ticket could not be read, and prints it 
   expect(titles()).toEqual(['No se pudo imprimir la comanda']);
   expect(papers).toEqual([]);
   await print(({ kitchen }) => [kitchen(id)]);
-  expect(papers).toEqual([expect.not.stringContaining('REPETIDA')]);
+  expect(papers).toHaveLength(1);
+  expect(papers[0]).not.toContain('REPETIDA');
   expect(titles()).toEqual([]);
 });
 

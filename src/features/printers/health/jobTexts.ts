@@ -12,9 +12,9 @@ type Titled = Pick<UnprintedJob, 'type' | 'orderId' | 'payloadJson' | 'tableLabe
 export function jobTitle({ type, orderId, payloadJson, tableLabel }: Titled): string {
   const document = DOCUMENTS[type] ?? 'Comprobante';
   const { orderNumber } = Object(payloadJson);
-  const order = typeof orderNumber === 'number' ? orderNumber : orderId?.slice(0, 6);
-  if (order) return `${document} · #${order}`;
-  return tableLabel ? `${document} · Mesa ${tableLabel}` : document;
+  if (typeof orderNumber === 'number') return `${document} · #${orderNumber}`;
+  if (tableLabel) return `${document} · Mesa ${tableLabel}`;
+  return orderId ? `${document} · #${orderId.slice(0, 6)}` : document;
 }
 
 /** What went wrong, and since when. */

@@ -120,7 +120,7 @@ it.each([
   ],
   [{ type: 'PRE_CUENTA', orderId: null }, 'Pre-cuenta'],
   [{ type: 'REIMPRESION_COMANDA', orderId: null }, 'Comprobante'],
-  [{ type: 'COMANDA_COCINA', orderId: null, tableLabel: '2' }, 'Comanda · Mesa 2'],
+  [{ type: 'COMANDA_COCINA', orderId: 'abcdef123', tableLabel: '2' }, 'Comanda · Mesa 2'],
 ])('names the document of %j', (job, title) => {
   expect(jobTitle(job as PrintJob)).toBe(title);
 });
