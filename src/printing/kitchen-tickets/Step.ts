@@ -12,6 +12,7 @@ import type { ThermalPrinter } from '../transport/ThermalPrinter';
 import {
   isWaiting,
   type NewTicket,
+  type PaperDish,
   type QueuedJob,
   type TicketRecord,
   type TicketState,
@@ -87,6 +88,8 @@ export type Division = {
 export type QueueLook = {
   at: BackendPrinter;
   of: ServersTicket;
+  /** It lacks none of them: people may have printed the order before a dish was added. */
+  dishes?: readonly PaperDish[];
   mayComeYet: boolean;
   /** By then, a request without an answer has arrived, or never will. */
   arrivesBy?: number;

@@ -10,6 +10,7 @@ import { silentPrinters } from '../places/silentPrinters';
 import { claimJob } from '../print-jobs/claimJob';
 import { jobIdentity } from '../print-jobs/createPrintJob';
 import { jobTypeOf } from '../print-jobs/jobTypes';
+import type { PrintJob } from '../print-jobs/PrintJob';
 import { markPrintJobFailed, newestPrintJobs } from '../print-jobs/printJobsApi';
 import { queuePaper } from '../print-jobs/queuePaper';
 import { reportPaper } from '../print-jobs/reportPaper';
@@ -17,7 +18,7 @@ import { findServersTicket, noteServersTicket } from '../print-jobs/serversTicke
 import type { BackendPrinter } from '../server-printers/BackendPrinter';
 import { pause } from '../transport/pause';
 import { lookAt } from './look';
-import { listsDish } from './papersOfDishes';
+import { lacksDish, listsDish } from './papersOfDishes';
 import { ARRIVES_WITHIN_MS, QUEUED_WITHIN_MS } from './patience';
 import type { Division, Print, QueueLook, Seen, Sending, Step, Stop } from './Step';
 import { paperDish, type QueuedJob, type TicketRecord } from './TicketRecord';
@@ -121,7 +122,8 @@ async function queue(
   { id, branchId, isLate }: TicketRecord,
 ) {
   silentPrinters.noteTry(at.id);
-  const look = { at, of: { orderId: order.id }, mayComeYet: false };
+  const dishes = order.items.map(paperDish);
+  const look = { at, of: { orderId: order.id }, dishes, mayComeYet: false };
   const found = mayBeThere ? await findQueued(look, branchId).catch(() => null) : null;
   if (found) return { sent: { job: queuedJob(at, found) } };
   const planned = await kitchenTicketOf(order, options);
@@ -158,14 +160,16 @@ async function isListed(
 }
 
 async function findQueued(
-  { at, of, mayComeYet }: QueueLook,
+  { at, of, dishes = [], mayComeYet }: QueueLook,
   branchId: string | null,
 ): Promise<string | null> {
   const giveUpAt = steadyNow() + QUEUED_WITHIN_MS;
   for (;;) {
     const milliseconds = giveUpAt - steadyNow();
     const reading = newestPrintJobs({ printerId: at.id }, { branchId });
-    const found = findServersTicket(await withinLimit(reading, { milliseconds }), of);
+    const jobs = await withinLimit(reading, { milliseconds });
+    const isWhole = (job: PrintJob) => !dishes.some((dish) => lacksDish(job, dish));
+    const found = findServersTicket(jobs.filter(isWhole), of);
     if (found) noteServersTicket(found.id);
     if (found || !mayComeYet || steadyNow() > giveUpAt) return found?.id ?? null;
     await pause(ASK_QUEUE_EVERY_MS);

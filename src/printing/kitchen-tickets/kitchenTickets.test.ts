@@ -6,6 +6,7 @@ import { addPrintJob } from '#demo/flows/printJobs';
 import { BRANCHES, RESTAURANT } from '#demo/seed/businesses';
 import { productId } from '#demo/seed/catalog';
 import { printerId } from '#demo/seed/printers';
+import { kitchenTablet } from '#tests/paper/kitchenTablet';
 import { pairTestPrinters } from '#tests/paper/pairTestPrinters';
 import { sampleItem, sampleOrder } from '#tests/paper/sampleOrder';
 import { startTestShift } from '#tests/startTestShift';
@@ -380,16 +381,24 @@ describe('an order that waits for a review', () => {
     expect(await atSending).toMatchObject({ orderId, state: { is: 'sending on' } });
   });
 
-  it('says so where somebody has printed it by hand before, and leaves out no dish', async () => {
-    prepareKitchenTickets();
-    await printByHand({ orderId });
-    expect(papers).toHaveLength(1);
-    expect(papers.splice(0).join()).not.toContain('REPETIDA');
-    const { items } = found(findWaiting(), 'an order that waits');
-    items.push({ ...found(items[0], 'a dish'), id: 'late', productNameSnapshot: 'Mote' });
-    await runMutation(transitionMutation, { id: orderId, action: 'prepare' });
-    await waitFor(() => expect(papers).toEqual([expect.stringMatching(/REPETIDA.*Mote/s)]));
-  });
+  it.each(['here', 'in the kitchen'])(
+    'says so where somebody has printed it by hand %s before, and leaves out no dish',
+    async (place) => {
+      prepareKitchenTickets();
+      if (place !== 'here') {
+        pairTestPrinters();
+        shift.setBranch({ defaultKitchenPrinterId: printerId('Cocina') });
+        papers = kitchenTablet(shift.demo, printerId('Cocina')).papers;
+      }
+      await printByHand({ orderId });
+      await waitFor(() => expect(papers).toHaveLength(1));
+      expect(papers.splice(0).join()).not.toContain('REPETIDA');
+      const { items } = found(findWaiting(), 'an order that waits');
+      items.push({ ...found(items[0], 'a dish'), id: 'late', productNameSnapshot: 'Mote' });
+      await runMutation(transitionMutation, { id: orderId, action: 'prepare' });
+      await waitFor(() => expect(papers).toEqual([expect.stringMatching(/REPETIDA.*Mote/s)]));
+    },
+  );
 
   it('leaves what is added in the same moment to its own paper', async () => {
     prepareKitchenTickets();

@@ -93,6 +93,12 @@ function newsOfJob(job: PrintJob, now: number): PaperOfDish {
 export const listsDish = (job: PrintJob, dish: PaperDish): boolean =>
   listed(job).dishes.some(({ id, name }) => (id ? id === dish.id : name === dish.name));
 
+/** Papers that the service makes by itself may name no ids, and then nobody can tell. */
+export const lacksDish = (job: PrintJob, dish: PaperDish): boolean => {
+  const { dishes } = listed(job);
+  return dishes.length > 0 && dishes.every(({ id }) => id && id !== dish.id);
+};
+
 const listed = ({ payloadJson }: PrintJob): Pick<Paper, 'dishes'> => ({
   dishes: isKitchenModel(payloadJson)
     ? payloadJson.lines.map(({ name, item }) => ({ id: item?.id ?? '', name }))
