@@ -1,4 +1,5 @@
 import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
+import { BRANCHES } from '#demo/seed/businesses';
 import { paymentMethodId, productId } from '#demo/seed/catalog';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import { PhoneFrame } from '#tests/PhoneFrame';
@@ -23,7 +24,7 @@ import {
   enqueueOfflineSale,
 } from '@/domain/sales/offline-queue/storage/saleWrites';
 import { setSyncStore } from '@/domain/sales/offline-queue/storage/syncStore';
-import { discardedCashOf } from '@/domain/till/discardedCash';
+import { takeDiscardedCash } from '@/domain/till/discardedCash';
 import { forgetBookedCash } from '@/domain/till/repeatedCash';
 import { useCreateCashMovement } from '@/domain/till/useCreateCashMovement';
 import { OfflineSalesSheet } from './OfflineSalesSheet';
@@ -237,7 +238,8 @@ describe('what can be discarded, and by whom', () => {
     fireEvent.press(button('Autorizar'));
     await waitFor(async () => expect(await store.all()).toEqual([]));
     // The closing of the till tells of it.
-    await waitFor(() => expect(discardedCashOf(SAMPLE_TILL)).toBe(7900));
+    const till = { id: SAMPLE_TILL, locationId: BRANCHES.center };
+    await waitFor(() => expect(takeDiscardedCash(till)).toBe(7900));
   });
 });
 

@@ -298,8 +298,9 @@ it('expects the cash of unsent sales in this drawer, and leaves it out of the bo
   noteMovedCash(SAMPLE_TILL, 8900);
   const toasts: AddToastOptions[] = [];
   setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
-  noteDiscardedCash({ drawer: { tillId: SAMPLE_TILL, cash: 7000 } });
-  noteDiscardedCash({ drawer: { tillId: SAMPLE_TILL, cash: 500 } })();
+  // The till that took it has closed, and nobody had opened this one.
+  noteDiscardedCash({ drawer: { tillId: 'till of yesterday', cash: 7000 } });
+  noteDiscardedCash({ drawer: { tillId: 'till of yesterday', cash: 500 } })();
   openSheet();
   expect(await screen.findByText('Incluye $9.850 de ventas sin subir')).toBeVisible();
   fireEvent.changeText(screen.getByLabelText('Notas de cierre (opcional)'), 'Sin internet');

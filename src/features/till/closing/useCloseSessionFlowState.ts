@@ -12,7 +12,7 @@ import { userFullName } from '@/domain/people/userNames';
 import { movedCashOf } from '@/domain/sales/offline-queue/fitting/tellOfMovedCash';
 import { flushOffline, withoutSending } from '@/domain/sales/offline-queue/sending/offlineQueue';
 import { cashVarianceStatus } from '@/domain/till/cashVariance';
-import { discardedCashOf } from '@/domain/till/discardedCash';
+import { takeDiscardedCash } from '@/domain/till/discardedCash';
 import { expectedCashOf, inDrawer } from '@/domain/till/expectedCash';
 import { forgetBookedCash } from '@/domain/till/repeatedCash';
 import {
@@ -111,7 +111,7 @@ export function useCloseSessionFlowState(session: PosSession, onClose: () => voi
       notes.trim(),
       noteOfUnsentCash(found, setAside),
       noteOfMovedCash(movedCashOf(session.id)),
-      noteOfDiscardedCash(discardedCashOf(session.id)),
+      noteOfDiscardedCash(takeDiscardedCash(session)),
       noteOfCloser(session, user),
       // The next till reads it to its end.
       couriers.noteBeside(found),
