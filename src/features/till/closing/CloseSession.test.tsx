@@ -15,6 +15,7 @@ import { apiClient } from '@/core/api/apiClient';
 import { formatCLP } from '@/core/money/money';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useSessionStore } from '@/domain/open-till/sessionStore';
 import type { PosSession } from '@/domain/open-till/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
@@ -242,6 +243,14 @@ it('leads to an account that nobody has to pay, as after guests who left before 
   fireEvent.press(show);
   const page = { pathname: '/orders/[id]', params: { id: account?.id } };
   expect(navigate).toHaveBeenCalledWith(page);
+});
+
+it('sends a supervisor to the branch where the accounts of a till can be charged', async () => {
+  useCurrentUserStore.getState().setActiveBranch(BRANCHES.beach);
+  openSheet();
+  expect(await screen.findByText(/^Son de otra sucursal: cambiá a esa/)).toBeVisible();
+  expect(screen.getAllByRole('button', { name: 'Ver orden' })).not.toHaveLength(0);
+  expect(screen.queryByText(/^Cobrar|^Traspasar|Ir a Tickets/) === null).toBe(true);
 });
 
 it('says why an account stays, and no longer offers the till that has closed meanwhile', async () => {

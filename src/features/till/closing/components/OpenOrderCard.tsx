@@ -11,6 +11,8 @@ import { colors, font, radius, space } from '@/ui/tokens';
 
 type OpenOrderCardProps = {
   order: PosOrder;
+  /** Whether people work in its branch. */
+  isHere: boolean;
   /** The tills that can take it over. */
   targets: readonly PosSession[];
   isExpanded: boolean;
@@ -24,6 +26,7 @@ type OpenOrderCardProps = {
 
 export function OpenOrderCard({
   order,
+  isHere,
   targets,
   isExpanded,
   isMoving,
@@ -53,7 +56,7 @@ export function OpenOrderCard({
               onPress={onToggle}
             />
           ) : null}
-          {isOwed && !others ? (
+          {isOwed && !others && isHere ? (
             <Button
               title="Cobrar"
               aria-label="Cobrar esta cuenta en el terminal"

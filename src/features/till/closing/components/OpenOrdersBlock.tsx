@@ -1,5 +1,6 @@
 import { router } from 'expo-router';
 import { useState } from 'react';
+import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import type { PosSession } from '@/domain/open-till/types';
 import { useTransferOrderSession } from '@/domain/orders/orderQueries';
 import type { PosOrder } from '@/domain/orders/types';
@@ -18,7 +19,9 @@ type OpenOrdersBlockProps = {
 /** What keeps a till from closing, with the ways out. */
 export function OpenOrdersBlock({ session, openOrders, onLeave }: OpenOrdersBlockProps) {
   const isBlocking = openOrders.length > 0;
-  const { data: tills = [] } = useTransferTargets(isBlocking);
+  // A supervisor closes tills of other branches, too, whose orders are charged and moved there.
+  const isHere = useCurrentBranchId() === session.locationId;
+  const { data: tills = [] } = useTransferTargets(isBlocking && isHere);
   const transfer = useTransferOrderSession();
   const [expandedId, setExpandedId] = useState<string | null>(null);
   if (!isBlocking) return null;
@@ -30,15 +33,21 @@ export function OpenOrdersBlock({ session, openOrders, onLeave }: OpenOrdersBloc
     <ClosingBlock
       isObstacle
       title={`${openOrders.length} venta(s) sin cobrar en el turno`}
-      description="Cobralas en Tickets o traspasalas a otra caja antes de cerrar."
+      description={
+        isHere
+          ? 'Cobralas en Tickets o traspasalas a otra caja antes de cerrar.'
+          : 'Son de otra sucursal: cambiá a esa para cobrarlas o traspasarlas antes de cerrar.'
+      }
     >
       {openOrders.map((order) => (
         <OpenOrderCard
           key={order.id}
           order={order}
-          // A supervisor closes tills of other branches, too.
+          isHere={isHere}
+          // Those of the branch before may still be in the cache.
           targets={tills.filter(
-            ({ id, locationId }) => id !== session.id && locationId === session.locationId,
+            ({ id, locationId }) =>
+              isHere && id !== session.id && locationId === session.locationId,
           )}
           isExpanded={order.id === expandedId}
           isMoving={transfer.isPending}
@@ -53,7 +62,9 @@ export function OpenOrdersBlock({ session, openOrders, onLeave }: OpenOrdersBloc
           onShow={() => goTo({ pathname: '/orders/[id]', params: { id: order.id } })}
         />
       ))}
-      <Button title="Ir a Tickets" variant="secondary" onPress={() => goTo('/orders')} />
+      {isHere ? (
+        <Button title="Ir a Tickets" variant="secondary" onPress={() => goTo('/orders')} />
+      ) : null}
     </ClosingBlock>
   );
 }
