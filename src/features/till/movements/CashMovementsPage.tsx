@@ -7,7 +7,7 @@ import { useCashMovements } from '@/domain/till/cashMovementQueries';
 import { ListPage } from '@/shell/pages/ListPage';
 import { PlainPage } from '@/shell/pages/PlainPage';
 import { useRefreshOnFocus } from '@/shell/useRefreshOnFocus';
-import { Button, Callout, SkeletonList } from '@/ui';
+import { Button, Callout, StateView } from '@/ui';
 import { colors } from '@/ui/tokens';
 import { CashMovementListSheet } from './CashMovementListSheet';
 import { MovementRow } from './components/MovementRow';
@@ -17,18 +17,21 @@ const TITLE = 'Movimientos de caja';
 /** Of the till that is open at the branch, whichever device sells on it. */
 export function CashMovementsPage() {
   useRefreshOnFocus(sessionKeys.all);
-  const { data: session, isLoading } = useActiveSession(useCurrentBranchId());
-  if (session) return <TillMovements key={session.id} sessionId={session.id} />;
+  const till = useActiveSession(useCurrentBranchId());
+  if (till.data) return <TillMovements key={till.data.id} sessionId={till.data.id} />;
   return (
     <PlainPage title={TITLE}>
-      {isLoading ? (
-        <SkeletonList rows={6} />
-      ) : (
+      <StateView
+        loading={till.isLoading}
+        error={till.isLoadingError}
+        errorLabel="No se pudo ver si hay una caja abierta."
+        onRetry={() => void till.refetch()}
+      >
         <Callout
           title="No hay una caja abierta"
           description="Abrí una caja desde la terminal o la Caja Principal para registrar movimientos."
         />
-      )}
+      </StateView>
     </PlainPage>
   );
 }
