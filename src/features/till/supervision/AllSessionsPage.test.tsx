@@ -57,3 +57,16 @@ it('shows when tills were opened by the clocks of their branches, and what is in
   fireEvent.press(screen.getByText(/^abierta .*12:00$/));
   expect(await screen.findByText('Incluye $9.000 de ventas sin subir')).toBeVisible();
 });
+
+it('names no cash movements of a till whose figures can’t be read', async () => {
+  shift.demo.switches.add({ path: '**/expected-cash', times: 9, answer: { status: 400 } });
+  render(
+    <Frame>
+      <AllSessionsPage />
+    </Frame>,
+    { wrapper: shift.wrapper },
+  );
+  fireEvent.press(await screen.findByText(/^abierta /));
+  expect(await screen.findByText(/^No se pudo cargar el arqueo/)).toBeVisible();
+  expect(screen.getAllByText('—')).toHaveLength(2);
+});

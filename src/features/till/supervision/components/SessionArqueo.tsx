@@ -48,13 +48,13 @@ export function SessionArqueo({ session, canClose }: { session: PosSession; canC
         <TillStat
           icon={ArrowDownLeft}
           label="Ingresos"
-          value={formatCLP(figures?.cashIn)}
+          value={figures ? formatCLP(figures.cashIn) : '—'}
           color={colors.success}
         />
         <TillStat
           icon={ArrowUpRight}
           label="Egresos"
-          value={formatCLP(figures?.cashOut)}
+          value={figures ? formatCLP(figures.cashOut) : '—'}
           color={colors.danger}
         />
       </View>
