@@ -48,8 +48,10 @@ export function howPaid(
   };
 }
 
-const toldChange = ({ amount, tip, amountTendered }: Paid) =>
-  amountTendered ? changeFrom(Number(amountTendered), sumOf([amount, tip]).toNumber()) : undefined;
+function toldChange({ amount, tip, amountTendered }: Paid) {
+  const cash = Number(amountTendered);
+  return cash > 0 ? changeFrom(cash, sumOf([amount, tip]).toNumber()) : undefined;
+}
 
 const sumOf = (amounts: readonly (ServerAmount | undefined)[]) =>
   amounts.reduce(
