@@ -9,7 +9,7 @@ import { isOnline } from '@/domain/sales/offline-queue/sending/offlineQueue';
 import type { PairedPrinters } from '../paired-printers/readPairedPrinters';
 import { useThermalPrinters } from '../paired-printers/thermalPrinters';
 import type { BackendPrinter } from '../server-printers/BackendPrinter';
-import { loadPrinters, printersQuery } from '../server-printers/printerQueries';
+import { loadPrinters, PRINTERS_FRESH_MS, printersQuery } from '../server-printers/printerQueries';
 import { maySeePrinters } from '../server-printers/seePrinters';
 import { getThermalTransport } from '../transport/transportRegistry';
 import { PATIENCE_MS, settingsAt } from './settingsAt';
@@ -21,12 +21,15 @@ export type KnownHouse = House & {
   unread?: unknown;
 };
 
-/** What can be said of a branch's printers by now: papers don't wait for long. */
+/**
+ * What can be said of a branch's printers by now: papers don't wait for long. What was read minutes ago won't do, or
+ * the first ticket after a change of printers comes out where the kitchen was before.
+ */
 export async function readHouse(branchId: string | null): Promise<KnownHouse> {
   // The printers of this device stand where it is now.
   const isHere = branchId === useCurrentUserStore.getState().activeBranchId;
   const [settings, transport, printers] = await Promise.all([
-    settingsAt(branchId),
+    settingsAt(branchId, PRINTERS_FRESH_MS),
     isHere ? getThermalTransport() : null,
     readPrinters(branchId, isHere),
   ]);

@@ -12,7 +12,7 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { recordWrites } from '@/core/writes/recordWrites';
 import type { BackendPrinter } from './BackendPrinter';
 
-const PRINTERS_FRESH_MS = 60_000;
+export const PRINTERS_FRESH_MS = 60_000;
 
 export const pKeys = {
   all: ['printer'],
@@ -45,10 +45,7 @@ export const printersQuery = queryOptions({
 /** The registered printers of the active branch. */
 export const usePrinters = (enabled = true) => useQuery({ ...printersQuery, enabled });
 
-/**
- * What is known already, unless that is old: a phone that has lain about since the morning would send its next ticket
- * to where the kitchen printed then.
- */
+/** What is known already, unless that is old. */
 export const loadPrinters = (client: QueryClient, branchId: string | null) =>
   branchId === useCurrentUserStore.getState().activeBranchId
     ? client.fetchQuery({ ...printersQuery, retry: false })

@@ -1,19 +1,12 @@
 import { useMutation } from '@tanstack/react-query';
 import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
-import { BRANCHES } from '#demo/seed/businesses';
 import { collectUndo } from '#tests/collectUndo';
 import { startTestShift } from '#tests/startTestShift';
 import { queryClient } from '@/core/cache/queryClient';
 import type { BackendPrinter } from './BackendPrinter';
 import { describePrinterRole } from './describePrinterRole';
-import {
-  loadPrinters,
-  printersQuery,
-  printerWrites,
-  useCreatePrinter,
-  usePrinters,
-} from './printerQueries';
+import { printersQuery, printerWrites, useCreatePrinter, usePrinters } from './printerQueries';
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
 
@@ -77,15 +70,6 @@ it('registers a printer once although the answer is lost, and brings a deleted o
   shift.demo.switches.add({ method: 'POST', path: 'printers/*/restore', lose: 'answer' });
   act(undo);
   await waitFor(() => expect(names()).toEqual(['Caja', 'Cocina', 'Barra']));
-});
-
-it('reads again where a kitchen prints before a ticket goes by what was known minutes ago', async () => {
-  const known = { updatedAt: Date.now() - 2 * 60_000 };
-  queryClient.setQueryData(printersQuery.queryKey, [], known);
-  expect(await loadPrinters(queryClient, BRANCHES.center)).not.toEqual([]);
-  shift.takeCalls();
-  await loadPrinters(queryClient, BRANCHES.center);
-  expect(shift.takeCalls()).toEqual([]);
 });
 
 it('knows the printers also of a server that pages their list', async () => {

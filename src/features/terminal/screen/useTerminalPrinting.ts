@@ -1,3 +1,4 @@
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { type LastSale, orderOfSale } from '@/domain/sales/checkout/end/lastSale';
 import type { CheckoutCallbacks } from '@/domain/sales/checkout/on-screen/finishSale';
 import type { PrintSavedOrder } from '@/features/checkout/save/printSavedOrder';
@@ -5,6 +6,7 @@ import { bringNewTicket } from '@/printing/kitchen-tickets/bringTicket';
 import { usePrintByHand } from '@/printing/kitchen-tickets/usePrintByHand';
 import { usePrintThermal } from '@/printing/paired-printers/usePrintThermal';
 import { warmThermalPrinters } from '@/printing/paired-printers/warmThermalPrinters';
+import { readHouse } from '@/printing/places/readHouse';
 import { usePrintReceipt } from '@/printing/receipts/usePrintReceipt';
 import { useTerminalAutoPrint } from '../printing/useTerminalAutoPrint';
 
@@ -12,7 +14,7 @@ type TerminalPrinting = {
   /** What prints by itself once an order is made. */
   reactions: CheckoutCallbacks;
   printSaved: PrintSavedOrder;
-  /** Connects the printers ahead of a sale. */
+  /** Connects the printers ahead of a sale, and reads where its papers belong, so that they don't wait. */
   warmPrinters: () => void;
   /** Missing on a device that can't. */
   openDrawer?: () => void;
@@ -40,7 +42,10 @@ export function useTerminalPrinting(): TerminalPrinting {
       else if (paper.kind === 'kitchen-ticket') await printTicket(orderId);
       else await bringNewTicket({ id: orderId, orderId, kind: paper.savedAs });
     },
-    warmPrinters: () => void warmThermalPrinters([printer, kitchenPrinter]),
+    warmPrinters() {
+      void warmThermalPrinters([printer, kitchenPrinter]);
+      void readHouse(useCurrentUserStore.getState().activeBranchId);
+    },
     openDrawer: available ? () => void kickDrawer() : undefined,
     reprint: (orderId) => void printReceipt(orderId),
     async reprintSale(sale) {
