@@ -51,6 +51,7 @@ test('a Friday of forty reservations: a deposit, an early party, one that never 
   await button(page, 'Registrar depósito').first().click();
   const sheet = openSheet(page);
   await expect(sheet.getByLabel('Monto (CLP)')).toHaveValue('30.000');
+  await sheet.getByRole('button', { name: 'Efectivo' }).click();
   demo.switches.add({ method: 'POST', path: 'reservations/*/charge-deposit', lose: 'answer' });
   await sheet.getByRole('button', { name: 'Registrar depósito' }).click();
   await expect(page.getByText('$30.000 · Cobrado el 08-05-2026')).toBeVisible();

@@ -18,12 +18,12 @@ import type {
   CourierSettlementResult,
 } from '@/domain/orders/couriers/types';
 import type { ServerAmount } from '@/domain/orders/types';
+import { useCashEntries } from '@/domain/till/useCashEntries';
 import { showDialog } from '@/ui';
 import { bookedPayQuery } from './bookedPay';
 import { type CashOrigin, cashOriginsQuery, entriesOf } from './cashOrigins';
 import { netText, settlementNotice } from './settlementTexts';
 import { forgetAccount, noteAccountFirst, unheardAccountOf } from './unheardAccounts';
-import { useCashEntries } from './useCashEntries';
 
 /** What a courier has collected and is owed, and how to close it into the till that is open now. */
 export function useCourierAccount(courierId: string, courierName: string, onClose: () => void) {
@@ -51,8 +51,8 @@ export function useCourierAccount(courierId: string, courierName: string, onClos
     ...originsOf(sent ?? preview.data ?? NOTHING_OPEN),
     enabled: till.isRead && preview.isSuccess && !isClosing,
   });
-  const enterCash = useCashEntries(till.sessionId);
-  const enter = (rows: readonly CashOrigin[]) => enterCash(entriesOf(rows, courierName));
+  const cash = useCashEntries(till.sessionId);
+  const enter = (rows: readonly CashOrigin[]) => cash.offer(entriesOf(rows, courierName));
   /** The answer was lost, and the figures from before it may be settled already. */
   const isLooking =
     !isClosing &&

@@ -1,11 +1,15 @@
 import '#tests/rights/OnePage';
 import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { SAMPLE_CARDS } from '#demo/seed/giftCards';
+import { SAMPLE_TILL } from '#demo/seed/tills';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { Frame, openRoute } from '#tests/rights/OnePage';
 import { startTestShift } from '#tests/startTestShift';
 import { stumbleAfter } from '#tests/stumbleAfter';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
+import { useSessionStore } from '@/domain/open-till/sessionStore';
+import type { PosSession } from '@/domain/open-till/types';
+import { loadedOntoCards } from '@/domain/till/loadedCards';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { randomIds } from '@/platform/randomId';
 import { GiftCardLookupSheet } from './GiftCardLookupSheet';
@@ -53,7 +57,11 @@ async function issue(balance: string) {
   await press('Emitir');
 }
 
+/** What the closing of the open till will say. */
+const loadedSoFar = () => loadedOntoCards(SAMPLE_TILL);
+
 test('a card that was paid is issued once, whatever the service answers, and its code is found', async () => {
+  useSessionStore.getState().setActiveSession({ id: SAMPLE_TILL } as PosSession);
   stumble('gift-cards');
   await issue('27000');
   await screen.findByText(/^No se sabe si la tarjeta se emitió\. Si ya la pagaron, no la cobres/);
@@ -79,6 +87,7 @@ test('a card that was paid is issued once, whatever the service answers, and its
   await press('Emitir');
   await screen.findByText('Gift card emitida');
   expect(issuedFor(27_000)).toHaveLength(2);
+  expect(loadedSoFar()).toBe(54_000);
 });
 
 test('whoever closes the sheet over a slow answer is not given that card for the next customer', async () => {
@@ -127,6 +136,7 @@ test.each([
   ['request', '7300.00'],
 ] as const)('a reload whose %s was lost is on the card once', async (lost, balance) => {
   const code = SAMPLE_CARDS.small;
+  const before = loadedSoFar();
   await openCard(code);
   expect(screen.getByText(/acordate de cobrar la recarga por caja/)).toBeVisible();
   fireEvent.changeText(screen.getByLabelText('Recargar (CLP)'), '5000');
@@ -139,6 +149,7 @@ test.each([
   await press('Recargar');
   await waitFor(() => expect(screen.getByLabelText('Recargar (CLP)')).toHaveDisplayValue(''));
   expect(cardOf(code)?.balance).toBe(balance);
+  expect(loadedSoFar()).toBe(before + 5000);
   expect(screen.queryByText(/^No se sabe/)).toBeNull();
 });
 

@@ -8,6 +8,7 @@ import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { useReservation } from '@/domain/room/reservations/reservationQueries';
 import type { Reservation } from '@/domain/room/reservations/types';
 import { ReservationActions } from './components/ReservationActions';
+import { ReservationFeeSheet } from './components/ReservationFeeSheet';
 import { useReservationFeeForm } from './useReservationFeeForm';
 
 jest.mock('expo-router', () => ({
@@ -109,7 +110,10 @@ it('warns whoever takes the deposit of a party from which a colleague has just t
     () => useReservationFeeForm(party as Reservation, 'deposito', () => undefined),
     shift,
   );
-  act(() => form.current.setReference(' Transferencia 4711 '));
+  act(() => {
+    form.current.setPaidWith('Transferencia');
+    form.current.setReference(' 4711 ');
+  });
   switches.add({
     method: 'POST',
     path: 'reservations/*/charge-deposit',
@@ -122,4 +126,38 @@ it('warns whoever takes the deposit of a party from which a colleague has just t
   await waitFor(() => expect(toasts).toMatchObject([{ title: 'El cobro ya figura registrado' }]));
   const sent = switches.received.find(({ method }) => method === 'POST');
   expect(sent?.body).toEqual({ amount: 30_000, reference: 'Transferencia 4711' });
+});
+
+it('puts the cash of a deposit into the till, and asks before it records less than the party owes', async () => {
+  shift = await startTestShift();
+  const { state } = shift.demo;
+  const party = state.reservations.get(reservationId('Cumpleaños de Martina Sepúlveda'));
+  render(
+    <PhoneFrame>
+      <ReservationFeeSheet
+        reservation={party as Reservation}
+        tipo="deposito"
+        onClose={() => undefined}
+      />
+    </PhoneFrame>,
+    { wrapper: shift.wrapper },
+  );
+  await screen.findByText('Si es en efectivo, el ingreso queda anotado en la caja.');
+  expect(screen.getByRole('button', { name: 'Elegí cómo se pagó' })).toBeDisabled();
+  press('Efectivo');
+  const amount = screen.getByLabelText('Monto (CLP)');
+  fireEvent.changeText(amount, '3000');
+  press('Registrar depósito');
+  await isOpen('¿Registrar $3.000 de $30.000?');
+  press('Volver');
+  fireEvent.changeText(amount, '30000');
+  await waitFor(() =>
+    expect(screen.getByRole('button', { name: 'Registrar depósito' })).toBeEnabled(),
+  );
+  press('Registrar depósito');
+  await waitFor(() => expect(toasts.at(-1)?.title).toBe('Ingreso de $30.000 registrado'));
+  expect(party).toMatchObject({ depositAmount: '30000.00' });
+  expect([...state.cashMovements.values()].slice(-1)).toMatchObject([
+    { type: 'CASH_IN', amount: '30000.00', reason: expect.stringMatching(/^Abono de Cumpleaños/) },
+  ]);
 });

@@ -1,20 +1,32 @@
 import { useState } from 'react';
+import { formatShortDateTime } from '@/core/dates/dates';
+import { formatCLP } from '@/core/money/money';
 import { wholePesosText } from '@/core/money/wholePesosText';
 import { addToast } from '@/core/notices/addToast';
+import { keepBranchFor } from '@/core/session/changeBranch';
+import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useIsMounted } from '@/core/timing/useIsMounted';
 import { useOneAtATime } from '@/core/timing/useOneAtATime';
+import { useActiveSession } from '@/domain/open-till/openTillQueries';
 import {
   useChargeDeposit,
   useChargeNoShowFee,
 } from '@/domain/room/reservations/reservationMutations';
 import type { Reservation } from '@/domain/room/reservations/types';
+import { useCashEntries } from '@/domain/till/useCashEntries';
+import { showDialog } from '@/ui';
 
 export type FeeKind = 'deposito' | 'no-show';
 
-const DONE: Record<FeeKind, string> = {
-  deposito: 'Depósito registrado',
-  'no-show': 'Cargo por no-show registrado',
+const KINDS: Record<FeeKind, { done: string; cashReason: string }> = {
+  deposito: { done: 'Depósito registrado', cashReason: 'Abono' },
+  'no-show': { done: 'Cargo por no-show registrado', cashReason: 'Cargo por no-show' },
 };
+
+/** As the record names them. */
+export const PAID_WITH = ['Efectivo', 'Transferencia', 'Tarjeta'] as const;
+
+export type PaidWith = (typeof PAID_WITH)[number];
 
 const MAYBE_TWICE = {
   title: 'El cobro ya figura registrado',
@@ -22,40 +34,68 @@ const MAYBE_TWICE = {
   color: 'warning',
 } as const;
 
-/** Records money that was taken by other means. */
+/** Records money that was taken by other means. Cash goes into the books of the till, too. */
 export function useReservationFeeForm(
-  { id, depositAmount, noShowFeeAmount }: Reservation,
+  { id, customerName, startAt, depositAmount, noShowFeeAmount }: Reservation,
   tipo: FeeKind,
   onClose: () => void,
 ) {
   const isDeposit = tipo === 'deposito';
-  const [amount, setAmount] = useState(() =>
-    wholePesosText(isDeposit ? depositAmount : noShowFeeAmount),
-  );
+  const asked = wholePesosText(isDeposit ? depositAmount : noShowFeeAmount);
+  const [amount, setAmount] = useState(asked);
+  const [paidWith, setPaidWith] = useState<PaidWith | null>(null);
   const [reference, setReference] = useState('');
   const chargeDeposit = useChargeDeposit();
   const chargeNoShowFee = useChargeNoShowFee();
+  const { data: till } = useActiveSession(useCurrentBranchId());
+  const cash = useCashEntries(till?.id);
   const { run, isRunning } = useOneAtATime();
   const isMounted = useIsMounted();
-  const amountValid = Number(amount) > 0 && Number.isFinite(Number(amount));
+  const pesos = Number(amount);
+  const amountValid = pesos > 0 && Number.isFinite(pesos);
 
-  async function submit() {
-    if (!amountValid) return void addToast({ title: 'Monto inválido', color: 'danger' });
+  async function record() {
     const { mutateAsync } = isDeposit ? chargeDeposit : chargeNoShowFee;
-    const charge = () => mutateAsync({ id, amount: Number(amount), reference: reference.trim() });
-    const done = await run(() => charge().catch(() => null));
-    if (!done) return;
-    addToast(done.isConfirmed ? { title: DONE[tipo], color: 'success' } : MAYBE_TWICE);
+    const { done, cashReason } = KINDS[tipo];
+    const text = [paidWith, reference.trim()].filter(Boolean).join(' ');
+    const charged = await mutateAsync({ id, amount: pesos, reference: text }).catch(() => null);
+    if (!charged) return;
+    addToast(charged.isConfirmed ? { title: done, color: 'success' } : MAYBE_TWICE);
+    if (paidWith === 'Efectivo' && cash.mayEnter) {
+      const reason = `${cashReason} de ${customerName}, reserva del ${formatShortDateTime(startAt)}`;
+      await cash.enter({ type: 'CASH_IN', amount: pesos, reason });
+    }
     if (isMounted()) onClose();
+  }
+
+  function submit() {
+    if (!amountValid) return void addToast({ title: 'Monto inválido', color: 'danger' });
+    if (!paidWith) return;
+    void run(async () => {
+      const isLess = pesos < Number(asked);
+      if (!isLess || (await showDialog(lessThanAsked(pesos, asked)))) await keepBranchFor(record());
+    });
   }
 
   return {
     amount,
     setAmount,
+    paidWith,
+    setPaidWith,
+    /** Whether cash gets into the books of a till by itself. */
+    entersCash: cash.mayEnter,
     reference,
     setReference,
     amountValid,
     isPending: isRunning,
-    submit: () => void submit(),
+    submit,
   };
 }
+
+/** Nobody could record the rest. */
+const lessThanAsked = (pesos: number, asked: string) => ({
+  title: `¿Registrar ${formatCLP(pesos)} de ${formatCLP(asked)}?`,
+  message: 'La reserva va a figurar como pagada, y el resto ya no se puede registrar.',
+  confirmLabel: `Registrar ${formatCLP(pesos)}`,
+  cancelLabel: 'Volver',
+});

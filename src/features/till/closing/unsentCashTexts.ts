@@ -18,6 +18,12 @@ export const noteOfMovedCash = (cash: number) =>
 export const noteOfDiscardedCash = (cash: number) =>
   cash > 0 ? `Se descartaron ventas sin subir con ${formatCLP(cash)} en efectivo` : null;
 
+/** Who forgets to charge a card, or doesn't want to, has a drawer that balances. */
+export const noteOfLoadedCards = (amount: number) =>
+  amount > 0
+    ? `Se cargaron ${formatCLP(amount)} a gift cards: tienen que estar entre lo cobrado`
+    : null;
+
 /** In the next drawer, the money would be too much until its sales arrive. */
 export function tellToSetAside(cash: Decimal) {
   if (cash.isZero()) return;

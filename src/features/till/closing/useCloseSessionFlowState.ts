@@ -14,6 +14,7 @@ import { flushOffline, withoutSending } from '@/domain/sales/offline-queue/sendi
 import { cashVarianceStatus } from '@/domain/till/cashVariance';
 import { takeDiscardedCash } from '@/domain/till/discardedCash';
 import { expectedCashOf, inDrawer } from '@/domain/till/expectedCash';
+import { loadedOntoCards } from '@/domain/till/loadedCards';
 import { forgetBookedCash } from '@/domain/till/repeatedCash';
 import {
   expectedCashQuery,
@@ -24,6 +25,7 @@ import {
 import { readUnsentCash, useUnsentCash } from '@/domain/till/unsentCash';
 import {
   noteOfDiscardedCash,
+  noteOfLoadedCards,
   noteOfMovedCash,
   noteOfUnsentCash,
   tellToSetAside,
@@ -112,6 +114,7 @@ export function useCloseSessionFlowState(session: PosSession, onClose: () => voi
       noteOfUnsentCash(found, setAside),
       noteOfMovedCash(movedCashOf(session.id)),
       noteOfDiscardedCash(takeDiscardedCash(session)),
+      noteOfLoadedCards(loadedOntoCards(session.id)),
       noteOfCloser(session, user),
       // The next till reads it to its end.
       couriers.noteBeside(found),

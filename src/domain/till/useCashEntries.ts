@@ -3,35 +3,25 @@ import { errorToast } from '@/core/errors/errorToast';
 import { formatCLP } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { useCan } from '@/core/permissions/grants';
-import { openTillIds } from '@/domain/till/openTillIds';
-import {
-  findBooked,
-  type NewCashMovement,
-  useCreateCashMovement,
-} from '@/domain/till/useCreateCashMovement';
 import { showDialog } from '@/ui';
+import { openTillIds } from './openTillIds';
+import { findBooked, type NewCashMovement, useCreateCashMovement } from './useCreateCashMovement';
 
-/** Puts cash that belonged to closed tills into the books of the one that receives it. */
+/** Puts cash that none of its sales has brought into the books of the till that receives it. */
 export function useCashEntries(tillId: string | undefined) {
   const client = useQueryClient();
   const { mutateAsync } = useCreateCashMovement(tillId ?? '');
   const mayEnter = useCan('POS_CASH_IN') && tillId !== undefined;
 
-  async function enter(dto: NewCashMovement) {
+  async function enter(dto: NewCashMovement, isWanted = async () => true) {
     const sum = formatCLP(dto.amount);
-    // Two people may close one account at once, and one of them has the money.
+    // Two people may have to do with the same cash, and one of them has the money.
     const earlierTillIds = await openTillIds(client, tillId);
     if (await findBooked(client, earlierTillIds, dto).catch(() => undefined)) {
       addToast({ title: `El ingreso de ${sum} ya está registrado`, color: 'success' });
       return;
     }
-    const isWanted = await showDialog({
-      title: `¿${sum} entran a la caja de ahora?`,
-      message: `${dto.reason}. Sin un ingreso registrado, ese dinero va a sobrar al cerrar.`,
-      confirmLabel: 'Registrar ingreso',
-      cancelLabel: 'No entran',
-    });
-    if (!isWanted) return;
+    if (!(await isWanted())) return;
     try {
       // A colleague, or an attempt without an answer, may have entered it.
       await mutateAsync({ dto, attempt: dto.reason, earlierTillIds });
@@ -41,8 +31,21 @@ export function useCashEntries(tillId: string | undefined) {
     }
   }
 
-  return async (entries: readonly NewCashMovement[]) => {
-    if (!mayEnter) return;
-    for (const entry of entries) await enter(entry);
+  return {
+    mayEnter,
+    /** For somebody who has said that the cash is in the drawer. The reason has to tell it from all others. */
+    enter: (dto: NewCashMovement) => enter(dto),
+    /** Only people know whether it is in this drawer. */
+    async offer(entries: readonly NewCashMovement[]) {
+      if (!mayEnter) return;
+      for (const entry of entries) await enter(entry, () => showDialog(questionOf(entry)));
+    },
   };
 }
+
+const questionOf = ({ amount, reason }: NewCashMovement) => ({
+  title: `¿${formatCLP(amount)} entran a la caja de ahora?`,
+  message: `${reason}. Sin un ingreso registrado, ese dinero va a sobrar al cerrar.`,
+  confirmLabel: 'Registrar ingreso',
+  cancelLabel: 'No entran',
+});
