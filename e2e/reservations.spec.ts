@@ -120,6 +120,7 @@ test('a Friday of forty reservations: a deposit, an early party, one that never 
   await sheet.getByRole('button', { name: 'Cerrar' }).click();
   await button(page, /Valentina Herrera, 4 personas, No-show/).click();
   await press(page, 'Registrar cargo por no-show');
+  await sheet.getByRole('button', { name: 'Transferencia' }).click();
   await sheet.getByRole('button', { name: 'Registrar cargo' }).click();
   await expect(page.getByText('$10.000 · Cobrado el 09-05-2026')).toBeVisible();
   // A deposit of as much would read the same.
