@@ -51,9 +51,10 @@ test('a Friday of forty reservations: a deposit, an early party, one that never 
   await button(page, 'Registrar depósito').first().click();
   const sheet = openSheet(page);
   await expect(sheet.getByLabel('Monto (CLP)')).toHaveValue('30.000');
-  await sheet.getByRole('button', { name: 'Efectivo' }).click();
   demo.switches.add({ method: 'POST', path: 'reservations/*/charge-deposit', lose: 'answer' });
   await sheet.getByRole('button', { name: 'Registrar depósito' }).click();
+  await press(page, 'Registrar ingreso');
+  await expect(page.getByText('Ingreso de $30.000 registrado')).toBeVisible();
   await expect(page.getByText('$30.000 · Cobrado el 08-05-2026')).toBeVisible();
   await expect(sheet).toHaveCount(0);
 
@@ -120,7 +121,7 @@ test('a Friday of forty reservations: a deposit, an early party, one that never 
   await sheet.getByRole('button', { name: 'Cerrar' }).click();
   await button(page, /Valentina Herrera, 4 personas, No-show/).click();
   await press(page, 'Registrar cargo por no-show');
-  await sheet.getByRole('button', { name: 'Transferencia' }).click();
+  await sheet.getByLabel('Referencia (opcional)').fill('Transferencia 4711');
   await sheet.getByRole('button', { name: 'Registrar cargo' }).click();
   await expect(page.getByText('$10.000 · Cobrado el 09-05-2026')).toBeVisible();
   // A deposit of as much would read the same.

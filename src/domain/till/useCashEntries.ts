@@ -13,7 +13,7 @@ export function useCashEntries(tillId: string | undefined) {
   const { mutateAsync } = useCreateCashMovement(tillId ?? '');
   const mayEnter = useCan('POS_CASH_IN') && tillId !== undefined;
 
-  async function enter(dto: NewCashMovement, isWanted = async () => true) {
+  async function enter(dto: NewCashMovement) {
     const sum = formatCLP(dto.amount);
     // Two people may have to do with the same cash, and one of them has the money.
     const earlierTillIds = await openTillIds(client, tillId);
@@ -21,7 +21,7 @@ export function useCashEntries(tillId: string | undefined) {
       addToast({ title: `El ingreso de ${sum} ya está registrado`, color: 'success' });
       return;
     }
-    if (!(await isWanted())) return;
+    if (!(await showDialog(questionOf(dto)))) return;
     try {
       // A colleague, or an attempt without an answer, may have entered it.
       await mutateAsync({ dto, attempt: dto.reason, earlierTillIds });
@@ -33,12 +33,10 @@ export function useCashEntries(tillId: string | undefined) {
 
   return {
     mayEnter,
-    /** For somebody who has said that the cash is in the drawer. The reason has to tell it from all others. */
-    enter: (dto: NewCashMovement) => enter(dto),
-    /** Only people know whether it is in this drawer. */
+    /** Only people know whether it is in this drawer. The reason has to tell it from all others. */
     async offer(entries: readonly NewCashMovement[]) {
       if (!mayEnter) return;
-      for (const entry of entries) await enter(entry, () => showDialog(questionOf(entry)));
+      for (const entry of entries) await enter(entry);
     },
   };
 }

@@ -110,10 +110,7 @@ it('warns whoever takes the deposit of a party from which a colleague has just t
     () => useReservationFeeForm(party as Reservation, 'deposito', () => undefined),
     shift,
   );
-  act(() => {
-    form.current.setPaidWith('Transferencia');
-    form.current.setReference(' 4711 ');
-  });
+  act(() => form.current.setReference(' Transferencia 4711 '));
   switches.add({
     method: 'POST',
     path: 'reservations/*/charge-deposit',
@@ -128,7 +125,7 @@ it('warns whoever takes the deposit of a party from which a colleague has just t
   expect(sent?.body).toEqual({ amount: 30_000, reference: 'Transferencia 4711' });
 });
 
-it('puts the cash of a deposit into the till, and asks before it records less than the party owes', async () => {
+it('offers to put the cash of a deposit into the till, and asks before it records less than the party owes', async () => {
   shift = await startTestShift();
   const { state } = shift.demo;
   const party = state.reservations.get(reservationId('Cumpleaños de Martina Sepúlveda'));
@@ -142,9 +139,6 @@ it('puts the cash of a deposit into the till, and asks before it records less th
     </PhoneFrame>,
     { wrapper: shift.wrapper },
   );
-  await screen.findByText('Si es en efectivo, el ingreso queda anotado en la caja.');
-  expect(screen.getByRole('button', { name: 'Elegí cómo se pagó' })).toBeDisabled();
-  press('Efectivo');
   const amount = screen.getByLabelText('Monto (CLP)');
   fireEvent.changeText(amount, '3000');
   press('Registrar depósito');
@@ -155,6 +149,8 @@ it('puts the cash of a deposit into the till, and asks before it records less th
     expect(screen.getByRole('button', { name: 'Registrar depósito' })).toBeEnabled(),
   );
   press('Registrar depósito');
+  await isOpen('¿$30.000 entran a la caja de ahora?');
+  press('Registrar ingreso');
   await waitFor(() => expect(toasts.at(-1)?.title).toBe('Ingreso de $30.000 registrado'));
   expect(party).toMatchObject({ depositAmount: '30000.00' });
   expect([...state.cashMovements.values()].slice(-1)).toMatchObject([

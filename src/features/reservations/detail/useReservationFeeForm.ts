@@ -23,10 +23,8 @@ const KINDS: Record<FeeKind, { done: string; cashReason: string }> = {
   'no-show': { done: 'Cargo por no-show registrado', cashReason: 'Cargo por no-show' },
 };
 
-/** As the record names them. */
-export const PAID_WITH = ['Efectivo', 'Transferencia', 'Tarjeta'] as const;
-
-export type PaidWith = (typeof PAID_WITH)[number];
+/** Whoever writes down a transfer, or a card, needs no question about the drawer. */
+const MAY_BE_CASH = /^$|efectivo/i;
 
 const MAYBE_TWICE = {
   title: 'El cobro ya figura registrado',
@@ -34,7 +32,7 @@ const MAYBE_TWICE = {
   color: 'warning',
 } as const;
 
-/** Records money that was taken by other means. Cash goes into the books of the till, too. */
+/** Records money that was taken by other means, and offers to put cash into the books of the till, too. */
 export function useReservationFeeForm(
   { id, customerName, startAt, depositAmount, noShowFeeAmount }: Reservation,
   tipo: FeeKind,
@@ -43,7 +41,6 @@ export function useReservationFeeForm(
   const isDeposit = tipo === 'deposito';
   const asked = wholePesosText(isDeposit ? depositAmount : noShowFeeAmount);
   const [amount, setAmount] = useState(asked);
-  const [paidWith, setPaidWith] = useState<PaidWith | null>(null);
   const [reference, setReference] = useState('');
   const chargeDeposit = useChargeDeposit();
   const chargeNoShowFee = useChargeNoShowFee();
@@ -57,20 +54,18 @@ export function useReservationFeeForm(
   async function record() {
     const { mutateAsync } = isDeposit ? chargeDeposit : chargeNoShowFee;
     const { done, cashReason } = KINDS[tipo];
-    const text = [paidWith, reference.trim()].filter(Boolean).join(' ');
-    const charged = await mutateAsync({ id, amount: pesos, reference: text }).catch(() => null);
+    const paidBy = reference.trim();
+    const charged = await mutateAsync({ id, amount: pesos, reference: paidBy }).catch(() => null);
     if (!charged) return;
     addToast(charged.isConfirmed ? { title: done, color: 'success' } : MAYBE_TWICE);
-    if (paidWith === 'Efectivo' && cash.mayEnter) {
-      const reason = `${cashReason} de ${customerName}, reserva del ${formatShortDateTime(startAt)}`;
-      await cash.enter({ type: 'CASH_IN', amount: pesos, reason });
-    }
     if (isMounted()) onClose();
+    if (!MAY_BE_CASH.test(paidBy)) return;
+    const reason = `${cashReason} de ${customerName}, reserva del ${formatShortDateTime(startAt)}`;
+    await cash.offer([{ type: 'CASH_IN', amount: pesos, reason }]);
   }
 
   function submit() {
     if (!amountValid) return void addToast({ title: 'Monto inválido', color: 'danger' });
-    if (!paidWith) return;
     void run(async () => {
       const isLess = pesos < Number(asked);
       if (!isLess || (await showDialog(lessThanAsked(pesos, asked)))) await keepBranchFor(record());
@@ -80,10 +75,8 @@ export function useReservationFeeForm(
   return {
     amount,
     setAmount,
-    paidWith,
-    setPaidWith,
-    /** Whether cash gets into the books of a till by itself. */
-    entersCash: cash.mayEnter,
+    /** Whoever can't is told who has to know of the cash. */
+    mayEnterCash: cash.mayEnter,
     reference,
     setReference,
     amountValid,

@@ -1,6 +1,6 @@
 import type { Reservation } from '@/domain/room/reservations/types';
-import { Button, ChipGroup, FormSheet, MoneyTextField, Text, TextField } from '@/ui';
-import { type FeeKind, PAID_WITH, useReservationFeeForm } from '../useReservationFeeForm';
+import { Button, FormSheet, MoneyTextField, Text, TextField } from '@/ui';
+import { type FeeKind, useReservationFeeForm } from '../useReservationFeeForm';
 
 type ReservationFeeSheetProps = { reservation: Reservation; tipo: FeeKind; onClose: () => void };
 
@@ -30,27 +30,22 @@ export function ReservationFeeSheet({ reservation, tipo, onClose }: ReservationF
         {help}
       </Text>
       <MoneyTextField label="Monto (CLP)" value={form.amount} onChangeText={form.setAmount} />
-      <ChipGroup
-        label="Cómo se pagó"
-        value={form.paidWith}
-        options={PAID_WITH.map((name) => ({ value: name, label: name }))}
-        onChange={form.setPaidWith}
-      />
       <TextField
         label="Referencia (opcional)"
-        placeholder="N° de transferencia, auth tarjeta…"
+        placeholder="Efectivo, transferencia, auth tarjeta…"
         value={form.reference}
         onChangeText={form.setReference}
       />
-      <Text variant="caption" tone="muted">
-        {form.entersCash
-          ? 'Si es en efectivo, el ingreso queda anotado en la caja.'
-          : 'Registrarlo no lo suma a la caja: si es en efectivo, avisale a quien la maneja para que anote el ingreso.'}
-      </Text>
+      {form.mayEnterCash ? null : (
+        <Text variant="caption" tone="muted">
+          Registrarlo no lo suma a la caja: si es en efectivo, avisale a quien la maneja para que
+          anote el ingreso.
+        </Text>
+      )}
       <Button
-        title={form.paidWith ? submit : 'Elegí cómo se pagó'}
+        title={submit}
         loading={form.isPending}
-        disabled={!form.amountValid || !form.paidWith}
+        disabled={!form.amountValid}
         onPress={form.submit}
       />
     </FormSheet>
