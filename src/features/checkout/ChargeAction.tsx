@@ -1,6 +1,8 @@
 import type { ComponentProps } from 'react';
+import { toDecimal } from '@/core/money/money';
 import { CashReceived } from '@/domain/sales/payments/tender/CashReceived';
 import type { EnteredTender } from '@/domain/sales/payments/tender/useTender';
+import { useWhoCharges } from '@/domain/sales/payments/useWhoCharges';
 import { ChargeButton } from './ChargeButton';
 import { ChargeHint } from './ChargeHint';
 
@@ -10,22 +12,37 @@ type ChargeActionProps = ComponentProps<typeof ChargeButton> & {
   total: number;
   /** What has to be entered before anybody can charge. */
   missing?: string | null;
+  /** Who took the order, where it was there before. */
+  waiterId?: string | null;
+  /** Of several bills that are paid at once, the largest: the branch's rules hold for each. */
+  largestBill?: number;
 };
 
 /** The end of each sheet that charges with one tender, always in sight. */
-export const ChargeAction = ({
+export function ChargeAction({
   tender,
   total,
   missing,
+  waiterId,
+  largestBill = toDecimal(total).minus(tender.tip).toNumber(),
   loading = false,
   ...button
-}: ChargeActionProps) => (
-  <CashReceived
-    tender={tender}
-    total={total}
-    isHeld={loading}
-    hint={<ChargeHint missing={missing} isCharging={loading} />}
-  >
-    <ChargeButton {...button} loading={loading} />
-  </CashReceived>
-);
+}: ChargeActionProps) {
+  const whoCharges = useWhoCharges();
+  const isLeftToOthers = whoCharges({ amount: largestBill, waiterId }) !== null;
+  return (
+    <CashReceived
+      tender={tender}
+      total={total}
+      isHeld={loading}
+      hint={<ChargeHint missing={missing} isCharging={loading} />}
+    >
+      <ChargeButton
+        {...button}
+        loading={loading}
+        // The form says whom it is left to. A press asks again: the office may have just changed that.
+        variant={isLeftToOthers ? 'secondary' : 'primary'}
+      />
+    </CashReceived>
+  );
+}

@@ -88,7 +88,7 @@ export function OrderDetailActions({
             {layout.primary === 'charge' ? (
               <TableDebtNote order={order} style={styles.note} />
             ) : null}
-            <ChargedByOthers others={chargedByOthers} />
+            <ChargedByOthers others={chargedByOthers} style={styles.note} />
             {bar}
           </>,
           <>

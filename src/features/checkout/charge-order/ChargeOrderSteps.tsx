@@ -140,6 +140,7 @@ export function ChargeOrderSteps({
             missing={charge.missing}
             title={charge.tender.selected ? `Cobrar · ${formatCLP(charge.total)}` : 'Cobrar'}
             due={charge.leftByOthers}
+            waiterId={charge.waiterId}
             loading={charge.isCharging}
             disabled={!charge.canCharge}
             problem={charge.tender.tipProblem}

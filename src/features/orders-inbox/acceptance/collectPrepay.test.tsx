@@ -6,9 +6,10 @@ import { reservationId } from '#demo/seed/reservations';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
+import { queryClient } from '@/core/cache/queryClient';
 import { formatCLP } from '@/core/money/money';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { fetchOnlineOrder } from '@/domain/orders/online/onlineOrderQueries';
+import { fetchOnlineOrder, ooKeys } from '@/domain/orders/online/onlineOrderQueries';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import { findBegunPayment } from '@/domain/sales/checkout/account/findBegunPayment';
 import { takerHere } from '@/domain/sales/checkout/payment/whoTookIt';
@@ -116,14 +117,21 @@ it('charges no other sum than the one on the screen', async () => {
   expect(kept).toBe(Number(order.total) * 2);
 });
 
-it('tells whoever charges an order together with a colleague to give their money back', async () => {
+it.each([
+  ['charges an order together with a colleague', () => fireEvent.press(chargeButton())],
+  // As the live link does.
+  [
+    'has it in front of them as a colleague charges it',
+    () => queryClient.invalidateQueries({ queryKey: ooKeys.all }),
+  ],
+])('tells whoever %s to give their money back', async (_who, hear) => {
   const order = await orderFromTable();
   render(sheet(order), { wrapper: shift.wrapper });
   fireEvent.press(await screen.findByRole('radio', { name: /^Efectivo/ }));
   const path = `online-orders/${order.id}/collect-prepay`;
   const json = { paymentMethodId: paymentMethodId('Efectivo') };
   await apiClient.post(path, { json });
-  fireEvent.press(chargeButton());
+  void hear();
   expect(await screen.findByText(/^Si otra persona lo cobró a la vez, devolvé/)).toBeVisible();
   expect(payments()).toBe(1);
 });

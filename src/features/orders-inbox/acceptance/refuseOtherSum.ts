@@ -1,4 +1,5 @@
 import type { QueryClient } from '@tanstack/react-query';
+import { readNow } from '@/core/cache/readNow';
 import { formatCLP } from '@/core/money/money';
 import { onlineOrderQuery } from '@/domain/orders/online/onlineOrderQueries';
 import type { OnlineOrder } from '@/domain/orders/online/types';
@@ -18,7 +19,7 @@ export class ChangedOrder extends Error {
 
 /** The service books whatever the order comes to, and until it is a sale its customer may add to it. */
 export async function refuseOtherSum(client: QueryClient, { id, total }: OnlineOrder) {
-  const order = await client.fetchQuery(onlineOrderQuery(id));
+  const order = await readNow(client, onlineOrderQuery(id));
   if (order.convertedToPosOrderId || isSameSum(Number(order.total), Number(total))) return;
   throw new ChangedOrder(order, total);
 }

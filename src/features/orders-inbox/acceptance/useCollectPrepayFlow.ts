@@ -1,10 +1,11 @@
-import { useQueryClient } from '@tanstack/react-query';
+import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { errorToast } from '@/core/errors/errorToast';
 import { mayBeDone } from '@/core/errors/failedWrite';
 import { hapticError, hapticSuccess } from '@/core/haptics/haptics';
 import { type AddToastOptions, addToast } from '@/core/notices/addToast';
 import { useOneAtATime } from '@/core/timing/useOneAtATime';
+import { onlineOrderQuery } from '@/domain/orders/online/onlineOrderQueries';
 import { useCollectPrepay } from '@/domain/orders/online/onlineOrderWrites';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import { endCheckIn } from '@/domain/room/tables/checkInOrder';
@@ -43,17 +44,18 @@ export function useCollectPrepayFlow(opened: OnlineOrder, onCollected?: () => vo
   const collectPrepay = (payment: Parameters<typeof mutateAsync>[0]) =>
     chargeKept(order, payment.paymentMethodId, () => mutateAsync(payment));
 
-  /** Nobody has to press again to hear of it. */
+  /** Nobody has to press to hear of it, also where a colleague has just charged it. */
   const showIfPaid = useEffectEvent(() => {
-    const { posOrderId } = unheard ?? {};
-    if (!posOrderId || collected || isRunning) return;
-    noteUnheardPayment(opened.id, null);
-    setCollected({ posOrderId, isReadAgain: true, isPrintedHere: false });
-    void printPaidReceipt(posOrderId);
-    void endCheckIn(posOrderId);
+    if (!paidAs || collected || isRunning) return;
+    setCollected({ posOrderId: paidAs, isReadAgain: true, isPrintedHere: false });
     onCollected?.();
+    if (!unheard) return;
+    noteUnheardPayment(opened.id, null);
+    void printPaidReceipt(paidAs);
+    void endCheckIn(paidAs);
   });
-  const paidAs = unheard?.posOrderId;
+  const { data: known } = useQuery(onlineOrderQuery(opened.id));
+  const paidAs = known?.paymentStatus === 'PAID' ? known.convertedToPosOrderId : null;
   // biome-ignore lint/correctness/useExhaustiveDependencies: once it is known
   useEffect(() => showIfPaid(), [paidAs, isRunning]);
 

@@ -68,6 +68,8 @@ export function SettleTableSheet(props: SettleTableSheetProps) {
             total={charge.total}
             title={charge.missing ?? `Cobrar todo · ${formatCLP(charge.total)}`}
             due={charge.base}
+            waiterId={charge.waiterId}
+            largestBill={charge.largestBill}
             loading={isCharging}
             disabled={!charge.canCharge}
             problem={charge.tender.tipProblem}
