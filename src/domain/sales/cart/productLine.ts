@@ -3,6 +3,7 @@ import { ownTaxRate } from '@/domain/branches/tax-rates/taxRateQueries';
 import type { Product } from '@/domain/catalog/products/types';
 import { computeLinePrice } from '@/domain/orders/linePrice';
 import type { NewLine } from './cartLines';
+import { weighedPrice } from './weighedPrices';
 
 /** What a line takes over from its product. */
 export type ProductOfLine = Pick<Product, 'id' | 'name' | 'depositAmount' | 'taxRateId'>;
@@ -38,7 +39,7 @@ export const productLine = (
 export function weighedLine(product: Product, weight: number, notes: string): NewLine {
   const measureQuantity = toDecimal(weight).toDecimalPlaces(3).toNumber();
   return productLine(product, {
-    unitPrice: computeLinePrice(product.defaultPrice, [], measureQuantity).toFixed(2),
+    unitPrice: weighedPrice(computeLinePrice(product.defaultPrice, [], measureQuantity)),
     notes,
     measureQuantity,
     ...(product.measureUnit && { measureUnit: product.measureUnit }),

@@ -35,7 +35,7 @@ import { useTaxRates } from '@/domain/branches/tax-rates/taxRateQueries';
 import { createRandom } from '../../../../scripts/crash/random';
 import { requestApprovalToken } from '../approvals/approvalQueries';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
-import { productLine } from '../cart/productLine';
+import { productLine, weighedLine } from '../cart/productLine';
 import { isOnline } from '../offline-queue/sending/offlineQueue';
 import { getSyncStore } from '../offline-queue/storage/syncStore';
 import { changeQuantity, emptyCart } from './given-up/giveUpCart';
@@ -380,6 +380,25 @@ it('where prices are without tax, an exempt dish is charged at the first press',
   expect(sold()).toEqual(paidOnce('20792.00'));
   const onPaper = { taxTotal: '3002.00', taxModeSnapshot: 'EXCLUSIVE' };
   expect(onSale.mock.calls).toMatchObject([[newOrders()[0]?.id, onPaper]]);
+});
+
+it('a basket of weighed goods is charged at the first press, once the service has shown how it rounds', async () => {
+  const olives = productNamed('Aceitunas de Azapa', {
+    id: productId('Aceitunas de Azapa'),
+    defaultPrice: '8900.00',
+  });
+  async function sell(weights: number[]) {
+    act(() => {
+      cart().clearOrder();
+      for (const weight of weights) cart().addItem(weighedLine(olives, weight, ''));
+    });
+    const checkout = await openCheckout();
+    return act(() => checkout.current.checkout());
+  }
+  await sell([0.105]);
+  // Each comes to half a peso less than what is booked.
+  expect(await sell([0.105, 0.115, 0.125, 0.135])).toBe(true);
+  expect(sold()).toHaveLength(2);
 });
 
 it('a free sale is closed in cash, too', async () => {

@@ -4,6 +4,7 @@ import type { PosOrder } from '@/domain/orders/types';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import { bookedPrices } from '../../cart/bookedPrices';
 import type { ActiveOrder } from '../../cart/types';
+import { noteWeighedPrices } from '../../cart/weighedPrices';
 
 /** Prices may have changed since the cart was filled. `items` is what was sent. */
 export function takeOverPrices({ items }: Pick<ActiveOrder, 'items'>, order: PosOrder) {
@@ -12,6 +13,9 @@ export function takeOverPrices({ items }: Pick<ActiveOrder, 'items'>, order: Pos
   for (const { localId, unitPrice, options } of corrections) {
     correctPrice(localId, { unitPrice, options });
   }
+  noteWeighedPrices(
+    corrections.flatMap(({ isRounding, unitPrice }) => (isRounding ? unitPrice : [])),
+  );
   const changes = corrections.filter(({ isRounding }) => !isRounding);
   if (changes.length === 0) return;
   // One dish may stand in several lines, with other options in each.
