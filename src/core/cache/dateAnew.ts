@@ -1,13 +1,17 @@
 import type { QueryClient } from '@tanstack/react-query';
+import type { Jump } from '@/core/dates/deviceClock';
 
 /**
  * After the device's clock was set by so many milliseconds, what was read before could be from the future, and would
  * count as fresh until the clock has caught up. It keeps its age, and what screens show is read once more.
  */
-export function dateAnew(client: QueryClient, change: number, wrongSince: number) {
+export function dateAnew(client: QueryClient, change: number, undone: Jump) {
   const before = Date.now() - change;
-  // The device may have kept something from a time that its clock had not reached yet.
-  const dated = (time: number) => (time > wrongSince && time <= before ? time + change : time);
+  function dated(time: number) {
+    // Nothing was read yet, or the device has kept it from a time that its clock had not reached.
+    if (time === 0 || time > before) return time;
+    return time > undone.from ? time + change : time + change + undone.by;
+  }
   for (const query of client.getQueryCache().getAll()) {
     const { dataUpdatedAt, errorUpdatedAt } = query.state;
     query.setState({

@@ -169,13 +169,17 @@ it("follows events after the device's clock was set back", async () => {
   expect([result.current.shown, readings]).toEqual([2, 2]);
 });
 
-it('knows when something was read after the clock was two hours ahead for a while', () => {
+it.each([
+  [' and slow by some minutes before', 240_000],
+  ['', 0],
+])('knows when something was read after the clock was two hours ahead for a while%s', (_, slow) => {
+  lookAtClock();
   const readAt = Date.now();
   queryClient.setQueryData(['before'], 1);
-  for (const change of [7_200_000, -7_200_000]) {
+  for (const change of [7_200_000, slow - 7_200_000]) {
     lookAtClock();
     jest.setSystemTime(Date.now() + change);
   }
   lookAtClock();
-  expect(queryClient.getQueryState(['before'])?.dataUpdatedAt).toBe(readAt);
+  expect(queryClient.getQueryState(['before'])?.dataUpdatedAt).toBe(readAt + slow);
 });

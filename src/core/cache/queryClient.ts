@@ -87,7 +87,7 @@ export const queryClient = new ClockedClient({
   },
 });
 
-onClockSet((change, wrongSince) => dateAnew(queryClient, change, wrongSince));
+onClockSet((change, undone) => dateAnew(queryClient, change, undone));
 
 // From these a till sells without a network, however long ago a screen has shown them.
 for (const queryKey of [

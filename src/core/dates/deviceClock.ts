@@ -10,12 +10,15 @@ const LOOK_MS = 5;
 const NOISE_MS = 50;
 /** More than a device sleeps with the app open. */
 const NOBODY_SLEEPS_MS = 30 * 24 * 3_600_000;
-/** As exactly as that, nobody sleeps for as long as the clock was set back before. */
-const PUT_RIGHT_MS = 2000;
+/** Less than that is no jump. */
+const JUMP_MS = 2000;
 const LOOK_EVERY_MS = 1000;
 
-/** By how much the clock was set. What it showed before `wrongSince` was right, and still is. */
-type Listener = (change: number, wrongSince: number) => void;
+/** How far the clock went ahead, and what it showed until then. */
+export type Jump = { by: number; from: number };
+
+/** By how much the clock was set, which jump ahead that has undone, and whether it was put right. */
+type Listener = (change: number, undone: Jump, isRight: boolean) => void;
 
 const listeners = new Set<Listener>();
 
@@ -30,27 +33,45 @@ let latest = shownAtStart();
 
 /** By how much the clock was set since the start, as far as that is certain. */
 let setBy = 0;
-let lastSetBy = 0;
+/** How far it runs ahead, as far as anybody knows. */
+let wrongBy = 0;
 
-const NO_JUMP = { by: 0, from: 0 };
-/** How the clock last went ahead: that shows as a setting once it is put right. */
+const NO_JUMP: Jump = { by: 0, from: 0 };
+/** The last one: it shows as a setting once it is undone. */
 let jump = NO_JUMP;
+
+/** People set a clock to the minute, and a device hardly ever sleeps for just as long as its clock was slow. */
+const isPutRight = (change: number) =>
+  Math.abs(wrongBy + change) < Math.min(Math.abs(wrongBy) / 20, 60_000);
+
+/**
+ * The jump ahead that a change takes back. The clock may have been some minutes off before, too, and nobody sets one
+ * back by as long as the device has just slept.
+ */
+export const jumpUndoneBy = (change: number): Jump =>
+  Math.abs(jump.by + change) < jump.by / 10 ? jump : NO_JUMP;
 
 /** Tells the listeners if the clock was certainly set since the last look. */
 export function lookAtClock(): void {
   const shown = shownAtStart();
   const change = shown - latest;
   latest = shown;
-  const isPutRight = change > PUT_RIGHT_MS && Math.abs(change + lastSetBy) < PUT_RIGHT_MS;
-  if (change > -NOISE_MS && change < NOBODY_SLEEPS_MS && !isPutRight) {
-    if (change > PUT_RIGHT_MS) jump = { by: change, from: Date.now() - change };
+  const undone = jumpUndoneBy(change);
+  const isRight = undone === NO_JUMP && isPutRight(change);
+  const isAhead = change > JUMP_MS;
+  if (change > -NOISE_MS && change < NOBODY_SLEEPS_MS && !(isAhead && isRight)) {
+    if (isAhead) jump = { by: change, from: Date.now() - change };
     return;
   }
-  const wrongSince = Math.abs(change + jump.by) < PUT_RIGHT_MS ? jump.from : 0;
   jump = NO_JUMP;
   setBy += change;
-  lastSetBy = change;
-  for (const listener of listeners) listener(change, wrongSince);
+  wrongBy = isRight || change > 0 ? 0 : wrongBy + change + undone.by;
+  for (const listener of listeners) listener(change, undone, isRight);
+}
+
+/** For whoever has heard the right time: the clock runs so much ahead of it. */
+export function noteWrongClock(by: number): void {
+  wrongBy = by;
 }
 
 /** For ages that this start of the app measures itself, also over a sleep. */

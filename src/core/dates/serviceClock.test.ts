@@ -80,6 +80,27 @@ it.each<[string, number, (device: Device) => void]>([
     },
   ],
   [
+    'was set back for a while, and put right by hand',
+    0,
+    ({ hear, set, clock, pass }) => {
+      hear();
+      set(-HOUR);
+      clock.serviceNow();
+      pass(5 * MINUTE);
+      set(HOUR + 40_000);
+    },
+  ],
+  [
+    'was an hour fast, and put right by hand after a night of sleep',
+    HOUR,
+    ({ hear, sleep, set, clock }) => {
+      hear();
+      sleep(8 * HOUR);
+      clock.serviceNow();
+      set(40_000 - HOUR);
+    },
+  ],
+  [
     'began years back, and was put right since',
     -YEARS,
     ({ hear, set }) => {
@@ -112,7 +133,8 @@ it.each<[string, number, (device: Device) => void]>([
     const device = startDevice(error);
     live(device);
     device.pass(10 * MINUTE);
-    expect(device.clock.serviceNow()).toBe(device.time());
+    // Nobody sets one to the second.
+    expect(Math.abs(device.clock.serviceNow() - device.time())).toBeLessThan(MINUTE);
     device.end();
   },
 );
@@ -135,6 +157,27 @@ it.each<[string, number, (device: Device) => void]>([
       sell();
       pass(5 * MINUTE);
       set(-3 * HOUR);
+    },
+  ],
+  [
+    'was set ahead by three hours between two orders, and put right, since the app started without a network',
+    0,
+    ({ set, sell, pass }) => {
+      sell();
+      pass(5 * MINUTE);
+      set(3 * HOUR);
+      sell();
+      pass(5 * MINUTE);
+      set(-3 * HOUR);
+    },
+  ],
+  [
+    'was set ahead by an hour between two orders, since the app started without a network',
+    0,
+    ({ set, sell, pass }) => {
+      sell();
+      pass(5 * MINUTE);
+      set(HOUR);
     },
   ],
   ['was an hour fast since the start', HOUR, () => undefined],

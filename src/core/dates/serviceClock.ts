@@ -1,10 +1,7 @@
-import { lookAtClock, onClockSet } from './deviceClock';
+import { jumpUndoneBy, lookAtClock, noteWrongClock, onClockSet } from './deviceClock';
 
 /** Seconds are the way of an answer, and harm nobody. */
 const TOLERANCE_MS = 60_000;
-
-/** How far off it may be that the service has told its time, over a slow line and in whole seconds. */
-const PUT_RIGHT_MS = 5000;
 
 /** How far the clock of this device runs ahead. */
 let ahead = 0;
@@ -31,15 +28,19 @@ const corrections: Correction[] = [];
 /** It can't be earlier: the app has been running since. */
 const earliest = () => (told ? told.time + performance.now() - told.running : Number.NaN);
 
-onClockSet((by) => {
+onClockSet((by, undone, isRight) => {
   const shownBefore = shownNow() - by;
+  const jumpedAt = onServiceClock(undone.from);
+  if (isRight) ahead = 0;
+  else if (told && by > 0) ahead += by;
   // The service's time goes on. Whoever only takes back what was set by mistake comes back to it.
-  if (told) ahead += by > 0 ? by : Math.min(0, shownNow() - earliest());
+  if (told) ahead += Math.min(0, shownNow() - earliest());
   const change = shownNow() - shownBefore;
   if (unsureSince === null || change === 0) return;
   // Of two times that only the device knows, the later setting counts.
-  corrections.push({ from: unsureSince, to: shownBefore, by: change, knownAt: shownNow() });
-  unsureSince += change;
+  const from = Math.max(unsureSince, jumpedAt);
+  corrections.push({ from, to: shownBefore, by: change, knownAt: shownNow() });
+  unsureSince += change + undone.by;
 });
 
 let askForTime = () => {};
@@ -54,11 +55,13 @@ export function compareClocks(datedAt: number): void {
   const shown = serviceNow();
   const wrongBy = shown - datedAt;
   if (Math.abs(wrongBy) > TOLERANCE_MS) {
-    ahead += wrongBy;
     if (unsureSince !== null && unsureSince < shown) {
-      corrections.push({ from: unsureSince, to: shown, by: -wrongBy, knownAt: datedAt });
+      const from = Math.max(unsureSince, onServiceClock(jumpUndoneBy(-wrongBy).from));
+      corrections.push({ from, to: shown, by: -wrongBy, knownAt: datedAt });
     }
+    ahead += wrongBy;
   }
+  noteWrongClock(ahead);
   told = { time: shownNow(), running: performance.now() };
   unsureSince = null;
 }
@@ -71,11 +74,6 @@ export function serviceNow(): number {
   lookAtClock();
   const now = shownNow();
   if (unsureSince !== null || !told || now - earliest() < TOLERANCE_MS) return now;
-  // A wrong clock that shows just the service's time was put right.
-  if (Math.abs(Date.now() - earliest()) < PUT_RIGHT_MS) {
-    ahead = 0;
-    return Date.now();
-  }
   // The device has slept, or its clock was set ahead: that shows once the service answers.
   unsureSince = now;
   askForTime();
