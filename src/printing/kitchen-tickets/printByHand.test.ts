@@ -218,6 +218,26 @@ it('gives a phone the first ticket, the round that followed, and a colleague nei
   await expectOnPaper('Cazuela, Pisco sour');
 });
 
+it.each([
+  ['leaves it to the first of two people who press in the same moment', false, 'Cazuela'],
+  ['tells them where both papers are being printed', true, 'Cazuela, Cazuela'],
+])('%s', async (_what, isTaken, cooked) => {
+  shift.setBranch({ autoprintKitchenTicket: false });
+  pair();
+  const sendAsColleague = () => {
+    if (shift.demo.state.printJobs.size === 0) queueAsPhone();
+    return false;
+  };
+  shift.demo.switches.add({ method: 'POST', path: 'print-jobs', when: sendAsColleague });
+  if (isTaken) shift.demo.switches.add({ path: 'print-jobs/*/send', answer: { status: 409 } });
+  await press();
+  expect(toasts.map(({ title }) => title)).toEqual([
+    isTaken ? 'La comanda puede salir dos veces' : 'Esta comanda ya está en camino',
+  ]);
+  switchOn(KITCHEN);
+  await expectOnPaper(cooked);
+});
+
 it('marks what a colleague wants a minute after the till has printed it by hand', async () => {
   shift.setBranch({ autoprintKitchenTicket: false });
   pair({ printerId: KITCHEN });

@@ -19,6 +19,7 @@ import { paperDish, type QueuedTicket, type Ticket } from './TicketRecord';
 import { tellPeople } from './ticketNotices';
 import { changeTicket, findTicket, oweTicket, settleTicket, wantHere } from './ticketRecords';
 import { type Answer, isNotCooked, markOf, whatAPressGives } from './whatAPressGives';
+import { yieldToColleague } from './yieldToColleague';
 
 type Wanted = {
   orderId: string;
@@ -72,6 +73,11 @@ async function print(wanted: Wanted, found: FoundPapers): Promise<void> {
   if (!isSettled) return;
   hapticSuccess();
   void replaced.discardFailed();
+  if (!isAgain) {
+    const { first, isTwice } = await yieldToColleague(queued, found.jobs);
+    if (isTwice) return void addToast(TWICE);
+    if (first.length > 0) return answer('some are coming', wanted, { ...found, jobs: first });
+  }
   if (isPart) {
     const printAll = () => void printByHand({ ...wanted, isAgain: true });
     addToast(onlyTheRest(printersOf(queued), given.repeated, printAll));
@@ -220,6 +226,13 @@ const onlyTheRest = (
     .join(' '),
   action: { label: 'Imprimir todo', onPress: printAll },
 });
+
+const TWICE: AddToastOptions = {
+  title: 'La comanda puede salir dos veces',
+  description: 'Otra persona la mandó en el mismo momento. Avisá a la cocina.',
+  color: 'warning',
+  timeout: 0,
+};
 
 const NO_PRINTER: AddToastOptions = {
   title: 'La comanda necesita una impresora térmica',
