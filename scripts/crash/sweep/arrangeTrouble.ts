@@ -16,7 +16,7 @@ const HEAD_START_MS = 5;
 /** For what arrives although nobody waits for it. */
 const STRAGGLER_MS = 20;
 /** By then the app has looked for what came late. */
-const LATE_LOOK_MS = 70_000 / SPEED;
+export const LATE_LOOK_MS = 70_000 / SPEED;
 
 type Meeting = Trouble & {
   /** Chooses the request that goes wrong, by its name: "POST pos-orders/:id/payments 2". */

@@ -1,5 +1,6 @@
 import { mkdir, mkdtemp, rm } from 'node:fs/promises';
 import { join } from 'node:path';
+import { setTimeout as wait } from 'node:timers/promises';
 import { tableId } from '#demo/seed/floor';
 import type { Demo } from '#demo/startDemo';
 import { type AppWindow, createAppWindow } from '../appWindow';
@@ -7,7 +8,7 @@ import { disk, signIn, waitForTheEnd } from '../crashShift';
 import { putOffNextDay } from '../sabotage';
 import { BOLDO } from '../sampleSales';
 import { SPEED } from '../speed';
-import { arrangeTrouble } from './arrangeTrouble';
+import { arrangeTrouble, LATE_LOOK_MS } from './arrangeTrouble';
 import { addUp, moneySince, readBooks } from './books';
 import { createCashier } from './cashier';
 import { WHOSE_CARD } from './desks/Desk';
@@ -164,19 +165,28 @@ async function work(
   await first.allDone();
   await second.allDone();
   const onPaper = way.isPrinted ? await findOnPaper(window, cashier.wish.sold) : [];
-  ledger.hear((await window.wait())?.said ?? '');
   const { sold } = cashier.wish;
-  const points = ledger.isPaidElsewhere() ? null : (way.choice?.points ?? 0);
-  const owedToCard = ledger.owedToCard();
-  const isDoubled = ledger.isDoubled();
-  const truth = { before, paid: ledger.paid(), sold, owedToCard, points, isDoubled, soldBeside };
+  async function compare() {
+    ledger.hear((await window.wait())?.said ?? '');
+    const points = ledger.isPaidElsewhere() ? null : (way.choice?.points ?? 0);
+    const owedToCard = ledger.owedToCard();
+    const isDoubled = ledger.isDoubled();
+    const truth = { before, paid: ledger.paid(), sold, owedToCard, points, isDoubled, soldBeside };
+    return findDifferences(readBooks(demo.state), truth, way);
+  }
+  let differences = await compare();
+  if (differences.length > 0 && (trouble.isLate || secondTrouble.isLate)) {
+    // On a busy machine, a straggler is done after the request in its place: people hear of it later.
+    await wait(LATE_LOOK_MS);
+    differences = await compare();
+  }
   return {
     problems: [
       ...[failure, stuck].flatMap((problem) => problem ?? []),
       ...strays,
       ...unsent.map(({ status, error }) => `a sale is ${status}: ${error}`),
       ...onPaper,
-      ...findDifferences(readBooks(demo.state), truth, way),
+      ...differences,
     ],
     calls,
     story,
