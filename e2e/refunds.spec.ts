@@ -1,7 +1,7 @@
 import { BRANCHES, RESTAURANT } from '#demo/seed/businesses';
 import { paymentMethodId, productId } from '#demo/seed/catalog';
 import { taxRateId } from '#demo/seed/taxRates';
-import { expect, openAs, openSheet, press, test } from './fixtures';
+import { expect, holdBack, openAs, openSheet, press, test } from './fixtures';
 import { pay, placeOrder, sell } from './sell';
 
 const PHOTO = Buffer.from(
@@ -28,10 +28,19 @@ test('part of a lunch goes back in cash, once, and the till expects less', async
   await sheet.getByLabel('Motivo (obligatorio)').fill('Un completo llegó frío');
   // Here nobody gives money back without a photo.
   await expect(submit).toBeDisabled();
-  const picture = page.waitForEvent('filechooser');
-  await press(page, 'Agregar foto');
-  await (await picture).setFiles({ name: 'completo', mimeType: 'image/png', buffer: PHOTO });
+  const addPhoto = async () => {
+    const picture = page.waitForEvent('filechooser');
+    await press(page, 'Agregar foto');
+    await (await picture).setFiles({ name: 'completo', mimeType: 'image/png', buffer: PHOTO });
+  };
+  await addPhoto();
   await expect(sheet.getByRole('button', { name: 'Quitar foto' })).toBeVisible();
+  await expect(submit).toBeEnabled();
+  // The money doesn't go back without the one that is still on its way.
+  const letThrough = await holdBack(page, '**/media/upload*');
+  await addPhoto();
+  await expect(submit).toBeDisabled();
+  letThrough();
   await expect(submit).toBeEnabled();
   await sheet.getByLabel(/^Monto/).fill('10501');
   await expect(submit).toBeDisabled();
@@ -47,7 +56,7 @@ test('part of a lunch goes back in cash, once, and the till expects less', async
   expect(refunds[0]).toMatchObject({
     amount: '3500.00',
     paymentMethodId: paymentMethodId('Efectivo'),
-    evidenceUrls: [expect.stringContaining('/media/files/')],
+    evidenceUrls: Array.from({ length: 2 }, () => expect.stringContaining('/media/files/')),
   });
 
   await openAs(page, demo, '/pos-session', 'encargada@boldo.test');

@@ -11,7 +11,8 @@ export function useEvidence(isRequired: boolean) {
   return {
     urls,
     isRequired,
-    isMissing: isRequired && urls.length === 0,
+    /** Also while a photo is on its way: the money would go back without it. */
+    isMissing: isUploading || (isRequired && urls.length === 0),
     isUploading: isSelecting || isUploading,
     async add() {
       if (urls.length >= MOST_PHOTOS) {
