@@ -1,19 +1,21 @@
 import { StyleSheet, View } from 'react-native';
 import { formatTime } from '@/core/dates/dates';
 import { formatCLP } from '@/core/money/money';
+import { useZoneHere } from '@/domain/branches/branchZone';
 import type { CashMovement } from '@/domain/open-till/types';
 import { Text, tabularNums } from '@/ui';
 import { colors, font, radius, space } from '@/ui/tokens';
 
 export function MovementCard({ movement }: { movement: CashMovement }) {
   const { type, amount, reason, createdAt } = movement;
+  const zone = useZoneHere();
   const isEntry = type === 'CASH_IN';
   return (
     <View style={styles.card}>
       <View style={styles.texts}>
         <Text>{reason ?? (isEntry ? 'Ingreso' : 'Egreso')}</Text>
         <Text variant="caption" tone="faint">
-          {formatTime(createdAt)}
+          {formatTime(createdAt, undefined, zone)}
         </Text>
       </View>
       <Text tone={isEntry ? 'success' : 'danger'} style={[styles.amount, tabularNums]}>

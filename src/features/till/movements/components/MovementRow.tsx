@@ -3,12 +3,14 @@ import ArrowUpRight from 'lucide-react-native/icons/arrow-up-right';
 import { StyleSheet, View } from 'react-native';
 import { formatDateTime } from '@/core/dates/dates';
 import { formatCLP } from '@/core/money/money';
+import { useZoneHere } from '@/domain/branches/branchZone';
 import type { CashMovement } from '@/domain/open-till/types';
 import { IconTile, Text, tabularNums } from '@/ui';
 import { colors, font, space } from '@/ui/tokens';
 
 export function MovementRow({ movement }: { movement: CashMovement }) {
   const { type, amount, reason, paymentMethodName, createdAt } = movement;
+  const zone = useZoneHere();
   const isEntry = type === 'CASH_IN';
   const color = isEntry ? colors.success : colors.danger;
   const Glyph = isEntry ? ArrowDownLeft : ArrowUpRight;
@@ -20,7 +22,7 @@ export function MovementRow({ movement }: { movement: CashMovement }) {
           {reason || (isEntry ? 'Entrada de efectivo' : 'Salida de efectivo')}
         </Text>
         <Text variant="caption" tone="faint">
-          {`${paymentMethodName ?? 'Efectivo'} · ${formatDateTime(createdAt)}`}
+          {`${paymentMethodName ?? 'Efectivo'} · ${formatDateTime(createdAt, undefined, zone)}`}
         </Text>
       </View>
       <Text style={[styles.strong, tabularNums, { color }]}>
