@@ -13,13 +13,7 @@ const KITCHEN_TYPES: ReadonlySet<string> = new Set<PrintJobType>([
   'REIMPRESION_COMANDA',
 ]);
 
-/** What a device can print of the queue; the server's own documents carry no ticket. */
-export const HANDLED_JOB_TYPES: ReadonlySet<string> = new Set<PrintJobType>([
-  'TICKET_CLIENTE',
-  'REIMPRESION',
-  'COMANDA_COCINA',
-  'REIMPRESION_COMANDA',
-]);
+const RECEIPT_TYPES: ReadonlySet<string> = new Set<PrintJobType>(['TICKET_CLIENTE', 'REIMPRESION']);
 
 const JOB_TYPE_LABELS: Record<PrintJobType, string> = {
   TICKET_CLIENTE: 'Ticket cliente',
@@ -53,6 +47,10 @@ export function isKitchenModel(payload: unknown): payload is KitchenTicketModel 
   return Array.isArray(lines) && typeof total !== 'string' && !Array.isArray(payments);
 }
 
-export const isPrintableJob = ({ type, payloadJson }: Pick<PrintJob, 'type' | 'payloadJson'>) =>
-  HANDLED_JOB_TYPES.has(type) &&
-  (isKitchenJobType(type) ? isKitchenModel(payloadJson) : isReceiptModel(payloadJson));
+/** What a device can print of the queue; the server's own documents carry no ticket. */
+export function isPrintableJob({ type, payloadJson }: Pick<PrintJob, 'type' | 'payloadJson'>) {
+  // Its page is the same everywhere, and whoever has asked for it looks at the printer.
+  if (type === 'TEST') return true;
+  if (isKitchenJobType(type)) return isKitchenModel(payloadJson);
+  return RECEIPT_TYPES.has(type) && isReceiptModel(payloadJson);
+}

@@ -9,6 +9,7 @@ it.each<[PrintJobType, unknown, boolean]>([
   ['COMANDA_COCINA', { lines: [], total: '1000' }, false],
   ['COMANDA_COCINA', { lines: [], payments: [] }, false],
   ['COMANDA_COCINA', null, false],
+  ['TEST', {}, true],
   ['PRE_CUENTA', { lines: [], total: '1000' }, false],
 ])('a station prints %s with %j: %s', (type, payloadJson, isPrintable) => {
   expect(isPrintableJob({ type, payloadJson })).toBe(isPrintable);

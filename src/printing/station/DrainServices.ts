@@ -30,6 +30,7 @@ export type DrainServices = {
   reach: (printer: ThermalPrinter) => Promise<unknown>;
   printKitchen: (ticket: KitchenTicketModel, printer: ThermalPrinter) => Promise<void>;
   printReceipt: (receipt: ReceiptModel, printer: ThermalPrinter) => Promise<void>;
+  printTest: (printer: ThermalPrinter) => Promise<void>;
   sleep: (milliseconds: number) => Promise<unknown>;
   onEvent?: (event: DrainEvent) => void;
   /** Numbers from 0 to 1. */

@@ -113,11 +113,12 @@ async function printJob(
 async function preparePrint(
   job: PrintJob,
   printer: ThermalPrinter,
-  { printKitchen, printReceipt, readOrder, isOnPaperHere }: DrainServices,
+  { printKitchen, printReceipt, printTest, readOrder, isOnPaperHere }: DrainServices,
   isUnclaimed: boolean,
 ): Promise<(() => Promise<void>) | null> {
   if (!isKitchenJobType(job.type)) {
     if (hasWaitedADay(job)) return null;
+    if (job.type === 'TEST') return () => printTest(printer);
     return () => printReceipt(job.payloadJson as ReceiptModel, printer);
   }
   const ticket = await asOrderStands(job, readOrder);

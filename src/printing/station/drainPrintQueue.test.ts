@@ -4,9 +4,11 @@ import { addPrintJob } from '#demo/flows/printJobs';
 import type { Order } from '#demo/records/sales';
 import { RESTAURANT } from '#demo/seed/businesses';
 import { printerId } from '#demo/seed/printers';
+import { pairTestPrinters } from '#tests/paper/pairTestPrinters';
 import { paperText } from '#tests/paper/paperText';
 import { sampleItem, sampleOrder } from '#tests/paper/sampleOrder';
 import { startTestShift } from '#tests/startTestShift';
+import { apiClient } from '@/core/api/apiClient';
 import { steadyNow } from '@/core/dates/deviceClock';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { formatKitchenTicket, type KitchenTicketModel } from '../documents/formatKitchenTicket';
@@ -192,6 +194,14 @@ it.each([
   shift.demo.switches.add({ ...SEND, ...change });
   const moments = [0, patience - 2000, patience, 2 * patience, 3 * patience];
   expect(await drainAt(moments)).toEqual([0, 0, 1, 1, 1]);
+  expect(statuses()).toEqual(['PRINTED']);
+});
+
+it('prints the test that somebody at another device asks the service for', async () => {
+  const { papers } = pairTestPrinters(till);
+  await apiClient.post(`printers/${till.printerId}/test`);
+  await drain();
+  expect(papers).toEqual([expect.stringContaining('PRUEBA DE IMPRESION')]);
   expect(statuses()).toEqual(['PRINTED']);
 });
 
@@ -469,7 +479,10 @@ describe('a kitchen ticket that has waited', () => {
 });
 
 it('reads past the jobs that no station prints, and takes ten at a time', async () => {
-  for (let index = 0; index < 25; index++) await addJob('Prueba', 'TEST');
+  const empty = { printerId: printerId('Caja'), orderId: null, payloadJson: {} };
+  for (let index = 0; index < 25; index++) {
+    addPrintJob(shift.demo, RESTAURANT, { ...empty, type: 'TICKET_CLIENTE' });
+  }
   for (let index = 0; index < 12; index++) await addJob(`Pedido ${index}`);
   await drain();
   expect(paper).toHaveLength(10);

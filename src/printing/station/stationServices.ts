@@ -7,6 +7,7 @@ import { claimJob } from '../print-jobs/claimJob';
 import { jobTypeLabel } from '../print-jobs/jobTypes';
 import { listPrintJobs, resolvePrintJob } from '../print-jobs/printJobsApi';
 import { noteClaimed, reportPaper } from '../print-jobs/reportPaper';
+import { buildTestTicket } from '../tickets/buildTestTicket';
 import { encodeKitchen } from '../tickets/encodeKitchen';
 import { encodeReceipt } from '../tickets/encodeReceipt';
 import { failEarly } from '../transport/mayBeOnPaper';
@@ -49,6 +50,7 @@ export const stationServices = (branchId: string | null): DrainServices => ({
   reach: async (printer) => (await getThermalTransport())?.connect(printer),
   printKitchen: (ticket, printer) => print(printer, () => encodeKitchen(ticket, printer.cols)),
   printReceipt: (receipt, printer) => print(printer, () => encodeReceipt(receipt, printer.cols)),
+  printTest: (printer) => print(printer, () => buildTestTicket(printer.cols)),
   sleep: pause,
   onEvent: showEvent,
 });
