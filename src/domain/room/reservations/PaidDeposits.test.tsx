@@ -1,8 +1,12 @@
 import '@/core/device/writeBehindStorage';
-import { render, screen } from '@testing-library/react-native';
+import { render, screen, waitFor } from '@testing-library/react-native';
+import { bookCashMovement } from '#demo/flows/cashMovements';
+import type { Till } from '#demo/records/sales';
 import { tableId } from '#demo/seed/floor';
 import { reservationId } from '#demo/seed/reservations';
+import { SAMPLE_TILL } from '#demo/seed/tills';
 import { startTestShift } from '#tests/startTestShift';
+import { queryClient } from '@/core/cache/queryClient';
 import { PaidDeposits, PaidDepositsAtTable } from './PaidDeposits';
 
 const TABLE = tableId('T5');
@@ -26,5 +30,24 @@ it('whoever charges guests reads what they have paid ahead, with or without an o
   ).toBeTruthy();
   render(<PaidDepositsAtTable tableId={TABLE} />, { wrapper: shift.wrapper });
   await screen.findByText(/^Abono pagado \$30\.000\. ¿Son los de la reserva de Ricardo Bustos/);
+  screen.unmount();
+  await waitFor(() => expect(queryClient.isFetching()).toBe(0));
+
+  // A colleague has taken it off another bill of theirs.
+  const till = shift.demo.state.tills.get(SAMPLE_TILL) as Till;
+  bookCashMovement(shift.demo, till, {
+    type: 'CASH_OUT',
+    amount: '30000.00',
+    reason: 'abono bustos',
+  });
+  render(
+    <>
+      <PaidDepositsAtTable tableId={TABLE} />
+      <PaidDeposits orders={[order]} />
+    </>,
+    { wrapper: shift.wrapper },
+  );
+  await screen.findByText(/^Es de la reserva de Ricardo Bustos.* Ya se descontó/);
+  expect(screen.queryByText(/¿Son los de/)).toBeNull();
   await shift.end();
 });

@@ -18,15 +18,16 @@ import {
   type TableOrder,
 } from './seatedParty';
 import { useReservationsAroundNow } from './useReservationsAroundNow';
+import { useTakenOff } from './useTakenOff';
 
 /**
- * The drawer is right with that, whatever it was paid with, and whatever pays the rest. Nobody but the cashier knows
- * whether it came off another bill of the same party.
+ * The drawer is right with that, whatever it was paid with, and whatever pays the rest. By the name, others know that
+ * it came off.
  */
 const TAKE_IT_OFF =
-  'Si todavía no se descontó, cobrá esa parte en efectivo, sin recibirla, y anotá el egreso en la caja.';
+  'Si todavía no se descontó, cobrá esa parte en efectivo, sin recibirla, y anotá el egreso en la caja con su nombre.';
 const TAKE_IT_OFF_IN_CASH =
-  'Para descontarlo, cobrá en efectivo, recibí solo el resto y anotá el egreso en la caja.';
+  'Para descontarlo, cobrá en efectivo, recibí solo el resto y anotá el egreso en la caja con su nombre.';
 
 type PaidDepositsProps = {
   /** What the guests are about to pay. */
@@ -94,12 +95,16 @@ function Deposit({ party, isCertain, order, tableOf, isBrief, wayOff }: DepositP
   const wasCheckedIn = party.status === 'SEATED';
   const { data, isLoading } = useOrders(ordersInNameOf(party), { enabled: wasCheckedIn });
   const isTheirs = isOfVisit(order, party, data?.items ?? [], tableOf);
-  // The next guests at their table have paid nothing yet.
-  if (isLoading || isTheirs === false) return null;
-  const paid = paidDepositText(party);
+  const { takenOff, isLoading: isReadingTills } = useTakenOff(party);
   const isKnown = isCertain || (isTheirs && !isNamedAfter(party.customerName, order.orderName));
+  // The next guests at their table have paid nothing yet.
+  if (isLoading || isTheirs === false || isReadingTills || (takenOff && !isKnown)) return null;
+  const paid = paidDepositText(party);
   const whose = `la reserva de ${party.customerName}, ${formatTime(party.startAt, LOCALE, zone)}`;
-  const texts = `${isKnown ? `Es de ${whose}.` : `¿Son los de ${whose}?`} ${wayOff ?? TAKE_IT_OFF}`;
+  const whatToDo = takenOff
+    ? `Ya se descontó: el egreso está en la caja desde las ${formatTime(takenOff.createdAt, LOCALE, zone)}.`
+    : (wayOff ?? TAKE_IT_OFF);
+  const texts = `${isKnown ? `Es de ${whose}.` : `¿Son los de ${whose}?`} ${whatToDo}`;
   return isBrief ? (
     <Text variant="caption" tone="muted">
       <Text variant="caption" style={styles.paid}>
