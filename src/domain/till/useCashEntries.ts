@@ -1,4 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query';
+import { isUncertain } from '@/core/errors/errorMessage';
 import { errorToast } from '@/core/errors/errorToast';
 import { formatCLP } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
@@ -27,7 +28,8 @@ export function useCashEntries(tillId: string | undefined) {
       await mutateAsync({ dto, attempt: dto.reason, earlierTillIds });
       addToast({ title: `Ingreso de ${sum} registrado`, color: 'success' });
     } catch (error) {
-      addToast({ ...errorToast(error, `El ingreso de ${sum} no se registró`), timeout: 0 });
+      const failure = errorToast(error, `El ingreso de ${sum} no se registró`);
+      addToast({ ...failure, ...(isUncertain(error) && unheard(sum)), timeout: 0 });
     }
   }
 
@@ -40,6 +42,12 @@ export function useCashEntries(tillId: string | undefined) {
     },
   };
 }
+
+/** What people have just recorded beside it is not in doubt. */
+const unheard = (sum: string) => ({
+  title: `Puede que el ingreso de ${sum} ya esté en la caja`,
+  description: 'La respuesta no llegó. Mirá los movimientos antes de anotarlo de nuevo.',
+});
 
 const questionOf = ({ amount, reason }: NewCashMovement) => ({
   title: `¿${formatCLP(amount)} entran a la caja de ahora?`,

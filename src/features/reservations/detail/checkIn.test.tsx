@@ -4,6 +4,7 @@ import { tableId } from '#demo/seed/floor';
 import { reservationId } from '#demo/seed/reservations';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
+import { stumbleAfter } from '#tests/stumbleAfter';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { useReservation } from '@/domain/room/reservations/reservationQueries';
 import type { Reservation } from '@/domain/room/reservations/types';
@@ -125,20 +126,24 @@ it('warns whoever takes the deposit of a party from which a colleague has just t
   expect(sent?.body).toEqual({ amount: 30_000, reference: 'Transferencia 4711' });
 });
 
-it('offers to put the cash of a deposit into the till, and asks before it records less than the party owes', async () => {
+/** A party owes $30.000, and somebody takes it. */
+async function openDeposit() {
   shift = await startTestShift();
-  const { state } = shift.demo;
-  const party = state.reservations.get(reservationId('Cumpleaños de Martina Sepúlveda'));
+  const { reservations } = shift.demo.state;
+  const party = reservations.get(reservationId('Cumpleaños de Martina Sepúlveda')) as Reservation;
   render(
     <PhoneFrame>
-      <ReservationFeeSheet
-        reservation={party as Reservation}
-        tipo="deposito"
-        onClose={() => undefined}
-      />
+      <ReservationFeeSheet reservation={party} tipo="deposito" onClose={() => undefined} />
     </PhoneFrame>,
     { wrapper: shift.wrapper },
   );
+  // Until the till is known, somebody else has to enter it.
+  await waitFor(() => expect(screen.queryByText(/^Registrarlo no lo suma/) === null).toBe(true));
+  return party;
+}
+
+it('offers to put the cash of a deposit into the till, and asks before it records less than the party owes', async () => {
+  const party = await openDeposit();
   const amount = screen.getByLabelText('Monto (CLP)');
   fireEvent.changeText(amount, '3000');
   press('Registrar depósito');
@@ -153,7 +158,21 @@ it('offers to put the cash of a deposit into the till, and asks before it record
   press('Registrar ingreso');
   await waitFor(() => expect(toasts.at(-1)?.title).toBe('Ingreso de $30.000 registrado'));
   expect(party).toMatchObject({ depositAmount: '30000.00' });
-  expect([...state.cashMovements.values()].slice(-1)).toMatchObject([
+  expect([...shift.demo.state.cashMovements.values()].slice(-1)).toMatchObject([
     { type: 'CASH_IN', amount: '30000.00', reason: expect.stringMatching(/^Abono de Cumpleaños/) },
   ]);
+});
+
+it('says that the cash of a recorded deposit may be missing in the till, where nobody has heard', async () => {
+  await openDeposit();
+  stumbleAfter(shift.demo.switches, { method: 'POST', path: 'pos-sessions/*/cash-movements' });
+  press('Registrar depósito');
+  await isOpen('¿$30.000 entran a la caja de ahora?');
+  press('Registrar ingreso');
+  await waitFor(() =>
+    expect(toasts.map(({ title }) => title)).toEqual([
+      'Depósito registrado',
+      'Puede que el ingreso de $30.000 ya esté en la caja',
+    ]),
+  );
 });
