@@ -1,4 +1,5 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { branchMethodOf } from '#demo/flows/paymentMethods';
 import { BRANCHES, RESTAURANT } from '#demo/seed/businesses';
 import { paymentMethodId, productId } from '#demo/seed/catalog';
 import { customerId } from '#demo/seed/customers';
@@ -173,6 +174,18 @@ it('one press charges a card with its surcharge, also when the completion arrive
   expect(await act(() => checkout.current.checkout())).toBe(true);
   expect(tries).toHaveLength(2);
   expect(sold()).toEqual(paidOnce('16300.00'));
+});
+
+it('what a card costs of the price without tax is on the screen before the press, too', async () => {
+  const credit = branchMethodOf(shift.demo.state, BRANCHES.center, paymentMethodId('Crédito'));
+  Object.assign(credit ?? {}, {
+    surchargeMode: 'PERCENT',
+    surchargeValue: '11.90',
+    surchargeApplication: 'PRE_TAX',
+  });
+  const checkout = await openCheckout('Crédito');
+  expect(await act(() => checkout.current.checkout())).toBe(true);
+  expect(sold()).toEqual(paidOnce('17380.00'));
 });
 
 describe('after a payment that failed', () => {
