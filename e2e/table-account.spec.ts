@@ -1,9 +1,9 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { productId } from '#demo/seed/catalog';
 import { tableId } from '#demo/seed/floor';
 import type { Demo } from '#demo/startDemo';
 import { cartButton, pickDish } from './cart';
-import { expect, loseAnswer, openAs, openSheet, press, test } from './fixtures';
+import { expect, isPhone, loseAnswer, openAs, openSheet, press, test } from './fixtures';
 import { placeOrder } from './sell';
 
 const TABLE = tableId('2');
@@ -123,6 +123,37 @@ test('a table shows and charges what is ordered at those joined to it', async ({
   );
   expect(statuses).toEqual(['COMPLETED', 'COMPLETED']);
   expect(order.tableId).toBe(tableId('T2'));
+});
+
+test('a turned phone has all ways to pay in sight, also as a colleague adds a dish', async ({
+  page,
+  demo,
+}) => {
+  test.skip(!isPhone(page), 'Nobody turns a tablet to less height than that.');
+  const [placed] = await seatParties(demo, 1, 1);
+  await openRoom(page, demo);
+  await openTable(page, 2);
+  await press(page, 'Cobrar $8.900');
+  await page.setViewportSize({ width: 844, height: 390 });
+  const form = openSheet(page);
+  const ways = [
+    form.getByRole('radio', { name: 'Gift card' }),
+    form.getByRole('button', { name: 'Dividir pago entre varios medios' }),
+    form.getByRole('button', { name: 'Otro' }),
+  ];
+  /** Without scrolling, as a press here would. */
+  const inSight = (way: Locator) =>
+    way.evaluate((element) => {
+      const { x, y, width, height } = element.getBoundingClientRect();
+      return element.contains(document.elementFromPoint(x + width / 2, y + height / 2));
+    });
+  const areInSight = async () => Promise.all(ways.map(inSight));
+  await expect(form).toContainText('La mesa debe $17.800 en total.');
+  await expect.poll(areInSight).toEqual([true, true, true]);
+  await placed?.send(`pos-orders/${placed.record.id}/modify`, { addItems: [stew(1)] });
+  await expect(form).toContainText('La cuenta cambió');
+  await expect(form).toContainText('Ahora son $17.800. En pantalla eran $8.900');
+  await expect.poll(areInSight).toEqual([true, true, true]);
 });
 
 test('what was picked for an account that was just paid goes to a new one', async ({

@@ -1,8 +1,9 @@
-import type { ComponentProps } from 'react';
+import type { ComponentProps, ReactNode } from 'react';
 import { toDecimal } from '@/core/money/money';
 import { CashReceived } from '@/domain/sales/payments/tender/CashReceived';
 import type { EnteredTender } from '@/domain/sales/payments/tender/useTender';
 import { useWhoCharges } from '@/domain/sales/payments/useWhoCharges';
+import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { ChargeButton } from './ChargeButton';
 import { ChargeHint } from './ChargeHint';
 
@@ -10,6 +11,8 @@ type ChargeActionProps = ComponentProps<typeof ChargeButton> & {
   tender: EnteredTender;
   /** With surcharge and tip. */
   total: number;
+  /** Why the last press did not charge. In a row of its own, it would cover the ways to pay on a turned phone. */
+  alert: ReactNode;
   /** What has to be entered before anybody can charge. */
   missing?: string | null;
   /** Who took the order, where it was there before. */
@@ -22,27 +25,32 @@ type ChargeActionProps = ComponentProps<typeof ChargeButton> & {
 export function ChargeAction({
   tender,
   total,
+  alert,
   missing,
   waiterId,
   largestBill = toDecimal(total).minus(tender.tip).toNumber(),
   loading = false,
   ...button
 }: ChargeActionProps) {
+  const { isLow } = useBreakpoint();
   const whoCharges = useWhoCharges();
   const isLeftToOthers = whoCharges({ amount: largestBill, waiterId }) !== null;
   return (
-    <CashReceived
-      tender={tender}
-      total={total}
-      isHeld={loading}
-      hint={<ChargeHint missing={missing} isCharging={loading} />}
-    >
-      <ChargeButton
-        {...button}
-        loading={loading}
-        // The form says whom it is left to. A press asks again: the office may have just changed that.
-        variant={isLeftToOthers ? 'secondary' : 'primary'}
-      />
-    </CashReceived>
+    <>
+      {isLow ? null : alert}
+      <CashReceived
+        tender={tender}
+        total={total}
+        isHeld={loading}
+        hint={(isLow && alert) || <ChargeHint missing={missing} isCharging={loading} />}
+      >
+        <ChargeButton
+          {...button}
+          loading={loading}
+          // The form says whom it is left to. A press asks again: the office may have just changed that.
+          variant={isLeftToOthers ? 'secondary' : 'primary'}
+        />
+      </CashReceived>
+    </>
   );
 }

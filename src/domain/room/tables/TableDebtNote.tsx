@@ -19,7 +19,7 @@ export const TableDebtNote = ({ order, style }: TableDebtNoteProps) =>
 /** As far as the order was read before: charging it waits for nothing more. */
 export function TableDebtNoteOfOrder({ orderId }: { orderId: string }) {
   const { data: order } = useQuery({ ...orderQuery(orderId), enabled: false });
-  return order ? <TableDebtNote order={order} /> : null;
+  return order ? <TableDebtNote order={order} style={{ textAlign: 'center' }} /> : null;
 }
 
 function TableDebt({ order, style }: TableDebtNoteProps) {

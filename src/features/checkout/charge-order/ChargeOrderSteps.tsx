@@ -15,6 +15,7 @@ import { PrintKitchenTicketButton } from '@/printing/kitchen-tickets/PrintKitche
 import { PrintReceiptButton } from '@/printing/receipts/PrintReceiptButton';
 import { printPaidReceipt } from '@/printing/receipts/paidReceipt';
 import { Button, PosBottomSheet, ScanCameraSheet, Text } from '@/ui';
+import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { colors, space } from '@/ui/tokens';
 import { ChargeAction } from '../ChargeAction';
 import { CheckoutSheet, useIsTight } from '../CheckoutSheet';
@@ -75,6 +76,7 @@ export function ChargeOrderSteps({
   });
   const label = orderLabel({ ...order, orderNumber: order.orderNumber ?? null });
   const isTight = useIsTight();
+  const { isLow } = useBreakpoint();
 
   if (paid !== null) {
     const change = changeToCount(paid.total, paid.cash);
@@ -98,6 +100,19 @@ export function ChargeOrderSteps({
     void charge.leave();
     onClose();
   }
+  /** On a turned phone, a footer that grows covers the ways to pay. */
+  const otherSum = charge.isPricing ? null : (
+    <OtherSumNote accounts={[charge.account]} pressed={charge.pressed} />
+  );
+  const notes = (
+    <>
+      {isLow ? otherSum : null}
+      <PaidDepositsOfOrder orderId={order.id} />
+      <CourierCollectsNote order={order} />
+      {splitId ? null : <TableDebtNoteOfOrder orderId={order.id} />}
+      {isLow ? null : otherSum}
+    </>
+  );
   async function takeGiftCard(text: string) {
     charge.tender.setGiftCardCode(text.trim().toUpperCase());
     return true;
@@ -114,17 +129,7 @@ export function ChargeOrderSteps({
       footer={
         <>
           {/* Read late, they move nothing that somebody is about to press. */}
-          <PaidDepositsOfOrder orderId={order.id} />
-          <CourierCollectsNote order={order} />
-          {splitId ? null : <TableDebtNoteOfOrder orderId={order.id} />}
-          {charge.isPricing ? null : (
-            <OtherSumNote accounts={[charge.account]} pressed={charge.pressed} />
-          )}
-          {charge.problem ? (
-            <Text role="alert" tone="danger" style={styles.centered}>
-              {charge.problem}
-            </Text>
-          ) : null}
+          {isLow ? null : notes}
           {charge.isCardTooSmall && onLeaveToBalance ? (
             <>
               <Text variant="caption" tone="muted" style={styles.centered}>
@@ -135,6 +140,13 @@ export function ChargeOrderSteps({
             </>
           ) : null}
           <ChargeAction
+            alert={
+              charge.problem && (
+                <Text role="alert" tone="danger" style={styles.centered}>
+                  {charge.problem}
+                </Text>
+              )
+            }
             tender={charge.tender}
             total={charge.total}
             missing={charge.missing}
@@ -173,6 +185,7 @@ export function ChargeOrderSteps({
         charge={charge}
         label={label}
         isPart={splitId !== undefined}
+        notes={isLow ? notes : null}
         onSplit={() => setUpper('split')}
         onScanGiftCard={() => setUpper('scanner')}
       />

@@ -74,6 +74,9 @@ export function CartChargeSheet({
   const fitsBesideMethods = fontScale < 1.2 && checkout.methods.length % 2 === 1;
   const isSplitBelow = isTight && !fitsBesideMethods;
 
+  /** On a turned phone, a footer that grows covers the ways to pay. */
+  const deposits = <PaidDepositsAtTable tableId={tableId} />;
+
   return (
     <LastWords isOver={totals.itemCount === 0}>
       <CheckoutSheet
@@ -86,7 +89,7 @@ export function CartChargeSheet({
         footer={
           <>
             {/* Read late, they move nothing that somebody is about to press. */}
-            <PaidDepositsAtTable tableId={tableId} />
+            {isLow ? null : deposits}
             <ChargeFooter
               checkout={checkout}
               totals={totals}
@@ -140,6 +143,7 @@ export function CartChargeSheet({
                   onOpenDiscount={() => setUpper('discount')}
                   onOpenLoyalty={() => setUpper('loyalty')}
                 />
+                {isLow ? deposits : null}
               </>
             }
           >

@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import { balanceDue } from '@/domain/orders/orderActions';
@@ -15,9 +16,13 @@ const FINISH =
 const FINISH_APART =
   'La cuenta cambió desde entonces. Si ya pagaron esa parte, no cobres toda la mesa: cobrá cada orden por separado.';
 
-type SettleTableFormProps = { charge: ReturnType<typeof useTableCharge> };
+type SettleTableFormProps = {
+  charge: ReturnType<typeof useTableCharge>;
+  /** What people have to know before they are paid. */
+  notes: ReactNode;
+};
 
-export function SettleTableForm({ charge }: SettleTableFormProps) {
+export function SettleTableForm({ charge, notes }: SettleTableFormProps) {
   const { tender } = charge;
   const isTight = useIsTight();
   return (
@@ -53,6 +58,7 @@ export function SettleTableForm({ charge }: SettleTableFormProps) {
         waiterId={charge.waiterId}
         largestBill={charge.largestBill}
         tipLabel={tender.tipMandatory ? 'Propina (obligatoria)' : 'Propina'}
+        lastInColumn={notes}
       >
         {tender.surchargeByMethodId.size > 0 && !tender.selected ? (
           <Text variant="caption" tone="muted">
@@ -65,7 +71,9 @@ export function SettleTableForm({ charge }: SettleTableFormProps) {
   );
 }
 
-function Summary({ charge: { account, isTipTaken, isPricing, tip, total } }: SettleTableFormProps) {
+type SummaryProps = Pick<SettleTableFormProps, 'charge'>;
+
+function Summary({ charge: { account, isTipTaken, isPricing, tip, total } }: SummaryProps) {
   return (
     <Card style={styles.summary}>
       {account.map((order) => (

@@ -9,6 +9,7 @@ import { ChargeAction } from '@/features/checkout/ChargeAction';
 import { CheckoutSheet, useIsTight } from '@/features/checkout/CheckoutSheet';
 import { OtherSumNote } from '@/features/checkout/OtherSumNote';
 import { Callout, Text } from '@/ui';
+import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { OrdersToAccept } from '../qr-orders/OrdersToAccept';
 import { SettleTableForm } from './SettleTableForm';
 import { useTableCharge } from './useTableCharge';
@@ -33,6 +34,28 @@ export function SettleTableSheet(props: SettleTableSheetProps) {
   const { account, failed, problem, isCharging } = charge;
   const accounts = `${account.length} ${account.length === 1 ? 'cuenta' : 'cuentas'} en un solo pago`;
   const isTight = useIsTight();
+  const { isLow } = useBreakpoint();
+  /** On a turned phone, a footer that grows covers the ways to pay. */
+  const notes = (
+    <>
+      <PaidDeposits
+        isBrief
+        orders={props.orders}
+        wayOff="Para descontarlo, cobrá pedido por pedido."
+      />
+      {charge.isPricing ? null : (
+        <OtherSumNote
+          accounts={account.map((order) => ({
+            id: order.id,
+            label: orderLabel(order),
+            due: balanceDue(order.total, order.amountPaid),
+            paid: Number(order.amountPaid ?? 0),
+          }))}
+          pressed={charge.pressed}
+        />
+      )}
+    </>
+  );
   return (
     <CheckoutSheet
       title={`Cobrar mesa ${props.table.code}`}
@@ -42,28 +65,15 @@ export function SettleTableSheet(props: SettleTableSheetProps) {
       footer={
         <>
           {/* Read late, they move nothing that somebody is about to press. */}
-          <PaidDeposits
-            isBrief
-            orders={props.orders}
-            wayOff="Para descontarlo, cobrá pedido por pedido."
-          />
-          {charge.isPricing ? null : (
-            <OtherSumNote
-              accounts={account.map((order) => ({
-                id: order.id,
-                label: orderLabel(order),
-                due: balanceDue(order.total, order.amountPaid),
-                paid: Number(order.amountPaid ?? 0),
-              }))}
-              pressed={charge.pressed}
-            />
-          )}
-          {problem ? (
-            <Text role="alert" tone="danger" style={styles.centered}>
-              {problem}
-            </Text>
-          ) : null}
+          {isLow ? null : notes}
           <ChargeAction
+            alert={
+              problem && (
+                <Text role="alert" tone="danger" style={styles.centered}>
+                  {problem}
+                </Text>
+              )
+            }
             tender={charge.tender}
             total={charge.total}
             title={charge.missing ?? `Cobrar todo · ${formatCLP(charge.total)}`}
@@ -91,7 +101,7 @@ export function SettleTableSheet(props: SettleTableSheetProps) {
         />
       ))}
       {failed.length > 0 ? <FailedOrders failed={failed} orders={account} /> : null}
-      <SettleTableForm charge={charge} />
+      <SettleTableForm charge={charge} notes={isLow ? notes : null} />
     </CheckoutSheet>
   );
 }

@@ -61,7 +61,7 @@ export function CashReceived({ tender, total, isHeld, hint, children }: CashRece
 }
 
 const styles = StyleSheet.create({
-  columns: { flexDirection: 'row', justifyContent: 'space-between' },
+  columns: { flexDirection: 'row', alignItems: 'flex-end', justifyContent: 'space-between' },
   half: { width: '48.5%' },
-  button: { justifyContent: 'flex-end', gap: space.sm },
+  button: { gap: space.sm },
 });

@@ -1,10 +1,10 @@
-import { StyleSheet, View } from 'react-native';
+import type { ReactNode } from 'react';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import type { BegunPayment } from '@/domain/sales/checkout/account/accountSale';
 import { ChargeAmountHero } from '@/domain/sales/payments/blocks/ChargeAmountHero';
 import { includedNote } from '@/domain/sales/payments/includedNote';
 import { TenderForm } from '@/domain/sales/payments/tender/TenderForm';
 import { Text } from '@/ui';
-import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { space } from '@/ui/tokens';
 import { BegunPaymentNote } from '../../BegunPaymentNote';
 import { useIsTight } from '../../CheckoutSheet';
@@ -31,6 +31,8 @@ type ChargeOrderFormProps = {
   label: string;
   /** Only one part of the order is charged. */
   isPart: boolean;
+  /** What people have to know before they are paid. */
+  notes: ReactNode;
   /** Opens the payment with several tenders. */
   onSplit: () => void;
   onScanGiftCard: () => void;
@@ -40,17 +42,19 @@ export function ChargeOrderForm({
   charge,
   label,
   isPart,
+  notes,
   onSplit,
   onScanGiftCard,
 }: ChargeOrderFormProps) {
   const { tender, begun } = charge;
   const isTight = useIsTight();
   const canSplit = !isPart && tender.methods.length > 1 && !tender.methodPicked;
-  const { isLow } = useBreakpoint();
+  const { fontScale } = useWindowDimensions();
   const splitButton = canSplit ? (
     <SplitButton disabled={charge.isPricing} onPress={onSplit} />
   ) : null;
-  const fitsBesideMethods = isLow && tender.methods.length % 2 === 1;
+  // A row less keeps the tips in sight. Large letters have no room there.
+  const fitsBesideMethods = fontScale < 1.2 && tender.methods.length % 2 === 1;
   return (
     // What is sent is what was in sight at the press.
     <View style={[styles.form, { pointerEvents: charge.isCharging ? 'none' : 'auto' }]}>
@@ -81,6 +85,7 @@ export function ChargeOrderForm({
         noMethodsText={isPart ? NO_PLAIN_METHODS : undefined}
         onScanGiftCard={onScanGiftCard}
         besideMethods={fitsBesideMethods && splitButton}
+        lastInColumn={notes}
       >
         {fitsBesideMethods ? null : splitButton}
       </TenderForm>

@@ -30,15 +30,21 @@ export function ChargeFooter({
   const isTyping = useKeyboardHeight() > 0;
   const error = useOtherProblem(checkout.error);
   const lacksMethod = !isPaid && !checkout.methodName;
+  const problem = (error || checkout.joinTablePrompt) && (
+    <CheckoutProblem checkout={{ ...checkout, error }} />
+  );
   return (
     <>
       {hasBreakdown && !isTyping ? <ChargeBreakdown {...breakdown} /> : null}
       <CartLineProblems />
-      <CheckoutProblem checkout={{ ...checkout, error }} />
       {onContinueSplit ? (
-        <Button title="Seguir con el pago dividido" onPress={onContinueSplit} />
+        <>
+          {problem}
+          <Button title="Seguir con el pago dividido" onPress={onContinueSplit} />
+        </>
       ) : (
         <ChargeAction
+          alert={problem}
           tender={checkout}
           total={breakdown.grandTotal}
           // The button itself asks for the method.
