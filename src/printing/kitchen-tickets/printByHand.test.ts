@@ -232,7 +232,9 @@ it.each([
   if (isTaken) shift.demo.switches.add({ path: 'print-jobs/*/send', answer: { status: 409 } });
   await press();
   expect(toasts.map(({ title }) => title)).toEqual([
-    isTaken ? 'La comanda puede salir dos veces' : 'Esta comanda ya está en camino',
+    isTaken
+      ? `La comanda #${order.orderNumber} puede salir dos veces`
+      : 'Esta comanda ya está en camino',
   ]);
   switchOn(KITCHEN);
   await expectOnPaper(cooked);
@@ -393,20 +395,26 @@ it('leaves the kitchen its ticket when the other printer is refused', async () =
   ]);
 });
 
-it('doesn’t offer a ticket once more that a colleague has had printed since', async () => {
-  const { off } = pair({ printerId: KITCHEN });
-  off.add('caja');
-  await bringNewTicket({ id: order.id, orderId: order.id });
-  expect(await openTickets()).toMatchObject([{ state: { is: 'failed' } }]);
-  off.clear();
-  Object.assign(found(shift.demo.state.printJobs.get(queueAsPhone().id), 'the job'), {
-    status: 'PRINTED',
-  });
-  await act(() => printFailedTicket(order.id));
-  expect(toasts.at(-1)?.title).toBe('Esta comanda ya se imprimió');
-  expect(await openTickets()).toEqual([]);
-  await expectOnPaper('');
-});
+it.each([
+  ['to whoever wants it from there', true],
+  ['once somebody has read so at the order', false],
+])(
+  'doesn’t offer a ticket that a colleague has had printed since, %s',
+  async (_whom, isFromList) => {
+    const { off } = pair({ printerId: KITCHEN });
+    off.add('caja');
+    await bringNewTicket({ id: order.id, orderId: order.id });
+    expect(await openTickets()).toMatchObject([{ state: { is: 'failed' } }]);
+    off.clear();
+    Object.assign(found(shift.demo.state.printJobs.get(queueAsPhone().id), 'the job'), {
+      status: 'PRINTED',
+    });
+    await (isFromList ? act(() => printFailedTicket(order.id)) : press());
+    expect(toasts.at(-1)?.title).toBe('Esta comanda ya se imprimió');
+    await waitFor(async () => expect(await openTickets()).toEqual([]));
+    await expectOnPaper('');
+  },
+);
 
 it('prints of a failed ticket only what nobody else has had printed since', async () => {
   const { off } = pair({ printerId: KITCHEN });

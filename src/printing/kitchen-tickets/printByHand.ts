@@ -5,6 +5,7 @@ import { type AddToastOptions, addToast } from '@/core/notices/addToast';
 import { randomId } from '@/core/offline-ids/offlineIds';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { KITCHEN_ROUND_LABEL } from '@/domain/orders/labels/kitchenRoundLabel';
+import type { PosOrder } from '@/domain/orders/types';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { useThermalPrinters } from '../paired-printers/thermalPrinters';
 import { readHouse } from '../places/readHouse';
@@ -49,7 +50,12 @@ async function print(wanted: Wanted, found: FoundPapers): Promise<void> {
     isAgain && items.length > 0
       ? ({ give: 'paper', dishes: items, repeated: markOf(items, paperOf) } as const)
       : whatAPressGives(items, paperOf, order.status);
-  if (given.give === 'answer') return answer(given.as, wanted, found);
+  if (given.give === 'answer') {
+    // What had failed of it is offered to nobody any more.
+    if (given.as === 'all are out')
+      void replaceUnprinted(found).then((one) => one?.discardFailed());
+    return answer(given.as, wanted, found);
+  }
 
   const isPart = given.dishes.length < items.length;
   const replaced = await replaceUnprinted(found);
@@ -75,7 +81,7 @@ async function print(wanted: Wanted, found: FoundPapers): Promise<void> {
   void replaced.discardFailed();
   if (!isAgain) {
     const { first, isTwice } = await yieldToColleague(queued, found.jobs);
-    if (isTwice) return void addToast(TWICE);
+    if (isTwice) return void addToast(twice(order));
     if (first.length > 0) return answer('some are coming', wanted, { ...found, jobs: first });
   }
   if (isPart) {
@@ -227,12 +233,12 @@ const onlyTheRest = (
   action: { label: 'Imprimir todo', onPress: printAll },
 });
 
-const TWICE: AddToastOptions = {
-  title: 'La comanda puede salir dos veces',
+const twice = ({ orderNumber }: PosOrder): AddToastOptions => ({
+  title: `La comanda${orderNumber ? ` #${orderNumber}` : ''} puede salir dos veces`,
   description: 'Otra persona la mandó en el mismo momento. Avisá a la cocina.',
   color: 'warning',
   timeout: 0,
-};
+});
 
 const NO_PRINTER: AddToastOptions = {
   title: 'La comanda necesita una impresora térmica',

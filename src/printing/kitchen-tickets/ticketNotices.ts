@@ -15,7 +15,7 @@ const dedupeKey = 'kitchen-unreached';
 const tellUnprinted = (places: string) =>
   addToast({
     title: `No se pudo imprimir la comanda${places && ` de ${places}`}`,
-    description: 'Quedó en "Sin imprimir": sale desde ahí cuando la impresora esté lista.',
+    description: 'Quedó en "Sin imprimir": imprimila desde ahí cuando la impresora esté lista.',
     color: 'danger',
   });
 
