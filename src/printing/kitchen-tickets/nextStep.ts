@@ -151,7 +151,7 @@ function withoutPrinter(
     // Somebody else will sign in who may send it.
     if (!maySeePrinters) return WAIT;
   }
-  // Also for a sale that the service has: the next one may be without a network, and this device has to know by then.
+  // Of a sale that has arrived as well: the next one may be without a network, and this device has to know by then.
   if (!seen.screens) return { do: 'look', at: 'screens' };
   const { mayExist } = seen.screens;
   if (!orderId) return mayExist ? waitLate(ticket) : WAIT;

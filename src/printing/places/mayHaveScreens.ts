@@ -20,11 +20,9 @@ export async function mayHaveScreens(
   const { permissions } = useCurrentUserStore.getState();
   if (!branchId || !hasPermission(permissions, 'KDS_VIEW', branchId)) return true;
   const known = knownKdsScreens(queryClient, branchId);
-  const screens =
-    known && !isOnline()
-      ? known
-      : await withinLimit(loadKdsScreens(queryClient, branchId), {
-          milliseconds: PATIENCE_MS,
-        }).catch(() => known);
+  const screens = known && !isOnline() ? known : await readScreens(branchId).catch(() => known);
   return !screens || activeBranchScreens(screens, branchId).length > 0;
 }
+
+const readScreens = (branchId: string) =>
+  withinLimit(loadKdsScreens(queryClient, branchId), { milliseconds: PATIENCE_MS });
