@@ -3,6 +3,7 @@ import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-
 import { BRANCHES } from '#demo/seed/businesses';
 import { printerId } from '#demo/seed/printers';
 import { startTestShift } from '#tests/startTestShift';
+import { queryClient } from '@/core/cache/queryClient';
 import { formatDateTime } from '@/core/dates/dates';
 import { useThermalPrinters } from '@/printing/paired-printers/thermalPrinters';
 import {
@@ -64,5 +65,12 @@ it('is switched on only when tickets can arrive, and off at any time', async () 
   );
   fireEvent.press(mainSwitch());
   expect(stationModeSnapshot().enabled).toBe(false);
+  expect(mainSwitch()).toBeDisabled();
+
+  link('Cocina');
+  expect(mainSwitch()).toBeEnabled();
+  Object.assign(shift.demo.state.printers.get(printerId('Cocina')) ?? {}, { deletedAt: 'today' });
+  await act(() => queryClient.invalidateQueries());
+  expect(await screen.findByText(/^Falta asociar una impresora/)).toBeOnTheScreen();
   expect(mainSwitch()).toBeDisabled();
 });

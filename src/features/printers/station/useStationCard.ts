@@ -15,7 +15,12 @@ export function useStationCard() {
   const { data: settings } = useBranchSettings(useCurrentBranchId());
   const registered = usePrinters(useCanSeePrinters());
 
-  const linkedIds = toDrainTargets(printers).map(({ printerId }) => printerId);
+  // Of a printer that was deleted nothing comes any more.
+  const isThere = (linkedId: string) =>
+    registered.data?.some(({ id, isActive }) => isActive && id === linkedId) ?? true;
+  const linkedIds = toDrainTargets(printers)
+    .map(({ printerId }) => printerId)
+    .filter(isThere);
   const routeIds = [settings?.defaultKitchenPrinterId, settings?.defaultReceiptPrinterId];
   // The warning names printers, so it waits for their names.
   const routeWarning = registered.isLoading
