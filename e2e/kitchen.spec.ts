@@ -309,7 +309,8 @@ test('a screen that starts without network shows the tickets it had, and how old
   await openScreen(page, '/kds');
   await expect(page.getByRole('heading', { name: 'Orden #1' })).toBeVisible();
   const outdated = page.getByText(/^Sin actualizar desde/);
-  await expect(outdated).toContainText(`desde las ${formatTime(readAt, 'es-CL', ZONE)}`);
+  // After midnight, the day stands before it.
+  await expect(outdated).toContainText(formatTime(readAt, 'es-CL', ZONE));
   // Nobody has looked at that station here yet.
   await press(page, 'Barra');
   await expect(page.getByText('No se pudieron cargar las comandas.')).toBeVisible();
