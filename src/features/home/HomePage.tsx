@@ -116,6 +116,7 @@ function Day({ home, onSetGoal }: { home: Home; onSetGoal: () => void }) {
             key="closures"
             closures={recentClosures}
             uncheckedIds={uncheckedIds}
+            onPress={() => open('/pos-session')}
           />
         ) : null}
         {isEmpty ? (

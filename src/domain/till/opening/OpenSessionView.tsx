@@ -1,5 +1,5 @@
 import { useFocusEffect } from 'expo-router';
-import { type ComponentType, useCallback, useEffectEvent, useState } from 'react';
+import { type ComponentType, type ReactNode, useCallback, useEffectEvent, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
@@ -25,10 +25,12 @@ type OpenSessionViewProps = {
     | 'refusedSkip'
     | 'forgetRefusal'
   >;
+  /** Stands below the form. */
+  children?: ReactNode;
 };
 
 /** What a screen that needs a till shows while none is open. */
-export function OpenSessionView({ Header, till }: OpenSessionViewProps) {
+export function OpenSessionView({ Header, till, children }: OpenSessionViewProps) {
   const canOpen = useCan(PERMISSIONS.POS_OPEN_SESSION);
   const count = useOpeningCountForm();
   const skipping = useSkippedCount(count.businessDate);
@@ -100,6 +102,7 @@ export function OpenSessionView({ Header, till }: OpenSessionViewProps) {
         </Text>
       ) : null}
       <Button title="Abrir caja" loading={isBusy} onPress={() => void open()} />
+      {children}
     </Screen>
   );
 }

@@ -1,4 +1,5 @@
-import { Fragment } from 'react';
+import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import { Fragment, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { formatDateTime } from '@/core/dates/dates';
 import { formatCLP } from '@/core/money/money';
@@ -8,7 +9,9 @@ import { cashVarianceStatus } from '@/domain/till/cashVariance';
 import { isCourierCashUnchecked } from '@/domain/till/courierCashNote';
 import { useClosedSessions } from '@/domain/till/tillQueries';
 import { RowSeparator, Text, tabularNums } from '@/ui';
+import { Pressable } from '@/ui/motion/Pressable';
 import { colors, font, space } from '@/ui/tokens';
+import { ClosedTillSheet } from '../../movements/ClosedTillSheet';
 
 /** How the branch's last tills came out. */
 export function ClosedSessionsList({ branchId }: { branchId: string }) {
@@ -32,24 +35,32 @@ export function ClosedSessionsList({ branchId }: { branchId: string }) {
 function ClosedSession({ session }: { session: PosSession }) {
   const { closedAt, difference, countedCash, closingNotes } = session;
   const zone = useZoneHere();
+  const [isOpen, setOpen] = useState(false);
+  const time = closedAt ? formatDateTime(closedAt, undefined, zone) : '—';
   const { title, color, isBalanced } = cashVarianceStatus(difference);
   // It balances only on the word of whoever closed it.
   const isDoubtful = isBalanced && isCourierCashUnchecked(closingNotes);
   return (
-    <View style={styles.row}>
-      <View style={styles.texts}>
-        <Text>{closedAt ? formatDateTime(closedAt, undefined, zone) : '—'}</Text>
-        <Text variant="caption" style={{ color: colors[isDoubtful ? 'warning' : color] }}>
-          {title}
-        </Text>
-        {closingNotes ? (
-          <Text variant="caption" tone="muted">
-            {closingNotes}
+    <>
+      <Pressable role="button" onPress={() => setOpen(true)} style={styles.row}>
+        <View style={styles.texts}>
+          <Text>{time}</Text>
+          <Text variant="caption" style={{ color: colors[isDoubtful ? 'warning' : color] }}>
+            {title}
           </Text>
-        ) : null}
-      </View>
-      <Text style={[styles.amount, tabularNums]}>{formatCLP(countedCash)}</Text>
-    </View>
+          {closingNotes ? (
+            <Text variant="caption" tone="muted">
+              {closingNotes}
+            </Text>
+          ) : null}
+        </View>
+        <Text style={[styles.amount, tabularNums]}>{formatCLP(countedCash)}</Text>
+        <ChevronRight size={18} color={colors.textFaint} />
+      </Pressable>
+      {isOpen ? (
+        <ClosedTillSheet sessionId={session.id} closedAt={time} onClose={() => setOpen(false)} />
+      ) : null}
+    </>
   );
 }
 
