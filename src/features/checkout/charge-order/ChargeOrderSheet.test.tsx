@@ -205,8 +205,8 @@ it('what a gift card gave for an account before the app was closed counts at the
   };
   await apiClient.post(`pos-orders/${order.id}/payments`, { json });
   await openSheet();
-  expect(screen.getByText(ALREADY_PAID)).toBeVisible();
   await choose('Débito');
+  expect(screen.getByText(ALREADY_PAID)).toBeVisible();
   expect(screen.getByRole('button', { name: 'Cobrar · $0' })).toBeDisabled();
   expect(received()).toEqual(paidOnce(due));
 });

@@ -111,7 +111,8 @@ export function useChargeOrder(
   useEffect(() => enterAgain(), [begun, tender.isLoading]);
 
   function forgetError() {
-    sheet.setProblem(null);
+    // Why nothing is due, and whose money goes back, is so with any tender.
+    if (base > 0) sheet.setProblem(null);
     setCardTooSmall(false);
   }
 

@@ -6,6 +6,7 @@ import { PaidDepositsOfQrOrder } from '@/domain/room/reservations/PaidDeposits';
 import { isSameSum } from '@/domain/sales/checkout/payment/refuseOtherTotal';
 import { ChargeAmountHero } from '@/domain/sales/payments/blocks/ChargeAmountHero';
 import { OthersChargeNote } from '@/domain/sales/payments/blocks/OthersChargeNote';
+import { useWhoCharges } from '@/domain/sales/payments/useWhoCharges';
 import { PrintReceiptButton } from '@/printing/receipts/PrintReceiptButton';
 import { Button, Callout, PosBottomSheet, SheetFooter, Text } from '@/ui';
 import { UnservedNote } from '../online/UnservedNote';
@@ -34,6 +35,7 @@ export function CollectPrepaySteps({
   const unserved = useUnserved([order]);
   const name = order.shortCode ? `#${order.shortCode}` : 'pedido';
   const total = formatCLP(order.total);
+  const isLeftToOthers = useWhoCharges()({ amount: Number(order.total) }) !== null;
   const { data: sale } = useOrder(flow.collected?.posOrderId);
   const isOtherSum = sale && !isSameSum(Number(sale.total), Number(order.total));
 
@@ -80,6 +82,7 @@ export function CollectPrepaySteps({
           ) : null}
           <Button
             title={`Cobrar ${total}`}
+            variant={isLeftToOthers ? 'secondary' : 'primary'}
             loading={flow.isPending}
             disabled={!flow.selectedId}
             onPress={flow.collect}
