@@ -9,6 +9,8 @@ import { PhoneFrame } from '#tests/PhoneFrame';
 import { productNamed } from '#tests/productNamed';
 import { repeatPosts } from '#tests/repeatPosts';
 import { startTestShift } from '#tests/startTestShift';
+import { queryClient } from '@/core/cache/queryClient';
+import { sessionKeys } from '@/core/cache/queryKeys';
 import { setToastAdapter } from '@/core/notices/addToast';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
@@ -265,6 +267,13 @@ describe('the summary of the shift', () => {
       expect(screen.getByText(text)).toBeTruthy();
     }
     expect(await screen.findByText('Incluye las propinas')).toBeTruthy();
+  });
+
+  it('says how old the cash is that can no longer be read', async () => {
+    await open(false);
+    shift.demo.switches.setOffline(true);
+    void queryClient.refetchQueries({ queryKey: sessionKeys.expectedCash(SAMPLE_TILL) });
+    expect(await screen.findByText(/^Sin actualizar desde las .*ventas$/)).toBeTruthy();
   });
 
   it('keeps the totals of a blind till to itself', async () => {

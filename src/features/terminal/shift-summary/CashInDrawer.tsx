@@ -3,6 +3,7 @@ import { formatCLP } from '@/core/money/money';
 import type { PosSession, SessionExpectedCash } from '@/domain/open-till/types';
 import { CourierCashLine } from '@/domain/till/CourierCashLine';
 import { inDrawer } from '@/domain/till/expectedCash';
+import { OldFiguresLine } from '@/domain/till/OldFiguresLine';
 import { Card, RowSeparator, Text, tabularNums } from '@/ui';
 import { colors, font, space } from '@/ui/tokens';
 
@@ -37,6 +38,7 @@ export function CashInDrawer({ session, cash, unsentCash }: CashInDrawerProps) {
         </Text>
       </View>
       {expected === null ? null : <CourierCashLine session={session} />}
+      {expected === null ? null : <OldFiguresLine tillId={session.id} />}
     </Card>
   );
 }

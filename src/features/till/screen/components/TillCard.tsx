@@ -12,6 +12,7 @@ import { clockTime, subscribeToClock } from '@/domain/live/clock/sharedClock';
 import type { CashMovementType, PosSession } from '@/domain/open-till/types';
 import { CourierCashLine } from '@/domain/till/CourierCashLine';
 import { inDrawer } from '@/domain/till/expectedCash';
+import { OldFiguresLine } from '@/domain/till/OldFiguresLine';
 import { UnsentCashLine } from '@/domain/till/UnsentCashLine';
 import { IconTile, Text, tabularNums, useAppColor } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
@@ -63,6 +64,7 @@ export function TillCard({
             <>
               <UnsentCashLine cash={unsentCash} />
               <CourierCashLine session={session} />
+              <OldFiguresLine tillId={session.id} />
             </>
           )}
           <Text variant="caption" tone="muted">
