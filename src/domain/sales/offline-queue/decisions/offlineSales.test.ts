@@ -75,6 +75,11 @@ it('is read anew every few seconds while a screen shows it and the app is in fro
   await jest.advanceTimersByTimeAsync(8000);
   expect(redraw).toHaveBeenCalledTimes(1);
   expect(getOfflineSales()).toMatchObject([{ key: 'new' }]);
+  // Another screen doesn't open with the figures of some seconds ago.
+  await store.enqueue(sale('newer'));
+  stop.push(subscribeToOfflineSales(() => {}));
+  await jest.advanceTimersByTimeAsync(0);
+  expect(getOfflineSales()).toHaveLength(2);
 
   for (const unsubscribe of stop) unsubscribe();
   expect(jest.getTimerCount()).toBe(0);

@@ -20,6 +20,8 @@ export const getOfflineSales = () => sales;
 export function subscribeToOfflineSales(listener: () => void): () => void {
   listeners.add(listener);
   stopRefreshing ??= keepRefreshing();
+  // Whoever opens the till's figures may have sold something just before.
+  refreshQuietly();
   return () => {
     listeners.delete(listener);
     if (listeners.size > 0) return;
@@ -138,15 +140,15 @@ export async function restoreOfflineSale(discarded: QueuedSale) {
   await refreshOfflineSales();
 }
 
+/** A queue that can't be read now is read again at the next turn. */
+const refreshQuietly = () => void refreshOfflineSales().catch(() => undefined);
+
 function keepRefreshing() {
-  // A queue that can't be read now is read again at the next turn.
-  const refresh = () => void refreshOfflineSales().catch(() => undefined);
-  refresh();
   const timer = setInterval(() => {
-    if (appState.isActive()) refresh();
+    if (appState.isActive()) refreshQuietly();
   }, REFRESH_MS);
   const stopListening = appState.subscribe((isActive) => {
-    if (isActive) refresh();
+    if (isActive) refreshQuietly();
   });
   return () => {
     clearInterval(timer);
