@@ -6,6 +6,7 @@ import { productId } from '#demo/seed/catalog';
 import { menuId } from '#demo/seed/menus';
 import { memberId } from '#demo/seed/people';
 import { SAMPLE_TILL } from '#demo/seed/tills';
+import { setClockAhead } from '#tests/setClockAhead';
 import { startTestShift } from '#tests/startTestShift';
 import { queryClient } from '@/core/cache/queryClient';
 import { compareClocks } from '@/core/dates/serviceClock';
@@ -26,6 +27,7 @@ import {
   useRemoveSchedule,
   useUpdateMenu,
 } from './menuQueries';
+import { useMenuInForce } from './useMenuInForce';
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
 const use = <Result>(hook: () => Result) => renderHook(hook, { wrapper: shift.wrapper }).result;
@@ -114,6 +116,15 @@ test('a published plan beats the weekly slots at its hour, in the time of the br
   clock.set(new Date('2026-08-14T21:30:00Z'));
   const { result } = renderHook(() => useActiveMenu(BRANCHES.center), { wrapper: shift.wrapper });
   await waitFor(() => expect(result.current.data?.name).toBe('Once'));
+});
+
+test('without a network, a till that has slept no longer goes by the menu of last night', async () => {
+  const { result } = renderHook(useMenuInForce, { wrapper: shift.wrapper });
+  await waitFor(() => expect(result.current.menuId).toBe(menuId('Carta')));
+  shift.demo.switches.setOffline(true);
+  const clock = setClockAhead(8 * 3_600_000);
+  await waitFor(() => expect(result.current.menuId).toBeNull(), { timeout: 5000 });
+  clock.mockRestore();
 });
 
 test('a menu ends by the clock of the service, also where the one of the till is wrong', () => {

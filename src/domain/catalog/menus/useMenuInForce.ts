@@ -1,5 +1,6 @@
-import { useEffect, useState } from 'react';
+import { useSyncExternalStore } from 'react';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
+import { subscribeToClock } from '@/domain/live/clock/sharedClock';
 import { ACTIVE_MENU_MAX_AGE_MS } from './menuFilter';
 import { useActiveMenu } from './menuQueries';
 
@@ -15,15 +16,9 @@ export function useMenuInForce() {
   };
 }
 
-const restOf = (updatedAt: number) => updatedAt + ACTIVE_MENU_MAX_AGE_MS - Date.now();
-
-/** Notices by itself when an answer has grown too old, as one kept on the device may be at the start. */
-function useIsStale(updatedAt: number) {
-  const [staleAnswer, setStaleAnswer] = useState(() => (restOf(updatedAt) < 0 ? updatedAt : 0));
-  useEffect(() => {
-    if (updatedAt === 0) return;
-    const timer = setTimeout(() => setStaleAnswer(updatedAt), restOf(updatedAt));
-    return () => clearTimeout(timer);
-  }, [updatedAt]);
-  return updatedAt > 0 && staleAnswer === updatedAt;
-}
+/** Notices by itself when an answer has grown too old, also on a device that has slept: timers stand still then. */
+const useIsStale = (updatedAt: number) =>
+  useSyncExternalStore(
+    subscribeToClock,
+    () => updatedAt > 0 && updatedAt + ACTIVE_MENU_MAX_AGE_MS < Date.now(),
+  );
