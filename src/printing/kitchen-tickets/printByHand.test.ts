@@ -189,6 +189,14 @@ it.each<[string, Partial<BranchSettings>, boolean, OrderStatus]>([
   await expectOnPaper(isMarked ? '' : 'Cazuela', isMarked ? 'Cazuela' : '');
 });
 
+it('tells whoever has no printer that the kitchen may have a ticket already, as the paper does', async () => {
+  pair();
+  switchOn(KITCHEN);
+  await press();
+  expect(toasts).toMatchObject([{ description: expect.stringMatching(/Puede que ya la tengan/) }]);
+  await expectOnPaper('', 'Cazuela');
+});
+
 it('marks a ticket of which a long queue tells nothing any more', async () => {
   shift.setBranch({ autoprintKitchenTicket: false });
   pair({ printerId: KITCHEN });

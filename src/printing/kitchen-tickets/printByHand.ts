@@ -51,9 +51,7 @@ async function print(wanted: Wanted, found: FoundPapers): Promise<void> {
       ? ({ give: 'paper', dishes: items, repeated: markOf(items, paperOf) } as const)
       : whatAPressGives(items, paperOf, order.status);
   if (given.give === 'answer') {
-    // What had failed of it is offered to nobody any more.
-    if (given.as === 'all are out')
-      void replaceUnprinted(found).then((one) => one?.discardFailed());
+    if (given.as === 'all are out') void discardUnprinted(found).catch(() => undefined);
     return answer(given.as, wanted, found);
   }
 
@@ -87,20 +85,27 @@ async function print(wanted: Wanted, found: FoundPapers): Promise<void> {
   if (isPart) {
     const printAll = () => void printByHand({ ...wanted, isAgain: true });
     addToast(onlyTheRest(printersOf(queued), given.repeated, printAll));
-  } else tellQueued(queued);
+  } else tellQueued(queued, given.repeated);
 }
+
+/** What had failed of an order that is on paper is offered to nobody any more. */
+const discardUnprinted = (found: FoundPapers) =>
+  replaceUnprinted(found).then((replaced) => replaced?.discardFailed());
 
 const printersOf = (tickets: readonly QueuedTicket[]) =>
   [...new Set(tickets.map(({ state }) => state.job.printerName))].join(' y ');
 
-function tellQueued(tickets: readonly QueuedTicket[]) {
+function tellQueued(tickets: readonly QueuedTicket[], repeated?: Ticket['repeated']) {
   const printers = printersOf(tickets);
   if (!printers) return;
   const printHere = () =>
     void Promise.all(tickets.map((ticket) => wantHere(ticket).then(() => bringTicket(ticket.id))));
   addToast({
     title: 'Comanda enviada a la cocina',
-    description: `Queda en la cola de ${printers}; revisá su estado de impresión.`,
+    description:
+      repeated === 'perhaps'
+        ? `Queda en la cola de ${printers}. Puede que ya la tengan: el papel lo avisa.`
+        : `Queda en la cola de ${printers}; revisá su estado de impresión.`,
     color: 'success',
     action: hasPrinter() ? { label: 'Imprimir acá', onPress: printHere } : undefined,
   });
