@@ -1,5 +1,5 @@
 import '@/core/device/writeBehindStorage';
-import { render, screen } from '@testing-library/react-native';
+import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { bookCashMovement } from '#demo/flows/cashMovements';
 import { courierId } from '#demo/seed/couriers';
 import { SAMPLE_TILL } from '#demo/seed/tills';
@@ -45,5 +45,27 @@ it('tells whoever opens an account of cash that a till was closed with, and the 
   queryClient.clear();
   render(sheet);
   await screen.findByText(/^\$800 no entraron a ninguna caja/);
+  await shift.end();
+});
+
+it('sends nothing over a dead line, after which people would wait with the money', async () => {
+  // The failure is written there, too.
+  jest.spyOn(console, 'error').mockReturnValue();
+  const shift = await startTestShift();
+  const name = 'Pedro Catalán';
+  render(
+    <shift.wrapper>
+      <PhoneFrame>
+        <SettleCourierSheet courierId={courierId(name)} courierName={name} onClose={() => {}} />
+      </PhoneFrame>
+    </shift.wrapper>,
+  );
+  const receive = await screen.findByRole('button', { name: 'Recibir $13.500' });
+  await waitFor(() => expect(receive).toBeEnabled());
+  shift.demo.switches.add({ path: '**', times: 99, lose: 'request' });
+  fireEvent.press(receive);
+  expect(await screen.findByText('Sin conexión')).toBeVisible();
+  expect(receive).toBeVisible();
+  expect(shift.takeCalls().filter((call) => call.startsWith('POST'))).toEqual([]);
   await shift.end();
 });

@@ -10,6 +10,7 @@ import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import { activeSessionQuery } from '@/domain/open-till/openTillQueries';
 import {
+  fetchCourierAccount,
   useCourierSettlementPreview,
   useSettleCourier,
 } from '@/domain/orders/couriers/courierQueries';
@@ -75,6 +76,8 @@ export function useCourierAccount(courierId: string, courierName: string, onClos
   function close(shown: CourierSettlementPreview) {
     const notes = note.trim();
     void writes.send(async () => {
+      // Over a dead line nothing leaves, and nobody has to wait with the money for an answer.
+      await readInTime(fetchCourierAccount(courierId));
       const openAt = onServiceClock(preview.dataUpdatedAt);
       const own = { shown, openAt };
       setSent(own);

@@ -104,6 +104,22 @@ it('closes with no difference that nobody has seen, while colleagues go on selli
   );
 });
 
+it('closes nothing over a dead line, and says so without another wait', async () => {
+  // The failure is written there, too.
+  jest.spyOn(console, 'error').mockImplementationOnce(() => undefined);
+  for (const order of shift.demo.state.orders.values()) order.status = 'COMPLETED';
+  const toasts: AddToastOptions[] = [];
+  setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
+  openSheet();
+  expect(await screen.findByText('La caja cuadra')).toBeVisible();
+  shift.demo.switches.add({ path: '**/expected-cash', times: 9, lose: 'request' });
+  const close = screen.getByRole('button', { name: 'Cerrar caja' });
+  fireEvent.press(close);
+  await waitFor(() => expect(toasts).toMatchObject([{ title: 'Sin conexión' }]));
+  await waitFor(() => expect(close).toBeEnabled());
+  expect(shift.demo.state.tills.get(SAMPLE_TILL)?.status).toBe('OPEN');
+});
+
 it('tells who counts blind that cash came or went meanwhile, and no sum', async () => {
   for (const order of shift.demo.state.orders.values()) order.status = 'COMPLETED';
   Object.assign(shift.demo.state.branches.get(BRANCHES.center)?.settings ?? {}, {

@@ -2,7 +2,10 @@ import { type QueryClient, useQueryClient } from '@tanstack/react-query';
 import Decimal from 'decimal.js';
 import { useEffect, useState } from 'react';
 import { readNow } from '@/core/cache/readNow';
+import { errorToast } from '@/core/errors/errorToast';
+import { isServiceDown } from '@/core/errors/failedWrite';
 import { toDecimal } from '@/core/money/money';
+import { addToast } from '@/core/notices/addToast';
 import { useCurrentUser } from '@/core/session/currentUserStore';
 import type { User } from '@/core/session/types';
 import { useChangedJustNow } from '@/core/timing/useChangedJustNow';
@@ -11,6 +14,7 @@ import type { PosSession } from '@/domain/open-till/types';
 import { userFullName } from '@/domain/people/userNames';
 import { movedCashOf } from '@/domain/sales/offline-queue/fitting/tellOfMovedCash';
 import { flushOffline, withoutSending } from '@/domain/sales/offline-queue/sending/offlineQueue';
+import { TILL_NOTICE } from '@/domain/till/activeTill';
 import { cashVarianceStatus } from '@/domain/till/cashVariance';
 import { takeDiscardedCash } from '@/domain/till/discardedCash';
 import { expectedCashOf, inDrawer } from '@/domain/till/expectedCash';
@@ -85,12 +89,17 @@ export function useCloseSessionFlowState(session: PosSession, onClose: () => voi
    * counts blind sees none, and hears only that the cash has changed.
    */
   async function correctVerdict() {
-    const read = readNow(client, expectedCashQuery(session.id));
-    const latest = await read.catch(() => figures);
+    const [latest, hasNewCourierCash] = await Promise.all([
+      readNow(client, expectedCashQuery(session.id)).catch((error) => {
+        // Where nothing answers, closing would only keep people waiting for as long again.
+        if (isServiceDown(error)) throw error;
+        return figures;
+      }),
+      couriers.readAgain(),
+    ]);
     const unsent = await readUnsentCash(session.id);
     const before = isBlind ? countedAgainst : inTill;
     const now = inDrawer(isBlind ? latest?.expectedCash : expectedCashOf(session, latest), unsent);
-    const hasNewCourierCash = await couriers.readAgain();
     const isOther = hasNewCourierCash || (before !== null && now !== null && !now.equals(before));
     setCorrection(isOther ? `${now} ${hasNewCourierCash}` : null);
     if (isOther) {
@@ -103,7 +112,12 @@ export function useCloseSessionFlowState(session: PosSession, onClose: () => voi
   }
 
   async function close() {
-    if (await correctVerdict()) return;
+    try {
+      if (await correctVerdict()) return;
+    } catch (error) {
+      addToast({ ...errorToast(error), dedupeKey: TILL_NOTICE });
+      return;
+    }
     const unsent = await readUnsentCash(session.id);
     // Nobody can count the centavos that would be missing.
     const found = variance?.isBalanced && expected !== null ? Decimal.max(expected, 0) : counted;
@@ -129,9 +143,10 @@ export function useCloseSessionFlowState(session: PosSession, onClose: () => voi
       await closeTill({ sessionId: session.id, dto });
       tellToSetAside(setAside);
       onClose();
-    } catch {
+    } catch (error) {
       // The notice says why.
-      await Promise.all([correctVerdict(), readOpenOrders()]);
+      if (isServiceDown(error)) return;
+      await Promise.all([correctVerdict(), readOpenOrders()]).catch(() => undefined);
     }
   }
 

@@ -6,7 +6,8 @@ import { useSessionOwners } from '@/domain/till/sessionOwnerLabel';
 /** Whose till it is and since when, for the screen's header. */
 export function useSessionOwnerLabel({ userId, openedBy, openedAt, locationId }: PosSession) {
   const ownerLabel = useSessionOwners();
-  const time = formatTime(openedAt, undefined, useBranchZone(locationId));
+  const zone = useBranchZone(locationId);
+  const time = formatTime(openedAt, undefined, zone);
   return {
     title: ownerLabel(userId ?? openedBy),
     description: time ? `Abierta ${time}` : 'Sesión abierta',
