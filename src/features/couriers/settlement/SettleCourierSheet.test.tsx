@@ -49,9 +49,9 @@ it('tells whoever opens an account of cash that a till was closed with, and the 
 });
 
 it('sends nothing over a dead line, after which people would wait with the money', async () => {
+  const shift = await startTestShift();
   // The failure is written there, too.
   jest.spyOn(console, 'error').mockReturnValue();
-  const shift = await startTestShift();
   const name = 'Pedro Catalán';
   render(
     <shift.wrapper>
