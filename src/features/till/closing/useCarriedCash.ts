@@ -1,6 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query';
 import type Decimal from 'decimal.js';
 import { useState } from 'react';
+import { readInTime } from '@/core/cache/readInTime';
 import { readNow } from '@/core/cache/readNow';
 import { toDecimal } from '@/core/money/money';
 import { useCan } from '@/core/permissions/grants';
@@ -49,7 +50,7 @@ export function useCarriedCash(session: PosSession) {
       setTyped((others) => ({ ...others, [courierId]: kept })),
     /** Answers whether a delivery or a settlement has changed it since it was shown. */
     async readAgain() {
-      const latest = query && (await readNow(client, query).catch(() => null));
+      const latest = query && (await readInTime(readNow(client, query)).catch(() => null));
       return latest !== null && textOf(latest) !== textOf(carried);
     },
   };
