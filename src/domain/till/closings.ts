@@ -11,6 +11,7 @@ import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { sellerNow } from '@/domain/sales/payments/sellerNow';
 import { whoCharges } from '@/domain/sales/payments/whoCharges';
 import { isActiveBranch, TILL_NOTICE } from './activeTill';
+import { leaveDiscardedCash } from './discardedCash';
 import { fetchClosedSession, isSessionOpen } from './tillQueries';
 
 /** By which a device knows that it closes a till itself: the live link may tell of it before the answer. */
@@ -91,8 +92,12 @@ export function tellOfClosedTill(client: QueryClient, sessionId: string) {
   // This device closes the till itself: its own request tells how that went.
   if (closings.some(({ status }) => status !== 'error')) return;
   const unanswered = closings.findLast(({ error }) => mayBeDone(error))?.closing;
-  if (unanswered) void tellOnceRead(client, unanswered, true);
-  else void tellWhyLost(sessionId);
+  if (unanswered) {
+    void tellOnceRead(client, unanswered, true);
+    return;
+  }
+  leaveDiscardedCash(sessionId);
+  void tellWhyLost(sessionId);
 }
 
 async function tellWhyLost(sessionId: string) {

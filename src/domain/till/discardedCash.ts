@@ -23,13 +23,19 @@ export function noteDiscardedCash({
   return () => discarded.add(tillId, -drawer.cash);
 }
 
+function move(from: string, to: string) {
+  const cash = discarded.cashOf(from);
+  if (cash === 0) return;
+  discarded.add(to, cash);
+  discarded.add(from, -cash);
+}
+
 /** For the notes of a till that is being closed, which also gets what has waited for the next one. */
 export function takeDiscardedCash({ id, locationId }: Pick<PosSession, 'id' | 'locationId'>) {
-  const nextTill = nextTillOf(locationId);
-  const waiting = discarded.cashOf(nextTill);
-  if (waiting !== 0) {
-    discarded.add(id, waiting);
-    discarded.add(nextTill, -waiting);
-  }
+  move(nextTillOf(locationId), id);
   return discarded.cashOf(id);
 }
+
+/** Another device has closed the till, and knew nothing of it. */
+export const leaveDiscardedCash = (tillId: string) =>
+  move(tillId, nextTillOf(useCurrentUserStore.getState().activeBranchId));
