@@ -1,17 +1,33 @@
+import { useRouter } from 'expo-router';
 import History from 'lucide-react-native/icons/history';
+import Users from 'lucide-react-native/icons/users';
+import { useCan } from '@/core/permissions/grants';
+import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { useLoyaltyTransactions } from '@/domain/guests/loyalty/loyaltyQueries';
 import { ListPage } from '@/shell/pages/ListPage';
-import { LIST_PAGE_LIMIT, listSummary } from '@/ui';
+import { HeaderAction, LIST_PAGE_LIMIT, listSummary } from '@/ui';
 import { LoyaltyTxRow } from './components/LoyaltyTxRow';
 
-/** The latest movements of all accounts. */
+/** The latest movements of all accounts, which don't say whose they are. */
 export function LoyaltyHistoryListPage() {
+  const router = useRouter();
+  // Whoever knows a guest's account can spend its points.
+  const seesAccounts = useCan(PERMISSIONS.LOYALTY_MANAGE);
   const query = useLoyaltyTransactions({ limit: LIST_PAGE_LIMIT });
   const movements = query.data?.items ?? [];
   return (
     <ListPage
       title="Historial"
       summary={listSummary(movements.length, query.data?.meta.total, 'movimientos')}
+      actions={
+        seesAccounts ? (
+          <HeaderAction
+            icon={Users}
+            label="Puntos por cliente"
+            onPress={() => router.push('/loyalty')}
+          />
+        ) : null
+      }
       query={query}
       rows={movements}
       renderRow={(movement) => <LoyaltyTxRow movement={movement} />}
