@@ -7,9 +7,18 @@ import { useSessionStore } from '@/domain/open-till/sessionStore';
  */
 const loaded = createCashNotes({ name: 'kova-loaded-cards', field: 'loadedCards' });
 
-export const loadedOntoCards = loaded.cashOf;
+/** While none is open. */
+const NEXT_TILL = 'next till';
 
-export function noteLoadedCard(amount: number) {
-  const { activeSession } = useSessionStore.getState();
-  if (activeSession) loaded.add(activeSession.id, amount);
+export const noteLoadedCard = (amount: number) =>
+  loaded.add(useSessionStore.getState().activeSession?.id ?? NEXT_TILL, amount);
+
+/** For the notes of a till that is being closed, which also gets what has waited for the next one. */
+export function loadedOntoCards(tillId: string) {
+  const waiting = loaded.cashOf(NEXT_TILL);
+  if (waiting > 0) {
+    loaded.add(tillId, waiting);
+    loaded.add(NEXT_TILL, -waiting);
+  }
+  return loaded.cashOf(tillId);
 }

@@ -7,8 +7,6 @@ import { Frame, openRoute } from '#tests/rights/OnePage';
 import { startTestShift } from '#tests/startTestShift';
 import { stumbleAfter } from '#tests/stumbleAfter';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
-import { useSessionStore } from '@/domain/open-till/sessionStore';
-import type { PosSession } from '@/domain/open-till/types';
 import { loadedOntoCards } from '@/domain/till/loadedCards';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { randomIds } from '@/platform/randomId';
@@ -57,11 +55,10 @@ async function issue(balance: string) {
   await press('Emitir');
 }
 
-/** What the closing of the open till will say. */
+/** What the next closing will say. */
 const loadedSoFar = () => loadedOntoCards(SAMPLE_TILL);
 
 test('a card that was paid is issued once, whatever the service answers, and its code is found', async () => {
-  useSessionStore.getState().setActiveSession({ id: SAMPLE_TILL } as PosSession);
   stumble('gift-cards');
   await issue('27000');
   await screen.findByText(/^No se sabe si la tarjeta se emitió\. Si ya la pagaron, no la cobres/);
