@@ -1,5 +1,5 @@
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
-import { isCourierCashUnchecked } from '@/domain/till/courierCashNote';
+import { isClosingUnchecked } from '@/domain/till/isClosingUnchecked';
 import { useClosedSessions } from '@/domain/till/tillQueries';
 
 /**
@@ -9,7 +9,5 @@ import { useClosedSessions } from '@/domain/till/tillQueries';
 export function useUncheckedClosings(isNeeded: boolean): readonly string[] {
   const branchId = useCurrentBranchId();
   const { data = [] } = useClosedSessions(isNeeded ? branchId : null);
-  return data
-    .filter(({ closingNotes }) => isCourierCashUnchecked(closingNotes))
-    .map(({ id }) => id);
+  return data.filter(({ closingNotes }) => isClosingUnchecked(closingNotes)).map(({ id }) => id);
 }

@@ -1,5 +1,6 @@
 import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { SAMPLE_TILL } from '#demo/seed/tills';
 import { startTestShift } from '#tests/startTestShift';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
 import type { PermissionKey } from '@/core/permissions/permissionKeys';
@@ -38,3 +39,21 @@ test('web orders are part of the day for whoever may see them, whether or not th
   expect(hasWebOrders()).toBe(false);
   setPermissionEnforcement(false);
 });
+
+test.each([
+  ['Ya habían entregado su efectivo: Rosa', 'Diferencia $0'],
+  ['Se descartaron ventas sin subir con $7.000 en efectivo', 'Diferencia $0, sin comprobar'],
+])(
+  'a till that balances, closed with the notes "%s", reads "%s"',
+  async (closingNotes, outcome) => {
+    const { state, clock } = shift.demo;
+    const closed = { status: 'CLOSED', countedCash: '50000.00', difference: '0.00' };
+    Object.assign(state.tills.get(SAMPLE_TILL) ?? {}, closed, {
+      closingNotes,
+      closedAt: clock.iso(),
+    });
+    const feed = renderHook(() => useActivityFeed(), { wrapper: shift.wrapper }).result;
+    const closing = () => feed.current.events.find(({ title }) => title === 'Cierre de caja');
+    await waitFor(() => expect(closing()?.subtitle).toBe(outcome));
+  },
+);

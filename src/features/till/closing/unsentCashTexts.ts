@@ -1,6 +1,7 @@
 import type Decimal from 'decimal.js';
 import { formatCLP } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
+import { DISCARDED_SALES } from '@/domain/till/isClosingUnchecked';
 
 /** For whoever compares the closing with the drawer later. */
 export const noteOfUnsentCash = (found: Decimal, setAside: Decimal) =>
@@ -16,7 +17,7 @@ export const noteOfMovedCash = (cash: number) =>
 
 /** Its customers may have it back, or whoever discarded the sale. */
 export const noteOfDiscardedCash = (cash: number) =>
-  cash > 0 ? `Se descartaron ventas sin subir con ${formatCLP(cash)} en efectivo` : null;
+  cash > 0 ? `${DISCARDED_SALES} con ${formatCLP(cash)} en efectivo` : null;
 
 /** Who forgets to charge a card, or doesn't want to, has a drawer that balances. */
 export const noteOfLoadedCards = (amount: number) =>

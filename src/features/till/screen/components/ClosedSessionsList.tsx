@@ -6,7 +6,7 @@ import { formatCLP } from '@/core/money/money';
 import { useZoneHere } from '@/domain/branches/branchZone';
 import type { PosSession } from '@/domain/open-till/types';
 import { cashVarianceStatus } from '@/domain/till/cashVariance';
-import { isCourierCashUnchecked } from '@/domain/till/courierCashNote';
+import { isClosingUnchecked } from '@/domain/till/isClosingUnchecked';
 import { useClosedSessions } from '@/domain/till/tillQueries';
 import { RowSeparator, Text, tabularNums } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
@@ -39,7 +39,7 @@ function ClosedSession({ session }: { session: PosSession }) {
   const time = closedAt ? formatDateTime(closedAt, undefined, zone) : '—';
   const { title, color, isBalanced } = cashVarianceStatus(difference);
   // It balances only on the word of whoever closed it.
-  const isDoubtful = isBalanced && isCourierCashUnchecked(closingNotes);
+  const isDoubtful = isBalanced && isClosingUnchecked(closingNotes);
   return (
     <>
       <Pressable role="button" onPress={() => setOpen(true)} style={styles.row}>
