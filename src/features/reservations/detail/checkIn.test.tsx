@@ -126,6 +126,9 @@ it('warns whoever takes the deposit of a party from which a colleague has just t
   expect(sent?.body).toEqual({ amount: 30_000, reference: 'Transferencia 4711' });
 });
 
+const untilReady = () =>
+  waitFor(() => expect(screen.getByRole('button', { name: 'Registrar depósito' })).toBeEnabled());
+
 /** A party owes $30.000, and somebody takes it. */
 async function openDeposit() {
   shift = await startTestShift();
@@ -137,8 +140,10 @@ async function openDeposit() {
     </PhoneFrame>,
     { wrapper: shift.wrapper },
   );
-  // Until the till is known, somebody else has to enter it.
-  await waitFor(() => expect(screen.queryByText(/^Registrarlo no lo suma/) === null).toBe(true));
+  // The till may be slow to answer.
+  expect(screen.queryByText(/^Registrarlo no lo suma/)).toBeNull();
+  expect(screen.getByRole('button', { name: 'Registrar depósito' })).toBeDisabled();
+  await untilReady();
   return party;
 }
 
@@ -150,9 +155,7 @@ it('offers to put the cash of a deposit into the till, and asks before it record
   await isOpen('¿Registrar $3.000 de $30.000?');
   press('Volver');
   fireEvent.changeText(amount, '30000');
-  await waitFor(() =>
-    expect(screen.getByRole('button', { name: 'Registrar depósito' })).toBeEnabled(),
-  );
+  await untilReady();
   press('Registrar depósito');
   await isOpen('¿$30.000 entran a la caja de ahora?');
   press('Registrar ingreso');

@@ -44,7 +44,7 @@ export function useReservationFeeForm(
   const [reference, setReference] = useState('');
   const chargeDeposit = useChargeDeposit();
   const chargeNoShowFee = useChargeNoShowFee();
-  const { data: till } = useActiveSession(useCurrentBranchId());
+  const { data: till, isLoading: isTillAwaited } = useActiveSession(useCurrentBranchId());
   const cash = useCashEntries(till?.id);
   const { run, isRunning } = useOneAtATime();
   const isMounted = useIsMounted();
@@ -76,11 +76,12 @@ export function useReservationFeeForm(
     amount,
     setAmount,
     /** Whoever can't is told who has to know of the cash. */
-    mayEnterCash: cash.mayEnter,
+    mayEnterCash: cash.mayEnter || isTillAwaited,
     reference,
     setReference,
     amountValid,
-    isPending: isRunning,
+    // Nobody would be asked about the drawer.
+    isPending: isRunning || isTillAwaited,
     submit,
   };
 }
