@@ -14,31 +14,37 @@ export function useCashEntries(tillId: string | undefined) {
   const { mutateAsync } = useCreateCashMovement(tillId ?? '');
   const mayEnter = useCan('POS_CASH_IN') && tillId !== undefined;
 
-  async function enter(dto: NewCashMovement) {
+  async function enter(dto: NewCashMovement): Promise<boolean> {
     const sum = formatCLP(dto.amount);
     // Two people may have to do with the same cash, and one of them has the money.
     const earlierTillIds = await openTillIds(client, tillId);
     if (await findBooked(client, earlierTillIds, dto).catch(() => undefined)) {
       addToast({ title: `El ingreso de ${sum} ya está registrado`, color: 'success' });
-      return;
+      return true;
     }
-    if (!(await showDialog(questionOf(dto)))) return;
+    if (!(await showDialog(questionOf(dto)))) return false;
     try {
       // A colleague, or an attempt without an answer, may have entered it.
       await mutateAsync({ dto, attempt: dto.reason, earlierTillIds });
       addToast({ title: `Ingreso de ${sum} registrado`, color: 'success' });
+      return true;
     } catch (error) {
       const failure = errorToast(error, `El ingreso de ${sum} no se registró`);
       addToast({ ...failure, ...(isUncertain(error) && unheard(sum)), timeout: 0 });
+      return isUncertain(error);
     }
   }
 
   return {
     mayEnter,
-    /** Only people know whether it is in this drawer. The reason has to tell it from all others. */
+    /**
+     * Only people know whether it is in this drawer. The reason has to tell it from all others. Answers whether all of
+     * it is in the books now.
+     */
     async offer(entries: readonly NewCashMovement[]) {
-      if (!mayEnter) return;
-      for (const entry of entries) await enter(entry);
+      let isEntered = mayEnter;
+      for (const entry of mayEnter ? entries : []) isEntered = (await enter(entry)) && isEntered;
+      return isEntered;
     },
   };
 }

@@ -2,12 +2,14 @@ import '@/core/device/writeBehindStorage';
 import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
 import { tableId } from '#demo/seed/floor';
 import { reservationId } from '#demo/seed/reservations';
+import { SAMPLE_TILL } from '#demo/seed/tills';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { stumbleAfter } from '#tests/stumbleAfter';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { useReservation } from '@/domain/room/reservations/reservationQueries';
 import type { Reservation } from '@/domain/room/reservations/types';
+import { feesApartOf } from '@/domain/till/feesApart';
 import { ReservationActions } from './components/ReservationActions';
 import { ReservationFeeSheet } from './components/ReservationFeeSheet';
 import { useReservationFeeForm } from './useReservationFeeForm';
@@ -160,6 +162,7 @@ it('offers to put the cash of a deposit into the till, and asks before it record
   await isOpen('¿$30.000 entran a la caja de ahora?');
   press('Registrar ingreso');
   await waitFor(() => expect(toasts.at(-1)?.title).toBe('Ingreso de $30.000 registrado'));
+  expect(feesApartOf(SAMPLE_TILL)).toBe(0);
   expect(party).toMatchObject({ depositAmount: '30000.00' });
   expect([...shift.demo.state.cashMovements.values()].slice(-1)).toMatchObject([
     { type: 'CASH_IN', amount: '30000.00', reason: expect.stringMatching(/^Abono de Cumpleaños/) },
@@ -178,4 +181,12 @@ it('says that the cash of a recorded deposit may be missing in the till, where n
       'Puede que el ingreso de $30.000 ya esté en la caja',
     ]),
   );
+});
+
+it('has the closing of the till name a deposit that whoever took it has not put there', async () => {
+  await openDeposit();
+  press('Registrar depósito');
+  await isOpen('¿$30.000 entran a la caja de ahora?');
+  press('No entran');
+  await waitFor(() => expect(feesApartOf(SAMPLE_TILL)).toBe(30_000));
 });

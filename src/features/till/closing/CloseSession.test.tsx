@@ -26,6 +26,7 @@ import { enqueueOfflineSale } from '@/domain/sales/offline-queue/storage/saleWri
 import { getSyncStore, setSyncStore } from '@/domain/sales/offline-queue/storage/syncStore';
 import { CourierCashLine } from '@/domain/till/CourierCashLine';
 import { noteDiscardedCash } from '@/domain/till/discardedCash';
+import { noteFeeApart } from '@/domain/till/feesApart';
 import { noteLoadedCard } from '@/domain/till/loadedCards';
 import { CloseSession } from './CloseSession';
 
@@ -329,6 +330,7 @@ it('expects the cash of unsent sales in this drawer, and leaves it out of the bo
   noteDiscardedCash({ drawer: { tillId: 'till of yesterday', cash: 500 } })();
   useSessionStore.getState().setActiveSession(ownTill);
   noteLoadedCard(20_000);
+  noteFeeApart(30_000);
   openSheet();
   expect(await screen.findByText('Incluye $9.850 de ventas sin subir')).toBeVisible();
   fireEvent.changeText(screen.getByLabelText('Notas de cierre (opcional)'), 'Sin internet');
@@ -341,7 +343,7 @@ it('expects the cash of unsent sales in this drawer, and leaves it out of the bo
       countedCash: (inDrawer - 9850).toFixed(2),
       difference: '0.00',
       closingNotes: expect.stringMatching(
-        /^Sin internet · Había .* con \$9\.850 de ventas sin subir.* · \$8\.900 .* la caja anterior.* · Se descartaron .* \$7\.000.* · Se cargaron \$20\.000 a gift cards/,
+        /^Sin internet · Había .* con \$9\.850 de ventas sin subir.* · \$8\.900 .* la caja anterior.* · Se descartaron .* \$7\.000.* · Se cargaron \$20\.000 a gift cards.* · Se registraron \$30\.000 de reservas/,
       ),
     }),
   );

@@ -25,6 +25,10 @@ export const noteOfLoadedCards = (amount: number) =>
     ? `Se cargaron ${formatCLP(amount)} a gift cards: tienen que estar entre lo cobrado`
     : null;
 
+/** It may have come by transfer, or stayed with whoever took it. */
+export const noteOfFeesApart = (amount: number) =>
+  amount > 0 ? `Se registraron ${formatCLP(amount)} de reservas que no entraron a esta caja` : null;
+
 /** In the next drawer, the money would be too much until its sales arrive. */
 export function tellToSetAside(cash: Decimal) {
   if (cash.isZero()) return;

@@ -18,6 +18,7 @@ import { TILL_NOTICE } from '@/domain/till/activeTill';
 import { cashVarianceStatus } from '@/domain/till/cashVariance';
 import { takeDiscardedCash } from '@/domain/till/discardedCash';
 import { expectedCashOf, inDrawer } from '@/domain/till/expectedCash';
+import { feesApartOf } from '@/domain/till/feesApart';
 import { loadedOntoCards } from '@/domain/till/loadedCards';
 import { forgetBookedCash } from '@/domain/till/repeatedCash';
 import {
@@ -29,6 +30,7 @@ import {
 import { readUnsentCash, useUnsentCash } from '@/domain/till/unsentCash';
 import {
   noteOfDiscardedCash,
+  noteOfFeesApart,
   noteOfLoadedCards,
   noteOfMovedCash,
   noteOfUnsentCash,
@@ -129,6 +131,7 @@ export function useCloseSessionFlowState(session: PosSession, onClose: () => voi
       noteOfMovedCash(movedCashOf(session.id)),
       noteOfDiscardedCash(takeDiscardedCash(session)),
       noteOfLoadedCards(loadedOntoCards(session.id)),
+      noteOfFeesApart(feesApartOf(session.id)),
       noteOfCloser(session, user),
       // The next till reads it to its end.
       couriers.noteBeside(found),
