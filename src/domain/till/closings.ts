@@ -11,7 +11,7 @@ import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { sellerNow } from '@/domain/sales/payments/sellerNow';
 import { whoCharges } from '@/domain/sales/payments/whoCharges';
 import { isActiveBranch, TILL_NOTICE } from './activeTill';
-import { leaveDiscardedCash } from './discardedCash';
+import { discardedCash } from './closingNotes';
 import { fetchClosedSession, isSessionOpen } from './tillQueries';
 
 /** By which a device knows that it closes a till itself: the live link may tell of it before the answer. */
@@ -96,7 +96,7 @@ export function tellOfClosedTill(client: QueryClient, sessionId: string) {
     void tellOnceRead(client, unanswered, true);
     return;
   }
-  leaveDiscardedCash(sessionId);
+  discardedCash.leave(sessionId);
   void tellWhyLost(sessionId);
 }
 

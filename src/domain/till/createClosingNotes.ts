@@ -1,27 +1,49 @@
 import { businessDateAt } from '@/core/dates/calendarDate';
 import { serviceNow } from '@/core/dates/serviceClock';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { createCashNotes } from '@/domain/open-till/cashNotes';
 import { useSessionStore } from '@/domain/open-till/sessionStore';
+import type { PosSession } from '@/domain/open-till/types';
+
+type ClosingNotes = Parameters<typeof createCashNotes>[0] & {
+  /** Forgotten tomorrow, where no till is closed here today: an office may never close any. */
+  isOfToday?: boolean;
+};
 
 const NIGHT_ENDS_AT = 5;
 
-/** While none is open. On a device that closes none that day, it is forgotten. */
-const nextTill = () => `next till of ${businessDateAt(serviceNow(), NIGHT_ENDS_AT)}`;
-
-/** Money that people say here has to do with a till, though no sale of it does: its closing names the sum. */
-export function createClosingNotes(notes: Parameters<typeof createCashNotes>[0]) {
+/** Money of which no sale tells the service: the next closing here names the sum. */
+export function createClosingNotes({ isOfToday = false, ...notes }: ClosingNotes) {
   const { add, cashOf } = createCashNotes(notes);
+
+  /** While no till of the branch is open here. */
+  const nextTillOf = (branchId = activeBranchId()) =>
+    `next of ${branchId}${isOfToday ? ` on ${businessDateAt(serviceNow(), NIGHT_ENDS_AT)}` : ''}`;
+
+  function move(from: string, to: string) {
+    const cash = cashOf(from);
+    if (cash === 0) return;
+    add(to, cash);
+    add(from, -cash);
+  }
+
   return {
-    add: (amount: number) =>
-      add(useSessionStore.getState().activeSession?.id ?? nextTill(), amount),
-    /** For a till that is being closed, which also gets what has waited for the next one. */
-    take(tillId: string) {
-      const waiting = cashOf(nextTill());
-      if (waiting > 0) {
-        add(tillId, waiting);
-        add(nextTill(), -waiting);
-      }
-      return cashOf(tillId);
+    /** Answers how to take it back. */
+    add(amount: number, branchId = activeBranchId()): () => void {
+      const { activeSession } = useSessionStore.getState();
+      const tillId =
+        activeSession?.locationId === branchId ? activeSession.id : nextTillOf(branchId);
+      add(tillId, amount);
+      return () => add(tillId, -amount);
     },
+    /** For the notes of a till that is being closed, which also gets what has waited for the next one. */
+    take({ id, locationId }: Pick<PosSession, 'id' | 'locationId'>) {
+      move(nextTillOf(locationId), id);
+      return cashOf(id);
+    },
+    /** Another device has closed the till, and knew nothing of it. */
+    leave: (tillId: string) => move(tillId, nextTillOf()),
   };
 }
+
+const activeBranchId = () => useCurrentUserStore.getState().activeBranchId;

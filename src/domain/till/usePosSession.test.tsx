@@ -13,7 +13,7 @@ import { readBranchSettings } from '@/domain/branches/branchQueries';
 import { useSessionStore } from '@/domain/open-till/sessionStore';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { rememberActiveTill } from './activeTill';
-import { noteDiscardedCash, takeDiscardedCash } from './discardedCash';
+import { discardedCash } from './closingNotes';
 import { usePosSession } from './usePosSession';
 
 // Refusals are written there, too.
@@ -97,7 +97,7 @@ it.each([
     const cart = useActiveOrderStore.getState;
     const coffee = { productId: 'coffee', variantId: null, name: 'Café', unitPrice: '1800.00' };
     cart().addItem({ ...coffee, quantity: 2, options: [], notes: null, modifierFreeQuota: {} });
-    noteDiscardedCash({ drawer: { tillId: 'till of yesterday', cash: 7000 } });
+    discardedCash.add(7000);
     shift.demo.state.tills.clear();
     await act(() => queryClient.invalidateQueries({ queryKey: sessionKeys.all }));
     await waitFor(() =>
@@ -116,7 +116,7 @@ it.each([
     expect(cart().items).toMatchObject([{ name: 'Café', quantity: 2 }]);
     // The colleague's device could not tell of it.
     const { session } = screen.current;
-    expect(session && takeDiscardedCash(session)).toBe(7000);
+    expect(session && discardedCash.take(session)).toBe(7000);
     // It takes the place of the notice.
     expect(toasts[1]).toMatchObject({ title: 'Caja abierta', dedupeKey: toasts[0]?.dedupeKey });
     cart().clearOrder();

@@ -24,7 +24,7 @@ import {
   enqueueOfflineSale,
 } from '@/domain/sales/offline-queue/storage/saleWrites';
 import { setSyncStore } from '@/domain/sales/offline-queue/storage/syncStore';
-import { takeDiscardedCash } from '@/domain/till/discardedCash';
+import { discardedCash } from '@/domain/till/closingNotes';
 import { forgetBookedCash } from '@/domain/till/repeatedCash';
 import { useCreateCashMovement } from '@/domain/till/useCreateCashMovement';
 import { OfflineSalesSheet } from './OfflineSalesSheet';
@@ -239,7 +239,7 @@ describe('what can be discarded, and by whom', () => {
     await waitFor(async () => expect(await store.all()).toEqual([]));
     // The closing of the till tells of it.
     const till = { id: SAMPLE_TILL, locationId: BRANCHES.center };
-    await waitFor(() => expect(takeDiscardedCash(till)).toBe(7900));
+    await waitFor(() => expect(discardedCash.take(till)).toBe(7900));
   });
 });
 

@@ -5,7 +5,7 @@ import { forgetDiscarded } from '@/domain/sales/checkout/on-screen/forgetDiscard
 import type { OfflineSale } from '@/domain/sales/offline-queue/decisions/offlineSales';
 import { restoreOfflineSale } from '@/domain/sales/offline-queue/decisions/offlineSalesList';
 import type { QueuedSale } from '@/domain/sales/offline-queue/storage/queuedSale';
-import { noteDiscardedCash } from '@/domain/till/discardedCash';
+import { discardedCash } from '@/domain/till/closingNotes';
 import { withdrawTickets } from '@/printing/kitchen-tickets/ticketRecords';
 
 const UNDO_MS = 10_000;
@@ -25,7 +25,7 @@ export async function discardWithUndo(
   if (!discarded) return;
   const oweTickets = await withdrawTickets(discarded.id);
   const rememberSale = forgetDiscarded(discarded.id);
-  const expectCash = noteDiscardedCash(sale);
+  const expectCash = discardedCash.add(sale.drawer?.cash ?? 0, sale.branchId);
   offerUndo(discarded, words, () => {
     oweTickets();
     rememberSale();

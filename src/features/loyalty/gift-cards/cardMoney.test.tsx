@@ -1,5 +1,6 @@
 import '#tests/rights/OnePage';
 import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { BRANCHES } from '#demo/seed/businesses';
 import { SAMPLE_CARDS } from '#demo/seed/giftCards';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import { PhoneFrame } from '#tests/PhoneFrame';
@@ -7,7 +8,7 @@ import { Frame, openRoute } from '#tests/rights/OnePage';
 import { startTestShift } from '#tests/startTestShift';
 import { stumbleAfter } from '#tests/stumbleAfter';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
-import { loadedOntoCards } from '@/domain/till/loadedCards';
+import { loadedOntoCards } from '@/domain/till/closingNotes';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { randomIds } from '@/platform/randomId';
 import { GiftCardLookupSheet } from './GiftCardLookupSheet';
@@ -56,7 +57,7 @@ async function issue(balance: string) {
 }
 
 /** What the next closing will say. */
-const loadedSoFar = () => loadedOntoCards(SAMPLE_TILL);
+const loadedSoFar = () => loadedOntoCards.take({ id: SAMPLE_TILL, locationId: BRANCHES.center });
 
 test('a card that was paid is issued once, whatever the service answers, and its code is found', async () => {
   stumble('gift-cards');

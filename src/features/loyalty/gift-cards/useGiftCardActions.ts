@@ -9,7 +9,7 @@ import { useAttempt } from '@/core/writes/useAttempt';
 import { tellOfDoubledReload } from '@/domain/guests/gift-cards/doubledCards';
 import { canPayWith, type GiftCard } from '@/domain/guests/gift-cards/giftCard';
 import { useReloadGiftCard, useVoidGiftCard } from '@/domain/guests/gift-cards/giftCardWrites';
-import { noteLoadedCard } from '@/domain/till/loadedCards';
+import { loadedOntoCards } from '@/domain/till/closingNotes';
 import { confirmDestructive } from '@/ui';
 import { useGiftCardWrites } from './useGiftCardWrites';
 
@@ -36,7 +36,7 @@ export function useGiftCardActions(card: GiftCard, readAgain: ReadCard) {
       write: () => reloading.mutateAsync({ code, amount: pesos, attempt: attemptAt({ pesos }) }),
       goOn() {
         addToast({ title: 'Saldo recargado', color: 'success' });
-        noteLoadedCard(pesos);
+        loadedOntoCards.add(pesos);
         void tellOfDoubledReload(card, pesos).catch(() => undefined);
         setAmount('');
       },

@@ -9,7 +9,7 @@ import {
 } from '@/domain/guests/gift-cards/giftCard';
 import { useIssueGiftCard } from '@/domain/guests/gift-cards/giftCardWrites';
 import { settleFoundCard } from '@/domain/guests/gift-cards/issueOnce';
-import { noteLoadedCard } from '@/domain/till/loadedCards';
+import { loadedOntoCards } from '@/domain/till/closingNotes';
 import { useGiftCardWrites } from './useGiftCardWrites';
 
 const EMPTY = { balance: '', expiry: 'none' as ExpiryPreset };
@@ -52,7 +52,7 @@ export function useIssueGiftCardForm() {
   }
 
   function show(card: Issued) {
-    noteLoadedCard(card.balance);
+    loadedOntoCards.add(card.balance);
     void tellOfTwinCard(card.code).catch(() => undefined);
     // Whoever closed the sheet meanwhile would issue another one.
     if (!isMounted()) {

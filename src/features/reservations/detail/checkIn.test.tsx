@@ -1,5 +1,6 @@
 import '@/core/device/writeBehindStorage';
 import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
+import { BRANCHES } from '#demo/seed/businesses';
 import { tableId } from '#demo/seed/floor';
 import { reservationId } from '#demo/seed/reservations';
 import { SAMPLE_TILL } from '#demo/seed/tills';
@@ -9,7 +10,7 @@ import { stumbleAfter } from '#tests/stumbleAfter';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { useReservation } from '@/domain/room/reservations/reservationQueries';
 import type { Reservation } from '@/domain/room/reservations/types';
-import { feesApartOf } from '@/domain/till/feesApart';
+import { feesApart } from '@/domain/till/closingNotes';
 import { ReservationActions } from './components/ReservationActions';
 import { ReservationFeeSheet } from './components/ReservationFeeSheet';
 import { useReservationFeeForm } from './useReservationFeeForm';
@@ -162,7 +163,7 @@ it('offers to put the cash of a deposit into the till, and asks before it record
   await isOpen('¿$30.000 entran a la caja de ahora?');
   press('Registrar ingreso');
   await waitFor(() => expect(toasts.at(-1)?.title).toBe('Ingreso de $30.000 registrado'));
-  expect(feesApartOf(SAMPLE_TILL)).toBe(0);
+  expect(feesApart.take({ id: SAMPLE_TILL, locationId: BRANCHES.center })).toBe(0);
   expect(party).toMatchObject({ depositAmount: '30000.00' });
   expect([...shift.demo.state.cashMovements.values()].slice(-1)).toMatchObject([
     { type: 'CASH_IN', amount: '30000.00', reason: expect.stringMatching(/^Abono de Cumpleaños/) },
@@ -188,5 +189,7 @@ it('has the closing of the till name a deposit that whoever took it has not put 
   press('Registrar depósito');
   await isOpen('¿$30.000 entran a la caja de ahora?');
   press('No entran');
-  await waitFor(() => expect(feesApartOf(SAMPLE_TILL)).toBe(30_000));
+  await waitFor(() =>
+    expect(feesApart.take({ id: SAMPLE_TILL, locationId: BRANCHES.center })).toBe(30_000),
+  );
 });

@@ -13,7 +13,7 @@ import {
   useChargeNoShowFee,
 } from '@/domain/room/reservations/reservationMutations';
 import type { Reservation } from '@/domain/room/reservations/types';
-import { noteFeeApart } from '@/domain/till/feesApart';
+import { feesApart } from '@/domain/till/closingNotes';
 import { useCashEntries } from '@/domain/till/useCashEntries';
 import { showDialog } from '@/ui';
 
@@ -62,7 +62,7 @@ export function useReservationFeeForm(
     if (isMounted()) onClose();
     if (!MAY_BE_CASH.test(paidBy)) return;
     const reason = `${cashReason} de ${customerName}, reserva del ${formatShortDateTime(startAt)}`;
-    if (!(await cash.offer([{ type: 'CASH_IN', amount: pesos, reason }]))) noteFeeApart(pesos);
+    if (!(await cash.offer([{ type: 'CASH_IN', amount: pesos, reason }]))) feesApart.add(pesos);
   }
 
   function submit() {

@@ -25,9 +25,7 @@ import { KeyValueSyncStore } from '@/domain/sales/offline-queue/storage/keyValue
 import { enqueueOfflineSale } from '@/domain/sales/offline-queue/storage/saleWrites';
 import { getSyncStore, setSyncStore } from '@/domain/sales/offline-queue/storage/syncStore';
 import { CourierCashLine } from '@/domain/till/CourierCashLine';
-import { noteDiscardedCash } from '@/domain/till/discardedCash';
-import { noteFeeApart } from '@/domain/till/feesApart';
-import { noteLoadedCard } from '@/domain/till/loadedCards';
+import { discardedCash, feesApart, loadedOntoCards } from '@/domain/till/closingNotes';
 import { CloseSession } from './CloseSession';
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
@@ -326,11 +324,11 @@ it('expects the cash of unsent sales in this drawer, and leaves it out of the bo
   const toasts: AddToastOptions[] = [];
   setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
   // The till that took it has closed, and nobody had opened this one.
-  noteDiscardedCash({ drawer: { tillId: 'till of yesterday', cash: 7000 } });
-  noteDiscardedCash({ drawer: { tillId: 'till of yesterday', cash: 500 } })();
+  discardedCash.add(7000);
+  discardedCash.add(500)();
   useSessionStore.getState().setActiveSession(ownTill);
-  noteLoadedCard(20_000);
-  noteFeeApart(30_000);
+  loadedOntoCards.add(20_000);
+  feesApart.add(30_000);
   openSheet();
   expect(await screen.findByText('Incluye $9.850 de ventas sin subir')).toBeVisible();
   fireEvent.changeText(screen.getByLabelText('Notas de cierre (opcional)'), 'Sin internet');

@@ -16,10 +16,8 @@ import { movedCashOf } from '@/domain/sales/offline-queue/fitting/tellOfMovedCas
 import { flushOffline, withoutSending } from '@/domain/sales/offline-queue/sending/offlineQueue';
 import { TILL_NOTICE } from '@/domain/till/activeTill';
 import { cashVarianceStatus } from '@/domain/till/cashVariance';
-import { takeDiscardedCash } from '@/domain/till/discardedCash';
+import { discardedCash, feesApart, loadedOntoCards } from '@/domain/till/closingNotes';
 import { expectedCashOf, inDrawer } from '@/domain/till/expectedCash';
-import { feesApartOf } from '@/domain/till/feesApart';
-import { loadedOntoCards } from '@/domain/till/loadedCards';
 import { forgetBookedCash } from '@/domain/till/repeatedCash';
 import {
   expectedCashQuery,
@@ -129,9 +127,9 @@ export function useCloseSessionFlowState(session: PosSession, onClose: () => voi
       notes.trim(),
       noteOfUnsentCash(found, setAside),
       noteOfMovedCash(movedCashOf(session.id)),
-      noteOfDiscardedCash(takeDiscardedCash(session)),
-      noteOfLoadedCards(loadedOntoCards(session.id)),
-      noteOfFeesApart(feesApartOf(session.id)),
+      noteOfDiscardedCash(discardedCash.take(session)),
+      noteOfLoadedCards(loadedOntoCards.take(session)),
+      noteOfFeesApart(feesApart.take(session)),
       noteOfCloser(session, user),
       // The next till reads it to its end.
       couriers.noteBeside(found),
