@@ -6,6 +6,7 @@ import { keepBranchFor } from '@/core/session/changeBranch';
 import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { needService, ServiceAway } from '@/domain/sales/checkout/offline/needService';
 import { checkService, isOnline } from '@/domain/sales/offline-queue/sending/offlineQueue';
+import { cashGiven } from '@/domain/sales/payments/exactCash';
 import type { ShownTender } from '@/domain/sales/payments/paymentBody';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
 import { surchargeOn } from '@/domain/sales/payments/surcharges';
@@ -74,6 +75,13 @@ export function useAccountCharge<Account extends object>({
     setSettledAmount(settled);
   }
 
+  /** For what others have changed: the cash that a guest has handed over stays as it was counted. */
+  function showChanged(changes: Partial<Account>) {
+    const received = cashGiven(tender, total);
+    if (received > 0) tender.setAmountReceived(String(received));
+    show(changes);
+  }
+
   async function price() {
     setPricing(true);
     try {
@@ -138,6 +146,7 @@ export function useAccountCharge<Account extends object>({
     },
     isAtWork,
     show,
+    showChanged,
     price,
     charge,
     attempt,

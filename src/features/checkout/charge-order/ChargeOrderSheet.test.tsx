@@ -511,6 +511,16 @@ describe('a colleague who charges the same people at the same time', () => {
       screen.getByText(`Total a repartir · ${formatCLP(due - amount())}`);
     });
 
+    it('and cash that was exact is counted as it was handed over', async () => {
+      await openSheet('Efectivo');
+      press('Exacto');
+      payAsColleague(order, 'Débito', 3000);
+      await hear();
+      expect(await screen.findByText(SOME)).toBeVisible();
+      const change = screen.getByText('Vuelto').parent?.parent?.parent;
+      expect(change).toHaveTextContent('Vuelto$3.000');
+    });
+
     it('but not of the surcharge that they ask for before they are paid, which stays theirs', async () => {
       await openSheet('Débito');
       await addSurcharge('Crédito');

@@ -124,7 +124,7 @@ export function useChargeOrder(
   function showBase(due: number) {
     // Others have paid since: what guests have heard or read before was for all of them.
     if (sale.paidBefore !== paidBefore) sheet.forgetPressed();
-    sheet.show({
+    sheet.showChanged({
       due,
       paidBefore: sale.paidBefore,
       begun: begun && { ...begun, isWhole: false },

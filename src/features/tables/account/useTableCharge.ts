@@ -108,7 +108,7 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
   /** False when there is another total to look at first. */
   async function confirmAccount(now: readonly PosOrder[]) {
     if (accountState(now) === accountState(account)) return true;
-    sheet.show({ orders: now });
+    sheet.showChanged({ orders: now });
     setFailed((known) => failuresLeft(known, now));
     sheet.setProblem(now.length > 0 ? new TableChanged().message : await whyNothingIsLeft(account));
     return false;
