@@ -346,6 +346,29 @@ it.each<[string, TicketRecord, World, string[]]>([
     ['food, drinks: kitchen'],
   ],
   [
+    'sent on before the drinks were added',
+    { ...sold, sentOn: [{ id: '1', productId: 'food', quantity: 1 }] },
+    { situation: here },
+    ['food: kitchen'],
+  ],
+  [
+    'sent on, after which the service has written its lines anew',
+    { ...sold, sentOn: [{ id: '0', productId: 'food', quantity: 1 }] },
+    {
+      situation: {
+        ...here,
+        order: { ...ORDER, items: ORDER.items.map((item) => ({ ...item, productId: 'food' })) },
+      },
+    },
+    ['food, drinks: kitchen'],
+  ],
+  [
+    'sent on, by a service that answers without its dishes',
+    { ...sold, sentOn: [] },
+    { situation: here },
+    ['food, drinks: kitchen'],
+  ],
+  [
     'sent on by somebody who has printed it',
     heldBack,
     {

@@ -55,7 +55,8 @@ export function ticketContents(
 
 /** Without the rounds that were added since. A line that the service has written anew is none. */
 function asSentOn(order: PosOrder, sentOn: TicketRecord['sentOn']): PosOrder {
-  if (!sentOn) return order;
+  // A service that answers in short doesn't mean that there is nothing to cook.
+  if (!sentOn?.length) return order;
   const ids = order.items.map(({ id }) => id);
   const rewritten = sentOn.filter(({ id }) => !ids.includes(id));
   const wasThere = (item: OrderedItem) =>
