@@ -20,6 +20,8 @@ import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { patchOrderDetailFromList } from '@/domain/orders/orderQueries';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { tellCharged } from '@/domain/sales/checkout/end/tellCharged';
+import { fetchOrderSplits } from '@/domain/sales/order-splits/fetchOrderSplits';
+import { orderSplitKeys } from '@/domain/sales/order-splits/splitQueries';
 import { noteAgreedTip } from '@/domain/sales/payments/agreedTips';
 import { notePrintedBill } from '@/domain/sales/payments/printedBills';
 import { keyValueStore } from '@/platform/keyValueStore';
@@ -93,6 +95,10 @@ async function charge() {
   const isBusy = () => screen.queryByRole('button', { name: /^Cobrar · /, busy: true }) !== null;
   await waitFor(() => expect(isBusy()).toBe(false));
 }
+
+/** What was pressed for the sum of a moment ago counts for nothing. */
+const isHeldBack = () =>
+  screen.queryByRole('button', { name: /^Cobrar · /, disabled: true }) !== null;
 
 /** What reached the till. */
 const received = () => ({
@@ -519,6 +525,21 @@ describe('a colleague who charges the same people at the same time', () => {
       expect(await screen.findByText(SOME)).toBeVisible();
       const change = screen.getByText('Vuelto').parent?.parent?.parent;
       expect(change).toHaveTextContent('Vuelto$3.000');
+    });
+
+    it('also that they have divided it, and the next press leads to its parts', async () => {
+      await openSheet('Débito');
+      const part = { id: 'a', posOrderId: order.id, label: 'Ana', itemIds: [], total: '3000.00' };
+      shift.demo.state.orderSplits.set(part.id, { ...part, status: 'PENDING' });
+      await act(async () => {
+        queryClient.setQueryData(orderSplitKeys(order.id), await fetchOrderSplits(order.id));
+      });
+      expect(await screen.findByText(/^Esta cuenta está dividida/)).toBeVisible();
+      expect(onDivided).not.toHaveBeenCalled();
+      await waitFor(() => expect(isHeldBack()).toBe(false));
+      await charge();
+      expect(onDivided).toHaveBeenCalledTimes(1);
+      expect(received()).toMatchObject({ paid: 0 });
     });
 
     it('but not of the surcharge that they ask for before they are paid, which stays theirs', async () => {

@@ -21,8 +21,8 @@ type OnScreen = {
 };
 
 /**
- * Others sell, charge and cancel at the same account while its sheet is open: people hear of that before they take a
- * guest's money.
+ * Others sell, charge, divide and cancel at the same account while its sheet is open: people hear of that before they
+ * take a guest's money.
  */
 export function useOthersAtWork(sale: AccountSale, { base, isBusy, tell }: OnScreen) {
   const { orderId, splitId } = sale;
@@ -30,8 +30,11 @@ export function useOthersAtWork(sale: AccountSale, { base, isBusy, tell }: OnScr
   // The screen behind the sheet keeps them up to date.
   const { data: splits } = useOrderSplits(orderId, { enabled: false });
   const part = splits?.find(({ id }) => id === splitId);
-  const isAsShown = splitId === null ? order && isStillDue(order, base) : part && isPending(part);
-  const state = splitId === null ? order && stateOf(order) : part?.status;
+  // Divided, it owes as much as before, and nobody can pay it as a whole.
+  const isDivided = splits?.some(isPending) ?? false;
+  const isAsShown =
+    splitId === null ? order && !isDivided && isStillDue(order, base) : part && isPending(part);
+  const state = splitId === null ? order && `${isDivided},${stateOf(order)}` : part?.status;
   const seen = useRef<string | undefined>(undefined);
 
   const follow = useEffectEvent(() => {
