@@ -214,8 +214,12 @@ function isBegunWith(
  * by pressing again.
  */
 export async function lookAgain(sale: AccountSale, shownBase: number) {
-  if (sale.isPaid || sale.paymentOfflineId !== null) return;
-  await refuseOtherDue(sale, shownBase).catch(tellIfOwn);
+  const hasSent = () => sale.isPaid || sale.paymentOfflineId !== null;
+  if (hasSent()) return;
+  await refuseOtherDue(sale, shownBase).catch((failure: unknown) => {
+    // Somebody may have pressed meanwhile, and what has arrived be theirs.
+    if (!hasSent()) return tellIfOwn(failure);
+  });
 }
 
 /** Stops where somebody has changed what is due without surcharge since the screen showed it. */
