@@ -1,6 +1,8 @@
 import { LinearGradient } from 'expo-linear-gradient';
 import { StyleSheet, View } from 'react-native';
+import { LOCALE } from '@/core/config/constants';
 import { formatTime } from '@/core/dates/dates';
+import { useZoneHere } from '@/domain/branches/branchZone';
 import { formatElapsed } from '@/domain/live/clock/formatElapsed';
 import { useTicketElapsed } from '@/domain/live/clock/useTicketElapsed';
 import { Button, Text, tabularNums } from '@/ui';
@@ -15,6 +17,7 @@ type ActiveShiftProps = {
 export function ActiveShift({ shifts, clockedInAt }: ActiveShiftProps) {
   const { openBreak, isElsewhere, isPending } = shifts;
   const since = openBreak?.startAt ?? clockedInAt;
+  const zone = useZoneHere();
   const elapsed = useTicketElapsed(since);
   const worked = useTicketElapsed(clockedInAt);
   const color = openBreak ? colors.warning : colors.success;
@@ -28,7 +31,7 @@ export function ActiveShift({ shifts, clockedInAt }: ActiveShiftProps) {
       <View accessible style={styles.status}>
         <View style={[styles.dot, { backgroundColor: color }]} />
         <Text style={[styles.strong, { color }]}>{openBreak ? 'En descanso' : 'En turno'}</Text>
-        <Text variant="caption" tone="muted">{`desde ${formatTime(since)}`}</Text>
+        <Text variant="caption" tone="muted">{`desde ${formatTime(since, LOCALE, zone)}`}</Text>
       </View>
       <View aria-hidden>
         <Text style={[styles.timer, tabularNums]}>{formatElapsed(elapsed)}</Text>

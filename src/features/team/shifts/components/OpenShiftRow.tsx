@@ -1,4 +1,6 @@
+import { LOCALE } from '@/core/config/constants';
 import { formatTime } from '@/core/dates/dates';
+import { useZoneHere } from '@/domain/branches/branchZone';
 import { useElapsedMinutes } from '@/domain/live/clock/useElapsedMinutes';
 import { shiftDuration } from '@/domain/people/shifts/shiftDuration';
 import type { StaffShift } from '@/domain/people/shifts/staffShift';
@@ -11,7 +13,8 @@ const MINUTE_MS = 60_000;
 export function OpenShiftRow({ shift }: { shift: StaffShift }) {
   const { clockedInAt } = shift;
   const minutes = useElapsedMinutes(clockedInAt);
-  const time = formatTime(clockedInAt);
+  const zone = useZoneHere();
+  const time = formatTime(clockedInAt, LOCALE, zone);
   const duration = shiftDuration(clockedInAt, null, Date.parse(clockedInAt) + minutes * MINUTE_MS);
   return (
     <ShiftRow

@@ -1,4 +1,6 @@
+import { LOCALE } from '@/core/config/constants';
 import { formatDateTime } from '@/core/dates/dates';
+import { useZoneHere } from '@/domain/branches/branchZone';
 import { shiftDuration } from '@/domain/people/shifts/shiftDuration';
 import type { StaffShift } from '@/domain/people/shifts/staffShift';
 import { colors } from '@/ui/tokens';
@@ -7,18 +9,19 @@ import { workerOf } from './workerOf';
 
 export function PastShiftRow({ shift }: { shift: StaffShift }) {
   const isAdjusted = shift.status === 'ADJUSTED';
+  const zone = useZoneHere();
   return (
     <ShiftRow
       {...workerOf(shift)}
-      {...scheduleOf(shift)}
+      {...scheduleOf(shift, zone)}
       statusLabel={isAdjusted ? 'Ajustado' : 'Cerrado'}
       statusColor={isAdjusted ? colors.warning : colors.textFaint}
     />
   );
 }
 
-function scheduleOf({ clockedInAt, clockedOutAt }: StaffShift) {
-  const when = formatDateTime(clockedInAt);
+function scheduleOf({ clockedInAt, clockedOutAt }: StaffShift, zone: string) {
+  const when = formatDateTime(clockedInAt, LOCALE, zone);
   if (!clockedOutAt) {
     return {
       schedule: `${when} · sin salida registrada`,
