@@ -1,4 +1,5 @@
 import { isClosed } from '@/domain/orders/orderActions';
+import { CALLED_OFF } from '@/domain/orders/orderStatus';
 import type { PosOrder } from '@/domain/orders/types';
 import { esReservaViva } from './reservationDays';
 import type { Reservation } from './types';
@@ -59,6 +60,10 @@ export const ordersInNameOf = ({ customerName, startAt }: Reservation) => ({
   limit: 20,
 });
 
+/** Guests are still there: whoever closes a till has to end the orders of those who have only just sat down. */
+const hasEndedUnpaid = ({ status, total }: PosOrder) =>
+  CALLED_OFF.includes(status) || (isClosed(status) && Number(total) === 0);
+
 /**
  * Whether an order belongs to the visit of a party that was checked in: it bears their name, or was begun while one that
  * does was open at the same table. Undefined where no order of theirs is known by it.
@@ -69,7 +74,9 @@ export function isOfVisit(
   orders: readonly PosOrder[],
   tableOf: (tableId: string) => string,
 ): boolean | undefined {
-  const own = orders.filter((one) => one.tableId && isNamedAfter(customerName, one.orderName));
+  const own = orders.filter(
+    (one) => one.tableId && isNamedAfter(customerName, one.orderName) && !hasEndedUnpaid(one),
+  );
   if (own.length === 0 || isNamedAfter(customerName, orderName)) return own.length > 0 || undefined;
   return own.some(
     (one) =>
