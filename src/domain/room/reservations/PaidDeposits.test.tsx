@@ -20,6 +20,15 @@ it('whoever charges guests reads what they have paid ahead, with or without an o
     ...{ status: 'SEATED', tableId: TABLE, depositAmount: '30000.00', depositChargedAt: createdAt },
     ...{ startAt: createdAt, endAt: new Date(now.getTime() + 60 * 60_000).toISOString() },
   });
+  // Others of that evening share a name with them, and have paid as much.
+  const namesake = reservationId('Macarena Ortiz');
+  Object.assign(shift.demo.state.reservations.get(namesake) ?? {}, {
+    ...{ customerName: 'Ricardo Soto', depositAmount: '30000.00', depositChargedAt: createdAt },
+  });
+  const till = shift.demo.state.tills.get(SAMPLE_TILL) as Till;
+  const takeOff = (reason: string) =>
+    bookCashMovement(shift.demo, till, { type: 'CASH_OUT', amount: '30000.00', reason });
+  takeOff('Abono Ricardo Soto');
   const order = { tableId: TABLE, orderName: 'Ricardo Bustos', createdAt };
   render(<PaidDeposits orders={[order]} />, { wrapper: shift.wrapper });
   await screen.findByText('Abono pagado $30.000');
@@ -34,12 +43,7 @@ it('whoever charges guests reads what they have paid ahead, with or without an o
   await waitFor(() => expect(queryClient.isFetching()).toBe(0));
 
   // A colleague has taken it off another bill of theirs.
-  const till = shift.demo.state.tills.get(SAMPLE_TILL) as Till;
-  bookCashMovement(shift.demo, till, {
-    type: 'CASH_OUT',
-    amount: '30000.00',
-    reason: 'abono bustos',
-  });
+  takeOff('abono bustos');
   render(
     <>
       <PaidDepositsAtTable tableId={TABLE} />

@@ -17,6 +17,7 @@ import {
   seatedParty,
   type TableOrder,
 } from './seatedParty';
+import type { Reservation } from './types';
 import { useReservationsAroundNow } from './useReservationsAroundNow';
 import { useTakenOff } from './useTakenOff';
 
@@ -80,22 +81,31 @@ function Deposits({ orders, ...place }: PaidDepositsProps) {
       .map((one) => [one.party.id, one]),
   );
   return [...parties.values()].map((one) => (
-    <Deposit key={one.party.id} {...one} {...place} tableOf={tableOf} />
+    <Deposit key={one.party.id} {...one} {...place} reservations={reservations} tableOf={tableOf} />
   ));
 }
 
 type DepositProps = NonNullable<ReturnType<typeof seatedParty>> &
   Omit<PaidDepositsProps, 'orders'> & {
     order: TableOrder;
+    reservations: readonly Reservation[];
     tableOf: (tableId: string) => string;
   };
 
-function Deposit({ party, isCertain, order, tableOf, isBrief, wayOff }: DepositProps) {
+function Deposit({
+  party,
+  isCertain,
+  order,
+  reservations,
+  tableOf,
+  isBrief,
+  wayOff,
+}: DepositProps) {
   const zone = useZoneHere();
   const wasCheckedIn = party.status === 'SEATED';
   const { data, isLoading } = useOrders(ordersInNameOf(party), { enabled: wasCheckedIn });
   const isTheirs = isOfVisit(order, party, data?.items ?? [], tableOf);
-  const { takenOff, isLoading: isReadingTills } = useTakenOff(party);
+  const { takenOff, isLoading: isReadingTills } = useTakenOff(party, reservations);
   const isKnown = isCertain || (isTheirs && !isNamedAfter(party.customerName, order.orderName));
   // The next guests at their table have paid nothing yet.
   if (isLoading || isTheirs === false || isReadingTills || (takenOff && !isKnown)) return null;

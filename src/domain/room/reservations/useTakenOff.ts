@@ -4,27 +4,41 @@ import { plainText } from '@/core/text/plainText';
 import type { CashMovement } from '@/domain/open-till/types';
 import { cashMovementsQuery } from '@/domain/till/cashMovementQueries';
 import { useTransferTargets } from '@/domain/till/tillQueries';
+import { isReservationDepositPaid } from './reservationActions';
 import type { Reservation } from './types';
-
-type Party = Pick<Reservation, 'customerName' | 'startAt' | 'depositAmount'>;
 
 const HOUR_MS = 60 * 60_000;
 /** Guests may come early. */
 const EARLIEST_MS = 6 * HOUR_MS;
 const SHORTEST_NAME = 3;
 
+const namesOf = ({ customerName }: Reservation) =>
+  plainText(customerName)
+    .split(/\s+/)
+    .filter(({ length }) => length >= SHORTEST_NAME);
+
+/** What tells a party from all others that have paid as much: half of a Friday's guests are a "Familia". */
+function ownNames(party: Reservation, reservations: readonly Reservation[]) {
+  const others = reservations.filter(
+    (other) =>
+      other.id !== party.id &&
+      isReservationDepositPaid(other) &&
+      toDecimal(other.depositAmount ?? 0).equals(party.depositAmount ?? 0),
+  );
+  const shared = new Set(others.flatMap(namesOf));
+  return namesOf(party).filter((name) => !shared.has(name));
+}
+
 /**
  * Whether cash was taken out of a till for the deposit of a party, in whatever words: that is how it comes off a bill,
  * and nothing else tells of it.
  */
-export function isForDeposit(
+function isForDeposit(
   { type, amount, reason, createdAt }: CashMovement,
-  { customerName, startAt, depositAmount }: Party,
+  { startAt, depositAmount }: Reservation,
+  names: readonly string[],
 ) {
   const words = plainText(reason ?? '');
-  const names = plainText(customerName)
-    .split(/\s+/)
-    .filter(({ length }) => length >= SHORTEST_NAME);
   return (
     type === 'CASH_OUT' &&
     toDecimal(amount).equals(depositAmount ?? 0) &&
@@ -34,14 +48,15 @@ export function isForDeposit(
 }
 
 /** The movement in one of the branch's open tills, on whichever device somebody has entered it. */
-export function useTakenOff(party: Party) {
+export function useTakenOff(party: Reservation, reservations: readonly Reservation[]) {
   const targets = useTransferTargets();
   const tills = useQueries({
     queries: (targets.data ?? []).map(({ id }) => ({ ...cashMovementsQuery(id), staleTime: 0 })),
   });
   const movements = tills.flatMap(({ data }) => data?.items ?? []);
+  const names = ownNames(party, reservations);
   return {
-    takenOff: movements.find((movement) => isForDeposit(movement, party)),
+    takenOff: movements.find((movement) => isForDeposit(movement, party, names)),
     isLoading: targets.isLoading || tills.some(({ isLoading }) => isLoading),
   };
 }
