@@ -2,7 +2,7 @@ import type { QueryClient } from '@tanstack/react-query';
 import { sessionKeys } from '@/core/cache/queryKeys';
 import { mayBeDone } from '@/core/errors/failedWrite';
 import { formatCLP, toDecimal } from '@/core/money/money';
-import { type AddToastOptions, addToast } from '@/core/notices/addToast';
+import { type AddToastOptions, addToast, dismissNotice } from '@/core/notices/addToast';
 import { branchWorkDone } from '@/core/session/changeBranch';
 import { fetchActiveSession } from '@/domain/open-till/openTillQueries';
 import { useSessionStore } from '@/domain/open-till/sessionStore';
@@ -115,12 +115,22 @@ async function tellWhyLost(sessionId: string) {
   const wayOn = hasOther
     ? `Hay otra caja abierta: podés ${goal} en ella.`
     : `Para ${goal} ${toDo}.`;
-  addToast({
+  const notice = addToast({
     title,
     description: sale ? `${sale.text} y sigue en el carrito. ${wayOn}` : wayOn,
     color: 'warning',
     dedupeKey: TILL_NOTICE,
     ...(sale && { timeout: 0 }),
+  });
+  if (sale) endWithCart(notice);
+}
+
+/** Whoever goes on in a till that a colleague has opened would read that it wasn't saved, and enter it again. */
+function endWithCart(notice: string) {
+  const leave = useActiveOrderStore.subscribe(({ items }) => {
+    if (items.length > 0) return;
+    leave();
+    dismissNotice(notice);
   });
 }
 

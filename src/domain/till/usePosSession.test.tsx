@@ -21,10 +21,12 @@ jest.spyOn(console, 'error').mockImplementation();
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
 const toasts: AddToastOptions[] = [];
+const dismiss = jest.fn();
 
 beforeEach(async () => {
-  setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
+  setToastAdapter({ add: (toast) => String(toasts.push(toast)), dismiss });
   toasts.length = 0;
+  dismiss.mockClear();
   shift = await startTestShift('caja@boldo.test');
   shift.demo.state.tills.clear();
   useSessionStore.setState({ activeSession: null, lastClosedSession: null });
@@ -119,7 +121,10 @@ it.each([
     expect(session && discardedCash.take(session)).toBe(7000);
     // It takes the place of the notice.
     expect(toasts[1]).toMatchObject({ title: 'Caja abierta', dedupeKey: toasts[0]?.dedupeKey });
+    // A colleague who opens one leaves the notice here until the sale is in it.
+    expect(dismiss).not.toHaveBeenCalled();
     cart().clearOrder();
+    expect(dismiss.mock.calls).toEqual([['1']]);
   },
 );
 
