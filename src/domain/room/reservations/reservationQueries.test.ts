@@ -73,12 +73,12 @@ test('a party pays its deposit, is confirmed, and sits down at a table with an o
   expect(toast.mock.lastCall?.[0].title).toBe('Falta la mesa');
   // Nobody adds these guests to an account of strangers, nor has a cart to go back to.
   Object.assign(shift.demo.state.tables.get(tableId('3')) ?? {}, { deletedAt: '2026-05-01' });
-  for (const [code, title] of [
-    ['4', 'La mesa ya tiene una cuenta abierta'],
-    ['3', 'La mesa ya no está en el salón'],
+  for (const [code, title, advice] of [
+    ['4', 'La mesa ya tiene una cuenta abierta', /^Si ya son ellos, seguí con esa cuenta/],
+    ['3', 'La mesa ya no está en el salón', /^Sentalos en una mesa libre/],
   ] as const) {
     await refused(() => screen.current.checkIn.mutateAsync({ id, tableId: tableId(code) }));
-    const description = 'Sentalos en una mesa libre.';
+    const description = expect.stringMatching(advice);
     expect(toast.mock.lastCall?.[0]).toMatchObject({ title, description });
   }
   const table = tableId('6');
