@@ -153,6 +153,7 @@ async function openDeposit() {
 it('offers to put the cash of a deposit into the till, and asks before it records less than the party owes', async () => {
   const party = await openDeposit();
   const amount = screen.getByLabelText('Monto (CLP)');
+  fireEvent.changeText(screen.getByLabelText(/^Referencia/), 'Contado, lo recibió Ana');
   fireEvent.changeText(amount, '3000');
   press('Registrar depósito');
   await isOpen('¿Registrar $3.000 de $30.000?');

@@ -25,7 +25,7 @@ const KINDS: Record<FeeKind, { done: string; cashReason: string }> = {
 };
 
 /** Whoever writes down a transfer, or a card, needs no question about the drawer. */
-const MAY_BE_CASH = /^$|efectivo/i;
+const MAY_BE_CASH = /efectivo|^(?!.*(transf|banco|tarjeta|auth|d[eé]bito|cr[eé]dito|\d{4}))/i;
 
 const MAYBE_TWICE = {
   title: 'El cobro ya figura registrado',
