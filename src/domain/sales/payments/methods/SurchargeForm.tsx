@@ -3,6 +3,7 @@ import { valueForKind } from '@/core/money/moneyInput';
 import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import {
   Button,
+  Callout,
   ChipGroup,
   FailureNote,
   FormSheet,
@@ -95,6 +96,13 @@ export function SurchargeForm({ branchId, row, onClose }: SurchargeFormProps) {
             options={APPLICATIONS}
             onChange={(application) => change({ application })}
           />
+          {fields.application === 'PRE_TAX' ? (
+            <Callout
+              variant="warning"
+              title="El monto en pantalla queda por encima del real"
+              description="Antes de cobrar, el terminal estima el recargo y con esta base la estimación se pasa. Para cobros en efectivo conviene «Después de IVA»."
+            />
+          ) : null}
           <SwitchRow
             label="El recargo paga IVA"
             hint="Grava el recargo con impuesto"
