@@ -37,7 +37,11 @@ it('what a dish comes without is told apart, and never breaks right after "Sin"'
 
 it('the cook reads how much of a dish is wanted, also where it is weighed', () => {
   const weighed = { quantity: 1, measureQuantity: '1.500', measureUnit: 'kg' };
-  expect([{ quantity: 2 }, weighed].map(amountText)).toEqual(['2×', '1,5\u00a0kg']);
+  expect([{ quantity: 2 }, weighed, { ...weighed, quantity: 3 }].map(amountText)).toEqual([
+    '2×',
+    '1,5\u00a0kg',
+    '3× 1,5\u00a0kg',
+  ]);
 });
 
 it('of each scarce ingredient the smallest rest counts, the scarcest first', () => {

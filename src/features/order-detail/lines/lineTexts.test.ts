@@ -24,7 +24,9 @@ it.each([
 it('names a line by its weight or count, its variant, options and notes', () => {
   const line = { quantity: 3, measureQuantity: null, measureUnit: null };
   expect(qtyLabel(line)).toBe('3×');
-  expect(qtyLabel({ ...line, measureQuantity: '0.500', measureUnit: 'kg' })).toBe('0.5 kg');
+  const weighed = { ...line, measureQuantity: '0.500', measureUnit: 'kg' };
+  expect(qtyLabel({ ...weighed, quantity: 1 })).toBe('0.5 kg');
+  expect(qtyLabel(weighed)).toBe('3× 0.5 kg');
   expect(itemName({ productNameSnapshot: 'Schop', variantNameSnapshot: 'Único' })).toBe(
     'Schop · Único',
   );

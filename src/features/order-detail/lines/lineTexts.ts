@@ -13,10 +13,12 @@ type Choices = Pick<PosOrderItem, 'notes'> & {
   >[];
 };
 
-export const qtyLabel = ({ quantity, measureQuantity, measureUnit }: Measure) =>
-  measureQuantity && measureUnit
-    ? `${formatMeasure(measureQuantity)} ${measureUnit}`
-    : `${quantity}×`;
+/** Pieces of the same weight may share a line. */
+export function qtyLabel({ quantity, measureQuantity, measureUnit }: Measure) {
+  if (!measureQuantity || !measureUnit) return `${quantity}×`;
+  const weight = `${formatMeasure(measureQuantity)} ${measureUnit}`;
+  return quantity > 1 ? `${quantity}× ${weight}` : weight;
+}
 
 export const itemName = ({ productNameSnapshot, variantNameSnapshot }: Names) =>
   [productNameSnapshot, variantNameSnapshot].filter(Boolean).join(' · ');

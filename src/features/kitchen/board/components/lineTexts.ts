@@ -4,15 +4,16 @@ import { isRemoval, optionName } from '@/domain/orders/optionNames';
 
 const times = (quantity: number) => (quantity > 1 ? `${quantity}× ` : '');
 
-/** How much of a dish is wanted. */
-export const amountText = ({
+/** How much of a dish is wanted. Pieces of the same weight may share a line. */
+export function amountText({
   quantity,
   measureQuantity,
   measureUnit,
-}: Pick<KdsItem, 'quantity' | 'measureQuantity' | 'measureUnit'>) =>
-  measureQuantity
-    ? `${formatQuantity(measureQuantity)}\u00a0${measureUnit ?? ''}`.trim()
-    : `${quantity}×`;
+}: Pick<KdsItem, 'quantity' | 'measureQuantity' | 'measureUnit'>) {
+  if (!measureQuantity) return `${quantity}×`;
+  const weight = `${formatQuantity(measureQuantity)}\u00a0${measureUnit ?? ''}`.trim();
+  return times(quantity) + weight;
+}
 
 /** A line that ends in "Sin" would leave the cook guessing without what. */
 const keepSinWithNext = (text: string) => text.replace(/(×|\bsin) /gi, '$1\u00a0');
