@@ -123,7 +123,13 @@ const styles = StyleSheet.create({
     justifyContent: 'flex-end',
     gap: space.sm,
   },
-  quantity: { ...tabularNums, fontSize: NAME_SIZE, fontWeight: font.weight.black },
+  quantity: {
+    ...tabularNums,
+    // A weight may leave the name no room beside it.
+    marginRight: 'auto',
+    fontSize: NAME_SIZE,
+    fontWeight: font.weight.black,
+  },
   texts: { flex: 1, gap: 2 },
   name: { fontSize: NAME_SIZE, fontWeight: font.weight.bold },
   detail: { fontSize: DETAIL_SIZE, fontWeight: font.weight.medium },
