@@ -10,6 +10,8 @@ const LOOK_MS = 5;
 const NOISE_MS = 50;
 /** More than a device sleeps with the app open. */
 const NOBODY_SLEEPS_MS = 30 * 24 * 3_600_000;
+/** As exactly as that, people put a clock right. */
+const BY_HAND_MS = 60_000;
 /** Less than that is no jump. */
 const JUMP_MS = 2000;
 const LOOK_EVERY_MS = 1000;
@@ -40,10 +42,6 @@ const NO_JUMP: Jump = { by: 0, from: 0 };
 /** The last one: it shows as a setting once it is undone. */
 let jump = NO_JUMP;
 
-/** People set a clock to the minute, and a device hardly ever sleeps for just as long as its clock was slow. */
-const isPutRight = (change: number) =>
-  Math.abs(wrongBy + change) < Math.min(Math.abs(wrongBy) / 20, 60_000);
-
 /**
  * The jump ahead that a change takes back. The clock may have been some minutes off before, too, and nobody sets one
  * back by as long as the device has just slept.
@@ -57,8 +55,10 @@ export function lookAtClock(): void {
   const change = shown - latest;
   latest = shown;
   const undone = jumpUndoneBy(change);
-  const isRight = undone === NO_JUMP && isPutRight(change);
   const isAhead = change > JUMP_MS;
+  // A device that has slept for about as long as its clock was slow looks the same.
+  const tolerance = isAhead ? Math.min(Math.abs(wrongBy) / 20, BY_HAND_MS) : BY_HAND_MS;
+  const isRight = Math.abs(wrongBy + change + undone.by) < tolerance;
   if (change > -NOISE_MS && change < NOBODY_SLEEPS_MS && !(isAhead && isRight)) {
     if (isAhead) jump = { by: change, from: Date.now() - change };
     return;

@@ -120,6 +120,17 @@ it.each<[string, number, (device: Device) => void]>([
     },
   ],
   [
+    'was some minutes slow, set ahead for a while, and put right by hand',
+    -5 * MINUTE,
+    ({ hear, pass, set, clock }) => {
+      hear();
+      set(HOUR);
+      clock.serviceNow();
+      pass(MINUTE);
+      set(5 * MINUTE + 40_000 - HOUR);
+    },
+  ],
+  [
     'went on while the device slept',
     0,
     ({ hear, sleep }) => {
