@@ -7,6 +7,7 @@ import { formatCLP } from '@/core/money/money';
 import type { PosSession } from '@/domain/open-till/types';
 import { CourierCashLine } from '@/domain/till/CourierCashLine';
 import { expectedCashOf, inDrawer } from '@/domain/till/expectedCash';
+import { OldFiguresLine } from '@/domain/till/OldFiguresLine';
 import { useSessionExpectedCash, useSessionPaymentBreakdown } from '@/domain/till/tillQueries';
 import { UnsentCashLine } from '@/domain/till/UnsentCashLine';
 import { useUnsentCash } from '@/domain/till/unsentCash';
@@ -42,6 +43,7 @@ export function SessionArqueo({ session, canClose }: { session: PosSession; canC
         <>
           <UnsentCashLine cash={unsentCash} />
           <CourierCashLine session={session} />
+          <OldFiguresLine tillId={session.id} />
         </>
       )}
       <View style={styles.stats}>
