@@ -17,33 +17,40 @@ it('whoever charges guests reads what they have paid ahead, with or without an o
   const now = shift.demo.clock.now();
   const createdAt = now.toISOString();
   Object.assign(reservation ?? {}, {
-    ...{ status: 'SEATED', tableId: TABLE, depositAmount: '30000.00', depositChargedAt: createdAt },
+    ...{
+      customerName: 'Ricardo Soto',
+      status: 'SEATED',
+      tableId: TABLE,
+      depositAmount: '30000.00',
+      depositChargedAt: createdAt,
+    },
     ...{ startAt: createdAt, endAt: new Date(now.getTime() + 60 * 60_000).toISOString() },
   });
   // Others of that evening share a name with them, and have paid as much.
   const namesake = reservationId('Macarena Ortiz');
   Object.assign(shift.demo.state.reservations.get(namesake) ?? {}, {
-    ...{ customerName: 'Ricardo Soto', depositAmount: '30000.00', depositChargedAt: createdAt },
+    ...{ customerName: 'Ricardo Bustos', depositAmount: '30000.00', depositChargedAt: createdAt },
   });
   const till = shift.demo.state.tills.get(SAMPLE_TILL) as Till;
   const takeOff = (reason: string) =>
     bookCashMovement(shift.demo, till, { type: 'CASH_OUT', amount: '30000.00', reason });
-  takeOff('Abono Ricardo Soto');
-  const order = { tableId: TABLE, orderName: 'Ricardo Bustos', createdAt };
+  takeOff('Abono Ricardo Bustos');
+  takeOff('Abono de los Sotomayor');
+  const order = { tableId: TABLE, orderName: 'Ricardo Soto', createdAt };
   render(<PaidDeposits orders={[order]} />, { wrapper: shift.wrapper });
   await screen.findByText('Abono pagado $30.000');
   expect(
     screen.getByText(
-      /^Es de la reserva de Ricardo Bustos.*Si todavía no se descontó.*anotá el egreso/,
+      /^Es de la reserva de Ricardo Soto.*Si todavía no se descontó.*anotá el egreso/,
     ),
   ).toBeTruthy();
   render(<PaidDepositsAtTable tableId={TABLE} />, { wrapper: shift.wrapper });
-  await screen.findByText(/^Abono pagado \$30\.000\. ¿Son los de la reserva de Ricardo Bustos/);
+  await screen.findByText(/^Abono pagado \$30\.000\. ¿Son los de la reserva de Ricardo Soto/);
   screen.unmount();
   await waitFor(() => expect(queryClient.isFetching()).toBe(0));
 
   // A colleague has taken it off another bill of theirs.
-  takeOff('abono bustos');
+  takeOff('abono soto');
   render(
     <>
       <PaidDepositsAtTable tableId={TABLE} />
@@ -51,7 +58,7 @@ it('whoever charges guests reads what they have paid ahead, with or without an o
     </>,
     { wrapper: shift.wrapper },
   );
-  await screen.findByText(/^Es de la reserva de Ricardo Bustos.* Ya se descontó/);
+  await screen.findByText(/^Es de la reserva de Ricardo Soto.* Ya se descontó/);
   expect(screen.queryByText(/¿Son los de/)).toBeNull();
   await shift.end();
 });

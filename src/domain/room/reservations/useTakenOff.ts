@@ -12,10 +12,13 @@ const HOUR_MS = 60 * 60_000;
 const EARLIEST_MS = 6 * HOUR_MS;
 const SHORTEST_NAME = 3;
 
-const namesOf = ({ customerName }: Reservation) =>
-  plainText(customerName)
-    .split(/\s+/)
+/** Whole ones: "Soto" is no "Sotomayor". */
+const wordsOf = (text: string) =>
+  plainText(text)
+    .split(/[^a-z0-9]+/)
     .filter(({ length }) => length >= SHORTEST_NAME);
+
+const namesOf = ({ customerName }: Reservation) => wordsOf(customerName);
 
 /** What tells a party from all others that have paid as much: half of a Friday's guests are a "Familia". */
 function ownNames(party: Reservation, reservations: readonly Reservation[]) {
@@ -38,7 +41,7 @@ function isForDeposit(
   { startAt, depositAmount }: Reservation,
   names: readonly string[],
 ) {
-  const words = plainText(reason ?? '');
+  const words = wordsOf(reason ?? '');
   return (
     type === 'CASH_OUT' &&
     toDecimal(amount).equals(depositAmount ?? 0) &&
