@@ -71,7 +71,7 @@ export function OpenOrderCard({
       </View>
       {isOwed && !others ? null : (
         <Text variant="caption" tone="muted">
-          {isOwed ? `${others}.` : 'No hay nada que cobrar: completala o cancelala.'}
+          {isOwed ? `${others}.` : howToEnd(order)}
         </Text>
       )}
       {isExpanded && targets.length > 0 ? (
@@ -94,6 +94,14 @@ export function OpenOrderCard({
     </View>
   );
 }
+
+const NOTHING_OWED = 'No hay nada que cobrar: completala o cancelala.';
+
+/** Guests who have just sat down have an account, too. */
+const howToEnd = ({ tableId }: PosOrder) =>
+  tableId
+    ? `${NOTHING_OWED} Si siguen en la mesa, tomales el pedido con la próxima caja abierta.`
+    : NOTHING_OWED;
 
 function tillLabel({ id, userId }: PosSession, people: ReadonlyMap<string, string>): string {
   const name = people.get(userId ?? '');
