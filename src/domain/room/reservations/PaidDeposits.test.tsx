@@ -37,6 +37,11 @@ it('whoever charges guests reads what they have paid ahead, with or without an o
   takeOff('Abono Ricardo Bustos');
   takeOff('Abono de los Sotomayor');
   const order = { tableId: TABLE, orderName: 'Ricardo Soto', createdAt };
+  // Nobody tells in time whether it came off already.
+  shift.demo.switches.add({ path: 'pos-sessions/transfer-targets', lose: 'silence' });
+  render(<PaidDeposits orders={[order]} />, { wrapper: shift.wrapper });
+  await screen.findByText('Abono pagado $30.000', {}, { timeout: 8000 });
+  screen.unmount();
   render(<PaidDeposits orders={[order]} />, { wrapper: shift.wrapper });
   await screen.findByText('Abono pagado $30.000');
   expect(

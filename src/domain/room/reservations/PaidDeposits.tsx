@@ -5,6 +5,7 @@ import { formatTime } from '@/core/dates/dates';
 import { useZoneHere } from '@/domain/branches/branchZone';
 import { useMinute } from '@/domain/live/clock/useMinute';
 import { orderQuery, useOrders } from '@/domain/orders/orderQueries';
+import { useWaitsInVain } from '@/domain/sales/offline-queue/sending/useWaitsInVain';
 import { Callout, Text } from '@/ui';
 import { font } from '@/ui/tokens';
 import { mainTableOf } from '../tables/joinedTables';
@@ -107,8 +108,12 @@ function Deposit({
   const isTheirs = isOfVisit(order, party, data?.items ?? [], tableOf);
   const { takenOff, isLoading: isReadingTills } = useTakenOff(party, reservations);
   const isKnown = isCertain || (isTheirs && !isNamedAfter(party.customerName, order.orderName));
+  const isAwaited = isLoading || isReadingTills;
+  // Over a silent line, guests would pay in full before anybody reads of it.
+  const isInVain = useWaitsInVain(isAwaited);
+  if (isAwaited && !isInVain) return null;
   // The next guests at their table have paid nothing yet.
-  if (isLoading || isTheirs === false || isReadingTills || (takenOff && !isKnown)) return null;
+  if (isTheirs === false || (takenOff && !isKnown)) return null;
   const paid = paidDepositText(party);
   const whose = `la reserva de ${party.customerName}, ${formatTime(party.startAt, LOCALE, zone)}`;
   const whatToDo = takenOff
