@@ -12,6 +12,7 @@ import { sellerNow } from '@/domain/sales/payments/sellerNow';
 import { whoCharges } from '@/domain/sales/payments/whoCharges';
 import { isActiveBranch, TILL_NOTICE } from './activeTill';
 import { discardedCash } from './closingNotes';
+import { DISCARDED_SALES } from './isClosingUnchecked';
 import { fetchClosedSession, isSessionOpen } from './tillQueries';
 
 /** By which a device knows that it closes a till itself: the live link may tell of it before the answer. */
@@ -29,8 +30,7 @@ export const isResultOf = ({ dto }: Closing, { countedCash }: PosSession) =>
 const withDifference = (text: string, { difference }: PosSession) =>
   difference == null || difference === '' ? text : `${text} · diferencia ${formatCLP(difference)}`;
 
-/** How a till came out that somebody closed here. */
-export function closedToast(closing: Closing, closed: PosSession): AddToastOptions {
+function closedToast(closing: Closing, closed: PosSession): AddToastOptions {
   if (isResultOf(closing, closed)) {
     return {
       title: 'Caja cerrada',
@@ -46,6 +46,14 @@ export function closedToast(closing: Closing, closed: PosSession): AddToastOptio
     color: 'warning',
     dedupeKey: TILL_NOTICE,
   };
+}
+
+/** Tells how a till came out that somebody closed here. */
+export function tellHowClosed(closing: Closing, closed: PosSession) {
+  // The notes were lost with the count, and nobody else knows of that cash.
+  const isNoted = closed.closingNotes?.includes(DISCARDED_SALES);
+  if (!isResultOf(closing, closed) && !isNoted) discardedCash.leave(closed.id, closed.locationId);
+  addToast(closedToast(closing, closed));
 }
 
 /** The terminal shows it until somebody has read it. */
@@ -73,7 +81,7 @@ export async function tellOnceRead(client: QueryClient, closing: Closing, isOwn:
   if (!closed) return;
   // Once the next till is open, the terminal has no place for the last one's summary.
   if (isOwn && !useSessionStore.getState().activeSession) keepSummary(closed);
-  addToast(closedToast(closing, closed));
+  tellHowClosed(closing, closed);
 }
 
 /** About a minute, with growing pauses. */

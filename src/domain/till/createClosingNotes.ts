@@ -17,7 +17,7 @@ export function createClosingNotes({ isOfToday = false, ...notes }: ClosingNotes
   const { add, cashOf } = createCashNotes(notes);
 
   /** While no till of the branch is open here. */
-  const nextTillOf = (branchId = activeBranchId()) =>
+  const nextTillOf = (branchId: string | null) =>
     `next of ${branchId}${isOfToday ? ` on ${businessDateAt(serviceNow(), NIGHT_ENDS_AT)}` : ''}`;
 
   function move(from: string, to: string) {
@@ -42,7 +42,7 @@ export function createClosingNotes({ isOfToday = false, ...notes }: ClosingNotes
       return cashOf(id);
     },
     /** Another device has closed the till, and knew nothing of it. */
-    leave: (tillId: string) => move(tillId, nextTillOf()),
+    leave: (tillId: string, branchId = activeBranchId()) => move(tillId, nextTillOf(branchId)),
   };
 }
 

@@ -9,6 +9,7 @@ import { activeSessionQuery, useActiveSession } from '@/domain/open-till/openTil
 import { useSessionStore } from '@/domain/open-till/sessionStore';
 import type { PosSession } from '@/domain/open-till/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { discardedCash } from '@/domain/till/closingNotes';
 import { tellOfClosedTill } from '@/domain/till/closings';
 import { useCloseSession } from './useCloseSession';
 
@@ -75,6 +76,10 @@ it('takes no colleague’s count for its own, and learns that the till is closed
   const till = shift.demo.state.tills.get(SAMPLE_TILL);
   const colleagues = { status: 'CLOSED', countedCash: '49500.00', difference: '-500.00' };
   Object.assign(till ?? {}, colleagues);
+  const closing = { id: SAMPLE_TILL, locationId: BRANCHES.center };
+  store().setActiveSession(null);
+  discardedCash.add(7000);
+  discardedCash.take(closing);
   await expect(close()).resolves.toMatchObject(colleagues);
   expect(toasts).toMatchObject([
     {
@@ -83,6 +88,8 @@ it('takes no colleague’s count for its own, and learns that the till is closed
     },
   ]);
   await waitFor(() => expect(result.current.data).toBeNull());
+  // The colleague knew nothing of it.
+  expect(discardedCash.take({ ...closing, id: 'next' })).toBe(7000);
   // A browser repeats what it sent when the line breaks, and the second one comes too late.
   await close(49_500);
   expect(toasts[1]).toMatchObject({ title: 'Caja cerrada', color: 'success' });

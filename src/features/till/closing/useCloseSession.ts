@@ -12,9 +12,9 @@ import { isActiveBranch, rememberActiveTill, TILL_NOTICE } from '@/domain/till/a
 import {
   CLOSING_TILL,
   type Closing,
-  closedToast,
   isResultOf,
   keepSummary,
+  tellHowClosed,
   tellOnceRead,
 } from '@/domain/till/closings';
 import { fetchClosedSession } from '@/domain/till/tillQueries';
@@ -59,7 +59,7 @@ const closeMutation = mutationOptions({
     }
     if (own) await rememberActiveTill(client, own.locationId, null);
     void client.invalidateQueries({ queryKey: sessionKeys.all });
-    if (closed) addToast(closedToast(closing, closed));
+    if (closed) tellHowClosed(closing, closed);
     else void tellOnceRead(client, closing, own !== null);
   },
   onError(error, closing, before, { client }) {
