@@ -18,6 +18,9 @@ import { runMutation } from '@/core/writes/runMutation';
 import { activeCategoriesQuery } from '@/domain/catalog/categories/categoryQueries';
 import { allProductsQuery } from '@/domain/catalog/products/productQueries';
 import { transitionMutation } from '@/domain/orders/orderQueries';
+import { fetchOrderById } from '@/domain/orders/ordersApi';
+import { sendOnToKitchen } from '@/domain/orders/sentToKitchen';
+import type { PosOrder } from '@/domain/orders/types';
 import { setSyncStore } from '@/domain/sales/offline-queue/storage/syncStore';
 import { keyValueStore } from '@/platform/keyValueStore';
 import type { KitchenTicketModel } from '../documents/formatKitchenTicket';
@@ -413,6 +416,16 @@ describe('an order that waits for a review', () => {
     await waitFor(() => expect(papers).toHaveLength(1));
     expect(items).toContain(late);
     expect(papers[0]).not.toContain('Mote');
+  });
+
+  it('was sent on, also where the service answers without its dishes', async () => {
+    prepareKitchenTickets();
+    const { items: _items, ...brief } = await fetchOrderById(orderId);
+    await sendOnToKitchen(orderId, async () => {
+      Object.assign(findWaiting() ?? {}, { status: 'PREPARING' });
+      return { order: brief as PosOrder, mayBeOfOthers: false };
+    });
+    await waitFor(() => expect(papers).toHaveLength(1));
   });
 
   it('has been printed before where the branch reviews nothing', async () => {

@@ -28,7 +28,8 @@ export const sendOnWithTicket: typeof sendOnToKitchen = async (orderId, send) =>
     const sent = await send();
     const branchId = sent.order.locationId;
     if (!sent.mayBeOfOthers) {
-      const sentOn = sent.order.items.flatMap((item) => orderedItem(item) ?? []);
+      const { items = [] } = sent.order;
+      const sentOn = items.flatMap((item) => orderedItem(item) ?? []);
       void goOn({ branchId, repeated: undefined, sentOn });
     }
     // Where this device has tried before, it was first, though it never heard so.
