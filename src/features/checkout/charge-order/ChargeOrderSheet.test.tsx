@@ -527,6 +527,17 @@ describe('a colleague who charges the same people at the same time', () => {
       expect(change).toHaveTextContent('Vuelto$3.000');
     });
 
+    it('and cash that was counted while the account was read again stays, too', async () => {
+      await openSheet('Efectivo');
+      press('Exacto');
+      payAsColleague(order, 'Débito', 3000);
+      shift.demo.switches.add({ method: 'GET', path: 'pos-orders/*', times: 2, delayMs: 500 });
+      await hear();
+      fireEvent.changeText(screen.getByLabelText('Monto recibido en efectivo'), '50000');
+      expect(await screen.findByText(SOME)).toBeVisible();
+      expect(screen.getByLabelText('Monto recibido en efectivo')).toHaveDisplayValue(/50\.?000/);
+    });
+
     it('also that they have divided it, and the next press leads to its parts', async () => {
       await openSheet('Débito');
       const part = { id: 'a', posOrderId: order.id, label: 'Ana', itemIds: [], total: '3000.00' };

@@ -37,13 +37,15 @@ export function useOthersAtWork(sale: AccountSale, { base, isBusy, tell }: OnScr
   const state = splitId === null ? order && `${isDivided},${stateOf(order)}` : part?.status;
   const seen = useRef<string | undefined>(undefined);
 
+  // People go on counting money while the account is read.
+  const tellNow = useEffectEvent(tell);
   const follow = useEffectEvent(() => {
     if (isBusy || state === seen.current) return;
     seen.current = state;
     if (isAsShown !== false) return;
     void keepBranchFor(lookAgain(sale, base)).catch((failure: unknown) => {
       // Without an answer, the next press asks again.
-      if (failure instanceof SaleProblem) tell(failure);
+      if (failure instanceof SaleProblem) tellNow(failure);
     });
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each change
