@@ -1,4 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query';
+import { withinLimit } from '@/core/api/timeLimit';
 import { isUncertain } from '@/core/errors/errorMessage';
 import { errorToast } from '@/core/errors/errorToast';
 import { formatCLP } from '@/core/money/money';
@@ -7,6 +8,9 @@ import { useCan } from '@/core/permissions/grants';
 import { showDialog } from '@/ui';
 import { openTillIds } from './openTillIds';
 import { findBooked, type NewCashMovement, useCreateCashMovement } from './useCreateCashMovement';
+
+/** Over a silent line, the question would come while people are at something else. */
+const LOOK_MS = 3000;
 
 /** Puts cash that none of its sales has brought into the books of the till that receives it. */
 export function useCashEntries(tillId: string | undefined) {
@@ -17,15 +21,16 @@ export function useCashEntries(tillId: string | undefined) {
   async function enter(dto: NewCashMovement): Promise<boolean> {
     const sum = formatCLP(dto.amount);
     // Two people may have to do with the same cash, and one of them has the money.
-    const earlierTillIds = await openTillIds(client, tillId);
-    if (await findBooked(client, earlierTillIds, dto).catch(() => undefined)) {
+    const tillIds = openTillIds(client, tillId);
+    const looking = tillIds.then((ids) => findBooked(client, ids, dto));
+    if (await withinLimit(looking, { milliseconds: LOOK_MS }).catch(() => undefined)) {
       addToast({ title: `El ingreso de ${sum} ya está registrado`, color: 'success' });
       return true;
     }
     if (!(await showDialog(questionOf(dto)))) return false;
     try {
       // A colleague, or an attempt without an answer, may have entered it.
-      await mutateAsync({ dto, attempt: dto.reason, earlierTillIds });
+      await mutateAsync({ dto, attempt: dto.reason, earlierTillIds: await tillIds });
       addToast({ title: `Ingreso de ${sum} registrado`, color: 'success' });
       return true;
     } catch (error) {

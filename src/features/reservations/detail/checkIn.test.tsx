@@ -187,6 +187,8 @@ it('says that the cash of a recorded deposit may be missing in the till, where n
 
 it('has the closing of the till name a deposit that whoever took it has not put there', async () => {
   await openDeposit();
+  // Nobody waits to be asked until it answers.
+  shift.demo.switches.add({ path: 'pos-sessions/transfer-targets', lose: 'silence' });
   press('Registrar depósito');
   await isOpen('¿$30.000 entran a la caja de ahora?');
   press('No entran');
