@@ -253,8 +253,6 @@ test.each([
   // A service may name its orders otherwise.
   expect(isOfVisit(asked, party, [takeaway as PosOrder], tableOf)).toBeUndefined();
   // They may sit there all the same.
-  const ended = [{ status: 'CANCELLED' }, { status: 'COMPLETED', total: '0.00' }];
-  for (const end of ended) {
-    expect(isOfVisit(asked, party, [{ ...checkIn, ...end } as PosOrder], tableOf)).toBeUndefined();
-  }
+  const cancelled = { ...checkIn, status: 'CANCELLED' } as PosOrder;
+  expect(isOfVisit(asked, party, [cancelled], tableOf)).toBeUndefined();
 });

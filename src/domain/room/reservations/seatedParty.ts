@@ -60,9 +60,11 @@ export const ordersInNameOf = ({ customerName, startAt }: Reservation) => ({
   limit: 20,
 });
 
-/** Guests are still there: whoever closes a till has to end the orders of those who have only just sat down. */
-const hasEndedUnpaid = ({ status, total }: PosOrder) =>
-  CALLED_OFF.includes(status) || (isClosed(status) && Number(total) === 0);
+/**
+ * Guests are still there: whoever closes a till has to cancel the orders of those who have only just sat down. Once they
+ * have paid for dishes of another order, their empty one is completed instead.
+ */
+const isCalledOff = ({ status }: PosOrder) => CALLED_OFF.includes(status);
 
 /**
  * Whether an order belongs to the visit of a party that was checked in: it bears their name, or was begun while one that
@@ -75,7 +77,7 @@ export function isOfVisit(
   tableOf: (tableId: string) => string,
 ): boolean | undefined {
   const own = orders.filter(
-    (one) => one.tableId && isNamedAfter(customerName, one.orderName) && !hasEndedUnpaid(one),
+    (one) => one.tableId && isNamedAfter(customerName, one.orderName) && !isCalledOff(one),
   );
   if (own.length === 0 || isNamedAfter(customerName, orderName)) return own.length > 0 || undefined;
   return own.some(
