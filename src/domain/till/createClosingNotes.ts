@@ -34,7 +34,8 @@ export function createClosingNotes({ isOfToday = false, ...notes }: ClosingNotes
       const tillId =
         activeSession?.locationId === branchId ? activeSession.id : nextTillOf(branchId);
       add(tillId, amount);
-      return () => add(tillId, -amount);
+      // Another device may have closed the till since.
+      return () => add(cashOf(tillId) === 0 ? nextTillOf(branchId) : tillId, -amount);
     },
     /** For the notes of a till that is being closed, which also gets what has waited for the next one. */
     take({ id, locationId }: Pick<PosSession, 'id' | 'locationId'>) {

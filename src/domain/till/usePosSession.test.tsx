@@ -100,6 +100,7 @@ it.each([
     const coffee = { productId: 'coffee', variantId: null, name: 'Café', unitPrice: '1800.00' };
     cart().addItem({ ...coffee, quantity: 2, options: [], notes: null, modifierFreeQuota: {} });
     discardedCash.add(7000);
+    const takeBack = discardedCash.add(500);
     shift.demo.state.tills.clear();
     await act(() => queryClient.invalidateQueries({ queryKey: sessionKeys.all }));
     await waitFor(() =>
@@ -116,6 +117,7 @@ it.each([
     act(() => screen.current.openSession(0));
     await waitFor(() => expect(screen.current.session).not.toBeNull());
     expect(cart().items).toMatchObject([{ name: 'Café', quantity: 2 }]);
+    takeBack();
     // The colleague's device could not tell of it.
     const { session } = screen.current;
     expect(session && discardedCash.take(session)).toBe(7000);
