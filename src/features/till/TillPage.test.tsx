@@ -1,10 +1,12 @@
 import '#tests/rights/OnePage';
-import { fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { bookCashMovement } from '#demo/flows/cashMovements';
 import type { Till } from '#demo/records/sales';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import { Frame, openRoute } from '#tests/rights/OnePage';
 import { startTestShift } from '#tests/startTestShift';
+import { queryClient } from '@/core/cache/queryClient';
+import { cashMovementKeys } from '@/core/cache/queryKeys';
 
 it('tells how the last tills were closed, and what cash went in and out of them, once none is open', async () => {
   const shift = await startTestShift();
@@ -22,6 +24,9 @@ it('tells how the last tills were closed, and what cash went in and out of them,
   );
   fireEvent.press(await screen.findByText('Faltó la llave'));
   await screen.findByText('Propinas');
+  expect(screen.getByText('- $6.000')).toBeVisible();
+  shift.demo.switches.add({ path: 'pos-sessions/*/cash-movements', answer: { status: 403 } });
+  await act(() => queryClient.refetchQueries({ queryKey: cashMovementKeys.all }));
   expect(screen.getByText('- $6.000')).toBeVisible();
   await shift.end();
 });

@@ -6,7 +6,7 @@ type ClosedTillSheetProps = { sessionId: string; closedAt: string; onClose: () =
 
 /** What was put into a till and taken out of it, for whoever looks into its closing later. */
 export function ClosedTillSheet({ sessionId, closedAt, onClose }: ClosedTillSheetProps) {
-  const { data, isPending, isError, refetch } = useCashMovements(sessionId);
+  const { data, isPending, isLoadingError, refetch } = useCashMovements(sessionId);
   const movements = data?.items ?? [];
   return (
     <FormSheet
@@ -16,7 +16,7 @@ export function ClosedTillSheet({ sessionId, closedAt, onClose }: ClosedTillShee
     >
       <StateView
         loading={isPending}
-        error={isError}
+        error={isLoadingError}
         errorLabel="No se pudieron leer los movimientos de esta caja."
         onRetry={() => void refetch()}
         empty={movements.length === 0}
