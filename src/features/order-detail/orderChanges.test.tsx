@@ -312,6 +312,21 @@ describe('a refund', () => {
     expect(asked.map(({ status }) => status)).toEqual([403, 201]);
   });
 
+  it('tells who approves it that it was paid in another way, also when that one was deleted since', async () => {
+    await start('caja@boldo.test');
+    await pay('Débito', 23800);
+    shift.demo.state.paymentMethods.delete(paymentMethodId('Débito'));
+    showRefund();
+    fireEvent.press(await screen.findByRole('button', { name: /^Método de devolución/ }));
+    fireEvent.press(await screen.findByRole('button', { name: 'Efectivo' }));
+    write('Motivo (obligatorio)', 'Error de cobro');
+    press('Procesar reembolso');
+    fireEvent.press(await screen.findByRole('button', { name: 'Autoriza Daniela Cárcamo' }));
+    expect(
+      screen.getByText('Se devuelven $23.800 · Efectivo · se pagó con otro medio'),
+    ).toBeVisible();
+  });
+
   it('that a manager approved is made once, though two answers get lost', async () => {
     await start('caja@boldo.test');
     await pay('Efectivo', 23800);

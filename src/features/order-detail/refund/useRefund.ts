@@ -139,7 +139,9 @@ export function useRefund(orderId: string, onRefunded: (isAll: boolean) => void)
       const nameOf = (id?: string) => methods.find((method) => method.id === id)?.name;
       const method = nameOf(body.refundMethodId);
       // What was paid by card may leave the drawer as cash.
-      const others = paidWith.filter((id) => id !== body.refundMethodId).map(nameOf);
+      const others = paidWith
+        .filter((id) => id !== body.refundMethodId)
+        .map((id) => nameOf(id) ?? 'otro medio');
       const paid = method && others.length > 0 && `se pagó con ${[...new Set(others)].join(' y ')}`;
       return [`Se devuelven ${sum}`, method, paid].filter(Boolean).join(' · ');
     },
