@@ -15,6 +15,7 @@ export function SplitAccountSheet({ onClose, ...account }: SplitAccountSheetProp
       form={form}
       tender={account.tender}
       total={account.total}
+      waiterId={account.sale.waiterId}
       isProcessing={isCharging}
       problem={<CheckoutProblem checkout={{ error: form.error, joinTablePrompt: false }} />}
       onClose={onClose}

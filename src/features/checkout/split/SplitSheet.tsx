@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
+import { useWhoCharges } from '@/domain/sales/payments/useWhoCharges';
 import { Button, useKeyboardHeight } from '@/ui';
 import { space } from '@/ui/tokens';
 import { ChargeButton } from '../ChargeButton';
@@ -17,6 +18,8 @@ type SplitSheetProps = {
   tender: SplitTender;
   /** What there is to share out, without surcharges and tip. */
   total: number;
+  /** Who took the order, where it was there before. */
+  waiterId?: string | null;
   isProcessing: boolean;
   /** Why the last press did not charge. */
   problem: ReactNode;
@@ -29,6 +32,7 @@ export function SplitSheet({
   form,
   tender: { methods, surchargeByMethodId },
   total,
+  waiterId,
   isProcessing,
   problem,
   sheets,
@@ -39,6 +43,9 @@ export function SplitSheet({
   const isTight = useIsTight();
   const { totals, tip, error } = form;
   const missing = isTight && totals.remaining > 0 ? ` · Falta ${formatCLP(totals.remaining)}` : '';
+  const open = form.lines.filter(({ isPaid }) => !isPaid);
+  const largestPart = Math.max(0, ...open.map(({ amount }) => Number(amount)));
+  const isLeftToOthers = useWhoCharges()({ amount: largestPart, waiterId }) !== null;
   const isPartPaid = form.lines.some(({ isPaid }) => isPaid);
   const summary = (
     <SplitPaymentSummary total={total} totals={totals} tip={tip} isPartPaid={isPartPaid} />
@@ -59,6 +66,7 @@ export function SplitSheet({
             due={total}
             loading={isProcessing}
             disabled={!totals.valid}
+            variant={isLeftToOthers ? 'secondary' : 'primary'}
             onPress={() => void form.confirm()}
           />
         </>
