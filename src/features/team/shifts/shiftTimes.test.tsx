@@ -1,15 +1,19 @@
 import '@/core/device/writeBehindStorage';
 import { render, screen } from '@testing-library/react-native';
+import { BRANCHES } from '#demo/seed/businesses';
 import { startTestShift } from '#tests/startTestShift';
 import type { StaffShift } from '@/domain/people/shifts/staffShift';
 import { OpenShiftRow } from './components/OpenShiftRow';
 import { PastShiftRow } from './components/PastShiftRow';
 
-it('tells when people came by the clocks of their branch, whatever zone the device is set to', async () => {
+it('tells when people came by the clocks of their branch, wherever whoever looks works now', async () => {
   const shift = await startTestShift();
-  for (const branch of shift.demo.state.branches.values()) branch.timeZone = 'Pacific/Easter';
+  Object.assign(shift.demo.state.branches.get(BRANCHES.beach) ?? {}, {
+    timeZone: 'Pacific/Easter',
+  });
   const worked: StaffShift = {
     id: 'evening',
+    locationId: BRANCHES.beach,
     status: 'ACTIVE',
     clockedInAt: '2026-07-11T04:30:00.000Z',
     breaks: [],

@@ -2,12 +2,12 @@ import { LinearGradient } from 'expo-linear-gradient';
 import { StyleSheet, View } from 'react-native';
 import { LOCALE } from '@/core/config/constants';
 import { formatTime } from '@/core/dates/dates';
-import { useZoneHere } from '@/domain/branches/branchZone';
 import { formatElapsed } from '@/domain/live/clock/formatElapsed';
 import { useTicketElapsed } from '@/domain/live/clock/useTicketElapsed';
 import { Button, Text, tabularNums } from '@/ui';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
 import type { useManageShifts } from '../useManageShifts';
+import { useShiftZone } from '../useShiftZone';
 
 type ActiveShiftProps = {
   shifts: ReturnType<typeof useManageShifts>;
@@ -15,9 +15,9 @@ type ActiveShiftProps = {
 };
 
 export function ActiveShift({ shifts, clockedInAt }: ActiveShiftProps) {
-  const { openBreak, isElsewhere, isPending } = shifts;
+  const { activeShift, openBreak, isElsewhere, isPending } = shifts;
   const since = openBreak?.startAt ?? clockedInAt;
-  const zone = useZoneHere();
+  const zone = useShiftZone(activeShift);
   const elapsed = useTicketElapsed(since);
   const worked = useTicketElapsed(clockedInAt);
   const color = openBreak ? colors.warning : colors.success;

@@ -1,15 +1,15 @@
 import { LOCALE } from '@/core/config/constants';
 import { formatDateTime } from '@/core/dates/dates';
-import { useZoneHere } from '@/domain/branches/branchZone';
 import { shiftDuration } from '@/domain/people/shifts/shiftDuration';
 import type { StaffShift } from '@/domain/people/shifts/staffShift';
 import { colors } from '@/ui/tokens';
+import { useShiftZone } from '../useShiftZone';
 import { ShiftRow } from './ShiftRow';
 import { workerOf } from './workerOf';
 
 export function PastShiftRow({ shift }: { shift: StaffShift }) {
   const isAdjusted = shift.status === 'ADJUSTED';
-  const zone = useZoneHere();
+  const zone = useShiftZone(shift);
   return (
     <ShiftRow
       {...workerOf(shift)}
