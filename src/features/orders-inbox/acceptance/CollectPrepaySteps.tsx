@@ -7,6 +7,7 @@ import { isSameSum } from '@/domain/sales/checkout/payment/refuseOtherTotal';
 import { ChargeAmountHero } from '@/domain/sales/payments/blocks/ChargeAmountHero';
 import { OthersChargeNote } from '@/domain/sales/payments/blocks/OthersChargeNote';
 import { useWhoCharges } from '@/domain/sales/payments/useWhoCharges';
+import { ChargeButton } from '@/features/checkout/ChargeButton';
 import { PrintReceiptButton } from '@/printing/receipts/PrintReceiptButton';
 import { Button, Callout, PosBottomSheet, SheetFooter, Text } from '@/ui';
 import { UnservedNote } from '../online/UnservedNote';
@@ -80,9 +81,10 @@ export function CollectPrepaySteps({
               {flow.error}
             </Text>
           ) : null}
-          <Button
+          <ChargeButton
             title={`Cobrar ${total}`}
             variant={isLeftToOthers ? 'secondary' : 'primary'}
+            due={Number(order.total)}
             loading={flow.isPending}
             disabled={!flow.selectedId}
             onPress={flow.collect}
