@@ -7,6 +7,7 @@ import type { OnlineOrder } from '@/domain/orders/online/types';
 import { ChargedByOthers } from '@/domain/sales/payments/blocks/ChargedByOthers';
 import { useChargedByOthers } from '@/domain/sales/payments/useChargedByOthers';
 import { scannedOnlineOrderAction } from '@/domain/sales/scanning/scannedOrderAction';
+import { ChargeButton } from '@/features/checkout/ChargeButton';
 import { Button, Text } from '@/ui';
 import { UnheardPrepayNote } from '../acceptance/UnheardPrepayNote';
 import type { useUnheardPrepay } from '../acceptance/unheardPrepay';
@@ -76,8 +77,9 @@ export function PendingOrderActions({
         <TransferReview order={order} canChat={canValidate} />
       ) : null}
       {main === 'confirm-transfer' ? (
-        <Button
+        <ChargeButton
           title="Confirmar transferencia"
+          due={Number(order.total)}
           loading={transfer.isPending}
           disabled={unserved.hasMoved}
           onPress={() => void transfer.confirm()}
