@@ -41,8 +41,9 @@ export const formatDate = (value: DateValue, locale = LOCALE, zone?: string | nu
 export const formatDateTime = (value: DateValue, locale = LOCALE, zone?: string | null) =>
   [formatDate(value, locale, zone), formatTime(value, locale, zone)].filter(Boolean).join(', ');
 
-/** Without the year, in the device's zone. */
-export const formatShortDateTime = (value: DateValue) => formatAs('shortDateTime', value, LOCALE);
+/** Without the year. */
+export const formatShortDateTime = (value: DateValue, zone?: string) =>
+  formatAs('shortDateTime', value, LOCALE, zone);
 
 export const formatTime = (value: DateValue, locale = LOCALE, zone?: string | null) =>
   formatAs('time', value, locale, zone);

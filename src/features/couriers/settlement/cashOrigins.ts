@@ -2,6 +2,7 @@ import { queryOptions } from '@tanstack/react-query';
 import { sessionKeys } from '@/core/cache/queryKeys';
 import { formatShortDateTime } from '@/core/dates/dates';
 import { formatCLP } from '@/core/money/money';
+import { knownBranchZone } from '@/domain/branches/branchZone';
 import type { PosSession } from '@/domain/open-till/types';
 import { tillsOfCash } from '@/domain/till/cashInHand';
 import { courierCashNoted, isCourierCashUnchecked } from '@/domain/till/courierCashNote';
@@ -42,8 +43,9 @@ export const cashOriginsQuery = ({ courierId, courierName, cash, branchId, tillI
 
 const isClosed = ({ till }: CashOrigin) => till.status === 'CLOSED';
 
-export const closingTime = ({ closedAt }: PosSession) =>
-  closedAt ? formatShortDateTime(closedAt) : '';
+/** By its branch's clocks: two devices compare it. */
+export const closingTime = ({ closedAt, locationId }: PosSession) =>
+  closedAt ? formatShortDateTime(closedAt, knownBranchZone(locationId)) : '';
 
 /** `owner` names the till, as in "Caja de Ana". */
 export function originTexts(origin: CashOrigin, owner: string, hasOpenTill: boolean) {

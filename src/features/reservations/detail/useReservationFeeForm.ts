@@ -7,6 +7,7 @@ import { keepBranchFor } from '@/core/session/changeBranch';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useIsMounted } from '@/core/timing/useIsMounted';
 import { useOneAtATime } from '@/core/timing/useOneAtATime';
+import { zoneHere } from '@/domain/branches/branchZone';
 import { useActiveSession } from '@/domain/open-till/openTillQueries';
 import {
   useChargeDeposit,
@@ -61,7 +62,8 @@ export function useReservationFeeForm(
     addToast(charged.isConfirmed ? { title: done, color: 'success' } : MAYBE_TWICE);
     if (isMounted()) onClose();
     if (!MAY_BE_CASH.test(paidBy)) return;
-    const reason = `${cashReason} de ${customerName}, reserva del ${formatShortDateTime(startAt)}`;
+    const when = formatShortDateTime(startAt, zoneHere());
+    const reason = `${cashReason} de ${customerName}, reserva del ${when}`;
     if (!(await cash.offer([{ type: 'CASH_IN', amount: pesos, reason }]))) feesApart.add(pesos);
   }
 
