@@ -10,5 +10,5 @@ const UNEXPLAINED = /^Request failed with status/;
 export function printFailureText(error: unknown): string {
   const text = failureText(error);
   const isForeign = isConnectionFailure(error) || isTimeout(error) || UNEXPLAINED.test(text);
-  return isForeign ? errorText(error) : text;
+  return isForeign ? errorText(error, { log: false }) : text;
 }
