@@ -78,12 +78,15 @@ async function openDevice(browser: Browser, demo: Demo) {
 
 async function timeToClaim(demo: Demo, finish: () => Promise<void>) {
   const tickets = () =>
-    [...demo.state.printJobs.values()].filter(
-      ({ type, status }) => type === 'COMANDA_COCINA' && status !== 'PENDING',
-    ).length;
-  const before = tickets();
+    [...demo.state.printJobs.values()].filter(({ type }) => type === 'COMANDA_COCINA');
+  // No printer answers here, and the station is busy with each ticket until it gives that up.
+  while (tickets().some(({ status }) => status === 'PENDING' || status === 'SENT')) await pause();
+  const before = new Set(tickets().map(({ id }) => id));
   const start = performance.now();
   await finish();
-  while (tickets() === before) await new Promise((later) => setTimeout(later, 10));
+  while (!tickets().some(({ id, status }) => !before.has(id) && status !== 'PENDING'))
+    await pause();
   return performance.now() - start;
 }
+
+const pause = () => new Promise((later) => setTimeout(later, 10));
