@@ -11,6 +11,7 @@ import { tableId } from '#demo/seed/floor';
 import { memberId } from '#demo/seed/people';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import { PhoneFrame } from '#tests/PhoneFrame';
+import { queueSale } from '#tests/queueSale';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
 import { formatCLP } from '@/core/money/money';
@@ -23,7 +24,6 @@ import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { refreshOfflineSales } from '@/domain/sales/offline-queue/decisions/offlineSalesList';
 import { noteMovedCash } from '@/domain/sales/offline-queue/fitting/tellOfMovedCash';
 import { KeyValueSyncStore } from '@/domain/sales/offline-queue/storage/keyValueSyncStore';
-import { enqueueOfflineSale } from '@/domain/sales/offline-queue/storage/saleWrites';
 import { getSyncStore, setSyncStore } from '@/domain/sales/offline-queue/storage/syncStore';
 import { CourierCashLine } from '@/domain/till/CourierCashLine';
 import { discardedCash, feesApart, loadedOntoCards } from '@/domain/till/closingNotes';
@@ -47,25 +47,6 @@ const ownTill = {
   locationId: BRANCHES.center,
   userId: memberId('caja@boldo.test'),
 } as PosSession;
-
-/** A sale that the service refuses for now. */
-const sellAlone = (offlineId: string, { sessionId = SAMPLE_TILL, isCash = true } = {}) =>
-  enqueueOfflineSale(getSyncStore(), {
-    createDto: {
-      sessionId,
-      waiterId: 'ana',
-      channel: 'POS',
-      diningMode: 'DINE_IN',
-      offlineId,
-      items: [],
-    },
-    offlineId,
-    discount: null,
-    paymentMethodId: isCash ? 'cash' : 'card',
-    isCash,
-    amount: 9350,
-    tip: 500,
-  });
 
 const openSheet = () =>
   render(
@@ -125,7 +106,7 @@ it('tells who counts blind that cash came or went meanwhile, and no sum', async 
   Object.assign(shift.demo.state.branches.get(BRANCHES.center)?.settings ?? {}, {
     cashCloseMode: 'BLIND',
   });
-  await sellAlone('lunch');
+  await queueSale('lunch');
   openSheet();
   expect(await screen.findByText('Conteo a ciegas')).toBeVisible();
   expect(await screen.findByText(/Hay ventas sin subir: contá también ese dinero/)).toBeVisible();
@@ -319,9 +300,9 @@ it('suggests an empty drawer where more was paid out than came in', async () => 
 
 it('expects the cash of unsent sales in this drawer, and leaves it out of the books until they arrive', async () => {
   for (const order of shift.demo.state.orders.values()) order.status = 'COMPLETED';
-  await sellAlone('lunch');
-  await sellAlone('coffee', { isCash: false });
-  await sellAlone('dinner', { sessionId: 'till of a colleague' });
+  await queueSale('lunch');
+  await queueSale('coffee', { isCash: false });
+  await queueSale('dinner', { sessionId: 'till of a colleague' });
   noteMovedCash(SAMPLE_TILL, 8900);
   const toasts: AddToastOptions[] = [];
   setToastAdapter({ add: (toast) => String(toasts.push(toast)) });

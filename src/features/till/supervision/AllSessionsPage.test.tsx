@@ -2,11 +2,11 @@ import { fireEvent, render, screen } from '@testing-library/react-native';
 import { newId } from '#demo/engine/ids';
 import { BRANCHES } from '#demo/seed/businesses';
 import { SAMPLE_TILL } from '#demo/seed/tills';
+import { queueSale } from '#tests/queueSale';
 import { Frame } from '#tests/rights/OnePage';
 import { startTestShift } from '#tests/startTestShift';
 import { refreshOfflineSales } from '@/domain/sales/offline-queue/decisions/offlineSalesList';
 import { KeyValueSyncStore } from '@/domain/sales/offline-queue/storage/keyValueSyncStore';
-import { enqueueOfflineSale } from '@/domain/sales/offline-queue/storage/saleWrites';
 import { setSyncStore } from '@/domain/sales/offline-queue/storage/syncStore';
 import { AllSessionsPage } from './AllSessionsPage';
 
@@ -30,21 +30,7 @@ it('shows when tills were opened by the clocks of their branches, and what is in
   const onIsland = { ...till, id: newId(), locationId: BRANCHES.beach };
   tills.set(onIsland.id, onIsland);
   Object.assign(branches.get(BRANCHES.beach) ?? {}, { timeZone: 'Pacific/Easter' });
-  await enqueueOfflineSale(store, {
-    createDto: {
-      sessionId: SAMPLE_TILL,
-      waiterId: 'ana',
-      channel: 'POS',
-      diningMode: 'DINE_IN',
-      offlineId: 'lunch',
-      items: [],
-    },
-    offlineId: 'lunch',
-    discount: null,
-    paymentMethodId: 'cash',
-    isCash: true,
-    amount: 9000,
-  });
+  await queueSale('lunch', { amount: 9000, tip: 0 });
   await refreshOfflineSales();
 
   render(
