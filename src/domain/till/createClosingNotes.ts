@@ -1,6 +1,10 @@
+import { queryClient } from '@/core/cache/queryClient';
 import { businessDateAt } from '@/core/dates/calendarDate';
 import { serviceNow } from '@/core/dates/serviceClock';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { knownBranchSettings } from '@/domain/branches/branchQueries';
+import { knownBranchZone } from '@/domain/branches/branchZone';
+import { dayStartHour } from '@/domain/branches/dayStartHour';
 import { createCashNotes } from '@/domain/open-till/cashNotes';
 import { useSessionStore } from '@/domain/open-till/sessionStore';
 import type { PosSession } from '@/domain/open-till/types';
@@ -10,15 +14,13 @@ type ClosingNotes = Parameters<typeof createCashNotes>[0] & {
   isOfToday?: boolean;
 };
 
-const NIGHT_ENDS_AT = 5;
-
 /** Money of which no sale tells the service: the next closing here names the sum. */
 export function createClosingNotes({ isOfToday = false, ...notes }: ClosingNotes) {
   const { add, cashOf } = createCashNotes(notes);
 
   /** While no till of the branch is open here. */
   const nextTillOf = (branchId: string | null) =>
-    `next of ${branchId}${isOfToday ? ` on ${businessDateAt(serviceNow(), NIGHT_ENDS_AT)}` : ''}`;
+    `next of ${branchId}${isOfToday ? ` on ${dayAt(branchId)}` : ''}`;
 
   function move(from: string, to: string) {
     const cash = cashOf(from);
@@ -46,5 +48,12 @@ export function createClosingNotes({ isOfToday = false, ...notes }: ClosingNotes
     leave: (tillId: string, branchId = activeBranchId()) => move(tillId, nextTillOf(branchId)),
   };
 }
+
+const dayAt = (branchId: string | null) =>
+  businessDateAt(
+    serviceNow(),
+    dayStartHour(knownBranchSettings(queryClient, branchId)),
+    knownBranchZone(branchId),
+  );
 
 const activeBranchId = () => useCurrentUserStore.getState().activeBranchId;

@@ -53,10 +53,14 @@ export function seatedParty(
   return party && { party, isCertain: false };
 }
 
-/** Where to find the orders that bear the name of a party: they may have come early. */
-export const ordersInNameOf = ({ customerName, startAt }: Reservation) => ({
-  search: customerName,
-  dateFrom: new Date(Date.parse(startAt) - EARLIEST_MS).toISOString(),
+/** Guests may come early. */
+export const mayBeHereFrom = ({ startAt }: Pick<Reservation, 'startAt'>) =>
+  Date.parse(startAt) - EARLIEST_MS;
+
+/** Where to find the orders that bear the name of a party. */
+export const ordersInNameOf = (party: Reservation) => ({
+  search: party.customerName,
+  dateFrom: new Date(mayBeHereFrom(party)).toISOString(),
   limit: 20,
 });
 

@@ -5,11 +5,9 @@ import type { CashMovement } from '@/domain/open-till/types';
 import { cashMovementsQuery } from '@/domain/till/cashMovementQueries';
 import { useTransferTargets } from '@/domain/till/tillQueries';
 import { isReservationDepositPaid } from './reservationActions';
+import { mayBeHereFrom } from './seatedParty';
 import type { Reservation } from './types';
 
-const HOUR_MS = 60 * 60_000;
-/** Guests may come early. */
-const EARLIEST_MS = 6 * HOUR_MS;
 const SHORTEST_NAME = 3;
 
 /** Whole ones: "Soto" is no "Sotomayor". */
@@ -38,14 +36,14 @@ function ownNames(party: Reservation, reservations: readonly Reservation[]) {
  */
 function isForDeposit(
   { type, amount, reason, createdAt }: CashMovement,
-  { startAt, depositAmount }: Reservation,
+  party: Reservation,
   names: readonly string[],
 ) {
   const words = wordsOf(reason ?? '');
   return (
     type === 'CASH_OUT' &&
-    toDecimal(amount).equals(depositAmount ?? 0) &&
-    Date.parse(createdAt) >= Date.parse(startAt) - EARLIEST_MS &&
+    toDecimal(amount).equals(party.depositAmount ?? 0) &&
+    Date.parse(createdAt) >= mayBeHereFrom(party) &&
     names.some((name) => words.includes(name))
   );
 }
