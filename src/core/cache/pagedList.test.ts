@@ -6,7 +6,7 @@ const get = jest.spyOn(apiClient, 'get');
 
 /** A server that holds `rows` rows and says it holds `total`. */
 function serve(rows: number, total = rows) {
-  const all = Array.from({ length: rows }, (_, index) => index);
+  const all = Array.from({ length: rows }, (_, index) => ({ id: String(index) }));
   get.mockImplementation((_path, { searchParams } = {}) => {
     const [page, limit] = [Number(searchParams?.page), Number(searchParams?.limit)];
     const items = all.slice((page - 1) * limit, page * limit);
@@ -24,12 +24,40 @@ it.each([
 ])('reads $read of $total rows in $requests requests', async (expected) => {
   serve(expected.rows, expected.total);
   const { items, total, truncated } = await fetchAllPages('products', { search: 'té' });
-  expect(items).toEqual(Array.from({ length: expected.read }, (_, index) => index));
+  expect(items.map(({ id }) => Number(id))).toEqual([...Array(expected.read).keys()]);
   expect({ total, truncated }).toEqual({ total: expected.total, truncated: expected.truncated });
   expect(get).toHaveBeenCalledTimes(expected.requests);
   expect(get.mock.lastCall?.[1]?.searchParams).toEqual({
     search: 'té',
     page: String(expected.requests),
     limit: '100',
+  });
+});
+
+describe('without a limit', () => {
+  const readAll = () => fetchAllPages('products', {}, undefined, { hasNoLimit: true });
+
+  it('reads 3,000 rows in their order, a few pages at a time', async () => {
+    serve(3000);
+    const reading = readAll();
+    await new Promise(setImmediate);
+    const { items, truncated } = await reading;
+    expect(items.map(({ id }) => Number(id))).toEqual([...Array(3000).keys()]);
+    expect(truncated).toBe(false);
+    expect(get).toHaveBeenCalledTimes(30);
+  });
+
+  it('finds the row that slipped into an earlier page when another was deleted', async () => {
+    const rows = Array.from({ length: 250 }, (_, index) => ({ id: String(index) }));
+    get.mockImplementation((_path, { searchParams } = {}) => {
+      const page = Number(searchParams?.page);
+      const items = rows.slice((page - 1) * 100, page * 100);
+      const meta = { page, total: rows.length, limit: 100 };
+      if (get.mock.calls.length === 1) rows.shift();
+      return { json: async () => ({ items, meta }) } as PendingResponse;
+    });
+    const { items, truncated } = await readAll();
+    expect(items).toHaveLength(249);
+    expect(truncated).toBe(false);
   });
 });

@@ -2,6 +2,7 @@ import { apiClient } from '@/core/api/apiClient';
 
 const PAGE_SIZE = 100;
 const MAX_PAGES = 10;
+const PAGES_AT_ONCE = 4;
 
 /** The answer of every list that the server pages. */
 export type PagedList<Item> = {
@@ -24,12 +25,19 @@ type WholeList<Item> = {
   truncated: boolean;
 };
 
-/** Reads a list of up to 1000 rows whole. `onFirstPage` gets what can be shown before the rest is there. */
-export async function fetchAllPages<Item>(
+type Reading<Item> = {
+  /** Gets what can be shown before the rest is there. */
+  onFirstPage?: (items: Item[]) => void;
+  /** For lists that a business has to reach to their end, however long they are. */
+  hasNoLimit?: boolean;
+};
+
+/** Reads a list whole, up to 1000 rows of it or without a limit. */
+export async function fetchAllPages<Item extends { id: string }>(
   path: string,
   filters: Readonly<Record<string, string>> = {},
   signal?: AbortSignal,
-  onFirstPage?: (items: Item[]) => void,
+  { onFirstPage, hasNoLimit = false }: Reading<Item> = {},
 ): Promise<WholeList<Item>> {
   const fetchPage = (page: number) =>
     apiClient
@@ -39,12 +47,36 @@ export async function fetchAllPages<Item>(
       })
       .json<PagedList<Item>>();
 
-  const first = await fetchPage(1);
-  const { total } = first.meta;
-  const isWhole = first.items.length < PAGE_SIZE || first.items.length >= total;
-  if (!isWhole) onFirstPage?.(first.items);
-  const pageCount = isWhole ? 1 : Math.min(MAX_PAGES, Math.ceil(total / PAGE_SIZE));
-  const laterPages = Array.from({ length: pageCount - 1 }, (_, index) => fetchPage(index + 2));
-  const items = [first, ...(await Promise.all(laterPages))].flatMap((page) => page.items);
-  return { items, total, truncated: items.length < total };
+  async function read() {
+    const first = await fetchPage(1);
+    const { total } = first.meta;
+    const isWhole = first.items.length < PAGE_SIZE || first.items.length >= total;
+    if (!isWhole) onFirstPage?.(first.items);
+    const pageCount = isWhole ? 1 : Math.ceil(total / PAGE_SIZE);
+    const readCount = hasNoLimit ? pageCount : Math.min(MAX_PAGES, pageCount);
+    const pages = [first, ...(await readLaterPages(fetchPage, readCount))];
+    const rows = new Map(pages.flatMap((page) => page.items).map((row) => [row.id, row]));
+    const items = [...rows.values()];
+    const mayHaveShifted = pageCount > 1 && readCount === pageCount;
+    return { items, total, truncated: items.length < total, mayHaveShifted };
+  }
+
+  const list = await read();
+  // Somebody took a row away meanwhile, and another one slipped into a page that had been read.
+  const { items, total, truncated } = list.truncated && list.mayHaveShifted ? await read() : list;
+  return { items, total, truncated };
+}
+
+/** From the second to the last, a few at a time: many more would keep what people press for waiting. */
+async function readLaterPages<Page>(fetchPage: (page: number) => Promise<Page>, count: number) {
+  const pages: Page[] = [];
+  let next = 2;
+  async function readOn() {
+    while (next <= count) {
+      const page = next++;
+      pages[page - 2] = await fetchPage(page);
+    }
+  }
+  await Promise.all(Array.from({ length: PAGES_AT_ONCE }, readOn));
+  return pages;
 }

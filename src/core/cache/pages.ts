@@ -25,6 +25,17 @@ export const mergeLoadedPages = <Item extends { id: string }>(loaded: {
   pages: readonly PagedList<Item>[];
 }) => mergePages(loaded.pages);
 
+/** What `infiniteQueryOptions` needs for a list that people leaf through: `PageList` loads it on. */
+export const loadsOn = <Item extends { id: string }>(
+  readPage: (page: number, signal: AbortSignal) => Promise<PagedList<Item>>,
+) => ({
+  queryFn: ({ pageParam, signal }: { pageParam: number; signal: AbortSignal }) =>
+    readPage(pageParam, signal),
+  initialPageParam: 1,
+  getNextPageParam: nextPage,
+  select: mergeLoadedPages<Item>,
+});
+
 /**
  * A whole list, for screens that must not act on a part of it. One page after the other, because
  * only then a change in between shows.

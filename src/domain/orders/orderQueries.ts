@@ -10,7 +10,7 @@ import {
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { catchUp } from '@/core/cache/catchUp';
-import { mergeLoadedPages, nextPage } from '@/core/cache/pages';
+import { loadsOn } from '@/core/cache/pages';
 import { availabilityKeys, orderKeys, sessionKeys, tableKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
 import { showChange } from '@/core/cache/showChange';
@@ -67,10 +67,7 @@ export const useOrder = (id: string | null | undefined) =>
 const infiniteOrdersQuery = (filters: OrderFilters) =>
   infiniteQueryOptions({
     queryKey: [...orderKeys.lists(), 'infinite', filters],
-    queryFn: ({ pageParam, signal }) => searchOrders({ ...filters, page: pageParam }, signal),
-    initialPageParam: 1,
-    getNextPageParam: nextPage,
-    select: mergeLoadedPages,
+    ...loadsOn((page, signal) => searchOrders({ ...filters, page }, signal)),
   });
 
 export function useInfiniteOrders(filters: OrderFilters, { enabled = true } = {}) {

@@ -59,7 +59,10 @@ export const allProductsQuery = (filters: ProductFilters) =>
       const first = firstProductsQuery(useCurrentUserStore.getState().activeBranchId, filters);
       const isFirstTime = client.getQueryData(queryKey) === undefined;
       const show = (products: Product[]) => client.setQueryData(first.queryKey, products);
-      return fetchAllPages('products', listParams(filters), signal, isFirstTime ? show : undefined);
+      return fetchAllPages('products', listParams(filters), signal, {
+        onFirstPage: isFirstTime ? show : undefined,
+        hasNoLimit: true,
+      });
     },
     staleTime: PRODUCTS_FRESH_MS,
   });

@@ -8,7 +8,7 @@ import {
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import type { PagedList } from '@/core/cache/pagedList';
-import { mergeLoadedPages, nextPage } from '@/core/cache/pages';
+import { loadsOn, nextPage } from '@/core/cache/pages';
 import { LIST_PAGE_LIMIT } from '@/ui';
 import { explainMissingCard } from './explainMissingCard';
 import type { GiftCard, GiftCardLiability } from './giftCard';
@@ -41,10 +41,7 @@ export const fetchNewestCards = () => fetchCards(1);
 
 const cardsQuery = infiniteQueryOptions({
   queryKey: gcKeys.list(),
-  queryFn: ({ pageParam, signal }) => fetchCards(pageParam, signal),
-  initialPageParam: 1,
-  getNextPageParam: nextPage,
-  select: mergeLoadedPages,
+  ...loadsOn(fetchCards),
   staleTime: CARDS_FRESH_MS,
 });
 

@@ -10,7 +10,7 @@ import {
 import { apiClient } from '@/core/api/apiClient';
 import { listParams } from '@/core/cache/listParams';
 import type { PagedList } from '@/core/cache/pagedList';
-import { mergeLoadedPages, nextPage } from '@/core/cache/pages';
+import { loadsOn } from '@/core/cache/pages';
 import { refresh } from '@/core/cache/refresh';
 import { showChange } from '@/core/cache/showChange';
 import { unlessMissing } from '@/core/errors/unlessMissing';
@@ -71,13 +71,11 @@ export const useActiveLoyaltyProgram = () =>
 
 const accountsQuery = infiniteQueryOptions({
   queryKey: lpKeys.accounts(),
-  queryFn: ({ pageParam: page, signal }) =>
+  ...loadsOn((page, signal) =>
     apiClient
       .get('loyalty/accounts', { searchParams: { page, limit: LIST_PAGE_LIMIT }, signal })
       .json<PagedList<LoyaltyAccount>>(),
-  initialPageParam: 1,
-  getNextPageParam: nextPage,
-  select: mergeLoadedPages,
+  ),
   staleTime: MOVEMENTS_FRESH_MS,
 });
 

@@ -7,7 +7,7 @@ import {
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { fetchAllPages, type PagedList } from '@/core/cache/pagedList';
-import { mergeLoadedPages, nextPage } from '@/core/cache/pages';
+import { loadsOn } from '@/core/cache/pages';
 import { untilRead } from '@/core/cache/untilRead';
 import type { OnlineOrder } from './types';
 
@@ -47,10 +47,7 @@ export const useOnlineOrders = (filters: OnlineOrderFilters = {}, { enabled = tr
 const infiniteOnlineOrdersQuery = (filters: OnlineOrderFilters) =>
   infiniteQueryOptions({
     queryKey: [...ooKeys.lists(), 'infinite', filters],
-    queryFn: ({ pageParam, signal }) => searchOnlineOrders({ ...filters, page: pageParam }, signal),
-    initialPageParam: 1,
-    getNextPageParam: nextPage,
-    select: mergeLoadedPages,
+    ...loadsOn((page, signal) => searchOnlineOrders({ ...filters, page }, signal)),
     ...KEPT_FRESH,
   });
 

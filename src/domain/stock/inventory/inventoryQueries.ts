@@ -10,7 +10,7 @@ import { apiClient } from '@/core/api/apiClient';
 import { keepPreviousOf } from '@/core/cache/keepPreviousOf';
 import { listParams } from '@/core/cache/listParams';
 import { fetchAllPages, type PagedList } from '@/core/cache/pagedList';
-import { mergeLoadedPages, nextPage } from '@/core/cache/pages';
+import { loadsOn } from '@/core/cache/pages';
 import { inventoryKeys } from '@/core/cache/queryKeys';
 import type {
   InventoryItem,
@@ -65,16 +65,14 @@ const PICKER_PAGE_SIZE = 100;
 const pickerQuery = (search: string) =>
   infiniteQueryOptions({
     queryKey: [...inventoryKeys.items(), { search, pages: true }],
-    queryFn: ({ pageParam: page, signal }) =>
+    ...loadsOn((page, signal) =>
       apiClient
         .get('inventory-items', {
           searchParams: listParams({ search, page, limit: PICKER_PAGE_SIZE }),
           signal,
         })
         .json<PagedList<InventoryItem>>(),
-    initialPageParam: 1,
-    getNextPageParam: nextPage,
-    select: mergeLoadedPages,
+    ),
     staleTime: STOCK_FRESH_MS,
     placeholderData: keepPreviousData,
   });
@@ -86,7 +84,9 @@ const allItemsQuery = (filters: ItemFilters) =>
   queryOptions({
     queryKey: [...inventoryKeys.items(), { ...filters, all: true }],
     queryFn: ({ signal }) =>
-      fetchAllPages<InventoryItem>('inventory-items', listParams(filters), signal),
+      fetchAllPages<InventoryItem>('inventory-items', listParams(filters), signal, {
+        hasNoLimit: true,
+      }),
     staleTime: STOCK_FRESH_MS,
     placeholderData: keepPreviousData,
   });

@@ -33,7 +33,9 @@ const linksQuery = (filters: LinkFilters) => {
 export const useProductSuppliers = (filters: LinkFilters = {}) => useQuery(linksQuery(filters));
 
 const readAll = (filters: LinkFilters, signal: AbortSignal) =>
-  fetchAllPages<ProductSupplierLink>('product-suppliers', listParams(filters), signal);
+  fetchAllPages<ProductSupplierLink>('product-suppliers', listParams(filters), signal, {
+    hasNoLimit: true,
+  });
 
 const tenantLinksQuery = queryOptions({
   queryKey: [...productSupplierKeys.all, 'list', 'tenant-wide'],

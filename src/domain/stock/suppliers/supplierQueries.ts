@@ -28,7 +28,8 @@ export const useSuppliers = (filters: SupplierFilters = {}) => useQuery(supplier
 const allSuppliersQuery = (filters: SupplierFilters) =>
   queryOptions({
     queryKey: [...supplierKeys.list(filters), 'all'],
-    queryFn: ({ signal }) => fetchAllPages<Supplier>('suppliers', listParams(filters), signal),
+    queryFn: ({ signal }) =>
+      fetchAllPages<Supplier>('suppliers', listParams(filters), signal, { hasNoLimit: true }),
     staleTime: SUPPLIERS_FRESH_MS,
   });
 
