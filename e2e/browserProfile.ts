@@ -1,6 +1,7 @@
 import { mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { setTimeout } from 'node:timers/promises';
 import {
   type BrowserContext,
   type BrowserContextOptions,
@@ -25,6 +26,8 @@ const LASTING = [
   'setViewportSize',
 ] as const;
 
+const WINDOW_MS = 5000;
+
 /** Nobody waits for another page after a press on the browser's button: the app may have answered it. */
 async function pressBack(page: Page) {
   const browser = await page.context().newCDPSession(page);
@@ -35,9 +38,15 @@ async function pressBack(page: Page) {
   return null;
 }
 
+/** A window that is closed while it loads may never be gone, and can stop the one that opened it. */
+async function closeWindow(window: Page) {
+  await window.waitForLoadState('load', { timeout: WINDOW_MS }).catch(() => undefined);
+  await Promise.race([window.close(), setTimeout(WINDOW_MS, undefined, { ref: false })]);
+}
+
 /** Leaves one page, which shows nothing. Whatever was typed is given up. */
 export async function leave(page: Page) {
-  for (const other of page.context().pages()) if (other !== page) await other.close();
+  for (const other of page.context().pages()) if (other !== page) await closeWindow(other);
   const giveUp = (dialog: Dialog) => dialog.accept();
   page.addListener('dialog', giveUp);
   await page.goto('about:blank');
@@ -108,8 +117,8 @@ export async function openBrowserProfile(options: Options, origin: string) {
   return {
     /** The only page of an empty device. */
     async newDevice() {
-      // A browser ends with its last page.
-      if (isClockSet || context.pages().length === 0) {
+      // A browser ends with its last page, and one with a window that won't close is of no more use.
+      if (isClockSet || context.pages().length !== 1) {
         await context.close();
         isClockSet = false;
         context = await launch();

@@ -34,7 +34,10 @@ async function handOver(page: Page, email: string, branch = 'Boldo Centro') {
 }
 
 async function leaveCart(page: Page) {
-  while ((await openSheet(page).count()) > 0) await page.keyboard.press('Escape');
+  await expect(async () => {
+    if ((await openSheet(page).count()) > 0) await page.keyboard.press('Escape');
+    expect(await openSheet(page).count()).toBe(0);
+  }).toPass({ timeout: 20_000 });
 }
 
 test("a waiter goes on with the cashier's cart: same table, and out with what they may not give", async ({

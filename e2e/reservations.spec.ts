@@ -248,6 +248,7 @@ test('rules are saved as typed, and only for the branch that they were read from
   const minutes = page.getByLabel('Minutos');
   await expect(page.getByLabel('Monto del depósito (CLP)')).toHaveValue('15.000');
   await slots.getByRole('button', { name: 'Otro' }).click();
+  await expect(minutes).toHaveValue('90');
   await minutes.fill('1,5');
   await expect(page.getByText('Tiene que ser un número entero.')).toBeVisible();
   await expect(button(page, 'Revisá los datos')).toBeDisabled();

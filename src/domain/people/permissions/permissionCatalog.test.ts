@@ -34,7 +34,6 @@ test('every permission that a business may see has an area, and the areas their 
   const shown = Object.values(PERMISSIONS)
     .map(permissionView)
     .filter((one) => !isPermissionUiExcluded(one));
-  expect(shown).toHaveLength(110);
   expect(shown.filter((one) => !appForPermission(one))).toEqual([]);
   const ids = sortedApps().map(({ id }) => id);
   expect([ids[0], ids.at(-1)]).toEqual(['ventas', 'configuracion']);

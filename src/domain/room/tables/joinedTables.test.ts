@@ -1,4 +1,5 @@
 import { tableCapacity } from './joinedTables';
+import { shortTableCode } from './shortTableCode';
 
 it.each([
   [4, [2, 6], 12],
@@ -8,4 +9,9 @@ it.each([
 ])('seats %s people and those of the tables %s: %s', (own, joined, capacity) => {
   const seats = (count: number | undefined) => ({ seats: count as number });
   expect(tableCapacity(seats(own), joined.map(seats))).toBe(capacity);
+});
+
+it('tells long names apart where only a part of them fits', () => {
+  const names = ['Terraza del fondo 1', 'Terraza del fondo 2', 'Barra'].map(shortTableCode);
+  expect(names).toEqual(['Terraza de… 1', 'Terraza de… 2', 'Barra']);
 });

@@ -93,6 +93,12 @@ it('shows what an order holds, and moves it on once although the answer is lost'
   fireEvent(screen.getByRole('button'), 'longPress');
   await screen.findByText('1 × Lomo a lo pobre');
   expect(screen.getByText('1 × Tres cuartos')).toBeOnTheScreen();
+  // The look before the step finds nobody, and the step is taken all the same.
+  shift.demo.switches.add({
+    method: 'GET',
+    path: `pos-orders/${order.id}`,
+    answer: { status: 403 },
+  });
 
   fireEvent.press(screen.getByRole('button', { name: 'Marcar listo' }));
   await screen.findByRole('button', { name: 'Entregar' });
