@@ -1,5 +1,6 @@
 import type { PermissionKey } from '@/core/permissions/permissionKeys';
 import type { BranchSettings } from '@/domain/branches/types';
+import { OwnedRows } from './engine/OwnedRows';
 import type { ApiKey } from './records/apiKeys';
 import type { AuditLog } from './records/auditLogs';
 import type { BranchStore } from './records/branchStores';
@@ -207,14 +208,14 @@ export type State = {
   apiKeys: Table<ApiKey>;
   categories: Table<Category>;
   products: Table<Product>;
-  variants: Table<Variant>;
+  variants: OwnedRows<Variant>;
   modifierGroups: Table<ModifierGroup>;
-  modifierAssignments: Table<ModifierAssignment>;
+  modifierAssignments: OwnedRows<ModifierAssignment>;
   creditPools: Table<CreditPool>;
-  branchPrices: Table<BranchPrice>;
+  branchPrices: OwnedRows<BranchPrice>;
   bundleItems: Table<BundleItem>;
   bundleItemGroups: Table<BundleItemGroup>;
-  modifierOptions: Table<ModifierOption>;
+  modifierOptions: OwnedRows<ModifierOption>;
   optionRecipes: Table<OptionRecipe>;
   modeRules: Table<ModeRule>;
   variantRules: Table<VariantRule>;
@@ -252,7 +253,7 @@ export type State = {
   stockMovements: Table<StockMovement>;
   branchStock: Table<BranchStock>;
   openingCounts: Table<OpeningCount>;
-  recipeLines: Table<RecipeLine>;
+  recipeLines: OwnedRows<RecipeLine>;
   productionRecipes: Table<ProductionRecipe>;
   forecastDays: Table<ForecastDay>;
   demandAlerts: Table<DemandAlert>;
@@ -291,14 +292,14 @@ export const emptyState = (): State => ({
   apiKeys: new Map(),
   categories: new Map(),
   products: new Map(),
-  variants: new Map(),
+  variants: new OwnedRows(({ productId }) => productId),
   modifierGroups: new Map(),
-  modifierAssignments: new Map(),
+  modifierAssignments: new OwnedRows(({ productId }) => productId),
   creditPools: new Map(),
-  branchPrices: new Map(),
+  branchPrices: new OwnedRows(({ variantId }) => variantId),
   bundleItems: new Map(),
   bundleItemGroups: new Map(),
-  modifierOptions: new Map(),
+  modifierOptions: new OwnedRows(({ modifierGroupId }) => modifierGroupId),
   optionRecipes: new Map(),
   modeRules: new Map(),
   variantRules: new Map(),
@@ -336,7 +337,7 @@ export const emptyState = (): State => ({
   stockMovements: new Map(),
   branchStock: new Map(),
   openingCounts: new Map(),
-  recipeLines: new Map(),
+  recipeLines: new OwnedRows(({ variantId }) => variantId),
   productionRecipes: new Map(),
   forecastDays: new Map(),
   demandAlerts: new Map(),

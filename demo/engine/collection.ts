@@ -91,24 +91,21 @@ export function addCollection<T extends Row>(
     check(c, may.read);
     refuseUnknownParameters(c, [...LIST_PARAMETERS, ...filters, ...ignored, ...Object.keys(tests)]);
     const caller = c.get('caller');
-    const search = searchText(c.req.query('search'));
+    // Taken apart once, not for each of thousands of rows.
+    const query = c.req.query();
+    const search = searchText(query.search);
+    const wanted = filters.filter((field) => query[field] !== undefined);
+    const wantedTests = Object.entries(tests).filter(([name]) => query[name] !== undefined);
     const list = rowsOf(rows(service.state), caller.tenant.id)
-      .filter((row) => Boolean(row.deletedAt) === (c.req.query('deleted') === 'true'))
+      .filter((row) => Boolean(row.deletedAt) === (query.deleted === 'true'))
       .filter(
         (row) =>
           !search ||
           searchIn.some((field) => searchText(row[field]).includes(search)) ||
           collection.isFoundBy?.(row, search),
       )
-      .filter((row) =>
-        filters.every((field) => [undefined, String(row[field])].includes(c.req.query(field))),
-      )
-      .filter((row) =>
-        Object.entries(tests).every(([name, passes]) => {
-          const value = c.req.query(name);
-          return value === undefined || passes(row, value);
-        }),
-      );
+      .filter((row) => wanted.every((field) => String(row[field]) === query[field]))
+      .filter((row) => wantedTests.every(([name, passes]) => passes(row, query[name] ?? '')));
     if (collection.order) list.sort(collection.order);
     const page = pageOf(c, list);
     return c.json({ ...page, items: page.items.map((row) => view(row, caller)) });

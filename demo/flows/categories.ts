@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { addCollection } from '../engine/collection';
 import { Refusal } from '../engine/refusal';
-import type { Flow } from '../engine/service';
+import type { Caller, Flow } from '../engine/service';
 import type { Category } from '../records/catalog';
 import { rowsOf, type State } from '../state';
 import { count, nullableText } from './catalogBodies';
@@ -40,7 +40,18 @@ function checkCategory(next: Category, state: State): void {
   }
 }
 
-export const categories: Flow = (api, service) =>
+function countProducts(state: State, tenantId: string): Map<string | null, number> {
+  const counts = new Map<string | null, number>();
+  for (const { categoryId, deletedAt } of rowsOf(state.products, tenantId)) {
+    if (!deletedAt) counts.set(categoryId, 1 + (counts.get(categoryId) ?? 0));
+  }
+  return counts;
+}
+
+export const categories: Flow = (api, service) => {
+  /** Once for each call, whose list may have a hundred categories. */
+  const countsFor = new WeakMap<Caller, ReturnType<typeof countProducts>>();
+
   addCollection<Category>(api, service, {
     path: 'categories',
     what: 'la categoría',
@@ -68,12 +79,11 @@ export const categories: Flow = (api, service) =>
       isActive: true,
       sortOrder: rowsOf(service.state.categories, tenant.id).length,
     }),
-    view: ({ tenantId, deletedAt, ...category }) => ({
-      ...category,
-      productCount: rowsOf(service.state.products, tenantId).filter(
-        (product) => product.categoryId === category.id && !product.deletedAt,
-      ).length,
-    }),
+    view({ tenantId, deletedAt, ...category }, caller) {
+      const counts = countsFor.get(caller) ?? countProducts(service.state, tenantId);
+      countsFor.set(caller, counts);
+      return { ...category, productCount: counts.get(category.id) ?? 0 };
+    },
     filters: ['isActive'],
     searchIn: ['name'],
     order: (a, b) => a.sortOrder - b.sortOrder,
@@ -82,3 +92,4 @@ export const categories: Flow = (api, service) =>
     checkDelete: refuseChildren,
     notDeleted: 'CATEGORY_NOT_DELETED',
   });
+};

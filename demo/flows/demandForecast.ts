@@ -16,13 +16,22 @@ const DAY_MS = 24 * 60 * 60_000;
 /** A business orders again when about this many days' need is left. */
 const DAYS_IN_RESERVE = 3;
 
-/** What the last days took of an item, or what its reorder point tells where there were fewer sales. */
-function dailyNeed({ state, clock }: Service, item: InventoryItem): Decimal {
+/** What the last days took of each item. */
+function soldLately({ state, clock }: Service, tenantId: string): Map<string, Decimal> {
   const since = new Date(clock.now().getTime() - DAYS_BACK * DAY_MS).toISOString();
-  const sold = rowsOf(state.stockMovements, item.tenantId)
-    .filter(({ inventoryItemId }) => inventoryItemId === item.id)
-    .filter(({ type, createdAt }) => type.startsWith('ORDER_') && createdAt >= since)
-    .reduce((sum, { delta }) => sum.minus(delta), new Decimal(0));
+  const sold = new Map<string, Decimal>();
+  for (const { inventoryItemId, type, delta, createdAt } of rowsOf(
+    state.stockMovements,
+    tenantId,
+  )) {
+    if (!type.startsWith('ORDER_') || createdAt < since) continue;
+    sold.set(inventoryItemId, new Decimal(sold.get(inventoryItemId) ?? 0).minus(delta));
+  }
+  return sold;
+}
+
+/** What the last days took, or what the reorder point tells where there were fewer sales. */
+function dailyNeed(item: InventoryItem, sold = new Decimal(0)): Decimal {
   const usual = new Decimal(item.reorderPoint ?? 0).div(DAYS_IN_RESERVE);
   return Decimal.max(sold.div(DAYS_BACK), usual).toDecimalPlaces(1);
 }
@@ -43,20 +52,26 @@ const forget = (state: State, tenantId: string) => {
 export function foresee(service: Service, tenantId: string): void {
   const { state, clock } = service;
   forget(state, tenantId);
+  const sold = soldLately(service, tenantId);
+  const dates = Array.from({ length: DAYS_AHEAD }, (_, index) =>
+    isoDateInTz(
+      new Date(clock.now().getTime() + (index + 1) * DAY_MS),
+      state.tenants.get(tenantId)?.timeZone,
+    ),
+  );
   for (const item of stockOf(state, tenantId)) {
-    const need = dailyNeed(service, item);
+    const need = dailyNeed(item, sold.get(item.id));
     if (need.isZero()) continue;
     const shared = { tenantId, inventoryItemId: item.id };
-    for (let day = 1; day <= DAYS_AHEAD; day += 1) {
-      const date = new Date(clock.now().getTime() + day * DAY_MS);
+    dates.forEach((forecastDate, index) => {
       put(state.forecastDays, {
         ...shared,
         id: newId(),
-        forecastDate: isoDateInTz(date, state.tenants.get(tenantId)?.timeZone),
+        forecastDate,
         forecastedQty: quantityText(need),
-        confidence: new Decimal(0.95).minus(day * 0.05).toNumber(),
+        confidence: new Decimal(0.9).minus(index * 0.05).toNumber(),
       });
-    }
+    });
     const alertType = alertFor(item, need);
     if (!alertType) continue;
     put(state.demandAlerts, {

@@ -90,7 +90,7 @@ export function placeOnlineOrder(
         findIn(state.products, (one) => one.tenantId === tenantId && one.name === name),
         `el producto ${name}`,
       );
-      const first = findIn(state.variants, (variant) => variant.productId === product.id);
+      const [first] = state.variants.of(product.id);
       return priceItem(
         service,
         { tenant },

@@ -8,9 +8,7 @@ import type { State } from '../state';
 import { amount, count, nullableText } from './catalogBodies';
 
 export const optionsOf = (state: State, groupId: string) =>
-  [...state.modifierOptions.values()]
-    .filter((option) => option.modifierGroupId === groupId)
-    .sort((a, b) => a.sortOrder - b.sortOrder);
+  state.modifierOptions.of(groupId).sort((a, b) => a.sortOrder - b.sortOrder);
 
 function removeFromProducts({ id }: ModifierGroup, state: State): void {
   for (const option of optionsOf(state, id)) state.modifierOptions.delete(option.id);

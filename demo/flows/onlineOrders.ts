@@ -194,7 +194,8 @@ export const onlineOrders: Flow = (api, service) => {
       .filter((order) => !branchId || order.branchId === branchId)
       .filter((order) => !status || status.split(',').includes(order.status))
       .reverse();
-    return c.json(pageOf(c, rows.map(view)));
+    const page = pageOf(c, rows);
+    return c.json({ ...page, items: page.items.map(view) });
   });
 
   api.get('/online-orders/by-token/:token', (c) => {

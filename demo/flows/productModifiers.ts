@@ -20,9 +20,7 @@ const ruleNumbers = {
 };
 
 export const assignmentsOf = (state: State, productId: string) =>
-  [...state.modifierAssignments.values()]
-    .filter((assignment) => assignment.productId === productId)
-    .sort((a, b) => a.sortOrder - b.sortOrder);
+  state.modifierAssignments.of(productId).sort((a, b) => a.sortOrder - b.sortOrder);
 
 const withoutTenant = <T extends { tenantId: string }>({ tenantId, ...fields }: T) => fields;
 

@@ -39,7 +39,7 @@ export function moveStock(
 }
 
 export const recipeOf = (state: State, variantId: string): RecipeLine[] =>
-  [...state.recipeLines.values()].filter((line) => line.variantId === variantId);
+  state.recipeLines.of(variantId);
 
 /** What one unit sold takes of the item, with what is lost in preparing it. */
 export const consumedPerUnit = ({ quantityRequired, wasteFactor }: RecipeLine): Decimal =>
@@ -58,13 +58,9 @@ export function consumedByOption(state: State, optionId: string) {
 
 /** Whether a product offers an option that takes the item. */
 export const isOptionOf = (state: State, productId: string, itemId: string): boolean =>
-  [...state.modifierAssignments.values()]
-    .filter((assignment) => assignment.productId === productId)
-    .flatMap(({ modifierGroupId }) =>
-      [...state.modifierOptions.values()].filter(
-        (option) => option.modifierGroupId === modifierGroupId,
-      ),
-    )
+  state.modifierAssignments
+    .of(productId)
+    .flatMap(({ modifierGroupId }) => state.modifierOptions.of(modifierGroupId))
     .some(({ id }) =>
       consumedByOption(state, id).some(({ inventoryItemId }) => inventoryItemId === itemId),
     );

@@ -31,9 +31,13 @@ const closing = z.strictObject({
 
 /** What a till received, also the money that has gone back since. */
 export function paymentsOf(state: State, till: Till): Payment[] {
-  return rowsOf(state.orders, till.tenantId)
-    .flatMap((order) => order.payments)
-    .filter((payment) => payment.sessionId === till.id && isReceived(payment));
+  const received: Payment[] = [];
+  for (const { payments } of state.orders.values()) {
+    for (const payment of payments) {
+      if (payment.sessionId === till.id && isReceived(payment)) received.push(payment);
+    }
+  }
+  return received;
 }
 
 const taken = (payments: Payment[]) =>
@@ -109,7 +113,8 @@ export const tills: Flow = (api, service) => {
       .filter((till) => seesAll || till.locationId === caller.branchId)
       .filter((till) => !status || till.status === status)
       .reverse();
-    return c.json(pageOf(c, rows.map(view)));
+    const page = pageOf(c, rows);
+    return c.json({ ...page, items: page.items.map(view) });
   });
 
   api.post('/pos-sessions', async (c) => {

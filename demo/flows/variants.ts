@@ -31,9 +31,7 @@ export const variantDefaults = (sortOrder: number) => ({
 });
 
 export const variantsOf = (state: State, productId: string) =>
-  [...state.variants.values()]
-    .filter((variant) => variant.productId === productId)
-    .sort((a, b) => a.sortOrder - b.sortOrder);
+  state.variants.of(productId).sort((a, b) => a.sortOrder - b.sortOrder);
 
 /** What the branch changes of the variant, if anything. */
 export const branchPriceOf = (
@@ -41,10 +39,7 @@ export const branchPriceOf = (
   variantId: string,
   locationId: string | null | undefined,
 ): BranchPrice | undefined =>
-  findIn(
-    state.branchPrices,
-    (price) => price.variantId === variantId && price.locationId === locationId,
-  );
+  state.branchPrices.of(variantId).find((price) => price.locationId === locationId);
 
 /** Codes are read at the till, so that two variants can't share one. */
 function checkCodes(next: Variant, state: State): void {

@@ -40,11 +40,9 @@ const EVENTS: Event[] = [
     metadata: { body: { tipsSuggestedPercents: [10, 15] } },
   },
 ];
-const DAYS = 8;
-
-/** The week before, as a log looks that nobody has ever emptied. */
-export function addAuditLogs({ state, clock }: Service): void {
-  const events = Array.from({ length: DAYS }, () => EVENTS).flat();
+/** The `days` before, as a log looks that nobody has ever emptied. */
+export function addAuditLogs({ state, clock }: Service, days = 8): void {
+  const events = Array.from({ length: days }, () => EVENTS).flat();
   events.forEach((event, index) => {
     const hoursAgo = (events.length - index) * 6;
     put(state.auditLogs, {

@@ -158,7 +158,8 @@ export function addBusinesses(state: State): void {
   put(state.tenants, business(PLATFORM, 'Plataforma'));
 }
 
-export function addBranches(state: State): void {
+/** One in each of these towns belongs to the restaurant, too. */
+export function addBranches(state: State, towns: readonly string[] = []): void {
   put(
     state.branches,
     branch(RESTAURANT, {
@@ -195,4 +196,8 @@ export function addBranches(state: State): void {
       slug: 'cafe-aliwen',
     }),
   );
+  for (const town of towns) {
+    const place = { name: `Boldo ${town}`, address: 'Plaza de Armas 120', city: town };
+    put(state.branches, branch(RESTAURANT, { id: idOf(`branch boldo ${town}`), ...place }));
+  }
 }

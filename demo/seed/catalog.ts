@@ -16,6 +16,7 @@ import {
   type SampleOffer,
   type SampleProduct,
   type SampleRule,
+  type SampleVariant,
 } from './menu';
 
 const pesos = (amount: number) => amount.toFixed(2);
@@ -169,7 +170,7 @@ function typeOf({ variants, combo }: SampleProduct): Product['productType'] {
 
 function addVariants(state: State, { id, tenantId }: Product, sample: SampleProduct): void {
   const forms = sample.variants ?? [{ name: 'Estándar', price: sample.price }];
-  forms.forEach(({ name, price }, sortOrder) => {
+  forms.forEach(({ name, price, barcode }: SampleVariant, sortOrder) => {
     put<Variant>(state.variants, {
       id: variantId(sample.name, name, tenantId),
       tenantId,
@@ -178,7 +179,7 @@ function addVariants(state: State, { id, tenantId }: Product, sample: SampleProd
       price: pesos(price),
       cost: null,
       sku: null,
-      barcode: sample.barcode ?? null,
+      barcode: barcode ?? sample.barcode ?? null,
       sellBy: sample.sellBy ?? 'UNIT',
       measureUnit: sample.sellBy === 'WEIGHT' ? 'kg' : null,
       trackInventory: false,

@@ -12,18 +12,20 @@ const ZONES = [
 ];
 const STEP = 140;
 
-export function addTables(state: State): void {
+export function addTables(state: State, locationId = BRANCHES.center): void {
+  const idAt = (code: string) =>
+    locationId === BRANCHES.center ? tableId(code) : idOf(`table ${locationId} ${code}`);
   ZONES.forEach(({ area, codes, seats }, row) => {
     codes.forEach((code, column) => {
       put<DiningTable>(state.tables, {
-        id: tableId(code),
+        id: idAt(code),
         tenantId: RESTAURANT,
         code,
         area,
         seats,
         status: 'AVAILABLE',
         isActive: true,
-        locationId: BRANCHES.center,
+        locationId,
         positionX: column * STEP,
         positionY: row * STEP,
         mergedIntoTableId: null,

@@ -14,6 +14,8 @@ import {
   SAMPLE_RECIPES,
   SAMPLE_RESALE,
   SAMPLE_SUPPLIERS,
+  type SampleResale,
+  type SampleSupplier,
 } from './stock';
 
 export const itemId = (name: string): string => idOf(`inventory item ${RESTAURANT} ${name}`);
@@ -86,8 +88,8 @@ function addProduction(state: State): void {
   }
 }
 
-function addResale(service: Service): void {
-  for (const { product, stock, low = null, cost } of SAMPLE_RESALE) {
+export function addResale(service: Service, goods: readonly SampleResale[]): void {
+  for (const { product, stock, low = null, cost } of goods) {
     variantsOf(service.state, productId(product)).forEach((variant, index) => {
       const name = variant.name === 'Estándar' ? product : `${product} ${variant.name}`;
       const item = {
@@ -103,8 +105,8 @@ function addResale(service: Service): void {
   }
 }
 
-function addSuppliers(state: State): void {
-  for (const { name, contact, terms, leadDays, sells, phone = null, ...rest } of SAMPLE_SUPPLIERS) {
+export function addSuppliers(state: State, suppliers: readonly SampleSupplier[]): void {
+  for (const { name, contact, terms, leadDays, sells, phone = null, ...rest } of suppliers) {
     const id = supplierId(name);
     const shared = { tenantId: RESTAURANT, isActive: true, deletedAt: null };
     put(state.suppliers, {
@@ -149,8 +151,8 @@ export function addInventory(service: Service): void {
   }
   addRecipes(state);
   addProduction(state);
-  addResale(service);
-  addSuppliers(state);
+  addResale(service, SAMPLE_RESALE);
+  addSuppliers(state, SAMPLE_SUPPLIERS);
   foresee(service, RESTAURANT);
   for (const branch of rowsOf(state.branches, RESTAURANT)) {
     branch.settings.inventoryBlockOnInsufficient = true;

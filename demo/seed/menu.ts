@@ -2,7 +2,7 @@ import type { DiningMode } from '../records/catalog';
 
 /** The sample restaurant's menu, as its owner would write it down. Prices in pesos. */
 
-type SampleVariant = { name: string; price: number };
+export type SampleVariant = { name: string; price: number; barcode?: string };
 
 /** Parts by name: what always comes, and what the guest chooses from. */
 type SampleCombo = {

@@ -15,7 +15,7 @@ type Place = {
   secondFactor?: boolean;
 };
 
-type SamplePerson = {
+export type SamplePerson = {
   email: string;
   firstName: string;
   lastName: string;
@@ -191,14 +191,14 @@ function memberOf(person: SamplePerson, place: Place, accountId: string): Member
 
 export function addPeople(state: State, people: SamplePerson[] = SAMPLE_PEOPLE): void {
   for (const tenantId of [RESTAURANT, CAFE, PLATFORM]) addRoles(state, tenantId);
-  people.forEach((person, index) => {
+  for (const person of people) {
     const account = put(state.accounts, {
       id: idOf(`account ${person.email}`),
       email: person.email,
       password: SAMPLE_PASSWORD,
       firstName: person.firstName,
       lastName: person.lastName,
-      phone: `+5691234${String(5600 + index)}`,
+      phone: `+5691234${String(5600 + state.accounts.size)}`,
       emailVerified: true,
       secondFactor: false,
       platformAdmin: false,
@@ -209,7 +209,7 @@ export function addPeople(state: State, people: SamplePerson[] = SAMPLE_PEOPLE):
     for (const place of person.places) {
       recordRole(state, put(state.members, memberOf(person, place, account.id)), place.roleName);
     }
-  });
+  }
 }
 
 const SAMPLE_INVITATION = { token: 'invitacion-garzona', shortCode: 'GARZON26' };

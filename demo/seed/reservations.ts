@@ -25,7 +25,7 @@ export const newReservationSettings = (branchId: string): ReservationSettings =>
 });
 
 /** Puts one into the book, some days after that on which the service starts. */
-const bookOf =
+export const bookOf =
   ({ state, clock }: Service) =>
   (
     day: number,

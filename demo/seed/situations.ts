@@ -25,6 +25,7 @@ import { addPurchaseOrders } from './purchaseOrders';
 import { addQrPoints } from './qrPoints';
 import { addQueue, addReservations, bookTheEvening } from './reservations';
 import { addReviews } from './reviews';
+import { orderAt } from './staff';
 import { addStaffShifts } from './staffShifts';
 import { addStations } from './stations';
 import { addStorefrontPresets } from './storefrontPresets';
@@ -32,6 +33,10 @@ import { addTaxRates } from './taxRates';
 import { openSampleTills } from './tills';
 import { addWebsites } from './websites';
 import { sellForAYear } from './year';
+import { fillYears, TOWNS } from './years/fillYears';
+import { changeCoins } from './years/office';
+import { printTheirTickets } from './years/sales';
+import { SHOP_MENU } from './years/shopGoods';
 
 export type Situation =
   | 'open-till'
@@ -40,14 +45,19 @@ export type Situation =
   | 'booked-out'
   | 'new-business'
   | 'thousand-products'
-  | 'full-year';
+  | 'full-year'
+  | 'years';
 
 const cafeMenu = SAMPLE_MENU.filter(({ name }) => ['Cafetería', 'Postres'].includes(name));
 
-function openRestaurant(service: Service, menu: SampleCategory[] = SAMPLE_MENU): void {
+function openRestaurant(
+  service: Service,
+  menu: SampleCategory[] = SAMPLE_MENU,
+  towns: readonly string[] = [],
+): void {
   const { state } = service;
   addBusinesses(state);
-  addBranches(state);
+  addBranches(state, towns);
   addPeople(state);
   addInvitations(state);
   addCatalog(state, RESTAURANT, menu);
@@ -126,6 +136,17 @@ export const SITUATIONS: Record<Situation, (service: Service) => void> = {
     serveLunch(service);
     const { settings } = found(service.state.branches.get(BRANCHES.center), 'the branch');
     settings.posOrderCompletionMode = 'AUTO_UNLESS_IN_KITCHEN';
+  },
+  /** Ten branches and a shop after years: hundreds or thousands of each record. Two tables eat; nobody calls. */
+  years: (service) => {
+    openRestaurant(service, [...SAMPLE_MENU, ...SHOP_MENU], TOWNS);
+    fillYears(service);
+    openSampleTills(service);
+    changeCoins(service);
+    addReservations(service);
+    orderAt(service, '2', [['Pastel de choclo', 2]]);
+    orderAt(service, '4', [['Cazuela de vacuno', 1]]);
+    printTheirTickets(service);
   },
   /** For speed measurements. */
   'thousand-products': (service) => {

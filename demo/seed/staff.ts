@@ -41,8 +41,7 @@ export function orderAt(service: Service, table: string | null, lines: Line[]): 
 }
 
 function firstPrice({ state }: Service, name: string): string {
-  const variants = [...state.variants.values()].filter((one) => one.productId === productId(name));
-  return found(variants[0], name).price;
+  return found(state.variants.of(productId(name))[0], name).price;
 }
 
 export function receive(

@@ -128,7 +128,7 @@ export const SAMPLE_PRODUCTION: SampleProduction[] = [
   },
 ];
 
-type SampleResale = {
+export type SampleResale = {
   product: string;
   /** One for each of the product's forms. */
   stock: string[];
@@ -144,7 +144,7 @@ export const SAMPLE_RESALE: SampleResale[] = [
   { product: 'Mermelada de la casa', stock: ['8'], low: '10', cost: 2100 },
 ];
 
-type SampleSupplier = {
+export type SampleSupplier = {
   name: string;
   contact: string;
   email: string;

@@ -78,16 +78,19 @@ function discount(percent: number, reason: string | null, createdAt: string): Ad
   };
 }
 
+type Shop = { state: State; variants: Variant[]; pick: Dice };
+
+/** What it sells, and the chance that decides what guests take of it. */
+export const openShop = (state: State, pick = createDice()): Shop => ({
+  state,
+  variants: rowsOf(state.variants, RESTAURANT).filter(({ sellBy }) => sellBy === 'UNIT'),
+  pick,
+});
+
 /** Into `drawer`, which may be a colleague's. */
-function sellOnce(
-  state: State,
-  till: Till,
-  createdAt: string,
-  pick: Dice,
-  drawer: Till = till,
-): Order {
+function sellOnce(shop: Shop, till: Till, createdAt: string, drawer: Till = till): Order {
+  const { state, variants, pick } = shop;
   const id = newId();
-  const variants = rowsOf(state.variants, till.tenantId).filter(({ sellBy }) => sellBy === 'UNIT');
   const order: Order = {
     id,
     tenantId: till.tenantId,
@@ -204,19 +207,27 @@ function countCash(till: Till, orders: readonly Order[], difference: number): vo
   till.difference = difference.toFixed(2);
 }
 
-function workADay(state: State, branch: Branch, day: string, count: number, pick: Dice) {
+/** Two tills are opened, sell so often between them, and are counted. */
+export function workADay(
+  shop: Shop,
+  branch: Branch,
+  day: string,
+  count: number,
+  { cashier = 'caja@boldo.test', manager = 'encargada@boldo.test' } = {},
+): void {
+  const { state, pick } = shop;
   // The manager helps out when there is a queue.
-  const second = closedTill(state, branch, day, 'encargada@boldo.test');
-  const till = closedTill(state, branch, day, 'caja@boldo.test');
+  const second = closedTill(state, branch, day, manager);
+  const till = closedTill(state, branch, day, cashier);
   const difference = pick(DIFFERENCES);
   const drawers = [...Array<Till>(12).fill(till), second];
   const times = Array.from({ length: count }, () => `${pick(HOURS)}:${pick(['05', '20', '40'])}`);
   const orders = times.sort().map((time) => {
     const soldAt = zonedWallTimeToUtcIso(day, time, branch.timeZone);
-    return sellOnce(state, till, soldAt, pick, pick(drawers));
+    return sellOnce(shop, till, soldAt, pick(drawers));
   });
   if (pick([true, false, false])) {
-    const wrong = sellOnce(state, till, till.closedAt ?? '', pick);
+    const wrong = sellOnce(shop, till, till.closedAt ?? '');
     giveBack(state, wrong, pick(COMPLAINTS));
     orders.push(wrong);
   }
@@ -236,6 +247,7 @@ function noteCosts(state: State, pick: Dice): void {
 export function sellForAYear({ state, clock }: Service): void {
   const pick = createDice();
   noteCosts(state, pick);
+  const shop = openShop(state, pick);
   for (const [branchId, part] of [
     [BRANCHES.center, 1],
     [BRANCHES.beach, 0.5],
@@ -246,7 +258,7 @@ export function sellForAYear({ state, clock }: Service): void {
     for (let back = DAYS; back > 0; back -= 1) {
       const day = addDays(today, -back);
       const count = SALES_ON[new Date(day).getUTCDay()] ?? 0;
-      if (count) workADay(state, branch, day, count * part, pick);
+      if (count) workADay(shop, branch, day, count * part);
     }
   }
 }
