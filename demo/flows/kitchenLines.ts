@@ -1,4 +1,5 @@
 import type { KdsItem, KdsItemStatus } from '@/domain/kitchen/screens/types';
+import { wishesOf } from '@/domain/orders/dishWishes';
 import { optionName } from '@/domain/orders/optionNames';
 import { newId } from '../engine/ids';
 import { boardRoom, displayRoom } from '../engine/realtime';
@@ -103,7 +104,7 @@ const boardLine = (state: State, order: Order, line: OrderItem): KdsItem => ({
     optionNameSnapshot: optionName(option),
   })),
   components: line.components,
-  notes: line.notes,
+  ...wishesOf(line),
 });
 
 /** Tells the boards that make a part of the order, and the displays beside them. */

@@ -1,5 +1,7 @@
 import { Decimal } from 'decimal.js';
 import { z } from 'zod';
+import { wishesOf } from '@/domain/orders/dishWishes';
+import type { PosOrderItemDto } from '@/domain/orders/types';
 import { newId } from '../engine/ids';
 import { found, Refusal } from '../engine/refusal';
 import type { Actor, Service } from '../engine/service';
@@ -24,7 +26,7 @@ export const orderItemBody = z.strictObject({
     .array(z.strictObject({ bundleItemId: z.string(), selectedVariantId: z.string().optional() }))
     .optional(),
   offlineId: z.string().optional(),
-});
+} satisfies Record<keyof PosOrderItemDto, z.ZodType>);
 type ItemBody = z.infer<typeof orderItemBody>;
 
 const text = (amount: Decimal) => amount.toFixed(2);
@@ -167,7 +169,7 @@ export function priceItem(
     lineTotal: text(unit.times(item.quantity)),
     depositTotal: text(new Decimal(product.depositAmount ?? 0).times(item.quantity)),
     taxRate: ownRate?.isActive ? Number(ownRate.percentage) : undefined,
-    notes: item.notes ?? null,
+    ...wishesOf(item),
     ticketPriority: category?.ticketPriority ?? 0,
     printStation: category?.printStation ?? null,
     options: priced.map(

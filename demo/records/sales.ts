@@ -1,4 +1,5 @@
 import type { KdsItem } from '@/domain/kitchen/screens/types';
+import type { DishWishes } from '@/domain/orders/dishWishes';
 import type { DiningMode } from './catalog';
 
 export type OrderStatus =
@@ -29,7 +30,7 @@ export type OrderItemOption = {
   createdAt: string;
 };
 
-export type OrderItem = {
+export type OrderItem = Partial<DishWishes> & {
   id: string;
   posOrderId: string;
   /** Given by the device to a line that it may send twice. */
@@ -46,7 +47,6 @@ export type OrderItem = {
   depositTotal: string;
   /** In percent, where the product has a rate of its own. */
   taxRate?: number;
-  notes: string | null;
   ticketPriority: number;
   printStation: string | null;
   options: OrderItemOption[];

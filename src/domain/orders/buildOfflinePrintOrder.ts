@@ -1,6 +1,7 @@
 import type Decimal from 'decimal.js';
 import { serviceNow } from '@/core/dates/serviceClock';
 import { toDecimal } from '@/core/money/money';
+import { wishesOf } from './dishWishes';
 import { countChargedUnits, draftItemPrice } from './linePrice';
 import { isRemoval } from './optionNames';
 import {
@@ -67,7 +68,7 @@ const printDish = (line: DraftItem, id: string): Whole<PrintedDish> => ({
   lineTotal: draftItemPrice(line).toFixed(2),
   measureQuantity: line.measureQuantity?.toString() ?? null,
   measureUnit: line.measureUnit ?? null,
-  notes: line.notes,
+  ...wishesOf(line),
   ticketPriority: 0,
   printStation: undefined,
   components: line.bundleParts,

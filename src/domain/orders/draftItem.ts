@@ -13,6 +13,7 @@ import {
   union,
 } from 'superstruct';
 import { maybe, orNull } from '@/core/device/storedShapes';
+import { dishWishes } from './dishWishes';
 
 const decimalText = pattern(string(), /^-?\d+(\.\d+)?$/);
 
@@ -65,7 +66,8 @@ export const draftItem = type({
   taxRate: maybe(number()),
   /** In the order of choosing, in which free units are used up. */
   options: array(option),
-  notes: orNull(string()),
+  /** All else that the kitchen has to know belongs there, too. */
+  ...dishWishes.schema,
   /** Free units by modifier group. */
   modifierFreeQuota: defaulted(freeUnits, {}),
   /** Free units by credit pool, which several groups may share. */

@@ -1,3 +1,4 @@
+import type { DishWishes } from './dishWishes';
 import type { PosOrder, PosOrderItem, PosOrderItemOption } from './types';
 import type { Whole } from './Whole';
 
@@ -12,10 +13,8 @@ export type PrintedOption = Pick<
   Partial<Pick<PosOrderItemOption, 'modifierOptionId'>>;
 
 export type PrintedDish = PrintedItem &
-  Pick<
-    PosOrderItem,
-    'quantity' | 'unitPrice' | 'lineTotal' | 'ticketPriority' | 'notes' | 'components'
-  > &
+  Partial<DishWishes> &
+  Pick<PosOrderItem, 'quantity' | 'unitPrice' | 'lineTotal' | 'ticketPriority' | 'components'> &
   Partial<Pick<PosOrderItem, 'id' | 'productId' | 'printStation'>> & {
     options: (PrintedOption &
       Pick<PosOrderItemOption, 'unitPrice' | 'lineTotal' | 'ticketPriority'>)[];

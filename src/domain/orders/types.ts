@@ -1,5 +1,6 @@
 import type { Infer } from 'superstruct';
 import type { TaxMode } from '@/core/session/types';
+import type { DishWishes, SentWishes } from './dishWishes';
 import type { draftItem } from './draftItem';
 import type { DiningMode } from './labels/diningModeLabels';
 
@@ -54,7 +55,7 @@ export type PosOrder = {
 };
 
 /** Names and prices are those of the moment of sale. */
-export type PosOrderItem = {
+export type PosOrderItem = Partial<DishWishes> & {
   id: string;
   posOrderId: string;
   productId: string;
@@ -69,7 +70,6 @@ export type PosOrderItem = {
   discountTotal?: ServerAmount | null;
   /** What was left for its returnable containers, on top of the line's total. */
   depositTotal?: ServerAmount | null;
-  notes?: string | null;
   /** Its place on kitchen tickets; null and 0 stand for none. */
   ticketPriority: number | null;
   printStation?: string | null;
@@ -107,12 +107,11 @@ export type DraftItemOption = DraftItem['options'][number];
 export type BundleComponentSelection = NonNullable<DraftItem['bundleComponentSelections']>[number];
 
 /** An item as the server takes it. It keeps its own names and prices of options. */
-export type PosOrderItemDto = {
+export type PosOrderItemDto = SentWishes & {
   productId: string;
   quantity: number;
   unitPrice: string;
   variantId?: string;
-  notes?: string;
   measureQuantity?: number;
   openPrice?: number;
   options?: { modifierOptionId: string; quantity?: number }[];

@@ -1,5 +1,6 @@
 import { formatShortDateTime } from '@/core/dates/dates';
 import { formatCLP, toDecimal } from '@/core/money/money';
+import { wishesText } from '@/domain/orders/dishWishes';
 import type { OfflineSale } from '@/domain/sales/offline-queue/decisions/offlineSales';
 import {
   discardingOf,
@@ -12,10 +13,11 @@ export const plural = (count: number, word: string) => `${count} ${word}${count 
 
 /** Everything that somebody would need to enter the line again. */
 export function lineText(
-  { quantity, name, weight, options = [], parts, notes }: OfflineSale['lines'][number],
+  { quantity, name, weight, options = [], parts, ...dish }: OfflineSale['lines'][number],
   nameNow: string | undefined,
 ): string {
-  const details = [weight, parts, ...options, notes && `«${notes}»`].filter(Boolean).join(', ');
+  const wishes = wishesText(dish);
+  const details = [weight, parts, ...options, wishes && `«${wishes}»`].filter(Boolean).join(', ');
   return `${quantity} × ${name ?? nameNow ?? 'Producto'}${details && ` (${details})`}`;
 }
 

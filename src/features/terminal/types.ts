@@ -1,12 +1,12 @@
 import type { ModifierSelection } from '@/domain/catalog/modifier-selection/types';
+import type { DishWishes } from '@/domain/orders/dishWishes';
 import type { BundleComponentSelection } from '@/domain/orders/types';
 
 /** What a product's dialog starts from when it changes a line of the cart. */
-export type LineEditSeed = {
+export type LineEditSeed = Partial<DishWishes> & {
   localId: string;
   variantId: string | null;
   selection: ModifierSelection;
-  notes: string;
   quantity: number;
   /** Only for a line with combo choices. */
   bundleSelections?: BundleComponentSelection[];

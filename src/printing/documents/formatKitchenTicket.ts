@@ -1,6 +1,7 @@
 import { formatDateTime } from '@/core/dates/dates';
 import type { BranchSettings } from '@/domain/branches/types';
 import { buildKitchenUnits } from '@/domain/kitchen/routing/kitchenUnits';
+import { wishesText } from '@/domain/orders/dishWishes';
 import { DINING_MODE_LABELS, type DiningMode } from '@/domain/orders/labels/diningModeLabels';
 import { isRemoval, optionName } from '@/domain/orders/optionNames';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
@@ -87,25 +88,24 @@ export const formatKitchenTicket = (
 const diningModeLabel = (mode: string | null | undefined) =>
   mode ? (DINING_MODE_LABELS[mode as DiningMode] ?? mode) : null;
 
-const kitchenLines = (items: PrintedOrder['items']): KitchenTicketLine[] =>
+type OwnLine = Whole<Omit<KitchenTicketLine, 'removedIngredient'>>;
+
+const kitchenLines = (items: PrintedOrder['items']): OwnLine[] =>
   buildKitchenUnits(items, optionsForKitchen).map((unit) => {
     const { kind, item, groupBreakBefore } = unit;
-    const ordered = orderedItem(item);
-    const marks = {
-      ...(groupBreakBefore && { groupBreakBefore }),
-      ...(ordered && { item: ordered }),
-    };
+    const marks = { groupBreakBefore: groupBreakBefore || undefined, item: orderedItem(item) };
     if (kind === 'option') {
       // Options are chosen per dish, and this line may stand far from its dish.
       const quantity = unit.option.quantity * item.quantity;
-      return { name: labelledOption(unit.option), quantity, ...marks };
+      const name = labelledOption(unit.option);
+      return { name, quantity, ...marks, options: undefined, note: undefined };
     }
     return {
       name: itemName(item),
       quantity: item.quantity,
       ...marks,
       options: [...(item.components ?? []).map(countedPart), ...unit.inline.map(countedOption)],
-      ...(item.notes && { note: item.notes }),
+      note: wishesText(item) ?? undefined,
     };
   });
 

@@ -7,6 +7,7 @@ import {
 } from '@/domain/kitchen/routing/kitchenUnits';
 import { isRemoval } from '@/domain/orders/optionNames';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
+import type { Whole } from '@/domain/orders/Whole';
 import { countedOption, countedPart, itemName, labelledOption } from './printedNames';
 
 /**
@@ -27,7 +28,7 @@ type Item = PrintedOrder['items'][number];
 type Option = Item['options'][number];
 
 /** Options with a line of their own stay under their dish: the customer checks dish by dish. */
-export function receiptLines(items: readonly Item[], hidePrices = false): ReceiptLine[] {
+export function receiptLines(items: readonly Item[], hidePrices = false): Whole<ReceiptLine>[] {
   const count = hidePrices ? plainLine : pricedLine;
   const groups = groupByTicketPriority(items);
   const totals = wholePesos(groups.map(({ item }) => toSafeDecimal(item.lineTotal)));
@@ -39,13 +40,18 @@ export function receiptLines(items: readonly Item[], hidePrices = false): Receip
       {
         ...count(dish),
         lineTotal: lineTotal.toFixed(2),
-        ...(groupBreakBefore && { groupBreakBefore }),
+        groupBreakBefore: groupBreakBefore || undefined,
         options: [
           ...(item.components ?? []).map(countedPart),
           ...inline.map(hidePrices ? countedOption : pricedOption),
         ],
       },
-      ...promoted.map((option) => ({ ...count(option), lineTotal: option.price.toFixed(2) })),
+      ...promoted.map((option) => ({
+        ...count(option),
+        lineTotal: option.price.toFixed(2),
+        groupBreakBefore: undefined,
+        options: undefined,
+      })),
     ];
   });
 }

@@ -1,3 +1,4 @@
+import type { DishWishes } from '@/domain/orders/dishWishes';
 import type { DiningMode } from '@/domain/orders/labels/diningModeLabels';
 import type { ComboPart } from '@/domain/orders/types';
 
@@ -36,20 +37,20 @@ type OrderFields = {
   orderNotes: string | null;
 };
 
-export type KdsItem = OrderFields & {
-  id: string;
-  kdsStatus: KdsItemStatus;
-  quantity: number;
-  /** Of what is sold by weight. */
-  measureQuantity?: string | null;
-  measureUnit?: string | null;
-  productNameSnapshot: string;
-  variantNameSnapshot: string | null;
-  /** `isRemoval` where the name is that of an ingredient which is left out. */
-  options: { quantity: number; optionNameSnapshot: string; isRemoval?: boolean }[];
-  components: ComboPart[];
-  notes: string | null;
-};
+export type KdsItem = OrderFields &
+  Partial<DishWishes> & {
+    id: string;
+    kdsStatus: KdsItemStatus;
+    quantity: number;
+    /** Of what is sold by weight. */
+    measureQuantity?: string | null;
+    measureUnit?: string | null;
+    productNameSnapshot: string;
+    variantNameSnapshot: string | null;
+    /** `isRemoval` where the name is that of an ingredient which is left out. */
+    options: { quantity: number; optionNameSnapshot: string; isRemoval?: boolean }[];
+    components: ComboPart[];
+  };
 
 /** A ticket: the lines of one order on a board. */
 export type KdsOrder = OrderFields & { items: KdsItem[] };

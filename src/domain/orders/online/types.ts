@@ -1,3 +1,4 @@
+import type { DishWishes } from '../dishWishes';
 import type { DiningMode } from '../labels/diningModeLabels';
 import type { OrderStatus, SalesChannel, ServerAmount } from '../types';
 
@@ -38,7 +39,7 @@ export type OnlineOrder = {
   createdAt: string;
 };
 
-export type OnlineOrderItem = {
+export type OnlineOrderItem = Partial<DishWishes> & {
   id: string;
   productId: string;
   variantId: string | null;
@@ -47,7 +48,6 @@ export type OnlineOrderItem = {
   quantity: number;
   unitPrice: ServerAmount;
   lineTotal: ServerAmount;
-  notes: string | null;
   /** Somebody has to check that it can be made before the order is accepted. */
   requiresConfirmation?: boolean;
   options: {

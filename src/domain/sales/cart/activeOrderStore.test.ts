@@ -3,6 +3,7 @@ import { setToastAdapter } from '@/core/notices/addToast';
 import { changeBranch } from '@/core/session/changeBranch';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { User } from '@/core/session/types';
+import { wishesOf } from '@/domain/orders/dishWishes';
 import { printedCart } from '../checkout/end/printedCart';
 import { followWorkplace } from '../checkout/followWorkplace';
 import { useActiveOrderStore } from './activeOrderStore';
@@ -64,7 +65,10 @@ describe('the commit id', () => {
     ['a quantity', () => cart().updateQuantity(firstLine(), 2)],
     ['a quantity of 0', () => cart().updateQuantity(firstLine(), 0)],
     ['a removed line', () => cart().removeItem(firstLine())],
-    ['the note of a line', () => cart().updateItemNotes(firstLine(), ' Tibio ')],
+    [
+      'the note of a line',
+      () => cart().updateItemWishes(firstLine(), wishesOf({ notes: 'Tibio' })),
+    ],
     ['a discount', () => cart().setDiscount({ mode: 'FIXED', value: 500, reason: null })],
     ['emptying the cart and taking it back', () => emptyAndRestore()],
   ])('changes with %s', (_case, change) => {

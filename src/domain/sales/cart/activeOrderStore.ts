@@ -5,6 +5,7 @@ import { getPersistStorage } from '@/core/device/persistStorage';
 import { sharedRecord } from '@/core/device/sharedRecord';
 import { randomId } from '@/core/offline-ids/offlineIds';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { type DishWishes, wishesOf } from '@/domain/orders/dishWishes';
 import type { DiningMode } from '@/domain/orders/labels/diningModeLabels';
 import type { DraftItem } from '@/domain/orders/types';
 import { addLine, dearestTypedPrice, type NewLine } from './cartLines';
@@ -33,7 +34,7 @@ type ActiveOrderOperations = {
   /** Never merges, and the line keeps its place and `localId`. */
   replaceItem: (localId: string, line: NewLine) => void;
   removeItem: (localId: string) => void;
-  updateItemNotes: (localId: string, notes: string | null | undefined) => void;
+  updateItemWishes: (localId: string, wishes: DishWishes) => void;
   /** 0 or less removes the line. */
   updateQuantity: (localId: string, quantity: number) => void;
 
@@ -154,8 +155,8 @@ export const useActiveOrderStore = create<ActiveOrder & ActiveOrderOperations>()
         addItem: (added) => changeLines((lines) => addLine(lines, added)),
         replaceItem: (localId, line) => changeLine(localId, () => ({ ...line, localId })),
         removeItem,
-        updateItemNotes: (localId, notes) =>
-          changeLine(localId, (line) => ({ ...line, notes: notes?.trim() || null })),
+        updateItemWishes: (localId, wishes) =>
+          changeLine(localId, (line) => ({ ...line, ...wishesOf(wishes) })),
         updateQuantity: (localId, quantity) =>
           quantity > 0
             ? changeLine(localId, (line) => ({ ...line, quantity }))

@@ -1,4 +1,5 @@
 import Decimal from 'decimal.js';
+import { mapDraftItem } from '@/domain/orders/orderItems';
 import type { DraftItem } from '@/domain/orders/types';
 
 export type NewLine = Omit<DraftItem, 'localId'>;
@@ -8,7 +9,8 @@ export type NewLine = Omit<DraftItem, 'localId'>;
  * them cost what the last one does.
  */
 export function addLine(lines: readonly DraftItem[], added: NewLine): DraftItem[] {
-  const same = lines.find((line) => isSameThing(line, added));
+  const thing = textOfThing(added);
+  const same = lines.find((line) => textOfThing(line) === thing);
   if (!same) return [...lines, { ...added, localId: newLocalId() }];
   const { unitPrice } = added;
   return lines.map((line) =>
@@ -16,17 +18,14 @@ export function addLine(lines: readonly DraftItem[], added: NewLine): DraftItem[
   );
 }
 
-/** A listed price takes no part, but a typed one tells two things apart. */
-const isSameThing = (line: DraftItem, added: NewLine) =>
-  line.productId === added.productId &&
-  line.variantId === added.variantId &&
-  (line.measureQuantity ?? null) === (added.measureQuantity ?? null) &&
-  Boolean(line.isOpenPrice) === Boolean(added.isOpenPrice) &&
-  (!added.isOpenPrice || line.unitPrice === added.unitPrice) &&
-  (line.notes ?? null) === (added.notes ?? null) &&
-  JSON.stringify(line.options) === JSON.stringify(added.options) &&
-  JSON.stringify(line.bundleComponentSelections ?? null) ===
-    JSON.stringify(added.bundleComponentSelections ?? null);
+/** Whatever the service gets of two lines tells them apart, but for their number and a listed price. */
+const textOfThing = (line: NewLine) =>
+  JSON.stringify({
+    ...mapDraftItem(line),
+    quantity: undefined,
+    unitPrice: line.isOpenPrice ? line.unitPrice : undefined,
+    options: line.options,
+  });
 
 export const dearestTypedPrice = (lines: readonly DraftItem[]) =>
   Decimal.max(0, ...lines.flatMap((line) => (line.isOpenPrice ? [line.unitPrice] : [])));

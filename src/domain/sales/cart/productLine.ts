@@ -1,6 +1,7 @@
 import { toDecimal } from '@/core/money/money';
 import { ownTaxRate } from '@/domain/branches/tax-rates/taxRateQueries';
 import type { Product } from '@/domain/catalog/products/types';
+import { type DishWishes, wishesOf } from '@/domain/orders/dishWishes';
 import { computeLinePrice } from '@/domain/orders/linePrice';
 import type { NewLine } from './cartLines';
 import { weighedPrice } from './weighedPrices';
@@ -10,41 +11,46 @@ export type ProductOfLine = Pick<Product, 'id' | 'name' | 'depositAmount' | 'tax
 
 /** What was chosen of it. All but the price may be left out: that is one plain unit. */
 export type ProductChoices = Pick<NewLine, 'unitPrice'> &
-  Partial<
-    Omit<NewLine, 'productId' | 'variantId' | 'name' | 'depositAmount' | 'taxRate' | 'notes'>
-  > & {
+  Partial<Omit<NewLine, 'productId' | 'variantId' | 'name' | 'depositAmount' | 'taxRate'>> & {
     /** Its name is null where there is no other to tell it from. */
     variant?: { id: string; name: string | null };
-    notes?: string;
   };
 
 /** The one place where a product becomes a line of the cart. */
 export const productLine = (
   { id, name, depositAmount, taxRateId }: ProductOfLine,
-  { variant, notes = '', ...chosen }: ProductChoices,
+  { variant, ...chosen }: ProductChoices,
 ): NewLine => ({
   productId: id,
   variantId: variant?.id ?? null,
   name: variant?.name ? `${name} (${variant.name})` : name,
   depositAmount,
   taxRate: ownTaxRate(taxRateId),
-  notes: notes.trim() || null,
   quantity: 1,
   options: [],
   modifierFreeQuota: {},
   ...chosen,
+  ...wishesOf(chosen),
 });
 
 /** Its price is that of the whole weight: a second unit is another portion of the same weight. */
-export function weighedLine(product: Product, weight: number, notes: string): NewLine {
+export function weighedLine(
+  product: Product,
+  weight: number,
+  wishes?: Partial<DishWishes>,
+): NewLine {
   const measureQuantity = toDecimal(weight).toDecimalPlaces(3).toNumber();
   return productLine(product, {
     unitPrice: weighedPrice(computeLinePrice(product.defaultPrice, [], measureQuantity)),
-    notes,
+    ...wishes,
     measureQuantity,
     ...(product.measureUnit && { measureUnit: product.measureUnit }),
   });
 }
 
-export const openPriceLine = (product: Product, amount: number, notes: string): NewLine =>
-  productLine(product, { unitPrice: toDecimal(amount).toFixed(2), notes, isOpenPrice: true });
+export const openPriceLine = (
+  product: Product,
+  amount: number,
+  wishes?: Partial<DishWishes>,
+): NewLine =>
+  productLine(product, { unitPrice: toDecimal(amount).toFixed(2), ...wishes, isOpenPrice: true });

@@ -403,7 +403,7 @@ it('a basket of weighed goods is charged at the first press, once the service ha
   async function sell(weights: number[]) {
     act(() => {
       cart().clearOrder();
-      for (const weight of weights) cart().addItem(weighedLine(olives, weight, ''));
+      for (const weight of weights) cart().addItem(weighedLine(olives, weight));
     });
     const checkout = await openCheckout();
     return act(() => checkout.current.checkout());

@@ -200,7 +200,7 @@ it('one PIN is enough for a pickup with a typed price, from who may approve both
     Object.assign(settings, { onlineOrderConfirmMode: 'MANUAL_MANAGER' });
     await act(() => readBranchSettings(queryClient, BRANCHES.center));
     const varios = productNamed('Varios', { id: productId('Varios') });
-    act(() => cart().addItem(openPriceLine(varios, 2500, '')));
+    act(() => cart().addItem(openPriceLine(varios, 2500)));
     await choose('Encargo');
     press('Crear encargo');
     fireEvent.press(await screen.findByRole('button', { name: 'Autoriza Daniela Cárcamo' }));

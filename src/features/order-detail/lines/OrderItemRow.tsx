@@ -2,6 +2,7 @@ import Tag from 'lucide-react-native/icons/tag';
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import { partsText } from '@/domain/orders/comboParts';
+import { wishesText } from '@/domain/orders/dishWishes';
 import { LongNote } from '@/domain/orders/LongNote';
 import { withoutOfflineMark } from '@/domain/orders/offlineMark';
 import type { PosOrderItem } from '@/domain/orders/types';
@@ -20,7 +21,7 @@ type OrderItemRowProps = {
 /** One line of an order, with its options and notes. */
 export function OrderItemRow({ item, onDiscount }: OrderItemRowProps) {
   const { productNameSnapshot, variantNameSnapshot, components, options } = item;
-  const note = withoutOfflineMark(item.notes);
+  const note = withoutOfflineMark(wishesText(item));
   return (
     <View style={styles.row}>
       <View style={styles.badge}>

@@ -1,12 +1,13 @@
 import { formatMeasure } from '@/core/money/money';
 import { partsText } from '@/domain/orders/comboParts';
+import { type DishWishes, wishesText } from '@/domain/orders/dishWishes';
 import { withoutOfflineMark } from '@/domain/orders/offlineMark';
 import { optionName } from '@/domain/orders/optionNames';
 import type { PosOrderItem } from '@/domain/orders/types';
 
 type Measure = Pick<PosOrderItem, 'quantity' | 'measureQuantity' | 'measureUnit'>;
 type Names = Pick<PosOrderItem, 'productNameSnapshot' | 'variantNameSnapshot'>;
-type Choices = Pick<PosOrderItem, 'notes'> & {
+type Choices = Partial<DishWishes> & {
   options: readonly Pick<
     PosOrderItem['options'][number],
     'optionNameSnapshot' | 'quantity' | 'isRemoval'
@@ -23,8 +24,9 @@ export function qtyLabel({ quantity, measureQuantity, measureUnit }: Measure) {
 export const itemName = ({ productNameSnapshot, variantNameSnapshot }: Names) =>
   [productNameSnapshot, variantNameSnapshot].filter(Boolean).join(' · ');
 
-export const itemDetail = ({ options, notes }: Choices): string | null =>
-  [...options.map(countedName), withoutOfflineMark(notes)].filter(Boolean).join(' · ') || null;
+export const itemDetail = ({ options, ...dish }: Choices): string | null =>
+  [...options.map(countedName), withoutOfflineMark(wishesText(dish))].filter(Boolean).join(' · ') ||
+  null;
 
 /** Two of the same combo are told apart by their dishes. */
 export const dishesAndDetail = ({

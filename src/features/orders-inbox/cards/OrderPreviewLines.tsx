@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
+import { wishesText } from '@/domain/orders/dishWishes';
 import { LongNote } from '@/domain/orders/LongNote';
 import { withoutOfflineMark } from '@/domain/orders/offlineMark';
 import type { OnlineOrder } from '@/domain/orders/online/types';
@@ -24,7 +25,7 @@ export const OrderPreviewLines = ({ order }: { order: PreviewedOrder }) => (
 type Item = PreviewedOrder['items'][number];
 
 function PreviewLine({ item }: { item: Item }) {
-  const note = withoutOfflineMark(item.notes);
+  const note = withoutOfflineMark(wishesText(item));
   return (
     <View>
       <Priced label={lineTitle(item)} amount={item.lineTotal} />

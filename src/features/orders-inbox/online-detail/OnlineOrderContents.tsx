@@ -3,6 +3,7 @@ import User from 'lucide-react-native/icons/user';
 import { Fragment } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
+import { wishesText } from '@/domain/orders/dishWishes';
 import { customerChatMessage } from '@/domain/orders/online/customerChat';
 import type { OnlineOrder, OnlineOrderItem } from '@/domain/orders/online/types';
 import {
@@ -61,7 +62,7 @@ const ItemRow = ({ item }: { item: OnlineOrderItem }) => (
   <View style={styles.item}>
     <View style={styles.fill}>
       <Text>{onlineItemLabel(item)}</Text>
-      <OnlineOrderInstructions notes={item.notes} options={item.options} />
+      <OnlineOrderInstructions notes={wishesText(item)} options={item.options} />
       {item.requiresConfirmation ? (
         <Text variant="caption" style={styles.warning}>
           Requiere revisión antes de cocina

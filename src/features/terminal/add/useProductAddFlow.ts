@@ -4,6 +4,7 @@ import { addToast } from '@/core/notices/addToast';
 import { currentAvailability } from '@/domain/catalog/availability/availabilityQueries';
 import { canAddUnits, remainingFor } from '@/domain/catalog/availability/headroom';
 import type { Product } from '@/domain/catalog/products/types';
+import type { DishWishes } from '@/domain/orders/dishWishes';
 import { preselectDiningMode } from '@/domain/orders/preselectDiningMode';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import type { NewLine } from '@/domain/sales/cart/cartLines';
@@ -63,10 +64,10 @@ export function useProductAddFlow() {
     pending,
     select,
     close,
-    addWeight: (weight: number, notes = '') =>
-      pending && add(weighedLine(pending.product, weight, notes)),
-    addOpen: (amount: number, notes = '') =>
-      pending && add(openPriceLine(pending.product, amount, notes)),
+    addWeight: (weight: number, wishes?: DishWishes) =>
+      pending && add(weighedLine(pending.product, weight, wishes)),
+    addOpen: (amount: number, wishes?: DishWishes) =>
+      pending && add(openPriceLine(pending.product, amount, wishes)),
   };
 }
 

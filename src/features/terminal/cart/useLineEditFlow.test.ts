@@ -23,8 +23,8 @@ const edit = (index: number, ...products: Product[]) => {
 beforeEach(() => cart().clearOrder());
 
 it('weighs a line anew at the price of today, in its place and as often as before', () => {
-  cart().addItem({ ...weighedLine(CHEESE, 0.5, 'en láminas'), quantity: 2 });
-  cart().addItem(weighedLine(CHEESE, 0.7504, ''));
+  cart().addItem({ ...weighedLine(CHEESE, 0.5, { notes: 'en láminas' }), quantity: 2 });
+  cart().addItem(weighedLine(CHEESE, 0.7504));
   const before = cart().items;
   const today = {
     ...CHEESE,
@@ -35,7 +35,7 @@ it('weighs a line anew at the price of today, in its place and as often as befor
 
   const flow = edit(0, today);
   expect(flow.current.target?.kind).toBe('weight');
-  act(() => flow.current.saveWeight(0.75, '  '));
+  act(() => flow.current.saveWeight(0.75, { notes: '  ' }));
   expect(flow.current.target).toBeNull();
   // It reads the same as the next line now, and stays one of its own.
   expect(cart().items).toEqual([
@@ -52,9 +52,9 @@ it('weighs a line anew at the price of today, in its place and as often as befor
 });
 
 it('takes another typed price', () => {
-  cart().addItem({ ...openPriceLine(OTHER, 2500, ''), quantity: 2 });
+  cart().addItem({ ...openPriceLine(OTHER, 2500), quantity: 2 });
   const flow = edit(0, OTHER);
-  act(() => flow.current.saveOpen(3000, 'torta'));
+  act(() => flow.current.saveOpen(3000, { notes: 'torta' }));
   expect(cart().items).toMatchObject([
     { quantity: 2, unitPrice: '3000.00', isOpenPrice: true, notes: 'torta' },
   ]);
@@ -62,7 +62,7 @@ it('takes another typed price', () => {
 
 it('hands the dialog what the line was configured with, and leaves the rest to the line itself', () => {
   const option = { optionId: 'Palta', groupId: 'Agregados', name: 'Palta', priceDelta: '900' };
-  const plain = { ...openPriceLine(BURGER, 7900, 'sin sal'), isOpenPrice: false };
+  const plain = { ...openPriceLine(BURGER, 7900, { notes: 'sin sal' }), isOpenPrice: false };
   cart().addItem({ ...plain, quantity: 3, options: [{ ...option, quantity: 2 }] });
   cart().addItem({ ...plain, productId: SOUP.id });
   const flow = edit(0, BURGER, SOUP);

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { hapticTap } from '@/core/haptics/haptics';
 import type { Product } from '@/domain/catalog/products/types';
+import { type DishWishes, wishesOf } from '@/domain/orders/dishWishes';
 import type { DraftItem } from '@/domain/orders/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import type { NewLine } from '@/domain/sales/cart/cartLines';
@@ -37,10 +38,10 @@ export function useLineEditFlow(products: readonly Product[]) {
     canEdit: (item: DraftItem) => targetOf(item) !== null,
     open: (item: DraftItem) => setTarget(targetOf(item)),
     close,
-    saveWeight: (weight: number, notes: string) =>
-      target && replace(weighedLine(target.product, weight, notes)),
-    saveOpen: (amount: number, notes: string) =>
-      target && replace(openPriceLine(target.product, amount, notes)),
+    saveWeight: (weight: number, wishes: Partial<DishWishes>) =>
+      target && replace(weighedLine(target.product, weight, wishes)),
+    saveOpen: (amount: number, wishes: Partial<DishWishes>) =>
+      target && replace(openPriceLine(target.product, amount, wishes)),
   };
 }
 
@@ -48,7 +49,7 @@ const seedOf = (item: DraftItem) => ({
   localId: item.localId,
   variantId: item.variantId,
   selection: selectionFromOptions(item.options),
-  notes: item.notes ?? '',
+  ...wishesOf(item),
   quantity: item.quantity,
   bundleSelections: item.bundleComponentSelections,
 });

@@ -10,9 +10,9 @@ import { ModifierGroupsSection } from './components/ModifierGroupsSection';
 import { ProductActionBar } from './components/ProductActionBar';
 import { VariantGrid } from './components/VariantGrid';
 import { ProductConfigurationSheet } from './ProductConfigurationSheet';
-import { ProductNotesField } from './ProductNotesField';
 import { ProductSection } from './ProductSection';
 import { useModifierDialogState } from './useModifierDialogState';
+import { WishFields } from './WishFields';
 
 type ConfigurationDialogProps = {
   product: Product;
@@ -71,7 +71,7 @@ export function ConfigurationDialog({ product, onClose, editing }: Configuration
           {combo || catalog.isComboLoading ? <ComboSection chooser={combo} /> : null}
           {modifiers.groups.length > 0 ? <ModifierGroupsSection chooser={modifiers} /> : null}
           {modifiers.infoGroups.length > 0 ? <IncludedInfo groups={modifiers.infoGroups} /> : null}
-          <ProductNotesField value={dialog.notes} onChange={dialog.setNotes} />
+          <WishFields wishes={dialog.wishes} onChange={dialog.setWishes} />
         </>
       )}
     </ProductConfigurationSheet>

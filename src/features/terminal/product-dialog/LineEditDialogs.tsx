@@ -1,4 +1,5 @@
 import type { Product } from '@/domain/catalog/products/types';
+import type { DishWishes } from '@/domain/orders/dishWishes';
 import type { DraftItem } from '@/domain/orders/types';
 import type { LineEditSeed } from '../types';
 import { ModifierDialog } from './ModifierDialog';
@@ -13,8 +14,8 @@ export type LineEditFlow = {
     kind: 'weight' | 'open' | 'config';
     editing: LineEditSeed;
   } | null;
-  saveWeight: (quantity: number, notes: string) => void;
-  saveOpen: (amount: number, notes: string) => void;
+  saveWeight: (quantity: number, wishes: DishWishes) => void;
+  saveOpen: (amount: number, wishes: DishWishes) => void;
   close: () => void;
 };
 
@@ -22,7 +23,7 @@ export type LineEditFlow = {
 export function LineEditDialogs({ flow }: { flow: LineEditFlow }) {
   if (!flow.target) return null;
   const { item, product, kind, editing } = flow.target;
-  const dialog = { product, initialNotes: item.notes ?? '', editing: true, onClose: flow.close };
+  const dialog = { product, initialWishes: item, editing: true, onClose: flow.close };
   switch (kind) {
     case 'weight':
       return (

@@ -4,6 +4,7 @@ import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
 import type { Product } from '@/domain/catalog/products/types';
+import { wishesOf } from '@/domain/orders/dishWishes';
 import { fetchApprovers } from '@/domain/sales/approvals/approvalQueries';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { OpenPriceDialog } from './OpenPriceDialog';
@@ -53,13 +54,13 @@ it('asks for one approval a cart, and again for less than was approved', async (
   expect(screen.getByRole('button', { name: 'Agregar' })).toBeDisabled();
   type('4500');
   await approve();
-  await waitFor(() => expect(first.onConfirm).toHaveBeenCalledWith(4500, ''));
+  await waitFor(() => expect(first.onConfirm).toHaveBeenCalledWith(4500, wishesOf()));
   first.unmount();
 
   const second = open();
   type('300');
   press('Agregar');
-  expect(second.onConfirm).toHaveBeenCalledWith(300, '');
+  expect(second.onConfirm).toHaveBeenCalledWith(300, wishesOf());
   second.unmount();
 
   const edited = open(4500);
@@ -68,7 +69,7 @@ it('asks for one approval a cart, and again for less than was approved', async (
   type('500');
   const earlier = token();
   await approve();
-  await waitFor(() => expect(edited.onConfirm).toHaveBeenCalledWith(500, ''));
+  await waitFor(() => expect(edited.onConfirm).toHaveBeenCalledWith(500, wishesOf()));
   expect(token()).not.toBe(earlier);
 });
 

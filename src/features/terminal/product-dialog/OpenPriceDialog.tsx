@@ -1,23 +1,24 @@
 import { useState } from 'react';
 import { toDecimal } from '@/core/money/money';
 import type { Product } from '@/domain/catalog/products/types';
+import { type DishWishes, wishesOf } from '@/domain/orders/dishWishes';
 import { ApprovalPinPanel } from '@/domain/sales/approvals/ApprovalPinPanel';
 import { priceText } from '@/domain/sales/approvals/approvedTexts';
 import { MoneyTextField, Text } from '@/ui';
 import { DialogTotal } from './components/DialogTotal';
 import { ProductConfigurationSheet } from './ProductConfigurationSheet';
 import { ProductFooterButton } from './ProductFooterButton';
-import { ProductNotesField } from './ProductNotesField';
 import { useAnswerOnce } from './useAnswerOnce';
 import { useOpenPriceForm } from './useOpenPriceForm';
+import { WishFields } from './WishFields';
 
 type OpenPriceDialogProps = {
   product: Product;
   /** In whole pesos, and approved where that was needed. */
-  onConfirm: (amount: number, notes: string) => void;
+  onConfirm: (amount: number, wishes: DishWishes) => void;
   onClose: () => void;
   initialAmount?: number;
-  initialNotes?: string;
+  initialWishes?: Partial<DishWishes>;
   editing?: boolean;
 };
 
@@ -27,13 +28,13 @@ export function OpenPriceDialog({
   onConfirm,
   onClose,
   initialAmount,
-  initialNotes = '',
+  initialWishes,
   editing = false,
 }: OpenPriceDialogProps) {
-  const [notes, setNotes] = useState(initialNotes);
+  const [wishes, setWishes] = useState(wishesOf(initialWishes));
   const answer = useAnswerOnce(onConfirm);
   const form = useOpenPriceForm(
-    (amount) => answer(amount, notes),
+    (amount) => answer(amount, wishes),
     initialAmount === undefined ? '' : toDecimal(initialAmount).toFixed(0),
   );
   const verb = editing ? 'guardar' : 'agregar';
@@ -66,7 +67,7 @@ export function OpenPriceDialog({
             onSubmitEditing={form.handleAdd}
           />
           <DialogTotal amount={form.valid ? form.amount : null} />
-          <ProductNotesField value={notes} onChange={setNotes} />
+          <WishFields wishes={wishes} onChange={setWishes} />
         </>
       ) : (
         <ApprovalPinPanel

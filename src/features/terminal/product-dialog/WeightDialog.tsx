@@ -1,22 +1,23 @@
 import { useState } from 'react';
 import { formatCLP } from '@/core/money/money';
 import type { Product } from '@/domain/catalog/products/types';
+import { type DishWishes, wishesOf } from '@/domain/orders/dishWishes';
 import { computeLinePrice } from '@/domain/orders/linePrice';
 import { QuantityField, Text } from '@/ui';
 import { DialogTotal } from './components/DialogTotal';
 import { ProductConfigurationSheet } from './ProductConfigurationSheet';
 import { ProductFooterButton } from './ProductFooterButton';
-import { ProductNotesField } from './ProductNotesField';
 import { readWeight } from './readWeight';
 import { useAnswerOnce } from './useAnswerOnce';
+import { WishFields } from './WishFields';
 
 type WeightDialogProps = {
   product: Product;
-  /** The weight is as it was typed, not rounded, and so is the comment. */
-  onConfirm: (quantity: number, notes: string) => void;
+  /** The weight is as it was typed, not rounded, and so is what is written. */
+  onConfirm: (quantity: number, wishes: DishWishes) => void;
   onClose: () => void;
   initialQuantity?: number;
-  initialNotes?: string;
+  initialWishes?: Partial<DishWishes>;
   editing?: boolean;
 };
 
@@ -26,15 +27,15 @@ export function WeightDialog({
   onConfirm,
   onClose,
   initialQuantity,
-  initialNotes = '',
+  initialWishes,
   editing = false,
 }: WeightDialogProps) {
   const [text, setText] = useState(String(initialQuantity ?? ''));
-  const [notes, setNotes] = useState(initialNotes);
+  const [wishes, setWishes] = useState(wishesOf(initialWishes));
   const answer = useAnswerOnce(onConfirm);
   const unit = product.measureUnit ?? 'un';
   const weight = readWeight(text);
-  const confirm = () => weight !== null && answer(weight, notes);
+  const confirm = () => weight !== null && answer(weight, wishes);
   return (
     <ProductConfigurationSheet
       title={editing ? `Editar · ${product.name}` : product.name}
@@ -64,7 +65,7 @@ export function WeightDialog({
       <DialogTotal
         amount={weight === null ? null : computeLinePrice(product.defaultPrice, [], weight)}
       />
-      <ProductNotesField value={notes} onChange={setNotes} />
+      <WishFields wishes={wishes} onChange={setWishes} />
     </ProductConfigurationSheet>
   );
 }

@@ -3,6 +3,7 @@ import type {
   ModifierSelection,
 } from '@/domain/catalog/modifier-selection/types';
 import type { ModifierOption } from '@/domain/catalog/modifiers/types';
+import type { DishWishes } from '@/domain/orders/dishWishes';
 import type { BundleComponentSelection, ComboPart, DraftItemOption } from '@/domain/orders/types';
 import type { NewLine } from '@/domain/sales/cart/cartLines';
 import {
@@ -41,7 +42,10 @@ export const freeQuotasFor = (groups: readonly EffectiveModifierGroup[]) => ({
   ) as Record<string, number>,
 });
 
-type Configuration = Pick<ProductChoices, 'variant' | 'unitPrice' | 'quantity' | 'notes'> & {
+type Configuration = Pick<
+  ProductChoices,
+  'variant' | 'unitPrice' | 'quantity' | keyof DishWishes
+> & {
   product: ProductOfLine;
   groups: readonly EffectiveModifierGroup[];
   selection: ModifierSelection;

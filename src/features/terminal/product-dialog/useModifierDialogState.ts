@@ -6,6 +6,7 @@ import {
 } from '@/domain/catalog/modifier-selection/groupRules';
 import type { EffectiveModifierGroup } from '@/domain/catalog/modifier-selection/types';
 import type { Product } from '@/domain/catalog/products/types';
+import { wishesOf } from '@/domain/orders/dishWishes';
 import { draftItemPrice } from '@/domain/orders/linePrice';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import type { LineEditSeed } from '../types';
@@ -20,7 +21,7 @@ export function useModifierDialogState(product: Product, editing?: LineEditSeed)
   const diningMode = useActiveOrderStore((cart) => cart.diningMode);
   const catalog = useProductCatalog(product);
   const [chosenVariantId, setVariantId] = useState(editing?.variantId ?? null);
-  const [notes, setNotes] = useState(editing?.notes ?? '');
+  const [wishes, setWishes] = useState(wishesOf(editing));
   const [quantity, setQuantity] = useState(editing?.quantity ?? 1);
   const isStored = useRef(false);
 
@@ -44,7 +45,7 @@ export function useModifierDialogState(product: Product, editing?: LineEditSeed)
     groups: modifiers.groups,
     selection: modifiers.selection,
     quantity,
-    notes,
+    ...wishes,
     combo: combo && {
       selections: comboSelections(combo.combo, combo.choices),
       summary: comboSummary(combo.combo, combo.choices),
@@ -91,8 +92,8 @@ export function useModifierDialogState(product: Product, editing?: LineEditSeed)
     setVariantId,
     modifiers,
     combo,
-    notes,
-    setNotes,
+    wishes,
+    setWishes,
     quantity,
     setQuantity,
     lineTotal: draftItemPrice(line),

@@ -1,4 +1,5 @@
 import { toDecimal } from '@/core/money/money';
+import { type SentWishes, sentWishes } from '@/domain/orders/dishWishes';
 import type { PosOrderItemDto } from '@/domain/orders/types';
 import type { Paper } from '../kitchen/paperRecord';
 import { isStuck, type Obstacle, type QueuedSale, type ShownLine } from '../storage/queuedSale';
@@ -52,7 +53,7 @@ export type OfflineSale = {
   tenantId?: string;
 };
 
-type SoldLine = Partial<ShownLine> & Pick<PosOrderItemDto, 'productId' | 'quantity' | 'notes'>;
+type SoldLine = Partial<ShownLine> & SentWishes & Pick<PosOrderItemDto, 'productId' | 'quantity'>;
 
 /** Failed sales first, then the newest. */
 export const listOfflineSales = (
@@ -83,10 +84,10 @@ function offlineSaleOf(sale: QueuedSale): Omit<OfflineSale, 'paper'> {
       payments: payments.length,
       adjustments: adjustments.length,
     },
-    lines: (order?.items ?? []).map(({ productId, quantity, notes }, place) => ({
+    lines: (order?.items ?? []).map(({ productId, quantity, ...dish }, place) => ({
       productId,
       quantity,
-      notes,
+      ...sentWishes(dish),
       ...shown?.lines[place],
     })),
     customer: shown?.customer ?? order?.orderName,

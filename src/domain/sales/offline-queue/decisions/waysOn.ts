@@ -1,6 +1,7 @@
 import { toDecimal } from '@/core/money/money';
 import { derivePaymentOfflineId } from '@/core/offline-ids/offlineIds';
 import type { Product } from '@/domain/catalog/products/types';
+import { sentWishes } from '@/domain/orders/dishWishes';
 import { FRESH, isStuck, type QueuedSale, type ShownLine } from '../storage/queuedSale';
 import type { SaleChange } from '../storage/syncStore';
 import { ALREADY_SERVED } from './alreadyServed';
@@ -47,7 +48,8 @@ export const soldAs =
     const { quantity, unitPrice, notes } = sold;
     const isNoted = notes?.includes(SOLD_WAS);
     const known = [notes, !isNoted && noteOf(shown?.lines[place])].filter(Boolean).join(' · ');
-    const item = { productId, quantity, unitPrice, notes: known || undefined };
+    const wishes = { ...sentWishes(sold), notes: known || undefined };
+    const item = { productId, quantity, unitPrice, ...wishes };
     const at = <Entry>(entries: readonly Entry[], entry: Entry) =>
       entries.map((one, index) => (index === place ? entry : one));
     return {

@@ -3,6 +3,7 @@ import { memo } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import type { KdsItem } from '@/domain/kitchen/screens/types';
 import { partsText } from '@/domain/orders/comboParts';
+import { wishesText } from '@/domain/orders/dishWishes';
 import { LongNote } from '@/domain/orders/LongNote';
 import { offlineMarkOf, withoutOfflineMark } from '@/domain/orders/offlineMark';
 import { Text, tabularNums } from '@/ui';
@@ -27,7 +28,7 @@ export const KdsItemRow = memo(function KdsItemRow({
   width,
 }: KdsItemRowProps) {
   const { productNameSnapshot, variantNameSnapshot, kdsStatus } = item;
-  const note = withoutOfflineMark(item.notes);
+  const note = withoutOfflineMark(wishesText(item));
   const mark = isMarkedAbove ? null : offlineMarkOf(item.notes);
   const color = STATUS_COLOR[kdsStatus];
   const { leftOut, chosen } = optionTexts(item);

@@ -5,6 +5,7 @@ import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { withUnit } from '@/core/text/quantity';
+import { wishesText } from '@/domain/orders/dishWishes';
 import { draftItemPrice } from '@/domain/orders/linePrice';
 import type { DraftItem } from '@/domain/orders/types';
 import { changeQuantity } from '@/domain/sales/checkout/given-up/giveUpCart';
@@ -41,7 +42,8 @@ export const CartLine = memo(function CartLine({
   onEdit,
   onEditNote,
 }: CartLineProps) {
-  const { name, quantity, notes } = line;
+  const { name, quantity } = line;
+  const wishes = wishesText(line);
   const [seen, setSeen] = useState(isNew ? 0 : quantity);
   // What a scanner adds comes into sight. What people press stays under their finger.
   const row = useShownWhole(quantity > seen && quantity);
@@ -71,11 +73,11 @@ export const CartLine = memo(function CartLine({
             {problem}
           </Text>
         ) : null}
-        {notes ? (
+        {wishes ? (
           <LinePill
             icon={MessageSquareText}
-            label={notes}
-            accessibilityLabel={`Editar nota: ${notes}`}
+            label={wishes}
+            accessibilityLabel={`Editar nota: ${wishes}`}
             active
             whole
             onPress={() => onEditNote(line)}
@@ -91,7 +93,7 @@ export const CartLine = memo(function CartLine({
                 onPress={() => onEdit(line)}
               />
             ) : null}
-            {notes ? null : (
+            {wishes ? null : (
               <LinePill
                 icon={MessageSquareText}
                 label="Agregar nota"

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { type DishWishes, wishesOf, wishesText } from '@/domain/orders/dishWishes';
 import type { DraftItem } from '@/domain/orders/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { Button, FormSheet, TextField } from '@/ui';
@@ -7,10 +8,12 @@ import { ITEM_NOTE_MAX_LENGTH } from '../../itemNote';
 type ItemNoteSheetProps = { line: DraftItem; onClose: () => void };
 
 export function ItemNoteSheet({ line, onClose }: ItemNoteSheetProps) {
-  const updateItemNotes = useActiveOrderStore((cart) => cart.updateItemNotes);
-  const [text, setText] = useState(line.notes?.slice(0, ITEM_NOTE_MAX_LENGTH) ?? '');
-  function save(note: string | null) {
-    updateItemNotes(line.localId, note);
+  const updateItemWishes = useActiveOrderStore((cart) => cart.updateItemWishes);
+  const [wishes, setWishes] = useState<DishWishes>({
+    notes: line.notes?.slice(0, ITEM_NOTE_MAX_LENGTH),
+  });
+  function save(changed: DishWishes) {
+    updateItemWishes(line.localId, changed);
     onClose();
   }
   return (
@@ -21,12 +24,12 @@ export function ItemNoteSheet({ line, onClose }: ItemNoteSheetProps) {
         multiline
         autoFocus
         maxLength={ITEM_NOTE_MAX_LENGTH}
-        value={text}
-        onChangeText={setText}
+        value={wishes.notes ?? ''}
+        onChangeText={(notes) => setWishes({ notes })}
       />
-      <Button title="Guardar nota" onPress={() => save(text)} />
-      {line.notes ? (
-        <Button title="Quitar nota" variant="ghost" onPress={() => save(null)} />
+      <Button title="Guardar nota" onPress={() => save(wishes)} />
+      {wishesText(line) ? (
+        <Button title="Quitar nota" variant="ghost" onPress={() => save(wishesOf())} />
       ) : null}
     </FormSheet>
   );

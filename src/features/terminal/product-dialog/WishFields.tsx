@@ -1,11 +1,12 @@
 import MessageSquareText from 'lucide-react-native/icons/message-square-text';
+import type { DishWishes } from '@/domain/orders/dishWishes';
 import { TextField } from '@/ui';
 import { ITEM_NOTE_MAX_LENGTH } from '../itemNote';
 import { ProductSection } from './ProductSection';
 
-type ProductNotesFieldProps = { value: string; onChange: (text: string) => void };
+type WishFieldsProps = { wishes: DishWishes; onChange: (wishes: DishWishes) => void };
 
-export function ProductNotesField({ value, onChange }: ProductNotesFieldProps) {
+export function WishFields({ wishes, onChange }: WishFieldsProps) {
   return (
     <ProductSection title="Comentarios" icon={MessageSquareText}>
       <TextField
@@ -14,8 +15,8 @@ export function ProductNotesField({ value, onChange }: ProductNotesFieldProps) {
         multiline
         numberOfLines={3}
         maxLength={ITEM_NOTE_MAX_LENGTH}
-        value={value}
-        onChangeText={onChange}
+        value={wishes.notes ?? ''}
+        onChangeText={(notes) => onChange({ notes })}
       />
     </ProductSection>
   );
