@@ -32,9 +32,9 @@ export async function tillsOfCash(
   client: QueryClient,
   { courierId, cash, branchId, since = '' }: Courier,
 ) {
-  const { items } = await client.fetchQuery({ ...sessionsQuery(branchId), staleTime: 0 });
-  const tills = items
-    .filter((till) => till.locationId === branchId && endOf(till) > since)
+  const latest = await client.fetchQuery({ ...sessionsQuery(branchId), staleTime: 0 });
+  const tills = latest
+    .filter((till) => endOf(till) > since)
     .sort((one, other) => endOf(other).localeCompare(endOf(one)))
     .slice(0, TILLS_READ);
   let trips: CashTrip[] = [];

@@ -1,6 +1,7 @@
 import { type QueryClient, queryOptions, skipToken, useQuery } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import type { PagedList } from '@/core/cache/pagedList';
+import { mergePages, nextPage } from '@/core/cache/pages';
 import { sessionKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
 import { untilRead } from '@/core/cache/untilRead';
@@ -15,6 +16,10 @@ import { tenderKind } from '@/domain/sales/payments/tender/tenderKinds';
 const FIGURES_FRESH_MS = 30_000;
 const OPEN_TILLS_FRESH_MS = 15_000;
 const OPEN_ORDERS_FRESH_MS = 10_000;
+
+/** So many tell whose till it was that took an older order, or a courier's cash. */
+const TILLS_REMEMBERED = 20;
+const MAX_PAGES = 10;
 
 type Id = string | null | undefined;
 
@@ -44,31 +49,52 @@ export const transferTargetsQuery = queryOptions({
 export const useTransferTargets = (enabled = true) =>
   useQuery({ ...transferTargetsQuery, enabled });
 
-/** The latest tills of one branch, in the server's order: its list covers every branch. */
-const ofBranch =
-  (branchId: Id) =>
-  ({ items }: PagedList<PosSession>) =>
-    items.filter(({ locationId }) => locationId === branchId);
+/** The latest tills until there are enough, in the server's order: its list covers every branch. */
+async function readLatest(
+  filters: { status?: 'CLOSED' },
+  isEnough: (tills: readonly PosSession[]) => boolean,
+  signal?: AbortSignal,
+) {
+  const pages: PagedList<PosSession>[] = [];
+  let number: number | undefined = 1;
+  while (number && number <= MAX_PAGES && !isEnough(mergePages(pages).items)) {
+    const searchParams = { ...filters, limit: '50', page: String(number) };
+    const page: PagedList<PosSession> = await read('', signal, searchParams);
+    pages.push(page);
+    number = nextPage(page);
+  }
+  return mergePages(pages).items;
+}
+
+const readLatestOf = async (
+  branchId: string,
+  count: number,
+  filters: { status?: 'CLOSED' },
+  signal: AbortSignal,
+) => {
+  const ofBranch = (tills: readonly PosSession[]) =>
+    tills.filter(({ locationId }) => locationId === branchId);
+  return ofBranch(await readLatest(filters, (tills) => ofBranch(tills).length >= count, signal));
+};
 
 export const sessionsQuery = (branchId: Id) =>
   queryOptions({
     queryKey: sessionKeys.list(branchId),
     queryFn: branchId
-      ? ({ signal }) => read<PagedList<PosSession>>('', signal, { limit: '50' })
+      ? ({ signal }) => readLatestOf(branchId, TILLS_REMEMBERED, {}, signal)
       : skipToken,
-    select: ofBranch(branchId),
   });
 
+/** The latest tills of a branch, open and closed. */
 export const useSessions = (branchId: Id) => useQuery(sessionsQuery(branchId));
-
-const readClosed = (signal?: AbortSignal) =>
-  read<PagedList<PosSession>>('', signal, { status: 'CLOSED', limit: '50' });
 
 const closedSessionsQuery = (branchId: Id, count: number) =>
   queryOptions({
     queryKey: [...sessionKeys.closed(branchId), count],
-    queryFn: branchId ? ({ signal }) => readClosed(signal) : skipToken,
-    select: (page) => ofBranch(branchId)(page).slice(0, count),
+    queryFn: branchId
+      ? ({ signal }) => readLatestOf(branchId, count, { status: 'CLOSED' }, signal)
+      : skipToken,
+    select: (tills) => tills.slice(0, count),
     staleTime: FIGURES_FRESH_MS,
   });
 
@@ -83,10 +109,10 @@ export async function isSessionOpen(id: string): Promise<boolean> {
   return items.some((session) => session.id === id);
 }
 
-/** A till that closed a moment ago, if it did. */
+/** A till that closed a moment ago, if it did. It may have been open for days. */
 export async function fetchClosedSession(id: string): Promise<PosSession | undefined> {
-  const { items } = await readClosed();
-  return items.find((session) => session.id === id);
+  const find = (tills: readonly PosSession[]) => tills.find((till) => till.id === id);
+  return find(await readLatest({ status: 'CLOSED' }, (tills) => find(tills) !== undefined));
 }
 
 export const expectedCashQuery = (id: Id) =>

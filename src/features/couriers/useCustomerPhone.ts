@@ -17,7 +17,10 @@ export function useCustomerPhone({ orderNumber, deliveryAddress }: DeliveryAssig
   const sale = sales.data?.items.find(
     (order) => order.orderNumber === orderNumber && order.deliveryAddress === deliveryAddress,
   );
-  const online = useOnlineOrders({ limit: 100 }, { enabled: sale !== undefined });
+  const online = useOnlineOrders(
+    { limit: 100, branchId: locationId },
+    { enabled: sale !== undefined },
+  );
   return online.data?.items.find(
     ({ convertedToPosOrderId }) => sale !== undefined && convertedToPosOrderId === sale.id,
   )?.customerPhone;

@@ -19,7 +19,7 @@ import { isWaiting, type TicketRecord } from './TicketRecord';
 import { atTicket, ticketsOfOrder } from './ticketRecords';
 
 const LOOK_MS = 5000;
-/** So many of the newest jobs are certainly among those that were read. */
+/** A shorter list is all that the queue has. */
 const READ_TOGETHER = 100;
 
 type PaperOf = (dish: { id: string }) => Exclude<PaperOfDish, 'unknown'>;
@@ -45,10 +45,11 @@ export async function lookForPapers(
   branchId: string | null,
 ): Promise<FoundPapers> {
   const tickets = await ticketsAtRest(orderId);
+  const reading = readOrder(orderId, branchId);
   const [{ order, isOld }, settings, read] = await Promise.all([
-    readOrder(orderId, branchId),
+    reading,
     settingsAt(branchId),
-    withinLimit(newestPrintJobs({}, { branchId }), { milliseconds: LOOK_MS }).catch(() => null),
+    readJobs(branchId, async (jobs) => reachesBackTo((await reading).order.createdAt, jobs)),
   ]);
   const jobs = (read ?? []).filter((job) => job.orderId === orderId && isKitchenJobType(job.type));
   const kind = order.status === 'AWAITING_PICKUP' ? 'encargo' : 'cuenta';
@@ -83,12 +84,28 @@ async function readOrder(orderId: string, branchId: string | null) {
   }
 }
 
-/** Of a long queue only the newest jobs are read. */
-function reachesBackTo(since: string, jobs: readonly PrintJob[]): boolean {
-  const times = jobs.map(({ createdAt }) => createdAt).sort();
-  const oldest = times.at(-READ_TOGETHER);
-  return oldest === undefined || oldest <= since;
+/** Null where none could be read in time. */
+async function readJobs(
+  branchId: string | null,
+  isEnough: (jobs: readonly PrintJob[]) => Promise<boolean>,
+): Promise<readonly PrintJob[] | null> {
+  let read: readonly PrintJob[] | null = null;
+  const reading = newestPrintJobs(
+    {},
+    {
+      branchId,
+      isEnough: (jobs) => {
+        read = [...jobs];
+        return isEnough(jobs);
+      },
+    },
+  );
+  return withinLimit(reading, { milliseconds: LOOK_MS }).catch(() => read);
 }
+
+/** Of a long queue only the newest jobs are read. */
+const reachesBackTo = (since: string, jobs: readonly PrintJob[]): boolean =>
+  jobs.length < READ_TOGETHER || jobs.some(({ createdAt }) => createdAt <= since);
 
 /** Whoever is bringing one of them knows in a moment whether it came out. */
 async function ticketsAtRest(orderId: string): Promise<TicketRecord[]> {

@@ -197,11 +197,37 @@ it('tells whoever has no printer that the kitchen may have a ticket already, as 
   await expectOnPaper('', 'Cazuela');
 });
 
+/** What others have had printed. */
+function queueReceipts(count: number, createdAt?: string) {
+  const receipt = { printerId: KITCHEN, orderId: null, type: 'TICKET_CLIENTE', payloadJson: {} };
+  for (let index = 0; index < count; index++) {
+    const { id } = addPrintJob(shift.demo, RESTAURANT, receipt as never);
+    Object.assign(found(shift.demo.state.printJobs.get(id), 'the job'), {
+      status: 'PRINTED',
+      ...(createdAt && { createdAt }),
+    });
+  }
+}
+
+it.each([
+  ['of the same minute', 1],
+  ['of a long evening', 260],
+])('knows what the kitchen has after months, behind papers %s', async (_which, since) => {
+  shift.setBranch({ autoprintKitchenTicket: false });
+  pair({ printerId: KITCHEN });
+  queueReceipts(199, '2025-01-01T12:00:00.000Z');
+  const { id } = queueAsPhone();
+  found(shift.demo.state.printJobs.get(id), 'the job').status = 'PRINTED';
+  queueReceipts(since);
+  await press();
+  expect(toasts).toMatchObject([{ title: 'Esta comanda ya se imprimió' }]);
+  await expectOnPaper('');
+});
+
 it('marks a ticket of which a long queue tells nothing any more', async () => {
   shift.setBranch({ autoprintKitchenTicket: false });
   pair({ printerId: KITCHEN });
-  const receipt = { printerId: KITCHEN, orderId: null, type: 'TICKET_CLIENTE', payloadJson: {} };
-  for (let index = 0; index < 250; index++) addPrintJob(shift.demo, RESTAURANT, receipt as never);
+  queueReceipts(700);
   await press();
   await expectOnPaper('', 'Cazuela');
 });

@@ -3,7 +3,7 @@ import { apiClient } from '@/core/api/apiClient';
 import { listParams } from '@/core/cache/listParams';
 import { printJobKeys } from '@/core/cache/queryKeys';
 import type { PrintJob } from './PrintJob';
-import { listPrintJobs, type PrintJobFilters } from './printJobsApi';
+import { listPrintJobs, newestPrintJobs, type PrintJobFilters } from './printJobsApi';
 
 const JOBS_FRESH_MS = 15_000;
 const ATTENTION_POLL_MS = 30_000;
@@ -16,6 +16,17 @@ const jobsQuery = (filters: PrintJobFilters) =>
   });
 
 export const usePrintJobs = (filters: PrintJobFilters = {}) => useQuery(jobsQuery(filters));
+
+/** `count` is a hundred at most. */
+const newestJobsQuery = (count: number) =>
+  queryOptions({
+    queryKey: printJobKeys.list({ newest: count }),
+    queryFn: ({ signal }) => newestPrintJobs({}, { signal, count }),
+    staleTime: JOBS_FRESH_MS,
+  });
+
+/** The latest of the branch, in the queue's own order. */
+export const useNewestPrintJobs = (count: number) => useQuery(newestJobsQuery(count));
 
 const needsAttentionQuery = (branchId: string | null | undefined) =>
   queryOptions({

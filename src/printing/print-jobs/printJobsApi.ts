@@ -12,6 +12,10 @@ export type PrintJobFilters = {
   limit?: number;
 };
 
+const PAGE_SIZE = 100;
+/** People wait for what is read of a queue. An evening's papers are among so many. */
+const MAX_PAGES = 6;
+
 /** The branch that a job belongs to; the active one unless it is given. */
 export type Place = { branchId?: string | null };
 
@@ -31,17 +35,43 @@ export const listPrintJobs = (
     .get('print-jobs', { searchParams: listParams(filters), headers: headersOf(place), signal })
     .json<PagedList<PrintJob>>();
 
-/** The latest ones, of one printer or of all. They stand at one of the queue's ends. */
+type Newest = Place & {
+  signal?: AbortSignal;
+  /** Whether these go back as far as somebody has to know. Without it, the latest hundred do. */
+  isEnough?: (jobs: readonly PrintJob[]) => boolean | Promise<boolean>;
+  /** Leaves out the older ones. */
+  count?: number;
+};
+
+/** The latest ones without a gap, in the queue's own order, also of one printer or status. */
 export async function newestPrintJobs(
-  { printerId }: Pick<PrintJobFilters, 'printerId'>,
-  place: Place,
+  { printerId, status }: Pick<PrintJobFilters, 'printerId' | 'status'>,
+  { isEnough = () => true, count, ...place }: Newest,
 ): Promise<PrintJob[]> {
-  const list = (page: number) => listPrintJobs({ printerId, limit: 100, page }, place);
+  const list = (page: number) =>
+    listPrintJobs({ printerId, status, limit: PAGE_SIZE, page }, place);
   const { items, meta } = await list(1);
-  const pageCount = Math.ceil(meta.total / meta.limit);
-  const last = pageCount > 1 ? (await list(pageCount)).items : [];
-  return [...items, ...last];
+  const beginsWithOldest = !isLater(items[0], items.at(-1));
+  const pageCount = Math.max(Math.ceil(meta.total / meta.limit), 1);
+  const read = async (number: number) => {
+    const page = beginsWithOldest ? pageCount + 1 - number : number;
+    const jobs = page === 1 ? items : (await list(page)).items;
+    return beginsWithOldest ? [...jobs].reverse() : jobs;
+  };
+  const newest: PrintJob[] = [];
+  const lastToRead = Math.min(pageCount, MAX_PAGES);
+  // Two at a time, because the last one may hold a single job.
+  for (let number = 1; number <= lastToRead; number += 2) {
+    const numbers = [number, number + 1].filter((one) => one <= lastToRead);
+    newest.push(...(await Promise.all(numbers.map(read))).flat());
+    if (await isEnough(newest)) break;
+  }
+  const wanted = newest.slice(0, count);
+  return beginsWithOldest ? wanted.reverse() : wanted;
 }
+
+const isLater = (job?: PrintJob, other?: PrintJob) =>
+  job !== undefined && other !== undefined && job.createdAt > other.createdAt;
 
 /** Claims a job for this device. The server refuses a job that somebody has claimed already. */
 export const markPrintJobSent = (id: string, place: Place = {}) =>

@@ -18,4 +18,8 @@ export const putBackInQueue = (id: string): Promise<PrintJob> =>
     isDone: ({ status }) => status !== 'FAILED',
   });
 
-const findJob = async (id: string) => (await newestPrintJobs({}, {})).find((job) => job.id === id);
+/** People may see to it days later. */
+async function findJob(id: string) {
+  const find = (jobs: readonly PrintJob[]) => jobs.find((job) => job.id === id);
+  return find(await newestPrintJobs({}, { isEnough: (jobs) => find(jobs) !== undefined }));
+}

@@ -5,7 +5,7 @@ import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { readTableCode } from '@/domain/room/tables/tableQueries';
 import { claimJob } from '../print-jobs/claimJob';
 import { jobTypeLabel } from '../print-jobs/jobTypes';
-import { listPrintJobs, resolvePrintJob } from '../print-jobs/printJobsApi';
+import { listPrintJobs, newestPrintJobs, resolvePrintJob } from '../print-jobs/printJobsApi';
 import { noteClaimed, reportPaper } from '../print-jobs/reportPaper';
 import { buildTestTicket } from '../tickets/buildTestTicket';
 import { encodeKitchen } from '../tickets/encodeKitchen';
@@ -27,9 +27,8 @@ export const stationServices = (branchId: string | null): DrainServices => ({
     const filters = { status: 'PENDING', printerId, limit, page } as const;
     return (await listPrintJobs(filters, { branchId })).items;
   },
-  async listClaimed(printerId) {
-    return (await listPrintJobs({ status: 'SENT', printerId, limit: 100 }, { branchId })).items;
-  },
+  // Those whose end nobody ever reported pile up for months.
+  listClaimed: (printerId) => newestPrintJobs({ status: 'SENT', printerId }, { branchId }),
   isSeenTo: async (job, printer) =>
     (await isOutHere(job)) || divideWebOrder(job, printer, branchId),
   isOnPaperHere,

@@ -7,7 +7,8 @@ import {
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { listParams } from '@/core/cache/listParams';
-import { fetchAllPages, type PagedList } from '@/core/cache/pagedList';
+import type { PagedList } from '@/core/cache/pagedList';
+import { collectPages } from '@/core/cache/pages';
 import { categoryKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
 import { refreshOnSuccess } from '@/core/cache/refresh';
@@ -19,21 +20,21 @@ import { takeStep } from '@/core/writes/takeStep';
 import type { Category, CategoryInput } from './types';
 
 const CATEGORIES_FRESH_MS = 10 * 60_000;
-const FIRST_HUNDRED = { limit: '100' };
+const PAGE_SIZE = 100;
 
 const categoryPath = (id: string, ...parts: string[]) =>
   ['categories', id, ...parts].map(encodeURIComponent).join('/');
 
 export const activeCategoriesQuery = queryOptions({
   queryKey: categoryKeys.list(),
-  queryFn: ({ signal }) => loadCategories({ ...FIRST_HUNDRED, isActive: 'true' }, signal),
+  queryFn: ({ signal }) => loadCategories({ isActive: 'true' }, signal),
   staleTime: CATEGORIES_FRESH_MS,
 });
 
 /** The active ones, as the terminal offers them. */
 export const useCategories = () => useQuery(activeCategoriesQuery);
 
-const manageableCategoriesQuery = (params: Record<string, string>) =>
+const manageableCategoriesQuery = (params: Record<string, string> = {}) =>
   queryOptions({
     queryKey: categoryKeys.manage(params),
     queryFn: async ({ signal }) => {
@@ -47,11 +48,8 @@ const manageableCategoriesQuery = (params: Record<string, string>) =>
  */
 export async function activeCategoryIds(ids: readonly string[]): Promise<string[]> {
   if (ids.length === 0) return [];
-  const active = await fetchAllPages<Category>('categories', { isActive: 'true' }).catch(
-    () => null,
-  );
-  if (!active || active.truncated) return [...ids];
-  return ids.filter((id) => active.items.some((category) => category.id === id));
+  const active = await loadCategories({ isActive: 'true' }).catch(() => null);
+  return ids.filter((id) => !active || active.some((category) => category.id === id));
 }
 
 type Manageable = {
@@ -63,17 +61,19 @@ type Manageable = {
 /** Active and inactive ones. */
 export const useManageableCategories = ({ search, deleted }: Manageable = {}) => {
   const filters = listParams({ search: search?.trim(), deleted: deleted || null });
-  return useQuery(manageableCategoriesQuery({ ...FIRST_HUNDRED, ...filters }));
+  return useQuery(manageableCategoriesQuery(filters));
 };
 
-async function loadCategories(searchParams: Record<string, string>, signal: AbortSignal) {
-  const { items } = await apiClient
-    .get('categories', { searchParams, signal })
-    .json<PagedList<Category>>();
+async function loadCategories(filters: Record<string, string>, signal?: AbortSignal) {
+  const { items } = await collectPages((page) =>
+    apiClient
+      .get('categories', { searchParams: { ...filters, limit: PAGE_SIZE, page }, signal })
+      .json<PagedList<Category>>(),
+  );
   return items;
 }
 
-const listedQuery = manageableCategoriesQuery(FIRST_HUNDRED);
+const listedQuery = manageableCategoriesQuery();
 
 export const categoryWrites = recordWrites<Category, CategoryInput>({
   path: 'categories',
@@ -97,7 +97,7 @@ const restoreMutation = mutationOptions({
 export const useRestoreCategory = () => useMutation(restoreMutation);
 
 const orderMutation = reorderMutation<Category>({
-  list: categoryKeys.manage(FIRST_HUNDRED),
+  list: categoryKeys.manage(),
   savePlace: (id, place) => apiClient.patch(categoryPath(id), { json: place }),
   families: [categoryKeys.all],
 });

@@ -2,6 +2,7 @@ import { keepPreviousData, queryOptions, skipToken, useQuery } from '@tanstack/r
 import { apiClient } from '@/core/api/apiClient';
 import { listParams } from '@/core/cache/listParams';
 import type { PagedList } from '@/core/cache/pagedList';
+import { collectPages } from '@/core/cache/pages';
 import { modifierGroupKeys } from '@/core/cache/queryKeys';
 import { recordWrites } from '@/core/writes/recordWrites';
 import { useCreation } from '@/core/writes/useCreation';
@@ -9,23 +10,25 @@ import type { ModifierGroup, ModifierGroupInput } from './types';
 
 const groupPath = (id: string) => `modifier-groups/${encodeURIComponent(id)}`;
 
-const ALL = { limit: '100' };
+const PAGE_SIZE = 100;
 
-const modifierGroupsQuery = (params: Record<string, string>) =>
+const modifierGroupsQuery = (params: Record<string, string> = {}) =>
   queryOptions({
     queryKey: modifierGroupKeys.list(params),
     queryFn: ({ signal }) => loadGroups(params, signal),
     placeholderData: keepPreviousData,
   });
 
-/** The first hundred. They stay while the next search loads. */
+/** They stay while the next search loads. */
 export const useModifierGroups = ({ search = '' } = {}) =>
-  useQuery(modifierGroupsQuery({ ...ALL, ...listParams({ search: search.trim() }) }));
+  useQuery(modifierGroupsQuery(listParams({ search: search.trim() })));
 
-async function loadGroups(searchParams: Record<string, string>, signal: AbortSignal) {
-  const { items } = await apiClient
-    .get('modifier-groups', { searchParams, signal })
-    .json<PagedList<ModifierGroup>>();
+async function loadGroups(filters: Record<string, string>, signal: AbortSignal) {
+  const { items } = await collectPages((page) =>
+    apiClient
+      .get('modifier-groups', { searchParams: { ...filters, limit: PAGE_SIZE, page }, signal })
+      .json<PagedList<ModifierGroup>>(),
+  );
   return items;
 }
 
@@ -41,7 +44,7 @@ export const useModifierGroup = (id: string | null | undefined) => useQuery(modi
 
 export const modifierGroupWrites = recordWrites<ModifierGroup, ModifierGroupInput>({
   path: 'modifier-groups',
-  list: modifierGroupsQuery(ALL),
+  list: modifierGroupsQuery(),
   knownBy: ['name'],
   families: [modifierGroupKeys.all],
 });

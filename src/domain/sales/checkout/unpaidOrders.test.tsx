@@ -6,6 +6,7 @@ import { productId } from '#demo/seed/catalog';
 import { tableId } from '#demo/seed/floor';
 import { itemId } from '#demo/seed/inventory';
 import { orderAt, payInCash, receive } from '#demo/seed/staff';
+import { put } from '#demo/state';
 import {
   addLine,
   cart,
@@ -300,11 +301,19 @@ describe('an order for a free table', () => {
     expect(dishesAt('T3')).toEqual([]);
   });
 
-  it('goes with a table that was joined to another one', async () => {
+  it.each([
+    ['', 0],
+    [' of a business with four branches', 110],
+  ])('goes with a table that was joined to another one%s', async (_where, elsewhere) => {
+    const { tables } = state();
+    const table = found(tables.get(tableId('T3')), 'T3');
+    tables.delete(table.id);
+    for (let number = 1; number <= elsewhere; number++) {
+      put(tables, { ...table, id: `other ${number}`, locationId: BRANCHES.beach });
+    }
+    put(tables, table);
     await saveOffline('T3');
-    Object.assign(found(state().tables.get(tableId('T3')), 'T3'), {
-      mergedIntoTableId: tableId('T4'),
-    });
+    table.mergedIntoTableId = tableId('T4');
     expect(await comeBack()).toEqual([]);
     expect(dishesAt('T4')).toEqual(['Barros Luco']);
   });

@@ -1,7 +1,7 @@
-import { keepPreviousData, queryOptions, useQuery } from '@tanstack/react-query';
+import { queryOptions, useQuery } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
-import { listParams } from '@/core/cache/listParams';
 import type { PagedList } from '@/core/cache/pagedList';
+import { collectPages } from '@/core/cache/pages';
 import { promotionKeys } from '@/core/cache/queryKeys';
 import { recordWrites } from '@/core/writes/recordWrites';
 import { LIST_PAGE_LIMIT } from '@/ui';
@@ -9,26 +9,23 @@ import type { Promotion, PromotionInput } from './promotion';
 
 const PROMOTIONS_FRESH_MS = 30_000;
 
-const promotionsQuery = (filters: { limit?: number } = {}) =>
-  queryOptions({
-    queryKey: promotionKeys.list(filters),
-    queryFn: ({ signal }) =>
+const promotionsQuery = queryOptions({
+  queryKey: promotionKeys.list(),
+  queryFn: ({ signal }) =>
+    collectPages((page) =>
       apiClient
-        .get('promotions', { searchParams: listParams(filters), signal })
+        .get('promotions', { searchParams: { limit: LIST_PAGE_LIMIT, page }, signal })
         .json<PagedList<Promotion>>(),
-    staleTime: PROMOTIONS_FRESH_MS,
-    placeholderData: keepPreviousData,
-  });
+    ),
+  staleTime: PROMOTIONS_FRESH_MS,
+});
 
-const listedPromotions = promotionsQuery({ limit: LIST_PAGE_LIMIT });
-
-export const usePromotions = ({ enabled = true } = {}) =>
-  useQuery({ ...listedPromotions, enabled });
+export const usePromotions = ({ enabled = true } = {}) => useQuery({ ...promotionsQuery, enabled });
 
 /** A deleted promotion stays on the list, switched off. */
 export const promotionWrites = recordWrites<Promotion, PromotionInput>({
   path: 'promotions',
-  list: listedPromotions,
+  list: promotionsQuery,
   knownBy: ['name'],
   families: [promotionKeys.all],
 });

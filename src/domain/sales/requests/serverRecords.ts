@@ -1,6 +1,6 @@
 import { ApiError } from '@/core/api/apiError';
 import type { PagedList } from '@/core/cache/pagedList';
-import { nextPage } from '@/core/cache/pages';
+import { collectPages, nextPage } from '@/core/cache/pages';
 import type { CreatePosOrderDto } from '@/domain/orders/types';
 import { offlineIdOf } from '../payments/ownPayments';
 import type { QueuedPayment } from '../payments/types';
@@ -45,14 +45,25 @@ export async function findOrderId(request: SendRequest, { id, order, tillIds }: 
   throw new ApiError(404, { message: 'The server does not list the order' });
 }
 
+/** A whole list, for whoever decides by what isn't there. */
+export async function readList<Row extends { id: string }>(
+  request: SendRequest,
+  path: string,
+  filters: Record<string, string> = {},
+): Promise<Row[]> {
+  const { items } = await collectPages(
+    (page) => request(`${path}?${pageQuery(page, filters)}`, 'GET') as Promise<PagedList<Row>>,
+  );
+  return items;
+}
+
+const pageQuery = (page: number, filters: Record<string, string>) =>
+  new URLSearchParams({ page: String(page), limit: String(PAGE_SIZE), ...filters });
+
 async function findListed(request: SendRequest, filters: Record<string, string>, id: string) {
   for (let page: number | undefined = 1; page; ) {
-    const query = new URLSearchParams({
-      page: String(page),
-      limit: String(PAGE_SIZE),
-      ...filters,
-    });
-    const list = (await request(`pos-orders?${query}`, 'GET')) as PagedList<ServerRecord>;
+    const path = `pos-orders?${pageQuery(page, filters)}`;
+    const list = (await request(path, 'GET')) as PagedList<ServerRecord>;
     const found = list.items.find(({ offlineId }) => offlineId === id);
     if (found) return found;
     page = nextPage(list);

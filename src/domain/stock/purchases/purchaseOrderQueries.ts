@@ -13,6 +13,7 @@ export const poKeys = {
   all: ['purchase-orders'],
   list: (filters: OrderFilters) => ['purchase-orders', 'list', filters],
   detail: (id: string) => ['purchase-orders', 'detail', id],
+  whole: () => ['purchase-orders', 'whole'],
   config: () => ['purchase-orders', 'config'],
 } as const;
 

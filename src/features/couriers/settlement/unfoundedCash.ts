@@ -32,9 +32,8 @@ export const unfoundedCashQuery = ({ courierId, courierName, cash, branchId }: A
   queryOptions({
     queryKey: [...sessionKeys.all, 'unfounded-cash', courierId, cash],
     queryFn: async ({ client }): Promise<UnfoundedCash[]> => {
-      const { items } = await client.fetchQuery({ ...sessionsQuery(branchId), staleTime: 0 });
-      const ofBranch = items.filter(({ locationId }) => locationId === branchId);
-      const noted = ofBranch
+      const latest = await client.fetchQuery({ ...sessionsQuery(branchId), staleTime: 0 });
+      const noted = latest
         .filter(({ closedAt }) => closedAt)
         .slice(0, CLOSINGS_CHECKED)
         .map((till) => ({ till, noted: courierCashNoted(till.closingNotes, courierName) ?? 0 }))
@@ -45,9 +44,7 @@ export const unfoundedCashQuery = ({ courierId, courierName, cash, branchId }: A
         noted.map(async (one) => {
           const { id, closedAt } = one.till;
           const inAccount = known.find(({ till }) => till.id === id)?.cash ?? 0;
-          const since = ofBranch.filter(
-            (till) => !till.closedAt || till.closedAt > (closedAt ?? ''),
-          );
+          const since = latest.filter((till) => !till.closedAt || till.closedAt > (closedAt ?? ''));
           const entered = await enteredIn(client, since, entryReason(one.till, courierName));
           return { ...one, missing: one.noted - inAccount - entered };
         }),

@@ -1,13 +1,7 @@
-import {
-  keepPreviousData,
-  mutationOptions,
-  queryOptions,
-  useMutation,
-  useQuery,
-} from '@tanstack/react-query';
+import { mutationOptions, queryOptions, useMutation, useQuery } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
-import { listParams } from '@/core/cache/listParams';
 import type { PagedList } from '@/core/cache/pagedList';
+import { collectPages } from '@/core/cache/pages';
 import { menuKeys, menuPlanKeys } from '@/core/cache/queryKeys';
 import { refreshOnSuccess } from '@/core/cache/refresh';
 import { changeFields } from '@/core/writes/changeFields';
@@ -17,27 +11,25 @@ import type { MenuPlan, MenuPlanInput } from './menuPlans';
 
 const PLANS_FRESH_MS = 30_000;
 
-const menuPlansQuery = (filters: { limit?: number } = {}) =>
-  queryOptions({
-    queryKey: menuPlanKeys.list(filters),
-    queryFn: ({ signal }) =>
+const menuPlansQuery = queryOptions({
+  queryKey: menuPlanKeys.list(),
+  queryFn: ({ signal }) =>
+    collectPages((page) =>
       apiClient
-        .get('menu-plans', { searchParams: listParams(filters), signal })
+        .get('menu-plans', { searchParams: { limit: LIST_PAGE_LIMIT, page }, signal })
         .json<PagedList<MenuPlan>>(),
-    staleTime: PLANS_FRESH_MS,
-    placeholderData: keepPreviousData,
-  });
+    ),
+  staleTime: PLANS_FRESH_MS,
+});
 
-const listedPlans = menuPlansQuery({ limit: LIST_PAGE_LIMIT });
-
-export const useMenuPlans = () => useQuery(listedPlans);
+export const useMenuPlans = () => useQuery(menuPlansQuery);
 
 /** A plan decides what the terminals offer. */
 const SHOWN_BY = [menuPlanKeys.all, menuKeys.activeEverywhere()] as const;
 
 export const menuPlanWrites = recordWrites<MenuPlan, MenuPlanInput>({
   path: 'menu-plans',
-  list: listedPlans,
+  list: menuPlansQuery,
   knownBy: ['menuId', 'date', 'startMinute', 'endMinute', 'locationId'],
   families: SHOWN_BY,
 });

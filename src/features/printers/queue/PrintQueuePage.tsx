@@ -1,6 +1,6 @@
 import Printer from 'lucide-react-native/icons/printer';
 import { showErrorToast } from '@/core/errors/errorToast';
-import { usePrintJobs } from '@/printing/print-jobs/printJobQueries';
+import { useNewestPrintJobs } from '@/printing/print-jobs/printJobQueries';
 import { useRetryPrintJob } from '@/printing/station/useRetryPrintJob';
 import { ListPage } from '@/shell/pages/ListPage';
 import { QueuedJobCard } from './QueuedJobCard';
@@ -8,14 +8,14 @@ import { QueuedJobCard } from './QueuedJobCard';
 const SHOWN_JOBS = 50;
 
 export function PrintQueuePage() {
-  const query = usePrintJobs({ limit: SHOWN_JOBS });
+  const query = useNewestPrintJobs(SHOWN_JOBS);
   const retry = useRetryPrintJob();
   return (
     <ListPage
       title="Cola de impresión"
       description="Últimos trabajos"
       query={query}
-      rows={query.data?.items}
+      rows={query.data}
       separator="gap"
       renderRow={(job) => (
         <QueuedJobCard

@@ -1,13 +1,14 @@
 import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { found } from '#demo/engine/refusal';
 import { openPurchaseOrder } from '#demo/flows/purchaseBook';
 import { itemId, supplierId } from '#demo/seed/inventory';
+import { put } from '#demo/state';
 import { expectFailures } from '#tests/expectFailures';
 import { startTestShift } from '#tests/startTestShift';
 import { queryClient } from '@/core/cache/queryClient';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { poKeys } from '@/domain/stock/purchases/purchaseOrderQueries';
-import { LIST_PAGE_LIMIT } from '@/ui';
 import { useRestock } from './useRestock';
 
 const NO_DETAILS = { expectedDate: undefined, notes: undefined };
@@ -134,13 +135,30 @@ test('whoever orders the same as a colleague at the same moment hears of both or
 
 test('what the page has shown since it opened stops nobody, whatever the device remembered before', async () => {
   const shift = await startTestShift();
-  const remembered = { items: [], meta: { total: 0 } };
-  const ordersKey = poKeys.list({ limit: LIST_PAGE_LIMIT });
-  queryClient.setQueryData(ordersKey, remembered, { updatedAt: 1 });
+  const remembered = { items: [], total: 0, truncated: false };
+  queryClient.setQueryData(poKeys.whole(), remembered, { updatedAt: 1 });
   const restock = renderHook(() => useRestock(), { wrapper: shift.wrapper }).result;
   await waitFor(() => expect(restock.current.onTheirWay.size).toBeGreaterThan(0));
   expect(restock.current.orderCount).toBe(0);
   act(() => restock.current.setQty(supplierId('Pesquera Caleta Portales'), itemId('Machas'), 1));
   expect(await act(() => restock.current.createOrders())).toBe(true);
+  await shift.end();
+});
+
+test('what was ordered before a hundred others is still on its way', async () => {
+  const shift = await startTestShift();
+  const [waiting] = shift.demo.state.purchaseOrders.values();
+  for (let count = 0; count < 120; count++) {
+    const poNumber = `OC-1${count}`;
+    put(shift.demo.state.purchaseOrders, {
+      ...found(waiting, 'the order'),
+      id: poNumber,
+      poNumber,
+      status: 'RECEIVED',
+    });
+  }
+  const restock = renderHook(() => useRestock(), { wrapper: shift.wrapper }).result;
+  await waitFor(() => expect(restock.current.query.data).toBeDefined());
+  expect(restock.current.orderCount).toBe(0);
   await shift.end();
 });

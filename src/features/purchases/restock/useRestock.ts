@@ -6,18 +6,17 @@ import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { useOneAtATime } from '@/core/timing/useOneAtATime';
-import { usePurchaseOrders } from '@/domain/stock/purchases/purchaseOrderQueries';
 import { useCreatePurchaseOrder } from '@/domain/stock/purchases/purchaseOrderWrites';
 import type { CreatePurchaseOrderDto, PurchaseOrder } from '@/domain/stock/purchases/types';
+import { useAllPurchaseOrders } from '@/domain/stock/purchases/useAllPurchaseOrders';
 import { readWith } from '@/shell/pages/pageQuery';
-import { LIST_PAGE_LIMIT } from '@/ui';
 import { ordersOnTheirWay } from './ordersOnTheirWay';
 import type { SuggestedOrder } from './suggestReorderOrders';
 import { useReorderSuggestion } from './useReorderSuggestion';
 
 export function useRestock() {
   const maySeeOrders = useCan(PERMISSIONS.PURCHASE_ORDER_VIEW);
-  const latest = usePurchaseOrders({ limit: LIST_PAGE_LIMIT }, maySeeOrders);
+  const latest = useAllPurchaseOrders(maySeeOrders);
   const earlier = latest.data?.items ?? [];
   const suggestion = useReorderSuggestion(earlier);
   const query = maySeeOrders ? readWith(suggestion, latest) : suggestion;

@@ -1,7 +1,6 @@
-import type { PagedList } from '@/core/cache/pagedList';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { refusalOf } from '../../requests/refusal';
-import { type SendRequest, serverIdOf } from '../../requests/serverRecords';
+import { readList, type SendRequest, serverIdOf } from '../../requests/serverRecords';
 import type { QueuedSale } from '../storage/queuedSale';
 import { atItsGuests } from '../why-it-waits/atItsGuests';
 import { SaleWaits } from '../why-it-waits/SaleWaits';
@@ -15,8 +14,8 @@ const ABOUT_A_LINE = /^(PRODUCT_NOT_AVAILABLE|MODIFIER|BUNDLE|OPEN_PRICE|MEASURE
 
 async function isDeleted(request: SendRequest, tableId: string | undefined): Promise<boolean> {
   if (!tableId) return false;
-  const answer = await request('dining-tables?deleted=true&limit=100', 'GET');
-  return (answer as PagedList<{ id: string }>).items.some(({ id }) => id === tableId);
+  const deleted = await readList(request, 'dining-tables', { deleted: 'true' });
+  return deleted.some(({ id }) => id === tableId);
 }
 
 /**

@@ -2,7 +2,7 @@ import type { PagedList } from '@/core/cache/pagedList';
 import { serviceNow } from '@/core/dates/serviceClock';
 import { unlessMissing } from '@/core/errors/unlessMissing';
 import type { CreatePosOrderDto } from '@/domain/orders/types';
-import type { SendRequest } from '../../requests/serverRecords';
+import { readList, type SendRequest } from '../../requests/serverRecords';
 import type { QueuedSale } from '../storage/queuedSale';
 import { isPlaced } from './isPlaced';
 import { SaleWaits } from './SaleWaits';
@@ -47,9 +47,9 @@ async function readAccounts(
   { tableId = '', locationId }: CreatePosOrderDto,
   knownIds: readonly string[] = [],
 ) {
-  const tables = (await request('dining-tables?limit=100', 'GET')) as PagedList<Table>;
-  const mainId = tables.items.find(({ id }) => id === tableId)?.mergedIntoTableId ?? tableId;
-  const joined = tables.items.filter(({ mergedIntoTableId }) => mergedIntoTableId === mainId);
+  const tables = await readList<Table>(request, 'dining-tables');
+  const mainId = tables.find(({ id }) => id === tableId)?.mergedIntoTableId ?? tableId;
+  const joined = tables.filter(({ mergedIntoTableId }) => mergedIntoTableId === mainId);
   const branch = locationId && { locationId };
   // The latest come first.
   const filters = ['open=true&limit=100', 'status=COMPLETED&limit=10'];

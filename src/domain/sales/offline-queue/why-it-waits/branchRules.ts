@@ -1,6 +1,7 @@
 import type { PagedList } from '@/core/cache/pagedList';
 import type { BranchSettings } from '@/domain/branches/types';
 import { enabledAtBranch } from '../../payments/methods/paymentMethodRules';
+import { readMethods } from '../../payments/methods/readMethods';
 import type { BranchPaymentMethod, PosPaymentMethod } from '../../payments/types';
 import { refusalOf } from '../../requests/refusal';
 import { type SendRequest, serverIdOf } from '../../requests/serverRecords';
@@ -40,20 +41,25 @@ export function createBranchReader() {
 export type BranchReader = ReturnType<typeof createBranchReader>;
 
 const readIfAllowed = <Answer>(request: SendRequest, path: string) =>
-  request(path, 'GET').catch((error: unknown) => {
+  unlessForbidden(request(path, 'GET') as Promise<Answer>);
+
+const unlessForbidden = <Answer>(reading: Promise<Answer>) =>
+  reading.catch((error: unknown) => {
     if (refusalOf(error).isOutage) throw error;
   }) as Promise<Answer | undefined>;
 
 /** One after the other: without an answer to the first, nobody waits for the rest. */
 async function readMethodIds(request: SendRequest, branchId: string) {
-  const catalogue = await readIfAllowed<Partial<PagedList<PosPaymentMethod>>>(
-    request,
-    'pos-payment-methods',
+  const catalogue = await unlessForbidden(
+    readMethods((page) => {
+      const path = page ? `pos-payment-methods?page=${page}` : 'pos-payment-methods';
+      return request(path, 'GET') as Promise<PagedList<PosPaymentMethod>>;
+    }),
   );
   const ofBranch = await readIfAllowed<BranchPaymentMethod[]>(
     request,
     `locations/${encodeURIComponent(branchId)}/payment-methods`,
   );
-  const active = catalogue?.items?.filter(({ isActive }) => isActive);
+  const active = catalogue?.filter(({ isActive }) => isActive);
   return active && enabledAtBranch(active, ofBranch ?? []).map(({ id }) => id);
 }

@@ -1,8 +1,10 @@
 import { queryOptions, useQuery } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
+import type { PagedList } from '@/core/cache/pagedList';
 import { paymentMethodKeys } from '@/core/cache/queryKeys';
 import { recordWrites } from '@/core/writes/recordWrites';
 import type { PosPaymentMethod } from '../types';
+import { readMethods } from './readMethods';
 
 const METHODS_FRESH_MS = 10 * 60_000;
 
@@ -10,11 +12,11 @@ export const methodsQuery = (branchId?: string) =>
   queryOptions({
     queryKey: [...paymentMethodKeys.all, 'catalog', branchId ?? 'all'],
     queryFn: async ({ signal }) => {
-      const searchParams = branchId ? { locationId: branchId } : undefined;
-      const answer = await apiClient
-        .get('pos-payment-methods', { searchParams, signal })
-        .json<{ items?: PosPaymentMethod[] }>();
-      return answer.items ?? [];
+      const readPage = (page?: number) =>
+        apiClient
+          .get('pos-payment-methods', { searchParams: { locationId: branchId, page }, signal })
+          .json<Partial<PagedList<PosPaymentMethod>>>();
+      return (await readMethods(readPage)) ?? [];
     },
     staleTime: METHODS_FRESH_MS,
   });

@@ -1,0 +1,18 @@
+import type { PagedList } from '@/core/cache/pagedList';
+import { nextPage } from '@/core/cache/pages';
+import type { PosPaymentMethod } from '../types';
+
+type Answer = Partial<PagedList<PosPaymentMethod>>;
+
+/** The server answers them all, or says that there are more: whoever takes every kind of voucher has dozens. */
+export async function readMethods(readPage: (page?: number) => Promise<Answer>) {
+  const methods: PosPaymentMethod[] = [];
+  let page: number | undefined;
+  do {
+    const { items, meta }: Answer = await readPage(page);
+    if (!items) return undefined;
+    methods.push(...items);
+    page = meta && nextPage({ items, meta });
+  } while (page);
+  return methods;
+}
