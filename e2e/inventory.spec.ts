@@ -196,7 +196,7 @@ test('what runs low is found among all items, also where a list has several page
     demo.state.inventoryItems.set(id, { ...model, id, name: `Zumaque ${number}` });
   }
   await openAs(page, demo, '/inventory/stock');
-  await expect(page.getByText(/^100 de 160 ítems/)).toBeVisible();
+  await expect(page.getByText(/^160 ítems/)).toBeVisible();
   await press(page, 'Bajo mínimo: 3');
   await expect(page.getByRole('button', { name: 'Machas, 0 unidades, Sin stock' })).toBeVisible();
   await expect(page.getByRole('button', { name: /^Reineta/ })).toBeVisible();

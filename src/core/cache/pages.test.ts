@@ -1,5 +1,5 @@
 import type { PagedList } from './pagedList';
-import { collectPages, mergePages, nextPage } from './pages';
+import { asPage, collectPages, mergePages, nextPage } from './pages';
 
 type Row = { id: string };
 
@@ -44,4 +44,13 @@ describe('collecting a whole list', () => {
       message,
     );
   });
+});
+
+it.each<[string, Parameters<typeof asPage<Row>>[0], (number | undefined)[]]>([
+  ['a total', { items: [{ id: 'a' }, { id: 'b' }], total: 3 }, [2, undefined]],
+  ['nothing but a full page', { items: [{ id: 'a' }, { id: 'b' }] }, [2, 3]],
+  ['nothing but a shorter page', { items: [{ id: 'a' }] }, [undefined, undefined]],
+  ['a word on pages', pageOf('ab', { totalPages: 1 }), [undefined, undefined]],
+])('goes on after an answer with %s as far as it has to', (_case, answer, next) => {
+  expect([1, 2].map((page) => nextPage(asPage(answer, page, 2)))).toEqual(next);
 });

@@ -25,16 +25,57 @@ export const mergeLoadedPages = <Item extends { id: string }>(loaded: {
   pages: readonly PagedList<Item>[];
 }) => mergePages(loaded.pages);
 
+type Answer<Item> = { items: Item[]; meta?: Meta };
+
+/** Some releases of the server answer short lists whole, without a word on pages. */
+const orWhole = <Item>({ items, meta }: Answer<Item>): PagedList<Item> => ({
+  items,
+  meta: meta ?? { page: 1, total: items.length, limit: items.length || 1 },
+});
+
+/**
+ * For lists whose answer may have no more than a total, or not even that. Then a page that is full is not taken for the
+ * last one.
+ */
+export function asPage<Item>(
+  { items, meta, total }: Answer<Item> & { total?: number },
+  page: number,
+  limit: number,
+): PagedList<Item> {
+  if (meta) return { items, meta };
+  if (total !== undefined) return { items, meta: { page, limit, total } };
+  const read = (page - 1) * limit + items.length;
+  return {
+    items,
+    meta: { page, limit, total: read, totalPages: items.length < limit ? page : page + 1 },
+  };
+}
+
 /** What `infiniteQueryOptions` needs for a list that people leaf through: `PageList` loads it on. */
 export const loadsOn = <Item extends { id: string }>(
   readPage: (page: number, signal: AbortSignal) => Promise<PagedList<Item>>,
 ) => ({
-  queryFn: ({ pageParam, signal }: { pageParam: number; signal: AbortSignal }) =>
-    readPage(pageParam, signal),
+  queryFn: async ({ pageParam, signal }: { pageParam: number; signal: AbortSignal }) =>
+    orWhole(await readPage(pageParam, signal)),
   initialPageParam: 1,
   getNextPageParam: nextPage,
   select: mergeLoadedPages<Item>,
 });
+
+/** For records that the server finds in no other way than by going through their list. Null when it has none. */
+export async function findInPages<Item>(
+  loadPage: (page: number) => Promise<PagedList<Item>>,
+  isWanted: (item: Item) => boolean,
+): Promise<Item | null> {
+  let number: number | undefined = 1;
+  while (number) {
+    const page: PagedList<Item> = await loadPage(number);
+    const item = page.items.find(isWanted);
+    if (item) return item;
+    number = nextPage(page);
+  }
+  return null;
+}
 
 /**
  * A whole list, for screens that must not act on a part of it. One page after the other, because
@@ -46,7 +87,7 @@ export async function collectPages<Item extends { id: string }>(
   const pages: PagedList<Item>[] = [];
   let number: number | undefined = 1;
   while (number) {
-    const page: PagedList<Item> = await loadPage(number);
+    const page: PagedList<Item> = orWhole(await loadPage(number));
     if (!isConsistent(page, number, pages[0] ?? page)) throw new Error(CHANGED);
     pages.push(page);
     number = nextPage(page);

@@ -18,7 +18,7 @@ export const userKeys = {
 export const roleKeys = {
   all: ['roles'],
   lists: () => ['roles', 'list'],
-  list: (limit: number) => ['roles', 'list', String(limit)],
+  list: () => ['roles', 'list', 'all'],
   assignable: (branchId: Id) => ['roles', 'list', 'assignable', branchId || null],
   permissions: (roleId: string) => ['roles', roleId, 'permissions'],
 } as const;
@@ -31,7 +31,7 @@ export const permissionKeys = {
 
 export const invitationKeys = {
   all: ['team', 'invitations'],
-  list: (page: Filters) => ['team', 'invitations', page],
+  list: () => ['team', 'invitations', 'list'],
 } as const;
 
 export const branchKeys = {

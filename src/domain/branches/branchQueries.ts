@@ -9,6 +9,7 @@ import {
 } from '@tanstack/react-query';
 import { apiClient, refreshAccessToken } from '@/core/api/apiClient';
 import type { PagedList } from '@/core/cache/pagedList';
+import { collectPages } from '@/core/cache/pages';
 import { branchKeys, onlineConfigKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
 import { refresh } from '@/core/cache/refresh';
@@ -23,6 +24,7 @@ import { useCreation } from '@/core/writes/useCreation';
 import { noteBranchName } from './branchNames';
 import type { Branch, BranchSettings, WorkspaceBranch } from './types';
 
+const PAGE_SIZE = 100;
 const BRANCHES_FRESH_MS = 5 * 60_000;
 const WORKSPACES_FRESH_MS = 30_000;
 const EMPTY_POLL_MS = 5_000;
@@ -32,9 +34,6 @@ type Id = string | null | undefined;
 type BranchInput = Pick<Branch, 'name'> & Partial<Omit<Branch, 'id'>>;
 
 type BranchFilters = {
-  page?: number;
-  /** Null asks for the server's own page size. */
-  limit?: number | null;
   isActive?: boolean;
   isOpen?: boolean;
   parentLocationId?: string;
@@ -46,18 +45,18 @@ const branchPath = (id: string, action?: string) =>
 const branchesQuery = (filters: BranchFilters) =>
   queryOptions({
     queryKey: branchKeys.list(filters),
-    queryFn: ({ signal }) => searchBranches(filters, signal),
+    queryFn: ({ signal }) => collectPages((page) => searchBranches(filters, page, signal)),
     staleTime: BRANCHES_FRESH_MS,
   });
 
 export const useBranches = (filters: BranchFilters = {}, enabled = true) =>
-  useQuery({ ...branchesQuery({ limit: 100, ...filters }), enabled });
+  useQuery({ ...branchesQuery(filters), enabled });
 
-function searchBranches(filters: BranchFilters, signal: AbortSignal) {
-  const { page, limit, isActive, isOpen, parentLocationId } = filters;
+function searchBranches(filters: BranchFilters, page: number, signal: AbortSignal) {
+  const { isActive, isOpen, parentLocationId } = filters;
   const searchParams = {
     page,
-    limit,
+    limit: PAGE_SIZE,
     isActive,
     isOpen,
     parentLocationId: parentLocationId || undefined,
@@ -141,7 +140,7 @@ export function nameAmongBranches(client: QueryClient, id: string) {
 
 const plainWrites = recordWrites<Branch, BranchInput>({
   path: 'branches',
-  list: branchesQuery({ limit: 100 }),
+  list: branchesQuery({}),
   knownBy: ['name'],
   families: [branchKeys.all, myWorkspacesQuery.queryKey],
 });

@@ -49,14 +49,14 @@ describe('the people of the business', () => {
 
   it('are searched, and a blocked one shows so at once in the list and the record', async () => {
     const team = use(() => ({
-      list: useUsers({ limit: 100, search: '' }),
+      list: useUsers(''),
       person: useUser(cook),
       block: useSetUserBlocked(),
     }));
     await waitFor(() => expect(team.current.list.data?.items.length).toBeGreaterThan(5));
     await waitFor(() => expect(team.current.person.data?.isActive).toBe(true));
     const list = shift.demo.switches.received.find(({ path }) => path === 'users');
-    expect(list?.query).toEqual({ limit: '100' });
+    expect(list?.query).toEqual({ page: '1', limit: '100' });
 
     await act(() => team.current.block.mutateAsync({ id: cook, blocked: true }));
     await waitFor(() => expect(team.current.person.data?.isActive).toBe(false));

@@ -15,7 +15,7 @@ export function useStandsAbove({ id: userId, userType }: User): boolean {
   const ownType = useCurrentUserStore(({ user }) => user?.userType);
   const maySeeRoles = useCan(PERMISSIONS.ROLES_VIEW);
   const isAsked = maySeeRoles && userId !== ownId;
-  const roles = useRoles({}, isAsked).data?.items ?? [];
+  const roles = useRoles(isAsked).data?.items ?? [];
   const theirs = useUserRoles(isAsked ? userId : '').data;
   const own = useUserRoles(isAsked ? ownId : '').data;
   if (!maySeeRoles) return userType === 'ADMIN' && ownType !== 'ADMIN';

@@ -1,38 +1,44 @@
 import {
+  infiniteQueryOptions,
   mutationOptions,
   type QueryClient,
   queryOptions,
   skipToken,
+  useInfiniteQuery,
   useMutation,
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { listParams } from '@/core/cache/listParams';
 import type { PagedList } from '@/core/cache/pagedList';
+import { loadsOn } from '@/core/cache/pages';
 import { userKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
 import type { User } from '@/core/session/types';
 import { changeFields } from '@/core/writes/changeFields';
 import { recordWrites } from '@/core/writes/recordWrites';
+import { LIST_PAGE_LIMIT } from '@/ui';
 import { ssKeys } from './shifts/shiftQueries';
 
 /** What people write of a colleague. */
 type UserInput = Pick<User, 'email' | 'firstName' | 'lastName'> & Partial<User>;
 
-type UserFilters = { limit?: number; search?: string; page?: number };
-
 export const userPath = (id: string, action?: string) =>
   `users/${encodeURIComponent(id)}${action ? `/${action}` : ''}`;
 
-const usersQuery = (filters: UserFilters) =>
-  queryOptions({
-    queryKey: userKeys.list(filters),
-    queryFn: ({ signal }) =>
-      apiClient.get('users', { searchParams: listParams(filters), signal }).json<PagedList<User>>(),
+const fetchUsers = (
+  filters: { search: string; page?: number; limit?: number },
+  signal: AbortSignal,
+) => apiClient.get('users', { searchParams: listParams(filters), signal }).json<PagedList<User>>();
+
+const usersQuery = (search: string) =>
+  infiniteQueryOptions({
+    queryKey: userKeys.list({ search }),
+    ...loadsOn((page, signal) => fetchUsers({ search, page, limit: LIST_PAGE_LIMIT }, signal)),
   });
 
-export const useUsers = (filters: UserFilters = {}, enabled = true) =>
-  useQuery({ ...usersQuery(filters), enabled });
+/** By name or e-mail; all of them without a text. */
+export const useUsers = (search: string) => useInfiniteQuery(usersQuery(search));
 
 const userQuery = (id: string) =>
   queryOptions({
@@ -72,7 +78,11 @@ export const refreshUser = (client: QueryClient, id: string) =>
 
 export const userWrites = recordWrites<User, UserInput>({
   path: 'users',
-  list: usersQuery({ limit: 100 }),
+  list: ({ email }) =>
+    queryOptions({
+      queryKey: [...userKeys.lists(), 'of', email],
+      queryFn: ({ signal }) => fetchUsers({ search: email }, signal),
+    }),
   knownBy: ['email'],
   families: [userKeys.all],
 });

@@ -1,8 +1,8 @@
 import { useBranches } from '@/domain/branches/branchQueries';
-import { LIST_PAGE_LIMIT, listSummary } from '@/ui';
+import { listSummary } from '@/ui';
 
 export function useBranchesPageState() {
-  const query = useBranches({ limit: LIST_PAGE_LIMIT });
+  const query = useBranches();
   const items = query.data?.items ?? [];
   return {
     query,

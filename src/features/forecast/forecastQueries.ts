@@ -1,14 +1,16 @@
 import {
-  keepPreviousData,
+  infiniteQueryOptions,
   mutationOptions,
   queryOptions,
   skipToken,
+  useInfiniteQuery,
   useMutation,
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { listParams } from '@/core/cache/listParams';
 import type { PagedList } from '@/core/cache/pagedList';
+import { loadsOn } from '@/core/cache/pages';
 import { forecastKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
 import { sendAgainIfInDoubt } from '@/core/writes/inDoubt';
@@ -32,19 +34,20 @@ const itemForecastQuery = (itemId: string, locationId?: string) =>
 export const useDemandForecast = (itemId: string, locationId?: string) =>
   useQuery(itemForecastQuery(itemId, locationId));
 
-type AlertFilters = { locationId?: string; page?: number; limit?: number };
+type AlertFilters = { locationId?: string };
 
 const alertsQuery = (filters: AlertFilters) =>
-  queryOptions({
+  infiniteQueryOptions({
     queryKey: forecastKeys.alerts(filters),
-    queryFn: ({ signal }) =>
+    ...loadsOn((page, signal) =>
       apiClient
-        .get('demand-forecast/alerts', { searchParams: listParams(filters), signal })
+        .get('demand-forecast/alerts', { searchParams: listParams({ ...filters, page }), signal })
         .json<PagedList<DemandAlert>>(),
-    placeholderData: keepPreviousData,
+    ),
   });
 
-export const useDemandAlerts = (filters: AlertFilters = {}) => useQuery(alertsQuery(filters));
+export const useDemandAlerts = (filters: AlertFilters = {}) =>
+  useInfiniteQuery(alertsQuery(filters));
 
 const acknowledgeMutation = mutationOptions({
   mutationFn: (id: string) =>

@@ -105,7 +105,12 @@ export function OrdersInboxPage() {
               errorLabel="No se pudieron cargar los pedidos."
               onRetry={refetch}
               empty={isEmpty}
-              emptyLabel={emptyInboxText({ canSee: canHistory || canOnline, state, channel })}
+              emptyLabel={emptyInboxText({
+                canSee: canHistory || canOnline,
+                hasMore: page.hasMore,
+                state,
+                channel,
+              })}
             />
           ) : null
         }

@@ -6,7 +6,9 @@ import type { ProductionRecipe } from './types';
 
 /** The names of those that are gone from the inventory, as far as the server still knows them. */
 export async function deletedIngredients(items: ProductionRecipe['items']): Promise<string[]> {
-  const stock = await fetchAllPages<InventoryItem>('inventory-items');
+  const stock = await fetchAllPages<InventoryItem>('inventory-items', {}, undefined, {
+    hasNoLimit: true,
+  });
   if (stock.truncated) return [];
   const known = new Set(stock.items.map(({ id }) => id));
   const lost = items.filter(({ inventoryItemId }) => !known.has(inventoryItemId));

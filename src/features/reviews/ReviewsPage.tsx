@@ -24,24 +24,23 @@ const OPTIONS = (Object.keys(FILTERS) as Filter[]).map((value) => ({
   label: FILTERS[value].label,
 }));
 
-const LISTED = 100;
 /** Those further down come into sight one by one, and must not wait for their turn. */
 const FIRST_SIGHT = 6;
 
 export function ReviewsPage() {
   const [filter, setFilter] = useState<Filter>('PENDIENTES');
-  const query = useAdminReviews({ published: FILTERS[filter].published, limit: LISTED });
+  const query = useAdminReviews({ published: FILTERS[filter].published });
   const mayModerate = useCan(PERMISSIONS.CATALOG_EDIT_PRODUCT);
   const { mutateAsync: moderate } = useModerateReview();
   const { run, isRunning } = useOneAtATime();
-  const reviews = query.data?.items ?? [];
+  const { items: reviews = [], meta } = query.data ?? {};
   const change = ({ id, isPublished }: StoreReview) =>
     // Why it failed is told where it is sent.
     void run(() => moderate({ id, isPublished: !isPublished })).catch(() => undefined);
   return (
     <ListPage
       title="Reseñas"
-      summary={summaryOf(reviews, query.data?.total)}
+      summary={summaryOf(reviews, meta?.total)}
       filters={<ChipGroup label="Estado" value={filter} options={OPTIONS} onChange={setFilter} />}
       query={query}
       rows={reviews}
@@ -71,7 +70,8 @@ const NO_REVIEWS =
 
 function summaryOf(reviews: readonly StoreReview[], total = reviews.length) {
   const average = promedioEstrellas(reviews);
-  return average === null
-    ? 'Nada se publica sin tu aprobación'
-    : `Promedio visible: ${formatQuantity(average)} ★ · ${total}`;
+  if (average === null) return 'Nada se publica sin tu aprobación';
+  // The average is that of the reviews in the list, which may go on.
+  const counts = total > reviews.length ? [reviews.length, total] : [total];
+  return `Promedio visible: ${formatQuantity(average)} ★ · ${counts.map(formatQuantity).join(' de ')}`;
 }

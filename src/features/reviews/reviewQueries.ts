@@ -1,46 +1,61 @@
-import { mutationOptions, queryOptions, useMutation, useQuery } from '@tanstack/react-query';
+import {
+  infiniteQueryOptions,
+  mutationOptions,
+  useInfiniteQuery,
+  useMutation,
+} from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { listParams } from '@/core/cache/listParams';
+import { asPage, findInPages, loadsOn } from '@/core/cache/pages';
 import { reviewKeys } from '@/core/cache/queryKeys';
 import { refreshOnSuccess } from '@/core/cache/refresh';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
 import { changeFields } from '@/core/writes/changeFields';
-import { readRows } from '@/core/writes/readRows';
+import { LIST_PAGE_LIMIT } from '@/ui';
 import type { StoreReview } from './reviews';
 
 const REVIEWS_FRESH_MS = 15_000;
 
-type ReviewFilters = { published?: boolean; limit?: number; offset?: number };
+type ReviewFilters = { published?: boolean };
 
-type Reviews = {
-  items: StoreReview[];
-  /** How many there are, listed or not. */
-  total?: number;
-};
+async function fetchReviews(filters: ReviewFilters, page: number, signal?: AbortSignal) {
+  const searchParams = listParams({
+    ...filters,
+    limit: LIST_PAGE_LIMIT,
+    offset: (page - 1) * LIST_PAGE_LIMIT || null,
+  });
+  const answer = await apiClient
+    .get('reviews', { searchParams, signal })
+    .json<{ items: StoreReview[]; total?: number }>();
+  return asPage(answer, page, LIST_PAGE_LIMIT);
+}
 
 const reviewsQuery = (filters: ReviewFilters) =>
-  queryOptions({
+  infiniteQueryOptions({
     queryKey: reviewKeys.list(filters),
-    queryFn: ({ signal }) =>
-      apiClient.get('reviews', { searchParams: listParams(filters), signal }).json<Reviews>(),
+    ...loadsOn((page, signal) => fetchReviews(filters, page, signal)),
     staleTime: REVIEWS_FRESH_MS,
   });
 
-export const useAdminReviews = (filters: ReviewFilters) => useQuery(reviewsQuery(filters));
+/** The latest first. */
+export const useAdminReviews = (filters: ReviewFilters) => useInfiniteQuery(reviewsQuery(filters));
 
 type Moderation = Pick<StoreReview, 'id' | 'isPublished'>;
 
 /** The server has no address for a single one. */
-const readLatest = async (id: string) =>
-  (await readRows(reviewsQuery({ limit: 100 }))).find((review) => review.id === id);
+const readReview = async (id: string) =>
+  (await findInPages(
+    (page) => fetchReviews({}, page),
+    (review) => review.id === id,
+  )) ?? undefined;
 
 const moderation = mutationOptions({
   mutationFn: ({ id, isPublished }: Moderation) =>
     changeFields<StoreReview>(
       `reviews/${encodeURIComponent(id)}`,
       { isPublished },
-      { read: () => readLatest(id) },
+      { read: () => readReview(id) },
     ),
   onSuccess(review, input, before, context) {
     addToast({

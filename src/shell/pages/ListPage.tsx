@@ -46,7 +46,8 @@ type ListSearch = {
 const SEPARATORS = {
   /** Begins where the texts of a row with an icon do. */
   line: () => <Line />,
-  /** The same for a row with somebody's picture. */
+  /** The same for a row with a small icon in a disc, or with somebody's picture. */
+  discLine: () => <Line inset={48} />,
   personLine: () => <Line inset={64} />,
   fullLine: () => <Line inset={0} />,
   /** Cards stand apart. */

@@ -8,7 +8,7 @@ import {
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import type { PagedList } from '@/core/cache/pagedList';
-import { loadsOn, nextPage } from '@/core/cache/pages';
+import { findInPages, loadsOn } from '@/core/cache/pages';
 import { LIST_PAGE_LIMIT } from '@/ui';
 import { explainMissingCard } from './explainMissingCard';
 import type { GiftCard, GiftCardLiability } from './giftCard';
@@ -49,16 +49,11 @@ const cardsQuery = infiniteQueryOptions({
 export const useGiftCards = () => useInfiniteQuery(cardsQuery);
 
 /** The server knows single cards by their code alone, so one known by its id is looked for in the list. */
-async function findCard(id: string, signal: AbortSignal): Promise<GiftCard | null> {
-  let page: number | undefined = 1;
-  while (page) {
-    const cards: PagedList<GiftCard> = await fetchCards(page, signal);
-    const card = cards.items.find((one) => one.id === id);
-    if (card) return card;
-    page = nextPage(cards);
-  }
-  return null;
-}
+const findCard = (id: string, signal: AbortSignal) =>
+  findInPages(
+    (page) => fetchCards(page, signal),
+    (card) => card.id === id,
+  );
 
 const listedCard = (client: QueryClient, id: string) =>
   client

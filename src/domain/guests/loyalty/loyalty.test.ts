@@ -15,9 +15,7 @@ import {
   loyaltyTierWrites,
   useActiveLoyaltyProgram,
   useCreateLoyaltyProgram,
-  useLoyaltyAccounts,
   useLoyaltyProgram,
-  useLoyaltyTransactions,
   useUpdateLoyaltyProgram,
 } from './loyaltyQueries';
 import type { LoyaltyProgram } from './types';
@@ -89,19 +87,6 @@ test('what changes in the program shows in the checkout, too', async () => {
   await waitFor(() => expect(program()?.rules).toHaveLength(1));
   await act(() => screen.current.update.mutateAsync({ isActive: false }));
   await waitFor(() => expect(program()).toBeNull());
-});
-
-test('lists send only the filters that say something', async () => {
-  const lists = use(() => ({
-    accounts: useLoyaltyAccounts(),
-    movements: useLoyaltyTransactions({ limit: 100, type: '' }),
-  }));
-  await waitFor(() => expect(lists.current.accounts.data?.items).toHaveLength(3));
-  await waitFor(() => expect(lists.current.movements.data?.items).toHaveLength(3));
-  expect(shift.demo.switches.received.map(({ query }) => query)).toEqual([
-    { page: '1', limit: '100' },
-    { limit: '100' },
-  ]);
 });
 
 test('a customer is looked up by the record, or else by what was typed', async () => {

@@ -1,6 +1,5 @@
 import {
   infiniteQueryOptions,
-  keepPreviousData,
   mutationOptions,
   queryOptions,
   useInfiniteQuery,
@@ -8,7 +7,6 @@ import {
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
-import { listParams } from '@/core/cache/listParams';
 import type { PagedList } from '@/core/cache/pagedList';
 import { loadsOn } from '@/core/cache/pages';
 import { refresh } from '@/core/cache/refresh';
@@ -38,8 +36,6 @@ const MOVEMENTS_FRESH_MS = 15_000;
 
 const PROGRAM = 'loyalty/programs/current';
 
-type TransactionFilters = Record<string, string | number | null | undefined>;
-
 export const lpKeys = {
   all: ['loyalty-program'],
   current: () => ['loyalty-program', 'current'],
@@ -50,7 +46,7 @@ export const lpKeys = {
 
 export const ltKeys = {
   all: ['loyalty-transaction'],
-  list: (params: TransactionFilters) => ['loyalty-transaction', 'list', params],
+  list: () => ['loyalty-transaction', 'list'],
 } as const;
 
 const readProgram = ({ signal }: { signal?: AbortSignal } = {}) =>
@@ -89,19 +85,18 @@ const liabilityQuery = queryOptions({
 
 export const useLoyaltyLiability = () => useQuery(liabilityQuery);
 
-const transactionsQuery = (params: TransactionFilters) =>
-  queryOptions({
-    queryKey: ltKeys.list(params),
-    queryFn: ({ signal }) =>
-      apiClient
-        .get('loyalty/transactions', { searchParams: listParams(params), signal })
-        .json<PagedList<LoyaltyTransaction>>(),
-    staleTime: MOVEMENTS_FRESH_MS,
-    placeholderData: keepPreviousData,
-  });
+const transactionsQuery = infiniteQueryOptions({
+  queryKey: ltKeys.list(),
+  ...loadsOn((page, signal) =>
+    apiClient
+      .get('loyalty/transactions', { searchParams: { page, limit: LIST_PAGE_LIMIT }, signal })
+      .json<PagedList<LoyaltyTransaction>>(),
+  ),
+  staleTime: MOVEMENTS_FRESH_MS,
+});
 
-export const useLoyaltyTransactions = (params: TransactionFilters = {}) =>
-  useQuery(transactionsQuery(params));
+/** The latest first, of all accounts. */
+export const useLoyaltyTransactions = () => useInfiniteQuery(transactionsQuery);
 
 /**
  * What a customer has now, never from the cache. Found by what the account was opened with, or by

@@ -7,14 +7,14 @@ import {
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import type { PagedList } from '@/core/cache/pagedList';
+import { collectPages } from '@/core/cache/pages';
 import { kdsKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
 import { recordWrites } from '@/core/writes/recordWrites';
 import { activeCategoryIds } from '@/domain/catalog/categories/categoryQueries';
 import type { KdsScreen, KdsScreenBody } from './types';
 
-/** A business with more stations than this sees the first ones only. */
-const SCREENS_LIMIT = 100;
+const PAGE_SIZE = 100;
 
 export const kdsScreenPath = (id: string, rest = '') =>
   `kds-screens/${encodeURIComponent(id)}${rest}`;
@@ -27,11 +27,11 @@ const screensQuery = (branchId: string) =>
   });
 
 async function fetchScreens(signal: AbortSignal): Promise<KdsScreen[]> {
-  const searchParams = { limit: SCREENS_LIMIT };
-  const page = await apiClient
-    .get('kds-screens', { searchParams, signal })
-    .json<PagedList<ScreenAnswer>>();
-  return page.items.map(readScreen);
+  const { items } = await collectPages((page) => {
+    const searchParams = { limit: PAGE_SIZE, page: page > 1 ? page : undefined };
+    return apiClient.get('kds-screens', { searchParams, signal }).json<PagedList<ScreenAnswer>>();
+  });
+  return items.map(readScreen);
 }
 
 /** Stations made before there were dining modes come without them. */

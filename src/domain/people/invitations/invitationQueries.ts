@@ -1,15 +1,17 @@
 import {
+  infiniteQueryOptions,
   mutationOptions,
   type QueryClient,
   queryOptions,
   skipToken,
+  useInfiniteQuery,
   useMutation,
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import type { PagedList } from '@/core/cache/pagedList';
+import { findInPages, loadsOn } from '@/core/cache/pages';
 import { invitationKeys } from '@/core/cache/queryKeys';
-import { readNow } from '@/core/cache/readNow';
 import { refresh } from '@/core/cache/refresh';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { createOnce, formOf } from '@/core/writes/createOnce';
@@ -20,6 +22,7 @@ import { readRows } from '@/core/writes/readRows';
 import { takeStep } from '@/core/writes/takeStep';
 import { tellOfDouble } from '@/core/writes/tellOfDouble';
 import { useCreation } from '@/core/writes/useCreation';
+import { LIST_PAGE_LIMIT } from '@/ui';
 import type { InvitationInput, TeamInvitation } from './invitation';
 import { invitationStatus } from './invitationStatus';
 
@@ -29,17 +32,19 @@ const CODE_LENGTH = 8;
 const invitationPath = (id: string, action?: string) =>
   `invitations/${encodeURIComponent(id)}${action ? `/${action}` : ''}`;
 
-const invitationsQuery = (page: number, limit: number) =>
-  queryOptions({
-    queryKey: invitationKeys.list({ page, limit }),
-    queryFn: ({ signal }) =>
-      apiClient
-        .get('invitations', { searchParams: { page, limit }, signal })
-        .json<PagedList<TeamInvitation>>(),
-    staleTime: INVITATIONS_FRESH_MS,
-  });
+const fetchInvitations = (page: number, signal?: AbortSignal) =>
+  apiClient
+    .get('invitations', { searchParams: { page, limit: LIST_PAGE_LIMIT }, signal })
+    .json<PagedList<TeamInvitation>>();
 
-export const useTeamInvitations = (page = 1, limit = 20) => useQuery(invitationsQuery(page, limit));
+const invitationsQuery = infiniteQueryOptions({
+  queryKey: invitationKeys.list(),
+  ...loadsOn(fetchInvitations),
+  staleTime: INVITATIONS_FRESH_MS,
+});
+
+/** The latest first. */
+export const useTeamInvitations = () => useInfiniteQuery(invitationsQuery);
 
 /** Also after a refusal: somebody may have joined or been turned away meanwhile. */
 const onSettled = (
@@ -50,16 +55,22 @@ const onSettled = (
   { client }: { client: QueryClient },
 ) => refresh(client, invitationKeys.all);
 
-const latestInvitations = invitationsQuery(1, 100);
+const latestInvitations = queryOptions({
+  queryKey: [...invitationKeys.all, 'latest'],
+  queryFn: ({ signal }) => fetchInvitations(1, signal),
+  staleTime: INVITATIONS_FRESH_MS,
+});
 
 type Invited = Omit<InvitationInput, 'expiresInHours'>;
 
 /** Whoever has lost a code invites again, and the server refuses: the code in force is what they need. */
-async function findOpenInvitation(client: QueryClient, invited: Invited, error: unknown) {
-  if (httpStatusOf(error) !== 409) return null;
-  const { items } = await readNow(client, latestInvitations);
-  return items.find((one) => isOpen(one) && isFor(one, invited)) ?? null;
-}
+const findOpenInvitation = async (invited: Invited, error: unknown) =>
+  httpStatusOf(error) === 409
+    ? findInPages(
+        (page) => fetchInvitations(page),
+        (one) => isOpen(one) && isFor(one, invited),
+      )
+    : null;
 
 const isOpen = (invitation: TeamInvitation) => invitationStatus(invitation) === 'PENDING';
 
@@ -98,7 +109,7 @@ const createMutation = mutationOptions({
             apiClient
               .post('invitations', { json: { ...invitation, expiresInHours }, ...patience })
               .json<TeamInvitation>(),
-          read: (failure) => findOpenInvitation(client, invitation, failure),
+          read: (failure) => findOpenInvitation(invitation, failure),
         }),
       form: formOf(meta),
       async change(left) {

@@ -9,6 +9,7 @@ import {
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import type { PagedList } from '@/core/cache/pagedList';
+import { collectPages } from '@/core/cache/pages';
 import { roleKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
 import { refresh } from '@/core/cache/refresh';
@@ -21,21 +22,22 @@ import { takeStep } from '@/core/writes/takeStep';
 import type { Permission } from '../permissions/permissionCatalog';
 import type { Role, RoleInput } from './role';
 
+const PAGE_SIZE = 100;
 const ROLES_FRESH_MS = 10 * 60_000;
 const ASSIGNABLE_FRESH_MS = 5 * 60_000;
 
-const rolesQuery = (limit = 100) =>
-  queryOptions({
-    queryKey: roleKeys.list(limit),
-    queryFn: ({ signal }) =>
-      apiClient
-        .get('roles', { searchParams: { limit: String(limit) }, signal })
-        .json<PagedList<Role>>(),
-    staleTime: ROLES_FRESH_MS,
-  });
+const fetchRoles = (page: number, signal: AbortSignal) =>
+  apiClient
+    .get('roles', { searchParams: { limit: PAGE_SIZE, page: page > 1 ? page : undefined }, signal })
+    .json<PagedList<Role>>();
 
-export const useRoles = ({ limit }: { limit?: number } = {}, enabled = true) =>
-  useQuery({ ...rolesQuery(limit), enabled });
+const rolesQuery = queryOptions({
+  queryKey: roleKeys.list(),
+  queryFn: ({ signal }) => collectPages((page) => fetchRoles(page, signal)),
+  staleTime: ROLES_FRESH_MS,
+});
+
+export const useRoles = (enabled = true) => useQuery({ ...rolesQuery, enabled });
 
 const assignableRolesQuery = (branchId?: string | null) =>
   queryOptions({
@@ -53,7 +55,7 @@ export const useAssignableRoles = (branchId?: string | null, enabled = true) =>
 
 export const roleWrites = recordWrites<Role, RoleInput>({
   path: 'roles',
-  list: rolesQuery(),
+  list: rolesQuery,
   knownBy: ['name'],
   families: [],
   // Whoever closes a sheet after it sees the new list.

@@ -1,19 +1,23 @@
 import {
+  infiniteQueryOptions,
   mutationOptions,
   type QueryClient,
   queryOptions,
   skipToken,
+  useInfiniteQuery,
   useMutation,
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import type { PagedList } from '@/core/cache/pagedList';
+import { asPage, loadsOn } from '@/core/cache/pages';
 import { readNow } from '@/core/cache/readNow';
 import { refresh } from '@/core/cache/refresh';
 import { isServiceDown } from '@/core/errors/failedWrite';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { takeStep } from '@/core/writes/takeStep';
+import { LIST_PAGE_LIMIT } from '@/ui';
 import { type BreakType, findOpenBreak, findOwnShift, type StaffShift } from './staffShift';
 
 const FRESH_MS = 15_000;
@@ -22,52 +26,62 @@ type ShiftFilters = {
   locationId?: string;
   /** Those of every branch. */
   all?: boolean;
-  page?: number;
-  limit?: number;
 };
+
+type Place = { page: number; limit: number };
 
 export const ssKeys = {
   all: ['staff-shift'],
-  list: (filters: ShiftFilters) => ['staff-shift', 'list', filters],
+  list: (filters: ShiftFilters & Partial<Place>) => ['staff-shift', 'list', filters],
   detail: (id: string | null | undefined) => ['staff-shift', id],
 } as const;
 
-type ShiftPage = { items: StaffShift[]; total?: number; meta?: PagedList<StaffShift>['meta'] };
+type ShiftsAnswer = { items: StaffShift[]; total?: number; meta?: PagedList<StaffShift>['meta'] };
+
+async function fetchShifts(
+  { locationId, all, page, limit }: ShiftFilters & Place,
+  signal: AbortSignal,
+): Promise<PagedList<StaffShift>> {
+  const searchParams = {
+    locationId: locationId || undefined,
+    all: all || undefined,
+    page,
+    limit,
+  };
+  const answer = await apiClient.get('staff-shifts', { searchParams, signal }).json<ShiftsAnswer>();
+  return asPage(answer, page, limit);
+}
+
+/** Since the phone was laid aside, people have come and gone. */
+const FRESH = { staleTime: FRESH_MS, refetchOnWindowFocus: true } as const;
 
 const shiftsQuery = (filters: ShiftFilters) =>
-  queryOptions({
-    queryKey: ssKeys.list(filters),
-    async queryFn({ signal }) {
-      const { locationId, all, page = 1, limit = 20 } = filters;
-      const searchParams = {
-        locationId: locationId || undefined,
-        all: all || undefined,
-        page,
-        limit,
-      };
-      const answer = await apiClient
-        .get('staff-shifts', { searchParams, signal })
-        .json<ShiftPage>();
-      return { items: answer.items, total: answer.total ?? answer.meta?.total };
-    },
-    staleTime: FRESH_MS,
-    // Since the phone was laid aside, people have come and gone.
-    refetchOnWindowFocus: true,
+  infiniteQueryOptions({
+    queryKey: [...ssKeys.list(filters), 'pages'],
+    ...loadsOn((page, signal) => fetchShifts({ ...filters, page, limit: LIST_PAGE_LIMIT }, signal)),
+    ...FRESH,
   });
 
-/** One page of them, in the server's order: the own open shift comes first. */
-export const useStaffShifts = (filters: ShiftFilters = {}) => useQuery(shiftsQuery(filters));
+/** In the server's order: the own open shift comes first. */
+export const useStaffShifts = (filters: ShiftFilters = {}) =>
+  useInfiniteQuery(shiftsQuery(filters));
 
 const shiftPath = (...parts: string[]) =>
   ['staff-shifts', ...parts.map(encodeURIComponent)].join('/');
 
-/** The latest shifts that the signed-in person sees, among them the own open one. */
-const latestShifts = { limit: 50 };
+const LATEST = { page: 1, limit: 50 };
 
-export const useLatestShifts = () => useStaffShifts(latestShifts);
+const latestShiftsQuery = queryOptions({
+  queryKey: ssKeys.list(LATEST),
+  queryFn: ({ signal }) => fetchShifts(LATEST, signal),
+  ...FRESH,
+});
+
+/** The latest shifts that the signed-in person sees, among them the own open one. */
+export const useLatestShifts = () => useQuery(latestShiftsQuery);
 
 async function readOwnShift(client: QueryClient) {
-  const { items } = await readNow(client, shiftsQuery(latestShifts));
+  const { items } = await readNow(client, latestShiftsQuery);
   return findOwnShift(items, useCurrentUserStore.getState().user);
 }
 

@@ -1,7 +1,7 @@
 import { queryOptions, skipToken, useQuery } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { listParams } from '@/core/cache/listParams';
-import type { PagedList } from '@/core/cache/pagedList';
+import { fetchAllPages } from '@/core/cache/pagedList';
 import { reservationKeys } from '@/core/cache/queryKeys';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import type {
@@ -19,8 +19,6 @@ const AVAILABILITY_FRESH_MS = 5_000;
 const POLL_MS = 30_000;
 
 type ReservationFilters = {
-  page?: number;
-  limit?: number;
   status?: ReservationStatus;
   dateFrom?: string;
   dateTo?: string;
@@ -31,19 +29,13 @@ const reservationsQuery = (filters: ReservationFilters) =>
   queryOptions({
     queryKey: reservationKeys.list(filters),
     queryFn: ({ signal }) =>
-      apiClient
-        .get('reservations', {
-          searchParams: listParams({
-            ...filters,
-            page: filters.page || null,
-            limit: filters.limit || null,
-          }),
-          signal,
-        })
-        .json<PagedList<Reservation>>(),
+      fetchAllPages<Reservation>('reservations', listParams(filters), signal, {
+        hasNoLimit: true,
+      }),
     staleTime: LIST_FRESH_MS,
   });
 
+/** All of them: screens count guests and group them by day. */
 export const useReservations = (filters: ReservationFilters = {}, { enabled = true } = {}) =>
   useQuery({ ...reservationsQuery(filters), refetchInterval: POLL_MS, enabled });
 

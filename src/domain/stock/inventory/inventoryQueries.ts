@@ -12,6 +12,7 @@ import { listParams } from '@/core/cache/listParams';
 import { fetchAllPages, type PagedList } from '@/core/cache/pagedList';
 import { loadsOn } from '@/core/cache/pages';
 import { inventoryKeys } from '@/core/cache/queryKeys';
+import { LIST_PAGE_LIMIT } from '@/ui';
 import type {
   InventoryItem,
   InventoryItemsSummary,
@@ -28,8 +29,6 @@ type ItemFilters = {
   belowReorderPoint?: boolean;
   /** "ingredient" leaves out the unit stock of variants that are resold as they are. */
   kind?: 'ingredient';
-  page?: number;
-  limit?: number;
 };
 
 type MovementFilters = {
@@ -46,29 +45,13 @@ export const itemPath = (id: string, action?: string) =>
 export const backingPath = (variantId: string) =>
   `inventory-items/backing/${encodeURIComponent(variantId)}`;
 
-export const itemsQuery = (filters: ItemFilters) =>
-  queryOptions({
-    queryKey: [...inventoryKeys.items(), filters],
-    queryFn: ({ signal }) =>
-      apiClient
-        .get('inventory-items', { searchParams: listParams(filters), signal })
-        .json<PagedList<InventoryItem>>(),
-    staleTime: STOCK_FRESH_MS,
-    placeholderData: keepPreviousData,
-  });
-
-export const useInventoryItems = (filters: ItemFilters = {}, enabled = true) =>
-  useQuery({ ...itemsQuery(filters), enabled });
-
-const PICKER_PAGE_SIZE = 100;
-
 const pickerQuery = (search: string) =>
   infiniteQueryOptions({
     queryKey: [...inventoryKeys.items(), { search, pages: true }],
     ...loadsOn((page, signal) =>
       apiClient
         .get('inventory-items', {
-          searchParams: listParams({ search, page, limit: PICKER_PAGE_SIZE }),
+          searchParams: listParams({ search, page, limit: LIST_PAGE_LIMIT }),
           signal,
         })
         .json<PagedList<InventoryItem>>(),
@@ -80,7 +63,7 @@ const pickerQuery = (search: string) =>
 /** For lists that go on, however many items there are. */
 export const useInventoryPages = (search: string) => useInfiniteQuery(pickerQuery(search));
 
-const allItemsQuery = (filters: ItemFilters) =>
+export const allItemsQuery = (filters: ItemFilters) =>
   queryOptions({
     queryKey: [...inventoryKeys.items(), { ...filters, all: true }],
     queryFn: ({ signal }) =>
@@ -114,6 +97,11 @@ const summaryQuery = queryOptions({
 
 export const useInventoryItemsSummary = (enabled = true) => useQuery({ ...summaryQuery, enabled });
 
+const fetchMovements = (itemId: string, filters: MovementFilters, signal: AbortSignal) =>
+  apiClient
+    .get(itemPath(itemId, 'transactions'), { searchParams: listParams(filters), signal })
+    .json<PagedList<InventoryMovement>>();
+
 const movementsQuery = (
   itemId: string,
   { page = 1, limit = 20, type, from, to }: MovementFilters,
@@ -121,18 +109,12 @@ const movementsQuery = (
   queryOptions({
     queryKey: inventoryKeys.transactions({ itemId, page, limit, type, from, to }),
     queryFn: itemId
-      ? ({ signal }) =>
-          apiClient
-            .get(itemPath(itemId, 'transactions'), {
-              searchParams: listParams({ page, limit, type, from, to }),
-              signal,
-            })
-            .json<PagedList<InventoryMovement>>()
+      ? ({ signal }) => fetchMovements(itemId, { page, limit, type, from, to }, signal)
       : skipToken,
     placeholderData: keepPreviousOf(inventoryKeys.transactions({ itemId })),
   });
 
-/** Newest first. */
+/** One page, newest first. */
 export const useInventoryItemTransactions = (
   itemId: string,
   filters: MovementFilters = {},
@@ -142,6 +124,15 @@ export const useInventoryItemTransactions = (
     ...movementsQuery(itemId, filters),
     refetchInterval: isInView && IN_VIEW_POLL_MS,
   });
+
+const historyQuery = (itemId: string) =>
+  infiniteQueryOptions({
+    queryKey: [...inventoryKeys.transactions({ itemId }), 'pages'],
+    ...loadsOn((page, signal) => fetchMovements(itemId, { page, limit: LIST_PAGE_LIMIT }, signal)),
+  });
+
+/** All movements, newest first, as far as people leaf through them. */
+export const useItemHistory = (itemId: string) => useInfiniteQuery(historyQuery(itemId));
 
 const usageQuery = (id: string) =>
   queryOptions({

@@ -15,9 +15,9 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useVariantAvailability } from '@/domain/catalog/availability/availabilityQueries';
 import { useRecipeLines } from '../recipes/recipeQueries';
 import {
+  useAllInventoryItems,
   useBackingItem,
   useInventoryItem,
-  useInventoryItems,
   useInventoryItemsSummary,
   useInventoryItemTransactions,
   useInventoryItemUsage,
@@ -108,7 +108,7 @@ test('where orders take stock at once, a void gives it back', async () => {
 test('a receipt shows in the item, its movements, the figures and what can be sold', async () => {
   const screen = use(() => ({
     item: useInventoryItem(itemId('Machas')),
-    low: useInventoryItems({ search: '', belowReorderPoint: true, limit: 5 }),
+    low: useAllInventoryItems({ search: '', belowReorderPoint: true }),
     movements: useInventoryItemTransactions(itemId('Machas')),
     summary: useInventoryItemsSummary(),
     usage: useInventoryItemUsage(itemId('Machas')),
@@ -481,7 +481,7 @@ test('a new item whose answer was lost is in the list, once; people hear of one 
   const say = jest.fn();
   setToastAdapter({ add: say });
   const screen = use(() => ({
-    items: useInventoryItems({ search: 'Merkén ahumado' }),
+    items: useAllInventoryItems({ search: 'Merkén ahumado' }),
     create: useCreateInventoryItem(),
   }));
   shift.demo.switches.add({ method: 'POST', path: 'inventory-items', lose: 'answer' });

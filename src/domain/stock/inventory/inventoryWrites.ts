@@ -12,7 +12,7 @@ import { recordWrites } from '@/core/writes/recordWrites';
 import { takeStep } from '@/core/writes/takeStep';
 import { useCreation } from '@/core/writes/useCreation';
 import { bringTo } from './bringTo';
-import { backingItemQuery, backingPath, itemPath, itemsQuery } from './inventoryQueries';
+import { allItemsQuery, backingItemQuery, backingPath, itemPath } from './inventoryQueries';
 import { keepOneItem } from './keepOneItem';
 import { moveOnce } from './moveOnce';
 import type { AdjustmentType, InventoryItem } from './types';
@@ -53,7 +53,7 @@ type Context = { client: QueryClient };
 
 export const inventoryItemWrites = recordWrites<InventoryItem, ItemInput>({
   path: 'inventory-items',
-  list: ({ name }) => itemsQuery({ search: name, limit: 100 }),
+  list: ({ name }) => allItemsQuery({ search: name }),
   knownBy: ['name'],
   // What a dish costs follows its ingredients.
   families: [inventoryKeys.all, recipeKeys.all],

@@ -5,7 +5,7 @@ import { inventoryKeys, recipeKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
 import { deleteRecord } from '@/core/writes/deleteRecord';
 import type { Outcome } from '@/core/writes/tellOfDouble';
-import { itemPath, itemsQuery } from './inventoryQueries';
+import { allItemsQuery, itemPath } from './inventoryQueries';
 import type { InventoryItem, InventoryItemUsage, InventoryMovement } from './types';
 
 /** Within it, whoever is first has deleted one. */
@@ -17,7 +17,7 @@ export async function keepOneItem(own: InventoryItem, other: InventoryItem): Pro
   // Each of two people who created one keeps their own: pressed at the same moment, none would be left.
   if (own.id > other.id) await new Promise((goOn) => setTimeout(goOn, TURN_MS));
   const { items } = await queryClient.fetchQuery({
-    ...itemsQuery({ search: own.name, limit: 100 }),
+    ...allItemsQuery({ search: own.name }),
     staleTime: 0,
   });
   const isListed = ({ id }: InventoryItem) => items.some((item) => item.id === id);

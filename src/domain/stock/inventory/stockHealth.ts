@@ -34,12 +34,13 @@ export function stockHealth({ quantityOnHand, reorderPoint }: Stocked): StockHea
 }
 
 /** What is out comes first, then what is low, each by name. */
-export const sortByStockUrgency = <Item extends Stocked & { name: string }>(
+export function sortByStockUrgency<Item extends Stocked & { name: string }>(
   items: readonly Item[],
-): Item[] =>
-  [...items].sort(
-    (a, b) => URGENCY[stockHealth(a).level] - URGENCY[stockHealth(b).level] || compareByName(a, b),
-  );
+): Item[] {
+  const urgencies = new Map(items.map((item) => [item, URGENCY[stockHealth(item).level]]));
+  const urgencyOf = (item: Item) => urgencies.get(item) ?? 0;
+  return [...items].sort((a, b) => urgencyOf(a) - urgencyOf(b) || compareByName(a, b));
+}
 
 function levelOf(quantity: number, reorderPoint: number): StockLevel {
   if (!(quantity > 0)) return 'out';

@@ -1,17 +1,22 @@
-import { keepPreviousData, queryOptions, skipToken, useQuery } from '@tanstack/react-query';
+import {
+  infiniteQueryOptions,
+  queryOptions,
+  skipToken,
+  useInfiniteQuery,
+  useQuery,
+} from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
-import { listParams } from '@/core/cache/listParams';
 import type { PagedList } from '@/core/cache/pagedList';
+import { loadsOn } from '@/core/cache/pages';
+import { LIST_PAGE_LIMIT } from '@/ui';
 import type { PoConfig, PurchaseOrder } from './types';
 
 const ORDERS_FRESH_MS = 30_000;
 const CONFIG_FRESH_MS = 60_000;
 
-type OrderFilters = { page?: number; limit?: number };
-
 export const poKeys = {
   all: ['purchase-orders'],
-  list: (filters: OrderFilters) => ['purchase-orders', 'list', filters],
+  list: () => ['purchase-orders', 'list'],
   detail: (id: string) => ['purchase-orders', 'detail', id],
   whole: () => ['purchase-orders', 'whole'],
   config: () => ['purchase-orders', 'config'],
@@ -20,19 +25,18 @@ export const poKeys = {
 export const orderPath = (id: string, step?: string) =>
   `purchase-orders/${encodeURIComponent(id)}${step ? `/${step}` : ''}`;
 
-const purchaseOrdersQuery = (filters: OrderFilters) =>
-  queryOptions({
-    queryKey: poKeys.list(filters),
-    queryFn: ({ signal }) =>
-      apiClient
-        .get('purchase-orders', { searchParams: listParams(filters), signal })
-        .json<PagedList<PurchaseOrder>>(),
-    staleTime: ORDERS_FRESH_MS,
-    placeholderData: keepPreviousData,
-  });
+const purchaseOrdersQuery = infiniteQueryOptions({
+  queryKey: poKeys.list(),
+  ...loadsOn((page, signal) =>
+    apiClient
+      .get('purchase-orders', { searchParams: { page, limit: LIST_PAGE_LIMIT }, signal })
+      .json<PagedList<PurchaseOrder>>(),
+  ),
+  staleTime: ORDERS_FRESH_MS,
+});
 
-export const usePurchaseOrders = (filters: OrderFilters = {}, enabled = true) =>
-  useQuery({ ...purchaseOrdersQuery(filters), enabled });
+/** The latest first. */
+export const usePurchaseOrders = () => useInfiniteQuery(purchaseOrdersQuery);
 
 export const purchaseOrderQuery = (id: string) =>
   queryOptions({

@@ -248,7 +248,7 @@ test('an order goes from its draft to its supplier, who confirms it behind the l
     send: useSendPurchaseOrder(id),
     cancel: useCancelPurchaseOrder(id),
     order: usePurchaseOrder(id).data,
-    list: usePurchaseOrders({ limit: 100 }).data?.items,
+    list: usePurchaseOrders().data?.items,
   }));
   await waitFor(() => expect(steps.current.order?.status).toBe('DRAFT'));
 

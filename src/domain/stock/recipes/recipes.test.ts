@@ -8,7 +8,7 @@ import { itemId, supplierId } from '#demo/seed/inventory';
 import { expectFailures } from '#tests/expectFailures';
 import { startTestShift } from '#tests/startTestShift';
 import { useUpdateVariant } from '@/domain/catalog/products/variantQueries';
-import { useInventoryItems } from '../inventory/inventoryQueries';
+import { useAllInventoryItems } from '../inventory/inventoryQueries';
 import { inventoryItemWrites } from '../inventory/inventoryWrites';
 import { useRecipeLineForm } from './editor/useRecipeLineForm';
 import { marginPctAtPrice, suggestedPriceForMargin } from './margins';
@@ -133,7 +133,7 @@ test('a quantity means the unit that stood beside it, whatever the office makes 
   const onDone = jest.fn();
   const { result } = renderHook(
     () => {
-      const { data } = useInventoryItems();
+      const { data } = useAllInventoryItems();
       return useRecipeLineForm({ variantId: dish, candidates: data?.items ?? [], onDone });
     },
     { wrapper: shift.wrapper },

@@ -1,29 +1,41 @@
-import { keepPreviousData, queryOptions, skipToken, useQuery } from '@tanstack/react-query';
+import {
+  infiniteQueryOptions,
+  queryOptions,
+  skipToken,
+  useInfiniteQuery,
+  useQuery,
+} from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { listParams } from '@/core/cache/listParams';
 import { fetchAllPages, type PagedList } from '@/core/cache/pagedList';
+import { loadsOn } from '@/core/cache/pages';
 import { supplierKeys } from '@/core/cache/queryKeys';
 import { recordWrites } from '@/core/writes/recordWrites';
+import { LIST_PAGE_LIMIT } from '@/ui';
 import type { Supplier, SupplierInput } from './types';
 
 const SUPPLIERS_FRESH_MS = 30_000;
 
-type SupplierFilters = { search?: string; isActive?: boolean; page?: number; limit?: number };
+type SupplierFilters = { search?: string; isActive?: boolean };
 
 const supplierPath = (id: string) => `suppliers/${encodeURIComponent(id)}`;
 
 const suppliersQuery = (filters: SupplierFilters) =>
-  queryOptions({
-    queryKey: supplierKeys.list(filters),
-    queryFn: ({ signal }) =>
+  infiniteQueryOptions({
+    queryKey: [...supplierKeys.list(filters), 'pages'],
+    ...loadsOn((page, signal) =>
       apiClient
-        .get('suppliers', { searchParams: listParams(filters), signal })
+        .get('suppliers', {
+          searchParams: listParams({ ...filters, page, limit: LIST_PAGE_LIMIT }),
+          signal,
+        })
         .json<PagedList<Supplier>>(),
+    ),
     staleTime: SUPPLIERS_FRESH_MS,
-    placeholderData: keepPreviousData,
   });
 
-export const useSuppliers = (filters: SupplierFilters = {}) => useQuery(suppliersQuery(filters));
+export const useSuppliers = (filters: SupplierFilters = {}) =>
+  useInfiniteQuery(suppliersQuery(filters));
 
 const allSuppliersQuery = (filters: SupplierFilters) =>
   queryOptions({

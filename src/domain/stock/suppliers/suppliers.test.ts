@@ -58,7 +58,7 @@ test('suppliers and what they sell are read and written', async () => {
   const flour = itemId('Harina');
   const reader = use(() => ({
     nothing: [useProductSuppliers(), useAllProductSuppliers({ supplierId: '' })],
-    found: useSuppliers({ search: 'mercado', limit: 100 }),
+    found: useSuppliers({ search: 'mercado' }),
     all: useAllSuppliers(),
     ofFlour: useProductSuppliers({ inventoryItemId: flour }),
     links: useAllProductSupplierLinks(),

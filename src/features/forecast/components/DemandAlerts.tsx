@@ -8,6 +8,7 @@ import { addToast } from '@/core/notices/addToast';
 import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { pageState, useReadAtReturn } from '@/shell/pages/pageQuery';
 import { Button, ListRow, RowSeparator, StateView, Text } from '@/ui';
+import { LoadMore } from '@/ui/list/LoadMore';
 import { SettlingRows } from '@/ui/list/SettlingRows';
 import { colors, space } from '@/ui/tokens';
 import { alertTypeLabel } from '../alertTypeLabel';
@@ -41,14 +42,14 @@ export function DemandAlerts() {
       <StateView
         loading={state === 'loading'}
         error={state === 'failed'}
-        errorLabel="No se pudieron cargar las alertas."
+        errorLabel={NOT_LOADED}
         onRetry={() => void query.refetch()}
         skeletonRows={3}
         empty={alerts.length === 0}
         emptyIcon={Bell}
         emptyLabel="Sin alertas activas."
       >
-        <SettlingRows order={alerts.length}>
+        <SettlingRows order={alerts}>
           {alerts.map(({ id, inventoryItemName, alertType, forecastDays }, index) => (
             <Fragment key={id}>
               {index > 0 ? <RowSeparator inset={0} /> : null}
@@ -70,10 +71,13 @@ export function DemandAlerts() {
             </Fragment>
           ))}
         </SettlingRows>
+        <LoadMore pages={query} errorLabel={NOT_LOADED} />
       </StateView>
     </View>
   );
 }
+
+const NOT_LOADED = 'No se pudieron cargar las alertas.';
 
 /** Every calculation makes alerts of its own. By now the list shows them. */
 const tellWhyNot = (error: unknown) =>

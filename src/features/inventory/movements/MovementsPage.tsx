@@ -1,14 +1,13 @@
 import History from 'lucide-react-native/icons/history';
-import { useInventoryItemTransactions } from '@/domain/stock/inventory/inventoryQueries';
+import { useItemHistory } from '@/domain/stock/inventory/inventoryQueries';
 import { PickedItemBar } from '@/domain/stock/inventory/picker/PickedItemBar';
 import type { InventoryItem } from '@/domain/stock/inventory/types';
-import { PlainPage } from '@/shell/pages/PlainPage';
-import { LIST_PAGE_LIMIT } from '@/ui';
+import { ListPage } from '@/shell/pages/ListPage';
 import { PerBranchNotice } from '../PerBranchNotice';
 import { PickItemPage } from '../PickItemPage';
 import { useIsStockPerBranch } from '../useIsStockPerBranch';
 import { usePickedItem } from '../usePickedItem';
-import { MovementList } from './MovementList';
+import { MovementRow } from './MovementRow';
 
 type MovementsPageProps = {
   /** Of the item that the screen opens with. */
@@ -30,21 +29,25 @@ export function MovementsPage({ itemId }: MovementsPageProps) {
   if (!item) {
     return <PickItemPage title="Movimientos" description="Elegí un insumo" onPick={pick} />;
   }
-  return (
-    <PlainPage title="Movimientos" description={item.name}>
-      <ItemMovements item={item} onBack={clear} />
-    </PlainPage>
-  );
+  return <ItemMovements item={item} onBack={clear} />;
 }
 
 type ItemMovementsProps = { item: InventoryItem; onBack: () => void };
 
 function ItemMovements({ item, onBack }: ItemMovementsProps) {
-  const query = useInventoryItemTransactions(item.id, { limit: LIST_PAGE_LIMIT });
+  const query = useItemHistory(item.id);
   return (
-    <>
-      <PickedItemBar item={item} onChange={onBack} />
-      <MovementList query={query} unit={item.unit} />
-    </>
+    <ListPage
+      title="Movimientos"
+      description={item.name}
+      intro={<PickedItemBar item={item} onChange={onBack} />}
+      query={query}
+      rows={query.data?.items}
+      separator="discLine"
+      renderRow={(movement) => <MovementRow movement={movement} unit={item.unit} />}
+      errorLabel="No se pudieron cargar los movimientos."
+      emptyLabel="Sin movimientos registrados."
+      emptyIcon={History}
+    />
   );
 }

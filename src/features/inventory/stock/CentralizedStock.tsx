@@ -8,6 +8,7 @@ import { IngredientRow } from '@/domain/stock/inventory/IngredientRow';
 import type { InventoryItem } from '@/domain/stock/inventory/types';
 import { ListPage } from '@/shell/pages/ListPage';
 import { Button, HeaderAction, ScanCameraSheet, Skeleton } from '@/ui';
+import { SettlingRows } from '@/ui/list/SettlingRows';
 import { radius } from '@/ui/tokens';
 import { AdjustStockSheet } from '../adjust/AdjustStockSheet';
 import { StockSummaryCards } from './StockSummaryCards';
@@ -43,7 +44,13 @@ export function CentralizedStock() {
       query={query}
       rows={items}
       renderRow={(item) => (
-        <IngredientRow item={item} onLongPress={mayAdjust ? () => setAdjusted(item) : undefined} />
+        // The rest of the stock may come in between.
+        <SettlingRows order={items.length}>
+          <IngredientRow
+            item={item}
+            onLongPress={mayAdjust ? () => setAdjusted(item) : undefined}
+          />
+        </SettlingRows>
       )}
       intro={
         totals ? (

@@ -2,11 +2,10 @@ import { useState } from 'react';
 import { useDebouncedQuery } from '@/core/text/useDebouncedQuery';
 import {
   useAllInventoryItems,
-  useInventoryItems,
   useInventoryItemsSummary,
 } from '@/domain/stock/inventory/inventoryQueries';
 import { sortByStockUrgency, stockHealth } from '@/domain/stock/inventory/stockHealth';
-import { LIST_PAGE_LIMIT, listSummary } from '@/ui';
+import { listSummary } from '@/ui';
 import { stockAlerts } from './stockAlerts';
 
 const TYPING_PAUSE_MS = 300;
@@ -15,16 +14,18 @@ export function useInventoryItemsPageState() {
   const [search, setSearch] = useState('');
   const [isOnlyLow, setOnlyLow] = useState(false);
   const text = useDebouncedQuery(search.trim(), TYPING_PAUSE_MS);
+  // What runs out comes first and is counted, and may stand on any page.
   const filters = text ? { search: text } : {};
-  const page = useInventoryItems({ ...filters, limit: LIST_PAGE_LIMIT }, !isOnlyLow);
-  // What runs low may stand on any page.
-  const whole = useAllInventoryItems(filters, isOnlyLow);
+  const whole = useAllInventoryItems(filters);
+  // Over a slow line a shop's stock takes seconds, and what most people come for is there long before.
+  const low = useAllInventoryItems({ ...filters, belowReorderPoint: true }, !whole.data);
   const totals = useInventoryItemsSummary();
-  const total = isOnlyLow ? whole.data?.total : page.data?.meta.total;
-  const items = (isOnlyLow ? whole.data?.items : page.data?.items) ?? [];
+  const data = whole.data ?? (low.data?.items.length ? low.data : undefined);
+  const { items = [] } = data ?? {};
+  const total = whole.data?.total ?? totals.data?.totalItems;
   const shown = isOnlyLow ? items.filter((item) => stockHealth(item).level !== 'ok') : items;
   return {
-    query: isOnlyLow ? whole : page,
+    query: { ...whole, data },
     items: sortByStockUrgency(shown),
     totals: totals.data,
     summary: [listSummary(shown.length, total, 'ítems', 'ítem'), stockAlerts(items)]

@@ -7,13 +7,10 @@ import { variantTitle } from '@/domain/stock/branch-stock/variantTitle';
 import { PickedContextBar } from '@/domain/stock/inventory/picker/PickedContextBar';
 import { ListPage } from '@/shell/pages/ListPage';
 import { PlainPage } from '@/shell/pages/PlainPage';
-import { ListRow } from '@/ui';
+import { LIST_PAGE_LIMIT, ListRow } from '@/ui';
 import { PerBranchNotice } from '../PerBranchNotice';
 import { useIsStockPerBranch } from '../useIsStockPerBranch';
 import { TransferForm } from './TransferForm';
-
-/** Rows that are read at once. */
-const INVENTORY_PAGE_SIZE = 20;
 
 export function TransfersPage() {
   const branchId = useCurrentBranchId();
@@ -31,7 +28,7 @@ export function TransfersPage() {
 }
 
 function TransfersInner({ sourceId }: { sourceId: string }) {
-  const query = useInventory(sourceId, INVENTORY_PAGE_SIZE);
+  const query = useInventory(sourceId, LIST_PAGE_LIMIT);
   const [pickedId, setPickedId] = useState<string | null>(null);
   const rows = query.data?.items;
   const picked = rows?.find(({ id }) => id === pickedId);

@@ -5,7 +5,7 @@ import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { useLoyaltyTransactions } from '@/domain/guests/loyalty/loyaltyQueries';
 import { ListPage } from '@/shell/pages/ListPage';
-import { HeaderAction, LIST_PAGE_LIMIT, listSummary } from '@/ui';
+import { HeaderAction, listSummary } from '@/ui';
 import { LoyaltyTxRow } from './components/LoyaltyTxRow';
 
 /** The latest movements of all accounts, which don't say whose they are. */
@@ -13,7 +13,7 @@ export function LoyaltyHistoryListPage() {
   const router = useRouter();
   // Whoever knows a guest's account can spend its points.
   const seesAccounts = useCan(PERMISSIONS.LOYALTY_MANAGE);
-  const query = useLoyaltyTransactions({ limit: LIST_PAGE_LIMIT });
+  const query = useLoyaltyTransactions();
   const movements = query.data?.items ?? [];
   return (
     <ListPage
@@ -30,6 +30,7 @@ export function LoyaltyHistoryListPage() {
       }
       query={query}
       rows={movements}
+      separator="discLine"
       renderRow={(movement) => <LoyaltyTxRow movement={movement} />}
       errorLabel="No se pudieron cargar los movimientos."
       emptyLabel="Todavía no hay movimientos."

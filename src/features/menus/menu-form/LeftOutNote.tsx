@@ -1,4 +1,5 @@
 import { fewOf } from '@/core/text/fewOf';
+import { formatQuantity } from '@/core/text/quantity';
 import { useMenus } from '@/domain/catalog/menus/menuQueries';
 import type { Menu } from '@/domain/catalog/menus/types';
 import { useAllProducts } from '@/domain/catalog/products/productQueries';
@@ -19,7 +20,7 @@ export function LeftOutNote({ menu }: { menu: Menu }) {
   const count = offered.size > 0 ? left : 0;
   const leftOut =
     count > 0 &&
-    `${count === 1 ? 'Un producto del catálogo queda' : `${count} productos del catálogo quedan`} afuera. Agregá acá lo que también tenga que venderse a esas horas.`;
+    `${count === 1 ? 'Un producto del catálogo queda' : `${formatQuantity(count)} productos del catálogo quedan`} afuera. Agregá acá lo que también tenga que venderse a esas horas.`;
   // Some releases of the service list the menus without their hours.
   const rivals = others
     .filter(({ id, schedules }) => id !== menu.id && doOverlap(schedules ?? [], menu.schedules))

@@ -32,7 +32,7 @@ export function useOrdersInbox() {
   const now = useMinute();
 
   useOnlineOrdersRealtime(canOnline);
-  const online = useOnlineOrdersPageState({ enabled: canOnline, progressive: true });
+  const online = useOnlineOrdersPageState({ enabled: canOnline, limit: PAGE_LIMIT });
   const readsSales = canHistory && branchId !== null && state !== 'APPROVAL';
   const sales = useInfiniteOrders(
     { ...inboxStateQuery(state), limit: PAGE_LIMIT, locationId: branchId },

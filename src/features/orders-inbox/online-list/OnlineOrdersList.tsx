@@ -6,6 +6,8 @@ import { useMinute } from '@/domain/live/clock/useMinute';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import { rowColumn } from '@/shell/pages/pageLayout';
 import { AnimatedListItem, Text, useDockClearance } from '@/ui';
+import { LoadMore } from '@/ui/list/LoadMore';
+import { type MorePages, useLoadAtEnd } from '@/ui/list/useLoadAtEnd';
 import { VirtualList } from '@/ui/list/VirtualList';
 import { PullToRefresh } from '@/ui/screen/PullToRefresh';
 import { font, space } from '@/ui/tokens';
@@ -21,11 +23,12 @@ import { onlineListRows } from './onlineListRows';
 type OnlineOrdersListProps = {
   orders: readonly OnlineOrder[];
   notices: ReactElement;
+  pages: MorePages;
   refreshing: boolean;
   onRefresh: () => void;
 };
 
-export function OnlineOrdersList({ orders, notices, ...pulling }: OnlineOrdersListProps) {
+export function OnlineOrdersList({ orders, notices, pages, ...pulling }: OnlineOrdersListProps) {
   const bottomInset = useSafeAreaInsets().bottom;
   const dockClearance = useDockClearance();
   const now = useMinute();
@@ -36,6 +39,7 @@ export function OnlineOrdersList({ orders, notices, ...pulling }: OnlineOrdersLi
   const rows = onlineListRows(orders);
   const unserved = useUnserved(orders);
   const hasMoved = useJustMoved(rows.map(({ id }) => id));
+  const loadAtEnd = useLoadAtEnd(pages);
   return (
     <>
       <VirtualList
@@ -71,6 +75,13 @@ export function OnlineOrdersList({ orders, notices, ...pulling }: OnlineOrdersLi
         ListHeaderComponent={notices}
         contentContainerStyle={{ paddingBottom: bottomInset + dockClearance }}
         refreshControl={<PullToRefresh {...pulling} />}
+        onEndReachedThreshold={0.5}
+        onEndReached={loadAtEnd}
+        ListFooterComponent={
+          <View style={rowColumn}>
+            <LoadMore pages={pages} errorLabel="No se pudieron cargar los pedidos online." />
+          </View>
+        }
       />
       <OnlineOrderApprovalSheet acceptance={acceptance} />
     </>

@@ -72,7 +72,7 @@ export function OnlineOrdersListPage() {
       contentStyle={isLow && { paddingTop: top + COMPACT_HEADER_HEIGHT }}
     >
       {items.length > 0 && !state.isLoading && !state.isError ? (
-        <OnlineOrdersList orders={items} notices={notices} {...pulling} />
+        <OnlineOrdersList orders={items} notices={notices} pages={state.pages} {...pulling} />
       ) : (
         <View style={rowColumn}>
           <StateView

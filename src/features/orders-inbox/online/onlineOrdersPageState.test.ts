@@ -24,20 +24,19 @@ function bury(count: number) {
   return first.id;
 }
 
-it.each([{ progressive: false }, { progressive: true }])(
+it.each([{}, { limit: 50 }])(
   'lists what waits to be accepted, however old it is: %j',
   async (options) => {
     const forgotten = bury(120);
     const { result } = renderHook(() => useOnlineOrdersPageState(options), shift);
     expect(result.current.summary).toBe('Cargando…');
     await waitFor(() => expect(result.current.isLoading).toBe(false));
-    const size = options.progressive ? 50 : 100;
+    const size = options.limit ?? 100;
     expect(result.current.items.at(-1)?.id).toBe(forgotten);
     expect(result.current.summary).toBe(`${size + 1} de 122 pedidos`);
-    expect(result.current.hasMore).toBe(options.progressive);
 
     act(result.current.loadMore);
-    await waitFor(() => expect(result.current.items).toHaveLength(101));
+    await waitFor(() => expect(result.current.items).toHaveLength(Math.min(2 * size + 1, 122)));
   },
 );
 

@@ -8,7 +8,6 @@ import { useMinute } from '@/domain/live/clock/useMinute';
 import { useActiveSession } from '@/domain/open-till/openTillQueries';
 import {
   useInfiniteOnlineOrders,
-  useOnlineOrders,
   useWaitingOnlineOrders,
 } from '@/domain/orders/online/onlineOrderQueries';
 import type { OnlineOrder } from '@/domain/orders/online/types';
@@ -16,34 +15,27 @@ import { wouldAutoAccept } from '@/domain/orders/online/wouldAutoAccept';
 import { LIST_PAGE_LIMIT, listSummary } from '@/ui';
 import { passOnToSale } from '../acceptance/unheardPrepay';
 
-const PROGRESSIVE_PAGE_LIMIT = 50;
-
 type Options = {
   enabled?: boolean;
-  /** Reads further pages on request, instead of the latest orders alone. */
-  progressive?: boolean;
+  /** Orders that are read at a time. */
+  limit?: number;
 };
 
 /** The online orders of the branch: the latest, and whichever older ones nobody has accepted yet. */
-export function useOnlineOrdersPageState({ enabled = true, progressive = false }: Options = {}) {
+export function useOnlineOrdersPageState({
+  enabled = true,
+  limit = LIST_PAGE_LIMIT,
+}: Options = {}) {
   const branchId = useCurrentBranchId();
   const isInUse = enabled && branchId !== null;
-  const latest = useOnlineOrders(
-    { limit: LIST_PAGE_LIMIT, branchId },
-    { enabled: isInUse && !progressive },
-  );
-  const pages = useInfiniteOnlineOrders(
-    { limit: PROGRESSIVE_PAGE_LIMIT, branchId },
-    isInUse && progressive,
-  );
+  const pages = useInfiniteOnlineOrders({ limit, branchId }, isInUse);
   const waiting = useWaitingOnlineOrders(branchId, isInUse);
-  const list = progressive ? pages : latest;
-  const parts = [list, waiting];
+  const parts = [pages, waiting];
 
-  const items = withWaiting(list.data?.items ?? [], waiting.data ?? []);
+  const items = withWaiting(pages.data?.items ?? [], waiting.data ?? []);
   const isLoading = parts.some((part) => part.isLoading);
   const more = useNextPage(pages);
-  const listUnreadSince = useUnreadSince(list);
+  const listUnreadSince = useUnreadSince(pages);
   const waitingUnreadSince = useUnreadSince(waiting);
   const autoAcceptBlocked = useAutoAcceptBlocked(items, isInUse);
   useEffect(() => items.forEach(passOnToSale), [items]);
@@ -51,13 +43,14 @@ export function useOnlineOrdersPageState({ enabled = true, progressive = false }
     items,
     isLoading,
     isError: parts.some((part) => part.isLoadingError),
-    summary: isLoading ? 'Cargando…' : listSummary(items.length, list.data?.meta.total, 'pedidos'),
+    summary: isLoading ? 'Cargando…' : listSummary(items.length, pages.data?.meta.total, 'pedidos'),
     unreadSince: listUnreadSince ?? waitingUnreadSince,
     autoAcceptBlocked,
     async refetch() {
       if (isInUse) await Promise.all(parts.map((part) => part.refetch()));
     },
     isRefreshing: parts.some((part) => part.isRefetching),
+    pages,
     hasMore: pages.hasNextPage,
     loadMoreError: pages.isFetchNextPageError,
     ...more,

@@ -2,10 +2,10 @@ import { errorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
 import { usePoConfig, usePurchaseOrders } from '@/domain/stock/purchases/purchaseOrderQueries';
 import { useUpdatePoConfig } from '@/domain/stock/purchases/purchaseOrderWrites';
-import { LIST_PAGE_LIMIT, listSummary } from '@/ui';
+import { listSummary } from '@/ui';
 
 export function usePurchaseOrdersPageState() {
-  const query = usePurchaseOrders({ limit: LIST_PAGE_LIMIT });
+  const query = usePurchaseOrders();
   const config = usePoConfig();
   const { mutateAsync: save } = useUpdatePoConfig();
   const { items = [], meta } = query.data ?? {};

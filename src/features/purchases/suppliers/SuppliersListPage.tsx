@@ -5,11 +5,11 @@ import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { SupplierFormSheet } from '@/domain/stock/suppliers/form/SupplierFormSheet';
 import { useSuppliers } from '@/domain/stock/suppliers/supplierQueries';
 import { ListPage } from '@/shell/pages/ListPage';
-import { Button, LIST_PAGE_LIMIT, listSummary } from '@/ui';
+import { Button, listSummary } from '@/ui';
 import { SupplierRow } from './components/SupplierRow';
 
 export function SuppliersListPage() {
-  const query = useSuppliers({ limit: LIST_PAGE_LIMIT });
+  const query = useSuppliers();
   const { items = [], meta } = query.data ?? {};
   const canManage = useCan(PERMISSIONS.SUPPLIER_MANAGE);
   const [isCreating, setCreating] = useState(false);

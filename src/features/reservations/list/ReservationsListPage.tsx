@@ -6,7 +6,7 @@ import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { reservationStatusTone } from '@/domain/room/reservations/reservationLabels';
 import type { ReservationStatus } from '@/domain/room/reservations/types';
 import { ListPage } from '@/shell/pages/ListPage';
-import { Callout, ChipGroup, RowSeparator, Text } from '@/ui';
+import { ChipGroup, RowSeparator, Text } from '@/ui';
 import { space } from '@/ui/tokens';
 import { ReservationStats } from '../components/ReservationStats';
 import { ReservationFormSheet } from '../ReservationFormSheet';
@@ -27,7 +27,7 @@ const FILTERS: { value: ReservationStatus | typeof ALL; label: string }[] = [
 
 export function ReservationsListPage() {
   const page = useReservationsPageState();
-  const { status, reservations, total, timeZone } = page;
+  const { status, timeZone } = page;
   const canCreate = useCan(PERMISSIONS.RESERVATION_CREATE);
   const [isCreating, setCreating] = useState(false);
   const closeForm = () => setCreating(false);
@@ -65,14 +65,6 @@ export function ReservationsListPage() {
           : 'No hay reservas próximas. Las pasadas se consultan en la Agenda.'
       }
       emptyIcon={CalendarDays}
-      footer={
-        page.hayMas ? (
-          <Callout
-            title={`Se muestran las primeras ${reservations.length}`}
-            description={`Hay ${total} reservas próximas en total. Filtrá por estado para acotar la lista, o buscá un día puntual en la Agenda.`}
-          />
-        ) : null
-      }
     >
       {isCreating ? <ReservationFormSheet onSuccess={closeForm} onClose={closeForm} /> : null}
     </ListPage>

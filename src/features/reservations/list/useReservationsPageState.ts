@@ -6,7 +6,7 @@ import { useMinute } from '@/domain/live/clock/useMinute';
 import { agruparPorDia, resumenReservas } from '@/domain/room/reservations/reservationDays';
 import { useReservations } from '@/domain/room/reservations/reservationQueries';
 import type { ReservationStatus } from '@/domain/room/reservations/types';
-import { LIST_PAGE_LIMIT, listSummary } from '@/ui';
+import { listSummary } from '@/ui';
 import { reservationRows } from './reservationRows';
 
 const NONE: never[] = [];
@@ -17,22 +17,17 @@ export function useReservationsPageState() {
   const [status, setStatus] = useState<ReservationStatus | null>(null);
   const hoy = isoDateInTz(useMinute(), timeZone);
   const query = useReservations({
-    limit: LIST_PAGE_LIMIT,
     dateFrom: startOfDayIso(hoy, timeZone),
     ...(status && { status }),
   });
-  const reservations = query.data?.items ?? NONE;
-  const total = query.data?.meta.total;
+  const { items: reservations = NONE, total } = query.data ?? {};
   return {
     status,
     setStatus,
     query,
     timeZone,
-    reservations,
-    total,
     rows: reservationRows(agruparPorDia(reservations, timeZone), hoy),
     resumen: resumenReservas(reservations),
     summary: listSummary(reservations.length, total, 'reservas', 'reserva'),
-    hayMas: (total ?? 0) > reservations.length,
   };
 }

@@ -15,7 +15,7 @@ export function useTableBookings(table: DiningTable | undefined): string {
   const zone = useZoneHere();
   const today = isoDateInTz(useMinute(), zone);
   const { data } = useReservations(
-    { tableId: table?.id, dateFrom: startOfDayIso(today, zone), limit: 100 },
+    { tableId: table?.id, dateFrom: startOfDayIso(today, zone) },
     { enabled: useCan('RESERVATION_VIEW') && table !== undefined },
   );
   const expected = (data?.items ?? []).filter(

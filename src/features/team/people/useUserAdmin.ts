@@ -26,7 +26,7 @@ export function useUserAdmin({ id, isActive }: User) {
   const [branchId, setBranchId] = useState<string | null>(null);
 
   const held = useUserRoles(canAssignRoles ? id : '');
-  const roles = useRoles({}, canAssignRoles);
+  const roles = useRoles(canAssignRoles);
   const offered = useAssignableRoles(null, canAssignRoles);
   const offeredThere = useAssignableRoles(branchId, canAssignRoles);
   const branches = useBranches({ isActive: true }, canAssignRoles);

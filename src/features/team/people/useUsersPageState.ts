@@ -1,19 +1,19 @@
 import { useState } from 'react';
 import { useDebouncedQuery } from '@/core/text/useDebouncedQuery';
 import { useUsers } from '@/domain/people/userQueries';
-import { LIST_PAGE_LIMIT, listSummary } from '@/ui';
+import { listSummary } from '@/ui';
 
 const TYPING_PAUSE_MS = 300;
 
 export function useUsersPageState() {
   const [typed, setTyped] = useState('');
   const search = useDebouncedQuery(typed.trim(), TYPING_PAUSE_MS);
-  const query = useUsers({ limit: LIST_PAGE_LIMIT, ...(search && { search }) });
+  const query = useUsers(search);
   const people = query.data?.items ?? [];
   return {
     query,
     people,
-    summary: listSummary(people.length, query.data?.meta?.total, 'personas'),
+    summary: listSummary(people.length, query.data?.meta.total, 'personas'),
     search: typed,
     setSearch: setTyped,
   };

@@ -6,7 +6,7 @@ import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import type { Role } from '@/domain/people/roles/role';
 import { useRoles } from '@/domain/people/roles/roleQueries';
 import { ListPage } from '@/shell/pages/ListPage';
-import { LIST_PAGE_LIMIT, listSummary } from '@/ui';
+import { listSummary } from '@/ui';
 import { RoleRow } from './components/RoleRow';
 import { RoleFormSheet } from './RoleFormSheet';
 
@@ -14,7 +14,7 @@ import { RoleFormSheet } from './RoleFormSheet';
 type OpenSheet = Role | 'new' | null;
 
 export function RolesListPage() {
-  const query = useRoles({ limit: LIST_PAGE_LIMIT });
+  const query = useRoles();
   const roles = query.data?.items ?? [];
   const isManager = useCan(PERMISSIONS.ROLES_MANAGE);
   const [sheet, setSheet] = useState<OpenSheet>(null);
@@ -23,7 +23,7 @@ export function RolesListPage() {
   return (
     <ListPage
       title="Roles"
-      summary={listSummary(roles.length, query.data?.meta?.total, 'roles')}
+      summary={listSummary(roles.length, query.data?.meta.total, 'roles')}
       create={
         isManager && {
           label: 'Nuevo rol',

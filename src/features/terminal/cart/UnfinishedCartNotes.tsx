@@ -7,8 +7,6 @@ import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { forgetUnfinishedAt } from '@/domain/sales/checkout/sale-record/unfinishedCart';
 import { Callout, confirmDestructive } from '@/ui';
 
-const MOST_BRANCHES = 100;
-
 /** Tells whoever has the device now which sales wait on it, and nothing of their people and sums. */
 export function UnfinishedCartNotes() {
   const branchIds = useActiveOrderStore(
@@ -54,10 +52,11 @@ function UnfinishedCartNote({ branchId }: { branchId: string | null }) {
 function useIsGone(branchId: string | null): boolean {
   const isElsewhere = useIsElsewhere(branchId);
   const decides = useCan('BRANCH_DELETE');
-  const { data } = useBranches({ limit: MOST_BRANCHES }, isElsewhere && decides);
+  const { data } = useBranches({}, isElsewhere && decides);
   const branches = data?.items ?? [];
-  const isWhole = branches.length > 0 && branches.length < MOST_BRANCHES;
-  return isElsewhere && decides && isWhole && branches.every(({ id }) => id !== branchId);
+  return (
+    isElsewhere && decides && branches.length > 0 && branches.every(({ id }) => id !== branchId)
+  );
 }
 
 const askToForget = (branchId: string) =>
