@@ -7,7 +7,17 @@ import { SAMPLE_MEMBER } from '#demo/seed/loyalty';
 import type { Demo } from '#demo/startDemo';
 import { takeOnePayment } from '#tests/takeOnePayment';
 import { cartButton, chargeButton, openCharge, openDetails, pickDish } from './cart';
-import { button, centerOf, expect, loseAnswer, openAs, openSheet, press, test } from './fixtures';
+import {
+  button,
+  centerOf,
+  expect,
+  loseAnswer,
+  openAs,
+  openSheet,
+  press,
+  readFirst,
+  test,
+} from './fixtures';
 import { scan } from './scanner';
 
 /** Five times at the same place, whatever the first press brings up there. */
@@ -456,10 +466,13 @@ test('the way to the payment leads back step by step, and the keyboard goes alon
   }
   await expect(cart).toBeFocused();
   await page.keyboard.press('Enter');
+  await readFirst(page);
   await openSheet(page).getByRole('button', { name: 'Continuar' }).press('Enter');
   await expect(openSheet(page)).toHaveAccessibleName('Detalles del pedido');
   await expect(page.locator('body')).not.toBeFocused();
+  await readFirst(page);
   await chargeButton(page).press('Enter');
+  await readFirst(page);
   await openSheet(page).getByRole('radio', { name: 'Débito' }).press('Enter');
   await chargeButton(page).press('Enter');
   await expect(cart).toBeFocused();

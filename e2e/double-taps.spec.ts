@@ -1,8 +1,21 @@
 import type { Locator, Page } from '@playwright/test';
+import { found } from '#demo/engine/refusal';
+import { productId } from '#demo/seed/catalog';
 import { openCharge } from './cart';
-import { centerOf, expect, fillIn, openAs, openSheet, press, tapTwice, test } from './fixtures';
+import {
+  button,
+  centerOf,
+  expect,
+  fillIn,
+  openAs,
+  openSheet,
+  press,
+  tapTwice,
+  test,
+} from './fixtures';
+import { placeOrder } from './sell';
 
-const button = (page: Page, name: string) =>
+const inSheet = (page: Page, name: string) =>
   openSheet(page).getByRole('button', { name, exact: true });
 
 for (const pointer of ['mouse', 'finger'] as const) {
@@ -19,17 +32,17 @@ for (const pointer of ['mouse', 'finger'] as const) {
     await expect(openSheet(page)).toHaveAccessibleName('Nuevo grupo');
     await press(page, 'Cancelar');
     await press(page, 'Salsas');
-    const sort = button(page, 'Ordenar opciones');
+    const sort = inSheet(page, 'Ordenar opciones');
     const sortPlace = await centerOf(sort);
-    await twice(button(page, 'Editar Pebre'));
+    await twice(inSheet(page, 'Editar Pebre'));
     await expect(openSheet(page)).toHaveAccessibleName('Editar opción');
-    await twice(button(page, 'Guardar cambios'));
+    await twice(inSheet(page, 'Guardar cambios'));
     await expect(openSheet(page)).toHaveAccessibleName('Salsas');
 
     await press(page, 'Editar Pebre');
-    await tap(...(await centerOf(button(page, 'Guardar cambios'))));
+    await tap(...(await centerOf(inSheet(page, 'Guardar cambios'))));
     await tap(...sortPlace);
-    await expect(button(page, 'Terminar de ordenar')).toBeVisible();
+    await expect(inSheet(page, 'Terminar de ordenar')).toBeVisible();
   });
 }
 
@@ -83,11 +96,73 @@ test('the second tap is for nothing that moved up within a sheet, and for whatev
   await page.getByRole('button', { name: /^Pizza de la casa/ }).click();
   const large = sheet.getByRole('radio', { name: 'Familiar' });
   expect(await metAfter(large, 'Quitar variante Familiar')).toBeUndefined();
-  await tapTwice(page, button(page, 'Agregar uno'));
+  await tapTwice(page, inSheet(page, 'Agregar uno'));
   await press(page, 'Agregar $41.700');
 
   await openCharge(page);
   const transfer = sheet.getByRole('radio', { name: 'Transferencia' });
   const change = 'Cambiar el medio de pago, hoy Transferencia';
   expect(await metAfter(transfer, change)).toBeUndefined();
+});
+
+test('a key that is held, or pressed again, answers no question before somebody can have read it', async ({
+  page,
+  demo,
+}) => {
+  const items = ['Barros Luco', 'Charquicán'].map((name) => ({
+    productId: productId(name),
+    unitPrice: '7900.00',
+    quantity: 1,
+  }));
+  const { order } = await placeOrder(demo, { diningMode: 'TAKEAWAY', items });
+  const stored = found(demo.state.orders.get(order.id), 'the order');
+  const question = page.getByRole('alertdialog');
+  const pass = (ms: number) => page.clock.runFor(ms);
+  /** From here on, time passes only when it is told to, however busy the browser is. */
+  const stopClock = async () => {
+    const now = await page.evaluate(() => Date.now());
+    await page.clock.pauseAt(now + 2000);
+  };
+
+  async function ask(name: string, title: string) {
+    await button(page, name).focus();
+    await stopClock();
+    await page.keyboard.down('Enter');
+    const isAsked = async () => {
+      await pass(20);
+      return question.count();
+    };
+    await expect.poll(isAsked).toBe(1);
+    await expect(question).toHaveAccessibleName(title);
+    // The browser takes what is down already for a repetition.
+    for (let times = 0; times < 3; times++) await page.keyboard.down('Enter');
+    await page.keyboard.up('Enter');
+    for (const key of ['Enter', 'Space', 'Escape']) await page.keyboard.press(key);
+    await pass(300);
+    await page.keyboard.press('Enter');
+    await page.keyboard.down('Enter');
+    await pass(900);
+    await page.keyboard.down('Enter');
+    await page.keyboard.up('Enter');
+    await pass(100);
+    await expect(question).toHaveAccessibleName(title);
+  }
+
+  await page.clock.install();
+  const { status } = stored;
+  stored.status = 'READY';
+  await openAs(page, demo, `/orders/${order.id}`, 'caja@boldo.test');
+  await ask('Entregar', '¿Entregar sin cobrar?');
+  expect(stored.status).toBe('READY');
+
+  stored.status = status;
+  await page.clock.resume();
+  await openAs(page, demo, '/kds', 'cocina@boldo.test');
+  await press(page, 'Empezar todo');
+  await expect(button(page, 'Todo listo')).toBeEnabled();
+  await ask('Todo listo', '¿Orden #1 lista?');
+  expect(stored.status).toBe('PREPARING');
+  await page.keyboard.press('Enter');
+  await page.clock.resume();
+  await expect.poll(() => stored.status).toBe('READY');
 });

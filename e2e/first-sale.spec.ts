@@ -11,6 +11,7 @@ import {
   isPhone,
   loseAnswer,
   press,
+  readFirst,
   storeSession,
   tapTwice,
   test,
@@ -104,6 +105,7 @@ test('somebody signs up in the evening, and sells in the morning', async ({ page
   await press(page, 'Crear categoría “Cafetería”');
   await press(page, 'Crear categoría');
   await expect(button(page, 'Categoría · opcional: Cafetería')).toBeVisible();
+  await readFirst(page);
   await field(page, 'Nombre*').press('Enter');
   for (const choice of ['Producto simple', 'Por unidad', 'No por ahora']) await press(page, choice);
   await field(page, 'Precio').fill('2500');

@@ -160,6 +160,9 @@ export const button = (page: Page, name: string | RegExp) =>
 
 export const press = (page: Page, name: string) => button(page, name).click();
 
+/** Keys answer nothing that has only just come up. */
+export const readFirst = (page: Page) => page.waitForTimeout(600);
+
 /** The screens that led to the present one are still there, out of sight. */
 export const field = (page: Page, label: string) =>
   page.getByLabel(label, { exact: true }).filter({ visible: true });

@@ -8,6 +8,7 @@ import {
   openScreen,
   openSheet,
   press,
+  readFirst,
   storeSession,
   storeTexts,
   test,
@@ -83,6 +84,7 @@ test('the floor plan follows fingers, and tables open and move on it', async ({ 
   await page.keyboard.press('Escape');
   await expect(openSheet(page)).toBeHidden();
   const whole = await zoom.innerText();
+  await readFirst(page);
   await table.press('Enter');
   await press(page, 'Tomar pedido');
   await expect(page).toHaveURL(/\/pos$/);

@@ -1,6 +1,7 @@
 import type { Page, Route } from '@playwright/test';
 import { BRANCHES } from '#demo/seed/businesses';
 import { categoryId, productId } from '#demo/seed/catalog';
+import { printerId } from '#demo/seed/printers';
 import { stationId } from '#demo/seed/stations';
 import type { Demo } from '#demo/startDemo';
 import { formatTime } from '@/core/dates/dates';
@@ -158,6 +159,13 @@ test('a screen on the wall hears what was set elsewhere, and misses dishes that 
   const tooEarly = page.getByText('Las ventas cobradas en caja no llegan a cocina');
   await expect(tooEarly).toBeVisible();
   const settings = demo.state.branches.get(BRANCHES.center)?.settings;
+  // Their tickets come out beside the cooks all the same.
+  Object.assign(settings ?? {}, { defaultKitchenPrinterId: printerId('Cocina') });
+  await page.clock.fastForward('01:05');
+  await expect(tooEarly).toBeHidden();
+  Object.assign(settings ?? {}, { defaultKitchenPrinterId: null });
+  await page.clock.fastForward('01:05');
+  await expect(tooEarly).toBeVisible();
   Object.assign(settings ?? {}, { posOrderCompletionMode: 'AUTO_UNLESS_IN_KITCHEN' });
   await page.clock.fastForward('01:05');
   await expect(tooEarly).toBeHidden();

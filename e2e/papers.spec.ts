@@ -139,7 +139,6 @@ test('without a printer the papers come out elsewhere, or the cashier tells the 
   const jobs = () => [...demo.state.printJobs.values()].map(({ type }) => type).sort();
   await saveAccount(page);
   await sell(page);
-  await expect(page.getByText('Comprobante enviado a imprimir')).toBeVisible();
   const sent = ['COMANDA_COCINA', 'COMANDA_COCINA', 'TICKET_CLIENTE'];
   await expect.poll(jobs).toEqual(sent);
   await context.setOffline(true);

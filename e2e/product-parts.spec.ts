@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { BRANCHES } from '#demo/seed/businesses';
 import { productId } from '#demo/seed/catalog';
 import type { Demo } from '#demo/startDemo';
-import { expect, isPhone, loseAnswer, openAs, openSheet, press, test } from './fixtures';
+import { expect, isPhone, loseAnswer, openAs, openSheet, press, readFirst, test } from './fixtures';
 
 const LONG_NAME = 'Cappuccino de la casa con leche de avena y canela de Ceilán';
 
@@ -112,7 +112,7 @@ async function tabTo(page: Page, name: string) {
     });
   for (let steps = 0; steps < 60; steps += 1) {
     await page.keyboard.press('Tab');
-    if ((await focusedName()).startsWith(name)) return;
+    if ((await focusedName()).startsWith(name)) return readFirst(page);
   }
   throw new Error(`The keyboard doesn't reach "${name}".`);
 }

@@ -152,6 +152,14 @@ test('a device at the door shows what a colleague does, and keeps the evening af
   await page.clock.runFor(61_000);
   await expect(button(page, /Ricardo Bustos, 2 personas, Sentada, hace 4 h$/)).toBeVisible();
   await expect(button(page, /^vie.? 8 · 40$/)).toHaveAttribute('aria-pressed', 'true');
+
+  // Whoever opens it only now finds them, too, before those of the new day.
+  await openAs(page, demo, '/reservations');
+  await expect(page.getByRole('heading', { name: /^vie.* 8/ })).toBeVisible();
+  await expect(button(page, /^Reserva de Ricardo Bustos/)).toBeVisible();
+  await openAs(page, demo, '/reservations/calendar');
+  await expect(button(page, /^vie.? 8 · 40$/)).toBeVisible();
+  await expect(button(page, /^sáb.? 9 /)).toHaveAttribute('aria-pressed', 'true');
 });
 
 test('the queue at the door: one party more, and the first one is called and seated', async ({

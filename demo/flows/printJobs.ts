@@ -76,13 +76,14 @@ export function queueKitchenTicket(service: Service, order: Order, round?: Order
   const printer = printers.get(printerId);
   const isThere = printer?.isActive && !printer.deletedAt;
   if (!isThere || !shouldAutoprintForChannel(settings, order.channel)) return;
+  const hasOthers = round && order.items.some((item) => !round.includes(item));
   const createdAt = round ? service.clock.iso() : order.createdAt;
   // The service may run in another time zone than the kitchen, whose printer writes the time by itself then.
   const { issuedAtLabel, ...payloadJson } = formatKitchenTicket(
     { ...orderView(order), createdAt, items: round ?? order.items },
     {
       tableLabel: tables.get(order.tableId ?? '')?.code,
-      roundLabel: round && KITCHEN_ROUND_LABEL,
+      roundLabel: hasOthers ? KITCHEN_ROUND_LABEL : null,
     },
   );
   const job = { printerId, orderId: order.id, type: 'COMANDA_COCINA', payloadJson } as const;

@@ -9,6 +9,7 @@ import {
 } from './apiError';
 import { type ApiResponse, createHttpClient, type OutgoingRequest, parseJson } from './httpClient';
 import { createSignedSender } from './signedRequests';
+import { whileAsked } from './timeLimit';
 import { createTokenRenewal, type TokenSettings } from './tokenRenewal';
 import { traffic } from './traffic';
 
@@ -105,7 +106,7 @@ export const getAppOrigin = () => environment.appOrigin;
 
 export const navigate = (target: NavigationTarget) => navigationAdapter?.navigate(target);
 
-export const requestStepUpCode = async () => (await stepUpHandler?.()) ?? null;
+export const requestStepUpCode = async () => (stepUpHandler ? whileAsked(stepUpHandler()) : null);
 
 /** Has the user's grants read again, unless that was done a moment ago. Answers whether it was. */
 export function requestPermissionResync(now = steadyNow()): boolean {

@@ -4,7 +4,29 @@ type Limit = {
   cancel?: () => void;
   /** The caller's own way to give up. */
   signal?: AbortSignal;
+  /** For what people wait for: nothing is late while the service waits for them. */
+  pausesForPeople?: boolean;
 };
+
+const question = { open: 0, since: 0, before: 0 };
+
+/** Runs while nobody is asked. */
+const patientNow = () => (question.open > 0 ? question.since : performance.now()) - question.before;
+
+/** Stops the clocks of those who wait, for as long as one of them has to answer before it goes on. */
+export async function whileAsked<Answer>(asking: Promise<Answer>): Promise<Answer> {
+  question.open += 1;
+  if (question.open === 1) question.since = performance.now();
+  try {
+    return await asking;
+  } finally {
+    question.open -= 1;
+    if (question.open === 0) question.before += performance.now() - question.since;
+  }
+}
+
+/** The answer may come at any moment, and its clock goes on within this. */
+const LOOK_AGAIN_MS = 250;
 
 /** Whether people have waited for that in vain, and would again. */
 export const isTimeout = (error: unknown): error is Error =>
@@ -13,7 +35,7 @@ export const isTimeout = (error: unknown): error is Error =>
 /** Ends the wait by itself instead of trusting the work to notice that it was cancelled. */
 export function withinLimit<T>(
   work: Promise<T>,
-  { milliseconds, cancel, signal }: Limit,
+  { milliseconds, cancel, signal, pausesForPeople }: Limit,
 ): Promise<T> {
   return new Promise((resolve, reject) => {
     const release = () => {
@@ -26,10 +48,13 @@ export function withinLimit<T>(
       cancel?.();
     };
     const abort = () => giveUp('AbortError', 'The request was cancelled');
-    const timer = setTimeout(
-      () => giveUp('TimeoutError', `No answer within ${milliseconds} ms`),
-      milliseconds,
-    );
+    const since = patientNow();
+    const runOut = () => {
+      const left = pausesForPeople ? since + milliseconds - patientNow() : 0;
+      if (left > 1) timer = setTimeout(runOut, Math.max(left, LOOK_AGAIN_MS));
+      else giveUp('TimeoutError', `No answer within ${milliseconds} ms`);
+    };
+    let timer = setTimeout(runOut, milliseconds);
     signal?.addEventListener('abort', abort);
     if (signal?.aborted) abort();
     work.then(resolve, reject).finally(release);

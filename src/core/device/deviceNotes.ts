@@ -1,4 +1,4 @@
-import { record, type Struct, string, type } from 'superstruct';
+import { record, type Struct, string, type, unknown } from 'superstruct';
 import { create } from 'zustand';
 import { persist } from 'zustand/middleware';
 import { keyValueStore } from '@/platform/keyValueStore';
@@ -29,16 +29,33 @@ export function createDeviceNotes<Field extends string, Value>({
   value,
 }: DeviceNotes<Field, Value>) {
   type Known = Notes<Field, Value>;
-  const shape = type({ [field]: record(string(), value) });
+  const shape = type({ [field]: record(string(), unknown()) });
   const asState = (notes: Known[Field]) => ({ [field]: notes }) as Known;
 
-  const notesOfDevice = sharedRecord((stored) => readStored(stored, shape) as Known | null);
+  /** What another version of the app has noted in a way that this one can't read. It stays there for that one. */
+  let ofOthers: Readonly<Record<string, unknown>> = {};
+
+  const notesOfDevice = sharedRecord((stored): Known | null => {
+    const notes = readStored(stored, shape)?.[field];
+    if (!notes) return null;
+    const known = Object.entries(notes).map(([id, one]) => [id, readStored(one, value)] as const);
+    const unread = known.filter(([, one]) => one === null).map(([id]) => [id, notes[id]]);
+    ofOthers = Object.fromEntries(unread);
+    return asState(Object.fromEntries(known.filter(([, one]) => one !== null)) as Known[Field]);
+  });
 
   const useNotes = create<Known>()(
     persist((): Known => asState({}), {
       name,
       version: 0,
-      storage: notesOfDevice,
+      storage: {
+        ...notesOfDevice,
+        setItem: (key, { state, version }) =>
+          notesOfDevice.setItem(key, {
+            state: asState({ ...ofOthers, ...state[field] } as Known[Field]),
+            version,
+          }),
+      },
       // Reading the device takes time, and people may be faster.
       merge: (stored, known) =>
         asState({ ...(stored as Known | undefined)?.[field], ...known[field] }),

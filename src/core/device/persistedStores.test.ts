@@ -1,3 +1,4 @@
+import { number } from 'superstruct';
 import { deviceMemory } from '#tests/device/keyValueStore';
 import type { CurrentUser } from '@/core/session/types';
 import { keyValueStore } from '@/platform/keyValueStore';
@@ -213,4 +214,18 @@ describe('the current user', () => {
     store.getState().markPasswordSet();
     expect(store.getState().user).toBeNull();
   });
+});
+
+it('notes on the device keep what only a newer version can read, beside all others', async () => {
+  const stored = { a: 1, b: { of: 'a newer one' } };
+  await keyValueStore.setItem('notes', JSON.stringify({ state: { sums: stored }, version: 0 }));
+  const { storage } = startApp();
+  const { createDeviceNotes } = jest.requireActual<typeof import('./deviceNotes')>('./deviceNotes');
+  const { useNotes, note } = createDeviceNotes({ name: 'notes', field: 'sums', value: number() });
+  await settle();
+  expect(useNotes.getState().sums).toEqual({ a: 1 });
+  note('c', 3);
+  await storage.writeNow();
+  const text = await keyValueStore.getItem('notes');
+  expect(JSON.parse(text ?? '').state).toEqual({ sums: { ...stored, c: 3 } });
 });

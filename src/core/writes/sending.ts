@@ -39,7 +39,8 @@ export const isAwaited = ({ waiting }: Sending<unknown>) => waiting > 0;
 export async function answerInTime<Answer>(sending: Sending<Answer>): Promise<Answer> {
   sending.waiting += 1;
   try {
-    const outcome = await withinLimit(sending.end, { milliseconds: LONGEST_WAIT_MS });
+    const limit = { milliseconds: LONGEST_WAIT_MS, pausesForPeople: true };
+    const outcome = await withinLimit(sending.end, limit);
     if ('refusal' in outcome) throw outcome.refusal;
     return outcome.answer;
   } finally {

@@ -1,3 +1,4 @@
+import { apiClient, setStepUpHandler } from '@/core/api/apiClient';
 import { ApiError, RateLimitError } from '@/core/api/apiError';
 import { failureOf } from '@/core/errors/failure';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
@@ -64,6 +65,37 @@ it('stops waiting for a slow service, and waits for the same request when it is 
   expect(await outcomeOf(book('5000', 1))).toEqual(['5000', 1]);
   expect(booked).toEqual(['5000', '5000']);
 });
+
+it.each([
+  ['123456', '5000', ['5000']],
+  [null, 'Request failed with status 428', []],
+])(
+  'hurries nobody who looks for the code that the service asks for: %s',
+  async (code, read, inTheBooks) => {
+    const refusal = { errorCode: 'MFA_STEP_UP_REQUIRED' };
+    jest
+      .mocked(fetch)
+      .mockImplementation(async (_url, request) =>
+        new Headers(request?.headers).has('X-MFA-Step-Up-Code')
+          ? new Response('{}')
+          : new Response(JSON.stringify(refusal), { status: 428 }),
+      );
+    setStepUpHandler(() => new Promise((type) => setTimeout(type, 70 * SECOND, code)));
+    const sensitive = sendOnce<string, number>({
+      target: 'till',
+      look: async () => booked.length,
+      find: async (before) => booked[before] ?? null,
+      async send(patience) {
+        await apiClient.post('cash-movements', patience);
+        booked.push('5000');
+        return '5000';
+      },
+    });
+    expect(await outcomeOf(sensitive)).toEqual([read, 70]);
+    expect(booked).toEqual(inTheBooks);
+    setStepUpHandler(null);
+  },
+);
 
 it('sends nothing else before it is known what became of that', async () => {
   await outcomeOf(book('5000', 24));

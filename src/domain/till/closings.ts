@@ -3,7 +3,9 @@ import { sessionKeys } from '@/core/cache/queryKeys';
 import { mayBeDone } from '@/core/errors/failedWrite';
 import { formatCLP, toDecimal } from '@/core/money/money';
 import { type AddToastOptions, addToast, dismissNotice } from '@/core/notices/addToast';
+import { hasPermission } from '@/core/permissions/grants';
 import { branchWorkDone } from '@/core/session/changeBranch';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { fetchActiveSession } from '@/domain/open-till/openTillQueries';
 import { useSessionStore } from '@/domain/open-till/sessionStore';
 import type { PosSession } from '@/domain/open-till/types';
@@ -119,10 +121,14 @@ async function tellWhyLost(sessionId: string) {
   const hasOther = active !== null && active.id !== sessionId;
   await branchWorkDone();
   const sale = saleInCart();
+  const { permissions, activeBranchId } = useCurrentUserStore.getState();
+  const mayOpen = hasPermission(permissions, 'POS_OPEN_SESSION', activeBranchId);
+  // The terminal says the same to whoever has nothing else to lose.
+  if (!mayOpen && !hasOther && !sale) return;
   const goal = sale?.goal ?? 'seguir vendiendo';
   const wayOn = hasOther
     ? `Hay otra caja abierta: podés ${goal} en ella.`
-    : `Para ${goal} ${toDo}.`;
+    : `Para ${goal}${mayOpen ? ` ${toDo}` : ', pedile a un encargado que abra otra'}.`;
   const notice = addToast({
     title,
     description: sale ? `${sale.text} y sigue en el carrito. ${wayOn}` : wayOn,

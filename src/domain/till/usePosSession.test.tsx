@@ -7,6 +7,7 @@ import { startTestShift } from '#tests/startTestShift';
 import { queryClient } from '@/core/cache/queryClient';
 import { sessionKeys } from '@/core/cache/queryKeys';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { changeBranch } from '@/core/session/changeBranch';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { readBranchSettings } from '@/domain/branches/branchQueries';
@@ -31,7 +32,10 @@ beforeEach(async () => {
   shift.demo.state.tills.clear();
   useSessionStore.setState({ activeSession: null, lastClosedSession: null });
 });
-afterEach(() => shift.end());
+afterEach(() => {
+  setPermissionEnforcement(false);
+  return shift.end();
+});
 
 const openScreen = () => renderHook(usePosSession, { wrapper: shift.wrapper });
 const pause = (milliseconds: number) =>
@@ -86,12 +90,20 @@ it.each([
     'CASHIER',
     /^La venta de \$3.600 no se terminó de cobrar .* Para cobrarla hay que abrir otra\.$/,
   ],
-  ['WAITER', /^El pedido de \$3.600 no se guardó .* Para guardarlo hay que abrir otra\.$/],
+  [
+    'WAITER',
+    /^El pedido de \$3.600 no se guardó .* Para guardarlo, pedile a un encargado que abra otra\.$/,
+  ],
 ])(
   'keeps the sale during which a colleague closed the till, and tells a %s so',
   async (userType, text) => {
-    const { user } = useCurrentUserStore.getState();
-    useCurrentUserStore.setState({ user: user && { ...user, userType } });
+    const { user, permissions } = useCurrentUserStore.getState();
+    const { POS_OPEN_SESSION: _, ...others } = permissions;
+    setPermissionEnforcement(true);
+    useCurrentUserStore.setState({
+      user: user && { ...user, userType },
+      permissions: userType === 'WAITER' ? others : permissions,
+    });
     await readBranchSettings(queryClient, BRANCHES.center);
     openSampleTills(shift.demo);
     const { result: screen } = openScreen();

@@ -230,6 +230,20 @@ describe('a refund', () => {
     expect(member?.points).toBe(points);
   });
 
+  it('sends nobody to the kitchen for what comes from a shelf', async () => {
+    await start('duena@boldo.test');
+    for (const item of order.items) item.productId = productId('Mermelada de la casa');
+    await pay('Efectivo', balanceOf(order).toNumber());
+    showRefund();
+    await screen.findByLabelText(/^Monto/);
+    const isRead = () => shift.takeCalls().some((call) => /^GET products\/.+/.test(call));
+    await waitFor(() => expect(isRead()).toBe(true));
+    write('Motivo (obligatorio)', 'Estaba vencida');
+    press('Procesar reembolso');
+    await waitFor(() => expect(titles()).toEqual(['Reembolso procesado']));
+    expect(toasts[0]?.description).toBeUndefined();
+  });
+
   it('of one dish can be corrected where only the order has a discount, up to its price, and go back another way', async () => {
     await start('duena@boldo.test');
     const json = { type: 'DISCOUNT', mode: 'FIXED', value: 3200 };

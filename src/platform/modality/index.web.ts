@@ -20,7 +20,7 @@ export const modality = {
   dormant: (isDormant) => ({ inert: isDormant }) as ViewProps,
   onBackRequest(handler) {
     const onKeyDown = (event: KeyboardEvent) => {
-      if (event.key === 'Escape' && !event.isComposing) handler();
+      if (event.key === 'Escape' && !event.isComposing && !event.repeat) handler();
     };
     // Text inputs keep their keys to themselves: only the way down passes here.
     document.addEventListener('keydown', onKeyDown, { capture: true });

@@ -8,6 +8,7 @@ import type { PosOrder } from '@/domain/orders/types';
 import { changeGivenOf } from '@/domain/sales/payments/changeGiven';
 import { methodsQuery } from '@/domain/sales/payments/methods/paymentMethodQueries';
 import { fetchPayments } from '@/domain/sales/payments/paymentQueries';
+import { takenJustNow } from '@/domain/sales/payments/takenJustNow';
 import { isOwed } from './formatReceipt';
 import { type HowPaid, howPaid, isReceived } from './howPaid';
 
@@ -20,8 +21,9 @@ export async function readHowPaid(client: QueryClient, order: PrintedOrder): Pro
   const { activeBranchId } = useCurrentUserStore.getState();
   const inTime = <Answer>(reading: Promise<Answer>) =>
     withinLimit(reading, { milliseconds: READING_MS }).catch(() => null);
+  const known = order.paid?.payments ?? takenJustNow(order.id, order.amountPaid ?? order.total);
   const [payments, methods] = await Promise.all([
-    order.paid?.payments ?? (order.id === OFFLINE_ORDER_ID ? [] : inTime(readPayments(order.id))),
+    known ?? (order.id === OFFLINE_ORDER_ID ? [] : inTime(readPayments(order.id))),
     inTime(client.ensureQueryData(methodsQuery(activeBranchId ?? undefined))),
   ]);
   const change = order.paid?.change ?? changeGivenOf(order.id);

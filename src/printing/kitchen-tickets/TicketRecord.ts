@@ -51,6 +51,8 @@ export type Ticket = {
   tableLabel?: string | null;
   /** Heads the ticket of what was added to an order. */
   roundLabel?: string | null;
+  /** Its order had no dishes before, so that the paper says nothing of a round. */
+  isFirstRound?: boolean;
   /** The account that may have it as a round already: it was sent there, and nobody answered. */
   accountId?: string;
   /** What is left to print of it, where another record has the other dishes, or they came out. */
@@ -75,6 +77,8 @@ export type Ticket = {
   sentBy?: string;
   /** Its dishes that are out, as far as this device has seen. */
   onPaper?: readonly PaperDish[];
+  /** Another version of the app has stored it, in a way that this one can't read. Only people decide about it. */
+  isOfOther?: true;
 };
 
 /** A dish on a ticket. Where the service didn't have it yet, its id is one of the cart. */

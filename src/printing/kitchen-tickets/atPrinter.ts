@@ -119,7 +119,7 @@ const optionsFor = (
   { situation, now }: Seen,
 ): KitchenTicketOptions => ({
   tableLabel: ticket.tableLabel,
-  roundLabel,
+  roundLabel: ticket.isFirstRound ? null : roundLabel,
   fontSize: situation?.settings?.kitchenTicketFontSize,
   isOverdue: ageOf(ticket, now) > OVERDUE_MS,
 });

@@ -30,7 +30,7 @@ import { setThermalTransportFactory } from '../transport/transportRegistry';
 import { bringFailedTicket, bringNewTicket, bringOwedTickets } from './bringTicket';
 import { ownTickets } from './ownTickets';
 import { prepareKitchenTickets } from './prepareKitchenTickets';
-import { printByHand } from './printByHand';
+import { printByHand, printFailedTicket } from './printByHand';
 import { changeTicket, findTicket, oweTicket, useUnprintedTickets } from './ticketRecords';
 
 jest.spyOn(console, 'warn').mockImplementation();
@@ -81,6 +81,31 @@ it('keeps what a printer did not print until somebody has seen to it, and prints
   expect(papers).toEqual([expect.stringContaining(String(drink?.productNameSnapshot))]);
   expect(papers[0]).toContain('PUEDE ESTAR REPETIDA');
   await waitFor(() => expect(result.current).toEqual([]));
+});
+
+it('leaves what a newer version has stored to people, who find all but what is done under "Sin imprimir"', async () => {
+  const { papers } = pairTestPrinters({});
+  const { result } = renderHook(() => useUnprintedTickets(BRANCHES.center));
+  const [open = '', done = ''] = ids;
+  const soldAt = new Date().toISOString();
+  const stored = (id: string, state: object) =>
+    [
+      `kova.kitchenTicket/${id}`,
+      JSON.stringify({ id, orderId: null, soldAt, shape: 99, state }),
+    ] as const;
+  const records = [stored(open, { phase: 4 }), stored(done, { is: 'done', phase: 5 })];
+  await keyValueStore.multiSet(records);
+  await bringOwedTickets();
+  // Their sales reach the service only now.
+  await tell(0);
+  await tell(1);
+  expect(papers).toEqual([]);
+  expect(await keyValueStore.multiGet(records.map(([key]) => key))).toEqual(records);
+  await waitFor(() => expect(result.current).toMatchObject([{ id: open }]));
+  await printFailedTicket(open);
+  expect(papers).toEqual([expect.stringContaining('PUEDE ESTAR REPETIDA')]);
+  await waitFor(() => expect(result.current).toEqual([]));
+  expect(await findTicket(open)).toMatchObject({ state: { is: 'done' } });
 });
 
 it('prints what had failed as its order stands by then', async () => {

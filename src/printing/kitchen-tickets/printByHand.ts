@@ -18,7 +18,7 @@ import { listsDish } from './papersOfDishes';
 import { replaceUnprinted } from './replaceUnprinted';
 import { paperDish, type QueuedTicket, type Ticket } from './TicketRecord';
 import { tellPeople } from './ticketNotices';
-import { changeTicket, findTicket, oweTicket, settleTicket, wantHere } from './ticketRecords';
+import { changeTicket, oweTicket, settleTicket, takeUpTicket, wantHere } from './ticketRecords';
 import { type Answer, isNotCooked, markOf, whatAPressGives } from './whatAPressGives';
 import { yieldToColleague } from './yieldToColleague';
 
@@ -173,7 +173,7 @@ async function takeOver(
 
 /** For people who have seen to the printer: somebody else may have had the ticket printed since. */
 export async function printFailedTicket(id: string): Promise<void> {
-  const ticket = await findTicket(id);
+  const ticket = await takeUpTicket(id);
   const { orderId, branchId } = ticket ?? {};
   const found = orderId ? await lookForPapers(orderId, branchId ?? null).catch(() => null) : null;
   if (ticket && orderId && found) {

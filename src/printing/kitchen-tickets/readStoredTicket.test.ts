@@ -1,4 +1,4 @@
-import { readStoredTicket } from './readStoredTicket';
+import { readStoredTicket, storedTicket } from './readStoredTicket';
 import type { Ticket, TicketState } from './TicketRecord';
 
 const JOB = { id: 'job', printerId: 'kitchen', printerName: 'Cocina', queuedAt: 1 };
@@ -67,14 +67,48 @@ it.each<[string, object, TicketState, Partial<Ticket>]>([
   'a device that gets a new version still knows a ticket that %s',
   (_what, stored, state, more) => {
     const ticket = { id: 'sale', orderId: 'order', soldAt: '2026-03-02T15:00:00Z', dishes };
-    const read = readStoredTicket(JSON.stringify({ ...ticket, ...stored }));
+    const read = readStoredTicket('sale', JSON.stringify({ ...ticket, ...stored }));
     expect(read).toEqual({ ...ticket, ...more, state });
     // It is stored in its new form from then on.
-    expect(readStoredTicket(JSON.stringify(read))).toEqual(read);
+    expect(read && readStoredTicket('sale', storedTicket(read))).toEqual(read);
   },
 );
 
-it.each(['{', '{}', 'null', '{"id":"sale","soldAt":"2026-03-02T15:00:00Z"}', null])(
-  'takes nothing for a ticket that is none: %s',
-  (text) => expect(readStoredTicket(text)).toBeNull(),
-);
+it('knows of a ticket that a newer version has stored only whether it is done', () => {
+  const { tenantId, branchId, state } = {
+    tenantId: 'boldo',
+    branchId: 'centro',
+    state: { is: 'owed' },
+  };
+  const ticket = {
+    id: 'sale',
+    tenantId,
+    branchId,
+    orderId: 'order',
+    soldAt: '2026-03-02T15:00:00Z',
+  };
+  const read = (stored: unknown) => {
+    const text = typeof stored === 'string' ? stored : JSON.stringify(stored);
+    return readStoredTicket('sale', text);
+  };
+  const open = { is: 'failed', goesOnAs: { is: 'owed' } };
+  for (const stored of [
+    { ...ticket, shape: 2, state },
+    { ...ticket, state: { is: 'at the pass' } },
+    { ...ticket, state: { is: 'queued' } },
+    { ...ticket, step: 'at the pass' },
+    { ...ticket, phase: 3 },
+  ]) {
+    expect(read(stored)).toMatchObject({ ...ticket, isOfOther: true, state: open });
+  }
+  for (const done of [
+    { shape: 2, state: { is: 'done', on: 'paper' } },
+    { shape: 2, step: 'done' },
+  ]) {
+    expect(read({ ...ticket, ...done })).toMatchObject({ isOfOther: true, state: { is: 'done' } });
+  }
+  for (const text of ['{', '{}', 'H4sIAAAA']) {
+    expect(read(text)).toMatchObject({ id: 'sale', isOfOther: true, state: open });
+  }
+  expect([read('null'), readStoredTicket('sale', null)]).toEqual([null, null]);
+});

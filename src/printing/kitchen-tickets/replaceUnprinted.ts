@@ -1,7 +1,7 @@
 import { resolvePrintJob } from '../print-jobs/printJobsApi';
 import type { FoundPapers } from './lookForPapers';
 import type { TicketRecord } from './TicketRecord';
-import { atTicket, changeTicket, findTicket, settleTicket } from './ticketRecords';
+import { atTicket, changeTicket, settleTicket, takeUpTicket } from './ticketRecords';
 
 /** What is still to come in another way, or says itself that it may be repeated, goes on. */
 const isReplaced = ({ state }: TicketRecord) =>
@@ -19,7 +19,7 @@ export async function replaceUnprinted({ tickets, jobs }: FoundPapers) {
   }
   for (const ticket of tickets.filter(isReplaced)) {
     const isThere = await atTicket(ticket.id, async () => {
-      const now = await findTicket(ticket.id);
+      const now = await takeUpTicket(ticket.id);
       return now && isReplaced(now) ? settleTicket(ticket.id) : null;
     });
     if (!isThere) {

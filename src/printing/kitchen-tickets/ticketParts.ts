@@ -161,7 +161,7 @@ export function ticketParts(
         repeated ?? (isQueued && (!settings || house.unread !== undefined) ? 'perhaps' : undefined),
       service: chosen && {
         at: chosen,
-        of: { orderId: order.id, round },
+        of: { orderId: order.id, round, isFirst: ticket.isFirstRound },
         isThisPart: own === ofService,
       },
     },

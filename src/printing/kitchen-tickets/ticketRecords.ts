@@ -4,7 +4,7 @@ import { asSetNow, serviceNow } from '@/core/dates/serviceClock';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { orderedItem } from '../documents/stillOrdered';
-import { readStoredTicket, THIS_START } from './readStoredTicket';
+import { readStoredTicket, storedTicket, THIS_START } from './readStoredTicket';
 import {
   isWaiting,
   type NewTicket,
@@ -48,7 +48,7 @@ const KEY = 'kova.kitchenTicket/';
 const REMEMBERED_MS = 24 * 3_600_000;
 const FORGET_EVERY_MS = 3_600_000;
 
-/** What the device had no room for. */
+/** What the device had no room for, or must not change there. */
 const unstored = new Map<string, TicketRecord | null>();
 
 const useUnprinted = create<{ tickets: readonly TicketRecord[] }>()(() => ({ tickets: [] }));
@@ -66,7 +66,7 @@ const newsOf = ({ dishes, soldAt }: Partial<Ticket>) => ({
 export async function oweTicket({ id, ...news }: NewTicket): Promise<string> {
   const { user, activeBranchId } = useCurrentUserStore.getState();
   if (steadyNow() - forgottenAt > FORGET_EVERY_MS) void forgetOldTickets().catch(() => undefined);
-  await changeTicket(id, (known) =>
+  await changeAny(id, (known) =>
     known
       ? // A sale that waited for the network has its order now, perhaps without a dish that was refused.
         {
@@ -87,15 +87,26 @@ export async function oweTicket({ id, ...news }: NewTicket): Promise<string> {
   return id;
 }
 
-/** Answers the ticket as it is afterwards; null when the device has none of that id. */
-export const changeTicket = (
-  id: string,
-  change: (known: TicketRecord | null) => TicketRecord | null,
-): Promise<TicketRecord | null> =>
+type Change = (known: TicketRecord | null) => TicketRecord | null;
+
+/**
+ * Answers the ticket as it is afterwards; null when the device has none of that id. What another version has left
+ * stays as it is.
+ */
+export const changeTicket = (id: string, change: Change) =>
+  changeAny(id, (known) => (known?.isOfOther ? known : change(known)));
+
+/** For people, who decide about what another version has left, too. Answers it as it is from then on. */
+export const takeUpTicket = (id: string) =>
+  changeAny(id, (known) => (known?.isOfOther ? { ...known, isOfOther: undefined } : known));
+
+const changeAny = (id: string, change: Change): Promise<TicketRecord | null> =>
   keyValueStore.exclusively('kova-kitchen-tickets', async () => {
     const known = await read(id);
     const changed = change(known);
-    if (changed !== known) await write(id, changed);
+    // What is learned of it lasts until people decide, or the app is closed.
+    if (known?.isOfOther && changed?.isOfOther) unstored.set(id, changed);
+    else if (changed !== known) await write(id, changed);
     show(id, changed);
     return changed;
   });
@@ -170,7 +181,10 @@ export async function withdrawTickets(saleId: string): Promise<() => void> {
   const unprinted = (await ticketsOf(saleId).catch(() => [])).filter(
     ({ orderId, state }) => orderId === null && (isWaiting(state) || state.is === 'failed'),
   );
-  for (const { id } of unprinted) await settleTicket(id);
+  for (const { id } of unprinted) {
+    await takeUpTicket(id);
+    await settleTicket(id);
+  }
   return () => {
     for (const ticket of unprinted) void changeTicket(ticket.id, () => ticket);
   };
@@ -179,7 +193,7 @@ export async function withdrawTickets(saleId: string): Promise<() => void> {
 async function allTickets(): Promise<TicketRecord[]> {
   const keys = (await keyValueStore.getAllKeys()).filter((key) => key.startsWith(KEY));
   const stored = await keyValueStore.multiGet(keys);
-  return stored.flatMap(([, text]) => readStoredTicket(text) ?? []);
+  return stored.flatMap(([key, text]) => readStoredTicket(key.slice(KEY.length), text) ?? []);
 }
 
 const isDone = ({ state }: TicketRecord) => state.is === 'done';
@@ -217,12 +231,12 @@ export const ageOf = ({ soldAt }: Pick<Ticket, 'soldAt'>, now = serviceNow()) =>
 async function read(id: string) {
   const kept = unstored.get(id);
   if (kept !== undefined) return kept;
-  return readStoredTicket(await keyValueStore.getItem(KEY + id).catch(() => null));
+  return readStoredTicket(id, await keyValueStore.getItem(KEY + id).catch(() => null));
 }
 
 async function write(id: string, ticket: TicketRecord | null) {
   const stored = ticket
-    ? keyValueStore.setItem(KEY + id, JSON.stringify(ticket))
+    ? keyValueStore.setItem(KEY + id, storedTicket(ticket))
     : keyValueStore.removeItem(KEY + id);
   await stored.then(
     () => unstored.delete(id),

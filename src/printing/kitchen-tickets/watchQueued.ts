@@ -132,12 +132,12 @@ async function actOn(verdict: Verdict, id: string, job: QueuedJob, bring: Bring)
 }
 
 function jobOf(
-  { state: { job }, orderId, dishes, roundLabel }: QueuedTicket,
+  { state: { job }, orderId, dishes, roundLabel, isFirstRound: isFirst }: QueuedTicket,
   jobs: readonly PrintJob[],
 ) {
   if (job.id !== null) return jobs.find(({ id }) => id === job.id) ?? null;
   const round = roundLabel ? dishes?.items : undefined;
-  return orderId ? findServersTicket(jobs, { orderId, round }) : null;
+  return orderId ? findServersTicket(jobs, { orderId, round, isFirst }) : null;
 }
 
 /**

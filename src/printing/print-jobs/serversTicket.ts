@@ -11,6 +11,8 @@ export type ServersTicket = {
   orderId: string;
   /** What was added to the order. Missing for its first ticket. */
   round?: readonly PrintedOrder['items'][number][];
+  /** The order had no dishes before that, and the service may not call it a round. */
+  isFirst?: boolean;
   /** What this device has sent without an answer, word for word. */
   sent?: object;
 };
@@ -28,11 +30,15 @@ export function findServersTicket(jobs: readonly PrintJob[], wanted: ServersTick
   return job;
 }
 
-export function isServersTicket(job: PrintJob, { orderId, round, sent }: ServersTicket): boolean {
+export function isServersTicket(
+  job: PrintJob,
+  { orderId, round, isFirst, sent }: ServersTicket,
+): boolean {
   const { payloadJson: ticket } = job;
   if (!isTicketOf(orderId, job) || !isKitchenModel(ticket)) return false;
   if (sent) return jobIdentity(job) === jobIdentity({ ...job, payloadJson: sent });
-  return round ? Boolean(ticket.roundLabel) && listsSameDishes(ticket, round) : !ticket.roundLabel;
+  const isRound = Boolean(ticket.roundLabel);
+  return round ? (isFirst || isRound) && listsSameDishes(ticket, round) : !isRound;
 }
 
 const isTicketOf = (orderId: string, job: PrintJob) =>

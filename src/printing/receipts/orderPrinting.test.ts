@@ -13,6 +13,7 @@ import { tableKeys } from '@/core/cache/queryKeys';
 import { writeBehindStorage } from '@/core/device/writeBehindStorage';
 import { formatCLP } from '@/core/money/money';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import { processPayment } from '@/domain/sales/checkout/payment/processPayment';
 import { noteChangeGiven } from '@/domain/sales/payments/changeGiven';
 import { otherSumsOnPaper, usePrintedBills } from '@/domain/sales/payments/printedBills';
 import { keyValueStore } from '@/platform/keyValueStore';
@@ -89,6 +90,7 @@ it.each([
         ...cash,
         offlineId: newId(),
       };
+      if (where === 'here') return processPayment({ orderId: order.id, dto: json });
       const path = `pos-orders/${order.id}/payments`;
       const { id } = await apiClient.post(path, { json }).json<{ id: string }>();
       await apiClient.post(`${path}/${id}/complete`);
@@ -96,7 +98,11 @@ it.each([
     const amountTendered = where === 'elsewhere' ? 2000 : undefined;
     await pay('Efectivo', 1000, { tip: 500, amountTendered });
     await pay('Débito', total - 1000);
-    if (where === 'here') noteChangeGiven(order.id, 1500, 2000);
+    if (where === 'here') {
+      noteChangeGiven(order.id, 1500, 2000);
+      // Whoever has taken the money needs nobody to tell of it.
+      shift.demo.switches.add({ method: 'GET', path: 'pos-orders/*/payments', delayMs: 5000 });
+    }
 
     const { papers } = pairTestPrinters(...(printer ? [printer] : []));
     const print = await openPrinting();

@@ -19,7 +19,7 @@ import { LOOK_FIRST } from '../transport/mayBeOnPaper';
 import { pause } from '../transport/pause';
 import { buildReceiptMeta } from './buildReceiptMeta';
 import { queueReceipt } from './queueReceipt';
-import { tellQueued } from './tellQueued';
+import { tellUnlessOut } from './tellUnlessOut';
 
 /**
  * For accounts that were saved before they were paid. Guests who share one get its receipt with the last part.
@@ -33,8 +33,7 @@ export async function printPaidReceipt(orderId: string): Promise<void> {
   if (order && !isPaid(order)) return;
   const meta = await receiptMetaAt(activeBranchId);
   if (place.at === 'here') return printOrTell(orderId, meta, order);
-  const receiptAt = await sendReceipt(place, { orderId, branchId: activeBranchId, meta });
-  tellQueued({ receiptAt, receipt: { orderId, meta } });
+  await sendReceipt(place, { orderId, branchId: activeBranchId, meta });
 }
 
 /** For a table that paid several accounts at once. */
@@ -79,11 +78,11 @@ export function tellUnlessPrinted(outcome: ReceiptOutcome, notice: AddToastOptio
   addToast({ ...notice, description: outcome === 'in-doubt' ? LOOK_FIRST : undefined });
 }
 
-/** Answers the printer that has it now. */
-export async function sendReceipt(...receipt: Parameters<typeof queueReceipt>) {
-  const printer = await queueReceipt(...receipt);
-  if (!printer) addToast(NOT_PRINTED);
-  return printer;
+/** Leaves it to another device, and looks whether it comes out there. */
+export async function sendReceipt(...[place, receipt]: Parameters<typeof queueReceipt>) {
+  const queued = await queueReceipt(place, receipt);
+  if (queued) void tellUnlessOut(queued, receipt);
+  else addToast(NOT_PRINTED);
 }
 
 const NO_RECEIPT_PRINTER: AddToastOptions = {

@@ -13,14 +13,16 @@ type Receipt = {
   order?: PrintedOrder;
 };
 
-/** Answers the printer that has it now. Null when the service didn't take it. */
+export type QueuedReceipt = { jobId: string; printer: PlaceInQueue['printer'] };
+
+/** Answers where it is now. Null when the service didn't take it. */
 export async function queueReceipt(
   { printer }: PlaceInQueue,
   { orderId, branchId, meta, order }: Receipt,
-): Promise<string | null> {
+): Promise<QueuedReceipt | null> {
   const sold = order ?? (await fetchOrderById(orderId).catch(() => null));
   if (!sold) return null;
   const document = await receiptOf(sold, meta);
-  const { ok } = await queuePaper(printer, { kind: 'receipt', orderId, branchId, document });
-  return ok ? printer.name : null;
+  const sent = await queuePaper(printer, { kind: 'receipt', orderId, branchId, document });
+  return sent.ok ? { jobId: sent.job.id, printer } : null;
 }

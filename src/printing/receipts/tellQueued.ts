@@ -5,13 +5,12 @@ import { printReceiptPage } from './printReceiptPage';
 
 type Queued = {
   /** The printer of another device that has it now. */
-  receiptAt: string | null;
+  receiptAt: string;
   /** To show it here as well. */
   receipt: { orderId: string; meta: ReceiptMeta };
 };
 
 export function tellQueued({ receiptAt, receipt }: Queued) {
-  if (!receiptAt) return;
   addToast({
     title: 'Comprobante enviado a imprimir',
     description: `Queda en la cola de ${receiptAt}; revisá su estado de impresión.`,

@@ -53,11 +53,11 @@ export function usePrintReceipt() {
 
   async function printElsewhere(order: PosOrder, meta: ReceiptMeta, place: Place | null) {
     const { id: orderId } = order;
-    const receiptAt =
+    const queued =
       place?.at === 'queue' ? await queueReceipt(place, { orderId, branchId, meta, order }) : null;
-    if (!receiptAt) return printReceiptPage(order, meta);
+    if (!queued) return printReceiptPage(order, meta);
     hapticSuccess();
-    tellQueued({ receiptAt, receipt: { orderId, meta } });
+    tellQueued({ receiptAt: queued.printer.name, receipt: { orderId, meta } });
   }
 
   return {

@@ -1,4 +1,5 @@
 import { releaseLayer, showLayer } from '../overlay/layers';
+import { isFrontUnread } from '../overlay/unreadFront';
 import { currentJob, setJob } from '../toast/jobs';
 import { Dialog, type DialogOptions } from './Dialog';
 
@@ -30,7 +31,8 @@ export function askEitherOr(options: DialogOptions) {
     open.add(dismiss);
     showLayer(id, {
       node: <Dialog {...options} onAnswer={answer} onDismiss={dismiss} />,
-      onBack: dismiss,
+      // What was pressed twice has closed something else.
+      onBack: () => isFrontUnread() || dismiss(),
     });
   });
 }

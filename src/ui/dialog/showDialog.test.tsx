@@ -12,6 +12,14 @@ function pressBack() {
   act(lastCall?.[1] as () => void);
 }
 
+/** The second press of two is for what lay there before. */
+function pressBackAgain() {
+  pressBack();
+  expect(screen.getByRole('button', { name: 'Cancelar' })).toBeOnTheScreen();
+  act(() => jest.advanceTimersByTime(600));
+  pressBack();
+}
+
 beforeEach(() => {
   jest.useFakeTimers();
   jest.spyOn(BackHandler, 'addEventListener');
@@ -21,7 +29,7 @@ beforeEach(() => {
 test.each([
   ['the confirm button', () => press('Sí, verificado'), true],
   ['the cancel button', () => press('Cancelar'), false],
-  ['the back button', pressBack, false],
+  ['the back button, once it was read,', pressBackAgain, false],
   ['the end of the session', () => act(dismissQuestions), false],
 ])('%s answers %s', async (_, answer, expected) => {
   let answered: Promise<boolean> | undefined;

@@ -5,8 +5,10 @@ import { modality } from '@/platform/modality';
 import { LayerIdContext } from '../toast/keptClear';
 import { LayerPresenceContext } from './Layer';
 import { clearLayers, removeLayer, useLayers } from './layers';
+import { useUnreadFront } from './unreadFront';
 import { useBackSteps } from './useBackSteps';
 import { useHeldFocus } from './useHeldFocus';
+import { useKeyGuard } from './useKeyGuard';
 import { useSecondTapCover } from './useSecondTapCover';
 
 type OverlayHostProps = {
@@ -22,7 +24,10 @@ type OverlayHostProps = {
 export function OverlayHost({ page = '', children }: OverlayHostProps) {
   const ids = useLayers(useShallow(({ layers }) => layers.map(({ id }) => id)));
   const topId = useLayers(({ layers }) => layers.findLast(({ isLeaving }) => !isLeaving)?.id);
-  const { watchTaps, cover } = useSecondTapCover(`${page} ${topId}`);
+  const front = `${page} ${topId}`;
+  const { watchTaps, cover } = useSecondTapCover(front);
+  useUnreadFront(front);
+  useKeyGuard();
   useBackSteps(topId);
   useLayoutEffect(() => useLayers.setState({ page }), [page]);
   // A sheet that made the app fail must not be there again when the user retries.

@@ -23,3 +23,6 @@ export function spellingsOf(identifier: string): [usual: string, ...others: stri
     bare,
   ];
 }
+
+/** A blank that somebody types around it makes nobody another customer. */
+export const isSameIdentifier = (one: string, other: string) => one.trim() === other.trim();

@@ -687,4 +687,11 @@ it('adds a round with a typed price once, under its approval, and prints it for 
   ]);
   const place = { tableId: tableId('T1') };
   expect(cart()).toMatchObject({ items: [], attachedOrder: null, place });
+
+  // The order of a check-in has none yet, and cooks would look for them.
+  tab.items = [];
+  act(() => cart().attachToOrder(tab));
+  addLine('Barros Luco', '7900.00');
+  expect(await act(() => checkout.current.confirmRound())).toBe(true);
+  expect(onRoundDelta).toHaveBeenLastCalledWith(expect.anything(), null, null);
 });

@@ -2,6 +2,7 @@ import { useEffect } from 'react';
 import { useStore } from 'zustand';
 import { useShallow } from 'zustand/react/shallow';
 import { toDecimal } from '@/core/money/money';
+import { isSameIdentifier } from '@/domain/guests/loyalty/identifierSpellings';
 import type { LoyaltyDraft } from '@/domain/guests/loyalty/loyaltyDraft';
 import { EMPTY_LOYALTY_DRAFT } from '@/domain/guests/loyalty/loyaltyDraft';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
@@ -73,8 +74,9 @@ export function usePosCheckout(callbacks: CheckoutCallbacks = {}) {
   const isAsked = useActiveOrderStore((cart) => asked?.saleKey === saleKeyOf(cart, state));
 
   function setLoyaltyIdentifier(identifier: string) {
-    if (identifier === checkoutStore.getState().loyaltyIdentifier) return;
-    enter({ loyaltyIdentifier: identifier, loyaltyDraft: EMPTY_LOYALTY_DRAFT });
+    const isSame = isSameIdentifier(identifier, checkoutStore.getState().loyaltyIdentifier);
+    if (isSame) setState({ loyaltyIdentifier: identifier });
+    else enter({ loyaltyIdentifier: identifier, loyaltyDraft: EMPTY_LOYALTY_DRAFT });
   }
   useLoyaltyAutoIdentifier(loyaltyIdentifier, setLoyaltyIdentifier);
 

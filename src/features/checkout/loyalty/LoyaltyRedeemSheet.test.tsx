@@ -8,9 +8,11 @@ import { startTestShift } from '#tests/startTestShift';
 import { queryClient } from '@/core/cache/queryClient';
 import { EMPTY_LOYALTY_DRAFT } from '@/domain/guests/loyalty/loyaltyDraft';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
-import { useLoyaltyAutoIdentifier } from '@/domain/sales/cart/useLoyaltyAutoIdentifier';
+import { usePosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { Button } from '@/ui';
 import { LoyaltyRedeemSheet } from './LoyaltyRedeemSheet';
+
+jest.mock('@/platform/audio', () => ({ audio: { createPlayer: () => null } }));
 
 const FIELD = 'Cliente (teléfono / email / RUT)';
 
@@ -31,22 +33,17 @@ afterEach(() => shift.end());
 
 /** The field belongs to the checkout, which outlives the sheet. */
 function Checkout({ maxCredit = 2000 }) {
-  const [identifier, setKnownIdentifier] = useState('');
-  const [draft, setDraft] = useState(EMPTY_LOYALTY_DRAFT);
+  const checkout = usePosCheckout();
+  const { loyaltyCredit } = checkout;
   const [isOpen, setOpen] = useState(true);
-  function setIdentifier(next: string) {
-    setKnownIdentifier(next);
-    setDraft(EMPTY_LOYALTY_DRAFT);
-  }
-  useLoyaltyAutoIdentifier(identifier, setIdentifier);
-  if (!isOpen) return <Button title={`Canje ${draft.credit}`} onPress={() => setOpen(true)} />;
+  if (!isOpen) return <Button title={`Canje ${loyaltyCredit}`} onPress={() => setOpen(true)} />;
   return (
     <LoyaltyRedeemSheet
-      identifier={identifier}
-      onChangeIdentifier={setIdentifier}
+      identifier={checkout.loyaltyIdentifier}
+      onChangeIdentifier={checkout.setLoyaltyIdentifier}
       maxCredit={maxCredit}
-      draft={draft}
-      onChangeDraft={setDraft}
+      draft={checkout.loyaltyDraft}
+      onChangeDraft={checkout.setLoyaltyDraft}
       onClose={(isAnswered) => {
         onClose(isAnswered);
         setOpen(false);
@@ -74,7 +71,11 @@ it("redeems points of the cart's customer, and forgets them with the customer", 
   fireEvent.changeText(points, '250');
   expect(screen.getByText('El crédito supera el total a pagar.')).toBeVisible();
   fireEvent.changeText(points, '200');
-  expect(screen.getByText('− $2.000')).toBeVisible();
+  // A blank behind the same phone neither hides nor ends what was redeemed.
+  for (const typed of [`${SAMPLE_MEMBER} `, SAMPLE_MEMBER]) {
+    fireEvent.changeText(screen.getByLabelText(FIELD), typed);
+    expect(screen.getByText('− $2.000')).toBeVisible();
+  }
 
   const close = () => fireEvent.press(screen.getByRole('button', { name: 'Listo' }));
   close();

@@ -17,12 +17,14 @@ import { KdsBoard } from './components/KdsBoard';
 import { OutdatedNotice } from './components/OutdatedNotice';
 import { kdsBoardEmptyMessage } from './station/kdsBoardEmptyMessage';
 import { ScreenPicker } from './station/ScreenPicker';
+import { useHasTicketsOnPaper } from './useHasTicketsOnPaper';
 import { useKdsBoardPage } from './useKdsBoardPage';
 
 export function KdsBoardPage() {
   const page = useKdsBoardPage();
   const isImmersive = useImmersive(({ enabled }) => enabled);
   const canConfigure = useCan('BRANCH_SETTINGS_EDIT');
+  const hasPaper = useHasTicketsOnPaper();
   useEffect(() => keepAwake.hold(), []);
 
   const isEmpty = !page.hasScreen || page.permissionDenied;
@@ -86,7 +88,7 @@ export function KdsBoardPage() {
                   {page.screenFallbackNotice}
                 </Text>
               ) : null}
-              <KitchenCompletionModeCallout startsFolded />
+              {hasPaper ? null : <KitchenCompletionModeCallout startsFolded />}
               <UnservedCategories screenId={page.screenId} startsFolded />
             </>
           }

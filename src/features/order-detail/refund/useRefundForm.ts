@@ -17,6 +17,7 @@ import { amountOf, orderDiscount, sumOf, withLastCents } from './refundAmounts';
 import { useEvidence } from './useEvidence';
 import type { Refund, RefundStrategy } from './useRefund';
 import { useTaxRatesOf } from './useTaxRatesOf';
+import { useUncookedProducts } from './useUncookedProducts';
 import { type ReturnedUnits, worthOfUnits } from './worthOfUnits';
 
 type RefundScope = 'payment' | 'order';
@@ -34,6 +35,7 @@ export function useRefundForm(orderId: string) {
   const { data: methods = [] } = usePosPaymentMethods(true, branchId ?? undefined);
   const { data: loyalty } = useActiveLoyaltyProgram();
   const taxRates = useTaxRatesOf(order);
+  const uncooked = useUncookedProducts(order);
   const evidence = useEvidence(settings?.requireRefundEvidence === true);
 
   const [scope, setScope] = useState<RefundScope>('payment');
@@ -126,6 +128,14 @@ export function useRefundForm(orderId: string) {
     };
   }
 
+  /** Whether somebody may still have to make one of the dishes that go back. */
+  function isForKitchen(): boolean {
+    const lines = order?.items ?? [];
+    const back = isAll ? lines : lines.filter(({ id }) => (units[id] ?? 0) > 0);
+    const isForCooks = back.some(({ productId }) => !uncooked.has(productId));
+    return isForCooks && order !== undefined && mayBeCooking(order);
+  }
+
   return {
     isLoading: payments.isLoading || isOrderLoading || taxRates.isLoading,
     hasFailed: payments.isError && !payments.data,
@@ -168,8 +178,7 @@ export function useRefundForm(orderId: string) {
     setReason,
     evidence,
     refund: toRefund(),
-    /** Whether it gives back dishes that may not be made yet. */
-    isForKitchen: () => (isAll || items.length > 0) && order !== undefined && mayBeCooking(order),
+    isForKitchen,
     /** Nobody gives back more by only pressing again. */
     startAnother() {
       // The server would answer the same again with the refund that it has.

@@ -6,7 +6,7 @@ import { type AddToastOptions, addToast } from '@/core/notices/addToast';
 import { useIsMounted } from '@/core/timing/useIsMounted';
 import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { printFailedTicket } from '@/printing/kitchen-tickets/printByHand';
-import { settleTicket } from '@/printing/kitchen-tickets/ticketRecords';
+import { settleTicket, takeUpTicket } from '@/printing/kitchen-tickets/ticketRecords';
 import { settleJob } from '@/printing/print-jobs/settleJob';
 import { printFailureText } from '@/printing/printFailureText';
 import { useRetryPrintJob } from '@/printing/station/useRetryPrintJob';
@@ -74,8 +74,11 @@ export function useJobActions({ onAck, onClose }: ActionOptions) {
   return { running, settle, retry, discardAll };
 }
 
-const resolve = ({ id, isOfDevice }: UnprintedJob, printed: boolean): Promise<unknown> =>
-  isOfDevice ? settleTicket(id, { isOut: printed }) : settleJob(id, printed);
+async function resolve({ id, isOfDevice }: UnprintedJob, printed: boolean) {
+  if (!isOfDevice) return settleJob(id, printed);
+  await takeUpTicket(id);
+  await settleTicket(id, { isOut: printed });
+}
 
 const notConfirmed = (error: unknown): AddToastOptions => ({
   title: 'No se pudo confirmar la impresión',

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { addDays, endOfDayIso, startOfDayIso } from '@/core/dates/calendarDate';
 import { isoDateInTz, zonedWallTimeToUtcIso } from '@/core/dates/dates';
 import { useZoneHere } from '@/domain/branches/branchZone';
+import { useBusinessDay } from '@/domain/branches/useBusinessDay';
 import { useMinute } from '@/domain/live/clock/useMinute';
 import {
   agruparPorDia,
@@ -18,11 +19,14 @@ const NONE: never[] = [];
 /** The reservations of one day, chosen among 21 that are read at once. All by the branch's calendar. */
 export function useReservationDay() {
   const timeZone = useZoneHere();
-  const today = isoDateInTz(useMinute(), timeZone);
+  const now = useMinute();
+  const businessDayOf = useBusinessDay();
+  const today = isoDateInTz(now, timeZone);
   const [date, setDate] = useState(today);
   // How many times 21 days people have gone back: last night's guests are looked up, too.
   const [stepsBack, setStepsBack] = useState(0);
-  const usualFirstDay = addDays(today, -stepsBack * DAYS);
+  // Late in the night, the guests of the evening before may still come.
+  const usualFirstDay = addDays(businessDayOf(now), -stepsBack * DAYS);
   // After midnight the evening that is still being served stays where it is, until people choose another.
   const isOvertaken = date < usualFirstDay;
   const firstDay = isOvertaken ? date : usualFirstDay;

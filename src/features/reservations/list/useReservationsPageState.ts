@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { startOfDayIso } from '@/core/dates/calendarDate';
 import { isoDateInTz } from '@/core/dates/dates';
 import { useZoneHere } from '@/domain/branches/branchZone';
+import { useBusinessDay } from '@/domain/branches/useBusinessDay';
 import { useMinute } from '@/domain/live/clock/useMinute';
 import { agruparPorDia, resumenReservas } from '@/domain/room/reservations/reservationDays';
 import { useReservations } from '@/domain/room/reservations/reservationQueries';
@@ -11,13 +12,18 @@ import { reservationRows } from './reservationRows';
 
 const NONE: never[] = [];
 
-/** What is reserved from the beginning of today, by the branch's calendar. */
+/**
+ * What is reserved from the beginning of today, by the branch's calendar. After midnight that of the evening before
+ * stays with it, for as long as its guests may come.
+ */
 export function useReservationsPageState() {
   const timeZone = useZoneHere();
   const [status, setStatus] = useState<ReservationStatus | null>(null);
-  const hoy = isoDateInTz(useMinute(), timeZone);
+  const now = useMinute();
+  const businessDayOf = useBusinessDay();
+  const hoy = isoDateInTz(now, timeZone);
   const query = useReservations({
-    dateFrom: startOfDayIso(hoy, timeZone),
+    dateFrom: startOfDayIso(businessDayOf(now), timeZone),
     ...(status && { status }),
   });
   const { items: reservations = NONE, total } = query.data ?? {};

@@ -11,6 +11,7 @@ import { takerHere } from '@/domain/sales/checkout/payment/whoTookIt';
 import { noteChangeGiven } from '@/domain/sales/payments/changeGiven';
 import { cashGiven, cashLeft } from '@/domain/sales/payments/exactCash';
 import { paymentBody } from '@/domain/sales/payments/paymentBody';
+import { noteTaken } from '@/domain/sales/payments/takenJustNow';
 import { tellPaidInExcess } from '@/domain/sales/payments/tellPaidInExcess';
 import type { EnteredTender } from '@/domain/sales/payments/tender/useTender';
 import type { TableCharge } from '@/domain/sales/payments/unheardTables';
@@ -110,8 +111,15 @@ export function tellOutcome(
 /** What follows a charge, whoever hears of it. */
 export function endCharge(
   { isDone, paid, isAsShown, booked }: TableOutcome,
-  charge: Pick<TableCharge, 'total' | 'cash'>,
+  charge: Pick<TableCharge, 'total' | 'cash' | 'payment'>,
 ) {
+  const { paymentMethodId, tip } = charge.payment;
+  // Of several orders, only the service knows which one has the tip.
+  const isKnown = isAsShown && (paid.length === 1 || !tip);
+  for (const order of isKnown ? paid : []) {
+    const amount = balanceDue(order.total, order.amountPaid);
+    noteTaken(order.id, 'table', { paymentMethodId, amount, tip });
+  }
   // Their cash was given for all of them together.
   const last = isDone && paid.at(-1);
   if (last) {

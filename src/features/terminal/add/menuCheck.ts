@@ -73,7 +73,8 @@ async function offerToAdd({ id, name }: Named, menu: Menu): Promise<boolean> {
       return false;
     },
   );
-  return withinLimit(adding, { milliseconds: WRITE_PATIENCE_MS }).catch(() => {
+  const limit = { milliseconds: WRITE_PATIENCE_MS, pausesForPeople: true };
+  return withinLimit(adding, limit).catch(() => {
     addToast({
       title: `${name} todavía no está en la carta`,
       description: 'El servicio tarda. Seguí vendiendo, y volvé a tocarlo en un momento.',

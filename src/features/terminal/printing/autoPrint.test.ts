@@ -87,14 +87,20 @@ it('leaves time to tear off the receipt, and says which paper is missing', async
   broken.add('caja');
   await printSale(orderId, soldAs(orderId), META);
   act(() => setReceiptPrinter(null));
+  // Only a receipt that another device doesn't print meanwhile is news.
+  const { printJobs } = shift.demo.state;
+  jest.mocked(pause).mockImplementationOnce(async () => {
+    for (const job of printJobs.values()) job.status = 'PRINTED';
+  });
+  const looks = () => shift.takeCalls().filter((call) => call === 'GET print-jobs').length;
   await printSale(orderId, soldAs(orderId), META);
+  await waitFor(() => expect(looks()).toBeGreaterThan(0));
+  expect(toasts.splice(0)).toEqual(['No se pudo imprimir el ticket. Reimprimí desde el menú.']);
+  await printSale(orderId, soldAs(orderId), META);
+  await waitFor(() => expect(toasts.splice(0)).toEqual(['Comprobante enviado a imprimir']));
   shift.demo.switches.add({ method: 'POST', path: 'print-jobs', answer: { status: 400 } });
   await printSale(orderId, soldAs(orderId), META);
-  expect(toasts).toEqual([
-    'No se pudo imprimir el ticket. Reimprimí desde el menú.',
-    'Comprobante enviado a imprimir',
-    'No se pudo imprimir el ticket. Reimprimí desde el menú.',
-  ]);
+  expect(toasts).toEqual(['No se pudo imprimir el ticket. Reimprimí desde el menú.']);
 });
 
 it('prints a sale that the server has not heard of', async () => {
@@ -152,8 +158,16 @@ it('tells the kitchen of every account and round, however quickly they follow, a
       'T1',
       'RONDA ADICIONAL',
     );
+    // The order of a check-in had no dishes yet.
+    const first = [sampleItem('Cazuela')];
+    onRoundDelta?.(
+      { ...sampleOrder({ offlineId: 'checked in', items: first }), id: ids[1] ?? '' },
+      'T2',
+      null,
+    );
   });
-  await waitFor(() => expect(papers).toHaveLength(ids.length + 1));
+  await waitFor(() => expect(papers).toHaveLength(ids.length + 2));
+  expect(papers.find((paper) => paper.includes('[MESA T2]'))).toMatch(/^(?!.*RONDA).*Cazuela/s);
   const round = papers.find((paper) => paper.includes('Pisco sour'));
   expect(round).toMatch(/RONDA ADICIONAL.*sin hielo/s);
   expect(toasts).toEqual([]);

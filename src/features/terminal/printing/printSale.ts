@@ -5,7 +5,6 @@ import { bringTicket } from '@/printing/kitchen-tickets/bringTicket';
 import { soldTicketId } from '@/printing/kitchen-tickets/ticketIds';
 import { oweTicket } from '@/printing/kitchen-tickets/ticketRecords';
 import { printCopy, receiptPlace, sendReceipt } from '@/printing/receipts/paidReceipt';
-import { tellQueued } from '@/printing/receipts/tellQueued';
 import { printPapers } from './printPapers';
 
 /** The papers of a paid sale: the receipt, then the kitchen ticket. Here, or else where another device prints. */
@@ -15,8 +14,7 @@ export async function printSale(orderId: string, sold: PrintedOrder, meta: Recei
   const place = await receiptPlace(branchId);
   if (place?.at === 'queue') {
     void bringTicket(ticket);
-    const receiptAt = await sendReceipt(place, { orderId, branchId, meta });
-    return tellQueued({ receiptAt, receipt: { orderId, meta } });
+    return sendReceipt(place, { orderId, branchId, meta });
   }
   await printPapers({
     sold,

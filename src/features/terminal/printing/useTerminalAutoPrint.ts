@@ -41,6 +41,7 @@ export function useTerminalAutoPrint() {
     printRoundDelta: (
       round: PrintedOrder,
       tableLabel?: string | null,
+      /** Null for the first dishes of an order: cooks would look for earlier ones. */
       roundLabel?: string | null,
     ) =>
       void bringNewTicket({
@@ -49,6 +50,7 @@ export function useTerminalAutoPrint() {
         dishes: round,
         tableLabel,
         roundLabel: roundLabel ?? KITCHEN_ROUND_LABEL,
+        ...(roundLabel === null && { isFirstRound: true }),
       }),
   };
 }

@@ -26,7 +26,7 @@ export type CheckoutCallbacks = {
   onOfflineTab?: (order: PrintedOrder, tableLabel: string | null, accountId?: string) => void;
   /** The cart may have joined an order that was open at its table. */
   onOpenTab?: (ticket: SoldTicket) => void;
-  onRoundDelta?: (order: PrintedOrder, tableLabel: string | null, roundLabel: string) => void;
+  onRoundDelta?: (order: PrintedOrder, tableLabel: string | null, label: string | null) => void;
   /** The account of a round was paid before it came. The products are still in the cart. */
   onAccountClosed?: () => void;
 };

@@ -8,6 +8,7 @@ import { runMutation } from '@/core/writes/runMutation';
 import { explainRefusedCard } from '@/domain/guests/gift-cards/explainRefusedCard';
 import { orderPath } from '@/domain/orders/ordersApi';
 import { LeftToOthers } from '../../payments/LeftToOthers';
+import { noteTaken } from '../../payments/takenJustNow';
 import type { CreatePaymentDto } from '../../payments/types';
 import { send } from '../../requests/send';
 import { completePayment, createPayment } from '../../requests/sendPayment';
@@ -48,6 +49,7 @@ export const processPaymentMutation = mutationOptions({
     await completePayment(send, path, payment, isOthers).catch((error: unknown) => {
       throw isApprovalRequiredError(error) ? new LeftToOthers() : error;
     });
+    noteTaken(orderId, paymentId, dto);
   },
   // After a failure, too: the money may be in, or a colleague has changed the order.
   onSettled: (_answer, _error, { orderId }, _before, { client }) =>

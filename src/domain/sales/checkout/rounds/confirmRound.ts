@@ -16,9 +16,10 @@ export const confirmRound = ({ onRoundDelta, onAccountClosed }: CheckoutCallback
   exclusively(async () => {
     const { tableId, tableLabel } = useActiveOrderStore.getState().place;
     try {
-      const round = await sendRound();
+      const { round, isFirst } = await sendRound();
       const isThere = round.tableId === tableId;
-      onRoundDelta?.(round, isThere ? tableLabel : null, KITCHEN_ROUND_LABEL);
+      const roundLabel = isFirst ? null : KITCHEN_ROUND_LABEL;
+      onRoundDelta?.(round, isThere ? tableLabel : null, roundLabel);
       void showPromotions(queryClient, round.id);
       return true;
     } catch (error) {

@@ -21,8 +21,15 @@ import { storeBeforeSending, storeCart } from '../sale-record/storeBeforeSending
 import { roundAsSent } from './roundAsSent';
 import { withBookedNames } from './withBookedNames';
 
-/** Adds the cart to its open order, and answers what the kitchen has to make. */
-export async function sendRound(): Promise<PrintedOrder> {
+type Round = {
+  /** What the kitchen has to make. */
+  round: PrintedOrder;
+  /** The order had no dishes: the one of a check-in is opened without any. */
+  isFirst: boolean;
+};
+
+/** Adds the cart to its open order. */
+export async function sendRound(): Promise<Round> {
   const { attachedOrder, items, commit } = useActiveOrderStore.getState();
   if (!attachedOrder) throw new SaleProblem('No hay una cuenta adjunta');
   if (items.length === 0) throw new SaleProblem('Agregá al menos un ítem');
@@ -62,7 +69,12 @@ export async function sendRound(): Promise<PrintedOrder> {
   const { orderNumber } = attachedOrder;
   // The cart knows only the round. A colleague may have moved the guests meanwhile, and an allergy that stands on
   // the account holds for the dessert, too.
-  return printedOrder({ ...printedAccount(order), orderNumber }, { ...sold, items: dishes });
+  const account = { ...printedAccount(order), orderNumber };
+  return {
+    round: printedOrder(account, { ...sold, items: dishes }),
+    // A service that answers in short names none at all.
+    isFirst: order.items.length > 0 && order.items.length <= addItems.length,
+  };
 }
 
 /** Puts the cart on record as a round before it is sent. */

@@ -138,6 +138,18 @@ it('reads a sale of another version, which knew less of it or more', async () =>
   expect((await new KeyValueSyncStore().find('A'))?.needsDecision).toBeUndefined();
 });
 
+it('leaves a sale that only a newer version can read to that one', async () => {
+  const key = `${QUEUE}/sale/new`;
+  const text = JSON.stringify({ id: 'new', paid: { cash: '9850' } });
+  await keyValueStore.setItem(key, text);
+  const store = new KeyValueSyncStore();
+  expect([await idsIn(store), await onDevice()]).toEqual([[], []]);
+  // Its cart is still there, because the app was closed before that was emptied.
+  await sell(store, 'new');
+  expect(await keyValueStore.getItem(key)).toBe(text);
+  expect(notices).toHaveBeenCalledTimes(1);
+});
+
 it('takes over what earlier versions kept in one list, even when its newest part is torn', async () => {
   const createdAt = '2026-03-07T21:00:00.000Z';
   const write = { createdAt, retries: 0, error: null, tenantId: 'boldo' };

@@ -2,7 +2,7 @@ import { withinLimit } from '@/core/api/timeLimit';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { isOutOfRoom } from '@/platform/keyValueStore/makeRoom';
 import type { QueuedSale } from './queuedSale';
-import { readStoredSale, readStoredSales, recordKeyOf } from './storedSales';
+import { isOfOtherVersion, readStoredSale, readStoredSales, recordKeyOf } from './storedSales';
 import type { SaleChange, SyncStore } from './syncStore';
 
 const OPERATION_LIMIT_MS = 20_000;
@@ -40,6 +40,7 @@ export class KeyValueSyncStore implements SyncStore {
   async enqueue(sale: QueuedSale): Promise<void> {
     await this.withLock(async (signal) => {
       const known = await this.read(sale.id);
+      if (!known && isOfOtherVersion(sale.id)) return;
       const queued = known ? withMissingPayments(known, sale) : sale;
       if (queued === known) return;
       await this.write(queued, signal);

@@ -12,6 +12,11 @@ const UNREADABLE = '/unreadable-';
 /** Those that the user has been told of. Where windows share the device, all is read every few seconds. */
 const reported = new Set<string>();
 
+/** What a newer version has stored in a way that this one can't read. It stays there for that one to send. */
+const ofOthers = new Set<string>();
+
+export const isOfOtherVersion = (id: string) => ofOthers.has(recordKeyOf(id));
+
 type StoredText = readonly [key: string, text: string];
 
 export const recordKeyOf = (id: string) => `${SALE_KEY}${id}`;
@@ -22,6 +27,7 @@ export async function readStoredSale(id: string): Promise<QueuedSale | null> {
 
 /** Sales that earlier versions have stored are among them, and get records of their own. */
 export async function readStoredSales(signal: AbortSignal): Promise<QueuedSale[]> {
+  ofOthers.clear();
   const sales: QueuedSale[] = [];
   const damaged: StoredText[] = [];
   const earlier: StoredText[] = [];
@@ -29,7 +35,8 @@ export async function readStoredSales(signal: AbortSignal): Promise<QueuedSale[]
     const sale = readStoredText(text, queuedSale);
     if (!key.startsWith(SALE_KEY)) earlier.push([key, text]);
     else if (sale) sales.push(sale);
-    else damaged.push([key, text]);
+    else if (isTorn(text)) damaged.push([key, text]);
+    else ofOthers.add(key);
   }
   const writes = earlier.flatMap(([key, text]) => {
     const { writes, isWhole } = readEarlierWrites(text);
@@ -41,16 +48,35 @@ export async function readStoredSales(signal: AbortSignal): Promise<QueuedSale[]
   const copies = damaged.map(([key, text]) => [`${key}${UNREADABLE}${Date.now()}`, text] as const);
   const texts = adopted.map((sale) => [recordKeyOf(sale.id), JSON.stringify(sale)] as const);
   await replace([...damaged, ...earlier], [...copies, ...texts], signal);
-  if (damaged.some(([key]) => !reported.has(key))) {
-    for (const [key] of damaged) reported.add(key);
-    addToast({
-      title: 'Hay ventas guardadas que no se pueden leer',
-      description: 'Guardamos una copia en este equipo. Avisá a soporte y no desinstales la app.',
-      color: 'danger',
-      timeout: 0,
-    });
-  }
+  tellOfUnread(
+    damaged.map(([key]) => key),
+    'Guardamos una copia en este equipo. Avisá a soporte y no desinstales la app.',
+  );
+  tellOfUnread(
+    [...ofOthers],
+    'Las dejó una versión más nueva de la app, que las sube cuando vuelva. Actualizala, y no la desinstales.',
+  );
   return [...sales, ...adopted];
+}
+
+function tellOfUnread(keys: readonly string[], description: string) {
+  if (keys.every((key) => reported.has(key))) return;
+  for (const key of keys) reported.add(key);
+  addToast({
+    title: 'Hay ventas guardadas que no se pueden leer',
+    description,
+    color: 'danger',
+    timeout: 0,
+  });
+}
+
+/** Cut off while it was written: no version will ever read it. */
+function isTorn(text: string): boolean {
+  try {
+    return typeof JSON.parse(text) !== 'object';
+  } catch {
+    return true;
+  }
 }
 
 async function readRecords(): Promise<StoredText[]> {

@@ -1,0 +1,49 @@
+import { useEffect } from 'react';
+import { isFrontUnread } from './unreadFront';
+
+/** Nobody types that fast. A scanner does, and ends its code with Enter. */
+const SCANNER_PAUSE_MS = 35;
+
+/**
+ * A key that is held, or pressed twice, is not for what the first press has brought up: it would answer a question
+ * that nobody has read. Nor is the end of a code that somebody scans. What types goes on.
+ */
+export function useKeyGuard() {
+  useEffect(() => {
+    let typed = { at: Number.NEGATIVE_INFINITY, field: null as EventTarget | null };
+    let lastKeyAt = Number.NEGATIVE_INFINITY;
+    function isCareless({ key, repeat, timeStamp }: KeyboardEvent, field: Element | null) {
+      if (repeat) return true;
+      if (field) return isFrontUnread(typed.field === field ? typed.at : undefined);
+      const isScanned = key === 'Enter' && timeStamp - lastKeyAt <= SCANNER_PAUSE_MS;
+      return isScanned || isFrontUnread();
+    }
+    function onKeyDown(event: KeyboardEvent) {
+      const { key, target, timeStamp } = event;
+      const field = closest(target, 'input, textarea');
+      const isPress = field
+        ? key === 'Enter' && field.tagName === 'INPUT'
+        : (key === 'Enter' || key === ' ') && closest(target, PRESSABLE) !== null;
+      if (isPress && isCareless(event, field)) {
+        event.preventDefault();
+        event.stopPropagation();
+      }
+      if (key.length === 1) lastKeyAt = timeStamp;
+    }
+    const onInput = ({ target }: Event) => {
+      typed = { at: performance.now(), field: target };
+    };
+    // The terminal's scanner listens before, on the document itself.
+    document.body.addEventListener('keydown', onKeyDown, true);
+    document.body.addEventListener('input', onInput, true);
+    return () => {
+      document.body.removeEventListener('keydown', onKeyDown, true);
+      document.body.removeEventListener('input', onInput, true);
+    };
+  }, []);
+}
+
+const PRESSABLE = 'a, button, [tabindex="0"]';
+
+const closest = (target: EventTarget | null, selector: string) =>
+  target instanceof Element ? target.closest(selector) : null;
