@@ -9,12 +9,18 @@ const ROUNDS = 5;
 const SLOWDOWN = 4;
 
 const TERMINAL = { path: '/pos', row: '[id^="sell-"]' };
+const PRODUCTS = { path: '/catalog', row: '[aria-label="Platos de fondo"]' };
 const OTHERS = [
   { path: '/pos-tables', row: '[aria-label^="Mesa 1,"]' },
   { path: '/inventory', row: '[aria-label^="Machas,"]' },
-  { path: '/catalog', row: '[aria-label="Platos de fondo"]' },
+  PRODUCTS,
   { path: '/team', row: '[aria-label^="Camila Rojas,"]' },
 ];
+
+const AFTER_YEARS = [
+  ['to tap', TERMINAL],
+  ['in "Productos"', PRODUCTS],
+] as const;
 
 /** People open the terminal most often, and it has the most to show: 1,000 products here. */
 export async function measure(browser: Browser): Promise<Result[]> {
@@ -34,7 +40,33 @@ export async function measure(browser: Browser): Promise<Result[]> {
       limit: 1.3,
       detail: `${Math.round(terminal)} and ${Math.round(slowest)} ms`,
     },
+    ...(await measureAfterYears(browser)),
   ];
+}
+
+/** With 3,000 products and all that a business gathers, against the sample restaurant. */
+async function measureAfterYears(browser: Browser): Promise<Result[]> {
+  const young = await startDemo({ webRoot });
+  const old = await startDemo({ webRoot, situation: 'years' });
+  const results: Result[] = [];
+  for (const [name, screen] of AFTER_YEARS) {
+    const times: { young: number; old: number }[] = [];
+    for (let round = 0; round < ROUNDS; round++) {
+      times.push({
+        young: await timeToFirstRow(browser, young, screen),
+        old: await timeToFirstRow(browser, old, screen),
+      });
+    }
+    const middle = (side: 'young' | 'old') => Math.round(median(times.map((one) => one[side])));
+    results.push({
+      name: `from the frame to the first product ${name} of 3,000, against the sample restaurant`,
+      ratio: median(times.map((one) => one.old / one.young)),
+      limit: 1.5,
+      detail: `${middle('old')} and ${middle('young')} ms`,
+    });
+  }
+  await Promise.all([young.close(), old.close()]);
+  return results;
 }
 
 /** From the app's frame to the first row in it. */

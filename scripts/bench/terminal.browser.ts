@@ -19,28 +19,36 @@ export async function measure(browser: Browser): Promise<Result[]> {
   const demos = {
     few: await startDemo({ webRoot }),
     many: await startDemo({ webRoot, situation: 'thousand-products' }),
+    most: await startDemo({ webRoot, situation: 'years' }),
   };
   const few = await openTerminal(browser, demos.few);
   const many = await openTerminal(browser, demos.many);
-  const compare = async (name: string, limit: number, time: (page: Page) => Promise<number>) => {
-    const times: { few: number; many: number }[] = [];
+  const most = await openTerminal(browser, demos.most);
+  const compare = async (
+    name: string,
+    limit: number,
+    time: (page: Page) => Promise<number>,
+    [long, products]: readonly [Page, string],
+  ) => {
+    const times: { few: number; long: number }[] = [];
     for (let round = 0; round < ROUNDS; round++) {
-      times.push({ few: await time(few), many: await time(many) });
+      times.push({ few: await time(few), long: await time(long) });
     }
-    const middle = (side: 'few' | 'many') => Math.round(median(times.map((one) => one[side])));
+    const middle = (side: 'few' | 'long') => Math.round(median(times.map((one) => one[side])));
     return {
-      name: `${name} with 1,000 products, against ${demos.few.state.products.size}`,
-      ratio: median(times.map((one) => one.many / one.few)),
+      name: `${name} with ${products} products, against ${demos.few.state.products.size}`,
+      ratio: median(times.map((one) => one.long / one.few)),
       limit,
-      detail: `${middle('many')} and ${middle('few')} ms`,
+      detail: `${middle('long')} and ${middle('few')} ms`,
     };
   };
   const results = [
-    await compare('from a tap to the line in the cart', 1.2, timeToLine),
-    await compare('from a key of the search to its result', 1.5, timeToResult),
+    await compare('from a tap to the line in the cart', 1.2, timeToLine, [many, '1,000']),
+    await compare('from a key of the search to its result', 1.5, timeToResult, [many, '1,000']),
+    await compare('from a key of the search to its result', 1.5, timeToResult, [most, '3,000']),
     await compareStarts(many, demos.many),
   ];
-  await Promise.all([few.close(), many.close(), demos.few.close(), demos.many.close()]);
+  await Promise.all([few, many, most, ...Object.values(demos)].map((one) => one.close()));
   return results;
 }
 
