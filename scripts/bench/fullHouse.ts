@@ -7,25 +7,26 @@ import { type Line, orderAt, payInCash } from '#demo/seed/staff';
 import type { Demo } from '#demo/startDemo';
 import { put } from '#demo/state';
 
-const TABLES = 120;
-const OPEN_ORDERS = 300;
+const BUSIEST = { tables: 120, openOrders: 300 };
 const IN_KITCHEN = 60;
 
-const DISHES: Line[] = [
+export const DISHES: Line[] = [
   ['Barros Luco', 1],
   ['Charquicán', 1],
   ['Ave palta', 2],
 ];
 
-/** The busiest evening of the year. The tables of the usual room are still free. */
-export function fillHouse(demo: Demo) {
+/** By default, the busiest evening of the year. The tables of the usual room are still free. */
+export function fillHouse(demo: Demo, house = BUSIEST) {
   const { tables } = demo.state;
   const sample = found(tables.get(tableId('1')), 'la mesa');
-  const codes = Array.from({ length: TABLES - tables.size }, (_, index) => String(101 + index));
+  const codes = Array.from({ length: house.tables - tables.size }, (_, index) =>
+    String(101 + index),
+  );
   for (const code of codes) put(tables, { ...sample, id: tableId(code), code });
-  for (let count = 0; count < OPEN_ORDERS; count++) {
+  for (let count = 0; count < house.openOrders; count++) {
     const order = orderAt(demo, codes[count] ?? null, DISHES);
-    if (count < OPEN_ORDERS - IN_KITCHEN) serve(demo, order);
+    if (count < house.openOrders - IN_KITCHEN) serve(demo, order);
   }
 }
 

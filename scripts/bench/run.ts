@@ -15,7 +15,7 @@ let slow = 0;
 function report({ name, ratio, limit, detail }: Result) {
   const isFast = ratio <= limit;
   if (!isFast) slow++;
-  const verdict = isFast ? 'ok' : 'TOO SLOW';
+  const verdict = isFast ? 'ok' : 'TOO MUCH';
   console.log(`${verdict}  ${name}: ${number.format(ratio)}x (at most ${limit}x), ${detail}`);
 }
 

@@ -117,7 +117,7 @@ it('keeps options apart, and leaves room for the unsent sales', async () => {
 it('still knows the tables after a restart, and not who sits at them', async () => {
   const cache = persistedCache();
   cache.setQueryData([...tableKeys.list(), 'b1'], ['Mesa 1']);
-  cache.setQueryData([...tableKeys.openOrders(), 'complete', 'b1'], ['order']);
+  cache.setQueryData(tableKeys.openOrders('b1'), ['order']);
   await jest.advanceTimersByTimeAsync(1500);
   const restarted = newCache();
   await restoreCatalogCache(restarted);

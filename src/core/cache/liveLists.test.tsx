@@ -1,4 +1,5 @@
 import {
+  focusManager,
   notifyManager,
   QueryClientProvider,
   QueryObserver,
@@ -8,8 +9,9 @@ import {
 import { act, renderHook } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { lookAtClock } from '@/core/dates/deviceClock';
-import { catchUp } from './catchUp';
+import { catchUp, checkLater } from './catchUp';
 import { queryClient } from './queryClient';
+import { tableKeys } from './queryKeys';
 import { showChange } from './showChange';
 import { useNextPage } from './useNextPage';
 import { useUnreadSince } from './useUnreadSince';
@@ -55,10 +57,10 @@ afterEach(() => {
   jest.useRealTimers();
 });
 
-async function openBoard() {
+async function openBoard(queryKey: readonly string[] = KEY) {
   const board = renderHook(
     () => {
-      const list = useQuery({ queryKey: KEY, queryFn: read, retry: false });
+      const list = useQuery({ queryKey, queryFn: read, retry: false });
       const unreadSince = useUnreadSince(list);
       return { shown: list.data, unreadSince };
     },
@@ -92,6 +94,41 @@ it('leaves what no screen shows until one does', async () => {
   expect(readings).toBe(0);
   const { result } = await openBoard();
   expect(result.current.shown).toBe(2);
+});
+
+it('what events tell is checked now and then, and soon again where that fails', async () => {
+  await openBoard();
+  readings = 0;
+  const follow = async (seconds: number) => {
+    for (let second = 0; second < seconds; second++) {
+      checkLater(queryClient, KEY, 60_000);
+      await wait(1000);
+    }
+  };
+  await follow(55);
+  expect(readings).toBe(0);
+  isBroken = true;
+  await follow(30);
+  expect(readings).toBe(3);
+  isBroken = false;
+  await follow(75);
+  expect(readings).toBe(5);
+});
+
+it('while nobody looks at the app, only what rings is read', async () => {
+  const families = [KEY, tableKeys.list()];
+  for (const family of families) await openBoard(family);
+  const readingsOf = async (family: readonly string[]) => {
+    readings = 0;
+    catchUp(queryClient, family);
+    await wait(1000);
+    return readings;
+  };
+  focusManager.setFocused(false);
+  expect([await readingsOf(KEY), await readingsOf(tableKeys.list())]).toEqual([1, 0]);
+  focusManager.setFocused(true);
+  expect(await readingsOf(tableKeys.list())).toBe(1);
+  focusManager.setFocused(undefined);
 });
 
 it('a change that was shown stays when an older reading ends', async () => {

@@ -86,7 +86,10 @@ export const cashMovementKeys = {
 export const tableKeys = {
   all: ['dining-tables'],
   list: () => ['dining-tables', 'list'],
-  openOrders: () => ['dining-tables', 'open-orders'],
+  room: (branchId: Id) => ['dining-tables', 'list', branchId],
+  allOpenOrders: () => ['dining-tables', 'open-orders'],
+  openOrders: (branchId: Id) => ['dining-tables', 'open-orders', 'complete', branchId],
+  visits: () => ['dining-tables', 'visit'],
   manage: (deleted: boolean) => ['dining-tables', 'manage', { deleted }],
 } as const;
 
@@ -298,3 +301,14 @@ export const rKeys = {
   all: ['report'],
   report: (path: string, params: Filters, branchId: Id) => ['report', path, params, branchId],
 } as const;
+
+/**
+ * What only people need. While nobody looks at the app, events don't make it read these, but what rings or prints; when
+ * somebody is back, all that is on screens is read at once.
+ */
+export const FAMILIES_FOR_PEOPLE = [
+  orderKeys.all,
+  tableKeys.all,
+  sessionKeys.all,
+  availabilityKeys.all,
+] as const;

@@ -9,6 +9,7 @@ import { REALTIME_EVENTS } from '@/domain/live/realtime/realtimeEvents';
 import { shareBinding } from '@/domain/live/realtime/shareBinding';
 import { joinTenantRoom } from '@/domain/live/realtime/socket';
 import { ooKeys } from '@/domain/orders/online/onlineOrderQueries';
+import { isWholeOnlineOrder, showOnlineOrder } from '@/domain/orders/online/showOnlineOrder';
 import { announceOnlineOrder } from './announceOnlineOrder';
 
 /** Announces online orders and keeps them up to date. Any number of screens may call it. */
@@ -33,7 +34,10 @@ const listen = shareBinding((socket: RealtimeSocket, tenantId: string, client: Q
       announceOnlineOrder((payload as { id?: unknown } | null | undefined)?.id);
       readAgain();
     },
-    [REALTIME_EVENTS.ONLINE_ORDER_UPDATED]: readAgain,
+    [REALTIME_EVENTS.ONLINE_ORDER_UPDATED](payload) {
+      // One that no list has may be new here.
+      if (!isWholeOnlineOrder(payload) || !showOnlineOrder(client, payload)) readAgain();
+    },
     [REALTIME_EVENTS.ONLINE_ORDER_REVERSED](payload) {
       if (isOfOtherBranch(payload)) return;
       addToast({

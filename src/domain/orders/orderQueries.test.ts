@@ -68,6 +68,8 @@ describe('a change', () => {
     await waitFor(() => expect(screen.current.order.data?.status).toBe('READY'));
     expect(received().find(({ path }) => path.endsWith('/ready'))?.body).toBeNull();
     await waitFor(() => expect(screen.current.list.data?.items).toEqual([]));
+    // The answer has all that the list needs, which may be long.
+    expect(received().filter(({ path }) => path === 'pos-orders')).toHaveLength(1);
   });
 
   it('that the live link has told of counts as taken, though the service answers nothing but failures', async () => {

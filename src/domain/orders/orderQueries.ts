@@ -24,6 +24,7 @@ import { addToast } from '@/core/notices/addToast';
 import { changeFields } from '@/core/writes/changeFields';
 import { takeStep } from '@/core/writes/takeStep';
 import { useLiveRefetch } from '../live/realtime/useLiveRefetch';
+import { isWholeOrder } from './isWholeOrder';
 import type { DiningMode } from './labels/diningModeLabels';
 import { orderLabel } from './orderLabels';
 import { hasTaken } from './orderStatus';
@@ -36,6 +37,7 @@ import {
   searchOrders,
 } from './ordersApi';
 import { sendOnToKitchen } from './sentToKitchen';
+import { showOrder } from './showOrder';
 import type { CreatePosOrderDto, DraftItem, PosOrder, PosOrderItemDto } from './types';
 
 const ordersQuery = (filters: OrderFilters) =>
@@ -79,8 +81,10 @@ type NewOrder = { dto: CreatePosOrderDto; headers?: Record<string, string> };
 
 export const createOrderMutation = mutationOptions({
   mutationFn: ({ dto, headers }: NewOrder) => createOrder(dto, headers),
-  onSuccess: (_order, _input, _before, { client }) =>
-    refresh(client, orderKeys.lists(), availabilityKeys.all),
+  onSuccess(order, _input, _before, { client }) {
+    listAnswer(client, order);
+    refresh(client, availabilityKeys.all);
+  },
   onError(error, { dto }, _before, { client }) {
     // Its table may have been deleted.
     if (dto.tableId && httpStatusOf(error) === 404) refresh(client, tableKeys.list());
@@ -105,7 +109,7 @@ export const modifyOrderMutation = mutationOptions({
     }),
   onSuccess(order, _input, _before, { client }) {
     showAnswer(client, order);
-    refresh(client, orderKeys.lists(), tableKeys.all, availabilityKeys.all);
+    refresh(client, availabilityKeys.all);
   },
   onError(error) {
     // Whoever adds the round tells of what has a way out: a closed account, or a price to approve.
@@ -187,7 +191,7 @@ const transferMutation = mutationOptions({
     }),
   onSuccess(order, _input, _before, { client }) {
     showAnswer(client, order);
-    refresh(client, orderKeys.lists(), sessionKeys.all);
+    refresh(client, sessionKeys.all);
   },
   onError(error, _transfer, _before, { client }) {
     showErrorToast(error);
@@ -217,14 +221,22 @@ export const nameMutation = mutationOptions({
     ),
   onSuccess(order, _input, _before, { client }) {
     showAnswer(client, order);
-    refresh(client, orderKeys.lists(), tableKeys.all);
   },
 });
 
 export const useSetOrderName = () => useMutation(nameMutation);
 
-const showAnswer = (client: QueryClient, order: PosOrder) =>
+function showAnswer(client: QueryClient, order: PosOrder) {
   client.setQueryData(orderQuery(order.id).queryKey, newest(client, order));
+  listAnswer(client, order);
+}
+
+/** Lists and tables need the changed order alone, and all of them are a lot to read. */
+function listAnswer(client: QueryClient, order: PosOrder) {
+  if (isWholeOrder(order)) showOrder(client, order);
+  else refresh(client, orderKeys.lists(), tableKeys.all);
+  refresh(client, tableKeys.visits());
+}
 
 /** Shows at once what is known of a changed order, and reads the rest again. */
 export function patchOrderDetailFromList(
@@ -241,7 +253,8 @@ export function patchOrderDetailFromList(
 
 function showTransition(client: QueryClient, order: PosOrder) {
   patchOrderDetailFromList(client, order);
-  refresh(client, orderKeys.lists(), tableKeys.all, availabilityKeys.all);
+  listAnswer(client, order);
+  refresh(client, availabilityKeys.all);
 }
 
 /* The rest of what the service offers here. No screen uses it yet. */

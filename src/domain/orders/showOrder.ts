@@ -1,21 +1,44 @@
 import type { InfiniteData, QueryClient, QueryKey } from '@tanstack/react-query';
+import { catchUp } from '@/core/cache/catchUp';
 import type { PagedList } from '@/core/cache/pagedList';
+import { nextPage } from '@/core/cache/pages';
 import { orderKeys } from '@/core/cache/queryKeys';
 import { showChange } from '@/core/cache/showChange';
 import { isClosed } from './orderActions';
 import type { OrderFilters } from './ordersApi';
+import { seatOrder } from './seatOrder';
 import type { PosOrder } from './types';
 
 type Page = PagedList<PosOrder>;
 
-/** Shows an order as the server has just told it, in whichever lists have it by now. */
+type List = Page | InfiniteData<Page>;
+
+/** How often lists are read of which only the server knows what they show by now. */
+const UNSURE_MS = 10_000;
+
+/** Shows an order as the server has just told it, in whichever lists have it by now, and at its table. */
 export function showOrder(client: QueryClient, order: PosOrder) {
   const lists = { queryKey: orderKeys.lists() };
-  showChange(client, lists, (list: Page | InfiniteData<Page>, key) => {
+  const unsure = client.getQueryCache().findAll({
+    ...lists,
+    predicate: ({ state, queryKey }) => isUnsure(state.data as List | undefined, queryKey, order),
+  });
+  showChange(client, lists, (list: List, key) => {
     const belongs = isListed(order, filtersOf(key));
     if ('pages' in list) return { ...list, pages: placeOrder(list.pages, order, belongs) };
     return placeOrder([list], order, belongs)[0] ?? list;
   });
+  for (const { queryKey } of unsure) catchUp(client, queryKey, UNSURE_MS);
+  seatOrder(client, order);
+}
+
+/** Whether an order may belong to a list, or leaves one of which only the first pages were read: another row moves up. */
+function isUnsure(list: List | undefined, key: QueryKey, order: PosOrder) {
+  const belongs = isListed(order, filtersOf(key));
+  if (!list || belongs !== false) return belongs === undefined;
+  const pages = 'pages' in list ? list.pages : [list];
+  const hasMore = pages.slice(-1).some((last) => nextPage(last) !== undefined);
+  return hasMore && pages.some(({ items }) => items.some(({ id }) => id === order.id));
 }
 
 const filtersOf = (key: QueryKey) => key.at(-1) as OrderFilters;
@@ -42,7 +65,7 @@ export function placeOrder(pages: Page[], order: PosOrder, belongs: boolean | un
     ...page,
     items: page.items.flatMap((one) => {
       if (one.id !== order.id) return one;
-      return belongs === false ? [] : order;
+      return belongs === false ? [] : { ...one, ...order };
     }),
   }));
 }

@@ -37,6 +37,22 @@ it('an event that a later one has overtaken brings nothing back', async () => {
   jest.useRealTimers();
 });
 
+it('what a device heard before it fell asleep brings nothing back', async () => {
+  jest.useFakeTimers();
+  const client = new QueryClient();
+  const open = orderKeys.list({ open: 'true', locationId: 'center' });
+  const orders = followOrders(client);
+  orders.hear(at('READY', '10'));
+  // It was paid while the device slept.
+  client.setQueryData(open, { items: [], meta: { page: 1, limit: 50, total: 0 } });
+  orders.lookAgain();
+  await jest.advanceTimersByTimeAsync(500);
+  expect(client.getQueryData(open)).toMatchObject({ items: [] });
+  orders.stop();
+  client.clear();
+  jest.useRealTimers();
+});
+
 test.each([
   ['is read again', [1], true],
   ['is read again though one product never runs out', [0, null], true],

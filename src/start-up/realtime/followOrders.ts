@@ -1,18 +1,26 @@
 import type { QueryClient } from '@tanstack/react-query';
-import { catchUp } from '@/core/cache/catchUp';
-import { orderKeys, sessionKeys, tableKeys } from '@/core/cache/queryKeys';
+import { catchUp, checkLater } from '@/core/cache/catchUp';
+import { FAMILIES_FOR_PEOPLE, orderKeys, sessionKeys, tableKeys } from '@/core/cache/queryKeys';
+import { FOLLOWED_CHECK_MS } from '@/core/config/constants';
 import { followStock } from '@/domain/catalog/availability/availabilityQueries';
+import { isWholeOrder } from '@/domain/orders/isWholeOrder';
 import { ooKeys } from '@/domain/orders/online/onlineOrderQueries';
+import { followSales } from '@/domain/orders/online/showOnlineOrder';
 import { isOnlineOriginChannel } from '@/domain/orders/orderLabels';
 import { patchOrderDetailFromList } from '@/domain/orders/orderQueries';
 import { showOrder } from '@/domain/orders/showOrder';
 import type { PosOrder } from '@/domain/orders/types';
-import { seatOrder } from '@/domain/room/tables/seatOrder';
 
 /** One order makes several events, and screens are drawn once for all of them. */
 const MOMENT_MS = 250;
-/** What events have told in full is read again now and then only, in case one went missing. */
-const CHECK_MS = 10_000;
+/** How often lists are read while events tell all that changes. */
+const CHECKED_EACH_MS = [
+  [orderKeys.lists(), FOLLOWED_CHECK_MS],
+  [tableKeys.allOpenOrders(), FOLLOWED_CHECK_MS],
+  // No event tells that a colleague keeps a table for somebody, or joins it to another one.
+  [tableKeys.list(), 30_000],
+  [tableKeys.visits(), 10_000],
+] as const;
 
 /** Brings orders and tables up to date with the events of a moment. */
 export function followOrders(client: QueryClient) {
@@ -30,13 +38,15 @@ export function followOrders(client: QueryClient) {
     told.clear();
     named.clear();
     for (const order of orders) showOrder(client, order);
-    const haveTablesChanged = orders.filter((order) => seatOrder(client, order)).length > 0;
-    const pause = isAllTold ? CHECK_MS : undefined;
-    catchUp(client, orderKeys.lists(), pause);
-    catchUp(client, tableKeys.all, pause);
-    if (haveTablesChanged) catchUp(client, tableKeys.list());
-    // What a guest ordered from outside is shown by the state of its sale.
-    if (orders.some(({ channel }) => isOnlineOriginChannel(channel))) catchUp(client, ooKeys.all);
+    for (const [family, pause] of CHECKED_EACH_MS) {
+      if (isAllTold) checkLater(client, family, pause);
+      else catchUp(client, family);
+    }
+    const fromOutside = orders.filter(({ channel }) => isOnlineOriginChannel(channel));
+    followSales(
+      client,
+      fromOutside.map(({ id }) => id),
+    );
     // Whoever closes a till waits for the last account to be paid.
     catchUp(client, sessionKeys.allOpenOrders());
     followStock(client);
@@ -53,23 +63,26 @@ export function followOrders(client: QueryClient) {
       if (hasId(payload)) patchOrderDetailFromList(client, payload);
       timer ??= setTimeout(show, MOMENT_MS);
     },
+    /**
+     * Somebody looks at the app again, which may have slept through events. Android holds timers back until then, and
+     * what was heard before would bring back what was paid since.
+     */
+    lookAgain() {
+      const type = timer ? 'all' : 'inactive';
+      if (timer) catchUp(client, ooKeys.all);
+      clearTimeout(timer);
+      timer = undefined;
+      told.clear();
+      named.clear();
+      for (const queryKey of FAMILIES_FOR_PEOPLE) {
+        void client.invalidateQueries({ queryKey, type, refetchType: 'none' });
+        const shown = { queryKey, type: 'active', stale: true } as const;
+        void client.refetchQueries(shown, { cancelRefetch: false });
+      }
+    },
     stop: () => clearTimeout(timer),
   };
 }
 
 const hasId = (value: unknown): value is { id: string } =>
   typeof (value as { id?: unknown } | null | undefined)?.id === 'string';
-
-const TEXTS = ['status', 'locationId', 'createdAt', 'updatedAt'] as const;
-
-/** All that lists and accounts show. */
-function isWholeOrder(value: unknown): value is PosOrder {
-  if (!hasId(value)) return false;
-  const order = value as Partial<PosOrder>;
-  return (
-    TEXTS.every((field) => typeof order[field] === 'string') &&
-    Array.isArray(order.items) &&
-    order.total !== undefined &&
-    order.tableId !== undefined
-  );
-}

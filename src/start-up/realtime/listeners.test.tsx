@@ -1,7 +1,7 @@
 import '@/core/device/writeBehindStorage';
-import { useQuery } from '@tanstack/react-query';
+import { focusManager, useQuery } from '@tanstack/react-query';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
-import { orderView } from '#demo/flows/orderBook';
+import { changed, orderView } from '#demo/flows/orderBook';
 import { BRANCHES } from '#demo/seed/businesses';
 import { SAMPLE_PASSWORD } from '#demo/seed/people';
 import { startTestShift } from '#tests/startTestShift';
@@ -94,14 +94,38 @@ it('shows what an event tells of an order without asking for it', async () => {
   const shownAs = (id: string) => result.current.data?.items.find((one) => one.id === id)?.status;
   const [order] = [...shift.demo.state.orders.values()].filter(({ status }) => status === 'READY');
   if (!order) throw new Error('Nothing is ready.');
-  shift.demo.switches.add({ path: 'pos-orders', times: 100, lose: 'silence' });
   for (const status of ['DELIVERED', 'COMPLETED'] as const) {
     Object.assign(order, { status, updatedAt: shift.demo.clock.iso() });
     emit('order:updated', orderView(order));
     await waitFor(() => expect(shownAs(order.id)).toBe(status));
   }
+  await pause(1000);
+  expect(shift.takeCalls()).not.toContain('GET pos-orders');
   unmount();
-  shift.demo.switches.clear();
+});
+
+it('while nobody looks at the app, orders still follow events, and only web orders are read', async () => {
+  const { result, unmount } = await openDevice();
+  const [order] = [...shift.demo.state.orders.values()].filter(
+    ({ status }) => status === 'PENDING',
+  );
+  if (!order) throw new Error('Nothing waits for the kitchen.');
+  focusManager.setFocused(false);
+  order.notes = 'Sin sal';
+  changed(shift.demo, order);
+  emit('order:created');
+  emit('online:order_updated');
+  const notes = () => result.current.data?.items.find(({ id }) => id === order.id)?.notes;
+  await waitFor(() => expect(notes()).toBe('Sin sal'));
+  await pause(1000);
+  expect(new Set(shift.takeCalls())).toEqual(new Set(['GET online-orders']));
+
+  focusManager.setFocused(true);
+  await pause(300);
+  const calls = shift.takeCalls().filter((call) => /orders|tables/.test(call));
+  expect(calls.sort()).toEqual(['GET dining-tables', 'GET pos-orders']);
+  focusManager.setFocused(undefined);
+  unmount();
 });
 
 it('shows what a customer adds to an online order that is open on the screen', async () => {

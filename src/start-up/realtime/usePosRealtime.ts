@@ -1,4 +1,4 @@
-import { type QueryClient, useQueryClient } from '@tanstack/react-query';
+import { focusManager, type QueryClient, useQueryClient } from '@tanstack/react-query';
 import { useEffect } from 'react';
 import { catchUp } from '@/core/cache/catchUp';
 import { orderKeys, sessionKeys } from '@/core/cache/queryKeys';
@@ -51,7 +51,11 @@ function bind(client: QueryClient, { tenantId, branchId, tillId }: Place) {
       refresh(client, sessionKeys.all);
     },
   });
+  const stopFocus = focusManager.subscribe((isInSight) => {
+    if (isInSight) orders.lookAgain();
+  });
   return () => {
+    stopFocus();
     unlisten();
     orders.stop();
   };

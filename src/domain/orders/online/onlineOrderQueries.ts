@@ -54,12 +54,14 @@ const infiniteOnlineOrdersQuery = (filters: OnlineOrderFilters) =>
 export const useInfiniteOnlineOrders = (filters: OnlineOrderFilters = {}, enabled = true) =>
   useInfiniteQuery({ ...infiniteOnlineOrdersQuery(filters), enabled });
 
+const WAITING = 'PENDING';
+
 export const waitingOnlineOrdersQuery = (branchId: string | null) =>
   queryOptions({
-    queryKey: [...ooKeys.lists(), 'waiting', branchId],
+    queryKey: [...ooKeys.lists(), 'waiting', { status: WAITING, branchId }],
     queryFn: branchId
       ? ({ signal }) =>
-          fetchAllPages<OnlineOrder>('online-orders', { status: 'PENDING', branchId }, signal)
+          fetchAllPages<OnlineOrder>('online-orders', { status: WAITING, branchId }, signal)
       : skipToken,
     select: ({ items }) => items,
     ...KEPT_FRESH,

@@ -3,6 +3,7 @@ import { apiClient } from '@/core/api/apiClient';
 import { isApprovalRequiredError } from '@/core/errors/approvalErrors';
 import { takeStep } from '@/core/writes/takeStep';
 import { fetchOnlineOrder, onlineOrderPath, ooKeys } from './onlineOrderQueries';
+import { readOnlineOrderAgain, showOnlineOrder } from './showOnlineOrder';
 import type { OnlineOrder } from './types';
 
 type OrderStep<Answer> = {
@@ -137,15 +138,12 @@ async function keepAnswer(client: QueryClient, order: OnlineOrder) {
   // What is being read may be from before: a rejected order would be offered again.
   await client.cancelQueries({ queryKey, exact: true });
   client.setQueryData(queryKey, order);
-  readListsAgain(client);
-}
-
-function readAgain(client: QueryClient, id: string) {
-  void client.invalidateQueries({ queryKey: ooKeys.detail(id) });
-  readListsAgain(client);
+  showOnlineOrder(client, order);
 }
 
 /** Nobody waits for it: the caller's write is done. */
+const readAgain = (client: QueryClient, id: string) => void readOnlineOrderAgain(client, id);
+
 function readListsAgain(client: QueryClient) {
   void client.invalidateQueries({ queryKey: ooKeys.lists() });
 }

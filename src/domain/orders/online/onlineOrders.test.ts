@@ -56,6 +56,8 @@ it('shows an accepted order as a sale, in every list', async () => {
   await waitFor(() => expect(screen.current.order.data?.posOrderStatus).toBe('PREPARING'));
   await waitFor(() => expect(screen.current.list.data?.items).toHaveLength(1));
   await waitFor(() => expect(screen.current.pages.data?.items).toHaveLength(1));
+  const lists = shift.demo.switches.received.filter(({ path }) => path === 'online-orders');
+  expect(lists).toHaveLength(2);
 });
 
 const useWrites = () => ({

@@ -19,11 +19,13 @@ import {
 } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
 import { useUnreadSince } from '@/core/cache/useUnreadSince';
+import { FOLLOWED_CHECK_MS } from '@/core/config/constants';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { isLeftOpen, mayBeDone } from '@/core/errors/failedWrite';
 import { useCan } from '@/core/permissions/grants';
 import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
 import { changeFields } from '@/core/writes/changeFields';
+import { useLink } from '@/domain/live/realtime/linkState';
 import { useLiveRefetch } from '@/domain/live/realtime/useLiveRefetch';
 import { useWaitingOnlineOrders } from '@/domain/orders/online/onlineOrderQueries';
 import { orderLabel } from '@/domain/orders/orderLabels';
@@ -39,8 +41,8 @@ import { withGuests } from './withGuests';
 
 const PAGE_SIZE = 100;
 
-// Live events refresh both; these limits hold while there are none.
 const TABLES_FRESH_MS = 15_000;
+/** Without a live link. With one, nobody reads all of them each time that the room is opened. */
 const ORDERS_FRESH_MS = 10_000;
 // No event tells that a colleague keeps a table for somebody, or joins it to another one.
 const TABLES_POLL_MS = 30_000;
@@ -51,7 +53,7 @@ const BRANCH_CHANGED = 'La sucursal cambió. Actualiza las cuentas.';
 
 export const tablesQuery = (branchId: string | null) =>
   queryOptions({
-    queryKey: [...tableKeys.list(), branchId],
+    queryKey: tableKeys.room(branchId),
     queryFn: branchId
       ? async ({ signal }) => {
           const tables = await loadTables(signal);
@@ -105,9 +107,9 @@ export async function readTableCode(client: QueryClient, tableId: string | null 
 
 export const openOrdersQuery = (branchId: string | null) =>
   queryOptions({
-    queryKey: [...tableKeys.openOrders(), 'complete', branchId],
+    queryKey: tableKeys.openOrders(branchId),
     queryFn: branchId ? ({ signal }) => loadOpenOrders(branchId, signal) : skipToken,
-    staleTime: ORDERS_FRESH_MS,
+    staleTime: () => (useLink.getState().state === 'up' ? FOLLOWED_CHECK_MS : ORDERS_FRESH_MS),
     // However long an outage keeps people at the terminal, they find the accounts of their guests again.
     gcTime: Number.POSITIVE_INFINITY,
   });

@@ -1,7 +1,4 @@
-import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
-import { catchUp } from '@/core/cache/catchUp';
-import { orderKeys } from '@/core/cache/queryKeys';
 import { useNextPage } from '@/core/cache/useNextPage';
 import { useUnreadSince } from '@/core/cache/useUnreadSince';
 import { useCan } from '@/core/permissions/grants';
@@ -23,7 +20,6 @@ const PAGE_LIMIT = 50;
 
 /** Everything that is going on at the branch: what waits to be accepted, and the open sales. */
 export function useOrdersInbox() {
-  const client = useQueryClient();
   const branchId = useCurrentBranchId();
   const canHistory = useCan('POS_VIEW_HISTORY');
   const canOnline = useCan('ONLINE_ORDER_VIEW');
@@ -40,7 +36,7 @@ export function useOrdersInbox() {
   );
   const moreSales = useNextPage(sales);
   const salesUnreadSince = useUnreadSince(sales);
-  useRefetchOnConversion(online.items, readsSales, () => catchUp(client, orderKeys.lists()));
+  useRefetchOnConversion(online.items, readsSales);
 
   const inbox = narrowInbox({
     online: canOnline ? online.items : [],

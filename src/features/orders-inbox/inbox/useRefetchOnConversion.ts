@@ -1,27 +1,41 @@
+import { useQueryClient } from '@tanstack/react-query';
 import { useEffect, useRef } from 'react';
+import { catchUp } from '@/core/cache/catchUp';
+import { orderKeys, tableKeys } from '@/core/cache/queryKeys';
+import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import type { OnlineOrder } from '@/domain/orders/online/types';
+import type { PosOrder } from '@/domain/orders/types';
 
 type Conversions = ReadonlyMap<string, string | null | undefined>;
+
+/** By then the live link has mostly told of the sale itself, which saves a whole list. */
+const TOLD_MS = 1000;
 
 /**
  * Brings in the sale that an online order has become, wherever it was accepted: accepting refreshes the
  * online orders alone.
  */
-export function useRefetchOnConversion(
-  online: readonly OnlineOrder[],
-  isEnabled: boolean,
-  refetchSales: () => void,
-) {
+export function useRefetchOnConversion(online: readonly OnlineOrder[], isEnabled: boolean) {
+  const client = useQueryClient();
+  const branchId = useCurrentBranchId();
   const known = useRef<Conversions>(undefined);
   // biome-ignore lint/correctness/useExhaustiveDependencies: only new orders are a reason to look
   useEffect(() => {
     const before = known.current;
     known.current = new Map(online.map((one) => [one.id, one.convertedToPosOrderId]));
     if (!before || !isEnabled) return;
-    const isNew = ({ id, convertedToPosOrderId: saleId }: OnlineOrder) =>
-      Boolean(saleId) && before.has(id) && before.get(id) !== saleId;
+    const sales = online.flatMap(({ id, convertedToPosOrderId: saleId }) =>
+      saleId && before.has(id) && before.get(id) !== saleId ? saleId : [],
+    );
+    const isTold = (saleId: string) =>
+      client
+        .getQueryData<PosOrder[]>(tableKeys.openOrders(branchId))
+        ?.some(({ id }) => id === saleId);
     // An old order is listed only while it waits to be accepted.
     const isGone = [...before.keys()].some((id) => !known.current?.has(id));
-    if (isGone || online.some(isNew)) refetchSales();
+    if (!isGone && sales.length === 0) return;
+    setTimeout(() => {
+      if (isGone || !sales.every(isTold)) catchUp(client, orderKeys.lists());
+    }, TOLD_MS);
   }, [online, isEnabled]);
 }

@@ -55,7 +55,7 @@ async function loadVisit(branchId: string, tableId: string, signal?: AbortSignal
 
 const visitQuery = (branchId: string | null, tableId: string, enabled: boolean) =>
   queryOptions({
-    queryKey: [...tableKeys.all, 'visit', branchId, tableId],
+    queryKey: [...tableKeys.visits(), branchId, tableId],
     queryFn: enabled && branchId ? ({ signal }) => loadVisit(branchId, tableId, signal) : skipToken,
     staleTime: FRESH_MS,
     refetchInterval: POLL_MS,
