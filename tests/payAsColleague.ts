@@ -1,3 +1,4 @@
+import { PLAIN_PAYMENT } from '#demo/records/plainPayment';
 import type { Order } from '#demo/records/sales';
 import { paymentMethodId } from '#demo/seed/catalog';
 
@@ -5,16 +6,13 @@ import { paymentMethodId } from '#demo/seed/catalog';
 export function payAsColleague(order: Order, method: string, amount: number) {
   const id = `colleague's ${order.payments.length} of ${order.id}`;
   order.payments.push({
+    ...PLAIN_PAYMENT,
     id,
     posOrderId: order.id,
     sessionId: order.sessionId,
     offlineId: id,
     paymentMethodId: paymentMethodId(method),
     amount: amount.toFixed(2),
-    tip: '0.00',
-    amountTendered: null,
-    reference: null,
-    refundedAmount: '0.00',
     status: 'COMPLETED',
     createdAt: order.createdAt,
   });

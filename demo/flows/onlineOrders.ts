@@ -8,6 +8,7 @@ import { pageOf } from '../engine/pages';
 import { recordAsked } from '../engine/recordHere';
 import { found, Refusal } from '../engine/refusal';
 import type { Caller, Flow, Request, Service } from '../engine/service';
+import { PLAIN_PAYMENT } from '../records/plainPayment';
 import type { OnlineOrder, Order, Till } from '../records/sales';
 import { findIn, put, rowsOf, type State } from '../state';
 import { needOrApproval } from './approvals';
@@ -149,16 +150,13 @@ function convertPaid(service: Service, caller: Caller, online: OnlineOrder, paid
 
 function addPaid({ clock }: Service, order: Order, paymentMethodId: string | null): void {
   order.payments.push({
+    ...PLAIN_PAYMENT,
     id: newId(),
     posOrderId: order.id,
     sessionId: order.sessionId,
     offlineId: null,
     paymentMethodId: paymentMethodId ?? PAID_ONLINE.id,
     amount: new Decimal(totalsOf(order).total).toFixed(2),
-    tip: '0.00',
-    amountTendered: null,
-    reference: null,
-    refundedAmount: '0.00',
     status: 'COMPLETED',
     createdAt: clock.iso(),
   });

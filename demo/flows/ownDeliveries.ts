@@ -4,6 +4,7 @@ import { newId } from '../engine/ids';
 import { found, Refusal } from '../engine/refusal';
 import type { Flow, Request, Service } from '../engine/service';
 import type { DeliveryAssignment } from '../records/deliveries';
+import { PLAIN_PAYMENT } from '../records/plainPayment';
 import type { Order } from '../records/sales';
 import { rowsOf } from '../state';
 import { openDeliveriesOf, previewOf } from './courierAccounts';
@@ -29,16 +30,13 @@ function collect(
   const method = found(service.state.paymentMethods.get(paymentMethodId), 'el método de pago');
   const amount = balanceOf(order).toFixed(2);
   order.payments.push({
+    ...PLAIN_PAYMENT,
     id: newId(),
     posOrderId: order.id,
     sessionId: order.sessionId,
     offlineId: null,
     paymentMethodId,
     amount,
-    tip: '0.00',
-    amountTendered: null,
-    reference: null,
-    refundedAmount: '0.00',
     status: 'COMPLETED',
     createdAt: service.clock.iso(),
   });

@@ -1,6 +1,7 @@
 import { Decimal } from 'decimal.js';
 import { z } from 'zod';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { eachDetail, type PaymentDetailName } from '@/domain/sales/payments/tender/paymentDetails';
 import { need } from '../engine/access';
 import { readBody } from '../engine/body';
 import { newId } from '../engine/ids';
@@ -28,6 +29,11 @@ import { balanceOf, isSettled } from './pricing';
 import { liveSplitsOf } from './splitBook';
 import { activeTill } from './tills';
 
+/** What the service takes along of a payment. */
+const details = {
+  reference: z.string().optional(),
+} satisfies Record<PaymentDetailName, z.ZodType>;
+
 const newPayment = z.strictObject({
   paymentMethodId: z.string(),
   amount: z.number().min(0),
@@ -35,16 +41,16 @@ const newPayment = z.strictObject({
   tip: z.number().positive().optional(),
   amountTendered: z.number().optional(),
   giftCardCode: z.string().optional(),
-  reference: z.string().optional(),
+  ...details,
 });
 type NewPayment = z.infer<typeof newPayment>;
 
 const tableSettlement = z.strictObject({
   tableId: z.string(),
   paymentMethodId: z.string(),
-  reference: z.string().optional(),
   tip: z.number().positive().optional(),
   offlineId: z.string(),
+  ...details,
 });
 
 const paymentView = ({
@@ -126,7 +132,7 @@ function addPayment(service: Service, caller: Caller, order: Order, body: NewPay
     amount: body.amount.toFixed(2),
     tip: (body.tip ?? 0).toFixed(2),
     amountTendered: body.amountTendered?.toFixed(2) ?? null,
-    reference: body.reference ?? null,
+    ...eachDetail((name) => body[name] ?? null),
     giftCardCode: body.giftCardCode,
     chargedBy: caller.member.id,
     refundedAmount: '0.00',

@@ -1,5 +1,6 @@
 import type { KdsItem } from '@/domain/kitchen/screens/types';
 import type { DishWishes } from '@/domain/orders/dishWishes';
+import type { PaymentDetailName } from '@/domain/sales/payments/tender/paymentDetails';
 import type { DiningMode } from './catalog';
 
 export type OrderStatus =
@@ -77,7 +78,7 @@ export type Adjustment = {
   createdAt: string;
 };
 
-export type Payment = {
+export type Payment = Record<PaymentDetailName, string | null> & {
   id: string;
   posOrderId: string;
   sessionId: string;
@@ -86,7 +87,6 @@ export type Payment = {
   amount: string;
   tip: string;
   amountTendered: string | null;
-  reference: string | null;
   /** The card that it was taken from. */
   giftCardCode?: string;
   /** Whoever charged, where it wasn't the cashier of the till. */

@@ -5,6 +5,7 @@ import { moveOrder } from '../flows/orderBook';
 import { placeOrder } from '../flows/placeOrder';
 import { balanceOf } from '../flows/pricing';
 import { grantsOf } from '../flows/teamAccess';
+import { PLAIN_PAYMENT } from '../records/plainPayment';
 import type { Order } from '../records/sales';
 import { BRANCHES, RESTAURANT } from './businesses';
 import { optionId, paymentMethodId, productId } from './catalog';
@@ -51,16 +52,13 @@ export function receive(
   amount = balanceOf(order).toFixed(2),
 ): void {
   order.payments.push({
+    ...PLAIN_PAYMENT,
     id: newId(),
     posOrderId: order.id,
     sessionId: SAMPLE_TILL,
     offlineId: newId(),
     paymentMethodId: paymentMethodId(method),
     amount,
-    tip: '0.00',
-    amountTendered: null,
-    reference: null,
-    refundedAmount: '0.00',
     status: 'COMPLETED',
     createdAt: service.clock.iso(),
   });

@@ -5,6 +5,7 @@ import type { Service } from '../engine/service';
 import { totalsOf } from '../flows/pricing';
 import { recipeOf } from '../flows/stockBook';
 import type { Variant } from '../records/catalog';
+import { PLAIN_PAYMENT } from '../records/plainPayment';
 import type { Adjustment, Order, OrderItem, Payment, Till } from '../records/sales';
 import { type Branch, put, rowsOf, type State } from '../state';
 import { BRANCHES, RESTAURANT } from './businesses';
@@ -124,6 +125,7 @@ function sellOnce(shop: Shop, till: Till, createdAt: string, drawer: Till = till
   if (percent) order.adjustments.push(discount(percent, pick(REASONS), createdAt));
   const { total } = totalsOf(order);
   order.payments.push({
+    ...PLAIN_PAYMENT,
     id: newId(),
     posOrderId: id,
     sessionId: drawer.id,
@@ -131,9 +133,6 @@ function sellOnce(shop: Shop, till: Till, createdAt: string, drawer: Till = till
     paymentMethodId: paymentMethodId(pick(TENDERS)),
     amount: total,
     tip: (pick([0, 0, 0.1]) * Number(total)).toFixed(0),
-    amountTendered: null,
-    reference: null,
-    refundedAmount: '0.00',
     status: 'COMPLETED',
     createdAt,
   });

@@ -87,7 +87,7 @@ const ON_SHEET: Record<keyof ChargeFields, OnSheet> = {
     isThere: ({ giftCardCode }) => giftCardCode !== '',
   },
   reference: {
-    enter: ({ setReference }) => setReference('A-17'),
+    enter: ({ setDetails }) => setDetails({ reference: 'A-17' }),
     isThere: ({ reference }) => reference !== '',
   },
   tip: { enter: ({ setTip }) => setTip(700), isThere: ({ tip }) => tip > 0 },

@@ -23,7 +23,16 @@ import { readBranchSettings } from '@/domain/branches/branchQueries';
 import { fetchOnlineOrder } from '@/domain/orders/online/onlineOrderQueries';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { loadTables } from '@/domain/room/tables/tableQueries';
+import { checkoutStore } from '@/domain/sales/checkout/on-screen/checkoutStore';
+import { paymentBody } from '@/domain/sales/payments/paymentBody';
+import {
+  detailsOf,
+  eachDetail,
+  PAYMENT_DETAILS,
+  type PaymentDetails,
+} from '@/domain/sales/payments/tender/paymentDetails';
 import type { EnteredTender } from '@/domain/sales/payments/tender/useTender';
+import { readHowPaid } from '@/printing/documents/readHowPaid';
 import { useCollectPrepayFlow } from '../orders-inbox/acceptance/useCollectPrepayFlow';
 import { useTableCharge } from '../tables/account/useTableCharge';
 import { useChargeOrder } from './charge-order/useChargeOrder';
@@ -35,14 +44,18 @@ jest.mock('@/printing/receipts/paidReceipt', () => ({
   printPaidReceipts: jest.fn(),
 }));
 
+/** What people tell of each payment. A new detail needs a text here, and then shows where it gets lost. */
+const TOLD: Required<PaymentDetails> = { reference: 'V-778' };
+const TYPED = eachDetail((name) => ` ${TOLD[name]} `);
+
 /** Each answers the same press with another reference. */
 async function chargeCart(method = 'Débito') {
   const checkout = await openCheckout(method);
   act(() => checkout.current.setAmountReceived('1000'));
-  act(() => checkout.current.setReference(' V-778 '));
+  act(() => checkout.current.setDetails(TYPED));
   await act(() => checkout.current.checkout());
   return async (reference: string) => {
-    act(() => checkout.current.setReference(reference));
+    act(() => checkout.current.setDetails({ reference }));
     await act(() => checkout.current.checkout());
   };
 }
@@ -50,7 +63,7 @@ async function chargeCart(method = 'Débito') {
 /** Goes on with what was typed before the sale was shared out. */
 async function chargeParts(method = 'Débito') {
   const checkout = await openCheckout();
-  act(() => checkout.current.setReference(' V-778 '));
+  act(() => checkout.current.setDetails(TYPED));
   const { total } = checkout.current.totals;
   const { result: flow } = renderHook(
     () => useSplitPaymentFlow({ checkout: checkout.current, total, onDone() {} }),
@@ -61,7 +74,7 @@ async function chargeParts(method = 'Débito') {
   act(() => flow.current.setAmount(id, String(total)));
   await act(() => flow.current.confirm());
   return async (reference: string) => {
-    act(() => flow.current.setReference(id, reference));
+    act(() => flow.current.setDetails(id, { reference }));
     await act(() => flow.current.confirm());
   };
 }
@@ -72,11 +85,11 @@ async function chargeOn(useSheet: () => Sheet, method = 'Débito') {
   const { result } = renderHook(useSheet, { wrapper: shift.wrapper });
   await waitFor(() => expect(result.current.tender.methods).not.toEqual([]));
   act(() => result.current.tender.selectMethod(paymentMethodId(method)));
-  act(() => result.current.tender.setReference(' V-778 '));
+  act(() => result.current.tender.setDetails(TYPED));
   await waitFor(() => expect(result.current.isPricing).toBe(false));
   await act(() => result.current.charge());
   return async (reference: string) => {
-    act(() => result.current.tender.setReference(reference));
+    act(() => result.current.tender.setDetails({ reference }));
     await act(() => result.current.charge());
   };
 }
@@ -87,10 +100,11 @@ function guests(): Order {
   return order;
 }
 
+const due = () => ({ ...guests(), total: balanceOf(guests()).toFixed(2) });
+
 async function chargeOrder(method?: string) {
-  const order = guests();
-  const due = { ...order, total: balanceOf(order).toFixed(2) };
-  return chargeOn(() => useChargeOrder(due, undefined, () => {}), method);
+  const order = due();
+  return chargeOn(() => useChargeOrder(order, undefined, () => {}), method);
 }
 
 async function chargePart(method?: string) {
@@ -98,15 +112,19 @@ async function chargePart(method?: string) {
   const part = { id: newId(), posOrderId: order.id, total: balanceOf(order).toFixed(2) };
   const itemIds = order.items.map(({ id }) => id);
   shift.demo.state.orderSplits.set(part.id, { ...part, label: '1', itemIds, status: 'PENDING' });
-  const due = { ...order, total: part.total };
-  return chargeOn(() => useChargeOrder(due, part.id, () => {}), method);
+  const owed = { ...order, total: part.total };
+  return chargeOn(() => useChargeOrder(owed, part.id, () => {}), method);
 }
 
-async function chargeTable(method?: string) {
+async function openTable() {
   const orders = [await fetchOrderById(guests().id)];
   const table = (await loadTables()).find(({ id }) => id === tableId('2'));
   if (!table) throw new Error('There is no such table.');
-  const sheet = { table, joined: [], orders, onSettled() {}, onClose() {} };
+  return { table, joined: [], orders, onSettled() {}, onClose() {} };
+}
+
+async function chargeTable(method?: string) {
+  const sheet = await openTable();
   await chargeOn(() => useTableCharge(sheet), method);
 }
 
@@ -118,13 +136,14 @@ async function chargeWebOrder() {
   const { result } = renderHook(() => useCollectPrepayFlow(order), { wrapper: shift.wrapper });
   await waitFor(() => expect(result.current.methods).not.toEqual([]));
   act(() => result.current.select(paymentMethodId('Débito')));
+  act(() => result.current.tender.setDetails(TYPED));
   act(() => result.current.collect());
   await waitFor(() => expect(result.current.isPending).toBe(false));
 }
 
 type Way = readonly [name: string, isLineUp: boolean, charge: () => Promise<unknown>];
 
-const WITH_REFERENCE: readonly Way[] = [
+const WAYS: readonly Way[] = [
   ['the cart', true, chargeCart],
   ['the cart without network', false, chargeCart],
   ['a part of the cart', true, chargeParts],
@@ -132,6 +151,7 @@ const WITH_REFERENCE: readonly Way[] = [
   ['an order', true, chargeOrder],
   ['a part of an order', true, chargePart],
   ['a table', true, chargeTable],
+  ['a web order', true, chargeWebOrder],
 ];
 
 const payments = () => [...shift.demo.state.orders.values()].flatMap((order) => order.payments);
@@ -144,7 +164,7 @@ async function chargeWith(isLineUp: boolean, charge: () => Promise<unknown>) {
   await charge();
 }
 
-it.each([...WITH_REFERENCE, ['a web order', true, chargeWebOrder] as const])(
+it.each(WAYS)(
   'a cashier charges %s below the sum from which the branch leaves it to a manager, and not above',
   async (_case, isLineUp, charge) => {
     const chargeFrom = async (posCompleteApprovalThreshold: string) => {
@@ -226,14 +246,61 @@ it.each([
   },
 );
 
-it.each(WITH_REFERENCE)('the reference of a payment for %s reaches the server', async (...way) => {
+it.each(WAYS)('all that is told of a payment for %s reaches the server', async (...way) => {
   const [, isLineUp, charge] = way;
-  const before = payments().length;
+  const before = payments();
   await chargeWith(isLineUp, charge);
   if (!isLineUp) await sendQueued();
-  const references = payments().map(({ reference }) => reference);
-  expect(references).toHaveLength(before + 1);
-  expect(references.filter(Boolean)).toEqual(['V-778']);
+  const [payment, ...others] = payments().filter((one) => !before.includes(one));
+  expect(others).toEqual([]);
+  // Of a web order's, the service takes less.
+  const { paymentMethodId: _method, ...sent } = paymentBody('prepaid', { methodId: '', ...TOLD });
+  expect(payment && detailsOf(payment)).toEqual(charge === chargeWebOrder ? sent : TOLD);
+});
+
+it.each(WAYS.slice(0, 4))(
+  'what papers name of a payment is on the receipt of %s',
+  async (...way) => {
+    const [, isLineUp, charge] = way;
+    const shown = jest.replaceProperty(PAYMENT_DETAILS.reference, 'shownAs', 'Voucher');
+    await chargeWith(isLineUp, charge);
+    const { lastSale } = checkoutStore.getState();
+    if (!lastSale) throw new Error('Nothing was sold.');
+    const order = 'orderId' in lastSale ? await fetchOrderById(lastSale.orderId) : lastSale.order;
+    const { payments: printed } = await readHowPaid(queryClient, order);
+    expect(printed).toMatchObject([{ method: expect.stringContaining(' · Voucher V-778') }]);
+    shown.restore();
+  },
+);
+
+describe('what was told of a payment that never arrived', () => {
+  const lose = (path: string) =>
+    shift.demo.switches.add({ method: 'POST', path, times: 9, lose: 'request' });
+
+  it('is there again when the order is opened next', async () => {
+    const order = due();
+    lose('**/payments');
+    await chargeOrder();
+    shift.demo.switches.clear();
+    const { result } = renderHook(() => useChargeOrder(order, undefined, () => {}), shift);
+    await waitFor(() => expect(detailsOf(result.current.tender)).toEqual(TOLD));
+  });
+
+  it('is there again once somebody chooses its method for the table', async () => {
+    const sheet = await openTable();
+    lose('pos-orders/settle-table');
+    await chargeTable();
+    shift.demo.switches.clear();
+    const { result } = renderHook(() => useTableCharge(sheet), shift);
+    await waitFor(() => expect(result.current.isPricing).toBe(false));
+    const choose = (method: string) => {
+      act(() => result.current.tender.selectMethod(paymentMethodId(method)));
+      return detailsOf(result.current.tender);
+    };
+    expect([choose('Débito'), choose('Efectivo')]).toEqual([TOLD, {}]);
+    act(() => result.current.tender.setDetails({ reference: 'V-779' }));
+    expect(choose('Débito')).toMatchObject({ reference: 'V-779' });
+  });
 });
 
 it('the voucher of a card is not kept for a part that somebody pays by transfer', async () => {

@@ -1,11 +1,13 @@
 import { toSafeDecimal } from '@/core/money/money';
 import type { ServerAmount } from '@/domain/orders/types';
 import { changeFrom } from '@/domain/sales/payments/changeGiven';
+import { paymentName } from '@/domain/sales/payments/paymentName';
+import type { PaymentDetailName } from '@/domain/sales/payments/tender/paymentDetails';
 import type { OrderPayment, PosPaymentMethod } from '@/domain/sales/payments/types';
 import type { ReceiptMeta } from './formatReceipt';
 
 /** `amount` is without the tip. */
-export type Paid = Pick<OrderPayment, 'paymentMethodId'> & {
+export type Paid = Pick<OrderPayment, 'paymentMethodId' | PaymentDetailName> & {
   amount: ServerAmount;
   tip?: ServerAmount;
   amountTendered?: ServerAmount | null;
@@ -34,7 +36,7 @@ export function howPaid(
   return {
     payments: [
       ...payments.map((payment) => ({
-        method: methodOf(payment)?.name ?? 'Pago',
+        method: paymentName(payment, methodOf(payment)),
         amount: sumOf([payment.amount, payment.tip, payment === inCash ? given : 0]).toFixed(2),
       })),
       ...(refunded.isZero() ? [] : [{ method: 'Devuelto', amount: refunded.negated().toFixed(2) }]),

@@ -65,11 +65,10 @@ type ReadAgain = {
 type Collected = ReadAgain & { posOrderId: string };
 
 const collectMutation = mutationOptions({
-  mutationFn: ({ id, paymentMethodId }: { id: string; paymentMethodId: string }) =>
+  mutationFn: ({ id, ...json }: { id: string; paymentMethodId: string }) =>
     takeOrderStep<Collected>({
       id,
-      send: () =>
-        apiClient.post(onlineOrderPath(id, 'collect-prepay'), { json: { paymentMethodId } }).json(),
+      send: () => apiClient.post(onlineOrderPath(id, 'collect-prepay'), { json }).json(),
       answerOf(order) {
         const posOrderId = ifPaid(order)?.convertedToPosOrderId;
         return posOrderId ? { posOrderId, isReadAgain: true } : null;

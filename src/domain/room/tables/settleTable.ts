@@ -8,7 +8,9 @@ import { dueOf } from '@/domain/orders/orderActions';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
 import { offlineIdOf } from '@/domain/sales/payments/ownPayments';
+import type { PaymentBody } from '@/domain/sales/payments/paymentBody';
 import { fetchPayments } from '@/domain/sales/payments/paymentQueries';
+import { detailsInId, hasSameDetails } from '@/domain/sales/payments/tender/paymentDetails';
 import type { OrderPayment } from '@/domain/sales/payments/types';
 import { isSettled } from '@/domain/sales/requests/serverRecords';
 import { SaleProblem } from '@/domain/sales/SaleProblem';
@@ -20,7 +22,7 @@ type ChargedOrder = Pick<PosOrder, 'id' | 'tableId' | 'total' | 'amountPaid'>;
 
 /** Enough to find out what became of it. */
 export type SentSettlement = {
-  payment: Pick<SettleTableRequest, 'paymentMethodId' | 'reference' | 'tip'>;
+  payment: PaymentBody<'table'>;
   /** What the table owed when it was sent, with the tables joined to it. */
   orders: readonly ChargedOrder[];
 };
@@ -130,11 +132,10 @@ export const accountState = (orders: readonly Omit<ChargedOrder, 'tableId'>[]) =
 const settleOfflineId = (
   tableId: string,
   orders: readonly ChargedOrder[],
-  { reference }: SentSettlement['payment'],
+  payment: SentSettlement['payment'],
 ) => {
-  // With the first one's id, a corrected reference would not be taken.
-  const named = reference ? [reference] : [];
-  return `settle:${derivePaymentOfflineId(tableId, [accountState(orders), ...named].join(' '))}`;
+  const state = [accountState(orders), ...detailsInId(payment)].join(' ');
+  return `settle:${derivePaymentOfflineId(tableId, state)}`;
 };
 
 type PaidOrder = { id: string; payment: OrderPayment };
@@ -164,7 +165,7 @@ async function readPaid(settlement: SentSettlement): Promise<PaidOrder[]> {
 
 /** A colleague may have charged one of the orders by the same method. */
 function isOwn(paid: OrderPayment, order: ChargedOrder, { payment, orders }: SentSettlement) {
-  const { paymentMethodId, reference, tip = 0 } = payment;
+  const { paymentMethodId, tip = 0 } = payment;
   if (paid.paymentMethodId !== paymentMethodId || !isSettled(paid)) return false;
   const offlineId = paid.offlineId ?? offlineIdOf(paid.id);
   if (offlineId) {
@@ -172,9 +173,9 @@ function isOwn(paid: OrderPayment, order: ChargedOrder, { payment, orders }: Sen
     const atTable = orders.filter((one) => one.tableId === tableId);
     return offlineId.startsWith(settleOfflineId(tableId, atTable, payment));
   }
-  const isSameReference =
-    paid.reference === undefined || (paid.reference ?? '') === (reference ?? '');
-  return isSameReference && [0, tip].includes(Number(paid.tip ?? 0));
+  // Not every server names them.
+  const isAsTold = hasSameDetails({ ...payment, ...paid }, payment);
+  return isAsTold && [0, tip].includes(Number(paid.tip ?? 0));
 }
 
 const tipOf = ({ payment }: PaidOrder) => Number(payment.tip ?? 0);

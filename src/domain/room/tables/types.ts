@@ -1,5 +1,6 @@
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import type { PosOrder, ServerAmount } from '@/domain/orders/types';
+import type { PaymentBody } from '@/domain/sales/payments/paymentBody';
 
 export type TableStatus = 'AVAILABLE' | 'OCCUPIED' | 'RESERVED' | 'CLEANING';
 
@@ -43,14 +44,7 @@ export type DiningTableInput = {
 
 export type TablePosition = { id: string; positionX: number; positionY: number };
 
-export type SettleTableRequest = {
-  tableId: string;
-  paymentMethodId: string;
-  reference?: string;
-  /** In pesos. */
-  tip?: number;
-  offlineId: string;
-};
+export type SettleTableRequest = PaymentBody<'table'> & { tableId: string; offlineId: string };
 
 /** Each order of the table is charged by itself, so some may stay open. */
 export type SettleTableResult = {

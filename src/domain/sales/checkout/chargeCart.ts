@@ -6,6 +6,7 @@ import { isOnline } from '../offline-queue/sending/offlineQueue';
 import { changeFrom, noteChangeGiven } from '../payments/changeGiven';
 import { OFFLINE_PROMOTIONS_MISSING } from '../payments/offlineBlockTexts';
 import { playChargeSound } from '../payments/playChargeSound';
+import { detailsOf, type PaymentDetailName } from '../payments/tender/paymentDetails';
 import type { Taker } from '../payments/types';
 import { SaleProblem } from '../SaleProblem';
 import { printedCart, type SoldOffline, soldOffline } from './end/printedCart';
@@ -137,19 +138,19 @@ async function chargeOffline(press: Press, tender: Tender) {
   return finishOffline(press, sold);
 }
 
-type Paid = Pick<Tender, 'methodId' | 'amount' | 'tip' | 'cash'>;
+type Paid = Pick<Tender, 'methodId' | 'amount' | 'tip' | 'cash' | PaymentDetailName>;
 
 /** What was sent before a restart may not be what the screen shows. Nothing where somebody else has paid the sale. */
 function whatHasPaid({ isToldPaid, payment }: SaleProgress, tender: Tender): Paid | undefined {
   if (!isToldPaid) return tender;
   if (!payment) return undefined;
   const { paymentMethodId: methodId, amount, tip = 0, amountTendered: cash = 0 } = payment;
-  return { methodId, amount, tip, cash };
+  return { ...detailsOf(payment), methodId, amount, tip, cash };
 }
 
-const paidWith = ({ methodId, amount, tip, cash }: Paid) => ({
-  payments: [{ paymentMethodId: methodId, amount, tip }],
-  change: changeFrom(cash, amount + tip),
+const paidWith = ({ cash, ...payment }: Paid) => ({
+  payments: [{ ...payment, paymentMethodId: payment.methodId }],
+  change: changeFrom(cash, payment.amount + payment.tip),
 });
 
 /** The payment in sight, where it was sent already and nobody has heard of it. */

@@ -54,7 +54,7 @@ it('brings along what was typed', async () => {
   const checkout = await openCheckout('Débito');
   setLine(false);
   act(() => {
-    checkout.current.setReference(' V-778 ');
+    checkout.current.setDetails({ reference: ' V-778 ' });
     checkout.current.setLoyaltyIdentifier(SAMPLE_MEMBER);
     cart().updateNotes('Alérgica al maní');
   });

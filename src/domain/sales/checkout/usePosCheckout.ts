@@ -10,6 +10,7 @@ import { useActiveOrderStore } from '../cart/activeOrderStore';
 import { searchTyped, useLoyaltyAutoIdentifier } from '../cart/useLoyaltyAutoIdentifier';
 import { useIsOnline } from '../offline-queue/sending/offlineQueue';
 import { whyNotCharged } from '../payments/tender/isTenderComplete';
+import { tenderFieldsOf } from '../payments/tender/tenderFields';
 import { useTender } from '../payments/tender/useTender';
 import { chargeCart } from './chargeCart';
 import { handOnUnheard } from './earlier-attempts/unansweredCharge';
@@ -42,7 +43,6 @@ const NO_METHOD: Omit<Tender, keyof CartCharge | 'missing'> = {
   isCash: false,
   needsService: null,
   giftCardCode: '',
-  reference: '',
 };
 
 /** The terminal's checkout. Its sheets show what it does. */
@@ -62,13 +62,9 @@ export function usePosCheckout(callbacks: CheckoutCallbacks = {}) {
     if (!checkoutStore.getState().isProcessing) void handOnUnheard();
   }, [isOnline]);
   const { setState } = checkoutStore;
-  const { pickedMethodId, amountReceived, giftCardCode, reference, tip, isTipTyped } = state;
-  const tender = useTender(
-    { occasion: 'cart' },
-    // Without the rest of the state: a press changes that, and the methods needn't be drawn anew for it.
-    { pickedMethodId, amountReceived, giftCardCode, reference, tip, isTipTyped },
-    enter,
-  );
+  // Without the rest of the state: a press changes that, and the methods needn't be drawn anew for it.
+  const fields = useStore(checkoutStore, useShallow(tenderFieldsOf));
+  const tender = useTender({ occasion: 'cart' }, fields, enter);
   const { couponCode, loyaltyDraft, loyaltyIdentifier, asked } = state;
   const blocked = useOfflineBlockedReason(couponCode, loyaltyDraft.credit);
   const isAsked = useActiveOrderStore((cart) => asked?.saleKey === saleKeyOf(cart, state));

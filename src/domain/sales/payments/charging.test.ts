@@ -145,7 +145,8 @@ it.each<[Partial<typeof byCard>, boolean]>([
   [{ tipMandatory: true, tip: 1 }, true],
 ])('a sale with %p can be charged: %p', (changes, expected) => {
   const { type, ...entered } = { ...byCard, ...changes };
-  expect(canChargeNow({ ...entered, kind: type && tenderKind(type) })).toBe(expected);
+  const kind = type && tenderKind(type);
+  expect(canChargeNow({ ...entered, details: entered, kind })).toBe(expected);
 });
 
 it('offers the active methods that the branch takes, in the order of the business', () => {

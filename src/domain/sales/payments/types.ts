@@ -1,5 +1,11 @@
 import { boolean, type Infer, literal, number, omit, pick, string, type } from 'superstruct';
 import { maybe, orNull } from '@/core/device/storedShapes';
+import {
+  eachDetail,
+  type KnownDetails,
+  PAYMENT_DETAIL_NAMES,
+  type PaymentDetailName,
+} from './tender/paymentDetails';
 import type { PaymentMethodType } from './tender/tenderKinds';
 
 export type PosPaymentMethod = {
@@ -36,7 +42,7 @@ export type SurchargeConfig = {
 /** By the id of the payment method. Those that cost nothing extra are not in it. */
 export type SurchargeMap = ReadonlyMap<string, SurchargeConfig>;
 
-export type OrderPayment = {
+export type OrderPayment = KnownDetails & {
   id: string;
   /** Not every server names it. */
   offlineId?: string | null;
@@ -45,7 +51,6 @@ export type OrderPayment = {
   tip?: string;
   /** What was handed over of cash, where the server was told and names it. */
   amountTendered?: string | null;
-  reference?: string | null;
   /** Missing before the first refund. */
   refundedAmount?: string;
   /** Not every server names it. */
@@ -53,6 +58,8 @@ export type OrderPayment = {
   /** "COMPLETED" and "PARTIALLY_REFUNDED" can be refunded; the server knows others. */
   status: string;
 };
+
+const details = eachDetail(() => maybe(string()));
 
 /** A payment as it is sent. The device keeps it until its answer is there. */
 export const paymentDto = type({
@@ -64,7 +71,7 @@ export const paymentDto = type({
   tip: maybe(number()),
   amountTendered: maybe(number()),
   giftCardCode: maybe(string()),
-  reference: maybe(string()),
+  ...details,
 });
 
 export type CreatePaymentDto = Infer<typeof paymentDto>;
@@ -77,10 +84,12 @@ export const queuedPayment = type({
   /** It is a part of the drawer's cash. */
   isCash: maybe(boolean()),
   /**
-   * An attempt by another tender, whose answer got lost. If it has paid, nothing else is due. With its reference, it
-   * is this very payment before somebody corrected that.
+   * An attempt by another tender, whose answer got lost. If it has paid, nothing else is due. With its details, also
+   * where they were empty, it is this very payment before somebody corrected them.
    */
-  insteadOf: maybe(pick(paymentDto, ['offlineId', 'paymentMethodId', 'amount', 'reference'])),
+  insteadOf: maybe(
+    pick(paymentDto, ['offlineId', 'paymentMethodId', 'amount', ...PAYMENT_DETAIL_NAMES]),
+  ),
   /** Set for what its order no longer asked for: what others had paid of that. */
   paidElsewhere: maybe(number()),
 });
@@ -100,7 +109,7 @@ export const splitLine = type({
   /** Digits: whole pesos. */
   amount: string(),
   giftCardCode: maybe(string()),
-  reference: maybe(string()),
+  ...details,
   /** What was sent of it. The money may be in, so that nobody may change the line any more. */
   sent: maybe(paymentDto),
   isPaid: maybe(literal(true)),
@@ -113,7 +122,7 @@ export type SplitLine = Infer<typeof splitLine>;
 /** One of several payments of an order. */
 export type SplitPaymentLine = Pick<
   CreatePaymentDto,
-  'paymentMethodId' | 'amount' | 'offlineId' | 'tip' | 'giftCardCode' | 'reference'
+  'paymentMethodId' | 'amount' | 'offlineId' | 'tip' | 'giftCardCode' | PaymentDetailName
 > & {
   /** A gift card pays what was agreed and never makes up for a difference. */
   fixedAmount?: true;

@@ -1,10 +1,11 @@
 import { type Infer, number, pick, string, type } from 'superstruct';
 import { createDeviceNotes } from '@/core/device/deviceNotes';
 import { listOf, maybe, orNull } from '@/core/device/storedShapes';
+import { PAYMENT_DETAIL_NAMES } from './tender/paymentDetails';
 import { paymentDto, taker } from './types';
 
 const tableCharge = type({
-  payment: pick(paymentDto, ['paymentMethodId', 'reference', 'tip']),
+  payment: pick(paymentDto, ['paymentMethodId', 'tip', ...PAYMENT_DETAIL_NAMES]),
   /** As they were when it was to pay for all of them. */
   orders: listOf(
     type({ id: string(), tableId: orNull(string()), total: number(), amountPaid: number() }),

@@ -3,7 +3,8 @@ import { isPaid } from '@/domain/orders/orderActions';
 import type { PosOrder } from '@/domain/orders/types';
 import { AlreadyPaid } from '../payments/AlreadyPaid';
 import { noteOwnPayment } from '../payments/ownPayments';
-import { tellLostReference } from '../payments/tellLostReference';
+import { tellLostDetails } from '../payments/tellLostDetails';
+import { PAYMENT_DETAIL_NAMES } from '../payments/tender/paymentDetails';
 import type { QueuedPayment } from '../payments/types';
 import { refusalOf } from './refusal';
 import { findPayment, type SendRequest, serverIdOf } from './serverRecords';
@@ -33,8 +34,10 @@ export async function createPayment(
   if (paidElsewhere !== undefined) throw new AlreadyPaid(await readOrder(request, orderPath));
   const path = `${orderPath}/payments`;
   const earlier = insteadOf && (await findPayment(request, path, insteadOf));
-  if (earlier?.isSettled && insteadOf?.reference !== undefined) {
-    tellLostReference(insteadOf.reference, payment.reference);
+  const isCorrected =
+    insteadOf && PAYMENT_DETAIL_NAMES.some((name) => insteadOf[name] !== undefined);
+  if (earlier?.isSettled && isCorrected) {
+    tellLostDetails(insteadOf, payment);
     return earlier.id;
   }
   // The customer has paid with both tenders.

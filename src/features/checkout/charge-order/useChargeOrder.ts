@@ -33,6 +33,7 @@ import { cashGiven } from '@/domain/sales/payments/exactCash';
 import { OFFLINE_ACCOUNT_BLOCKED } from '@/domain/sales/payments/offlineBlockTexts';
 import { sentTips } from '@/domain/sales/payments/paidParts';
 import { tellPaidInExcess } from '@/domain/sales/payments/tellPaidInExcess';
+import { detailsOf } from '@/domain/sales/payments/tender/paymentDetails';
 import { useOwnTender } from '@/domain/sales/payments/tender/useTender';
 import type { SaleProblem } from '@/domain/sales/SaleProblem';
 import { accountFailureText } from '../accountFailureText';
@@ -98,10 +99,10 @@ export function useChargeOrder(
   /** What the guest was paying with is put back, unless the cashier was faster. */
   const enterAgain = useEffectEvent(() => {
     if (!begun?.isWhole || tender.methodPicked) return;
-    const { paymentMethodId, tip: given, reference } = begun.payment;
+    const { paymentMethodId, tip: given } = begun.payment;
     const paid = Number(begun.payment.amount);
-    const payment = { paymentMethodId, amount: paid, tip: Number(given ?? 0) };
-    if (!tender.enterAgain({ ...payment, reference: reference ?? '' })) return;
+    const sums = { amount: paid, tip: Number(given ?? 0) };
+    if (!tender.enterAgain({ ...detailsOf(begun.payment), paymentMethodId, ...sums })) return;
     // The guest has been told that sum, and may have paid it.
     sheet.forgetPressed();
     // Its surcharge is on the order already.

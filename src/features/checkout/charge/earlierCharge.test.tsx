@@ -17,7 +17,7 @@ it('shows what was being paid with before a restart, also the number of a vouche
   const { paymentMethods } = shift.demo.state;
   Object.assign(paymentMethods.get(paymentMethodId('Efectivo')) ?? {}, { isActive: false });
   const checkout = await openCheckout('Débito');
-  act(() => checkout.current.setReference('V-778'));
+  act(() => checkout.current.setDetails({ reference: 'V-778' }));
   await killOver(
     { method: 'POST', path: 'pos-orders/*/payments', lose: 'request' },
     checkout.current.checkout,

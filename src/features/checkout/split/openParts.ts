@@ -1,5 +1,6 @@
 import type { OfflinePart, OfflineSplit } from '@/domain/sales/checkout/offline/offlineCheckout';
 import { computeSplitSurcharges } from '@/domain/sales/payments/surcharges';
+import { detailsOf } from '@/domain/sales/payments/tender/paymentDetails';
 import type { Split } from './fitToOrder';
 import { shareTip } from './shareTip';
 import { basesOf, kindOfLine } from './splitLine';
@@ -31,10 +32,11 @@ export function openParts({
       .filter(isOpen)
       .map(({ offlineId: lineId, paymentMethodId: methodId, ...payment }): OfflinePart => {
         const { sent, earlier } = lineOf(lineId) ?? {};
-        const { amount, tip: share, reference } = payment;
+        const { amount, tip: share } = payment;
         const tip = sent?.tip ?? share;
         const isCash = kindOfLine({ methodId }, types)?.isCash;
-        return { lineId, methodId, amount, tip, reference, isCash, earlier: sent ?? earlier };
+        const part = { lineId, methodId, amount, tip, isCash, earlier: sent ?? earlier };
+        return { ...part, ...detailsOf(payment) };
       }),
     surcharge: bases.reduce(
       (sum, base, index) => sum + (isOpen(base) ? (perLine[index] ?? 0) : 0),

@@ -1,13 +1,10 @@
 import { normalizeGiftCardCode } from '@/domain/guests/gift-cards/normalizeGiftCardCode';
 import { cashDue } from '@/domain/sales/payments/cashReceived';
 import { isFixedBalanceLine } from '@/domain/sales/payments/giftCardLines';
+import { detailsFor } from '@/domain/sales/payments/paymentBody';
 import { reconcileSplitLines } from '@/domain/sales/payments/splitLines';
-import type { EnteredDetails } from '@/domain/sales/payments/tender/tenderFields';
-import {
-  detailsFor,
-  type PaymentMethodType,
-  tenderKind,
-} from '@/domain/sales/payments/tender/tenderKinds';
+import { detailsOf } from '@/domain/sales/payments/tender/paymentDetails';
+import { type PaymentMethodType, tenderKind } from '@/domain/sales/payments/tender/tenderKinds';
 import type { PosPaymentMethod, SplitLine, SplitPaymentLine } from '@/domain/sales/payments/types';
 
 export type TenderTypes = ReadonlyMap<string, PaymentMethodType>;
@@ -25,6 +22,10 @@ export function kindOfLine(line: Pick<SplitLine, 'methodId'>, types: TenderTypes
   const type = typeOfLine(line, types);
   return type === undefined ? null : tenderKind(type);
 }
+
+/** What has to be known of it, or may, as it is paid now. */
+export const detailsOfLine = (line: SplitLine, types: TenderTypes) =>
+  detailsFor('split', kindOfLine(line, types), line);
 
 export const createSplitLine = (id: string, amount = ''): SplitLine => ({
   id,
@@ -44,15 +45,15 @@ export const basesOf = (lines: readonly SplitLine[], total: number, types: Tende
 
 function paymentOfLine(line: SplitLine, types: TenderTypes): SplitPaymentLine {
   const kind = kindOfLine(line, types);
-  const { giftCardCode, reference }: EnteredDetails = kind ? detailsFor(kind, line) : {};
+  const details = detailsOfLine(line, types);
   return {
     paymentMethodId: line.methodId ?? '',
     amount: Number(line.amount),
     offlineId: line.id,
     ...(kind?.hasBalance && {
       fixedAmount: true,
-      giftCardCode: normalizeGiftCardCode(giftCardCode),
+      giftCardCode: normalizeGiftCardCode(details.giftCardCode),
     }),
-    ...(reference && { reference }),
+    ...detailsOf(details),
   };
 }

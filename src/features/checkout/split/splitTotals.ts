@@ -1,8 +1,9 @@
 import { cashDue } from '@/domain/sales/payments/cashReceived';
 import { validateGiftCardLines } from '@/domain/sales/payments/giftCardLines';
 import { computeSplitSurcharges } from '@/domain/sales/payments/surcharges';
+import { missingDetail } from '@/domain/sales/payments/tender/paymentDetails';
 import type { SplitLine, SurchargeMap } from '@/domain/sales/payments/types';
-import { kindOfLine, type TenderTypes, typeOfLine } from './splitLine';
+import { detailsOfLine, kindOfLine, type TenderTypes, typeOfLine } from './splitLine';
 
 type SplitRules = {
   /** What there is to share out, without surcharges and tip. */
@@ -55,9 +56,14 @@ function whatIsMissing(lines: readonly SplitLine[], types: TenderTypes) {
   // One that the branch has stopped taking is no longer on the screen either.
   const unchosen = lines.findIndex((line) => !line.sent && kindOfLine(line, types) === null);
   if (unchosen >= 0) return `Elegí cómo se paga la parte ${unchosen + 1}.`;
-  const missing = lines.map((line) =>
-    line.sent ? null : kindOfLine(line, types)?.whatIsMissing(line, Number(line.amount)),
-  );
+  const missing = lines.map((line) => {
+    if (line.sent) return null;
+    const details = detailsOfLine(line, types);
+    const amount = Number(line.amount);
+    return (
+      kindOfLine(line, types)?.whatIsMissing(details, amount) ?? missingDetail(details, amount)
+    );
+  });
   const incomplete = missing.findIndex(Boolean);
   return incomplete >= 0 ? `Parte ${incomplete + 1}: ${missing[incomplete]}.` : null;
 }

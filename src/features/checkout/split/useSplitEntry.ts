@@ -19,7 +19,7 @@ export type SplitTender = Pick<
   EnteredTender,
   | 'methods'
   | 'surchargeByMethodId'
-  | 'reference'
+  | 'details'
   | 'selectedMethodId'
   | 'tip'
   | 'tipMandatory'

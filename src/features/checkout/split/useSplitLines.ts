@@ -1,5 +1,10 @@
 import { useState } from 'react';
 import { randomId } from '@/core/offline-ids/offlineIds';
+import {
+  detailsOf,
+  OF_OTHER_METHOD,
+  type PaymentDetails,
+} from '@/domain/sales/payments/tender/paymentDetails';
 import type { SplitLine } from '@/domain/sales/payments/types';
 import { createSplitLine } from './splitLine';
 import { fallenTo, withoutNeedless } from './splitTotals';
@@ -17,11 +22,11 @@ export type BegunSplit = {
 export function useSplitLines(
   { begun, changeBegun }: BegunSplit,
   total: number,
-  typed: { reference: string; selectedMethodId: string | null },
+  typed: { details: PaymentDetails; selectedMethodId: string | null },
   onChange: () => void,
 ) {
   const [entered, setEntered] = useState(
-    () => begun ?? [{ ...createSplitLine(randomId()), reference: typed.reference }],
+    () => begun ?? [{ ...createSplitLine(randomId()), ...detailsOf(typed.details) }],
   );
   /** What there was to share out when somebody last did. */
   const [sharedTotal, setSharedTotal] = useState<number | null>(null);
@@ -56,11 +61,10 @@ export function useSplitLines(
     setAmount: (id: string, text: string) => change(id, { amount: digitsOf(text) }),
     setMethod(id: string, methodId: string | null) {
       const before = lines.find((line) => line.id === id)?.methodId ?? typed.selectedMethodId;
-      // The number of one payment's voucher is not that of another.
       const isOther = methodId !== before;
-      change(id, { methodId, giftCardCode: undefined, ...(isOther && { reference: '' }) });
+      change(id, { methodId, giftCardCode: undefined, ...(isOther && OF_OTHER_METHOD) });
     },
     setGiftCardCode: (id: string, giftCardCode: string) => change(id, { giftCardCode }),
-    setReference: (id: string, reference: string) => change(id, { reference }),
+    setDetails: (id: string, details: PaymentDetails) => change(id, details),
   };
 }

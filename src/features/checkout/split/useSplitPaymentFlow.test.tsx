@@ -570,6 +570,17 @@ describe('without network', () => {
     expect(sold()).toMatchObject([{ status: 'COMPLETED', paid: '15800.00' }]);
   });
 
+  it('its papers, which the device keeps, name no code of a gift card that has paid a part', async () => {
+    const split = await share([['Gift card', '5000'], ['Débito']]);
+    takeOnePayment(switches(), 400);
+    expect(await split.charge()).toBe(false);
+    setLine(false);
+    expect(await split.charge()).toBe(true);
+    const papers = JSON.stringify(split.current().checkout.lastSale);
+    expect(papers).toContain(paymentMethodId('Gift card'));
+    expect(papers).not.toContain(SAMPLE_CARDS.full);
+  });
+
   it('cash that takes the place of a card pays no surcharge, also once a part is paid', async () => {
     const split = await share([['Débito', '5000'], ['Crédito']]);
     takeOnePayment(switches(), 400);

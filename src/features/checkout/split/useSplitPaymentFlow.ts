@@ -48,7 +48,7 @@ const mostOf = ({ parts }: OfflineSplit) => Math.max(...parts.map(({ amount }) =
 /** Those that were made with a network, and those that go into the queue. */
 const allPayments = (lines: readonly SplitLine[], { parts }: OfflineSplit) => [
   ...lines.flatMap(({ isPaid, sent }) => (isPaid && sent ? sent : [])),
-  ...parts.map(({ methodId, amount, tip }) => ({ paymentMethodId: methodId, amount, tip })),
+  ...parts.map(({ methodId, ...payment }) => ({ ...payment, paymentMethodId: methodId })),
 ];
 
 /** The cart, paid with several tenders. */

@@ -5,6 +5,7 @@ import { buildOrderTotalLines } from '@/domain/orders/orderTotalLines';
 import type { PosOrder } from '@/domain/orders/types';
 import { isPaymentRefundable } from '@/domain/sales/payments/leftOf';
 import { usePosPaymentMethods } from '@/domain/sales/payments/methods/paymentMethodQueries';
+import { paymentName } from '@/domain/sales/payments/paymentName';
 import { useOrderPayments } from '@/domain/sales/payments/paymentQueries';
 import type { OrderPayment } from '@/domain/sales/payments/types';
 import { RowSeparator, StateView, Text } from '@/ui';
@@ -48,7 +49,7 @@ function Payments({ orderId }: { orderId: string }) {
 function Payment({ payment }: { payment: OrderPayment }) {
   const { data: methods = [] } = usePosPaymentMethods(true, useCurrentBranchId() ?? undefined);
   const method = methods.find(({ id }) => id === payment.paymentMethodId);
-  const name = method?.name ?? 'Pago';
+  const name = paymentName(payment, method);
   const isRefunded = Number(payment.refundedAmount ?? 0) > 0;
   // One that was begun and never completed would pass for a second charge.
   const isIncomplete = !isPaymentRefundable(payment) && !isRefunded;

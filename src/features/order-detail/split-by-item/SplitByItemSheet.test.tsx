@@ -1,6 +1,7 @@
 import '@/core/device/writeBehindStorage';
 import { fireEvent, render, screen, waitFor, within } from '@testing-library/react-native';
 import { totalsOf } from '#demo/flows/pricing';
+import { PLAIN_PAYMENT } from '#demo/records/plainPayment';
 import type { Order } from '#demo/records/sales';
 import { paymentMethodId, productId } from '#demo/seed/catalog';
 import { SAMPLE_CARDS } from '#demo/seed/giftCards';
@@ -173,16 +174,13 @@ it('charges each part once while answers get lost, then what a colleague has add
 /** As a colleague takes it, who has not said yet whose part it was. */
 const receive = (amount: string) =>
   order.payments.push({
+    ...PLAIN_PAYMENT,
     id: 'a',
     posOrderId: order.id,
     sessionId: order.sessionId,
     offlineId: null,
     paymentMethodId: '',
     amount,
-    tip: '0.00',
-    amountTendered: null,
-    reference: null,
-    refundedAmount: '0.00',
     status: 'COMPLETED',
     createdAt: order.createdAt,
   });

@@ -8,6 +8,7 @@ import { ChargeAmountHero } from '@/domain/sales/payments/blocks/ChargeAmountHer
 import { OthersChargeNote } from '@/domain/sales/payments/blocks/OthersChargeNote';
 import { useWhoCharges } from '@/domain/sales/payments/useWhoCharges';
 import { ChargeButton } from '@/features/checkout/ChargeButton';
+import { ChargeHint } from '@/features/checkout/ChargeHint';
 import { PrintReceiptButton } from '@/printing/receipts/PrintReceiptButton';
 import { Button, Callout, PosBottomSheet, SheetFooter, Text } from '@/ui';
 import { UnservedNote } from '../online/UnservedNote';
@@ -81,12 +82,13 @@ export function CollectPrepaySteps({
               {flow.error}
             </Text>
           ) : null}
+          <ChargeHint missing={flow.missing} isCharging={false} />
           <ChargeButton
             title={`Cobrar ${total}`}
             variant={isLeftToOthers ? 'secondary' : 'primary'}
             due={Number(order.total)}
             loading={flow.isPending}
-            disabled={!flow.selectedId}
+            disabled={!flow.selectedId || flow.missing !== null}
             onPress={flow.collect}
           />
         </SheetFooter>

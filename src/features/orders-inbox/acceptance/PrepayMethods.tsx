@@ -1,10 +1,13 @@
 import { View } from 'react-native';
 import { PaymentMethodSelector } from '@/domain/sales/payments/blocks/PaymentMethodSelector';
+import { TenderDetails } from '@/domain/sales/payments/tender/TenderDetails';
 import { StateView, Text } from '@/ui';
+import { space } from '@/ui/tokens';
 import type { useCollectPrepayFlow } from './useCollectPrepayFlow';
 
 export function PrepayMethods({ flow }: { flow: ReturnType<typeof useCollectPrepayFlow> }) {
-  const { methods, isLoading, hasFailed, retry, selectedId, select, isPending } = flow;
+  const { order, tender, methods, isLoading, hasFailed, retry, selectedId, select, isPending } =
+    flow;
   if (isLoading) return <Text tone="muted">Cargando métodos…</Text>;
   if (hasFailed) return <StateView error onRetry={retry} />;
   if (methods.length === 0) {
@@ -17,13 +20,14 @@ export function PrepayMethods({ flow }: { flow: ReturnType<typeof useCollectPrep
   }
   return (
     // What is charged is what was in sight at the press.
-    <View style={{ pointerEvents: isPending ? 'none' : 'auto' }}>
+    <View style={{ gap: space.md, pointerEvents: isPending ? 'none' : 'auto' }}>
       <PaymentMethodSelector
         methods={methods}
         selectedId={selectedId}
         onSelect={select}
         surchargeLabels={{}}
       />
+      <TenderDetails tender={tender} total={Number(order.total)} />
     </View>
   );
 }

@@ -4,6 +4,7 @@ import { untilRead } from '@/core/cache/untilRead';
 import { onlineOrderQuery, ooKeys } from '@/domain/orders/online/onlineOrderQueries';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import { takerHere } from '@/domain/sales/checkout/payment/whoTookIt';
+import type { PaymentBody } from '@/domain/sales/payments/paymentBody';
 import {
   keepUntilHeard,
   noteUnheardPayment,
@@ -13,11 +14,11 @@ import {
 
 export const chargeKept = <Answer>(
   { id, total }: Pick<OnlineOrder, 'id' | 'total'>,
-  paymentMethodId: string,
+  payment: PaymentBody<'prepaid'>,
   charge: () => Promise<Answer>,
 ): Promise<Answer> => {
-  const payment = { paymentMethodId, amount: Number(total), offlineId: id };
-  return keepUntilHeard(id, { ...payment, takenBy: takerHere() ?? undefined }, charge);
+  const sent = { ...payment, amount: Number(total), offlineId: id };
+  return keepUntilHeard(id, { ...sent, takenBy: takerHere() ?? undefined }, charge);
 };
 
 /**

@@ -14,6 +14,7 @@ import { refuseOthersCharge } from '@/domain/sales/checkout/payment/refuseOthers
 import { LeftToOthers } from '@/domain/sales/payments/LeftToOthers';
 import { paymentBody } from '@/domain/sales/payments/paymentBody';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
+import { missingDetail } from '@/domain/sales/payments/tender/paymentDetails';
 import { noteUnheardPayment, unheardPaymentOf } from '@/domain/sales/payments/unheardPayments';
 import { printPaidReceipt } from '@/printing/receipts/paidReceipt';
 import { acceptWithTicket, isPrintedHere } from '../acceptWithTicket';
@@ -39,10 +40,8 @@ export function useCollectPrepayFlow(opened: OnlineOrder, onCollected?: () => vo
   const [order, setOrder] = useState(opened);
   const [collected, setCollected] = useState<Collected | null>(null);
   const [error, setError] = useState<string | null>(null);
+  const missing = missingDetail(tenders.tender.details, Number(order.total));
   const { run, isRunning } = useOneAtATime();
-
-  const collectPrepay = (payment: Parameters<typeof mutateAsync>[0]) =>
-    chargeKept(order, payment.paymentMethodId, () => mutateAsync(payment));
 
   /** Nobody has to press to hear of it, also where a colleague has just charged it. */
   const showIfPaid = useEffectEvent(() => {
@@ -65,15 +64,16 @@ export function useCollectPrepayFlow(opened: OnlineOrder, onCollected?: () => vo
   }
 
   async function collect() {
-    const methodId = tenders.selectedId;
-    if (!methodId) return;
+    const { shown } = tenders.tender;
+    if (!shown || missing) return;
+    const payment = paymentBody('prepaid', shown);
     setError(null);
     playChargeSound();
     try {
       await refuseOtherSum(client, order);
       await refuseOthersCharge({ amount: Number(order.total) });
       const sale = await acceptWithTicket(order.id, () =>
-        collectPrepay({ id: order.id, ...paymentBody('prepaid', { methodId }) }),
+        chargeKept(order, payment, () => mutateAsync({ id: order.id, ...payment })),
       );
       hapticSuccess();
       endLastChange();
@@ -96,6 +96,8 @@ export function useCollectPrepayFlow(opened: OnlineOrder, onCollected?: () => vo
   return {
     ...tenders,
     order,
+    /** What has to be entered before anybody can charge. */
+    missing,
     /** Nothing until it is paid. */
     collected,
     isPending: isRunning,

@@ -1,20 +1,19 @@
-import { useState } from 'react';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { usePosPaymentMethods } from '@/domain/sales/payments/methods/paymentMethodQueries';
-import { useTenderChoice } from '@/domain/sales/payments/useTenderChoice';
+import { useOwnTender } from '@/domain/sales/payments/tender/useTender';
 
 /** The methods for an order that is paid before it is made. */
 export function usePrepayMethods() {
   const catalogue = usePosPaymentMethods(true, useCurrentBranchId() ?? undefined);
-  const [selectedId, select] = useState<string | null>(null);
-  const { methods } = useTenderChoice('prepaid');
+  /** No method until somebody chooses: the customer has to be asked. */
+  const tender = useOwnTender({ occasion: 'prepaid', isAskedFor: true });
   return {
-    methods,
+    tender,
+    methods: tender.methods,
     isLoading: catalogue.isLoading,
     hasFailed: catalogue.isError && !catalogue.data,
     retry: () => void catalogue.refetch(),
-    /** None until somebody chooses: the customer has to be asked. */
-    selectedId: methods.some(({ id }) => id === selectedId) ? selectedId : null,
-    select,
+    selectedId: tender.selectedMethodId,
+    select: tender.selectMethod,
   };
 }

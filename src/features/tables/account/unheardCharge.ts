@@ -7,6 +7,7 @@ import { accountState, findSettlement } from '@/domain/room/tables/settleTable';
 import { loadedTableCode, refreshAfterSettlement } from '@/domain/room/tables/tableQueries';
 import type { SettleTableResult } from '@/domain/room/tables/types';
 import { colleagueOf } from '@/domain/sales/checkout/payment/whoTookIt';
+import { detailsOf, type PaymentDetailName } from '@/domain/sales/payments/tender/paymentDetails';
 import type { OrderPayment, Taker } from '@/domain/sales/payments/types';
 import {
   noteUnheardCharge,
@@ -17,7 +18,7 @@ import { dueOf, endCharge, outcomeOf, restOf, type TableOutcome } from './tableO
 import { noteOwnChange } from './useAccountEnd';
 
 export type UnheardCharge = {
-  payment: Pick<OrderPayment, 'amount' | 'tip' | 'paymentMethodId'>;
+  payment: Pick<OrderPayment, 'amount' | 'tip' | 'paymentMethodId' | PaymentDetailName>;
   /** Who may have its money in a till of their own. */
   colleague: Taker | null;
   /** It was for all that the table owes, so that the next press can finish it. */
@@ -33,7 +34,8 @@ export function shownUnheard(tableId: string, orders: readonly PosOrder[]): Unhe
   );
   if (!known || !isOwed) return null;
   const { paymentMethodId, tip = 0 } = known.payment;
-  const payment = { paymentMethodId, amount: String(dueOf(known.orders)), tip: String(tip) };
+  const sums = { amount: String(dueOf(known.orders)), tip: String(tip) };
+  const payment = { ...detailsOf(known.payment), paymentMethodId, ...sums };
   const isWhole = accountState(orders) === accountState(known.orders);
   return { payment, colleague: null, isWhole };
 }

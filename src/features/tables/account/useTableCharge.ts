@@ -14,7 +14,12 @@ import { leaveWhileUnderWay } from '@/domain/sales/checkout/payment/colleaguesPa
 import { refuseOthersCharge } from '@/domain/sales/checkout/payment/refuseOthersCharge';
 import { pricedInTime } from '@/domain/sales/discounts/pricedInTime';
 import { OFFLINE_ACCOUNT_BLOCKED } from '@/domain/sales/payments/offlineBlockTexts';
-import { tellLostReference } from '@/domain/sales/payments/tellLostReference';
+import { tellLostDetails } from '@/domain/sales/payments/tellLostDetails';
+import {
+  detailsOf,
+  hasSameDetails,
+  NO_DETAILS,
+} from '@/domain/sales/payments/tender/paymentDetails';
 import type { OrderPayment } from '@/domain/sales/payments/types';
 import {
   noteUnheardCharge,
@@ -156,7 +161,7 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
   async function chargeAll(shown: ShownCharge) {
     setFailed([]);
     const known = await settlement.findEarlier();
-    if (known) tellLostReference(known.charge.payment.reference, tender.reference);
+    if (known) tellLostDetails(known.charge.payment, tender.details);
     const charge = chargeOf(shown, { orders: account, total, tender });
     // The service has stumbled between two joined tables: the same press pays for the others.
     const isGoingOn = known?.answer.failed.length && isSameCharge(known.charge, charge);
@@ -219,6 +224,16 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     }
   }
 
+  /** Whoever finishes a payment that had no answer needn't type its voucher again. Another method has another. */
+  function selectMethod(id: string) {
+    tender.selectMethod(id);
+    if (!unheard) return;
+    const { payment } = unheard;
+    const isTyped = [{}, payment].every((told) => !hasSameDetails(tender.details, told));
+    if (isTyped) return;
+    tender.setDetails({ ...NO_DETAILS, ...(id === payment.paymentMethodId && detailsOf(payment)) });
+  }
+
   return {
     ...sheet.inSight,
     account,
@@ -226,7 +241,7 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     unheard,
     waiterId,
     largestBill,
-    tender,
+    tender: { ...tender, selectMethod },
     isTipTaken,
     failed,
     charge: () => sheet.charge(chargeAll),

@@ -4,11 +4,7 @@ import { type EnteredTender, useOwnTender } from '@/domain/sales/payments/tender
 /** With what a whole table is paid. Once its tip is taken, it has none for the orders that are left. */
 export function useTableTender() {
   const [isTipTaken, setTipTaken] = useState(false);
-  const entered = useOwnTender({
-    occasion: 'table',
-    isAskedFor: true,
-    alwaysTakesReference: true,
-  });
+  const entered = useOwnTender({ occasion: 'table', isAskedFor: true });
   return {
     tender: isTipTaken ? withoutTip(entered) : entered,
     isTipTaken,

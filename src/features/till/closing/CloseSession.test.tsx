@@ -4,6 +4,7 @@ import { router } from 'expo-router';
 import { newId } from '#demo/engine/ids';
 import { bookCashMovement } from '#demo/flows/cashMovements';
 import { totalsOf } from '#demo/flows/pricing';
+import { PLAIN_PAYMENT } from '#demo/records/plainPayment';
 import { BRANCHES } from '#demo/seed/businesses';
 import { paymentMethodId } from '#demo/seed/catalog';
 import { courierId } from '#demo/seed/couriers';
@@ -135,9 +136,10 @@ function deliverForCash(name: string, offlineId: string | null = null) {
   Object.assign(order, { diningMode: 'DELIVERY', sessionId: SAMPLE_TILL, status: 'COMPLETED' });
   const amount = Number(totalsOf(order).total).toFixed(2);
   order.payments.push({
+    ...PLAIN_PAYMENT,
     ...{ id: newId(), posOrderId: order.id, sessionId: SAMPLE_TILL, offlineId, amount },
-    ...{ paymentMethodId: paymentMethodId('Efectivo'), tip: '500.00', amountTendered: null },
-    ...{ reference: null, refundedAmount: '1500.00', status: 'PARTIALLY_REFUNDED' },
+    ...{ paymentMethodId: paymentMethodId('Efectivo'), tip: '500.00' },
+    ...{ refundedAmount: '1500.00', status: 'PARTIALLY_REFUNDED' },
     createdAt: order.createdAt,
   });
   const delivery = [...state.deliveries.values()].find(({ courierId: id }) => id);

@@ -5,6 +5,7 @@ import { pricedInTime } from '../../discounts/pricedInTime';
 import { AlreadyPaid } from '../../payments/AlreadyPaid';
 import { offlineIdOf } from '../../payments/ownPayments';
 import { fetchPayments } from '../../payments/paymentQueries';
+import { detailsOf } from '../../payments/tender/paymentDetails';
 import type { OrderPayment, Taker } from '../../payments/types';
 import { unheardPaymentOf } from '../../payments/unheardPayments';
 import { unheardChargeFor } from '../../payments/unheardTables';
@@ -114,8 +115,8 @@ function takeUp(sale: AccountSale, found: FoundPayment, due: number): BegunPayme
   // More than that is due once its surcharge is back on the order.
   const isWhole = isOnlyOne && (amount > due || isSameSum(amount, due));
   if (isWhole && !sale.payment) {
-    const { id: paymentId, paymentMethodId: methodId, tip, reference } = payment;
-    const begun = { methodId, amount, tip: Number(tip ?? 0), reference: reference ?? '' };
+    const { id: paymentId, paymentMethodId: methodId, tip } = payment;
+    const begun = { ...detailsOf(payment), methodId, amount, tip: Number(tip ?? 0) };
     const mayCostExtra = sale.splitId === null;
     const known = found.unheard ?? { ...paymentOf(sale, begun), paymentId };
     noteSale(sale, 'paymentFound', known, mayCostExtra);

@@ -3,6 +3,7 @@ import { fetchOrderById, orderPath } from '@/domain/orders/ordersApi';
 import { fetchOrderSplits } from '../../order-splits/fetchOrderSplits';
 import { isPending } from '../../order-splits/splitPayments';
 import { noteOwnPayment } from '../../payments/ownPayments';
+import { detailsOf } from '../../payments/tender/paymentDetails';
 import type { CreatePaymentDto, OrderPayment, Taker } from '../../payments/types';
 import {
   noteUnheardPayment,
@@ -95,7 +96,8 @@ export async function findTablePayment(orderId: string, received: number) {
   return { payment: listed, colleague: await colleagueOf(takenBy) };
 }
 
-function asListed({ offlineId: id, paymentMethodId, reference, amount, tip = 0 }: UnheardPayment) {
+function asListed(payment: UnheardPayment): OrderPayment {
+  const { offlineId: id, paymentMethodId, amount, tip = 0 } = payment;
   const sums = { amount: String(amount), tip: String(tip) };
-  return { id, paymentMethodId, reference, ...sums, status: 'PENDING' };
+  return { ...detailsOf(payment), id, paymentMethodId, ...sums, status: 'PENDING' };
 }

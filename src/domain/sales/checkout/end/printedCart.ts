@@ -4,6 +4,8 @@ import { buildOfflinePrintOrder } from '@/domain/orders/buildOfflinePrintOrder';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
 import { cartDeposits, cartTaxes, taxModeOfBranch } from '../../cart/cartTotals';
+import { detailsOf, type PaymentDetails } from '../../payments/tender/paymentDetails';
+import type { CreatePaymentDto } from '../../payments/types';
 import type { SaleProgress } from '../sale-record/types';
 
 type Cart = ReturnType<typeof useActiveOrderStore.getState>;
@@ -28,14 +30,23 @@ export function printedCart(cart: Cart, payable?: number) {
 /** A sale that ends without a network, for its papers. */
 export type SoldOffline = { order: PrintedOrder; tableLabel: string | null };
 
+type Payment = PaymentDetails & Pick<CreatePaymentDto, 'paymentMethodId' | 'amount' | 'tip'>;
+
+/** The device keeps what papers are made of, and must not hold the code of a gift card. */
+function printedPayment(payment: Payment): Payment {
+  const { paymentMethodId, amount, tip } = payment;
+  return { paymentMethodId, amount, tip, ...detailsOf(payment) };
+}
+
 export function soldOffline(
   sale: SaleProgress,
   total: number,
-  paid?: PrintedOrder['paid'],
+  how?: { payments: readonly Payment[]; change: number },
 ): SoldOffline {
   const cart = useActiveOrderStore.getState();
   const order = printedCart(cart, total);
   // The kitchen needn't wait for the payment of an order that the server has.
   const id = sale.orderId ?? order.id;
+  const paid = how && { ...how, payments: how.payments.map(printedPayment) };
   return { order: { ...order, id, paid }, tableLabel: cart.place.tableLabel };
 }

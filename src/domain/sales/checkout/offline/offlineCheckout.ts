@@ -13,6 +13,12 @@ import { shownCart } from '../../offline-queue/storage/shownCart';
 import { getSyncStore } from '../../offline-queue/storage/syncStore';
 import { paymentBody, type ShownTender } from '../../payments/paymentBody';
 import { reconcileSplitLines } from '../../payments/splitLines';
+import {
+  detailsOf,
+  hasSameDetails,
+  NO_DETAILS,
+  type PaymentDetails,
+} from '../../payments/tender/paymentDetails';
 import type { CreatePaymentDto, Taker } from '../../payments/types';
 import { SaleProblem } from '../../SaleProblem';
 import { findSeller } from '../begin/findSeller';
@@ -77,12 +83,11 @@ export type OfflineSplit = {
   received: number;
 };
 
-export type OfflinePart = {
+export type OfflinePart = PaymentDetails & {
   lineId: string;
   methodId: string;
   amount: number;
   tip?: number;
-  reference?: string;
   isCash?: boolean;
   /** An attempt made with network, whose answer may have been lost. */
   earlier?: CreatePaymentDto;
@@ -169,10 +174,10 @@ function earlierAttempt(
   shown: ShownTender & { amount: number },
 ) {
   if (!payment) return {};
-  const { offlineId, paymentMethodId, amount, reference = '' } = payment;
+  const { offlineId, paymentMethodId, amount } = payment;
   const insteadOf = { offlineId, paymentMethodId, amount };
   if (!isSentAgain(payment, shown) || !isSameSum(amount, shown.amount)) return { insteadOf };
-  // Under its id, the service would keep the reference that somebody has corrected.
-  const isCorrected = reference !== (shown.reference ?? '').trim();
-  return isCorrected ? { insteadOf: { ...insteadOf, reference } } : { paymentOfflineId: offlineId };
+  if (hasSameDetails(payment, shown)) return { paymentOfflineId: offlineId };
+  // Under its id, the service would keep what somebody has corrected.
+  return { insteadOf: { ...insteadOf, ...NO_DETAILS, ...detailsOf(payment) } };
 }

@@ -6,7 +6,8 @@ import { withoutUnpaidSurcharge } from '../../discounts/withoutUnpaidSurcharge';
 import { AlreadyPaid } from '../../payments/AlreadyPaid';
 import { paymentBody, paymentOfflineId, type ShownTender } from '../../payments/paymentBody';
 import { applyPaymentSurcharge } from '../../payments/paymentQueries';
-import { tellLostReference } from '../../payments/tellLostReference';
+import { tellLostDetails } from '../../payments/tellLostDetails';
+import type { PaymentDetails } from '../../payments/tender/paymentDetails';
 import type { CreatePaymentDto } from '../../payments/types';
 import { send } from '../../requests/send';
 import { findPayment } from '../../requests/serverRecords';
@@ -24,7 +25,7 @@ import { lookForLateGiftCard } from './settleGiftCard';
 import { refuseIfPaid, tellPaidElsewhere, tellThatPaid } from './tellThatPaid';
 import { whatIsCharged } from './whatIsCharged';
 
-export type Tender = {
+export type Tender = PaymentDetails & {
   methodId: string;
   /** What the button asks for, without the tip. */
   amount: number;
@@ -37,7 +38,6 @@ export type Tender = {
   /** Why it can't be taken without network. */
   needsService: string | null;
   giftCardCode: string;
-  reference: string;
   /** Why nobody can pay with it yet. What was paid before is settled all the same. */
   missing?: string | null;
 };
@@ -107,7 +107,7 @@ async function refuseSecondPayment(sale: PlacedSale, tender: Tender) {
       ? await findPayment(send, orderPath(orderId, 'payments'), payment)
       : null;
   if (own?.isCertain && own.isSettled) {
-    return tellLostReference(payment?.reference, tender.reference);
+    return tellLostDetails(payment ?? {}, tender);
   }
   if (!isAccount || !payment) return tellThatPaid(sale);
   noteSale(sale, 'cashierToldOfPayment');

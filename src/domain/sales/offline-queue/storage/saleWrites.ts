@@ -6,6 +6,7 @@ import type { CreatePosOrderDto } from '@/domain/orders/types';
 import { userFullName } from '@/domain/people/userNames';
 import type { CartDiscount } from '../../cart/types';
 import type { PaymentBody } from '../../payments/paymentBody';
+import { detailsOf } from '../../payments/tender/paymentDetails';
 import type { QueuedPayment } from '../../payments/types';
 import {
   FRESH,
@@ -125,13 +126,13 @@ function paymentOf(
   payment: PaymentInput,
   suffix: string,
 ): QueuedPayment {
-  const { paymentMethodId, amount, tip, amountTendered, reference, isCash, insteadOf } = payment;
+  const { paymentMethodId, amount, tip, amountTendered, isCash, insteadOf } = payment;
   return {
     paymentMethodId,
     amount,
     tip,
     amountTendered,
-    reference,
+    ...detailsOf(payment),
     isCash,
     insteadOf,
     offlineId: payment.paymentOfflineId ?? derivePaymentOfflineId(offlineId, suffix),

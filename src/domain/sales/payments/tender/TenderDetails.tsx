@@ -1,26 +1,27 @@
 import { View } from 'react-native';
 import { Button, TextField } from '@/ui';
 import { space } from '@/ui/tokens';
-import { ReferenceField } from './ReferenceField';
+import { PaymentDetailFields } from './PaymentDetailFields';
 import type { EnteredTender } from './useTender';
 
 type TenderDetailsProps = {
   tender: EnteredTender;
+  /** With surcharge and tip. */
+  total: number;
   onScanGiftCard?: () => void;
 };
 
 /** What has to be known of a payment with the chosen method. `CashReceived` asks for the cash. */
-export const TenderDetails = (props: TenderDetailsProps) => {
-  const { giftCardCode, reference } = props.tender.details;
-  return (
-    <>
-      {giftCardCode === undefined ? null : <GiftCardCode {...props} />}
-      {reference === undefined ? null : <Reference {...props} />}
-    </>
-  );
-};
+export const TenderDetails = ({ tender, total, onScanGiftCard }: TenderDetailsProps) => (
+  <>
+    {tender.details.giftCardCode === undefined ? null : (
+      <GiftCardCode tender={tender} onScanGiftCard={onScanGiftCard} />
+    )}
+    <PaymentDetailFields {...tender} total={total} onChange={tender.setDetails} />
+  </>
+);
 
-const GiftCardCode = ({ tender, onScanGiftCard }: TenderDetailsProps) => (
+const GiftCardCode = ({ tender, onScanGiftCard }: Omit<TenderDetailsProps, 'total'>) => (
   <View style={{ gap: space.xs }}>
     <TextField
       label={tender.kind?.asksFor}
@@ -39,13 +40,4 @@ const GiftCardCode = ({ tender, onScanGiftCard }: TenderDetailsProps) => (
       onPress={onScanGiftCard}
     />
   </View>
-);
-
-const Reference = ({ tender }: TenderDetailsProps) => (
-  <ReferenceField
-    kind={tender.kind}
-    reference={tender.reference}
-    onChange={tender.setReference}
-    isKept={tender.alwaysTakesReference}
-  />
 );

@@ -95,7 +95,7 @@ export function TenderForm({
         ) : null}
         <View style={column}>
           {tip && tipLabel ? <Section label={tipLabel}>{tip}</Section> : tip}
-          <TenderDetails tender={tender} onScanGiftCard={onScanGiftCard} />
+          <TenderDetails tender={tender} total={total} onScanGiftCard={onScanGiftCard} />
           {lastInColumn}
         </View>
       </View>

@@ -1,16 +1,20 @@
 import { isTipSatisfied } from '../tips';
-import type { EnteredDetails } from './tenderFields';
+import { missingDetail } from './paymentDetails';
 import type { EnteredTender } from './useTender';
 
-type Entered = EnteredDetails & Pick<EnteredTender, 'kind' | 'tipMandatory' | 'tip'>;
+type Entered = Pick<EnteredTender, 'kind' | 'details' | 'tipMandatory' | 'tip'>;
 
 /** What a payment of this total still needs, as people read it. */
 export function whatIsMissing(
-  { kind, tipMandatory, tip, ...details }: Entered,
+  { kind, details, tipMandatory, tip }: Entered,
   total: number,
 ): string | null {
   const missing = kind ? kind.whatIsMissing(details, total) : 'Elegí un método';
-  return missing ?? (isTipSatisfied(tipMandatory, tip) ? null : 'Agregá la propina');
+  return (
+    missing ??
+    missingDetail(details, total) ??
+    (isTipSatisfied(tipMandatory, tip) ? null : 'Agregá la propina')
+  );
 }
 
 /** Asked again where money is sent: a button may be pressed that a screen should have kept grey. */

@@ -8,6 +8,7 @@ import Smartphone from 'lucide-react-native/icons/smartphone';
 import type { Icon } from '@/ui/icon';
 import { colors } from '@/ui/tokens';
 import { isEnoughCash } from '../exactCash';
+import type { PaymentDetailName } from './paymentDetails';
 import type { EnteredDetails } from './tenderFields';
 
 /** How a payment is made, whatever it is for and whoever sells. */
@@ -21,7 +22,7 @@ type TenderRules = {
    * Without this there is no such payment: its field is always there, and the payment isn't offered where the
    * request has no place for it.
    */
-  mustSend: 'giftCardCode' | 'reference' | null;
+  mustSend: 'giftCardCode' | PaymentDetailName | null;
   /** Why it can't be taken without network. */
   needsService: string | null;
   /** Its money lies in the drawer, and the customer may get change. */
@@ -103,8 +104,3 @@ export const tenderKind = (type: string): TenderKind =>
   Object.hasOwn(TENDER_KINDS, type)
     ? TENDER_KINDS[type as PaymentMethodType]
     : { ...TENDER_KINDS.OTHER, label: type };
-
-/** Of what people have entered, what belongs to this kind: the rest was for another one. */
-export const detailsFor = ({ field }: TenderKind, entered: EnteredDetails): EnteredDetails => ({
-  [field]: entered[field],
-});

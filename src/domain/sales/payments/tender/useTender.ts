@@ -1,12 +1,13 @@
 import { useState } from 'react';
 import { toDecimal } from '@/core/money/money';
 import { methodInUse } from '../methods/paymentMethodRules';
-import { mayCostExtra, type PaymentOccasion } from '../paymentBody';
+import { asksAlways, detailsFor, mayCostExtra, type PaymentOccasion } from '../paymentBody';
 import type { CreatePaymentDto } from '../types';
 import { useTenderChoice } from '../useTenderChoice';
 import { useTipPolicy } from '../useTipPolicy';
-import { type EnteredDetails, NO_TENDER, type TenderFields } from './tenderFields';
-import { detailsFor, tenderKind } from './tenderKinds';
+import { detailsOf, NO_DETAILS, OF_OTHER_METHOD, type PaymentDetails } from './paymentDetails';
+import { NO_TENDER, type TenderFields } from './tenderFields';
+import { tenderKind } from './tenderKinds';
 
 const NO_TYPED_TIPS =
   'Esta sucursal ya no acepta propinas de monto libre. Elegí una de las opciones.';
@@ -15,13 +16,11 @@ type TenderOptions = {
   occasion: PaymentOccasion;
   /** No method is in use before somebody picks it. */
   isAskedFor?: boolean;
-  /** A reference may come with any method, even with cash. */
-  alwaysTakesReference?: boolean;
 };
 
 /** One payment as people enter it, with the rules of its kind. Its fields live wherever they have to last. */
 export function useTender(
-  { occasion, isAskedFor = false, alwaysTakesReference = false }: TenderOptions,
+  { occasion, isAskedFor = false }: TenderOptions,
   fields: TenderFields,
   enter: (changes: Partial<TenderFields>) => void,
 ) {
@@ -38,26 +37,24 @@ export function useTender(
   const selected = isChosen ? methodInUse(methods, pickedMethodId) : null;
   const kind = selected && tenderKind(selected.type);
   /** What the screen asks for with this method, and nothing that was typed for another one. */
-  const details: EnteredDetails = {
-    ...(kind && detailsFor(kind, fields)),
-    ...(alwaysTakesReference && { reference: fields.reference }),
-  };
+  const details = detailsFor(occasion, kind, fields);
+  const ofOtherMethod = asksAlways(occasion) ? {} : OF_OTHER_METHOD;
 
   return {
     ...choice,
+    ...fields,
+    occasion,
     methods,
     selected,
     selectedMethodId: selected?.id ?? null,
     methodName: selected?.name ?? null,
     methodPicked: selected?.id === pickedMethodId,
     selectMethod(id: string) {
-      // The number of one payment's voucher is not that of another.
-      const isOther = id !== selected?.id && !alwaysTakesReference;
-      enter({ pickedMethodId: id, ...(isOther && { reference: '' }) });
+      enter({ pickedMethodId: id, ...(id !== selected?.id && ofOtherMethod) });
     },
     clearMethod() {
       const isOther = !isAskedFor && methodInUse(methods, null)?.id !== selected?.id;
-      enter({ pickedMethodId: null, ...(isOther && { reference: '' }) });
+      enter({ pickedMethodId: null, ...(isOther && ofOtherMethod) });
     },
     surchargeConfig: selected ? surchargeByMethodId.get(selected.id) : undefined,
     plainMethodId: plain[0]?.id,
@@ -65,20 +62,17 @@ export function useTender(
     kind,
     details,
     isCashMethod: kind?.isCash ?? false,
-    amountReceived: fields.amountReceived,
     setAmountReceived: (amountReceived: string) => enter({ amountReceived }),
-    giftCardCode: fields.giftCardCode,
     setGiftCardCode: (giftCardCode: string) => enter({ giftCardCode }),
-    alwaysTakesReference,
-    reference: fields.reference,
-    setReference: (reference: string) => enter({ reference }),
+    setDetails: (details: PaymentDetails) => enter(details),
     /** Puts back what somebody was paying with, unless the branch has stopped taking it. */
-    enterAgain({ paymentMethodId, amount, tip = 0, amountTendered, reference = '' }: Begun) {
+    enterAgain({ paymentMethodId, amount, tip = 0, amountTendered, ...begun }: Begun) {
       const method = choice.methods.find(({ id }) => id === paymentMethodId);
       if (!method) return false;
       const given = toDecimal(amountTendered ?? toDecimal(amount).plus(tip)).toFixed(0);
       const cash = tenderKind(method.type).isCash ? { amountReceived: given } : {};
-      enter({ pickedMethodId: method.id, tip, isTipTyped: false, reference, ...cash });
+      const known = { ...NO_DETAILS, ...detailsOf(begun) };
+      enter({ pickedMethodId: method.id, tip, isTipTyped: false, ...known, ...cash });
       return true;
     },
 
@@ -87,7 +81,6 @@ export function useTender(
     tipAllowCustom: tips.allowCustom,
     tipMandatory: tips.mandatory,
     tip,
-    isTipTyped: fields.isTipTyped,
     setTip: (amount: number, isTipTyped = false) => enter({ tip: amount, isTipTyped }),
     /** Why nothing is charged with this tip, for whoever presses. */
     tipProblem: tip > 0 && fields.isTipTyped && !tips.allowCustom ? NO_TYPED_TIPS : null,
@@ -100,7 +93,7 @@ export function useTender(
         isCash: kind.isCash,
         needsService: kind.needsService,
         giftCardCode: details.giftCardCode?.trim() ?? '',
-        reference: details.reference?.trim() ?? '',
+        ...detailsOf(details),
       },
   };
 }

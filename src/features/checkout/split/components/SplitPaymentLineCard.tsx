@@ -1,13 +1,11 @@
-import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
-import { ReferenceField } from '@/domain/sales/payments/tender/ReferenceField';
-import type { EnteredDetails } from '@/domain/sales/payments/tender/tenderFields';
+import { PaymentDetailFields } from '@/domain/sales/payments/tender/PaymentDetailFields';
 import type { PosPaymentMethod, SplitLine, SurchargeMap } from '@/domain/sales/payments/types';
 import { Button, Card, Chip, ChipRow, MoneyTextField, Text, tabularNums } from '@/ui';
 import { ChangeChoiceButton } from '@/ui/chips/ChangeChoiceButton';
 import { colors, font, space } from '@/ui/tokens';
-import { kindOfLine } from '../splitLine';
+import { detailsOfLine, kindOfLine } from '../splitLine';
 import type { SplitForm } from '../useSplitEntry';
 import { SplitGiftCardField } from './SplitGiftCardField';
 import { SplitLineHeader } from './SplitLineHeader';
@@ -35,27 +33,6 @@ export function SplitPaymentLineCard({
   const kind = kindOfLine(line, form.types);
   const charge = form.charges.get(line.id);
   const canTakeRest = !kind?.hasBalance && remaining > 0 && Number(line.amount) !== remaining;
-  const fields: Record<keyof EnteredDetails, ReactNode> = {
-    // Nobody counts out change for a part.
-    amountReceived: null,
-    giftCardCode: (
-      <SplitGiftCardField
-        code={line.giftCardCode ?? ''}
-        onChangeCode={(code) => form.setGiftCardCode(line.id, code)}
-        remaining={remaining}
-        surcharge={surcharges.get(line.methodId ?? '')}
-        onUseAmount={setAmount}
-        onBalance={form.noteBalance}
-      />
-    ),
-    reference: (
-      <ReferenceField
-        kind={kind}
-        reference={line.reference ?? ''}
-        onChange={(reference) => form.setReference(line.id, reference)}
-      />
-    ),
-  };
   return (
     <Card style={styles.card}>
       <SplitLineHeader
@@ -122,7 +99,25 @@ export function SplitPaymentLineCard({
           </ChipRow>
         </View>
       )}
-      {kind && fields[kind.field]}
+      {kind?.field === 'giftCardCode' ? (
+        <SplitGiftCardField
+          code={line.giftCardCode ?? ''}
+          onChangeCode={(code) => form.setGiftCardCode(line.id, code)}
+          remaining={remaining}
+          surcharge={surcharges.get(line.methodId ?? '')}
+          onUseAmount={setAmount}
+          onBalance={form.noteBalance}
+        />
+      ) : null}
+      {kind ? (
+        <PaymentDetailFields
+          occasion="split"
+          kind={kind}
+          details={detailsOfLine(line, form.types)}
+          onChange={(details) => form.setDetails(line.id, details)}
+          total={Number(line.amount)}
+        />
+      ) : null}
     </Card>
   );
 }
