@@ -2,9 +2,11 @@ import { steadyNow } from '@/core/dates/deviceClock';
 import { serviceNow } from '@/core/dates/serviceClock';
 import { toDecimal } from '@/core/money/money';
 import type { ServerAmount } from '@/domain/orders/types';
+import type { PaymentDetails } from './tender/paymentDetails';
 import type { CreatePaymentDto } from './types';
 
-type Taken = Pick<CreatePaymentDto, 'paymentMethodId' | 'amount' | 'tip' | 'amountTendered'>;
+type Taken = Pick<CreatePaymentDto, 'paymentMethodId' | 'amount' | 'tip' | 'amountTendered'> &
+  PaymentDetails;
 type TakenPayment = Taken & { createdAt: string };
 type OfOrder = { at: number; payments: ReadonlyMap<string, TakenPayment> };
 

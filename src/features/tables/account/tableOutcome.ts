@@ -113,12 +113,12 @@ export function endCharge(
   { isDone, paid, isAsShown, booked }: TableOutcome,
   charge: Pick<TableCharge, 'total' | 'cash' | 'payment'>,
 ) {
-  const { paymentMethodId, tip } = charge.payment;
+  const { payment } = charge;
   // Of several orders, only the service knows which one has the tip.
-  const isKnown = isAsShown && (paid.length === 1 || !tip);
+  const isKnown = isAsShown && (paid.length === 1 || !payment.tip);
   for (const order of isKnown ? paid : []) {
     const amount = balanceDue(order.total, order.amountPaid);
-    noteTaken(order.id, 'table', { paymentMethodId, amount, tip });
+    noteTaken(order.id, 'table', { ...payment, amount });
   }
   // Their cash was given for all of them together.
   const last = isDone && paid.at(-1);
