@@ -26,16 +26,17 @@ async function compareMinutes(browser: Browser) {
   fillHouse(demo, HOUSE);
   const device = await openDevice(browser, demo, '/pos-tables');
   await device.pass(20);
-  const quiet = await device.pass(60 * MINUTES);
+  const quiet = await device.count(() => device.pass(60 * MINUTES));
   const sales: Order[] = [];
   let count = 0;
-  const busy = await device.pass(60 * MINUTES, 60 / ORDERS_A_MINUTE, () => {
+  function sell() {
     const table = String(1 + (Math.floor(count / 2) % ROOM));
     sales.push(orderAt(demo, count % 2 ? table : null, DISHES));
     const [paid] = sales.length > ROOM ? sales.splice(0, 1) : [];
     if (paid) payInCash(demo, paid);
     count++;
-  });
+  }
+  const busy = await device.count(() => device.pass(60 * MINUTES, 60 / ORDERS_A_MINUTE, sell));
   await device.close();
   await demo.close();
   return compare(
@@ -54,7 +55,11 @@ async function compareStarts(browser: Browser) {
     if (!hasOptions) takeOptionsAway(demo);
     const device = await openDevice(browser, demo, '/pos');
     await device.pass(120);
-    starts.push(await device.startAgain('/pos'));
+    const startAgain = async () => {
+      await device.open('/pos');
+      await device.pass(60);
+    };
+    starts.push(await device.count(startAgain));
     await device.close();
     await demo.close();
   }
@@ -106,32 +111,24 @@ async function openDevice(browser: Browser, demo: Demo, path: string) {
     await page.goto(at);
   }
 
-  async function pass(seconds: number, step = 2, happen = () => {}): Promise<Traffic> {
-    const before = { ...traffic };
+  async function pass(seconds: number, step = 2, happen = () => {}) {
     for (let passed = 0; passed < seconds; passed += step) {
       happen();
       await settle();
       await page.clock.runFor(step * 1000);
     }
     await settle();
-    return {
-      requests: traffic.requests - before.requests,
-      bytes: traffic.bytes - before.bytes,
-    };
   }
 
   await keepLinkUp(page);
   await open(path);
   return {
+    open,
     pass,
-    async startAgain(at: string) {
-      const before = { ...traffic };
-      await open(at);
-      await pass(60);
-      return {
-        requests: traffic.requests - before.requests,
-        bytes: traffic.bytes - before.bytes,
-      };
+    async count(work: () => Promise<void>): Promise<Traffic> {
+      const { requests, bytes } = traffic;
+      await work();
+      return { requests: traffic.requests - requests, bytes: traffic.bytes - bytes };
     },
     close: () => page.close(),
   };
