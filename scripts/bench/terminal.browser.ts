@@ -12,6 +12,7 @@ const SLOWDOWN = 4;
 
 /** Stands first in every list. */
 const PRODUCT = 'Aceite de oliva';
+const OTHER_PRODUCT = `[id^="sell-"]:not([aria-label*="ceite"])`;
 
 /** A long menu may not slow down the cashier, nor a network that is gone. */
 export async function measure(browser: Browser): Promise<Result[]> {
@@ -91,17 +92,18 @@ async function timeToLine(page: Page) {
   return time;
 }
 
+/** Until the last of the products that were in sight has gone. */
 async function timeToResult(page: Page) {
   await page.getByRole('button', { name: 'Buscar producto' }).click();
-  const product = page.getByRole('button', { name: 'Aceitunas de Azapa' }).first();
-  await product.waitFor();
-  const time = await page.evaluate(async () => {
+  await page.locator(OTHER_PRODUCT).last().waitFor();
+  const time = await page.evaluate(async (others) => {
+    const last = [...document.querySelectorAll(others)].at(-1);
     const start = performance.now();
     document.execCommand('insertText', false, 'aceite');
     do await new Promise(requestAnimationFrame);
-    while (document.querySelector('[aria-label^="Aceitunas de Azapa"]'));
+    while (last && document.getElementById(last.id));
     return performance.now() - start;
-  });
+  }, OTHER_PRODUCT);
   await page.getByRole('button', { name: 'Cerrar búsqueda' }).click();
   return time;
 }

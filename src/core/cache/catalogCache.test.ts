@@ -3,10 +3,11 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { CurrentUser } from '@/core/session/types';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { clearCatalogCache, restoreCatalogCache, startCatalogPersist } from './catalogCache';
-import { tableKeys } from './queryKeys';
+import { productKeys, tableKeys } from './queryKeys';
 
 const RECORD = 'kova:rq-catalog';
 const HOUR = 3_600_000;
+const ON_SALE = productKeys.list({ isActive: true, all: true });
 
 let mockIsActive = true;
 jest.mock('@/platform/appState', () => ({ appState: { isActive: () => mockIsActive } }));
@@ -42,6 +43,7 @@ beforeEach(async () => {
 });
 
 afterEach(() => {
+  jest.restoreAllMocks();
   for (const stop of stops.splice(0)) stop();
   for (const cache of caches.splice(0)) cache.clear();
   clearCatalogCache();
@@ -52,11 +54,11 @@ it('saves the whole catalogue once per burst, and nothing else', async () => {
   const cache = persistedCache();
   cache.setQueryData(['pos-orders', 'list'], ['order']);
   const failed = cache.prefetchQuery({
-    queryKey: ['menus', 'list'],
+    queryKey: ['menu-plans', 'list'],
     queryFn: () => Promise.reject(new Error('offline')),
     retry: false,
   });
-  cache.setQueryData(['products', 'list'], ['coffee']);
+  cache.setQueryData(['menus', 'list'], ['coffee']);
   await jest.advanceTimersByTimeAsync(1000);
   await failed;
   cache.setQueryData(['categories', 'list'], ['drinks']);
@@ -67,7 +69,7 @@ it('saves the whole catalogue once per burst, and nothing else', async () => {
   await jest.advanceTimersByTimeAsync(1);
   expect(written).toHaveBeenCalledTimes(1);
   expect(await savedKeys()).toEqual([
-    ['products', 'list'],
+    ['menus', 'list'],
     ['categories', 'list'],
     ['branches', 'settings', 'b1'],
   ]);
@@ -76,7 +78,7 @@ it('saves the whole catalogue once per burst, and nothing else', async () => {
 it('keeps what a later reading failed for, and writes nothing anew for the same answer', async () => {
   const cache = persistedCache();
   const read = (queryFn: () => Promise<unknown>) =>
-    cache.prefetchQuery({ queryKey: ['products', 'list'], queryFn, retry: false });
+    cache.prefetchQuery({ queryKey: ['menus', 'list'], queryFn, retry: false });
   await read(async () => ['coffee']);
   await jest.advanceTimersByTimeAsync(1500);
   const written = jest.spyOn(keyValueStore, 'setItem');
@@ -89,29 +91,66 @@ it('keeps what a later reading failed for, and writes nothing anew for the same 
   cache.setQueryData(['categories', 'list'], ['drinks']);
   await jest.advanceTimersByTimeAsync(1500);
   expect(await savedKeys()).toEqual([
-    ['products', 'list'],
+    ['menus', 'list'],
     ['categories', 'list'],
   ]);
   const restarted = newCache();
   await restoreCatalogCache(restarted);
-  expect(restarted.getQueryState(['products', 'list'])).toMatchObject({
+  expect(restarted.getQueryState(['menus', 'list'])).toMatchObject({
     status: 'success',
     data: ['coffee'],
   });
 });
 
-it('keeps options apart, and leaves room for the unsent sales', async () => {
+it('keeps what tills sell before anything else, and leaves room for the unsent sales', async () => {
   const cache = persistedCache();
-  const longText = 'x'.repeat(900_000);
-  for (const id of ['sold most', 'second', 'third']) {
-    cache.setQueryData(['product-modifier-bundle', id], longText);
-  }
-  await jest.advanceTimersByTimeAsync(15_000);
-  expect(await savedKeys()).toBeUndefined();
+  const set = (millions: number, ...queryKey: unknown[]) =>
+    cache.setQueryData(queryKey, 'x'.repeat(millions * 1_000_000));
+  const restored = async () => {
+    await jest.advanceTimersByTimeAsync(60_000);
+    const restarted = newCache();
+    await restoreCatalogCache(restarted);
+    const queries = restarted.getQueryCache().getAll();
+    return queries.map(({ queryKey, state }) => [queryKey.at(-1), state.isInvalidated]);
+  };
+  set(1.2, 'products', 'list', { all: true });
+  set(1.2, ...ON_SALE);
+  for (const id of ['sold most', 'second', 'third']) set(0.9, 'product-modifier-bundle', id);
+  // Those hundreds are read again when somebody opens their dish.
+  expect(await restored()).toEqual([
+    [ON_SALE.at(-1), true],
+    ['sold most', false],
+    ['second', false],
+  ]);
+  // It may have other prices.
+  useCurrentUserStore.setState({ activeBranchId: 'another' });
+  expect((await restored()).map(([, isOutdated]) => isOutdated)).toEqual([true, true, true]);
+  useCurrentUserStore.setState({ activeBranchId: null });
+
+  set(3.6, ...ON_SALE);
+  expect((await restored()).map(([last]) => last)).toEqual(['sold most', 'second']);
+  expect(cache.getQueryData(ON_SALE)).toHaveLength(3_600_000);
+});
+
+it('writes nothing anew after a restart, nor again and again to a full device', async () => {
+  persistedCache().setQueryData(ON_SALE, ['coffee']);
+  await jest.advanceTimersByTimeAsync(1500);
   const restarted = newCache();
   await restoreCatalogCache(restarted);
-  const restored = restarted.getQueryCache().getAll();
-  expect(restored.map(({ queryKey }) => queryKey[1])).toEqual(['sold most', 'second']);
+  stops.push(startCatalogPersist(restarted));
+  const written = jest
+    .spyOn(keyValueStore, 'setItem')
+    .mockRejectedValue(new Error('Quota exceeded'));
+  written.mockClear();
+  const read = async (product: string) => {
+    await restarted.fetchQuery({ queryKey: ON_SALE, queryFn: async () => [product] });
+    await jest.advanceTimersByTimeAsync(1500);
+  };
+  await read('coffee');
+  expect(written).not.toHaveBeenCalled();
+  await read('tea');
+  await read('tea');
+  expect(written).toHaveBeenCalledTimes(1);
 });
 
 it('still knows the tables after a restart, and not who sits at them', async () => {
@@ -128,7 +167,7 @@ it('still knows the tables after a restart, and not who sits at them', async () 
 it('writes neither in the background nor without a business', async () => {
   const cache = persistedCache();
   const change = async () => {
-    cache.setQueryData(['products', 'list'], [Date.now()]);
+    cache.setQueryData(['menus', 'list'], [Date.now()]);
     await jest.advanceTimersByTimeAsync(1500);
   };
   mockIsActive = false;
@@ -139,12 +178,12 @@ it('writes neither in the background nor without a business', async () => {
   expect(await savedKeys()).toBeUndefined();
   signIn('t1');
   await change();
-  expect(await savedKeys()).toEqual([['products', 'list']]);
+  expect(await savedKeys()).toEqual([['menus', 'list']]);
 });
 
 it('leaves nothing behind after a sign-out', async () => {
   const cache = persistedCache();
-  cache.setQueryData(['products', 'list'], ['coffee']);
+  cache.setQueryData(['menus', 'list'], ['coffee']);
   await jest.advanceTimersByTimeAsync(1500);
   cache.clear();
   clearCatalogCache();
@@ -154,13 +193,13 @@ it('leaves nothing behind after a sign-out', async () => {
 
 describe('restoring', () => {
   async function restoredProducts(hoursLater: number, tenantId: string) {
-    persistedCache().setQueryData(['products', 'list'], ['coffee']);
+    persistedCache().setQueryData(['menus', 'list'], ['coffee']);
     await jest.advanceTimersByTimeAsync(1500);
     jest.setSystemTime(Date.now() + hoursLater * HOUR);
     signIn(tenantId);
     const cache = newCache();
     await restoreCatalogCache(cache);
-    const { data, dataUpdatedAt = 0 } = cache.getQueryState(['products', 'list']) ?? {};
+    const { data, dataUpdatedAt = 0 } = cache.getQueryState(['menus', 'list']) ?? {};
     return data ? [data, Math.round((Date.now() - dataUpdatedAt) / HOUR)] : undefined;
   }
 
@@ -197,12 +236,12 @@ describe('restoring', () => {
   });
 
   it('reads again what a quick close may have left out', async () => {
-    persistedCache().setQueryData(['products', 'list'], ['coffee']);
+    persistedCache().setQueryData(['menus', 'list'], ['coffee']);
     await jest.advanceTimersByTimeAsync(1500);
     const cache = newCache();
     await restoreCatalogCache(cache);
     const queryFn = async () => ['coffee', 'tea'];
-    const query = { queryKey: ['products', 'list'], queryFn, staleTime: HOUR };
+    const query = { queryKey: ['menus', 'list'], queryFn, staleTime: HOUR };
     expect(await cache.fetchQuery(query)).toEqual(['coffee', 'tea']);
   });
 

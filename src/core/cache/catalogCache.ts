@@ -1,17 +1,19 @@
 import {
   type DehydratedState,
   dehydrate,
+  hashKey,
   hydrate,
   type Query,
   type QueryClient,
+  type QueryState,
 } from '@tanstack/react-query';
 import { steadyNow } from '@/core/dates/deviceClock';
 import { touches } from '@/core/device/touches';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { appState } from '@/platform/appState';
 import { keyValueStore } from '@/platform/keyValueStore';
-import { giveUpFirst } from '@/platform/keyValueStore/makeRoom';
-import { OPTION_FAMILIES, scannedCodeKeys, tableKeys } from './queryKeys';
+import { giveUpFirst, isOutOfRoom } from '@/platform/keyValueStore/makeRoom';
+import { OPTION_FAMILIES, productKeys, scannedCodeKeys, tableKeys } from './queryKeys';
 
 const RECORD_VERSION = 1;
 const MAX_AGE_MS = 24 * 60 * 60_000;
@@ -19,85 +21,93 @@ const MAX_AGE_MS = 24 * 60 * 60_000;
 const RENEW_MS = 60 * 60_000;
 /** After so long without a touch, people look or talk. */
 const REST_MS = 1000;
+/** Of all records together: a browser has room for five million characters, which the unsent sales need, too. */
+const ROOM = 3_500_000;
+/** The longer a record, the longer a cheap tablet stands still for it, and the more changes it joins. */
+const CHARACTERS_PER_MS = 50;
 
 /** A part of the catalogue as the device keeps it. */
 type Shelf = {
   key: string;
+  /** By the first one or two parts of their keys, or by the whole one. */
   families: ReadonlySet<string>;
   /** Joins the changes of so many milliseconds. */
   delayMs: number;
-  /** In characters: a browser has room for five million, which the unsent sales need, too. */
-  room: number;
-  writtenAt: number;
   /** Of what changes all day, and is no catalogue: people have to read how old it is. */
   fleeting?: { renewMs: number; goodForMs: number };
+  writtenAt: number;
+  /** In characters: what there is, and what of it has found room. */
+  length: number;
+  size: number;
 };
 
+const newShelf = (
+  name: string,
+  families: readonly string[],
+  given: Partial<Pick<Shelf, 'delayMs' | 'fleeting'>> = {},
+): Shelf => ({
+  key: `kova:rq-${name}`,
+  families: new Set(families),
+  delayMs: 1500,
+  writtenAt: 0,
+  length: 0,
+  size: 0,
+  ...given,
+});
+
+const ON_SALE = newShelf('on-sale', [hashKey(productKeys.list({ isActive: true, all: true }))]);
+/** Each code that is scanned for the first time changes it. */
+const CODES = newShelf('codes', scannedCodeKeys.all, { delayMs: 15_000 });
+/** A restaurant's are as much text as all the rest, and hardly ever change. */
+const OPTIONS = newShelf('options', OPTION_FAMILIES.flat(), { delayMs: 15_000 });
+/** Another one after each sale, and with a whole shop's stock nearly as much text as its menu. */
+const STOCK = newShelf('stock', ['variant-availability']);
+/** Whatever else screens have shown of the products: no till needs it. */
+const PRODUCTS = newShelf('products', productKeys.all);
+
+/** Each gets the room that those before it leave. */
 const SHELVES: readonly Shelf[] = [
-  {
-    key: 'kova:rq-catalog',
-    families: new Set([
-      'products',
-      'variant-availability',
-      'categories',
-      'modifier-groups',
-      'modifier-options',
-      'product-modifier-groups',
-      'product-recipes',
-      'menus',
-      'menu-plans',
-      // Without these, a till that starts without network could not charge, or not by the branch's rules.
-      'payment-methods',
-      'tax-rates',
-      'branches/settings',
-      // Nor would it know which of its printers has to make what.
-      'printer/list',
-      'kds/screens',
-    ]),
-    delayMs: 1500,
-    room: Number.POSITIVE_INFINITY,
-    writtenAt: 0,
-  },
+  newShelf('catalog', [
+    'categories',
+    'modifier-groups',
+    'modifier-options',
+    'product-modifier-groups',
+    'product-recipes',
+    'menus',
+    'menu-plans',
+    // Without these, a till that starts without network could not charge, or not by the branch's rules.
+    'payment-methods',
+    'tax-rates',
+    'branches/settings',
+    // Nor would it know which of its printers has to make what.
+    'printer/list',
+    'kds/screens',
+  ]),
   // A till that starts without network still seats its guests. Their state changes all day long.
-  {
-    key: 'kova:rq-tables',
-    families: new Set([tableKeys.list().join('/')]),
-    delayMs: 1500,
-    room: Number.POSITIVE_INFINITY,
-    writtenAt: 0,
-  },
-  // As much text as all the rest. It hardly ever changes, while the rest does with every sale.
-  {
-    key: 'kova:rq-options',
-    families: new Set(OPTION_FAMILIES.flat()),
-    delayMs: 15_000,
-    room: 2_000_000,
-    writtenAt: 0,
-  },
-  // Each code that is scanned for the first time changes it.
-  {
-    key: 'kova:rq-codes',
-    families: new Set(scannedCodeKeys.all),
-    delayMs: 15_000,
-    room: 500_000,
-    writtenAt: 0,
-  },
+  newShelf('tables', [tableKeys.list().join('/')]),
   // A kitchen's screen that starts without network goes on with what its guests wait for.
-  {
-    key: 'kova:rq-tickets',
-    families: new Set(['kds/orders']),
+  newShelf('tickets', ['kds/orders'], {
     delayMs: 1000,
-    room: 500_000,
-    writtenAt: 0,
     // By then they have left.
     fleeting: { renewMs: 60_000, goodForMs: 4 * 60 * 60_000 },
-  },
+  }),
+  ON_SALE,
+  CODES,
+  OPTIONS,
+  STOCK,
+  PRODUCTS,
 ];
 
 // With a full device and no network, a till would rather sell without them than not at all.
-giveUpFirst('kova:rq-codes', 'kova:rq-options');
+giveUpFirst(...[PRODUCTS, STOCK, OPTIONS, CODES, ON_SALE].map(({ key }) => key));
 
 const CHANGES: ReadonlySet<string> = new Set(['added', 'updated', 'removed']);
+
+type Kept = Pick<Dehydrated, 'queryKey' | 'queryType'> & {
+  state: Pick<QueryState, 'data' | 'dataUpdatedAt' | 'isInvalidated'>;
+};
+
+type Dehydrated = DehydratedState['queries'][number];
 
 /** So that screens can show it at once and offline. */
 type CatalogRecord = {
@@ -105,7 +115,9 @@ type CatalogRecord = {
   /** When it was written, in milliseconds since the epoch. */
   t: number;
   tenantId: string;
-  state: DehydratedState;
+  /** Where the device was, though some may still be from the branch before. */
+  branchId?: string | null;
+  state: { queries: Kept[] };
 };
 
 /** The answers that the device's records hold. */
@@ -113,27 +125,48 @@ const kept = new WeakMap<Query, unknown>();
 
 const writeTimers = new Map<Shelf, ReturnType<typeof setTimeout>>();
 
-type Known = Pick<Query, 'state' | 'queryKey'>;
+type Known = Pick<Query, 'state' | 'queryKey' | 'queryHash'>;
 
-/** Also what could not be read again since: without a network there is nothing else to sell from. */
-const isOn = ({ families }: Shelf, { state, queryKey }: Known) =>
-  state.data !== undefined &&
-  [queryKey.slice(0, 1), queryKey.slice(0, 2)].some((key) => families.has(key.join('/')));
+/** Also of what could not be read again since: without a network there is nothing else to sell from. */
+function shelfOf({ state, queryKey, queryHash }: Known): Shelf | undefined {
+  if (state.data === undefined) return undefined;
+  const names = [queryHash, queryKey.slice(0, 1).join('/'), queryKey.slice(0, 2).join('/')];
+  return SHELVES.find(({ families }) => names.some((name) => families.has(name)));
+}
 
-export const isCatalogQuery = (query: Known) =>
-  SHELVES.some((shelf) => !shelf.fleeting && isOn(shelf, query));
+export function isCatalogQuery(query: Known): boolean {
+  const shelf = shelfOf(query);
+  return shelf !== undefined && !shelf.fleeting;
+}
 
 /** Needs the current user, whose business the records must belong to. */
 export async function restoreCatalogCache(cache: QueryClient): Promise<void> {
   await Promise.all(SHELVES.map((shelf) => restore(cache, shelf)));
-  // Shown at once, and read again: what changed just before the app was closed may not be in it.
-  await cache.invalidateQueries({ predicate: isCatalogQuery, refetchType: 'none' });
 }
 
-/** This start of the app has asked nobody for it yet. */
-const UNREAD = { dataUpdateCount: 0, errorUpdateCount: 0 };
+/**
+ * Shown at once, and read again: what changed just before the app was closed may not be in it. Options would be a
+ * request for each dish. They are read again when somebody opens theirs, and at once in another branch, which may have
+ * other prices.
+ */
+const isOutdated = (shelf: Shelf, { branchId }: CatalogRecord) =>
+  shelf === OPTIONS ? branchId !== currentBranchId() : !shelf.fleeting;
 
-async function restore(cache: QueryClient, { key, fleeting }: Shelf) {
+/** This start of the app has asked nobody for it yet, and that a later reading failed is no part of what is known. */
+const UNREAD = {
+  status: 'success',
+  dataUpdateCount: 0,
+  error: null,
+  errorUpdateCount: 0,
+  errorUpdatedAt: 0,
+  fetchFailureCount: 0,
+  fetchFailureReason: null,
+  fetchMeta: null,
+  fetchStatus: 'idle',
+} as const;
+
+async function restore(cache: QueryClient, shelf: Shelf) {
+  const { key, fleeting } = shelf;
   try {
     const text = await keyValueStore.getItem(key);
     if (!text) return;
@@ -147,9 +180,22 @@ async function restore(cache: QueryClient, { key, fleeting }: Shelf) {
       .filter(({ state }) => state.dataUpdatedAt >= oldest)
       .map(({ state, ...query }) => {
         const dataUpdatedAt = isUndated ? now - MAX_AGE_MS : state.dataUpdatedAt;
-        return { ...query, state: { ...state, dataUpdatedAt, ...UNREAD } };
+        const isInvalidated = state.isInvalidated || isOutdated(shelf, record);
+        return {
+          ...query,
+          queryHash: hashKey(query.queryKey),
+          dehydratedAt: record.t,
+          state: { ...state, ...UNREAD, dataUpdatedAt, isInvalidated },
+        };
       });
-    hydrate(cache, { ...record.state, queries });
+    hydrate(cache, { queries });
+    shelf.size = text.length;
+    shelf.length = text.length;
+    shelf.writtenAt = steadyNow() - Math.abs(now - record.t);
+    for (const { queryHash } of queries) {
+      const query = cache.getQueryCache().get(queryHash);
+      if (query && shelfOf(query) === shelf) kept.set(query, query.state.data);
+    }
   } catch {
     // The catalogue comes from the server then.
   }
@@ -158,13 +204,13 @@ async function restore(cache: QueryClient, { key, fleeting }: Shelf) {
 /** Keeps the device's records in step with the cache. Answers the function that stops it. */
 export function startCatalogPersist(cache: QueryClient): () => void {
   return cache.getQueryCache().subscribe(({ type, query }) => {
-    const shelf = CHANGES.has(type) && SHELVES.find((one) => isOn(one, query));
+    const shelf = CHANGES.has(type) && shelfOf(query);
     if (!shelf || writeTimers.has(shelf)) return;
     // Read again, the same answer is the same object.
     const isKept = type === 'updated' && kept.get(query) === query.state.data;
     const renewMs = shelf.fleeting?.renewMs ?? RENEW_MS;
     if (isKept && steadyNow() - shelf.writtenAt < renewMs) return;
-    writeIn(shelf.delayMs, cache, shelf);
+    writeIn(Math.max(shelf.delayMs, shelf.length / CHARACTERS_PER_MS), cache, shelf);
   });
 }
 
@@ -181,10 +227,14 @@ function writeIn(milliseconds: number, cache: QueryClient, shelf: Shelf) {
 export function clearCatalogCache() {
   for (const timer of writeTimers.values()) clearTimeout(timer);
   writeTimers.clear();
-  for (const { key } of SHELVES) keyValueStore.removeItem(key).catch(() => {});
+  for (const shelf of SHELVES) {
+    Object.assign(shelf, { length: 0, size: 0 });
+    keyValueStore.removeItem(shelf.key).catch(() => {});
+  }
 }
 
 const currentTenantId = () => useCurrentUserStore.getState().user?.tenantId;
+const currentBranchId = () => useCurrentUserStore.getState().activeBranchId;
 
 const isUsable = ({ v, t, tenantId }: CatalogRecord) =>
   v === RECORD_VERSION &&
@@ -198,24 +248,44 @@ async function writeRecord(cache: QueryClient, shelf: Shelf) {
   const held: [Query, unknown][] = [];
   const { queries } = dehydrate(cache, {
     shouldDehydrateQuery(query) {
-      const isWanted = isOn(shelf, query);
+      const isWanted = shelfOf(query) === shelf;
       if (isWanted) held.push([query, query.state.data]);
       return isWanted;
     },
     shouldDehydrateMutation: () => false,
   });
-  let { room } = shelf;
-  const fitting = queries.map(textOf).filter((text) => {
+  const before = SHELVES.slice(0, SHELVES.indexOf(shelf));
+  let room = before.reduce((left, { size }) => left - size, ROOM);
+  const texts = queries.map(textOf);
+  shelf.length = texts.reduce((sum, { length }) => sum + length, 0);
+  const fitting = texts.filter((text) => {
     room -= text.length;
     return room >= 0;
   });
-  const head = JSON.stringify({ v: RECORD_VERSION, t: Date.now(), tenantId });
-  const record = `${head.slice(0, -1)},"state":{"mutations":[],"queries":[${fitting}]}}`;
-  await keyValueStore.setItem(shelf.key, record);
+  const branchId = currentBranchId();
+  const head = JSON.stringify({ v: RECORD_VERSION, t: Date.now(), tenantId, branchId });
+  const record = `${head.slice(0, -1)},"state":{"queries":[${fitting}]}}`;
+  try {
+    await keyValueStore.setItem(shelf.key, record);
+    shelf.size = record.length;
+    makeThemFit(cache, shelf);
+  } catch (error) {
+    // A device full of unsent sales has no room with the next change either.
+    if (!isOutOfRoom(error)) throw error;
+  }
   shelf.writtenAt = steadyNow();
   for (const [query, data] of held) kept.set(query, data);
 }
 
-/** That a later reading failed is no part of what is known. */
-const textOf = ({ state, ...query }: DehydratedState['queries'][number]) =>
-  JSON.stringify({ ...query, state: { ...state, status: 'success', error: null } });
+/** Those after one that has grown take the room of the unsent sales, until they are written with what is left. */
+function makeThemFit(cache: QueryClient, grown: Shelf) {
+  if (SHELVES.reduce((sum, { size }) => sum + size, 0) <= ROOM) return;
+  for (const shelf of SHELVES.slice(SHELVES.indexOf(grown) + 1)) {
+    if (shelf.size > 0 && !writeTimers.has(shelf)) writeIn(shelf.delayMs, cache, shelf);
+  }
+}
+
+const textOf = ({ queryKey, queryType, state }: Dehydrated) => {
+  const { data, dataUpdatedAt, isInvalidated } = state;
+  return JSON.stringify({ queryKey, queryType, state: { data, dataUpdatedAt, isInvalidated } });
+};

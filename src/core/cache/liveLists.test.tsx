@@ -11,7 +11,8 @@ import type { ReactNode } from 'react';
 import { lookAtClock } from '@/core/dates/deviceClock';
 import { catchUp, checkLater } from './catchUp';
 import { queryClient } from './queryClient';
-import { tableKeys } from './queryKeys';
+import { availabilityKeys, orderKeys, tableKeys } from './queryKeys';
+import { refresh } from './refresh';
 import { showChange } from './showChange';
 import { useNextPage } from './useNextPage';
 import { useUnreadSince } from './useUnreadSince';
@@ -82,6 +83,25 @@ it('follows steady events, up to the last one', async () => {
   expect(readings).toBeLessThanOrEqual(10);
   await wait(1000);
   expect(result.current.shown).toBe(ticket);
+});
+
+it("reads a whole shop's stock once a minute, however many sales there are, and any other at once", async () => {
+  const reads = [30, 3000].map((rows, branch) => {
+    const queryFn = jest.fn(async () => Array.from({ length: rows }, (_, row) => row));
+    renderHook(() => useQuery({ queryKey: availabilityKeys.list(String(branch)), queryFn }), {
+      wrapper,
+    });
+    return queryFn;
+  });
+  const counts = () => reads.map((read) => read.mock.calls.length);
+  await wait(1000);
+  for (let sale = 0; sale < 5; sale++) {
+    refresh(queryClient, orderKeys.lists(), availabilityKeys.all);
+    await wait(2000);
+  }
+  expect(counts()).toEqual([6, 1]);
+  await wait(60_000);
+  expect(counts()).toEqual([6, 2]);
 });
 
 it('leaves what no screen shows until one does', async () => {

@@ -18,7 +18,7 @@ export type PagedList<Item> = {
   };
 };
 
-type WholeList<Item> = {
+export type WholeList<Item> = {
   items: Item[];
   total: number;
   /** Whether the list has more rows than were read. */

@@ -1,8 +1,32 @@
-import type { QueryClient, QueryKey } from '@tanstack/react-query';
+import {
+  partialMatchKey,
+  type Query,
+  type QueryClient,
+  type QueryKey,
+} from '@tanstack/react-query';
+import { catchUp } from './catchUp';
+import { availabilityKeys } from './queryKeys';
+
+const WHOLE_SHOP = 1000;
+const SHOP_REST_MS = 60_000;
+
+/**
+ * What is left of everything comes in one piece, a shop's in most of a megabyte, and a sale makes several writes. So
+ * much time passes between two readings at least.
+ */
+export const stockRestMs = (rows: unknown) =>
+  Array.isArray(rows) && rows.length > WHOLE_SHOP ? SHOP_REST_MS : 0;
+
+const isShopStock = ({ queryKey, state }: Query) =>
+  partialMatchKey(queryKey, availabilityKeys.all) && stockRestMs(state.data) > 0;
 
 /** Reads the families again where a screen shows them. Nobody waits for it: the caller's write is done. */
 export function refresh(client: QueryClient, ...families: readonly QueryKey[]) {
-  for (const queryKey of families) void client.invalidateQueries({ queryKey });
+  for (const queryKey of families) {
+    void client.invalidateQueries({ queryKey, predicate: (query) => !isShopStock(query) });
+    const shopStock = client.getQueryCache().findAll({ queryKey, predicate: isShopStock });
+    for (const query of shopStock) catchUp(client, query.queryKey, SHOP_REST_MS);
+  }
 }
 
 /** The `onSuccess` of writes that only have to show. */

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useDebouncedQuery } from '@/core/text/useDebouncedQuery';
 import { useCategories } from '@/domain/catalog/categories/categoryQueries';
 import { useAllProducts } from '@/domain/catalog/products/productQueries';
 import { useRecipeSummaries } from '@/domain/stock/recipes/recipeQueries';
@@ -21,7 +22,7 @@ export function useRecipesPage() {
   const [categoryId, setCategoryId] = useState<string | null>(null);
   const [isWorstFirst, setWorstFirst] = useState(false);
 
-  const text = search.trim();
+  const text = useDebouncedQuery(search.trim());
   const category = categories.find(({ id }) => id === categoryId);
   /** Null while nobody knows which products have a recipe. */
   const margins = summaries.data ? worstMarginByProduct(summaries.data) : null;

@@ -8,7 +8,10 @@ export const isOutOfRoom = (error: unknown) =>
 
 const expendable: string[] = [];
 
-/** For texts that the app can read again elsewhere: they go before anything else is refused, the first ones first. */
+/**
+ * For texts that the app can read again elsewhere: they go before anything else is refused, the first ones first, also
+ * for those after them.
+ */
 export const giveUpFirst = (...keys: string[]) => void expendable.push(...keys);
 
 /** Writes a text, at the cost of what is expendable. */
@@ -17,7 +20,8 @@ export async function withRoom(
   key: string,
   write: () => Promise<void>,
 ) {
-  const others = expendable.includes(key) ? [] : expendable;
+  const place = expendable.indexOf(key);
+  const others = place === -1 ? expendable : expendable.slice(0, place);
   for (const other of [...others, null]) {
     try {
       return await write();

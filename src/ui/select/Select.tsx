@@ -47,7 +47,9 @@ export function Select<Value extends string>({
     setOpen(false);
     setSearch('');
   };
-  const found = options.filter(({ label: name }) => plainText(name).includes(wanted));
+  const found = wanted
+    ? options.filter(({ label: name }) => plainText(name).includes(wanted))
+    : options;
   const choose = (next: Value | null) => {
     onChange(next);
     close();
@@ -98,7 +100,7 @@ export function Select<Value extends string>({
               {wanted ? 'Nada coincide con la búsqueda.' : 'Todavía no hay nada para elegir.'}
             </Text>
           ) : null}
-          {found.map((option) => (
+          {found.slice(0, MOST_SHOWN).map((option) => (
             <Row
               key={option.value}
               label={option.label}
@@ -106,6 +108,11 @@ export function Select<Value extends string>({
               onPress={() => choose(option.value)}
             />
           ))}
+          {found.length > MOST_SHOWN ? (
+            <Text variant="caption" tone="muted">
+              {`y ${found.length - MOST_SHOWN} más — escribí para filtrar.`}
+            </Text>
+          ) : null}
         </SheetScroll>
       </BottomSheet>
     </Faded>
@@ -175,6 +182,8 @@ function Row({ label, isChosen, isMuted = false, onPress }: RowProps) {
 
 /** More than a screen shows at once. */
 const MANY = 10;
+/** Of the goods of a whole shop, people look theirs up: a cheap tablet draws them all for many seconds. */
+const MOST_SHOWN = 100;
 
 const styles = StyleSheet.create({
   search: { paddingHorizontal: space.lg, paddingBottom: space.md },

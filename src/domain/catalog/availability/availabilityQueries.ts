@@ -3,6 +3,7 @@ import { apiClient } from '@/core/api/apiClient';
 import { catchUp } from '@/core/cache/catchUp';
 import { queryClient } from '@/core/cache/queryClient';
 import { availabilityKeys } from '@/core/cache/queryKeys';
+import { stockRestMs } from '@/core/cache/refresh';
 import { useCanAny } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
@@ -37,7 +38,7 @@ const availabilityQuery = (branchId: string | null) =>
     queryKey: availabilityKeys.list(branchId),
     queryFn: ({ signal }) =>
       apiClient.get('product-recipes/availability', { signal }).json<VariantAvailability[]>(),
-    staleTime: AVAILABILITY_FRESH_MS,
+    staleTime: ({ state }) => Math.max(AVAILABILITY_FRESH_MS, stockRestMs(state.data)),
   });
 
 export function useVariantAvailability(enabled = true) {
@@ -63,7 +64,8 @@ export function useAvailabilityIndex({ staysOpen = false } = {}) {
     ...availabilityQuery(branchId),
     enabled: mayRead,
     select: indexFor(settings),
-    refetchInterval: ({ state }) => staysOpen && hasSoldOut(state.data) && RESTOCKED_POLL_MS,
+    refetchInterval: ({ state }) =>
+      staysOpen && hasSoldOut(state.data) && Math.max(RESTOCKED_POLL_MS, stockRestMs(state.data)),
   });
   return data ?? NO_PRODUCTS;
 }
@@ -88,6 +90,7 @@ export function takeSold(sold: readonly SoldUnits[]) {
 /** After a sale elsewhere. Where nothing has a ceiling, no screen would show another number. */
 export function followStock(client: QueryClient) {
   const { queryKey } = availabilityQuery(useCurrentUserStore.getState().activeBranchId);
-  const hasCeiling = client.getQueryData(queryKey)?.some(({ remaining }) => remaining !== null);
-  if (hasCeiling) catchUp(client, queryKey, FOLLOW_MS);
+  const rows = client.getQueryData(queryKey);
+  const hasCeiling = rows?.some(({ remaining }) => remaining !== null);
+  if (hasCeiling) catchUp(client, queryKey, Math.max(FOLLOW_MS, stockRestMs(rows)));
 }

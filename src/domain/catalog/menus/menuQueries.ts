@@ -10,7 +10,7 @@ import { apiClient } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
 import { menuKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
-import { refreshOnSuccess } from '@/core/cache/refresh';
+import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
 import { onServiceClock, serviceNow } from '@/core/dates/serviceClock';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { deleteRecord } from '@/core/writes/deleteRecord';
@@ -19,6 +19,7 @@ import { refreshIfInDoubt } from '@/core/writes/inDoubt';
 import { recordWrites } from '@/core/writes/recordWrites';
 import { takeStep } from '@/core/writes/takeStep';
 import { useCreation } from '@/core/writes/useCreation';
+import { LONG_MENU, LONG_MENU_FRESH_MS } from '../products/productQueries';
 import { nextMenuChange } from './nextMenuChange';
 import type { ActiveMenu, Menu, MenuSchedule } from './types';
 
@@ -34,6 +35,9 @@ type MenuInput = Pick<Menu, 'name' | 'isActive'>;
 const menuPath = (id: string, ...parts: string[]) =>
   ['menus', id, ...parts].map(encodeURIComponent).join('/');
 
+const areLong = (menus: readonly Menu[] = []) =>
+  menus.some(({ products }) => products?.length > LONG_MENU);
+
 export const menusQuery = (includeInactive: boolean) =>
   queryOptions({
     queryKey: includeInactive ? menuKeys.listWithInactive() : menuKeys.list(),
@@ -41,16 +45,20 @@ export const menusQuery = (includeInactive: boolean) =>
       apiClient
         .get('menus', { searchParams: includeInactive ? { includeInactive } : undefined, signal })
         .json<Menu[]>(),
-    staleTime: MENUS_FRESH_MS,
+    staleTime: ({ state }) => (areLong(state.data) ? LONG_MENU_FRESH_MS : MENUS_FRESH_MS),
   });
 
 /** Without the paused ones, unless asked for. A screen that stays open all day reads them by itself. */
 export const useMenus = ({ includeInactive = false, staysOpen = false } = {}) =>
   useQuery({
     ...menusQuery(includeInactive),
-    refetchInterval: staysOpen && STAYS_OPEN_POLL_MS,
+    refetchInterval: ({ state }) =>
+      staysOpen && (areLong(state.data) ? LONG_MENU_FRESH_MS : STAYS_OPEN_POLL_MS),
     refetchOnWindowFocus: staysOpen,
   });
+
+/** For what opens over such a screen: as that knows them. */
+export const useMenusBelow = () => useQuery({ ...menusQuery(false), refetchOnMount: false });
 
 const knownMenus = () => queryClient.getQueryData(menusQuery(false).queryKey) ?? [];
 
@@ -61,14 +69,24 @@ const knownMenus = () => queryClient.getQueryData(menusQuery(false).queryKey) ??
 const msToNextMenu = (toldAt: number) =>
   nextMenuChange(knownMenus(), onServiceClock(toldAt)) - serviceNow();
 
+/** The office has made it since the long menus were read, which may be half an hour ago. */
+const isNews = (active: ActiveMenu) =>
+  active !== null &&
+  knownMenus().length > 0 &&
+  !knownMenus().some(({ id }) => id === active.menuId);
+
 export const activeMenuQuery = (branchId: Id) =>
   queryOptions({
     queryKey: menuKeys.active(branchId || ''),
     queryFn: branchId
-      ? ({ signal }) =>
-          apiClient
-            .get('menus/active', { searchParams: { locationId: branchId }, signal })
-            .json<ActiveMenu>()
+      ? async ({ signal }) => {
+          const searchParams = { locationId: branchId };
+          const active = await apiClient
+            .get('menus/active', { searchParams, signal })
+            .json<ActiveMenu>();
+          if (isNews(active)) refresh(queryClient, menuKeys.list());
+          return active;
+        }
       : skipToken,
     staleTime: MENUS_FRESH_MS,
     refetchInterval({ state }) {

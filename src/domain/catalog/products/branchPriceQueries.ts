@@ -10,6 +10,7 @@ import { branchPriceKeys, productKeys, variantKeys } from '@/core/cache/queryKey
 import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
 import { changeFields } from '@/core/writes/changeFields';
 import { productPath } from './productPath';
+import { refreshProduct } from './productQueries';
 import type { VariantBranchPrice } from './types';
 
 const pricesPath = (productId: string, variantId: string) =>
@@ -45,12 +46,8 @@ const upsertMutation = (productId: string, variantId: string) =>
     },
     onSuccess(_price, _input, _before, { client }) {
       // The terminal sells at it from now on.
-      refresh(
-        client,
-        variantKeys.list(productId),
-        productKeys.lists(),
-        productKeys.detail(productId),
-      );
+      refresh(client, variantKeys.list(productId), productKeys.detail(productId));
+      refreshProduct(client, productId);
       // Counts as running until the new price shows, or its form would offer to save it again.
       return client.invalidateQueries({ queryKey: branchPriceKeys.list(variantId) });
     },

@@ -1,6 +1,8 @@
 import {
   keepPreviousData,
   mutationOptions,
+  type Query,
+  type QueryClient,
   queryOptions,
   skipToken,
   useMutation,
@@ -13,7 +15,8 @@ import { apiClient } from '@/core/api/apiClient';
 import { listParams } from '@/core/cache/listParams';
 import { fetchAllPages, type PagedList } from '@/core/cache/pagedList';
 import { productKeys } from '@/core/cache/queryKeys';
-import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
+import { readNow } from '@/core/cache/readNow';
+import { refresh } from '@/core/cache/refresh';
 import { steadyNow } from '@/core/dates/deviceClock';
 import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
 import { changeFields } from '@/core/writes/changeFields';
@@ -21,10 +24,14 @@ import { deleteRecord } from '@/core/writes/deleteRecord';
 import { sendAgainIfInDoubt } from '@/core/writes/inDoubt';
 import { recordWrites } from '@/core/writes/recordWrites';
 import { productPath } from './productPath';
+import { showProducts } from './showProducts';
 import { startSimpleProduct } from './startSimpleProduct';
 import type { Product, ProductInput } from './types';
 
-const PRODUCTS_FRESH_MS = 5 * 60_000;
+export const PRODUCTS_FRESH_MS = 5 * 60_000;
+/** A shop's: half a megabyte for each thousand. */
+export const LONG_MENU = 1000;
+export const LONG_MENU_FRESH_MS = 30 * 60_000;
 /** In a new business, somebody waits at the till for what the office enters. */
 const EMPTY_POLL_MS = 10_000;
 const MARKED_POLL_MS = 30_000;
@@ -52,6 +59,10 @@ export const useProducts = (filters: ProductFilters = {}, { enabled = true } = {
 const firstProductsQuery = (branchId: string | null, filters: ProductFilters) =>
   queryOptions<Product[]>({ queryKey: ['first-products', branchId, filters], queryFn: skipToken });
 
+/** Other prices than those of a long menu show before anybody pays: the service tells the sum. */
+const freshFor = (products: readonly Product[] = []) =>
+  products.length > LONG_MENU ? LONG_MENU_FRESH_MS : PRODUCTS_FRESH_MS;
+
 export const allProductsQuery = (filters: ProductFilters) =>
   queryOptions({
     queryKey: productKeys.list({ ...filters, all: true }),
@@ -64,7 +75,7 @@ export const allProductsQuery = (filters: ProductFilters) =>
         hasNoLimit: true,
       });
     },
-    staleTime: PRODUCTS_FRESH_MS,
+    staleTime: ({ state }) => freshFor(state.data?.items),
   });
 
 /**
@@ -74,7 +85,7 @@ function pauseFor(products: readonly Product[] | undefined) {
   if (!products) return PRODUCTS_FRESH_MS;
   if (products.length === 0) return EMPTY_POLL_MS;
   const hasMarks = products.some(({ isAvailableAtBranch }) => isAvailableAtBranch === false);
-  return hasMarks && products.length <= SHORT_MENU ? MARKED_POLL_MS : PRODUCTS_FRESH_MS;
+  return hasMarks && products.length <= SHORT_MENU ? MARKED_POLL_MS : freshFor(products);
 }
 
 /** A screen that stays open all day has to ask for new prices by itself. */
@@ -120,6 +131,22 @@ export const useProductsNamed = (ids: readonly string[]) =>
     }),
   });
 
+const isLong = ({ state }: Pick<Query, 'state'>) => {
+  const list = state.data as Partial<PagedList<Product>> | undefined;
+  return (list?.items?.length ?? 0) > LONG_MENU;
+};
+
+/** Shows what a write has made of a product. A long menu isn't read whole for it. */
+export function refreshProduct(client: QueryClient, id: string) {
+  const queryKey = productKeys.lists();
+  void client.invalidateQueries({ queryKey, predicate: (list) => !isLong(list) });
+  if (client.getQueryCache().findAll({ queryKey, predicate: isLong }).length === 0) return;
+  readNow(client, productQuery(id)).then(
+    (product) => showProducts(client, [product]),
+    () => refresh(client, queryKey),
+  );
+}
+
 const { remove } = recordWrites<Product, ProductInput>({
   path: 'products',
   list: ({ name }) => productsQuery({ search: name }),
@@ -136,8 +163,8 @@ export function useCreateSimpleProduct(onTwin: (product: Product) => void) {
   const [save] = useState(() => startSimpleProduct(onTwin));
   return useMutation({
     mutationFn: save,
-    onSettled: (_product, _error, _input, _memory, { client }) =>
-      refresh(client, productKeys.lists()),
+    onSettled: (product, _error, _input, _memory, { client }) =>
+      product ? refreshProduct(client, product.id) : refresh(client, productKeys.lists()),
   });
 }
 
@@ -149,7 +176,7 @@ const updateMutation = mutationOptions({
     // What is being read may be from before the change.
     await client.cancelQueries({ queryKey, exact: true });
     client.setQueryData(queryKey, product);
-    refresh(client, productKeys.lists());
+    refreshProduct(client, product.id);
   },
 });
 
@@ -172,11 +199,16 @@ const availabilityMutation = mutationOptions({
         },
       },
     ),
-  onSuccess: refreshOnSuccess(productKeys.lists()),
+  onSuccess: (_answer, { id }, _before, { client }) => refreshProduct(client, id),
 });
 
 /** Marks a product as sold out at the active branch, or as back. */
 export const useToggleProductAvailability = () => useMutation(availabilityMutation);
+
+function showPicture(client: QueryClient, id: string) {
+  refresh(client, productKeys.detail(id));
+  refreshProduct(client, id);
+}
 
 const attachImageMutation = mutationOptions({
   mutationFn({ productId, body }: { productId: string; body: FormData }) {
@@ -191,8 +223,7 @@ const attachImageMutation = mutationOptions({
         .json<Product>(),
     );
   },
-  onSuccess: (_product, { productId }, _before, { client }) =>
-    refresh(client, productKeys.detail(productId), productKeys.lists()),
+  onSuccess: (_product, { productId }, _before, { client }) => showPicture(client, productId),
 });
 
 /** The picture is the part "file" of the form. */
@@ -200,8 +231,7 @@ export const useAttachProductImage = () => useMutation(attachImageMutation);
 
 const removeImageMutation = mutationOptions({
   mutationFn: (id: string) => deleteRecord(productPath(id, 'image')),
-  onSuccess: (_answer, id, _before, { client }) =>
-    refresh(client, productKeys.detail(id), productKeys.lists()),
+  onSuccess: (_answer, id, _before, { client }) => showPicture(client, id),
 });
 
 export const useRemoveProductImage = () => useMutation(removeImageMutation);

@@ -24,6 +24,7 @@ import {
   useReorderBundleItems,
 } from './bundleQueries';
 import {
+  useAllProducts,
   useAttachProductImage,
   useCreateSimpleProduct,
   useDeleteProduct,
@@ -450,4 +451,27 @@ test('a choice of a combo takes its components along', async () => {
   await deleteOverBadLine(() => screen.current.removeGroup.mutateAsync(groupId));
   await waitFor(() => expect(parts()).toHaveLength(5));
   await waitFor(() => expect(screen.current.groups.data).toHaveLength(2));
+});
+
+it('tells a long menu of one product by itself, whatever was changed of it', async () => {
+  const { products } = shift.demo.state;
+  const sample = found(products.get(productId('Cazuela de vacuno')), 'the stew');
+  for (let count = 0; count <= 1000; count++) {
+    products.set(`more ${count}`, { ...sample, id: `more ${count}`, name: `Vino ${count}` });
+  }
+  const onSale = use(() => useAllProducts({ isActive: true }));
+  const stew = () => onSale.current.data?.items.find(({ id }) => id === sample.id);
+  await waitFor(() => expect(stew()).toMatchObject({ defaultPrice: '8900.00' }));
+  const price = use(() => useSaveFirstVariant(sample.id));
+  const mark = use(useToggleProductAvailability);
+  const change = use(useUpdateProduct);
+  shift.takeCalls();
+
+  await act(() => price.current.mutateAsync({ price: 9500 }));
+  await waitFor(() => expect(stew()).toMatchObject({ defaultPrice: '9500.00' }));
+  await act(() => mark.current.mutateAsync({ id: sample.id, available: false }));
+  await waitFor(() => expect(stew()).toMatchObject({ isAvailableAtBranch: false }));
+  await act(() => change.current.mutateAsync({ id: sample.id, input: { isActive: false } }));
+  await waitFor(() => expect(stew()).toBeUndefined());
+  expect(shift.takeCalls()).not.toContain('GET products');
 });

@@ -1,4 +1,5 @@
-import { useAllProducts } from './productQueries';
+import { useQuery } from '@tanstack/react-query';
+import { allProductsQuery, PRODUCTS_FRESH_MS, useAllProducts } from './productQueries';
 
 const NONE: ReadonlySet<string> = new Set();
 
@@ -10,7 +11,12 @@ export function useDeletedProducts(ids: readonly string[]): ReadonlySet<string> 
   const onSale = useAllProducts({ isActive: true }, { enabled: ids.length > 0 });
   const soldIds = new Set(onSale.data?.items.map(({ id }) => id));
   const missing = ids.filter((id) => !soldIds.has(id));
-  const all = useAllProducts({}, { enabled: !onSale.isLoading && missing.length > 0 });
+  const all = useQuery({
+    ...allProductsQuery({}),
+    enabled: !onSale.isLoading && missing.length > 0,
+    // A long menu may be older, and what was added since would count as deleted.
+    staleTime: PRODUCTS_FRESH_MS,
+  });
   if (missing.length === 0) return NONE;
   if (onSale.isLoading || all.isLoading) return undefined;
   if (!all.data || all.data.truncated) return NONE;

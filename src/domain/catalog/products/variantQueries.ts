@@ -8,11 +8,12 @@ import {
 import { apiClient } from '@/core/api/apiClient';
 import type { PagedList } from '@/core/cache/pagedList';
 import { productKeys, recipeKeys, variantKeys } from '@/core/cache/queryKeys';
-import { refreshOnSuccess } from '@/core/cache/refresh';
+import { refresh } from '@/core/cache/refresh';
 import { reorderMutation } from '@/core/cache/reorderMutation';
 import { recordWrites } from '@/core/writes/recordWrites';
 import { useCreation } from '@/core/writes/useCreation';
 import { productPath } from './productPath';
+import { refreshProduct } from './productQueries';
 import { type DirectPrice, saveFirstVariant } from './saveFirstVariant';
 import type { ProductVariant, VariantInput } from './types';
 
@@ -33,10 +34,9 @@ async function loadVariants(productId: string, signal: AbortSignal) {
   return items;
 }
 
-/** Products show the price and the sell mode of their variants, and recipes the margin. */
+/** Recipes show the margin. */
 const familiesOf = (productId: string) => [
   variantKeys.list(productId),
-  productKeys.lists(),
   productKeys.detail(productId),
   recipeKeys.all,
 ];
@@ -47,6 +47,8 @@ const variantWrites = (productId: string) =>
     list: variantsQuery(productId),
     knownBy: ['name'],
     families: familiesOf(productId),
+    // Products show the price and the sell mode of their variants.
+    followUp: async ({ client }) => refreshProduct(client, productId),
   });
 
 export const useCreateVariant = (productId: string) => useCreation(variantWrites(productId).create);
@@ -58,7 +60,10 @@ export const useDeleteVariant = (productId: string) => useMutation(variantWrites
 const firstVariantMutation = (productId: string) =>
   mutationOptions({
     mutationFn: (input: DirectPrice) => saveFirstVariant(productId, input),
-    onSuccess: refreshOnSuccess(...familiesOf(productId)),
+    onSuccess(_variant, _input, _before, { client }) {
+      refresh(client, ...familiesOf(productId));
+      refreshProduct(client, productId);
+    },
   });
 
 /** Sets the price and the sell mode of a plain product. */
@@ -71,6 +76,6 @@ export const useReorderVariants = (productId: string) =>
       list: variantKeys.list(productId),
       savePlace: (id, place) =>
         apiClient.patch(productPath(productId, 'variants', id), { json: place }),
-      families: familiesOf(productId),
+      families: [...familiesOf(productId), productKeys.lists()],
     }),
   );

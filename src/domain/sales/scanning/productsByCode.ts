@@ -6,6 +6,7 @@ import { scannedCodeKeys } from '@/core/cache/queryKeys';
 import { mayPassLater } from '@/core/errors/failedWrite';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { allProductsQuery } from '@/domain/catalog/products/productQueries';
+import { showProducts } from '@/domain/catalog/products/showProducts';
 import type { Product } from '@/domain/catalog/products/types';
 import { isOnline } from '../offline-queue/sending/offlineQueue';
 import { parseScaleBarcode } from './scannedCodes';
@@ -55,25 +56,30 @@ async function searchByCode(code: string): Promise<Product[]> {
 const keyOf = (text: string) =>
   scannedCodeKeys.detail(useCurrentUserStore.getState().activeBranchId, text);
 
-const lastFound = (text: string) => queryClient.getQueryData<Product[]>(keyOf(text));
+/** The terminal's own list has the rest, with its prices: a shop scans thousands, and the device has little room. */
+type Found = Pick<Product, 'id'>;
 
-function keepFound(text: string, products: Product[]) {
-  // Every label of a scale is another text, and the device has little room.
-  if (products.length > 0 || lastFound(text)) queryClient.setQueryData(keyOf(text), products);
+const lastFound = (text: string) => queryClient.getQueryData<Found[]>(keyOf(text));
+
+function keepFound(text: string, products: readonly Product[]) {
+  // Every label of a scale is another text.
+  if (products.length === 0 && !lastFound(text)) return;
+  queryClient.setQueryData<Found[]>(
+    keyOf(text),
+    products.map(({ id }) => ({ id })),
+  );
 }
 
 async function searchProducts(search: string) {
   const searchParams = { search, isActive: 'true', limit: String(MAX_MATCHES) };
   const { items } = await apiClient.get('products', { searchParams }).json<PagedList<Product>>();
+  // The cart asks the terminal's own list whether they are on sale, and that may be older than they are.
+  showProducts(queryClient, items);
   return items;
 }
 
-/** With the prices of the terminal's own list, which hears of changes. */
-function asOnSaleNow(products: Product[] = []) {
-  const onSale = queryClient.getQueryData(allProductsQuery({ isActive: true }).queryKey);
-  return products.flatMap((product) => {
-    const current = onSale?.items.find(({ id }) => id === product.id);
-    // A long list doesn't have them all.
-    return current ?? (onSale?.truncated ? product : []);
-  });
+function asOnSaleNow(found: readonly Found[] = []) {
+  const { items = [] } =
+    queryClient.getQueryData(allProductsQuery({ isActive: true }).queryKey) ?? {};
+  return found.flatMap(({ id }) => items.find((product) => product.id === id) ?? []);
 }

@@ -3,6 +3,7 @@ import List from 'lucide-react-native/icons/list';
 import { useState } from 'react';
 import { View } from 'react-native';
 import { appColorFor } from '@/core/navigation/navigationData';
+import { useDebouncedQuery } from '@/core/text/useDebouncedQuery';
 import { useCategories } from '@/domain/catalog/categories/categoryQueries';
 import { useAllProducts } from '@/domain/catalog/products/productQueries';
 import { PageHeader } from '@/shell/pages/PageHeader';
@@ -19,7 +20,7 @@ export function ProductsPage() {
   const query = useAllProducts();
   const { data: categories = [], isLoading } = useCategories();
   const products = query.data?.items ?? [];
-  const search = useShellSearch();
+  const search = useDebouncedQuery(useShellSearch());
   const [chosenId, setChosenId] = useState<string | null>(null);
   // One that was deleted meanwhile has no chip any more, and hides nothing.
   const categoryId = categories.some(({ id }) => id === chosenId) ? chosenId : null;

@@ -1,10 +1,12 @@
 import { router, useNavigation } from 'expo-router';
 import PackageCheck from 'lucide-react-native/icons/package-check';
+import { type ReactNode, useDeferredValue, useState } from 'react';
 import { summaryWhile } from '@/shell/pages/pageQuery';
 import { RecordPage } from '@/shell/pages/RecordPage';
 import { Button, SkeletonList, StateView } from '@/ui';
 import { SupplierCard } from './components/SupplierCard';
 import { UnassignedBlock } from './components/UnassignedBlock';
+import type { SuggestedOrder } from './suggestReorderOrders';
 import { useRestock } from './useRestock';
 
 /** Turns what has run low into one order for each supplier. */
@@ -33,30 +35,57 @@ export function RestockPage() {
           emptyLabel="No hay nada bajo el mínimo. Cuando un ingrediente baje, aparece acá listo para pedir."
           emptyIcon={PackageCheck}
         >
-          {orders.map((order) => (
-            <SupplierCard
-              key={order.supplierId}
-              order={order}
-              isOrdered={restock.isOrdered(order.supplierId)}
-              onTheirWay={restock.onTheirWay}
-              qtyOf={(itemId) => restock.qtyOf(order.supplierId, itemId)}
-              isBusy={restock.isCreating}
-              onChange={(itemId, packs) => restock.setQty(order.supplierId, itemId, packs)}
-            />
-          ))}
-          {unassigned.length > 0 ? <UnassignedBlock needs={unassigned} /> : null}
-          {orderCount > 0 ? (
-            <Button
-              title={`Crear ${orderCount} ${orderCount === 1 ? 'orden' : 'órdenes'} de compra`}
-              loading={restock.isCreating}
-              onPress={() => void create()}
-            />
-          ) : null}
+          <Suppliers orders={orders} restock={restock}>
+            {unassigned.length > 0 ? <UnassignedBlock needs={unassigned} /> : null}
+            {orderCount > 0 ? (
+              <Button
+                title={`Crear ${orderCount} ${orderCount === 1 ? 'orden' : 'órdenes'} de compra`}
+                loading={restock.isCreating}
+                onPress={() => void create()}
+              />
+            ) : null}
+          </Suppliers>
         </StateView>
       )}
     </RecordPage>
   );
 }
+
+type SuppliersProps = {
+  orders: readonly SuggestedOrder[];
+  restock: Pick<
+    ReturnType<typeof useRestock>,
+    'isOrdered' | 'onTheirWay' | 'qtyOf' | 'isCreating' | 'setQty'
+  >;
+  /** What stands below them all. */
+  children: ReactNode;
+};
+
+/** A shop buys from hundreds: the first ones come at once, and the others as soon as there is time. */
+function Suppliers({ orders, restock, children }: SuppliersProps) {
+  const shown = useDeferredValue(orders, orders.slice(0, FIRST_CARDS));
+  // Each drawing brings another one that does the same, and all cards would be drawn for it.
+  const [setQty] = useState(() => restock.setQty);
+  return (
+    <>
+      {shown.map((order) => (
+        <SupplierCard
+          key={order.supplierId}
+          order={order}
+          isOrdered={restock.isOrdered(order.supplierId)}
+          onTheirWay={restock.onTheirWay}
+          qtyOf={restock.qtyOf}
+          isBusy={restock.isCreating}
+          onChange={setQty}
+        />
+      ))}
+      {shown.length < orders.length ? null : children}
+    </>
+  );
+}
+
+/** More than a screen holds. */
+const FIRST_CARDS = 12;
 
 type Suggestion = { orders: readonly unknown[]; unassigned: readonly unknown[] };
 

@@ -48,20 +48,23 @@ export function suggestReorderOrders(
 ): { orders: SuggestedOrder[]; unassigned: UnassignedNeed[] } {
   const orders = new Map<string, SuggestedOrder>();
   const unassigned: UnassignedNeed[] = [];
-  const coming = linesOnTheirWay(earlier).map((line) => ({ ...line, stock: stockIn(line, links) }));
+  const linksOf = byItemId(links);
+  const comingOf = byItemId(linesOnTheirWay(earlier));
   for (const { id: inventoryItemId, name: itemName, unit, ...stock } of items) {
     const needed = toDecimal(stock.reorderPoint).minus(stock.quantityOnHand);
     if (!needed.greaterThan(0)) continue;
     const stockNeeded = needed.toFixed();
-    const link = chooseLink(links.filter((one) => one.inventoryItemId === inventoryItemId));
+    const itsLinks = linksOf(inventoryItemId);
+    const link = chooseLink(itsLinks);
     if (!link) {
       unassigned.push({ inventoryItemId, itemName, unit, stockNeeded });
       continue;
     }
     const { supplierId, supplierName } = link;
-    const missing = coming
-      .filter((line) => line.inventoryItemId === inventoryItemId)
-      .reduce((rest, { stock }) => rest.minus(stock), needed);
+    const missing = comingOf(inventoryItemId).reduce(
+      (rest, line) => rest.minus(stockIn(line, itsLinks)),
+      needed,
+    );
     const order = orders.get(supplierId) ?? { supplierId, supplierName, lines: [] };
     orders.set(supplierId, order);
     order.lines.push({
@@ -85,6 +88,17 @@ export function suggestReorderOrders(
   };
 }
 
+/** A shop has thousands of items, and a link for each. */
+function byItemId<Row extends { inventoryItemId: string }>(rows: readonly Row[]) {
+  const found = new Map<string, Row[]>();
+  for (const row of rows) {
+    const others = found.get(row.inventoryItemId);
+    if (others) others.push(row);
+    else found.set(row.inventoryItemId, [row]);
+  }
+  return (itemId: string): readonly Row[] => found.get(itemId) ?? [];
+}
+
 function chooseLink(links: readonly ReorderLink[]) {
   const active = links.filter(({ isActive }) => isActive);
   return active.find(({ isPreferred }) => isPreferred) ?? active[0];
@@ -92,14 +106,11 @@ function chooseLink(links: readonly ReorderLink[]) {
 
 /** In the item's own unit: a line counts either in that, or in what its supplier sells. */
 function stockIn(
-  { inventoryItemId, supplierId, unit, coming }: ReturnType<typeof linesOnTheirWay>[number],
-  links: readonly ReorderLink[],
+  { supplierId, unit, coming }: ReturnType<typeof linesOnTheirWay>[number],
+  itsLinks: readonly ReorderLink[],
 ) {
-  const pack = links.find(
-    (link) =>
-      link.inventoryItemId === inventoryItemId &&
-      link.supplierId === supplierId &&
-      link.purchaseUnit === unit,
+  const pack = itsLinks.find(
+    (link) => link.supplierId === supplierId && link.purchaseUnit === unit,
   );
   return pack ? coming.times(sizeOf(pack)) : coming;
 }

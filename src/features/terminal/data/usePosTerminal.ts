@@ -6,11 +6,23 @@ import {
   useFirstProducts,
   useProductsAhead,
 } from '@/domain/catalog/products/productQueries';
+import type { Product } from '@/domain/catalog/products/types';
 
 const ON_SALE = { isActive: true };
 
 /** The products take the longest: they are asked for while it is not yet known whether a till is open. */
 export const useTerminalAhead = () => useProductsAhead(ON_SALE);
+
+const NO_PRODUCTS: readonly Product[] = [];
+
+/** Those of a shop keep a phone busy for a moment, and the terminal opens many times a day. */
+const inOrder = new WeakMap<readonly Product[], readonly Product[]>();
+
+function byName(products: readonly Product[]) {
+  const known = inOrder.get(products) ?? [...products].sort(compareByName);
+  inOrder.set(products, known);
+  return known;
+}
 
 /**
  * What the terminal sells. The cart is left out on purpose: whoever shows a part of it asks its store
@@ -22,7 +34,7 @@ export function usePosTerminal() {
   const categories = useCategories();
   const availability = useAvailabilityIndex({ staysOpen: true });
   return {
-    list: [...(products.data?.items ?? first ?? [])].sort(compareByName),
+    list: byName(products.data?.items ?? first ?? NO_PRODUCTS),
     /** The business has more products than the terminal loads. */
     listTruncated: products.data?.truncated ?? false,
     categories: [...(categories.data ?? [])].sort(compareByPlace),

@@ -8,6 +8,7 @@ import { allProductsQuery } from '@/domain/catalog/products/productQueries';
 import type { PosOrder } from '@/domain/orders/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { productLine } from '@/domain/sales/cart/productLine';
+import { useLineProblems } from '@/domain/sales/checkout/line-problems/useLineProblems';
 import { checkoutStore } from '@/domain/sales/checkout/on-screen/checkoutStore';
 import { refuseInBetween } from '@/domain/sales/scanning/refusedScans';
 import { clearLayers, showLayer, useLayers } from '@/ui/overlay/layers';
@@ -220,6 +221,18 @@ it('sells without a network what it has scanned before, at the price of now', as
   queryClient.setQueryData(queryKey, { ...onSale, items: [] });
   await scan(BREAD);
   expect(toasts).toMatchObject([{ title: `No se agregó "${BREAD}"` }]);
+});
+
+it('sells what the office has added since the till read its products', async () => {
+  const { products } = shift.demo.state;
+  const bread = [...products.values()].filter(({ name }) => name === 'Pan amasado');
+  for (const { id } of bread) Object.assign(products.get(id) ?? {}, { isActive: false });
+  await queryClient.fetchQuery(allProductsQuery({ isActive: true }));
+  for (const { id } of bread) Object.assign(products.get(id) ?? {}, { isActive: true });
+  await openTerminal().scan(BREAD);
+  expect(cart()).toEqual(['1 Pan amasado']);
+  const problems = renderHook(useLineProblems, { wrapper: shift.wrapper }).result;
+  expect(problems.current).toEqual([]);
 });
 
 it.each([

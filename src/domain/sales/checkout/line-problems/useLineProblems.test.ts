@@ -8,7 +8,10 @@ import { memberId } from '#demo/seed/people';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import type { State } from '#demo/state';
 import { productNamed } from '#tests/productNamed';
+import { setClockAhead } from '#tests/setClockAhead';
 import { startTestShift } from '#tests/startTestShift';
+import { queryClient } from '@/core/cache/queryClient';
+import { menusQuery } from '@/domain/catalog/menus/menuQueries';
 import { mapDraftItem } from '@/domain/orders/orderItems';
 import { createOrder } from '@/domain/orders/ordersApi';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
@@ -143,4 +146,19 @@ test.each<Case>([
   change(state);
   await act(() => expect(createOrder(order)).rejects.toThrow());
   await waitFor(() => expect(result.current[0]?.text).toMatch(problem));
+});
+
+it('goes by the menus that the terminal below it knows', async () => {
+  await queryClient.fetchQuery(menusQuery(false));
+  const clock = setClockAhead(120_000);
+  useActiveOrderStore.getState().addItem(line('Espresso'));
+  shift.takeCalls();
+  renderHook(useLineProblems, shift);
+  const calls: string[] = [];
+  await waitFor(() => {
+    calls.push(...shift.takeCalls());
+    expect(calls).toContain('GET menus/active');
+  });
+  expect(calls).not.toContain('GET menus');
+  clock.mockRestore();
 });

@@ -3,7 +3,7 @@ import { useOfflineStatus } from '@/core/device/useOfflineStatus';
 import { useAvailabilityIndex } from '@/domain/catalog/availability/availabilityQueries';
 import { canAddUnits, remainingFor } from '@/domain/catalog/availability/headroom';
 import { resolveMenuFilter } from '@/domain/catalog/menus/menuFilter';
-import { useMenus } from '@/domain/catalog/menus/menuQueries';
+import { useMenusBelow } from '@/domain/catalog/menus/menuQueries';
 import { useMenuInForce } from '@/domain/catalog/menus/useMenuInForce';
 import { modifierBundleQuery } from '@/domain/catalog/modifiers/productModifierQueries';
 import { bundleItemGroupsQuery, bundleItemsQuery } from '@/domain/catalog/products/bundleQueries';
@@ -61,7 +61,7 @@ export function useLineProblems(): readonly LineProblem[] {
 
 /** Answers the name of the menu in force where it leaves a product out. */
 function useMenuWithout() {
-  const menus = useMenus().data ?? [];
+  const menus = useMenusBelow().data ?? [];
   const { selectedMenuId, productIds } = resolveMenuFilter(
     menus,
     undefined,

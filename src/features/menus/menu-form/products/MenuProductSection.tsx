@@ -36,8 +36,8 @@ export function MenuProductSection({ menuId, products }: MenuProductSectionProps
           Todavía no agregaste productos. Buscá abajo para incluirlos en el menú.
         </Text>
       ) : (
-        <SettlingRows order={products.length}>
-          {products.map(({ id, productId }, index) => {
+        <SettlingRows order={orderOf(products.length, section)}>
+          {section.listed.map(({ id, productId }, index) => {
             const product = productById(productId);
             return (
               <Fragment key={id}>
@@ -54,6 +54,7 @@ export function MenuProductSection({ menuId, products }: MenuProductSectionProps
           })}
         </SettlingRows>
       )}
+      <MoreNote count={section.unlisted} />
       {catalogError ? (
         <>
           <Callout variant="danger" {...catalogError} />
@@ -65,6 +66,16 @@ export function MenuProductSection({ menuId, products }: MenuProductSectionProps
     </FormSection>
   );
 }
+
+/** Adding one also ends the search. */
+const orderOf = (taken: number, { search }: { search: string }) => `${taken} ${search === ''}`;
+
+const MoreNote = ({ count }: { count: number }) =>
+  count > 0 ? (
+    <Text variant="caption" tone="muted">
+      {`y ${count} más — escribí para filtrar.`}
+    </Text>
+  ) : null;
 
 function Candidates({
   taken,
@@ -86,8 +97,7 @@ function Candidates({
         value={search}
         onChangeText={setSearch}
       />
-      {/* Adding one also ends the search. */}
-      <SettlingRows order={`${taken} ${search === ''}`}>
+      <SettlingRows order={orderOf(taken, { search })}>
         {candidates.slice(0, SHOWN).map((product) => (
           <Pressable
             key={product.id}
@@ -105,11 +115,7 @@ function Candidates({
           </Pressable>
         ))}
       </SettlingRows>
-      {candidates.length > SHOWN ? (
-        <Text variant="caption" tone="muted">
-          {`y ${candidates.length - SHOWN} más — escribí para filtrar.`}
-        </Text>
-      ) : null}
+      <MoreNote count={candidates.length - SHOWN} />
       {!isLoading && candidates.length === 0 ? (
         <Text variant="caption" tone="muted">
           {search.trim()

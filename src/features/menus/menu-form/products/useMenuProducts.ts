@@ -1,10 +1,14 @@
 import { useState } from 'react';
 import { extractErrorMessage } from '@/core/errors/errorMessage';
 import { showErrorToast } from '@/core/errors/errorToast';
+import { useDebouncedQuery } from '@/core/text/useDebouncedQuery';
 import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { useAddProduct, useRemoveProduct } from '@/domain/catalog/menus/menuQueries';
 import type { Menu } from '@/domain/catalog/menus/types';
 import { useAllProducts } from '@/domain/catalog/products/productQueries';
+
+/** More of them are found by typing: a cheap tablet draws those of a whole shop for many seconds. */
+const LISTED = 30;
 
 /** A menu's products. Each is written the moment that it is added or removed. */
 export function useMenuProducts(menuId: string, products: Menu['products']) {
@@ -18,21 +22,18 @@ export function useMenuProducts(menuId: string, products: Menu['products']) {
   const all = catalog.data?.items ?? [];
   const byId = new Map(all.map((product) => [product.id, product]));
   const offered = new Set(products.map(({ productId }) => productId));
-  const wanted = search.trim().toLowerCase();
-
-  async function write(send: () => Promise<unknown>, onDone?: () => void) {
-    try {
-      await send();
-      onDone?.();
-    } catch (failure) {
-      // Below a dozen products, nobody would see it in the section.
-      showErrorToast(failure);
-    }
-  }
+  const wanted = useDebouncedQuery(search.trim().toLowerCase());
+  const isLong = products.length > LISTED;
+  const matching = products.filter(
+    ({ productId }) => !isLong || (byId.get(productId)?.name.toLowerCase() ?? '').includes(wanted),
+  );
 
   return {
     search,
     setSearch,
+    /** What the menu has, or what a search finds of a long one. */
+    listed: matching.slice(0, LISTED),
+    unlisted: Math.max(matching.length - LISTED, 0),
     candidates: all.filter(
       ({ id, name }) => !offered.has(id) && name.toLowerCase().includes(wanted),
     ),
@@ -43,14 +44,11 @@ export function useMenuProducts(menuId: string, products: Menu['products']) {
       : null,
     retryCatalog: () => void catalog.refetch(),
     truncated: catalog.data?.truncated ?? false,
+    // Below a dozen products, nobody would see a failure in the section.
     addProduct: (productId: string) =>
-      void adding.run(() =>
-        write(
-          () => add({ productId }),
-          () => setSearch(''),
-        ),
-      ),
-    removeProduct: (entryId: string) => void removing.run(() => write(() => remove(entryId))),
+      void adding.run(() => add({ productId }).then(() => setSearch(''), showErrorToast)),
+    removeProduct: (entryId: string) =>
+      void removing.run(() => remove(entryId).catch(showErrorToast)),
     isLoading: catalog.isPending,
     isAdding: adding.isRunning,
     isRemoving: removing.isRunning,

@@ -13,9 +13,11 @@ type SupplierCardProps = {
   onTheirWay: ReadonlyMap<string, readonly string[]>;
   /** Orders are being created, with the quantities that are shown. */
   isBusy: boolean;
-  qtyOf: (itemId: string) => number;
-  onChange: (itemId: string, packs: number) => void;
+  qtyOf: (supplierId: string, itemId: string) => number;
+  onChange: ChangePacks;
 };
+
+type ChangePacks = (supplierId: string, itemId: string, packs: number) => void;
 
 export const SupplierCard = ({
   order,
@@ -34,11 +36,12 @@ export const SupplierCard = ({
       {order.lines.map((line) => (
         <OrderedItem
           key={line.inventoryItemId}
+          supplierId={order.supplierId}
           line={line}
-          packs={qtyOf(line.inventoryItemId)}
+          packs={qtyOf(order.supplierId, line.inventoryItemId)}
           earlier={isOrdered ? [] : onTheirWay.get(line.inventoryItemId)}
           isBusy={isBusy}
-          onChange={isOrdered ? undefined : (packs) => onChange(line.inventoryItemId, packs)}
+          onChange={isOrdered ? undefined : onChange}
         />
       ))}
     </DetailCard>
@@ -46,16 +49,24 @@ export const SupplierCard = ({
 );
 
 type OrderedItemProps = {
+  supplierId: string;
   line: SuggestedOrderLine;
   packs: number;
   earlier: readonly string[] | undefined;
   isBusy: boolean;
   /** Missing for what can't be changed any more. */
-  onChange?: (packs: number) => void;
+  onChange?: ChangePacks;
 };
 
-const OrderedItem = ({ line, packs, earlier = [], isBusy, onChange }: OrderedItemProps) => {
-  const { itemName, stockNeeded } = line;
+const OrderedItem = ({
+  supplierId,
+  line,
+  packs,
+  earlier = [],
+  isBusy,
+  onChange,
+}: OrderedItemProps) => {
+  const { inventoryItemId, itemName, stockNeeded } = line;
   const unit = line.purchaseUnit.toLocaleLowerCase('es');
   return (
     <View style={styles.row}>
@@ -80,7 +91,7 @@ const OrderedItem = ({ line, packs, earlier = [], isBusy, onChange }: OrderedIte
             canPlus={!isBusy}
             minusLabel={`Pedir menos de ${itemName}`}
             plusLabel={`Pedir más de ${itemName}`}
-            onStep={(delta) => onChange(packs + delta)}
+            onStep={(delta) => onChange(supplierId, inventoryItemId, packs + delta)}
           />
           <Text variant="caption" tone="muted" numberOfLines={1}>
             {unit}

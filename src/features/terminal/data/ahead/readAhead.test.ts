@@ -2,11 +2,13 @@ import '@/core/device/writeBehindStorage';
 import { waitFor } from '@testing-library/react-native';
 import { BRANCHES } from '#demo/seed/businesses';
 import { productId } from '#demo/seed/catalog';
+import { setClockAhead } from '#tests/setClockAhead';
 import { startTestShift } from '#tests/startTestShift';
 import { queryClient } from '@/core/cache/queryClient';
 import { touches } from '@/core/device/touches';
 import { modifierBundleQuery } from '@/domain/catalog/modifiers/productModifierQueries';
 import { bundleItemsQuery } from '@/domain/catalog/products/bundleQueries';
+import { allProductsQuery } from '@/domain/catalog/products/productQueries';
 import { variantsQuery } from '@/domain/catalog/products/variantQueries';
 import { tablesQuery } from '@/domain/room/tables/tableQueries';
 import { appState } from '@/platform/appState';
@@ -66,6 +68,32 @@ it('leaves people their turn after the clock was set back, and reads nothing ove
   await pause(1500);
   expect(tables() - before).toBeLessThanOrEqual(1);
   clock.mockRestore();
+});
+
+it('asks for options twice a day, and for new products each half hour', async () => {
+  const onSale = allProductsQuery({ isActive: true });
+  const { queryKey } = modifierBundleQuery(productId('Barros Luco'));
+  start();
+  await waitFor(() => expect(queryClient.getQueryData(queryKey) !== undefined).toBe(true));
+  // All others are on their way by then.
+  await pause(1000);
+  for (const [hours, isAsked] of [
+    [11, false],
+    [13, true],
+  ] as const) {
+    const clock = setClockAhead(hours * 3_600_000);
+    stay.abort();
+    stay = new AbortController();
+    shift.demo.switches.received.length = 0;
+    const { dataUpdatedAt } = queryClient.getQueryState(onSale.queryKey) ?? {};
+    start();
+    await waitFor(() =>
+      expect(queryClient.getQueryState(onSale.queryKey)?.dataUpdatedAt).not.toBe(dataUpdatedAt),
+    );
+    await pause(500);
+    expect(optionCalls().length > 0).toBe(isAsked);
+    clock.mockRestore();
+  }
 });
 
 it('leaves the service alone for as long as it asks for', async () => {

@@ -11,12 +11,15 @@ import { type Reading, readingsToSell } from './readingsToSell';
 const AT_ONCE = 2;
 /** A line that hangs for longer is given back. */
 const LIMIT_MS = 4000;
+const PAGES_LIMIT_MS = 60_000;
 /** So long after a tap the next one may come. */
 const REST_MS = 1000;
 const LOOK_MS = 250;
 const PAUSE_MS = 30_000;
-/** Nobody tells a till of new options. With a network they are read when a dish is opened, too. */
+/** Nobody tells a till of new products. */
 const FRESH_MS = 30 * 60_000;
+/** Whoever sells without a network may do so by options that are as old as the rest of a kept menu. */
+const OPTION_FRESH_MS = 12 * 60 * 60_000;
 
 /**
  * Brings what a till needs to sell everything before the service goes silent, in moments in which nobody
@@ -52,7 +55,7 @@ export async function readAhead(client: QueryClient, branchId: string, signal: A
   }
 }
 
-function isDue(client: QueryClient, { queryKey, isFollowed }: Reading): boolean {
+function isDue(client: QueryClient, { queryKey, isFollowed, isOption }: Reading): boolean {
   const state: QueryState | undefined = client.getQueryState(queryKey);
   if (!state) return true;
   const { data, dataUpdatedAt, errorUpdatedAt, isInvalidated } = state;
@@ -60,17 +63,17 @@ function isDue(client: QueryClient, { queryKey, isFollowed }: Reading): boolean 
   const isRefused = state.status === 'error';
   const age = Date.now() - (isRefused ? errorUpdatedAt : dataUpdatedAt);
   // Below zero, the device's clock was set back.
-  const isOld = age < 0 || age > FRESH_MS;
+  const isOld = age < 0 || age > (isOption && !isRefused ? OPTION_FRESH_MS : FRESH_MS);
   const isOutdated = isInvalidated && !isFollowed;
   return isOld || (!isRefused && (isOutdated || data === undefined));
 }
 
 /** Fails only where the service doesn't do its work. */
-async function readOne(client: QueryClient, { queryKey, read }: Reading) {
+async function readOne(client: QueryClient, { queryKey, read, hasPages }: Reading) {
   // A screen may wait for it by now.
   const cancel = () => void client.cancelQueries({ queryKey, exact: true, type: 'inactive' });
   try {
-    await withinLimit(read(), { milliseconds: LIMIT_MS, cancel });
+    await withinLimit(read(), { milliseconds: hasPages ? PAGES_LIMIT_MS : LIMIT_MS, cancel });
   } catch (error) {
     const isOutage = isServiceDown(error) || isTurnedAway(error);
     if (isOutage && !(error instanceof CancelledError)) throw error;

@@ -16,6 +16,10 @@ export type Reading = {
   read: () => Promise<unknown>;
   /** Live events bring it up to date by themselves. */
   isFollowed?: true;
+  /** There may be hundreds of them. Each is read again when its dish is opened. */
+  isOption?: true;
+  /** A shop's products come in thirty pages. */
+  hasPages?: true;
 };
 
 /**
@@ -47,14 +51,15 @@ export function readingsToSell(client: QueryClient, branchId: string): Reading[]
         .flatMap((part) => variantedChildOf(part) ?? [])
         .map((child) => reading(variantsQuery(child))),
       // They are hidden, or deleted and then no part of it any more.
-      ...(hasHidden ? [reading(allProductsQuery({}))] : []),
+      ...(hasHidden ? [{ ...reading(allProductsQuery({})), hasPages: true as const }] : []),
     ];
   }
 
+  const asOption = (one: Reading): Reading => ({ ...one, isOption: true });
   const { pickCounts } = useFrequentProductsStore.getState();
   const picksOf = ({ id }: Product) => pickCounts[id] ?? 0;
   return [
-    reading(onSale),
+    { ...reading(onSale), hasPages: true },
     reading(activeCategoriesQuery),
     reading(menusQuery(false)),
     reading(activeMenuQuery(branchId)),
@@ -62,6 +67,9 @@ export function readingsToSell(client: QueryClient, branchId: string): Reading[]
     // What is saved for a table during an outage has to find its account afterwards.
     { ...reading(openOrdersQuery(branchId)), isFollowed: true },
     reading(printersQuery),
-    ...[...products].sort((a, b) => picksOf(b) - picksOf(a)).flatMap(optionsOf),
+    ...[...products]
+      .sort((a, b) => picksOf(b) - picksOf(a))
+      .flatMap(optionsOf)
+      .map(asOption),
   ];
 }
