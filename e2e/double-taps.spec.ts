@@ -166,3 +166,35 @@ test('a key that is held, or pressed again, answers no question before somebody 
   await page.clock.resume();
   await expect.poll(() => stored.status).toBe('READY');
 });
+
+test('a busy device takes a key for what was in sight when it was pressed', async ({
+  page,
+  demo,
+}) => {
+  const dish = { productId: productId('Barros Luco'), unitPrice: '7900.00', quantity: 1 };
+  const { order } = await placeOrder(demo, { diningMode: 'TAKEAWAY', items: [dish] });
+  const stored = found(demo.state.orders.get(order.id), 'the order');
+  stored.status = 'READY';
+  await openAs(page, demo, `/orders/${order.id}`, 'caja@boldo.test');
+  await button(page, 'Entregar').focus();
+  await page.evaluate(() => {
+    const busy = new MutationObserver(() => {
+      if (!document.querySelector('[role=alertdialog]')) return;
+      busy.disconnect();
+      const work = () => {
+        const end = performance.now() + 900;
+        while (performance.now() < end);
+      };
+      requestAnimationFrame(() => setTimeout(work));
+    });
+    busy.observe(document.body, { childList: true, subtree: true });
+  });
+  const first = page.keyboard.press('Enter');
+  await new Promise((resolve) => setTimeout(resolve, 180));
+  await Promise.all([first, page.keyboard.press('Enter')]);
+  await expect(page.getByRole('alertdialog')).toHaveAccessibleName('¿Entregar sin cobrar?');
+  // An answer would take it away again.
+  await page.waitForTimeout(500);
+  await expect(page.getByRole('alertdialog')).toHaveCount(1);
+  expect(stored.status).toBe('READY');
+});

@@ -68,6 +68,11 @@ export function createDeviceNotes<Field extends string, Value>({
   });
 
   function change(id: string, known: Value | null) {
+    if (known !== null) {
+      // It would come back once this is forgotten, and tell of a payment that was settled since.
+      const { [id]: _replaced, ...left } = ofOthers;
+      ofOthers = left;
+    }
     const { [id]: _earlier, ...others } = useNotes.getState()[field];
     const latest = Object.entries(others).slice(1 - KEPT) as [string, Value][];
     const own: [string, Value][] = known === null ? [] : [[id, known]];

@@ -216,7 +216,7 @@ describe('the current user', () => {
   });
 });
 
-it('notes on the device keep what only a newer version can read, beside all others', async () => {
+it('notes on the device keep what only a newer version can read, until something takes its place', async () => {
   const stored = { a: 1, b: { of: 'a newer one' } };
   await keyValueStore.setItem('notes', JSON.stringify({ state: { sums: stored }, version: 0 }));
   const { storage } = startApp();
@@ -226,6 +226,9 @@ it('notes on the device keep what only a newer version can read, beside all othe
   expect(useNotes.getState().sums).toEqual({ a: 1 });
   note('c', 3);
   await storage.writeNow();
-  const text = await keyValueStore.getItem('notes');
-  expect(JSON.parse(text ?? '').state).toEqual({ sums: { ...stored, c: 3 } });
+  const onDevice = async () => JSON.parse((await keyValueStore.getItem('notes')) ?? '').state.sums;
+  expect(await onDevice()).toEqual({ ...stored, c: 3 });
+  for (const known of [2, null]) note('b', known);
+  await storage.writeNow();
+  expect(await onDevice()).toEqual({ a: 1, c: 3 });
 });

@@ -26,10 +26,13 @@ it.each<[string, string, PosOrder[], PosOrder, string, boolean]>([
   const client = new QueryClient();
   const tables = tableKeys.room('center');
   client.setQueryData(tables, [{ id: 'T1', status }]);
+  const elsewhere = tableKeys.room('coast');
+  client.setQueryData(elsewhere, []);
   client.setQueryData(tableKeys.openOrders('center'), before);
   seatOrder(client, told);
   expect(client.getQueryData(tables)).toEqual([{ id: 'T1', status: shown }]);
   expect(client.getQueryState(tables)?.isInvalidated).toBe(isAsked);
+  expect(client.getQueryState(elsewhere)?.isInvalidated).toBe(false);
   expect(client.getQueryData(tableKeys.openOrders('center'))).toEqual(
     told.status === 'COMPLETED' ? [] : [told],
   );

@@ -15,7 +15,7 @@ export function seatOrder(client: QueryClient, order: PosOrder) {
   if (known && before === seat) return;
   // Only the server knows whether a table that guests have left is free, or has to be cleaned.
   const isTold = known && before === null && order.channel === 'POS' && takeTable(client, order);
-  if (!isTold) catchUp(client, tableKeys.list());
+  if (!isTold) catchUp(client, tableKeys.room(order.locationId));
 }
 
 function placeOrder(orders: PosOrder[], order: PosOrder) {

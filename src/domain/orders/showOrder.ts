@@ -4,6 +4,7 @@ import type { PagedList } from '@/core/cache/pagedList';
 import { nextPage } from '@/core/cache/pages';
 import { orderKeys } from '@/core/cache/queryKeys';
 import { showChange } from '@/core/cache/showChange';
+import { isOvertaken } from './isOvertaken';
 import { isClosed } from './orderActions';
 import type { OrderFilters } from './ordersApi';
 import { seatOrder } from './seatOrder';
@@ -18,6 +19,7 @@ const UNSURE_MS = 10_000;
 
 /** Shows an order as the server has just told it, in whichever lists have it by now, and at its table. */
 export function showOrder(client: QueryClient, order: PosOrder) {
+  if (isOvertaken(client, order)) return;
   const lists = { queryKey: orderKeys.lists() };
   const unsure = client.getQueryCache().findAll({
     ...lists,

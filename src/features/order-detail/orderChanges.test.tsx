@@ -18,7 +18,10 @@ import { queryClient } from '@/core/cache/queryClient';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { finishLook } from '@/core/writes/lookLater';
 import { stillToCook } from '@/domain/orders/dishesLeft';
+import { fetchOrderById } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
+import { noteTaken } from '@/domain/sales/payments/takenJustNow';
+import { readHowPaid } from '@/printing/documents/readHowPaid';
 import { removeLayer, showLayer } from '@/ui/overlay/layers';
 import { CancelOrderSheet } from './changes/CancelOrderSheet';
 import { MoveTableSheet } from './changes/MoveTableSheet';
@@ -249,6 +252,10 @@ describe('a refund', () => {
     const json = { type: 'DISCOUNT', mode: 'FIXED', value: 3200 };
     await apiClient.post(`pos-orders/${order.id}/adjustments`, { json }).json();
     await pay('Efectivo', 23000);
+    noteTaken(order.id, 'at this device', {
+      paymentMethodId: paymentMethodId('Efectivo'),
+      amount: 23000,
+    });
     showRefund();
     const pie = within(await screen.findByLabelText('Pastel de choclo'));
     fireEvent.press(pie.getByRole('button', { name: 'Más' }));
@@ -265,6 +272,8 @@ describe('a refund', () => {
     expect(refunds()).toMatchObject([
       { amount: '9900.00', paymentMethodId: paymentMethodId('Débito') },
     ]);
+    const { payments: onReceipt } = await readHowPaid(queryClient, await fetchOrderById(order.id));
+    expect(onReceipt).toMatchObject([{ method: 'Efectivo' }, { method: 'Devuelto' }]);
   });
 
   it.each([

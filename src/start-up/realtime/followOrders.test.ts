@@ -2,6 +2,8 @@ import '@/core/device/writeBehindStorage';
 import { QueryClient } from '@tanstack/react-query';
 import { availabilityKeys, orderKeys } from '@/core/cache/queryKeys';
 import { ooKeys } from '@/domain/orders/online/onlineOrderQueries';
+import { showOrder } from '@/domain/orders/showOrder';
+import type { PosOrder } from '@/domain/orders/types';
 import { followOrders } from './followOrders';
 
 const at = (status: string, minute: string, channel = 'POS') => ({
@@ -16,7 +18,7 @@ const at = (status: string, minute: string, channel = 'POS') => ({
   tableId: null,
 });
 
-it('an event that a later one has overtaken brings nothing back', async () => {
+it('an event or a slow answer that a later event has overtaken brings nothing back', async () => {
   jest.useFakeTimers();
   const client = new QueryClient();
   const open = orderKeys.list({ open: 'true', locationId: 'center' });
@@ -32,6 +34,8 @@ it('an event that a later one has overtaken brings nothing back', async () => {
     expect(client.getQueryData(open)).toMatchObject({ items: [] });
     expect(client.getQueryData(detail)).toMatchObject({ status: 'COMPLETED' });
   }
+  showOrder(client, at('DELIVERED', '16') as unknown as PosOrder);
+  expect(client.getQueryData(open)).toMatchObject({ items: [] });
   orders.stop();
   client.clear();
   jest.useRealTimers();

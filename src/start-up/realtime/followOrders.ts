@@ -2,7 +2,9 @@ import type { QueryClient } from '@tanstack/react-query';
 import { catchUp, checkLater } from '@/core/cache/catchUp';
 import { FAMILIES_FOR_PEOPLE, orderKeys, sessionKeys, tableKeys } from '@/core/cache/queryKeys';
 import { FOLLOWED_CHECK_MS } from '@/core/config/constants';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { followStock } from '@/domain/catalog/availability/availabilityQueries';
+import { isOvertaken } from '@/domain/orders/isOvertaken';
 import { isWholeOrder } from '@/domain/orders/isWholeOrder';
 import { ooKeys } from '@/domain/orders/online/onlineOrderQueries';
 import { followSales } from '@/domain/orders/online/showOnlineOrder';
@@ -25,8 +27,6 @@ const CHECKED_EACH_MS = [
 /** Brings orders and tables up to date with the events of a moment. */
 export function followOrders(client: QueryClient) {
   const told = new Map<string, PosOrder>();
-  /** When each order last changed: an event may arrive after a later one, and would bring back what was paid. */
-  const changedAt = new Map<string, string>();
   /** Orders that an event only named, or undefined for one that names none. */
   const named = new Set<unknown>();
   let timer: ReturnType<typeof setTimeout> | undefined;
@@ -42,7 +42,12 @@ export function followOrders(client: QueryClient) {
       if (isAllTold) checkLater(client, family, pause);
       else catchUp(client, family);
     }
-    const fromOutside = orders.filter(({ channel }) => isOnlineOriginChannel(channel));
+    const { activeBranchId } = useCurrentUserStore.getState();
+    // Each branch has web orders of its own, while all hear of every sale.
+    const fromOutside = orders.filter(
+      ({ channel, locationId }) =>
+        isOnlineOriginChannel(channel) && locationId === (activeBranchId ?? locationId),
+    );
     followSales(
       client,
       fromOutside.map(({ id }) => id),
@@ -56,8 +61,7 @@ export function followOrders(client: QueryClient) {
     /** An event with a whole order, a part of one, the id of one, or nothing. */
     hear(payload?: unknown) {
       if (isWholeOrder(payload)) {
-        if (payload.updatedAt < (changedAt.get(payload.id) ?? '')) return;
-        changedAt.set(payload.id, payload.updatedAt);
+        if (isOvertaken(client, payload)) return;
         told.set(payload.id, payload);
       } else named.add((payload as { orderId?: unknown } | undefined)?.orderId);
       if (hasId(payload)) patchOrderDetailFromList(client, payload);

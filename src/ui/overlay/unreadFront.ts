@@ -7,9 +7,18 @@ const READING_MS = 500;
 let cameAt = Number.NEGATIVE_INFINITY;
 let drawnAt = Number.NEGATIVE_INFINITY;
 
-/** Whether it has been in sight for too short a time to be answered. `answeredAt`: people have begun to type there. */
-export const isFrontUnread = (answeredAt = Number.NEGATIVE_INFINITY) =>
-  performance.now() - drawnAt < READING_MS && answeredAt < cameAt;
+type Answer = {
+  /** When people pressed. A busy device may hear of it much later. */
+  pressedAt?: number;
+  /** When people last typed there. */
+  typedAt?: number;
+};
+
+/** Whether it had been in sight for too short a time to be answered. */
+export const isFrontUnread = ({
+  pressedAt = performance.now(),
+  typedAt = Number.NEGATIVE_INFINITY,
+}: Answer = {}) => pressedAt - drawnAt < READING_MS && typedAt < cameAt;
 
 /** Another text for each page, sheet or question that comes to the front. */
 export function useUnreadFront(front: string) {

@@ -14,9 +14,9 @@ export function useKeyGuard() {
     let lastKeyAt = Number.NEGATIVE_INFINITY;
     function isCareless({ key, repeat, timeStamp }: KeyboardEvent, field: Element | null) {
       if (repeat) return true;
-      if (field) return isFrontUnread(typed.field === field ? typed.at : undefined);
-      const isScanned = key === 'Enter' && timeStamp - lastKeyAt <= SCANNER_PAUSE_MS;
-      return isScanned || isFrontUnread();
+      const typedAt = field && typed.field === field ? typed.at : undefined;
+      const isScanned = !field && key === 'Enter' && timeStamp - lastKeyAt <= SCANNER_PAUSE_MS;
+      return isScanned || isFrontUnread({ pressedAt: timeStamp, typedAt });
     }
     function onKeyDown(event: KeyboardEvent) {
       const { key, target, timeStamp } = event;

@@ -39,16 +39,18 @@ beforeEach(async () => {
 afterEach(() => shift.end());
 
 it('shows an accepted order as a sale, in every list', async () => {
-  const [id = ''] = shift.demo.state.onlineOrders.keys();
+  const id = [...shift.demo.state.onlineOrders.keys()].at(-1) ?? '';
   const screen = use(() => ({
     list: useOnlineOrders({ status: 'PENDING', branchId: '' }),
     pages: useInfiniteOnlineOrders({ status: 'PENDING' }),
+    first: useOnlineOrders({ status: 'PENDING', limit: 1 }),
     order: useOnlineOrder(id),
     claim: useClaimOnlineOrder(),
     convert: useConvertOnlineOrder(),
   }));
   await waitFor(() => expect(screen.current.list.data?.items).toHaveLength(2));
   await waitFor(() => expect(screen.current.pages.data?.items).toHaveLength(2));
+  await waitFor(() => expect(screen.current.first.data?.items).toMatchObject([{ id }]));
   expect(shift.demo.switches.received[0]?.query).toEqual({ status: 'PENDING' });
 
   await act(() => screen.current.claim.mutateAsync(id));
@@ -56,8 +58,10 @@ it('shows an accepted order as a sale, in every list', async () => {
   await waitFor(() => expect(screen.current.order.data?.posOrderStatus).toBe('PREPARING'));
   await waitFor(() => expect(screen.current.list.data?.items).toHaveLength(1));
   await waitFor(() => expect(screen.current.pages.data?.items).toHaveLength(1));
+  // Where only the first ones are shown, the next one moves up.
+  await waitFor(() => expect(screen.current.first.data?.items).toHaveLength(1));
   const lists = shift.demo.switches.received.filter(({ path }) => path === 'online-orders');
-  expect(lists).toHaveLength(2);
+  expect(lists.map(({ query }) => query.limit)).toEqual([undefined, undefined, '1', '1']);
 });
 
 const useWrites = () => ({

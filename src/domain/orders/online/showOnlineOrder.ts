@@ -1,11 +1,14 @@
 import type { InfiniteData, QueryClient, QueryKey } from '@tanstack/react-query';
 import { catchUp } from '@/core/cache/catchUp';
+import type { PagedList } from '@/core/cache/pagedList';
+import { nextPage } from '@/core/cache/pages';
 import { readNow } from '@/core/cache/readNow';
 import { showChange } from '@/core/cache/showChange';
 import { onlineOrderQuery, ooKeys } from './onlineOrderQueries';
 import type { OnlineOrder } from './types';
 
-type Page = { items: OnlineOrder[] };
+/** Without `meta`, it is a whole list. */
+type Page = { items: OnlineOrder[] } & Partial<PagedList<OnlineOrder>>;
 type List = Page | InfiniteData<Page>;
 
 /**
@@ -16,12 +19,26 @@ export function showOnlineOrder(client: QueryClient, order: OnlineOrder): boolea
   const isListed = listed(client).some(({ id }) => id === order.id);
   const detail = { queryKey: ooKeys.detail(order.id), exact: true };
   showChange(client, detail, (known: OnlineOrder) => laterOf(known, order));
-  showChange(client, { queryKey: ooKeys.lists() }, (list: List, key) =>
+  const lists = { queryKey: ooKeys.lists() };
+  const shortened = client.getQueryCache().findAll({
+    ...lists,
+    predicate: ({ state, queryKey }) => makesRoom(state.data as List | undefined, order, queryKey),
+  });
+  showChange(client, lists, (list: List, key) =>
     'pages' in list
       ? { ...list, pages: list.pages.map((page) => placeOrder(page, order, key)) }
       : placeOrder(list, order, key),
   );
+  for (const { queryKey } of shortened) catchUp(client, queryKey);
   return isListed;
+}
+
+/** Whether an order leaves a list of which only the first ones were read: another one moves up. */
+function makesRoom(list: List | undefined, order: OnlineOrder, key: QueryKey) {
+  const pages = pagesOf(list);
+  const isThere = pages.some(({ items }) => items.some(({ id }) => id === order.id));
+  const hasMore = pages.slice(-1).some(({ items, meta }) => meta && nextPage({ items, meta }));
+  return isThere && hasMore && !belongs(order, key);
 }
 
 /** Reads a web order again, wherever it is shown. */
@@ -45,15 +62,22 @@ export function followSales(client: QueryClient, saleIds: readonly string[]) {
 const listed = (client: QueryClient) =>
   client
     .getQueriesData<List>({ queryKey: ooKeys.lists() })
-    .flatMap(([, list]) => (list && 'pages' in list ? list.pages : (list ?? [])))
+    .flatMap(([, list]) => pagesOf(list))
     .flatMap(({ items }) => items);
 
+const pagesOf = (list: List | undefined): Page[] =>
+  list && 'pages' in list ? list.pages : list ? [list] : [];
+
+function belongs({ status }: OnlineOrder, key: QueryKey) {
+  const { status: wanted } = key.at(-1) as { status?: string | null };
+  return !wanted || wanted.split(',').includes(status);
+}
+
 function placeOrder<Rows extends Page>(page: Rows, order: OnlineOrder, key: QueryKey): Rows {
-  const { status } = key.at(-1) as { status?: string | null };
   const items = page.items.flatMap((one) => {
     if (one.id !== order.id) return one;
     const later = laterOf(one, order);
-    return !status || status.split(',').includes(later.status) ? later : [];
+    return belongs(later, key) ? later : [];
   });
   return { ...page, items };
 }

@@ -34,3 +34,6 @@ export function takenJustNow(orderId: string, paid: ServerAmount): readonly Take
   const sum = payments.reduce((all, { amount }) => all.plus(amount), toDecimal(0));
   return payments.length > 0 && sum.equals(paid) ? payments : null;
 }
+
+/** Some of its money may have gone back, and only the service can tell of that. */
+export const forgetTaken = (orderId: string) => byOrder.delete(orderId);

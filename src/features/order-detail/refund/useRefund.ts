@@ -20,6 +20,7 @@ import { useApprovalFlow } from '@/domain/sales/approvals/useApprovalFlow';
 import { leftOf } from '@/domain/sales/payments/leftOf';
 import { usePosPaymentMethods } from '@/domain/sales/payments/methods/paymentMethodQueries';
 import { paymentsQuery } from '@/domain/sales/payments/paymentQueries';
+import { forgetTaken } from '@/domain/sales/payments/takenJustNow';
 import type { OrderPayment } from '@/domain/sales/payments/types';
 import { showRefund } from './refundAmounts';
 
@@ -106,6 +107,7 @@ const refundMutation = mutationOptions({
   },
   onSettled(_answer, error, { orderId }, _before, { client }) {
     if (isApprovalRequiredError(error)) return;
+    forgetTaken(orderId);
     refresh(
       client,
       orderKeys.detail(orderId),

@@ -148,6 +148,14 @@ it('leaves a sale that only a newer version can read to that one', async () => {
   await sell(store, 'new');
   expect(await keyValueStore.getItem(key)).toBe(text);
   expect(notices).toHaveBeenCalledTimes(1);
+
+  // As an open tab, whose guests pay here, right after the start.
+  await keyValueStore.setItem(key, JSON.stringify({ id: 'new', payments: [] }));
+  await sell(store, 'known');
+  const known = await store.find('known');
+  const payments = [{ offlineId: 'pay', paymentMethodId: 'cash', amount: 9850 }];
+  if (known) await new KeyValueSyncStore().enqueue({ ...known, id: 'new', payments });
+  expect(await new KeyValueSyncStore().find('new')).toMatchObject({ payments });
 });
 
 it('takes over what earlier versions kept in one list, even when its newest part is torn', async () => {

@@ -40,7 +40,7 @@ export class KeyValueSyncStore implements SyncStore {
   async enqueue(sale: QueuedSale): Promise<void> {
     await this.withLock(async (signal) => {
       const known = await this.read(sale.id);
-      if (!known && isOfOtherVersion(sale.id)) return;
+      if (!known && (await isOfOtherVersion(sale))) return;
       const queued = known ? withMissingPayments(known, sale) : sale;
       if (queued === known) return;
       await this.write(queued, signal);

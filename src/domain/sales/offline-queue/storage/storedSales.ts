@@ -12,11 +12,6 @@ const UNREADABLE = '/unreadable-';
 /** Those that the user has been told of. Where windows share the device, all is read every few seconds. */
 const reported = new Set<string>();
 
-/** What a newer version has stored in a way that this one can't read. It stays there for that one to send. */
-const ofOthers = new Set<string>();
-
-export const isOfOtherVersion = (id: string) => ofOthers.has(recordKeyOf(id));
-
 type StoredText = readonly [key: string, text: string];
 
 export const recordKeyOf = (id: string) => `${SALE_KEY}${id}`;
@@ -25,9 +20,19 @@ export async function readStoredSale(id: string): Promise<QueuedSale | null> {
   return readStoredText((await keyValueStore.getItem(recordKeyOf(id))) ?? '', queuedSale);
 }
 
+/**
+ * Whether a newer version has stored the sale in a way that this one can't read. It stays there for that one to send,
+ * unless it was saved as an open tab and is charged only now: then its payments are known here alone.
+ */
+export async function isOfOtherVersion({ id, payments }: QueuedSale): Promise<boolean> {
+  const text = (await keyValueStore.getItem(recordKeyOf(id))) ?? '';
+  if (isTorn(text) || readStoredText(text, queuedSale)) return false;
+  return payments.length === 0 || JSON.parse(text)?.payments?.length !== 0;
+}
+
 /** Sales that earlier versions have stored are among them, and get records of their own. */
 export async function readStoredSales(signal: AbortSignal): Promise<QueuedSale[]> {
-  ofOthers.clear();
+  const ofOthers: string[] = [];
   const sales: QueuedSale[] = [];
   const damaged: StoredText[] = [];
   const earlier: StoredText[] = [];
@@ -36,7 +41,7 @@ export async function readStoredSales(signal: AbortSignal): Promise<QueuedSale[]
     if (!key.startsWith(SALE_KEY)) earlier.push([key, text]);
     else if (sale) sales.push(sale);
     else if (isTorn(text)) damaged.push([key, text]);
-    else ofOthers.add(key);
+    else ofOthers.push(key);
   }
   const writes = earlier.flatMap(([key, text]) => {
     const { writes, isWhole } = readEarlierWrites(text);
@@ -53,7 +58,7 @@ export async function readStoredSales(signal: AbortSignal): Promise<QueuedSale[]
     'Guardamos una copia en este equipo. Avisá a soporte y no desinstales la app.',
   );
   tellOfUnread(
-    [...ofOthers],
+    ofOthers,
     'Las dejó una versión más nueva de la app, que las sube cuando vuelva. Actualizala, y no la desinstales.',
   );
   return [...sales, ...adopted];
