@@ -95,3 +95,18 @@ it.each<Pile & { counted: RegExp }>([
   openPiledUp(pile);
   await screen.findByText(counted);
 });
+
+it('whoever sees only what runs low reads that the rest of the stock is missing', async () => {
+  shift.demo.switches.add({
+    path: 'inventory-items',
+    when: ({ query }) => query.page === '2' && !query.belowReorderPoint,
+    answer: { status: 403 },
+    times: 10,
+  });
+  openPiledUp({ path: '/inventory/stock', table: 'inventoryItems' });
+  expect(await screen.findByText('No se pudieron cargar los ítems de inventario.')).toBeVisible();
+  expect(await screen.findByText('Machas')).toBeVisible();
+  shift.demo.switches.clear();
+  fireEvent.press(screen.getByText('Reintentar'));
+  await screen.findByText(/^2\d\d ítems/);
+});

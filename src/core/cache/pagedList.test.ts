@@ -47,6 +47,19 @@ describe('without a limit', () => {
     expect(get).toHaveBeenCalledTimes(30);
   });
 
+  it('reads no further once a page has failed', async () => {
+    serve(3000);
+    const answer = get.getMockImplementation();
+    get.mockImplementation((path, options) => {
+      if (Number(options?.searchParams?.page) !== 2)
+        return answer?.(path, options) as PendingResponse;
+      return { json: () => Promise.reject(new Error('Stumbled')) } as PendingResponse;
+    });
+    await expect(readAll()).rejects.toThrow('Stumbled');
+    await new Promise(setImmediate);
+    expect(get.mock.calls.length).toBeLessThan(10);
+  });
+
   it('finds the row that slipped into an earlier page when another was deleted', async () => {
     const rows = Array.from({ length: 250 }, (_, index) => ({ id: String(index) }));
     get.mockImplementation((_path, { searchParams } = {}) => {

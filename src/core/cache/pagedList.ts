@@ -74,7 +74,11 @@ async function readLaterPages<Page>(fetchPage: (page: number) => Promise<Page>, 
   async function readOn() {
     while (next <= count) {
       const page = next++;
-      pages[page - 2] = await fetchPage(page);
+      pages[page - 2] = await fetchPage(page).catch((error) => {
+        // The list is read anew, and the rest of thirty pages would be read for nothing.
+        next = count + 1;
+        throw error;
+      });
     }
   }
   await Promise.all(Array.from({ length: PAGES_AT_ONCE }, readOn));

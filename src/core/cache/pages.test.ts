@@ -1,5 +1,5 @@
 import type { PagedList } from './pagedList';
-import { asPage, collectPages, mergePages, nextPage } from './pages';
+import { asPage, collectPages, findInPages, mergePages, nextPage } from './pages';
 
 type Row = { id: string };
 
@@ -53,4 +53,21 @@ it.each<[string, Parameters<typeof asPage<Row>>[0], (number | undefined)[]]>([
   ['a word on pages', pageOf('ab', { totalPages: 1 }), [undefined, undefined]],
 ])('goes on after an answer with %s as far as it has to', (_case, answer, next) => {
   expect([1, 2].map((page) => nextPage(asPage(answer, page, 2)))).toEqual(next);
+});
+
+it.each<[string, PagedList<Row>[], Row | null]>([
+  [
+    'on a later page',
+    [pageOf('ab', { totalPages: 2 }), pageOf('c', { page: 2, totalPages: 2 })],
+    { id: 'c' },
+  ],
+  [
+    'in an answer without a word on pages',
+    [{ items: [{ id: 'c' }] } as PagedList<Row>],
+    { id: 'c' },
+  ],
+  ['nowhere, though the answer is without one', [{ items: [{ id: 'a' }] } as PagedList<Row>], null],
+])('finds a record %s', async (_where, pages, found) => {
+  const load = async (page: number) => pages[page - 1] as PagedList<Row>;
+  expect(await findInPages(load, ({ id }) => id === 'c')).toEqual(found);
 });

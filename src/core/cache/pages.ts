@@ -69,7 +69,7 @@ export async function findInPages<Item>(
 ): Promise<Item | null> {
   let number: number | undefined = 1;
   while (number) {
-    const page: PagedList<Item> = await loadPage(number);
+    const page: PagedList<Item> = orWhole(await loadPage(number));
     const item = page.items.find(isWanted);
     if (item) return item;
     number = nextPage(page);

@@ -66,40 +66,48 @@ async function readLatest(
   return mergePages(pages).items;
 }
 
+type Wanted = {
+  count: number;
+  /** Nobody asks for what had closed by then. */
+  since?: string;
+};
+
 const readLatestOf = async (
   branchId: string,
-  count: number,
+  { count, since = '' }: Wanted,
   filters: { status?: 'CLOSED' },
   signal: AbortSignal,
 ) => {
   const ofBranch = (tills: readonly PosSession[]) =>
     tills.filter(({ locationId }) => locationId === branchId);
-  return ofBranch(await readLatest(filters, (tills) => ofBranch(tills).length >= count, signal));
+  const isEnough = (tills: readonly PosSession[]) =>
+    ofBranch(tills).length >= count || tills.some(({ closedAt }) => closedAt && closedAt < since);
+  return ofBranch(await readLatest(filters, isEnough, signal));
 };
 
 export const sessionsQuery = (branchId: Id) =>
   queryOptions({
     queryKey: sessionKeys.list(branchId),
     queryFn: branchId
-      ? ({ signal }) => readLatestOf(branchId, TILLS_REMEMBERED, {}, signal)
+      ? ({ signal }) => readLatestOf(branchId, { count: TILLS_REMEMBERED }, {}, signal)
       : skipToken,
   });
 
 /** The latest tills of a branch, open and closed. */
 export const useSessions = (branchId: Id) => useQuery(sessionsQuery(branchId));
 
-const closedSessionsQuery = (branchId: Id, count: number) =>
+const closedSessionsQuery = (branchId: Id, wanted: Wanted) =>
   queryOptions({
-    queryKey: [...sessionKeys.closed(branchId), count],
+    queryKey: [...sessionKeys.closed(branchId), wanted],
     queryFn: branchId
-      ? ({ signal }) => readLatestOf(branchId, count, { status: 'CLOSED' }, signal)
+      ? ({ signal }) => readLatestOf(branchId, wanted, { status: 'CLOSED' }, signal)
       : skipToken,
-    select: (tills) => tills.slice(0, count),
+    select: (tills) => tills.slice(0, wanted.count),
     staleTime: FIGURES_FRESH_MS,
   });
 
-export const useClosedSessions = (branchId: Id, count = 7) =>
-  useQuery(closedSessionsQuery(branchId, count));
+export const useClosedSessions = (branchId: Id, count = 7, since?: string) =>
+  useQuery(closedSessionsQuery(branchId, { count, since }));
 
 const readOpen = (signal?: AbortSignal) =>
   read<PagedList<PosSession>>('', signal, { status: 'OPEN', limit: '100' });

@@ -1,4 +1,5 @@
 import {
+  type InfiniteData,
   infiniteQueryOptions,
   mutationOptions,
   queryOptions,
@@ -13,6 +14,7 @@ import type { PagedList } from '@/core/cache/pagedList';
 import { loadsOn } from '@/core/cache/pages';
 import { forecastKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
+import { showChange } from '@/core/cache/showChange';
 import { sendAgainIfInDoubt } from '@/core/writes/inDoubt';
 import type { DemandAlert, DemandForecastRow } from './types';
 
@@ -53,6 +55,19 @@ const acknowledgeMutation = mutationOptions({
   mutationFn: (id: string) =>
     sendAgainIfInDoubt(() =>
       apiClient.post(`demand-forecast/alerts/${encodeURIComponent(id)}/acknowledge`),
+    ),
+  /** With all of them loaded, the list takes seconds to be read again. */
+  onSuccess: (_answer, id, _before, { client }) =>
+    showChange(
+      client,
+      { queryKey: forecastKeys.alerts() },
+      ({ pages, ...list }: InfiniteData<PagedList<DemandAlert>>) => ({
+        ...list,
+        pages: pages.map((page) => ({
+          ...page,
+          items: page.items.filter((alert) => alert.id !== id),
+        })),
+      }),
     ),
   // Also after a failure: a colleague may have been quicker.
   onSettled: (_answer, _error, _id, _before, { client }) => refresh(client, forecastKeys.all),

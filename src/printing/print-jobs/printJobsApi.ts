@@ -43,6 +43,12 @@ type Newest = Place & {
   count?: number;
 };
 
+/**
+ * Where queues ended that begin with their oldest job. Phones look there several times for each kitchen ticket, and a
+ * hundred papers of last year are a hundred kilobytes.
+ */
+const knownEnds = new Map<string, number>();
+
 /** The latest ones without a gap, in the queue's own order, also of one printer or status. */
 export async function newestPrintJobs(
   { printerId, status }: Pick<PrintJobFilters, 'printerId' | 'status'>,
@@ -50,12 +56,17 @@ export async function newestPrintJobs(
 ): Promise<PrintJob[]> {
   const list = (page: number) =>
     listPrintJobs({ printerId, status, limit: PAGE_SIZE, page }, place);
-  const { items, meta } = await list(1);
-  const beginsWithOldest = !isLater(items[0], items.at(-1));
+  const queue = [place.branchId, printerId, status].join();
+  const start = knownEnds.get(queue) ?? 1;
+  // After a failure it is read from its beginning: it may have become shorter.
+  knownEnds.delete(queue);
+  const { items, meta } = await list(start);
+  const beginsWithOldest = start > 1 || !isLater(items[0], items.at(-1));
   const pageCount = Math.max(Math.ceil(meta.total / meta.limit), 1);
+  if (beginsWithOldest) knownEnds.set(queue, pageCount);
   const read = async (number: number) => {
     const page = beginsWithOldest ? pageCount + 1 - number : number;
-    const jobs = page === 1 ? items : (await list(page)).items;
+    const jobs = page === start ? items : (await list(page)).items;
     return beginsWithOldest ? [...jobs].reverse() : jobs;
   };
   const newest: PrintJob[] = [];

@@ -48,7 +48,9 @@ const infiniteOnlineOrdersQuery = (filters: OnlineOrderFilters) =>
   infiniteQueryOptions({
     queryKey: [...ooKeys.lists(), 'infinite', filters],
     ...loadsOn((page, signal) => searchOnlineOrders({ ...filters, page }, signal)),
-    ...KEPT_FRESH,
+    // All its pages are read again, also while it lies below another screen: with ten of them, two megabytes.
+    refetchInterval: (query) =>
+      untilRead.refetchInterval(query) || REFRESH_MS * (query.state.data?.pages.length || 1),
   });
 
 export const useInfiniteOnlineOrders = (filters: OnlineOrderFilters = {}, enabled = true) =>

@@ -136,6 +136,23 @@ test('a receipt shows in the item, its movements, the figures and what can be so
   });
 });
 
+test('what came in shows in a list at once, however long that takes to be read again', async () => {
+  const screen = use(() => ({
+    stock: useAllInventoryItems(),
+    receive: useReceiveStock(itemId('Machas')),
+  }));
+  const listed = () =>
+    screen.current.stock.data?.items.find(({ id }) => id === itemId('Machas'))?.quantityOnHand;
+  await waitFor(() => expect(listed()).toBe('0'));
+  const sheet = renderHook(() => useInventoryItem(itemId('Machas')), { wrapper: shift.wrapper });
+  await waitFor(() => expect(sheet.result.current.data).toBeDefined());
+  shift.demo.switches.add({ path: 'inventory-items', lose: 'silence' });
+  await act(() => screen.current.receive.mutateAsync({ quantity: 120 }));
+  // What it was reading breaks off.
+  sheet.unmount();
+  await waitFor(() => expect(listed()).toBe('120'));
+});
+
 test("no item shows another one's movements while its own are read", async () => {
   const { result, rerender } = renderHook(
     ({ item, page }: { item: string; page: number }) =>

@@ -1,7 +1,14 @@
-import { mutationOptions, type QueryClient, useMutation } from '@tanstack/react-query';
+import {
+  type InfiniteData,
+  mutationOptions,
+  type QueryClient,
+  useMutation,
+} from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
+import { lookNow } from '@/core/cache/lookNow';
 import { availabilityKeys, inventoryKeys, recipeKeys, variantKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
+import { showChange } from '@/core/cache/showChange';
 import { toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { keepBranchFor } from '@/core/session/changeBranch';
@@ -12,7 +19,13 @@ import { recordWrites } from '@/core/writes/recordWrites';
 import { takeStep } from '@/core/writes/takeStep';
 import { useCreation } from '@/core/writes/useCreation';
 import { bringTo } from './bringTo';
-import { allItemsQuery, backingItemQuery, backingPath, itemPath } from './inventoryQueries';
+import {
+  allItemsQuery,
+  backingItemQuery,
+  backingPath,
+  itemPath,
+  itemQuery,
+} from './inventoryQueries';
 import { keepOneItem } from './keepOneItem';
 import { moveOnce } from './moveOnce';
 import type { AdjustmentType, InventoryItem } from './types';
@@ -64,17 +77,19 @@ export const inventoryItemWrites = recordWrites<InventoryItem, ItemInput>({
 export const useCreateInventoryItem = () => useCreation(inventoryItemWrites.create);
 
 /** What goes with every write that moves an item's stock. */
-const MOVEMENT_ENDINGS = {
-  onSuccess: (_answer: unknown, _input: unknown, _before: unknown, { client }: Context) =>
-    refreshStock(client),
+const movementEndings = (id: string) => ({
+  onSuccess(_answer: unknown, _input: unknown, _before: unknown, { client }: Context) {
+    refreshStock(client);
+    void showInLists(client, id);
+  },
   // Pressed again, a movement is looked for first.
   onError: refreshIfInDoubt(inventoryKeys.all),
-};
+});
 
 const adjustMutation = (id: string) =>
   mutationOptions({
     mutationFn: (adjustment: Adjustment) => adjust(id, adjustment),
-    ...MOVEMENT_ENDINGS,
+    ...movementEndings(id),
   });
 
 export const useAdjustInventoryItem = (id: string) => useMutation(adjustMutation(id));
@@ -82,7 +97,7 @@ export const useAdjustInventoryItem = (id: string) => useMutation(adjustMutation
 const countMutation = (id: string) =>
   mutationOptions({
     mutationFn: (count: Count, { client }) => keepBranchFor(bringTo(client, id, count)),
-    ...MOVEMENT_ENDINGS,
+    ...movementEndings(id),
   });
 
 /** Brings the stock to what was counted. */
@@ -91,7 +106,7 @@ export const useCountInventoryItem = (id: string) => useMutation(countMutation(i
 const receiveMutation = (id: string) =>
   mutationOptions({
     mutationFn: (receipt: Receipt) => receive(id, receipt),
-    ...MOVEMENT_ENDINGS,
+    ...movementEndings(id),
   });
 
 export const useReceiveStock = (id: string) => useMutation(receiveMutation(id));
@@ -174,6 +189,21 @@ export const useDeprovisionResaleStock = () => useMutation(deprovisionMutation);
 /** Somebody who restocks an ingredient goes back to a list of what can be sold with it. */
 const refreshStock = (client: QueryClient) =>
   refresh(client, inventoryKeys.all, availabilityKeys.all);
+
+type Items = { items: InventoryItem[] };
+
+/** A shop's whole stock takes seconds to be read again, and people would correct once more what they still see. */
+async function showInLists(client: QueryClient, id: string) {
+  const item = await lookNow(client, itemQuery(id));
+  const put = <List extends Items>(list: List): List => ({
+    ...list,
+    items: list.items.map((one) => (one.id === item?.id ? item : one)),
+  });
+  if (!item) return;
+  showChange(client, { queryKey: inventoryKeys.items() }, (list: Items | InfiniteData<Items>) =>
+    'pages' in list ? { ...list, pages: list.pages.map(put) } : put(list),
+  );
+}
 
 /** The write counts as running until all shows. */
 async function refreshInTurn(client: QueryClient, ...families: (readonly unknown[])[]) {

@@ -25,7 +25,15 @@ export function useInventoryItemsPageState() {
   const total = whole.data?.total ?? totals.data?.totalItems;
   const shown = isOnlyLow ? items.filter((item) => stockHealth(item).level !== 'ok') : items;
   return {
-    query: { ...whole, data },
+    query: {
+      ...whole,
+      data,
+      // Below what runs low, people see that the rest is being read, or could not be.
+      hasNextPage: !whole.data && !isOnlyLow,
+      isFetchingNextPage: whole.isFetching,
+      isFetchNextPageError: whole.isError,
+      fetchNextPage: whole.refetch,
+    },
     items: sortByStockUrgency(shown),
     totals: totals.data,
     summary: [listSummary(shown.length, total, 'ítems', 'ítem'), stockAlerts(items)]

@@ -1,5 +1,6 @@
 import ReceiptText from 'lucide-react-native/icons/receipt-text';
 import { StyleSheet, View } from 'react-native';
+import { addDays } from '@/core/dates/calendarDate';
 import { formatTime } from '@/core/dates/dates';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
@@ -30,7 +31,8 @@ export function ZReportPage() {
   const dayOf = useBusinessDay();
   const date = dayOf(now);
   const query = useZReport({ date });
-  const closings = useClosedSessions(branchId, MOST_TILLS);
+  // A day more than it takes, as these are times of UTC.
+  const closings = useClosedSessions(branchId, MOST_TILLS, addDays(date, -1));
   const closedToday = (closings.data ?? []).filter(
     ({ closedAt }) => closedAt && dayOf(Date.parse(closedAt)) === date,
   ).length;

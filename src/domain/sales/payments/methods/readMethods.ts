@@ -11,6 +11,8 @@ export async function readMethods(readPage: (page?: number) => Promise<Answer>) 
   do {
     const { items, meta }: Answer = await readPage(page);
     if (!items) return undefined;
+    // Releases that know of no pages answer the first one for ever, while somebody waits to pay.
+    if (page && meta?.page !== page) break;
     methods.push(...items);
     page = meta && nextPage({ items, meta });
   } while (page);
