@@ -62,7 +62,7 @@ async function openBoard(queryKey: readonly string[] = KEY) {
   const board = renderHook(
     () => {
       const list = useQuery({ queryKey, queryFn: read, retry: false });
-      const unreadSince = useUnreadSince(list);
+      const unreadSince = useUnreadSince(queryKey);
       return { shown: list.data, unreadSince };
     },
     { wrapper },

@@ -43,7 +43,7 @@ export function useRecordSheet<
   fields: stored,
   read,
   savesUnchanged = false,
-  alongWith = (changes) => changes,
+  alongWith,
   onClose,
   onSaved = onClose,
   onDeleted,
@@ -68,7 +68,8 @@ export function useRecordSheet<
       });
     }
     const before = read(stored);
-    const changes = alongWith(differences(typeof before === 'string' ? {} : before, input), input);
+    const changed = differences(typeof before === 'string' ? {} : before, input);
+    const changes = alongWith ? alongWith(changed, input) : changed;
     const isSent = Object.keys(changes).length > 0 || savesUnchanged;
     if (!isSent && !goOn) return onSaved(record);
     const write = async () => {

@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import {
-  cancelAnimation,
+  css,
   interpolateColor,
   ReduceMotion,
   useAnimatedStyle,
@@ -26,21 +26,31 @@ export function useToneFill(tone: AlertTone, isStill: boolean) {
   }));
 }
 
-/** Asks for attention each time that the store says so. */
+const tilted = (degrees: number) => ({ transform: [{ rotate: `${degrees}deg` }] });
+
+const SHAKE = {
+  animationName: css.keyframes({
+    '0%': tilted(0),
+    '9%': tilted(-11),
+    '25%': tilted(11),
+    '42%': tilted(-11),
+    '58%': tilted(11),
+    '75%': tilted(-11),
+    '91%': tilted(11),
+    '100%': tilted(0),
+  }),
+  animationDuration: 635,
+  animationTimingFunction: 'ease-in-out',
+} as const;
+
+/**
+ * Asks for attention each time that the store says so: all day while something waits, so that no script moves it.
+ * With each new `turn` as its key, the view begins anew.
+ */
 export function useShake(isStill: boolean) {
-  const pulseToken = usePulseToken();
-  const [firstToken] = useState(pulseToken);
-  const tilt = useSharedValue(0);
-
-  useEffect(() => {
-    if (isStill || pulseToken === firstToken) return;
-    const swings = [1, -1, 1, -1, 1].map((side) => withTiming(side, { duration: 105 }));
-    const toEdge = { duration: 55 };
-    tilt.set(withSequence(withTiming(-1, toEdge), ...swings, withTiming(0, toEdge)));
-    return () => cancelAnimation(tilt);
-  }, [pulseToken, firstToken, isStill, tilt]);
-
-  return useAnimatedStyle(() => ({ transform: [{ rotate: `${tilt.value * 11}deg` }] }));
+  const turn = usePulseToken();
+  const [first] = useState(turn);
+  return { turn, style: isStill || turn === first ? null : SHAKE };
 }
 
 /** Also for those who asked for less motion: it lasts a moment and says that something came. */

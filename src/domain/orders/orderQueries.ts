@@ -66,7 +66,7 @@ function newest(client: QueryClient, order: PosOrder): PosOrder {
 export const useOrder = (id: string | null | undefined) =>
   useQuery({ ...orderQuery(id), ...untilRead });
 
-const infiniteOrdersQuery = (filters: OrderFilters) =>
+export const infiniteOrdersQuery = (filters: OrderFilters) =>
   infiniteQueryOptions({
     queryKey: [...orderKeys.lists(), 'infinite', filters],
     ...loadsOn((page, signal) => searchOrders({ ...filters, page }, signal)),

@@ -1,4 +1,4 @@
-import type { ComponentProps, ReactNode } from 'react';
+import { type ComponentProps, memo, type ReactNode } from 'react';
 import { toDecimal } from '@/core/money/money';
 import { CashReceived } from '@/domain/sales/payments/tender/CashReceived';
 import type { EnteredTender } from '@/domain/sales/payments/tender/useTender';
@@ -22,19 +22,20 @@ type ChargeActionProps = ComponentProps<typeof ChargeButton> & {
 };
 
 /** The end of each sheet that charges with one tender, always in sight. */
-export function ChargeAction({
+export const ChargeAction = memo(function ChargeAction({
   tender,
   total,
   alert,
   missing,
   waiterId,
-  largestBill = toDecimal(total).minus(tender.tip).toNumber(),
+  largestBill,
   loading = false,
   ...button
 }: ChargeActionProps) {
   const { isLow } = useBreakpoint();
   const whoCharges = useWhoCharges();
-  const isLeftToOthers = whoCharges({ amount: largestBill, waiterId }) !== null;
+  const amount = largestBill ?? toDecimal(total).minus(tender.tip).toNumber();
+  const isLeftToOthers = whoCharges({ amount, waiterId }) !== null;
   return (
     <>
       {isLow ? null : alert}
@@ -53,4 +54,4 @@ export function ChargeAction({
       </CashReceived>
     </>
   );
-}
+});

@@ -1,3 +1,4 @@
+import { useIsFocused } from 'expo-router';
 import LayoutTemplate from 'lucide-react-native/icons/layout-template';
 import { useEffect, useRef, useState } from 'react';
 import { reservationKeys, tableKeys } from '@/core/cache/queryKeys';
@@ -7,6 +8,7 @@ import { SubAppHeader } from '@/shell/header/SubAppHeader';
 import { useRefreshOnFocus } from '@/shell/useRefreshOnFocus';
 import { Button, HeaderAction, StateView } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
+import { AsItWas } from '@/ui/screen/AsItWas';
 import { OutdatedNotice } from './OutdatedNotice';
 import { RetryNotice } from './RetryNotice';
 import { EditingNotice } from './room/EditingNotice';
@@ -31,6 +33,8 @@ export function TablesPage() {
   useTablesQuickActions({ canManage, view, setView, setEditing, setSheet });
 
   const { isLow, isTablet } = useBreakpoint();
+  // Rounds are taken at the terminal, above it.
+  const isCovered = !useIsFocused();
   const isUnsaved = canManage && room.positionsError;
   const isPlan = view === 'plan';
   // Above it, a turned phone would leave the plan no height.
@@ -49,7 +53,7 @@ export function TablesPage() {
         />
       }
       controls={
-        <>
+        <AsItWas isKept={isCovered}>
           {isUnsaved ? (
             // Also after editing, and in the other views: nowhere else could people save it.
             <RetryNotice
@@ -64,34 +68,36 @@ export function TablesPage() {
           {room.ordersError ? (
             <OutdatedNotice title={outdatedTitle(room)} onRetry={() => void room.refetchOrders()} />
           ) : null}
-        </>
+        </AsItWas>
       }
     >
-      <StateView
-        loading={tablesQ.isLoading}
-        // What was read before stays in sight when reading it again fails.
-        error={tablesQ.isLoadingError}
-        errorLabel="No se pudieron cargar las mesas."
-        onRetry={() => void tablesQ.refetch()}
-        empty={visible.length === 0}
-        emptyIcon={LayoutTemplate}
-        emptyLabel={
-          canManage
-            ? 'No hay mesas. Creá la primera para organizar el salón.'
-            : 'No hay mesas en esta zona.'
-        }
-        emptyAction={
-          canManage && (
-            <Button
-              title="Crear mesa"
-              fullWidth={false}
-              onPress={() => setSheet({ kind: 'form' })}
-            />
-          )
-        }
-      >
-        <RoomView room={room} view={view} isEditing={isEditing} onSelect={openTable} />
-      </StateView>
+      <AsItWas isKept={isCovered}>
+        <StateView
+          loading={tablesQ.isLoading}
+          // What was read before stays in sight when reading it again fails.
+          error={tablesQ.isLoadingError}
+          errorLabel="No se pudieron cargar las mesas."
+          onRetry={() => void tablesQ.refetch()}
+          empty={visible.length === 0}
+          emptyIcon={LayoutTemplate}
+          emptyLabel={
+            canManage
+              ? 'No hay mesas. Creá la primera para organizar el salón.'
+              : 'No hay mesas en esta zona.'
+          }
+          emptyAction={
+            canManage && (
+              <Button
+                title="Crear mesa"
+                fullWidth={false}
+                onPress={() => setSheet({ kind: 'form' })}
+              />
+            )
+          }
+        >
+          <RoomView room={room} view={view} isEditing={isEditing} onSelect={openTable} />
+        </StateView>
+      </AsItWas>
       <TablesSheets room={room} sheet={sheet} isEditing={isEditing} onChange={setSheet} />
     </RoomFrame>
   );

@@ -1,7 +1,9 @@
 import { useState } from 'react';
 import { useUnreadSince } from '@/core/cache/useUnreadSince';
 import { useCan } from '@/core/permissions/grants';
+import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { secondariesOf } from '@/domain/room/tables/joinedTables';
+import { tablesQuery } from '@/domain/room/tables/tableQueries';
 import { ALL_ZONE, visibleTables, zonesOf } from '@/domain/room/tables/tableZones';
 import type { DiningTable } from '@/domain/room/tables/types';
 import { useRoomTables } from '@/domain/room/tables/useRoomTables';
@@ -17,7 +19,8 @@ export type AccountsReading = 'coming' | 'missing' | 'known';
 
 export function useTablesPageState() {
   const { tables = NONE, tablesQ, accounts } = useRoomTables();
-  const unreadSince = useUnreadSince(tablesQ) ?? accounts.unreadSince;
+  const tablesUnreadSince = useUnreadSince(tablesQuery(useCurrentBranchId()).queryKey);
+  const unreadSince = tablesUnreadSince ?? accounts.unreadSince;
   const isInVain = useWaitsInVain(accounts.isLoading);
   const isMissing = isInVain || accounts.isLoadingError;
   const reading: AccountsReading = isMissing ? 'missing' : accounts.isLoading ? 'coming' : 'known';
@@ -28,22 +31,19 @@ export function useTablesPageState() {
   const [search, setSearch] = useState('');
 
   const reservations = useTodaysReservations(tables);
-  const unmerged = visibleTables(tables, ALL_ZONE);
-  const zones = zonesOf(unmerged);
-  // One whose last table has gone has no chip any more, and hides nothing.
-  const zone = zones.includes(chosenZone) ? chosenZone : ALL_ZONE;
-  const wanted = search.trim().toLowerCase();
+  // The whole result is another one at every drawing, and so would be all that holds it.
+  const { isLoading, isLoadingError, refetch } = tablesQ;
+  const refetchAccounts = accounts.refetch;
+
+  const { unmerged, zones, zone, visible } = roomInView(tables, chosenZone, search);
+  const positions = floorPositions(visible, unsaved.moves);
   const ordersForTable = ({ id }: DiningTable) => accounts.byTableList.get(id) ?? NONE;
-  const isWanted = ({ code }: DiningTable) => code.toLowerCase().includes(wanted);
-  const visible = visibleTables(unmerged, zone)
-    // People who look for a joined table have to find the one at which its guests sit.
-    .filter((table) => [table, ...secondariesOf(table, tables)].some(isWanted));
 
   return {
-    tablesQ,
+    tablesQ: { isLoading, isLoadingError, refetch },
     ordersError: accounts.isLoadingError || unreadSince !== null,
     unreadSince,
-    refetchOrders: () => Promise.all([accounts.refetch(), tablesQ.refetch()]),
+    refetchOrders: () => Promise.all([refetchAccounts(), refetch()]),
     unmergedCount: unmerged.length,
     zones,
     visible,
@@ -61,7 +61,7 @@ export function useTablesPageState() {
     secondariesOf: (table: DiningTable) => secondariesOf(table, tables),
     canManage,
     canSetStatus,
-    positions: floorPositions(visible, unsaved.moves),
+    positions,
     moveTable: unsaved.move,
     posDirty: unsaved.moves.size > 0,
     isSavingPositions: unsaved.isSaving,
@@ -71,3 +71,16 @@ export function useTablesPageState() {
 }
 
 export type TablesPageState = ReturnType<typeof useTablesPageState>;
+
+function roomInView(tables: readonly DiningTable[], chosenZone: string, search: string) {
+  const unmerged = visibleTables(tables, ALL_ZONE);
+  const zones = zonesOf(unmerged);
+  // One whose last table has gone has no chip any more, and hides nothing.
+  const zone = zones.includes(chosenZone) ? chosenZone : ALL_ZONE;
+  const wanted = search.trim().toLowerCase();
+  const isWanted = ({ code }: DiningTable) => code.toLowerCase().includes(wanted);
+  const visible = visibleTables(unmerged, zone)
+    // People who look for a joined table have to find the one at which its guests sit.
+    .filter((table) => [table, ...secondariesOf(table, tables)].some(isWanted));
+  return { unmerged, zones, zone, visible };
+}

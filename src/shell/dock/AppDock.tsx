@@ -7,7 +7,7 @@ import { Appear } from '@/ui/motion/Appear';
 import { ScrollCover } from '@/ui/screen/ScrollCover';
 import { useReportedToastFloor } from '@/ui/toast/toastFloor';
 import { colors, space } from '@/ui/tokens';
-import { DockButton } from './DockButton';
+import { DockButton, PrincipalDockButton } from './DockButton';
 import { DockCustomizeSheet } from './DockCustomizeSheet';
 import { DockLine, useQuickActionsRoom } from './DockLine';
 import { DockRow } from './DockRow';
@@ -25,8 +25,9 @@ export function AppDock() {
   const keys = dock.visible ? [...dock.otherItems, dock.primary].map((item) => item?.key) : [];
   const hasMoved = useChangedJustNow([...keys, quickActionsRoom].join());
   if (!dock.visible) return null;
-  const { appColor, cartCount, activePillBg, otherItems, primary } = dock;
-  const look = { appColor, cartCount, activePillBg };
+  const { appColor, activePillBg, otherItems, primary } = dock;
+  const look = { appColor, activePillBg };
+  const PrimaryButton = primary?.principal ? PrincipalDockButton : DockButton;
   const hasShortcuts = otherItems.length > 0 || primary !== null;
   return (
     <>
@@ -39,7 +40,7 @@ export function AppDock() {
         <View role="toolbar" aria-label="Dock">
           <Appear duration={160} style={[styles.body, !hasShortcuts && styles.emptyBody]}>
             {otherItems.length > 0 ? <DockRow items={otherItems} look={look} /> : null}
-            {primary ? <DockButton it={primary} grows {...look} /> : null}
+            {primary ? <PrimaryButton it={primary} grows {...look} /> : null}
             {hasShortcuts ? <View style={styles.separator} /> : null}
             <DockButton it={dock.anchor} ancho={DOCK_ANCHOR_WIDTH} {...look} />
             {/* Takes the taps that are meant for what stood there before. */}

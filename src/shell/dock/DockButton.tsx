@@ -1,4 +1,5 @@
 import { Image, type LayoutChangeEvent, StyleSheet, View } from 'react-native';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { PressableScale, Text, tabularNums } from '@/ui';
 import { colors, font, radius } from '@/ui/tokens';
 import { DOCK_ICON_SIZE, DOCK_SLOT_WIDTH } from './dockConstants';
@@ -6,7 +7,6 @@ import type { DockItem } from './dockItems';
 
 export type DockLook = {
   readonly appColor: string;
-  readonly cartCount: number;
   readonly activePillBg: string;
 };
 
@@ -17,7 +17,18 @@ type DockButtonProps = DockLook & {
   /** Takes its part of the row's spare width. */
   readonly grows?: boolean;
   readonly onLayout?: (event: LayoutChangeEvent) => void;
+  /** The disc of a principal button has the app's colour. */
+  readonly isFilled?: boolean;
 };
+
+/** The principal button tells of the cart. A new line there draws no other one anew. */
+export function PrincipalDockButton({ it, ...button }: DockButtonProps) {
+  const cartCount = useActiveOrderStore((cart) => cart.totalItems());
+  const isFilled = cartCount > 0;
+  const badge = it.key === 'pos.cart' ? cartCount || null : it.badge;
+  const labelColor = isFilled ? button.appColor : colors.textMuted;
+  return <DockButton it={{ ...it, badge, labelColor }} isFilled={isFilled} {...button} />;
+}
 
 export function DockButton({
   it,
@@ -25,7 +36,8 @@ export function DockButton({
   grows = false,
   onLayout,
   appColor,
-  ...look
+  activePillBg,
+  isFilled = false,
 }: DockButtonProps) {
   const { label, badge, active } = it;
   return (
@@ -41,7 +53,7 @@ export function DockButton({
       style={[styles.slot, { minWidth: ancho, flexGrow: grows ? 1 : 0 }]}
     >
       <View style={styles.iconBox}>
-        <DockPicture it={it} appColor={appColor} {...look} />
+        <DockPicture it={it} appColor={appColor} activePillBg={activePillBg} isFilled={isFilled} />
         {badge ? <DockBadge count={badge} /> : null}
       </View>
       <Text
@@ -60,7 +72,9 @@ export function DockButton({
   );
 }
 
-function DockPicture({ it, appColor, cartCount, activePillBg }: DockLook & { it: DockItem }) {
+type DockPictureProps = DockLook & { it: DockItem; isFilled: boolean };
+
+function DockPicture({ it, appColor, activePillBg, isFilled }: DockPictureProps) {
   const { Icon, image, active, principal } = it;
   if (image) {
     return (
@@ -70,7 +84,6 @@ function DockPicture({ it, appColor, cartCount, activePillBg }: DockLook & { it:
     );
   }
   if (principal) {
-    const isFilled = cartCount > 0;
     return (
       <View style={[styles.disc, { backgroundColor: isFilled ? appColor : `${appColor}33` }]}>
         <Icon size={20} color={isFilled ? colors.onAccent : colors.text} />

@@ -12,11 +12,13 @@ type DockRowProps = {
 
 /** The shortcuts. Where not all have room the open screen's is in sight, and the ends tell of more. */
 export function DockRow({ items, look }: DockRowProps) {
-  const row = useDockScroll(items.find(({ active }) => active)?.key);
+  const { scrollView, hasMoreBefore, hasMoreAfter, onScroll, onSize, onPlace } = useDockScroll(
+    items.find(({ active }) => active)?.key,
+  );
   return (
     <View style={[styles.row, { flexGrow: items.length }]}>
       <ScrollView
-        ref={row.scrollView}
+        ref={scrollView}
         horizontal
         bounces={false}
         overScrollMode="never"
@@ -24,24 +26,24 @@ export function DockRow({ items, look }: DockRowProps) {
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={styles.slots}
         scrollEventThrottle={32}
-        onScroll={({ nativeEvent }) => row.onScroll(nativeEvent.contentOffset.x)}
-        onLayout={({ nativeEvent }) => row.onSize({ viewport: nativeEvent.layout.width })}
-        onContentSizeChange={(content) => row.onSize({ content })}
+        onScroll={({ nativeEvent }) => onScroll(nativeEvent.contentOffset.x)}
+        onLayout={({ nativeEvent }) => onSize({ viewport: nativeEvent.layout.width })}
+        onContentSizeChange={(content) => onSize({ content })}
       >
         {items.map((item) => (
           <DockButton
             key={item.key}
             it={item}
             grows
-            onLayout={({ nativeEvent }) => row.onPlace(item.key, nativeEvent.layout)}
+            onLayout={({ nativeEvent }) => onPlace(item.key, nativeEvent.layout)}
             {...look}
           />
         ))}
       </ScrollView>
-      {row.hasMoreBefore ? (
+      {hasMoreBefore ? (
         <LinearGradient {...FADE} start={RIGHT} end={LEFT} style={[styles.fade, styles.before]} />
       ) : null}
-      {row.hasMoreAfter ? (
+      {hasMoreAfter ? (
         <LinearGradient {...FADE} start={LEFT} end={RIGHT} style={[styles.fade, styles.after]} />
       ) : null}
     </View>

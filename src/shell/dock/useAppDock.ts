@@ -4,7 +4,6 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { appHasDock } from '@/core/navigation/appActions';
 import type { NavApp } from '@/core/navigation/navigationData';
 import { useAlerts } from '@/domain/alerts/alertsUiStore';
-import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { colors } from '@/ui/tokens';
 import { NAV_ICONS } from '../navIcons';
 import { useShellStore } from '../shellStore';
@@ -34,7 +33,6 @@ export type VisibleDock = {
   readonly appId: string;
   readonly appColor: string;
   readonly activePillBg: string;
-  readonly cartCount: number;
   readonly menuBottom: number;
   readonly otherItems: readonly DockItem[];
   readonly primary: DockItem | null;
@@ -57,9 +55,8 @@ export function useAppDock(): AppDockModel {
   const menuBottom = dockBottomOffset(useSafeAreaInsets().bottom) + DOCK_HEIGHT + DOCK_GAP;
   const [opened, setOpened] = useState<'menu' | 'customize' | null>(null);
   const close = () => setOpened(null);
-  const cartCount = useActiveOrderStore((cart) => cart.totalItems());
   const pendingOnlineOrders = useAlerts().find(({ id }) => id === 'online')?.count ?? null;
-  const items = useDockItems(app, { path, open, cartCount, pendingOnlineOrders });
+  const items = useDockItems(app, { path, open, pendingOnlineOrders });
   const menuItems = useAppMenuItems(app, { path, open, isOpen: opened === 'menu' });
 
   if (!app || !appHasDock(app.id) || isHidden || isTyping) return { visible: false };
@@ -71,7 +68,6 @@ export function useAppDock(): AppDockModel {
     appId: app.id,
     appColor: app.color,
     activePillBg: activePillBg(app.color),
-    cartCount,
     menuBottom,
     otherItems: others,
     primary,

@@ -4,7 +4,6 @@ import { useDockPrefs } from '@/core/navigation/dockPrefs';
 import { runNavCommand } from '@/core/navigation/navCommands';
 import type { NavApp } from '@/core/navigation/navigationData';
 import { dockAreaForPath, mobileRouteForItem } from '@/core/navigation/phoneRoutes';
-import { colors } from '@/ui/tokens';
 import { NAV_ICONS } from '../navIcons';
 import { activeHrefIndex, shouldNavigate } from '../section-navigation/hrefMatching';
 import { INACTIVE_ROUTE_INK } from './dockConstants';
@@ -13,7 +12,6 @@ import { useAllowedActions } from './useAllowedActions';
 
 type DockItemInputs = {
   readonly path: string;
-  readonly cartCount: number;
   readonly pendingOnlineOrders: number | null;
   readonly open: (route: string) => void;
 };
@@ -36,8 +34,8 @@ export function useDockItems(app: NavApp | undefined, inputs: DockItemInputs): r
     image: null,
     label: action.label,
     iconColor: INACTIVE_ROUTE_INK,
-    labelColor: action.primary ? cartInk(app, inputs.cartCount) : INACTIVE_ROUTE_INK,
-    badge: badgeOf(action, inputs),
+    labelColor: INACTIVE_ROUTE_INK,
+    badge: action.id === 'pos.orders' ? inputs.pendingOnlineOrders || null : null,
     active: index === activeIndex,
     principal: Boolean(action.primary),
     press() {
@@ -57,13 +55,4 @@ function useDockActions(app: NavApp | undefined, path: string): readonly AppActi
       : resolveAppActions(appId, { ...context, prefs }).dock,
   );
   return app?.id === 'catalogo' ? resolveSectionDock(app, path) : shortcuts;
-}
-
-const cartInk = ({ color }: NavApp, cartCount: number) =>
-  cartCount > 0 ? color : colors.textMuted;
-
-function badgeOf({ id }: AppAction, { cartCount, pendingOnlineOrders }: DockItemInputs) {
-  if (id === 'pos.cart') return cartCount || null;
-  if (id === 'pos.orders') return pendingOnlineOrders || null;
-  return null;
 }

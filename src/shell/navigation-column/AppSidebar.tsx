@@ -24,12 +24,12 @@ export function AppSidebar({ app, onClose }: AppSidebarProps) {
   const [collapsed, setCollapsed] = useState<Readonly<Record<string, boolean>>>({});
   // What was typed is meant for one app.
   if (search.appId !== app.id) setSearch({ appId: app.id, text: '' });
-  const query = search.text.trim();
-  const sections = sidebarSections(app.sections, query.toLowerCase());
   const activeRoute = resolveActiveNavSection(app.sections, path, ({ to }) =>
     mobileRouteForItem(to),
   )?.activeRoute;
   const { content, active, list } = useActiveInSight(activeRoute);
+  const query = search.text.trim();
+  const sections = sidebarSections(app.sections, query.toLowerCase());
   const searchLabel = `Buscar en ${app.label}`;
   return (
     <View role="navigation" aria-label={app.label} style={styles.sidebar}>

@@ -1,8 +1,9 @@
-import { useEffect, useRef } from 'react';
+import { useEffect, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { Gesture } from 'react-native-gesture-handler';
 import { useAnimatedStyle, useSharedValue, withSpring } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
+import { useSteady } from '@/core/timing/useSteady';
 import { colors } from '@/ui/tokens';
 import { CLOSED_WITHIN, type DrawerRelease, drawerRelease } from './drawerRelease';
 
@@ -22,7 +23,7 @@ export function useDrawerGesture(
   setOpen: (open: boolean) => void,
   width = DRAWER_PANEL_WIDTH,
   canBack = false,
-  onBack: () => void = () => undefined,
+  onBack?: () => void,
 ) {
   const x = useSharedValue(open ? width : 0);
   const dragStart = useSharedValue(0);
@@ -32,11 +33,6 @@ export function useDrawerGesture(
   // change of screen would slow the change down.
   const openWidth = useSharedValue(width);
   const meansBack = useSharedValue(canBack);
-  const latest = useRef({ setOpen, onBack });
-
-  useEffect(() => {
-    latest.current = { setOpen, onBack };
-  });
 
   useEffect(() => {
     openWidth.set(width);
@@ -47,43 +43,45 @@ export function useDrawerGesture(
     x.set(withSpring(open ? width : 0, SPRING));
   }, [open, width, x]);
 
-  const answer = (release: DrawerRelease) => {
-    if (release === 'back') latest.current.onBack();
-    else latest.current.setOpen(release === 'open');
-  };
+  const answer = useSteady((release: DrawerRelease) => {
+    if (release === 'back') onBack?.();
+    else setOpen(release === 'open');
+  });
 
-  const panGesture = Gesture.Pan()
-    .activeOffsetX([-MIN_DRAG, MIN_DRAG])
-    .failOffsetY([-MIN_DRAG, MIN_DRAG])
-    .onTouchesDown((event, gesture) => {
-      const touch = event.allTouches[0];
-      if (touch && touch.x >= EDGE && x.get() <= CLOSED_WITHIN) gesture.fail();
-    })
-    .onBegin((event) => {
-      touchX.set(event.absoluteX);
-      isArmed.set(event.x < EDGE || x.get() > CLOSED_WITHIN);
-    })
-    .onStart(() => {
-      dragStart.set(x.get());
-    })
-    // Counted from where the drag was recognised, so that the content does not jump to the finger.
-    .onUpdate(({ translationX }) => {
-      if (!isArmed.get() || (meansBack.get() && x.get() <= 0)) return;
-      x.set(Math.min(openWidth.get(), Math.max(0, dragStart.get() + translationX)));
-    })
-    .onEnd(({ absoluteX, velocityX }) => {
-      if (!isArmed.get()) return;
-      const width = openWidth.get();
-      const release = drawerRelease({
-        x: x.get(),
-        width,
-        travelX: absoluteX - touchX.get(),
-        velocityX,
-        canBack: meansBack.get(),
-      });
-      x.set(withSpring(release === 'open' ? width : 0, SPRING));
-      if (release !== 'stay') scheduleOnRN(answer, release);
-    });
+  const [panGesture] = useState(() =>
+    Gesture.Pan()
+      .activeOffsetX([-MIN_DRAG, MIN_DRAG])
+      .failOffsetY([-MIN_DRAG, MIN_DRAG])
+      .onTouchesDown((event, gesture) => {
+        const touch = event.allTouches[0];
+        if (touch && touch.x >= EDGE && x.get() <= CLOSED_WITHIN) gesture.fail();
+      })
+      .onBegin((event) => {
+        touchX.set(event.absoluteX);
+        isArmed.set(event.x < EDGE || x.get() > CLOSED_WITHIN);
+      })
+      .onStart(() => {
+        dragStart.set(x.get());
+      })
+      // Counted from where the drag was recognised, so that the content does not jump to the finger.
+      .onUpdate(({ translationX }) => {
+        if (!isArmed.get() || (meansBack.get() && x.get() <= 0)) return;
+        x.set(Math.min(openWidth.get(), Math.max(0, dragStart.get() + translationX)));
+      })
+      .onEnd(({ absoluteX, velocityX }) => {
+        if (!isArmed.get()) return;
+        const width = openWidth.get();
+        const release = drawerRelease({
+          x: x.get(),
+          width,
+          travelX: absoluteX - touchX.get(),
+          velocityX,
+          canBack: meansBack.get(),
+        });
+        x.set(withSpring(release === 'open' ? width : 0, SPRING));
+        if (release !== 'stay') scheduleOnRN(answer, release);
+      }),
+  );
 
   const shift = useAnimatedStyle(() => ({ transform: [{ translateX: x.value }] }));
   const shade = useAnimatedStyle(() => ({ opacity: (0.5 * x.value) / openWidth.value }));

@@ -11,21 +11,23 @@ type Navigation = ReturnType<typeof useNavigationContainerRef>;
  */
 export function useNavigateToSection() {
   const navigation = useNavigationContainerRef();
-  return function navigateTo(href: Href) {
-    const plan = planFor(navigation, href);
-    if (!plan || plan.pops.length === 0) {
-      router.navigate(href);
-      return;
-    }
-    const goOn = () => onceReturned(navigation, () => navigateTo(href));
-    for (const { target, count } of plan.pops) {
-      const before = openEntry(navigation);
-      navigation.dispatch({ type: 'POP', payload: { count, goOn }, target });
-      // A screen with unsaved work asks first, and goes on by itself if nobody minds.
-      if (openEntry(navigation) === before) return;
-    }
-    if (!plan.reached || hasParams(href)) onceReturned(navigation, () => router.navigate(href));
-  };
+  return (href: Href) => navigateTo(navigation, href);
+}
+
+function navigateTo(navigation: Navigation, href: Href) {
+  const plan = planFor(navigation, href);
+  if (!plan || plan.pops.length === 0) {
+    router.navigate(href);
+    return;
+  }
+  const goOn = () => onceReturned(navigation, () => navigateTo(navigation, href));
+  for (const { target, count } of plan.pops) {
+    const before = openEntry(navigation);
+    navigation.dispatch({ type: 'POP', payload: { count, goOn }, target });
+    // A screen with unsaved work asks first, and goes on by itself if nobody minds.
+    if (openEntry(navigation) === before) return;
+  }
+  if (!plan.reached || hasParams(href)) onceReturned(navigation, () => router.navigate(href));
 }
 
 function planFor(navigation: Navigation, href: Href) {

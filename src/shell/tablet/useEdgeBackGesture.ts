@@ -1,7 +1,8 @@
-import { useEffect, useRef } from 'react';
+import { useState } from 'react';
 import { Gesture } from 'react-native-gesture-handler';
 import { useSharedValue } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
+import { useSteady } from '@/core/timing/useSteady';
 import { isBackSwipe } from '../isBackSwipe';
 
 /** Touches further from the edge stay with the screen. */
@@ -14,21 +15,20 @@ const MIN_DRAG = 12;
 export function useEdgeBackGesture(onBack: () => void) {
   const isArmed = useSharedValue(false);
   const touchX = useSharedValue(0);
-  const latest = useRef(onBack);
-  useEffect(() => {
-    latest.current = onBack;
-  });
-  const goBack = () => latest.current();
-  return Gesture.Pan()
-    .hitSlop({ left: 0, width: STRIP })
-    .activeOffsetX(MIN_DRAG)
-    .failOffsetY([-MIN_DRAG, MIN_DRAG])
-    .onBegin(({ x, absoluteX }) => {
-      touchX.set(absoluteX);
-      isArmed.set(x < EDGE);
-    })
-    .onEnd(({ absoluteX, velocityX }) => {
-      const travelX = absoluteX - touchX.get();
-      if (isArmed.get() && isBackSwipe(travelX, velocityX)) scheduleOnRN(goBack);
-    });
+  const goBack = useSteady(onBack);
+  const [gesture] = useState(() =>
+    Gesture.Pan()
+      .hitSlop({ left: 0, width: STRIP })
+      .activeOffsetX(MIN_DRAG)
+      .failOffsetY([-MIN_DRAG, MIN_DRAG])
+      .onBegin(({ x, absoluteX }) => {
+        touchX.set(absoluteX);
+        isArmed.set(x < EDGE);
+      })
+      .onEnd(({ absoluteX, velocityX }) => {
+        const travelX = absoluteX - touchX.get();
+        if (isArmed.get() && isBackSwipe(travelX, velocityX)) scheduleOnRN(goBack);
+      }),
+  );
+  return gesture;
 }

@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { lateCode } from '@/platform/screenCode/lateCode';
 import { dismissMode } from '../keyboard/dismissMode';
 import { useLateCode } from '../late/useLateCode';
+import { AsItWas } from '../screen/AsItWas';
 import { scrollsDown } from '../screen/scrollsDown';
 import { StateView } from '../state/StateView';
 import { useIsHidden } from './useIsHidden';
@@ -23,8 +24,8 @@ type VirtualListProps<Item> = Omit<FlashListProps<Item>, 'numColumns'> & {
   arrowKeysAmong?: string;
 };
 
-/** Rows this far out of sight are drawn ahead. */
-const DRAWN_AHEAD = 250;
+/** About as many as fit on a screen. In smaller steps, it would be laid out once for each. */
+const FIRST_ROWS = 8;
 
 /** Asked for by the first screen with a list, and not by the app's start. */
 const rowsCode = lateCode(async () => (await import('./RecycledRows')).RecycledRows);
@@ -55,28 +56,32 @@ export function VirtualList<Item>({
       {Rows && width > 0 ? (
         // Measured while it has no size, the list would lose its place.
         <Activity mode={isHidden ? 'hidden' : 'visible'}>
-          <Rows
-            drawDistance={DRAWN_AHEAD}
-            keyboardShouldPersistTaps="handled"
-            keyboardDismissMode={dismissMode('on-drag')}
-            {...list}
-            // Behind another screen it also asks for rows that are gone by now.
-            keyExtractor={
-              keyExtractor &&
-              ((item: Item, index: number) =>
-                item === undefined ? `gone ${index}` : keyExtractor(item, index))
-            }
-            getItemType={
-              getItemType &&
-              ((item: Item, index: number) =>
-                item === undefined ? 'gone' : getItemType(item, index))
-            }
-            width={width}
-            numColumns={columns(width)}
-            contentContainerStyle={contentContainerStyle}
-            // The only way to style the part that scrolls.
-            overrideProps={{ style: scrollsDown(StyleSheet.flatten(contentContainerStyle) ?? {}) }}
-          />
+          <AsItWas isKept={isHidden}>
+            <Rows
+              keyboardShouldPersistTaps="handled"
+              keyboardDismissMode={dismissMode('on-drag')}
+              {...list}
+              // Behind another screen it also asks for rows that are gone by now.
+              keyExtractor={
+                keyExtractor &&
+                ((item: Item, index: number) =>
+                  item === undefined ? `gone ${index}` : keyExtractor(item, index))
+              }
+              getItemType={
+                getItemType &&
+                ((item: Item, index: number) =>
+                  item === undefined ? 'gone' : getItemType(item, index))
+              }
+              width={width}
+              numColumns={columns(width)}
+              contentContainerStyle={contentContainerStyle}
+              overrideProps={{
+                // The only way to style the part that scrolls.
+                style: scrollsDown(StyleSheet.flatten(contentContainerStyle) ?? {}),
+                initialDrawBatchSize: FIRST_ROWS,
+              }}
+            />
+          </AsItWas>
         </Activity>
       ) : null}
     </View>

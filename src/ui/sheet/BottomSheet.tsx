@@ -1,4 +1,5 @@
 import { use } from 'react';
+import { useSteady } from '@/core/timing/useSteady';
 import { Layer, useLayerPresence } from '../overlay/Layer';
 import { SheetPanel, type SheetPanelProps } from './SheetPanel';
 import { LowerSheetContext } from './sheetContexts';
@@ -11,15 +12,13 @@ export type BottomSheetProps = Omit<SheetPanelProps, 'isShown' | 'onHidden'> & {
 };
 
 /** A panel that slides up over the screens, or over the sheet that lists it in its `sheets`. */
-export function BottomSheet({ visible, onBack, ...panel }: BottomSheetProps) {
+export function BottomSheet({ visible, onBack, onClose, ...panel }: BottomSheetProps) {
   const lower = use(LowerSheetContext);
+  const close = useSteady(onClose);
+  const back = useSteady(onBack ?? onClose);
   return (
-    <Layer
-      visible={visible && lower?.isShown !== false}
-      onBack={onBack ?? panel.onClose}
-      onLeave={panel.onClose}
-    >
-      <LayeredSheet {...panel} />
+    <Layer visible={visible && lower?.isShown !== false} onBack={back} onLeave={close}>
+      <LayeredSheet {...panel} onClose={close} />
     </Layer>
   );
 }

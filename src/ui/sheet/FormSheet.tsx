@@ -58,7 +58,7 @@ export function FormSheet({
         <FormSheetBody
           fullScreen={fullScreen}
           scrollResetKey={scrollResetKey}
-          layer={work.layer}
+          layerRef={work.layer}
           footer={footerView}
         >
           {children}
@@ -72,21 +72,21 @@ export function FormSheet({
 }
 
 type FormSheetBodyProps = Pick<FormSheetProps, 'fullScreen' | 'scrollResetKey' | 'children'> & {
-  layer: RefObject<string | undefined>;
+  layerRef: RefObject<string | undefined>;
   footer: RefObject<View | null>;
 };
 
 function FormSheetBody({
   fullScreen,
   scrollResetKey,
-  layer,
+  layerRef,
   footer,
   children,
 }: FormSheetBodyProps) {
   const ownLayer = use(LayerIdContext);
   useEffect(() => {
-    layer.current = ownLayer;
-  }, [layer, ownLayer]);
+    layerRef.current = ownLayer;
+  }, [layerRef, ownLayer]);
   const scrollView = useRef<ScrollView>(null);
   const keyboardHeight = useKeyboardHeight();
   const focusedInput = useScrollToFocusedInput(scrollView, keyboardHeight);

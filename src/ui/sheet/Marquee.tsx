@@ -1,14 +1,6 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { type StyleProp, StyleSheet, type TextStyle, View } from 'react-native';
-import Animated, {
-  useAnimatedStyle,
-  useReducedMotion,
-  useSharedValue,
-  withDelay,
-  withRepeat,
-  withSequence,
-  withTiming,
-} from 'react-native-reanimated';
+import Animated, { type CSSAnimationProperties, useReducedMotion } from 'react-native-reanimated';
 import { Text } from '../text/Text';
 import { HEADER_TEXT_CAP } from './sheetTokens';
 
@@ -24,10 +16,9 @@ export function Marquee({ text, style }: MarqueeProps) {
   const [textWidth, setTextWidth] = useState(0);
   const isStill = useReducedMotion();
   const scrolls = !isStill && boxWidth > 0 && textWidth > boxWidth + TOLERANCE;
-  const scrolled = useMarqueeStyle(scrolls ? textWidth - boxWidth : 0);
   return (
     <View style={styles.box} onLayout={({ nativeEvent }) => setBoxWidth(nativeEvent.layout.width)}>
-      <Animated.View style={[scrolls && { width: textWidth }, scrolled]}>
+      <Animated.View style={scrolls && [{ width: textWidth }, scrollingBy(textWidth - boxWidth)]}>
         <Text
           variant="caption"
           tone="muted"
@@ -54,19 +45,24 @@ export function Marquee({ text, style }: MarqueeProps) {
   );
 }
 
-function useMarqueeStyle(distance: number) {
-  const shift = useSharedValue(0);
-  useEffect(() => {
-    if (distance === 0) {
-      shift.set(0);
-      return;
-    }
-    const moveTo = (x: number) =>
-      withDelay(PAUSE_MS, withTiming(x, { duration: MS_PER_PIXEL * distance }));
-    shift.set(0);
-    shift.set(withRepeat(withSequence(moveTo(-distance), moveTo(0)), -1));
-  }, [distance, shift]);
-  return useAnimatedStyle(() => ({ transform: [{ translateX: shift.value }] }));
+/** Sheets stay open for long, so that no script moves it. */
+function scrollingBy(distance: number): CSSAnimationProperties {
+  const there = { transform: [{ translateX: 0 }] };
+  const back = { transform: [{ translateX: -distance }] };
+  const oneWay = PAUSE_MS + MS_PER_PIXEL * distance;
+  const pause = (50 * PAUSE_MS) / oneWay;
+  return {
+    animationName: {
+      '0%': there,
+      [`${pause}%`]: there,
+      '50%': back,
+      [`${50 + pause}%`]: back,
+      '100%': there,
+    },
+    animationDuration: 2 * oneWay,
+    animationTimingFunction: 'ease-in-out',
+    animationIterationCount: 'infinite',
+  };
 }
 
 const styles = StyleSheet.create({

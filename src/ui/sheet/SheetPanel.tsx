@@ -48,14 +48,15 @@ export function SheetPanel({
   children,
 }: SheetPanelProps) {
   const size = useSheetSize(isShown, mode === 'full');
-  const motion = useSheetMotion({ ...size, isShown, onClose, onHidden });
+  const { dragGesture, dragging, holdUnderFinger, isRising, panelStyle, backdropStyle } =
+    useSheetMotion({ ...size, isShown, onClose, onHidden });
   const [measuredAccessory, setMeasuredAccessory] = useState(0);
   const accessoryHeight = headerAccessory ? measuredAccessory : 0;
   useReportedSheet(isShown ? size.shownTop : null);
   const headerBand = SHEET_HEADER_HEIGHT + accessoryHeight;
   return (
     <>
-      <Animated.View style={[StyleSheet.absoluteFill, styles.backdrop, motion.backdropStyle]}>
+      <Animated.View style={[StyleSheet.absoluteFill, styles.backdrop, backdropStyle]}>
         <Pressable
           role="button"
           aria-label="Cerrar"
@@ -63,7 +64,7 @@ export function SheetPanel({
           style={styles.fill}
           onPress={() => {
             // Who knows the sheet by heart taps where its button is about to be.
-            if (!motion.isRising()) onClose();
+            if (!isRising()) onClose();
           }}
         />
       </Animated.View>
@@ -74,11 +75,11 @@ export function SheetPanel({
         style={[
           styles.panel,
           { top: size.topLine, height: size.panelH, width: size.width },
-          motion.panelStyle,
+          panelStyle,
         ]}
       >
         <View
-          {...motion.holdUnderFinger}
+          {...holdUnderFinger}
           style={size.isFull ? styles.fill : { maxHeight: size.panelH }}
           onLayout={({ nativeEvent }) => {
             if (!size.isFull) size.onContentHeight(nativeEvent.layout.height);
@@ -98,8 +99,8 @@ export function SheetPanel({
           description={description}
           onClose={onClose}
           left={headerLeft}
-          dragging={motion.dragging}
-          dragGesture={motion.dragGesture}
+          dragging={dragging}
+          dragGesture={dragGesture}
           accessory={headerAccessory}
           accessoryHeight={accessoryHeight}
           onAccessoryLayout={setMeasuredAccessory}

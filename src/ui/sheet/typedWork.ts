@@ -31,7 +31,7 @@ export function useTypedText(value = '') {
   const before = useRef<string | null>(null);
   return (text: string) => {
     for (const listener of listeners) listener();
-    before.current ??= value;
+    if (before.current === null) before.current = value;
     work?.note(field, text !== before.current);
   };
 }

@@ -10,6 +10,7 @@ import {
   withTiming,
 } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
+import { useSteady } from '@/core/timing/useSteady';
 import { closesOnRelease } from './sheetGeometry';
 import { SPRING } from './sheetTokens';
 
@@ -40,6 +41,8 @@ export function useSheetMotion(sheet: SheetMotion) {
   const dragStart = useSharedValue(0);
   const dragging = useSharedValue(0);
   const keyboard = useSharedValue(0);
+  // The gesture is built once and reads this: with a new one, all of the sheet's head would be drawn anew.
+  const place = useSharedValue({ restY, restH, hiddenY });
   const [dismissals, setDismissals] = useState(0);
   const isPressed = useRef(false);
 
@@ -66,31 +69,36 @@ export function useSheetMotion(sheet: SheetMotion) {
     keyboard.set(withTiming(keyboardHeight, { duration: 180 }));
   }, [keyboardHeight, keyboard]);
 
-  const dismiss = () => {
+  useEffect(() => place.set({ restY, restH, hiddenY }), [place, restY, restH, hiddenY]);
+
+  const dismiss = useSteady(() => {
     onClose();
     setDismissals((count) => count + 1);
-  };
+  });
 
-  const dragGesture = Gesture.Pan()
-    .onStart(() => {
-      dragStart.set(offset.get());
-      dragging.set(withTiming(1, { duration: 120 }));
-    })
-    .onUpdate(({ translationY }) => {
-      offset.set(Math.max(restY, dragStart.get() + translationY));
-    })
-    .onEnd(({ velocityY }, isComplete) => {
-      dragging.set(withTiming(0, { duration: 220 }));
-      if (!isComplete || !closesOnRelease(offset.get() - restY, restH, velocityY)) {
-        offset.set(withSpring(restY, SPRING));
-        return;
-      }
-      offset.set(
-        withTiming(hiddenY, { duration: 200 }, (isOver) => {
-          if (isOver) scheduleOnRN(dismiss);
-        }),
-      );
-    });
+  const [dragGesture] = useState(() =>
+    Gesture.Pan()
+      .onStart(() => {
+        dragStart.set(offset.get());
+        dragging.set(withTiming(1, { duration: 120 }));
+      })
+      .onUpdate(({ translationY }) => {
+        offset.set(Math.max(place.get().restY, dragStart.get() + translationY));
+      })
+      .onEnd(({ velocityY }, isComplete) => {
+        const { restY, restH, hiddenY } = place.get();
+        dragging.set(withTiming(0, { duration: 220 }));
+        if (!isComplete || !closesOnRelease(offset.get() - restY, restH, velocityY)) {
+          offset.set(withSpring(restY, SPRING));
+          return;
+        }
+        offset.set(
+          withTiming(hiddenY, { duration: 200 }, (isOver) => {
+            if (isOver) scheduleOnRN(dismiss);
+          }),
+        );
+      }),
+  );
 
   // A browser presses what lies under the finger when it lifts: until then, nothing moves. Devices
   // send no such events and keep to what was touched.

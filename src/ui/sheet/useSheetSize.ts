@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useWindowDimensions } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useSteady } from '@/core/timing/useSteady';
 import { useKeyboardHeight } from '../keyboard/useKeyboardHeight';
 import { keyboardHold, sheetGeometry, shouldExpandSheet } from './sheetGeometry';
 
@@ -27,6 +28,10 @@ export function useSheetSize(isShown: boolean, isFullMode: boolean) {
   const hold = keyboardHold(held, baseHeight, keyboardHeight);
   if (hold !== held) setHeld(hold);
 
+  const reportOverflow = useSteady((content: number, viewport: number) => {
+    if (isShown && shouldExpandSheet(content, viewport, keyboardHeight)) setExpanded(true);
+  });
+
   const restH = Math.max(baseHeight, hold);
   return {
     ...panel,
@@ -45,8 +50,6 @@ export function useSheetSize(isShown: boolean, isFullMode: boolean) {
       // A scroll body that asks for the full height does so in this frame, too.
       requestAnimationFrame(() => setMeasured(true));
     },
-    reportOverflow: (content: number, viewport: number) => {
-      if (isShown && shouldExpandSheet(content, viewport, keyboardHeight)) setExpanded(true);
-    },
+    reportOverflow,
   };
 }

@@ -28,9 +28,9 @@ export function ToastCard({
   onDismiss,
   onExited,
 }: ToastCardProps) {
-  const { id, title, description, timeout, action } = item;
+  const { id, title, description, timeout, since, action } = item;
   const { color, icon: Glyph } = TOAST_LOOKS[item.color];
-  const { swipe, progress, cardStyle } = useToastMotion({ item, depth, onDismiss, onExited });
+  const { swipe, dragStyle, passageStyle } = useToastMotion({ item, depth, onDismiss, onExited });
   const spoken = description ? `${title}. ${description}` : title;
   const announce = useEffectEvent(() => {
     // It only comes back, after a sheet.
@@ -41,56 +41,60 @@ export function ToastCard({
   // biome-ignore lint/correctness/useExhaustiveDependencies: each notice is announced once
   useEffect(() => announce(), [item.color, spoken]);
   return (
-    <GestureDetector gesture={swipe}>
-      <Animated.View
-        role="alert"
-        aria-label={spoken}
-        style={[
-          styles.card,
-          isOneLine && styles.flat,
-          {
-            borderColor: withAlpha(color, 0.18),
-            boxShadow: `0px 10px 24px ${withAlpha(color, 0.24)}`,
-          },
-          cardStyle,
-        ]}
-      >
-        <LinearGradient
-          colors={[withAlpha(color, 0.15), withAlpha(color, 0.05), withAlpha(color, 0)]}
-          start={{ x: 0, y: 0 }}
-          end={{ x: 1, y: 1 }}
-          style={styles.wash}
-        />
-        {isOneLine ? null : (
-          <View style={[styles.disc, { backgroundColor: withAlpha(color, 0.12) }]}>
-            {timeout > 0 ? <ToastCountdown progress={progress} color={color} size={DISC} /> : null}
-            <Glyph size={17} color={color} />
-          </View>
-        )}
-        <ToastTexts item={item} isBrief={isBrief} isOneLine={isOneLine}>
-          {action ? (
-            <ActionPill
-              label={action.label}
-              color={color}
-              isBeside={isOneLine}
-              onPress={() => {
-                action.onPress();
-                onDismiss(id);
-              }}
-            />
-          ) : null}
-        </ToastTexts>
-        <Pressable
-          role="button"
-          aria-label="Cerrar aviso"
-          hitSlop={12}
-          onPress={() => onDismiss(id)}
-          style={styles.close}
+    <Animated.View style={passageStyle}>
+      <GestureDetector gesture={swipe}>
+        <Animated.View
+          role="alert"
+          aria-label={spoken}
+          style={[
+            styles.card,
+            isOneLine && styles.flat,
+            {
+              borderColor: withAlpha(color, 0.18),
+              boxShadow: `0px 10px 24px ${withAlpha(color, 0.24)}`,
+            },
+            dragStyle,
+          ]}
         >
-          <X size={14} color={colors.textFaint} />
-        </Pressable>
-      </Animated.View>
-    </GestureDetector>
+          <LinearGradient
+            colors={[withAlpha(color, 0.15), withAlpha(color, 0.05), withAlpha(color, 0)]}
+            start={{ x: 0, y: 0 }}
+            end={{ x: 1, y: 1 }}
+            style={styles.wash}
+          />
+          {isOneLine ? null : (
+            <View style={[styles.disc, { backgroundColor: withAlpha(color, 0.12) }]}>
+              {timeout > 0 ? (
+                <ToastCountdown timeout={timeout} since={since} color={color} size={DISC} />
+              ) : null}
+              <Glyph size={17} color={color} />
+            </View>
+          )}
+          <ToastTexts item={item} isBrief={isBrief} isOneLine={isOneLine}>
+            {action ? (
+              <ActionPill
+                label={action.label}
+                color={color}
+                isBeside={isOneLine}
+                onPress={() => {
+                  action.onPress();
+                  onDismiss(id);
+                }}
+              />
+            ) : null}
+          </ToastTexts>
+          <Pressable
+            role="button"
+            aria-label="Cerrar aviso"
+            hitSlop={12}
+            onPress={() => onDismiss(id)}
+            style={styles.close}
+          >
+            <X size={14} color={colors.textFaint} />
+          </Pressable>
+        </Animated.View>
+      </GestureDetector>
+    </Animated.View>
   );
 }
 

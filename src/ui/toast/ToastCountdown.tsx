@@ -1,11 +1,18 @@
+import { useEffect } from 'react';
 import { StyleSheet } from 'react-native';
-import Animated, { type SharedValue, useAnimatedProps } from 'react-native-reanimated';
+import Animated, {
+  Easing,
+  ReduceMotion,
+  useAnimatedProps,
+  useSharedValue,
+  withDelay,
+  withTiming,
+} from 'react-native-reanimated';
 import { Circle, Svg } from 'react-native-svg';
 import { withAlpha } from '../tokens';
+import { type Countdown, useCountdown } from './useCountdown';
 
-type ToastCountdownProps = {
-  /** 1 full, 0 empty. */
-  progress: SharedValue<number>;
+export type ToastCountdownProps = Countdown & {
   color: string;
   size: number;
   stroke?: number;
@@ -14,9 +21,21 @@ type ToastCountdownProps = {
 const AnimatedCircle = Animated.createAnimatedComponent(Circle);
 
 /** A ring over its parent that empties as the time runs out. */
-export function ToastCountdown({ progress, color, size, stroke = 2 }: ToastCountdownProps) {
+export function ToastCountdown({ color, size, stroke = 2, ...time }: ToastCountdownProps) {
+  const { delay, duration } = useCountdown(time);
   const radius = (size - stroke) / 2;
   const circumference = 2 * Math.PI * radius;
+  /** 1 full, 0 empty. */
+  const progress = useSharedValue(Math.min(1, Math.max(0, 1 + delay / duration)));
+  useEffect(() => {
+    const countdown = {
+      duration: Math.max(0, duration + Math.min(0, delay)),
+      easing: Easing.linear,
+      // It tells the time that is left, also where nothing else moves.
+      reduceMotion: ReduceMotion.Never,
+    };
+    progress.set(withDelay(Math.max(0, delay), withTiming(0, countdown), ReduceMotion.Never));
+  }, [progress, delay, duration]);
   const remaining = useAnimatedProps(() => ({
     strokeDashoffset: circumference * (1 - Math.min(1, Math.max(0, progress.value))),
   }));

@@ -9,14 +9,16 @@ export type Toast = {
   readonly title: string;
   /** Milliseconds; 0 or less keeps the toast until it is dismissed. */
   readonly timeout: number;
+  /** When its time began, by `steadyNow`. */
+  readonly since: number;
   readonly description?: string;
   readonly action?: ToastAction;
   readonly dedupeKey?: string;
   readonly isCounted?: boolean;
   readonly isRoutine?: boolean;
   readonly staysInFront?: boolean;
-  /** Of a failure that is told in passing: what it was the answer to, and when it came. */
-  readonly answers?: { readonly job: Job; readonly at: number };
+  /** Of a failure that is told in passing: what it was the answer to. */
+  readonly answers?: Job;
   /** It stays until somebody dismisses it, and has been there for long enough to be read. */
   readonly isRead?: true;
   /** It plays its exit. */
@@ -80,18 +82,20 @@ function startTimer(id: string, delay: number, then: (id: string) => void) {
 function newToast({ title, color = 'info', timeout, ...extras }: AddToastOptions): Toast {
   const { description, action, dedupeKey, isCounted, isRoutine, staysInFront } = extras;
   const job = timeout === undefined && isFailure(color) ? currentJob() : null;
+  const since = steadyNow();
   return {
     id: `t${++count}`,
     color,
     title,
     timeout: timeout ?? TOAST_TIMEOUT_MS[color],
+    since,
     ...(description && { description }),
     ...(action && { action: doneOnce(action) }),
     ...(dedupeKey && { dedupeKey }),
     ...(isCounted && { isCounted }),
     ...(isRoutine && { isRoutine }),
     ...(staysInFront && { staysInFront }),
-    ...(job && { answers: { job, at: steadyNow() } }),
+    ...(job && { answers: job }),
   };
 }
 
@@ -172,9 +176,9 @@ export function dismissLasting() {
 
 /** Somebody tries again: how it went before must not stand beside how it goes now. */
 export function takeBackFailures(job: Job) {
-  for (const { id, answers } of current()) {
-    if (!answers || steadyNow() - answers.at < SECOND_TAP_MS) continue;
-    if (isSameJob(answers.job, job)) dismissToast(id);
+  for (const { id, answers, since } of current()) {
+    if (!answers || steadyNow() - since < SECOND_TAP_MS) continue;
+    if (isSameJob(answers, job)) dismissToast(id);
   }
 }
 

@@ -1,11 +1,12 @@
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
 import { Gesture } from 'react-native-gesture-handler';
 import {
-  Easing,
-  ReduceMotion,
+  type CSSAnimationProperties,
+  css,
+  cubicBezier,
   useAnimatedStyle,
+  useReducedMotion,
   useSharedValue,
-  withDelay,
   withSpring,
   withTiming,
 } from 'react-native-reanimated';
@@ -13,9 +14,31 @@ import { scheduleOnRN } from 'react-native-worklets';
 import { swipeExit } from './swipe';
 import type { Toast } from './toasts';
 
-const ENTER = { damping: 22, stiffness: 300, mass: 0.75 };
+const SPRING = { damping: 22, stiffness: 300, mass: 0.75 };
 const FLICK = { duration: 170 };
-const COUNTDOWN_DELAY_MS = 180;
+const EXIT_MS = 220;
+
+const IN_PLACE = { opacity: 1, transform: [{ translateY: 0 }, { scale: 1 }] };
+
+/** People go on working while notices come and go: these need no script for each frame. */
+const ENTRANCE: CSSAnimationProperties = {
+  animationName: css.keyframes({
+    from: { opacity: 0, transform: [{ translateY: -28 }, { scale: 0.94 }] },
+    to: IN_PLACE,
+  }),
+  animationDuration: 350,
+  // As `SPRING` moves, to half a pixel.
+  animationTimingFunction: cubicBezier(0.28, 0.285, 0.126, 1.254),
+};
+const EXIT: CSSAnimationProperties = {
+  animationName: css.keyframes({
+    from: IN_PLACE,
+    to: { opacity: 0, transform: [{ translateY: -12 }, { scale: 0.94 }] },
+  }),
+  animationDuration: EXIT_MS,
+  animationTimingFunction: cubicBezier(0.32, 0, 0.67, 0),
+  animationFillMode: 'forwards',
+};
 
 type ToastMotion = {
   item: Toast;
@@ -26,24 +49,10 @@ type ToastMotion = {
 };
 
 export function useToastMotion({ item, depth, onDismiss, onExited }: ToastMotion) {
-  const { id, timeout, leaving } = item;
-  const enter = useSharedValue(0);
-  const exit = useSharedValue(0);
+  const { id, leaving } = item;
+  const isStill = useReducedMotion();
   const dragX = useSharedValue(0);
   const dragY = useSharedValue(0);
-  const progress = useSharedValue(1);
-
-  useEffect(() => {
-    enter.set(withSpring(1, ENTER));
-    if (timeout <= 0) return;
-    const countdown = {
-      duration: Math.max(0, timeout - COUNTDOWN_DELAY_MS),
-      easing: Easing.linear,
-      // It tells the time that is left, also where nothing else moves.
-      reduceMotion: ReduceMotion.Never,
-    };
-    progress.set(withDelay(COUNTDOWN_DELAY_MS, withTiming(0, countdown), ReduceMotion.Never));
-  }, [enter, progress, timeout]);
 
   useEffect(() => {
     if (!leaving) return;
@@ -52,50 +61,47 @@ export function useToastMotion({ item, depth, onDismiss, onExited }: ToastMotion
       onExited(id);
       return;
     }
-    const timing = { duration: 220, easing: Easing.in(Easing.cubic) };
-    exit.set(
-      withTiming(1, timing, (isOver) => {
-        if (isOver) scheduleOnRN(onExited, id);
+    const timer = setTimeout(() => onExited(id), isStill ? 0 : EXIT_MS);
+    return () => clearTimeout(timer);
+  }, [leaving, id, onExited, isStill, dragX, dragY]);
+
+  const [swipe] = useState(() =>
+    Gesture.Pan()
+      .activeOffsetX([-12, 12])
+      // Downwards never starts a swipe.
+      .activeOffsetY([-12, 9999])
+      .onUpdate(({ translationX, translationY }) => {
+        dragX.set(translationX);
+        dragY.set(Math.min(0, translationY));
+      })
+      .onEnd((event) => {
+        const dismiss = (isOver?: boolean) => {
+          'worklet';
+          if (isOver) scheduleOnRN(onDismiss, id);
+        };
+        const way = swipeExit(event);
+        if (way === 'up') {
+          dragY.set(withTiming(-260, FLICK, dismiss));
+        } else if (way === 'side') {
+          dragX.set(withTiming(460 * Math.sign(event.translationX), FLICK, dismiss));
+        } else {
+          dragX.set(withSpring(0, SPRING));
+          dragY.set(withSpring(0, SPRING));
+        }
       }),
-    );
-  }, [leaving, id, onExited, exit, dragX, dragY]);
+  );
 
-  const swipe = Gesture.Pan()
-    .activeOffsetX([-12, 12])
-    // Downwards never starts a swipe.
-    .activeOffsetY([-12, 9999])
-    .onUpdate(({ translationX, translationY }) => {
-      dragX.set(translationX);
-      dragY.set(Math.min(0, translationY));
-    })
-    .onEnd((event) => {
-      const dismiss = (isOver?: boolean) => {
-        'worklet';
-        if (isOver) scheduleOnRN(onDismiss, id);
-      };
-      const way = swipeExit(event);
-      if (way === 'up') {
-        dragY.set(withTiming(-260, FLICK, dismiss));
-      } else if (way === 'side') {
-        dragX.set(withTiming(460 * Math.sign(event.translationX), FLICK, dismiss));
-      } else {
-        dragX.set(withSpring(0, ENTER));
-        dragY.set(withSpring(0, ENTER));
-      }
-    });
-
-  const cardStyle = useAnimatedStyle(() => {
+  const dragStyle = useAnimatedStyle(() => {
     const swiped = Math.min((Math.abs(dragX.value) + Math.abs(dragY.value)) / 200, 1);
-    const stack = 1 - Math.min(depth, 2) * 0.035;
-    const scale = (0.94 + 0.06 * enter.value) * stack * (1 - 0.06 * exit.value);
     return {
-      opacity: enter.value * (1 - swiped) * (1 - exit.value),
+      opacity: 1 - swiped,
       transform: [
         { translateX: dragX.value },
-        { translateY: (1 - enter.value) * -28 + dragY.value - exit.value * 12 },
-        { scale },
+        { translateY: dragY.value },
+        { scale: 1 - Math.min(depth, 2) * 0.035 },
       ],
     };
   });
-  return { swipe, progress, cardStyle };
+  const passage = leaving ? EXIT : ENTRANCE;
+  return { swipe, dragStyle, passageStyle: isStill ? null : passage };
 }

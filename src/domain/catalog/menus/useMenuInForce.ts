@@ -6,13 +6,14 @@ import { useActiveMenu } from './menuQueries';
 
 /** The menu in force here. */
 export function useMenuInForce() {
-  const { data, dataUpdatedAt, isFetching } = useActiveMenu(useCurrentBranchId());
-  const isStale = useIsStale(dataUpdatedAt);
+  const menu = useActiveMenu(useCurrentBranchId());
+  const isStale = useIsStale(menu.dataUpdatedAt);
+  const isUnknown = isStale || !menu.data;
   return {
     /** Null while everything is sold, and when nobody has told for too long. */
-    menuId: isStale ? null : (data?.menuId ?? null),
+    menuId: isStale ? null : (menu.data?.menuId ?? null),
     /** Nobody has told, or not for too long, and the service is being asked. */
-    isComing: isFetching && (isStale || !data),
+    isComing: isUnknown && menu.isFetching,
   };
 }
 

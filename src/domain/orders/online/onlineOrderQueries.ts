@@ -44,7 +44,7 @@ const onlineOrdersQuery = (filters: OnlineOrderFilters) =>
 export const useOnlineOrders = (filters: OnlineOrderFilters = {}, { enabled = true } = {}) =>
   useQuery({ ...onlineOrdersQuery(filters), enabled });
 
-const infiniteOnlineOrdersQuery = (filters: OnlineOrderFilters) =>
+export const infiniteOnlineOrdersQuery = (filters: OnlineOrderFilters) =>
   infiniteQueryOptions({
     queryKey: [...ooKeys.lists(), 'infinite', filters],
     ...loadsOn((page, signal) => searchOnlineOrders({ ...filters, page }, signal)),

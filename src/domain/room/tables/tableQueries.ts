@@ -123,7 +123,7 @@ export function useOpenOrdersByTable({ enabled = true } = {}) {
   const { data: tables } = useTables(enabled);
   const live = useLiveRefetch();
   const orders = useQuery({ ...openOrdersQuery(branchId), ...live, enabled });
-  const unreadSince = useUnreadSince(orders);
+  const unreadSince = useUnreadSince(openOrdersQuery(branchId).queryKey);
   const { data, isLoading, isLoadingError, isError, refetch } = orders;
   const byTable = groupByTable(data, mainTableOf(tables));
   return { ...byTable, isLoading, isLoadingError, isError, refetch, unreadSince };

@@ -34,14 +34,18 @@ export function withGuests(
   return seated.map((table) => asOne(table, secondariesOf(table, seated)));
 }
 
-/** Those with an open order are taken also while their status doesn't say so. */
+/**
+ * Those with an open order are taken also while their status doesn't say so. All others stay the same records,
+ * which screens needn't draw anew.
+ */
 export const withAccounts = (
   tables: readonly DiningTable[],
   accounts: ReadonlyMap<string, unknown>,
 ): DiningTable[] =>
-  tables.map((table) =>
-    accounts.has(table.id) ? { ...table, status: takenStatus(table) } : table,
-  );
+  tables.map((table) => {
+    const status = accounts.has(table.id) ? takenStatus(table) : table.status;
+    return status === table.status ? table : { ...table, status };
+  });
 
 /** Who cleans a table has seen its guests leave: their account may be open for longer. */
 const takenStatus = ({ status }: Pick<DiningTable, 'status'>): TableStatus =>

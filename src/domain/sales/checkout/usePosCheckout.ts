@@ -111,6 +111,8 @@ export function usePosCheckout(callbacks: CheckoutCallbacks = {}) {
     lastSale: state.lastSale,
 
     ...tender,
+    /** Stays the same while an order is sent. */
+    tender,
 
     couponCode,
     setCouponCode: (code: string) => enter({ couponCode: code }),

@@ -7,18 +7,18 @@ export const ChargePressContext = createContext<RefObject<Press | null> | null>(
 
 /** For the button: `press` is null while it can't be pressed. */
 export function useAnswersEnter(press: Press | null) {
-  const current = use(ChargePressContext);
+  const pressRef = use(ChargePressContext);
   useLayoutEffect(() => {
-    if (!current) return;
-    current.current = press;
+    if (!pressRef) return;
+    pressRef.current = press;
     return () => {
-      current.current = null;
+      pressRef.current = null;
     };
-  }, [current, press]);
+  }, [pressRef, press]);
 }
 
 /** For a field: what its Enter does. */
 export function useChargeOnEnter() {
-  const current = use(ChargePressContext);
-  return () => current?.current?.();
+  const pressRef = use(ChargePressContext);
+  return () => pressRef?.current?.();
 }

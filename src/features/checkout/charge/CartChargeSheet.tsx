@@ -1,4 +1,4 @@
-import { memo, type ReactNode, useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import { PaidDepositsAtTable } from '@/domain/room/reservations/PaidDeposits';
@@ -11,6 +11,7 @@ import { OFFLINE_PROMOTIONS_MISSING } from '@/domain/sales/payments/offlineBlock
 import { TenderForm } from '@/domain/sales/payments/tender/TenderForm';
 import { Callout, Text } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
+import { AsItWas } from '@/ui/screen/AsItWas';
 import { colors, space } from '@/ui/tokens';
 import { CheckoutSheet, useIsTight } from '../CheckoutSheet';
 import { useBegunSplit, useBegunTip } from '../split/begunSplit';
@@ -78,7 +79,8 @@ export function CartChargeSheet({
   const deposits = <PaidDepositsAtTable tableId={tableId} />;
 
   return (
-    <LastWords isOver={totals.itemCount === 0}>
+    // What was sold has left the cart before its sheet is out of sight.
+    <AsItWas isKept={totals.itemCount === 0}>
       <CheckoutSheet
         title="Cobrar"
         headerLeft={headerLeft}
@@ -127,7 +129,7 @@ export function CartChargeSheet({
         )}
         <View style={heldStill}>
           <TenderForm
-            tender={checkout}
+            tender={checkout.tender}
             base={totals.total}
             total={grandTotal}
             tipLabel={checkout.tipMandatory ? 'Propina obligatoria' : undefined}
@@ -153,16 +155,8 @@ export function CartChargeSheet({
         </View>
         {isBreakdownBelow ? <ChargeBreakdown {...totals.breakdown} /> : null}
       </CheckoutSheet>
-    </LastWords>
+    </AsItWas>
   );
 }
-
-type LastWordsProps = { isOver: boolean; children: ReactNode };
-
-/** What was sold has left the cart before its sheet is out of sight: the sheet stays as it was. */
-const LastWords = memo(
-  ({ children }: LastWordsProps) => children,
-  (_, { isOver }) => isOver,
-);
 
 const styles = StyleSheet.create({ missing: { color: colors.warning, textAlign: 'center' } });

@@ -1,7 +1,7 @@
 import { useUnreadSince } from '@/core/cache/useUnreadSince';
 import { onServiceClock } from '@/core/dates/serviceClock';
 import { groupByOrder } from '@/domain/kitchen/screens/groupByOrder';
-import { useKdsBoard } from '@/domain/kitchen/screens/kdsBoardQueries';
+import { kdsBoardQuery, useKdsBoard } from '@/domain/kitchen/screens/kdsBoardQueries';
 import type { KdsOrder } from '@/domain/kitchen/screens/types';
 import { useWaitsInVain } from '@/domain/sales/offline-queue/sending/useWaitsInVain';
 import { useLastError } from '../useLastError';
@@ -14,7 +14,7 @@ export function useTickets(screenId: string) {
   const isFocused = useScreenFocused();
   const board = useKdsBoard(screenId, isFocused, groupByOrder);
   const error = useLastError(screenId, board);
-  const isUnread = useUnreadSince(board) !== null;
+  const isUnread = useUnreadSince(kdsBoardQuery(screenId).queryKey) !== null;
   const isRead = board.data !== undefined;
   const hasStumbled = board.isError || board.failureCount > 0;
   // They were on the device when the app was opened.

@@ -7,7 +7,7 @@ import { useOnlineOrdersRealtime } from '@/domain/alerts/useOnlineOrdersRealtime
 import { useMinute } from '@/domain/live/clock/useMinute';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import { isOnlineOriginChannel } from '@/domain/orders/orderLabels';
-import { useInfiniteOrders } from '@/domain/orders/orderQueries';
+import { infiniteOrdersQuery, useInfiniteOrders } from '@/domain/orders/orderQueries';
 import { listSummary } from '@/ui';
 import { usePulledRefresh } from '@/ui/screen/usePulledRefresh';
 import { useOnlineOrdersPageState } from '../online/useOnlineOrdersPageState';
@@ -30,12 +30,10 @@ export function useOrdersInbox() {
   useOnlineOrdersRealtime(canOnline);
   const online = useOnlineOrdersPageState({ enabled: canOnline, limit: PAGE_LIMIT });
   const readsSales = canHistory && branchId !== null && state !== 'APPROVAL';
-  const sales = useInfiniteOrders(
-    { ...inboxStateQuery(state), limit: PAGE_LIMIT, locationId: branchId },
-    { enabled: readsSales },
-  );
+  const wantedSales = { ...inboxStateQuery(state), limit: PAGE_LIMIT, locationId: branchId };
+  const sales = useInfiniteOrders(wantedSales, { enabled: readsSales });
   const moreSales = useNextPage(sales);
-  const salesUnreadSince = useUnreadSince(sales);
+  const salesUnreadSince = useUnreadSince(infiniteOrdersQuery(wantedSales).queryKey);
   useRefetchOnConversion(online.items, readsSales);
 
   const inbox = narrowInbox({

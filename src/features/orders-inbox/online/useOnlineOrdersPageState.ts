@@ -7,8 +7,10 @@ import { useBranchSettings } from '@/domain/branches/branchQueries';
 import { useMinute } from '@/domain/live/clock/useMinute';
 import { useActiveSession } from '@/domain/open-till/openTillQueries';
 import {
+  infiniteOnlineOrdersQuery,
   useInfiniteOnlineOrders,
   useWaitingOnlineOrders,
+  waitingOnlineOrdersQuery,
 } from '@/domain/orders/online/onlineOrderQueries';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import { wouldAutoAccept } from '@/domain/orders/online/wouldAutoAccept';
@@ -28,15 +30,16 @@ export function useOnlineOrdersPageState({
 }: Options = {}) {
   const branchId = useCurrentBranchId();
   const isInUse = enabled && branchId !== null;
-  const pages = useInfiniteOnlineOrders({ limit, branchId }, isInUse);
+  const wanted = { limit, branchId };
+  const pages = useInfiniteOnlineOrders(wanted, isInUse);
   const waiting = useWaitingOnlineOrders(branchId, isInUse);
   const parts = [pages, waiting];
 
   const items = withWaiting(pages.data?.items ?? [], waiting.data ?? []);
   const isLoading = parts.some((part) => part.isLoading);
   const more = useNextPage(pages);
-  const listUnreadSince = useUnreadSince(pages);
-  const waitingUnreadSince = useUnreadSince(waiting);
+  const listUnreadSince = useUnreadSince(infiniteOnlineOrdersQuery(wanted).queryKey);
+  const waitingUnreadSince = useUnreadSince(waitingOnlineOrdersQuery(branchId).queryKey);
   const autoAcceptBlocked = useAutoAcceptBlocked(items, isInUse);
   useEffect(() => items.forEach(passOnToSale), [items]);
   return {

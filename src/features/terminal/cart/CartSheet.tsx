@@ -73,6 +73,7 @@ export function CartSheet({
   const totals =
     isEmpty || round ? null : <CartTotals onEditDiscount={() => setUpper('discount')} />;
   const closeUpper = () => setUpper(null);
+  const openCustomer = () => setUpper('customer');
 
   return (
     <FormSheet
@@ -151,7 +152,7 @@ export function CartSheet({
           <CartItemsList lineEdit={lineEdit} onEditNote={setUpper} />
         </View>
       ) : (
-        <CartStepDetails mode={mode} onOpenCustomer={() => setUpper('customer')} onSave={onSave} />
+        <CartStepDetails mode={mode} onOpenCustomer={openCustomer} onSave={onSave} />
       )}
       {isLow ? totals : null}
     </FormSheet>

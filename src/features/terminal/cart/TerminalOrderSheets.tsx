@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect, useEffectEvent } from 'react';
 import { useNavCommand } from '@/core/navigation/navCommands';
 import { addToast } from '@/core/notices/addToast';
+import { useSteady } from '@/core/timing/useSteady';
 import type { Product } from '@/domain/catalog/products/types';
 import { onSaleEndedElsewhere, useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { emptyCart } from '@/domain/sales/checkout/given-up/giveUpCart';
@@ -104,18 +105,27 @@ export function TerminalOrderSheets({
   }, [whyEmpty]);
   // Whoever left while an order is sent would not hear whether it was made, and could change the cart
   // that is emptied after it.
-  function exitFlow() {
+  const exitFlow = useSteady(() => {
     if (isProcessing) return;
     setTip(0);
     flow.goToItems();
     leave();
-  }
-  function backToCart(step: typeof flow.step) {
+  });
+  const backToCart = useSteady((step: typeof flow.step) => {
     if (isProcessing) return;
     setTip(0);
     if (step === 'items') flow.goToItems();
     setOrderSheet('cart');
-  }
+  });
+  const backToDetails = () => backToCart('details');
+  // Apart from the sheet that they are for, which is drawn at each step of a charge.
+  const headerLeft = <SheetBackPill label="Volver a los detalles" onPress={backToDetails} />;
+  const headerAccessory = (
+    <OrderStepIndicator
+      current="charge"
+      onGoTo={(step) => backToCart(step === 'items' ? 'items' : 'details')}
+    />
+  );
 
   return (
     <CartSheet
@@ -133,19 +143,9 @@ export function TerminalOrderSheets({
         <>
           {orderSheet === 'charge' &&
             chargeSheet({
-              headerLeft: (
-                <SheetBackPill
-                  label="Volver a los detalles"
-                  onPress={() => backToCart('details')}
-                />
-              ),
-              headerAccessory: (
-                <OrderStepIndicator
-                  current="charge"
-                  onGoTo={(step) => backToCart(step === 'items' ? 'items' : 'details')}
-                />
-              ),
-              onBack: () => backToCart('details'),
+              headerLeft,
+              headerAccessory,
+              onBack: backToDetails,
               onClose: exitFlow,
               onDone: endSale,
             })}

@@ -28,14 +28,10 @@ export function useOfflineSales({ ofEveryBusiness = false } = {}) {
 
   async function run<Result>(action: () => Promise<Result>): Promise<Result | null> {
     setBusy(true);
-    try {
-      return await action();
-    } catch {
-      // The list shows what became of each sale.
-      return null;
-    } finally {
-      setBusy(false);
-    }
+    // The list shows what became of each sale.
+    const result = await action().catch(() => null);
+    setBusy(false);
+    return result;
   }
 
   const failedCount = sales.filter(({ status }) => status === 'failed').length;

@@ -27,11 +27,22 @@ export function CashPaymentSection({
   onChange,
   hint,
 }: CashPaymentSectionProps) {
-  const { exact, notes } = cashChoices(total);
-  const { change, receivedEnough } = computeReceivedAndChange(amountReceived, total);
-  const charge = useChargeOnEnter();
   const { isLow } = useBreakpoint();
   const isTyping = useKeyboardHeight() > 0;
+  return (
+    <Section label={label} isSpokenOnly={isLow} beside={hint}>
+      {isTyping ? null : (
+        <CashChoices total={total} amountReceived={amountReceived} onChange={onChange} />
+      )}
+      <ReceivedAndChange total={total} amountReceived={amountReceived} onChange={onChange} />
+    </Section>
+  );
+}
+
+type CashProps = Omit<CashPaymentSectionProps, 'label' | 'hint'>;
+
+function CashChoices({ total, amountReceived, onChange }: CashProps) {
+  const { exact, notes } = cashChoices(total);
   const choice = (text: string, amount: number) => (
     <Chip
       key={text}
@@ -41,46 +52,45 @@ export function CashPaymentSection({
     />
   );
   return (
-    <Section label={label} isSpokenOnly={isLow} beside={hint}>
-      {isTyping ? null : (
-        <ChipRow bg={colors.surfaceAlt}>
-          {choice('Exacto', exact)}
-          {notes.map((note) => choice(formatCLP(note), note))}
-        </ChipRow>
-      )}
-      <View style={styles.line}>
-        <View
-          accessible
-          aria-live="polite"
-          style={[
-            styles.box,
-            isLow && styles.lowBox,
-            styles.change,
-            receivedEnough && styles.enough,
-          ]}
+    <ChipRow bg={colors.surfaceAlt}>
+      {choice('Exacto', exact)}
+      {notes.map((note) => choice(formatCLP(note), note))}
+    </ChipRow>
+  );
+}
+
+function ReceivedAndChange({ total, amountReceived, onChange }: CashProps) {
+  const { isLow } = useBreakpoint();
+  const charge = useChargeOnEnter();
+  const { change, receivedEnough } = computeReceivedAndChange(amountReceived, total);
+  return (
+    <View style={styles.line}>
+      <View
+        accessible
+        aria-live="polite"
+        style={[styles.box, isLow && styles.lowBox, styles.change, receivedEnough && styles.enough]}
+      >
+        <Text variant="caption" tone={receivedEnough ? 'success' : 'faint'}>
+          Vuelto
+        </Text>
+        <FittingText
+          tone={receivedEnough ? 'success' : 'faint'}
+          style={[styles.figure, isLow && styles.lowFigure, tabularNums]}
         >
-          <Text variant="caption" tone={receivedEnough ? 'success' : 'faint'}>
-            Vuelto
-          </Text>
-          <FittingText
-            tone={receivedEnough ? 'success' : 'faint'}
-            style={[styles.figure, isLow && styles.lowFigure, tabularNums]}
-          >
-            {formatCLP(change)}
-          </FittingText>
-        </View>
-        <View style={styles.received}>
-          <MoneyTextField
-            accessibilityLabel="Monto recibido en efectivo"
-            placeholder="0"
-            value={amountReceived}
-            onChangeText={onChange}
-            onSubmitEditing={() => change.lessThan(MOST_CHANGE) && charge()}
-            style={[styles.box, isLow && styles.lowBox, styles.field, tabularNums]}
-          />
-        </View>
+          {formatCLP(change)}
+        </FittingText>
       </View>
-    </Section>
+      <View style={styles.received}>
+        <MoneyTextField
+          accessibilityLabel="Monto recibido en efectivo"
+          placeholder="0"
+          value={amountReceived}
+          onChangeText={onChange}
+          onSubmitEditing={() => change.lessThan(MOST_CHANGE) && charge()}
+          style={[styles.box, isLow && styles.lowBox, styles.field, tabularNums]}
+        />
+      </View>
+    </View>
   );
 }
 

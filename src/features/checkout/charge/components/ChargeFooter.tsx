@@ -45,7 +45,7 @@ export function ChargeFooter({
       ) : (
         <ChargeAction
           alert={problem}
-          tender={checkout}
+          tender={checkout.tender}
           total={breakdown.grandTotal}
           // The button itself asks for the method.
           missing={isPaid || lacksMethod ? null : missing}

@@ -1,3 +1,4 @@
+import type { DiningMode } from '@/domain/orders/labels/diningModeLabels';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { Text } from '@/ui';
 import { colors, font } from '@/ui/tokens';
@@ -5,10 +6,10 @@ import type { ModeChoice } from '../useModeChoice';
 import { DetailsCard } from './DetailsCard';
 import { DiningModeSelector } from './DiningModeSelector';
 
-export function DiningModeCard({ mode }: { mode: ModeChoice }) {
-  const diningMode = useActiveOrderStore((cart) => cart.diningMode);
+type DiningModeCardProps = { mode: ModeChoice; diningMode: DiningMode; hasTable: boolean };
+
+export function DiningModeCard({ mode, diningMode, hasTable }: DiningModeCardProps) {
   const setDiningMode = useActiveOrderStore((cart) => cart.setDiningMode);
-  const hasTable = useActiveOrderStore((cart) => cart.place.tableId !== null);
   return (
     <DetailsCard
       title="Modo de consumo"
