@@ -1,7 +1,8 @@
-import { QueryClient } from '@tanstack/react-query';
+import { QueryClient, type QueryKey } from '@tanstack/react-query';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { CurrentUser } from '@/core/session/types';
 import { keyValueStore } from '@/platform/keyValueStore';
+import { withRoom } from '@/platform/keyValueStore/makeRoom';
 import { clearCatalogCache, restoreCatalogCache, startCatalogPersist } from './catalogCache';
 import { productKeys, tableKeys } from './queryKeys';
 
@@ -128,8 +129,37 @@ it('keeps what tills sell before anything else, and leaves room for the unsent s
   useCurrentUserStore.setState({ activeBranchId: null });
 
   set(3.6, ...ON_SALE);
-  expect((await restored()).map(([last]) => last)).toEqual(['sold most', 'second']);
+  // What is sold of it with a network leaves its room to them.
+  expect((await restored()).map(([last]) => last)).toEqual(['sold most', 'second', 'third']);
   expect(cache.getQueryData(ON_SALE)).toHaveLength(3_600_000);
+});
+
+it('keeps the products once there is room for them again', async () => {
+  const cache = persistedCache();
+  const change = async (queryKey: QueryKey, millions: number) => {
+    cache.setQueryData(queryKey, 'x'.repeat(millions * 1_000_000));
+    await jest.advanceTimersByTimeAsync(120_000);
+  };
+  await change(['menus', 'list'], 3);
+  await change(ON_SALE, 1);
+  await change(['menus', 'list'], 1);
+  const restarted = newCache();
+  await restoreCatalogCache(restarted);
+  expect(restarted.getQueryData(ON_SALE)).toHaveLength(1_000_000);
+});
+
+it('has its products again some minutes after unsent sales took their room', async () => {
+  const cache = persistedCache();
+  cache.setQueryDefaults(ON_SALE, { gcTime: Number.POSITIVE_INFINITY });
+  cache.setQueryData(ON_SALE, ['coffee']);
+  await jest.advanceTimersByTimeAsync(1500);
+  await withRoom(keyValueStore, 'a sale', async () => {
+    if (await keyValueStore.getItem('kova:rq-on-sale')) throw new Error('Quota exceeded');
+  });
+  await jest.advanceTimersByTimeAsync(5 * 60_000);
+  const restarted = newCache();
+  await restoreCatalogCache(restarted);
+  expect(restarted.getQueryData(ON_SALE)).toEqual(['coffee']);
 });
 
 it('writes nothing anew after a restart, nor again and again to a full device', async () => {
@@ -233,6 +263,22 @@ describe('restoring', () => {
     expect(restarted.getQueryState(tickets)?.data).toEqual(expected);
     // The screen tells how old they are.
     if (expected) expect(restarted.getQueryState(tickets)?.dataUpdatedAt).toBe(readAt);
+  });
+
+  it('takes the products out of a record that held everything, and still has them the next time', async () => {
+    const held = (queryKey: QueryKey, data: unknown) => ({
+      queryKey,
+      state: { data, dataUpdatedAt: Date.now() },
+    });
+    const queries = [held(['menus', 'list'], ['lunch']), held(ON_SALE, 'x'.repeat(2_000_000))];
+    const record = { v: 1, t: Date.now(), tenantId: 't1', state: { queries } };
+    await keyValueStore.setItem(RECORD, JSON.stringify(record));
+    for (const _start of ['first', 'second']) {
+      const cache = newCache();
+      await restoreCatalogCache(cache);
+      expect(cache.getQueryData(ON_SALE)).toHaveLength(2_000_000);
+      expect(await savedKeys()).toEqual([['menus', 'list']]);
+    }
   });
 
   it('reads again what a quick close may have left out', async () => {

@@ -12,13 +12,15 @@ import { touches } from '@/core/device/touches';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { appState } from '@/platform/appState';
 import { keyValueStore } from '@/platform/keyValueStore';
-import { giveUpFirst, isOutOfRoom } from '@/platform/keyValueStore/makeRoom';
+import { giveUpFirst, isOutOfRoom, onGivenUp } from '@/platform/keyValueStore/makeRoom';
 import { OPTION_FAMILIES, productKeys, scannedCodeKeys, tableKeys } from './queryKeys';
 
 const RECORD_VERSION = 1;
 const MAX_AGE_MS = 24 * 60 * 60_000;
 /** Even where nothing has changed, or a quiet day would make it too old. */
 const RENEW_MS = 60 * 60_000;
+/** A device full of unsent sales has no room with the next change either. They may be sent by then. */
+const FULL_REST_MS = 5 * 60_000;
 /** After so long without a touch, people look or talk. */
 const REST_MS = 1000;
 /** Of all records together: a browser has room for five million characters, which the unsent sales need, too. */
@@ -36,9 +38,10 @@ type Shelf = {
   /** Of what changes all day, and is no catalogue: people have to read how old it is. */
   fleeting?: { renewMs: number; goodForMs: number };
   writtenAt: number;
-  /** In characters: what there is, and what of it has found room. */
+  /** In characters: what there is, what of it has found room, and the first answer that hasn't. */
   length: number;
   size: number;
+  leftOut?: number;
 };
 
 const newShelf = (
@@ -141,8 +144,25 @@ export function isCatalogQuery(query: Known): boolean {
 
 /** Needs the current user, whose business the records must belong to. */
 export async function restoreCatalogCache(cache: QueryClient): Promise<void> {
-  await Promise.all(SHELVES.map((shelf) => restore(cache, shelf)));
+  const restored = await Promise.all(SHELVES.map((shelf) => restore(cache, shelf)));
+  if (restored.some((hasOthers) => hasOthers)) await sortOut(cache);
 }
+
+/**
+ * The first record once held the products, too. It loses them when it is written again, and has their room until then:
+ * a till that starts without a network would have nothing to sell the next time.
+ */
+async function sortOut(cache: QueryClient) {
+  for (const shelf of SHELVES) {
+    if (isAnyOn(cache, shelf)) await writeRecord(cache, shelf).catch(() => {});
+  }
+}
+
+const isAnyOn = (cache: QueryClient, shelf: Shelf) =>
+  cache
+    .getQueryCache()
+    .getAll()
+    .some((query) => shelfOf(query) === shelf);
 
 /**
  * Shown at once, and read again: what changed just before the app was closed may not be in it. Options would be a
@@ -165,13 +185,15 @@ const UNREAD = {
   fetchStatus: 'idle',
 } as const;
 
-async function restore(cache: QueryClient, shelf: Shelf) {
+/** Answers whether the record holds what belongs into another one by now. */
+async function restore(cache: QueryClient, shelf: Shelf): Promise<boolean> {
   const { key, fleeting } = shelf;
+  let hasOthers = false;
   try {
     const text = await keyValueStore.getItem(key);
-    if (!text) return;
+    if (!text) return false;
     const record: CatalogRecord = JSON.parse(text);
-    if (!isUsable(record)) return;
+    if (!isUsable(record)) return false;
     const now = Date.now();
     const oldest = fleeting ? now - fleeting.goodForMs : 0;
     // On a clock that begins years back, it is from the future: a till goes on selling from it, but not by its menu.
@@ -195,15 +217,23 @@ async function restore(cache: QueryClient, shelf: Shelf) {
     for (const { queryHash } of queries) {
       const query = cache.getQueryCache().get(queryHash);
       if (query && shelfOf(query) === shelf) kept.set(query, query.state.data);
+      else hasOthers = true;
     }
   } catch {
     // The catalogue comes from the server then.
   }
+  return hasOthers;
 }
 
 /** Keeps the device's records in step with the cache. Answers the function that stops it. */
 export function startCatalogPersist(cache: QueryClient): () => void {
-  return cache.getQueryCache().subscribe(({ type, query }) => {
+  const stopMissing = onGivenUp((key) => {
+    const shelf = SHELVES.find((one) => one.key === key);
+    if (!shelf?.size) return;
+    shelf.size = 0;
+    writeOnceThereIsRoom(cache, shelf);
+  });
+  const stopFollowing = cache.getQueryCache().subscribe(({ type, query }) => {
     const shelf = CHANGES.has(type) && shelfOf(query);
     if (!shelf || writeTimers.has(shelf)) return;
     // Read again, the same answer is the same object.
@@ -212,6 +242,16 @@ export function startCatalogPersist(cache: QueryClient): () => void {
     if (isKept && steadyNow() - shelf.writtenAt < renewMs) return;
     writeIn(Math.max(shelf.delayMs, shelf.length / CHARACTERS_PER_MS), cache, shelf);
   });
+  return () => {
+    stopMissing();
+    stopFollowing();
+  };
+}
+
+function writeOnceThereIsRoom(cache: QueryClient, shelf: Shelf) {
+  // In the background the time passes without a writing, and the next change has to bring it.
+  shelf.writtenAt = Number.NEGATIVE_INFINITY;
+  if (!writeTimers.has(shelf)) writeIn(FULL_REST_MS, cache, shelf);
 }
 
 function writeIn(milliseconds: number, cache: QueryClient, shelf: Shelf) {
@@ -228,7 +268,7 @@ export function clearCatalogCache() {
   for (const timer of writeTimers.values()) clearTimeout(timer);
   writeTimers.clear();
   for (const shelf of SHELVES) {
-    Object.assign(shelf, { length: 0, size: 0 });
+    Object.assign(shelf, { length: 0, size: 0, leftOut: undefined });
     keyValueStore.removeItem(shelf.key).catch(() => {});
   }
 }
@@ -255,33 +295,43 @@ async function writeRecord(cache: QueryClient, shelf: Shelf) {
     shouldDehydrateMutation: () => false,
   });
   const before = SHELVES.slice(0, SHELVES.indexOf(shelf));
-  let room = before.reduce((left, { size }) => left - size, ROOM);
+  const room = before.reduce((left, { size }) => left - size, ROOM);
   const texts = queries.map(textOf);
-  shelf.length = texts.reduce((sum, { length }) => sum + length, 0);
-  const fitting = texts.filter((text) => {
-    room -= text.length;
-    return room >= 0;
+  shelf.length = 0;
+  let size = 0;
+  const fitting = texts.filter(({ length }) => {
+    shelf.length += length;
+    if (shelf.length <= room) size = shelf.length;
+    return shelf.length <= room;
   });
   const branchId = currentBranchId();
   const head = JSON.stringify({ v: RECORD_VERSION, t: Date.now(), tenantId, branchId });
   const record = `${head.slice(0, -1)},"state":{"queries":[${fitting}]}}`;
   try {
     await keyValueStore.setItem(shelf.key, record);
-    shelf.size = record.length;
-    makeThemFit(cache, shelf);
   } catch (error) {
-    // A device full of unsent sales has no room with the next change either.
-    if (!isOutOfRoom(error)) throw error;
+    if (isOutOfRoom(error)) writeOnceThereIsRoom(cache, shelf);
+    return;
   }
-  shelf.writtenAt = steadyNow();
   for (const [query, data] of held) kept.set(query, data);
+  shelf.writtenAt = steadyNow();
+  shelf.size = size;
+  shelf.leftOut = texts[fitting.length]?.length;
+  makeThemFit(cache, shelf);
 }
 
-/** Those after one that has grown take the room of the unsent sales, until they are written with what is left. */
-function makeThemFit(cache: QueryClient, grown: Shelf) {
-  if (SHELVES.reduce((sum, { size }) => sum + size, 0) <= ROOM) return;
-  for (const shelf of SHELVES.slice(SHELVES.indexOf(grown) + 1)) {
-    if (shelf.size > 0 && !writeTimers.has(shelf)) writeIn(shelf.delayMs, cache, shelf);
+/**
+ * Those after one that has grown take the room of the unsent sales, until they are written with what is left. After one
+ * that has shrunk there may be room for what they had to leave out.
+ */
+function makeThemFit(cache: QueryClient, changed: Shelf) {
+  let left = ROOM;
+  for (const [place, shelf] of SHELVES.entries()) {
+    left -= shelf.size;
+    const isTooLong = left < 0 && shelf.size > 0;
+    const isTooShort = shelf.leftOut !== undefined && shelf.leftOut <= left;
+    if (place <= SHELVES.indexOf(changed) || writeTimers.has(shelf)) continue;
+    if (isTooLong || isTooShort) writeIn(shelf.delayMs, cache, shelf);
   }
 }
 

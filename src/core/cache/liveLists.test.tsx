@@ -12,7 +12,7 @@ import { lookAtClock } from '@/core/dates/deviceClock';
 import { catchUp, checkLater } from './catchUp';
 import { queryClient } from './queryClient';
 import { availabilityKeys, orderKeys, tableKeys } from './queryKeys';
-import { refresh } from './refresh';
+import { readStockNow, refresh } from './refresh';
 import { showChange } from './showChange';
 import { useNextPage } from './useNextPage';
 import { useUnreadSince } from './useUnreadSince';
@@ -102,6 +102,10 @@ it("reads a whole shop's stock once a minute, however many sales there are, and 
   expect(counts()).toEqual([6, 1]);
   await wait(60_000);
   expect(counts()).toEqual([6, 2]);
+  // Somebody has brought some, and stands before the terminal with it.
+  act(() => readStockNow(queryClient));
+  await wait(1000);
+  expect(counts()).toEqual([7, 3]);
 });
 
 it('leaves what no screen shows until one does', async () => {

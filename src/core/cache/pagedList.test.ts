@@ -60,6 +60,19 @@ describe('without a limit', () => {
     expect(get.mock.calls.length).toBeLessThan(10);
   });
 
+  it('asks once more for a page that was lost, and not for all the others', async () => {
+    serve(3000);
+    const answer = get.getMockImplementation() ?? apiClient.get;
+    let isLost = false;
+    get.mockImplementation((path, options) => {
+      if (isLost || Number(options?.searchParams?.page) !== 20) return answer(path, options);
+      isLost = true;
+      return { json: () => Promise.reject(new TypeError('Failed to fetch')) } as PendingResponse;
+    });
+    expect((await readAll()).items).toHaveLength(3000);
+    expect(get).toHaveBeenCalledTimes(31);
+  });
+
   it('finds the row that slipped into an earlier page when another was deleted', async () => {
     const rows = Array.from({ length: 250 }, (_, index) => ({ id: String(index) }));
     get.mockImplementation((_path, { searchParams } = {}) => {

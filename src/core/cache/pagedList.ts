@@ -1,8 +1,11 @@
 import { apiClient } from '@/core/api/apiClient';
+import { isTimeout } from '@/core/api/timeLimit';
+import { mayBeDone } from '@/core/errors/failedWrite';
 
 const PAGE_SIZE = 100;
 const MAX_PAGES = 10;
 const PAGES_AT_ONCE = 4;
+const LOST_PAGE_REST_MS = 1000;
 
 /** The answer of every list that the server pages. */
 export type PagedList<Item> = {
@@ -74,7 +77,7 @@ async function readLaterPages<Page>(fetchPage: (page: number) => Promise<Page>, 
   async function readOn() {
     while (next <= count) {
       const page = next++;
-      pages[page - 2] = await fetchPage(page).catch((error) => {
+      pages[page - 2] = await withSecondTry(() => fetchPage(page)).catch((error) => {
         // The list is read anew, and the rest of thirty pages would be read for nothing.
         next = count + 1;
         throw error;
@@ -83,4 +86,15 @@ async function readLaterPages<Page>(fetchPage: (page: number) => Promise<Page>, 
   }
   await Promise.all(Array.from({ length: PAGES_AT_ONCE }, readOn));
   return pages;
+}
+
+/** A thin line easily loses one page of thirty, and all the others would be read again for it. */
+async function withSecondTry<Page>(read: () => Promise<Page>) {
+  try {
+    return await read();
+  } catch (error) {
+    if (!mayBeDone(error) || isTimeout(error)) throw error;
+  }
+  await new Promise((resolve) => setTimeout(resolve, LOST_PAGE_REST_MS));
+  return read();
 }

@@ -29,6 +29,10 @@ export function refresh(client: QueryClient, ...families: readonly QueryKey[]) {
   }
 }
 
+/** For whoever brought goods, or was refused for want of them, and looks next at what can be sold. */
+export const readStockNow = (client: QueryClient) =>
+  void client.invalidateQueries({ queryKey: availabilityKeys.all });
+
 /** The `onSuccess` of writes that only have to show. */
 export const refreshOnSuccess =
   (...families: readonly QueryKey[]) =>

@@ -2,9 +2,8 @@ import { apiClient } from '@/core/api/apiClient';
 import { ApiError } from '@/core/api/apiError';
 import type { PagedList } from '@/core/cache/pagedList';
 import { queryClient } from '@/core/cache/queryClient';
-import { availabilityKeys } from '@/core/cache/queryKeys';
 import { readCatalogAgain } from '@/core/cache/readCatalogAgain';
-import { refresh } from '@/core/cache/refresh';
+import { readStockNow } from '@/core/cache/refresh';
 import { extractErrorCode, isExplained } from '@/core/errors/errorMessage';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import type { DiningMode } from './labels/diningModeLabels';
@@ -79,7 +78,7 @@ async function sendLines(path: string, json: object, headers?: Headers): Promise
     const isGone = httpStatusOf(error) === 404 && !isExplained(error);
     const code = extractErrorCode(error) ?? '';
     if (isGone || ABOUT_A_LINE.test(code)) readCatalogAgain();
-    if (code === 'INSUFFICIENT_STOCK') refresh(queryClient, availabilityKeys.all);
+    if (code === 'INSUFFICIENT_STOCK') readStockNow(queryClient);
     if (!isGone) throw error;
     // A size or an option that was deleted: the server says no more than what it can't find.
     const message = error instanceof Error ? error.message : undefined;

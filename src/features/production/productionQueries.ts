@@ -6,8 +6,8 @@ import {
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
-import { availabilityKeys, inventoryKeys, productionRecipeKeys } from '@/core/cache/queryKeys';
-import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
+import { inventoryKeys, productionRecipeKeys } from '@/core/cache/queryKeys';
+import { readStockNow, refresh, refreshOnSuccess } from '@/core/cache/refresh';
 import { EarlierWriteError } from '@/core/errors/NotSentError';
 import { createOnce, formOf, type OpenForm } from '@/core/writes/createOnce';
 import { deleteRecord } from '@/core/writes/deleteRecord';
@@ -111,8 +111,10 @@ const runMutation = mutationOptions({
   // A colleague may have deleted the recipe.
   onError: (_error, _input, _before, { client }) => refresh(client, productionRecipeKeys.all),
   // Also after a failure: it may have been done.
-  onSettled: (_run, _error, _input, _before, { client }) =>
-    refresh(client, inventoryKeys.all, availabilityKeys.all),
+  onSettled(_run, _error, _input, _before, { client }) {
+    refresh(client, inventoryKeys.all);
+    readStockNow(client);
+  },
 });
 
 /** Moves the stock. */

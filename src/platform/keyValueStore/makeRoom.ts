@@ -14,6 +14,14 @@ const expendable: string[] = [];
  */
 export const giveUpFirst = (...keys: string[]) => void expendable.push(...keys);
 
+const listeners = new Set<(key: string) => void>();
+
+/** Hears of each of them that had to go, so that it can be written again once there is room. */
+export function onGivenUp(listener: (key: string) => void): () => void {
+  listeners.add(listener);
+  return () => void listeners.delete(listener);
+}
+
 /** Writes a text, at the cost of what is expendable. */
 export async function withRoom(
   { removeItem }: Pick<KeyValueStore, 'removeItem'>,
@@ -28,6 +36,7 @@ export async function withRoom(
     } catch (error) {
       if (other === null || !isOutOfRoom(error)) throw error;
       await removeItem(other).catch(() => undefined);
+      for (const listener of listeners) listener(other);
     }
   }
 }

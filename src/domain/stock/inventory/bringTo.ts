@@ -1,8 +1,8 @@
 import type { QueryClient } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
-import { availabilityKeys, inventoryKeys } from '@/core/cache/queryKeys';
+import { inventoryKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
-import { refresh } from '@/core/cache/refresh';
+import { readStockNow, refresh } from '@/core/cache/refresh';
 import { mayBeDone } from '@/core/errors/failedWrite';
 import { unseenFailure } from '@/core/errors/unseenFailure';
 import { toDecimal } from '@/core/money/money';
@@ -58,7 +58,8 @@ export async function bringTo(
     async () => {
       const judgement = await putRight(id, count).catch(() => null);
       if (!judgement?.isOvertaken && count.corrections.length === 0) return null;
-      refresh(client, inventoryKeys.all, availabilityKeys.all);
+      refresh(client, inventoryKeys.all);
+      readStockNow(client);
       const latest = await apiClient.get(itemPath(id)).json<InventoryItem>();
       return () => tellOfOthers(latest, count, judgement);
     },

@@ -6,8 +6,8 @@ import {
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { lookNow } from '@/core/cache/lookNow';
-import { availabilityKeys, inventoryKeys, recipeKeys, variantKeys } from '@/core/cache/queryKeys';
-import { refresh } from '@/core/cache/refresh';
+import { inventoryKeys, recipeKeys, variantKeys } from '@/core/cache/queryKeys';
+import { readStockNow, refresh } from '@/core/cache/refresh';
 import { showChange } from '@/core/cache/showChange';
 import { toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
@@ -187,8 +187,10 @@ const deprovisionMutation = mutationOptions({
 export const useDeprovisionResaleStock = () => useMutation(deprovisionMutation);
 
 /** Somebody who restocks an ingredient goes back to a list of what can be sold with it. */
-const refreshStock = (client: QueryClient) =>
-  refresh(client, inventoryKeys.all, availabilityKeys.all);
+function refreshStock(client: QueryClient) {
+  refresh(client, inventoryKeys.all);
+  readStockNow(client);
+}
 
 type Items = { items: InventoryItem[] };
 

@@ -1,7 +1,7 @@
 import { apiClient } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
-import { availabilityKeys, inventoryKeys } from '@/core/cache/queryKeys';
-import { refresh } from '@/core/cache/refresh';
+import { inventoryKeys } from '@/core/cache/queryKeys';
+import { readStockNow, refresh } from '@/core/cache/refresh';
 import { toDecimal } from '@/core/money/money';
 import { hasPermission } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
@@ -40,7 +40,8 @@ export async function tellOfExtraMovements(title: string, extras: Extras) {
 async function takeBack(extras: Extras) {
   let hasBooked = false;
   for (const extra of extras) hasBooked = (await takeBackMovement(extra)) || hasBooked;
-  refresh(queryClient, inventoryKeys.all, availabilityKeys.all);
+  refresh(queryClient, inventoryKeys.all);
+  readStockNow(queryClient);
   const { name, unit, quantityOnHand } = await readItem(extras[0].itemId);
   return {
     title: hasBooked ? 'Se quitó el repetido' : 'Ya estaba corregido',

@@ -1,8 +1,8 @@
 import { mutationOptions, type QueryClient, useMutation } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
-import { availabilityKeys, inventoryKeys, recipeKeys } from '@/core/cache/queryKeys';
+import { inventoryKeys, recipeKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
-import { refresh } from '@/core/cache/refresh';
+import { readStockNow, refresh } from '@/core/cache/refresh';
 import { changeFields } from '@/core/writes/changeFields';
 import { sendAgainIfInDoubt } from '@/core/writes/inDoubt';
 import { takeStep } from '@/core/writes/takeStep';
@@ -19,8 +19,10 @@ import type {
 
 type Context = { client: QueryClient };
 
-const show = (client: QueryClient) =>
-  refresh(client, poKeys.all, inventoryKeys.all, availabilityKeys.all, recipeKeys.all);
+function show(client: QueryClient) {
+  refresh(client, poKeys.all, inventoryKeys.all, recipeKeys.all);
+  readStockNow(client);
+}
 
 const ENDINGS = {
   onSuccess: (_answer: unknown, _input: unknown, _before: unknown, { client }: Context) =>
