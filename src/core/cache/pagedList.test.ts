@@ -47,13 +47,14 @@ describe('without a limit', () => {
     expect(get).toHaveBeenCalledTimes(30);
   });
 
-  it('reads no further once a page has failed', async () => {
+  it('reads no further once a page is refused', async () => {
+    const refusal = Object.assign(new Error('Stumbled'), { response: { status: 403 } });
     serve(3000);
     const answer = get.getMockImplementation();
     get.mockImplementation((path, options) => {
       if (Number(options?.searchParams?.page) !== 2)
         return answer?.(path, options) as PendingResponse;
-      return { json: () => Promise.reject(new Error('Stumbled')) } as PendingResponse;
+      return { json: () => Promise.reject(refusal) } as PendingResponse;
     });
     await expect(readAll()).rejects.toThrow('Stumbled');
     await new Promise(setImmediate);

@@ -1,4 +1,4 @@
-import { isCatalogQuery } from '@/core/cache/catalogCache';
+import { isCatalogQuery } from '@/core/cache/catalogShelves';
 import { queryClient } from '@/core/cache/queryClient';
 import { useCurrentUserStore } from './currentUserStore';
 import { tellOfWait } from './tellOfWait';
