@@ -34,8 +34,8 @@ export const LONG_MENU = 1000;
 export const LONG_MENU_FRESH_MS = 30 * 60_000;
 /** In a new business, somebody waits at the till for what the office enters. */
 const EMPTY_POLL_MS = 10_000;
-const MARKED_POLL_MS = 30_000;
-const SHORT_MENU = 300;
+export const MARKED_POLL_MS = 30_000;
+export const SHORT_MENU = 300;
 const UPLOAD_LIMIT_MS = 90_000;
 
 type ProductFilters = { search?: string; isActive?: boolean; page?: number; limit?: number };
@@ -79,7 +79,8 @@ export const allProductsQuery = (filters: ProductFilters) =>
   });
 
 /**
- * No event tells that a dish is no longer marked as sold out. Only a short menu is read so often to hear of it.
+ * No event tells that a dish is no longer marked as sold out. Only a short menu is read so often to hear of it; of
+ * others, the terminal asks for the marked ones.
  */
 function pauseFor(products: readonly Product[] | undefined) {
   if (!products) return PRODUCTS_FRESH_MS;

@@ -1,12 +1,10 @@
-import { apiClient } from '@/core/api/apiClient';
 import { withinLimit } from '@/core/api/timeLimit';
-import type { PagedList } from '@/core/cache/pagedList';
 import { queryClient } from '@/core/cache/queryClient';
 import { scannedCodeKeys } from '@/core/cache/queryKeys';
 import { mayPassLater } from '@/core/errors/failedWrite';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { findProducts } from '@/domain/catalog/products/findProducts';
 import { allProductsQuery } from '@/domain/catalog/products/productQueries';
-import { showProducts } from '@/domain/catalog/products/showProducts';
 import type { Product } from '@/domain/catalog/products/types';
 import { isOnline } from '../offline-queue/sending/offlineQueue';
 import { parseScaleBarcode } from './scannedCodes';
@@ -70,13 +68,9 @@ function keepFound(text: string, products: readonly Product[]) {
   );
 }
 
-async function searchProducts(search: string) {
-  const searchParams = { search, isActive: 'true', limit: String(MAX_MATCHES) };
-  const { items } = await apiClient.get('products', { searchParams }).json<PagedList<Product>>();
-  // The cart asks the terminal's own list whether they are on sale, and that may be older than they are.
-  showProducts(queryClient, items);
-  return items;
-}
+/** The cart asks the terminal's own list whether they are on sale. */
+const searchProducts = (search: string) =>
+  findProducts({ search, limit: MAX_MATCHES, isActive: true });
 
 function asOnSaleNow(found: readonly Found[] = []) {
   const { items = [] } =

@@ -29,6 +29,8 @@ let turns = 0;
 /** Their customer has paid. Whoever sees it in time can still call them back. */
 let isPast = false;
 let notice = '';
+/** What that customer left unpaid, where the notice is about the goods of the next one. */
+let pastNotice = '';
 let leaveCart: (() => void) | null = null;
 
 /** Whoever scans looks at the goods, which would leave unpaid: it stays until somebody has seen to it. */
@@ -90,7 +92,10 @@ function followCart(cart: ActiveOrder, earlier: ActiveOrder) {
   if (isOtherSale(cart, earlier)) return beginNext();
   const added = (id: string) => unitsOf(cart, id) - unitsOf(earlier, id);
   // The goods of one customer are no business of the next.
-  if (isPast && cart.items.some(({ productId }) => added(productId) > 0)) keepOnly(() => false);
+  if (cart.items.some(({ productId }) => added(productId) > 0)) {
+    dismissNotice(pastNotice);
+    if (isPast) keepOnly(() => false);
+  }
   // People tap in the list what can't be scanned.
   keepOnly(({ product }, index) => {
     if (!product) return true;
@@ -101,9 +106,14 @@ function followCart(cart: ActiveOrder, earlier: ActiveOrder) {
 
 function beginNext() {
   const left = refusals.filter(({ mayBeOfNext }) => mayBeOfNext);
+  const past = refusals.filter(({ mayBeOfNext }) => !mayBeOfNext);
   isPast = left.length === 0;
   if (!isPast) refusals = left.map((one) => ({ ...one, mayBeOfNext: false }));
-  if (isNoticeShown(notice)) tell();
+  if (!isNoticeShown(notice)) return;
+  if (!isPast && past.length > 0) {
+    pastNotice = addToast({ ...leftUnpaid(namesOf(past)), ...STAYS, dedupeKey: 'left-unpaid' });
+  }
+  tell();
 }
 
 const unitsOf = ({ items }: ActiveOrder, id: string) =>
@@ -120,30 +130,29 @@ function keepOnly(isOpen: (refusal: (typeof refusals)[number], index: number) =>
   } else if (isNoticeShown(notice)) tell();
 }
 
+const STAYS = { color: 'warning', timeout: 0, staysInFront: true } as const;
+
 function tell() {
-  notice = addToast({
-    ...noticeOf(refusals.map(({ product, code }) => product?.name ?? `"${code}"`)),
-    color: 'warning',
-    timeout: 0,
-    staysInFront: true,
-    dedupeKey: 'refused-scans',
-  });
+  const names = namesOf(refusals);
+  const text = isPast ? leftUnpaid(names) : notAdded(names);
+  notice = addToast({ ...text, ...STAYS, dedupeKey: 'refused-scans' });
 }
 
-function noticeOf(names: readonly string[]) {
-  const [first] = names;
-  const all = names.join(', ');
-  const isOne = names.length === 1;
-  if (isPast) {
-    return {
-      title: isOne ? `Quedó sin cobrar ${first}` : `${names.length} productos quedaron sin cobrar`,
-      description: isOne ? 'Es de la venta anterior.' : `${all}. Son de la venta anterior.`,
-    };
-  }
-  return isOne
-    ? { title: `No se agregó ${first}`, description: refusals[0]?.reason }
+const namesOf = (some: readonly Refusal[]) =>
+  some.map(({ product, code }) => product?.name ?? `"${code}"`);
+
+const leftUnpaid = (names: readonly string[]) =>
+  names.length === 1
+    ? { title: `Quedó sin cobrar ${names[0]}`, description: 'Es de la venta anterior.' }
+    : {
+        title: `${names.length} productos quedaron sin cobrar`,
+        description: `${names.join(', ')}. Son de la venta anterior.`,
+      };
+
+const notAdded = (names: readonly string[]) =>
+  names.length === 1
+    ? { title: `No se agregó ${names[0]}`, description: refusals[0]?.reason }
     : {
         title: `${names.length} productos no se agregaron`,
-        description: `${all}. Tocalos en la lista o escanealos de nuevo.`,
+        description: `${names.join(', ')}. Tocalos en la lista o escanealos de nuevo.`,
       };
-}

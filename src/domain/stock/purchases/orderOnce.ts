@@ -105,10 +105,13 @@ function tellOfAnother(orders: readonly PurchaseOrder[], wanted: Amounts) {
 /** From the first step to the last. */
 const STEPS = ['DRAFT', 'APPROVED', 'SENT', 'CONFIRMED', 'PARTIALLY_RECEIVED', 'RECEIVED'];
 
-/** Those that still ask for something. First the one that all who ordered keep: each of them may cancel. */
+/**
+ * Those that still ask for something. First the one that all who ordered keep: each of them may cancel. Each is read
+ * by itself: a shop orders from hundreds at once, and among the latest they are soon missing.
+ */
 const standing = async (ids: readonly string[]) =>
-  (await latestOrders())
-    .filter(({ id, status }) => ids.includes(id) && status !== 'CANCELLED')
+  (await Promise.all(ids.map((id) => apiClient.get(orderPath(id)).json<PurchaseOrder>())))
+    .filter(({ status }) => status !== 'CANCELLED')
     .sort(
       (a, b) =>
         STEPS.indexOf(b.status) - STEPS.indexOf(a.status) || a.poNumber.localeCompare(b.poNumber),

@@ -1,6 +1,6 @@
 import '@/core/device/writeBehindStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
-import { receive as bookReceipt } from '#demo/flows/purchaseBook';
+import { receive as bookReceipt, openPurchaseOrder } from '#demo/flows/purchaseBook';
 import { itemId, supplierId } from '#demo/seed/inventory';
 import { repeatPosts } from '#tests/repeatPosts';
 import { startTestShift } from '#tests/startTestShift';
@@ -92,12 +92,18 @@ test('people hear of an order that the system has sent twice by itself, and of a
   expect(description).toContain('Son iguales: OC-0003, OC-0004, OC-0005.');
   await waitFor(() => expect(screen.current.list).toHaveLength(5));
   // Their supplier has two of them already.
-  for (const sent of ordersOf(shift).slice(3)) sent.status = 'SENT';
+  const doubled = ordersOf(shift);
+  for (const sent of doubled.slice(3)) sent.status = 'SENT';
+  // The same evening, the other suppliers get theirs.
+  const [{ tenantId = '' } = {}] = doubled;
+  for (let count = 0; count < 100; count += 1) {
+    openPurchaseOrder(shift.demo, { ...order('1'), tenantId });
+  }
   action.onPress();
   action.onPress();
   await waitFor(() => expect(say).toHaveBeenCalledTimes(5));
   expect(say.mock.lastCall?.[0].description).toBe('Es la OC-0004.');
-  expect(ordersOf(shift).map(({ status }) => status)).toEqual([
+  expect(doubled.map(({ status }) => status)).toEqual([
     expect.anything(),
     expect.anything(),
     'CANCELLED',

@@ -1,12 +1,10 @@
 import { queryOptions, useQuery } from '@tanstack/react-query';
-import type { PagedList } from '@/core/cache/pagedList';
-import { collectPages } from '@/core/cache/pages';
+import { listParams } from '@/core/cache/listParams';
+import { fetchAllPages, type PagedList } from '@/core/cache/pagedList';
 import { orderKeys } from '@/core/cache/queryKeys';
 import { isRefundable } from '@/domain/orders/orderActions';
 import { searchOrders } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
-
-const OPEN_PAGE = 100;
 
 /** First what was paid and still waits for the kitchen or its hand-over, then the latest closed sales. */
 async function readRefundable(
@@ -15,9 +13,10 @@ async function readRefundable(
   signal: AbortSignal,
 ): Promise<PagedList<PosOrder>> {
   const [open, closed] = await Promise.all([
-    collectPages((page) =>
-      searchOrders({ open: true, locationId, limit: OPEN_PAGE, page }, signal),
-    ),
+    // Colleagues add to it while it is read.
+    fetchAllPages<PosOrder>('pos-orders', listParams({ open: true, locationId }), signal, {
+      hasNoLimit: true,
+    }),
     searchOrders({ status: 'COMPLETED', locationId, limit }, signal),
   ]);
   // One that was closed between the two answers is in both.

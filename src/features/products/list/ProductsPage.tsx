@@ -6,6 +6,7 @@ import { appColorFor } from '@/core/navigation/navigationData';
 import { useDebouncedQuery } from '@/core/text/useDebouncedQuery';
 import { useCategories } from '@/domain/catalog/categories/categoryQueries';
 import { useAllProducts } from '@/domain/catalog/products/productQueries';
+import { useSearchedNow } from '@/domain/catalog/products/useSearchedNow';
 import { PageHeader } from '@/shell/pages/PageHeader';
 import { summaryWhile } from '@/shell/pages/pageQuery';
 import { useQuickActions } from '@/shell/quick-actions/useQuickActions';
@@ -24,6 +25,8 @@ export function ProductsPage() {
   const [chosenId, setChosenId] = useState<string | null>(null);
   // One that was deleted meanwhile has no chip any more, and hides nothing.
   const categoryId = categories.some(({ id }) => id === chosenId) ? chosenId : null;
+  const found = filterProducts(products, { categoryId, search });
+  useSearchedNow({ search, found: found.length, known: products.length });
   const [view, setView] = useState<ProductListView>('list');
   const isList = view === 'list';
   useQuickActions([
@@ -52,7 +55,7 @@ export function ProductsPage() {
     >
       <ProductList
         query={query}
-        products={filterProducts(products, { categoryId, search })}
+        products={found}
         view={view}
         scrollResetKey={`${categoryId} ${search}`}
         header={

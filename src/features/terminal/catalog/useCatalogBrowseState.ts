@@ -54,6 +54,7 @@ export function useCatalogBrowseState(
     .filter((product) => categoryId === null || product.categoryId === categoryId);
 
   return {
+    search,
     view,
     setView,
     browse,

@@ -10,12 +10,23 @@ import { changeBranch } from '@/core/session/changeBranch';
 import { currentAvailability } from '@/domain/catalog/availability/availabilityQueries';
 import { canAddUnits } from '@/domain/catalog/availability/headroom';
 import { posBlock } from '@/domain/catalog/availability/posBlock';
+import { LONG_MENU } from '@/domain/catalog/products/productQueries';
+import { useSearchedNow } from '@/domain/catalog/products/useSearchedNow';
 import { usePosTerminal } from './usePosTerminal';
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
 const SOLD = { salesChannel: 'BOTH', isAvailableAtBranch: true } as const;
 
 const openTerminal = () => renderHook(usePosTerminal, { wrapper: shift.wrapper }).result;
+
+/** The business has a shop beside its kitchen. */
+function addGoods(count: number) {
+  const { products } = shift.demo.state;
+  const [sample] = products.values();
+  for (let number = 1; sample && number <= count; number++) {
+    products.set(`goods ${number}`, { ...sample, id: `goods ${number}`, name: `Vino ${number}` });
+  }
+}
 
 beforeEach(async () => {
   shift = await startTestShift('caja@boldo.test');
@@ -34,11 +45,7 @@ it('goes on with the products that it has when reading them again fails', async 
 });
 
 it('sells the first products while the rest is on its way, and also when the rest is lost', async () => {
-  const { products } = shift.demo.state;
-  const [sample] = products.values();
-  for (let count = products.size; sample && count < 200; count++) {
-    products.set(`more ${count}`, { ...sample, id: `more ${count}`, name: `Vino ${count}` });
-  }
+  addGoods(100);
   shift.demo.switches.add({
     path: 'products',
     when: ({ query }) => query.page === '2',
@@ -79,18 +86,41 @@ function passHalfMinute({ mock }: jest.SpyInstance) {
   });
 }
 
-it('sells again within half a minute what a colleague no longer marks as sold out', async () => {
-  const intervals = jest.spyOn(globalThis, 'setInterval');
-  const mark = (available: boolean) =>
-    apiClient.patch(`products/${productId('Charquicán')}/availability`, { json: { available } });
-  await mark(false);
-  const result = openTerminal();
-  const isSold = () =>
-    result.current.list.find(({ name }) => name === 'Charquicán')?.isAvailableAtBranch;
-  await waitFor(() => expect(isSold()).toBe(false));
-  await mark(true);
-  passHalfMinute(intervals);
-  await waitFor(() => expect(isSold()).toBe(true));
+it.each([0, 300])(
+  'sells again within half a minute what a colleague no longer marks as sold out, beside %i goods of a shop',
+  async (others) => {
+    addGoods(others);
+    const intervals = jest.spyOn(globalThis, 'setInterval');
+    const mark = (available: boolean) =>
+      apiClient.patch(`products/${productId('Charquicán')}/availability`, { json: { available } });
+    await mark(false);
+    const result = openTerminal();
+    const isSold = () =>
+      result.current.list.find(({ name }) => name === 'Charquicán')?.isAvailableAtBranch;
+    await waitFor(() => expect(isSold()).toBe(false));
+    await mark(true);
+    passHalfMinute(intervals);
+    await waitFor(() => expect(isSold()).toBe(true));
+  },
+);
+
+it('finds what the office has added to a long menu since that was read', async () => {
+  addGoods(LONG_MENU);
+  const { result, rerender } = renderHook(
+    ({ search }: { search: string }) => {
+      const { list } = usePosTerminal();
+      const found = list.filter(({ name }) => name.toLowerCase().includes(search));
+      useSearchedNow({ search, found: found.length, known: list.length, isActive: true });
+      return found;
+    },
+    { wrapper: shift.wrapper, initialProps: { search: '' } },
+  );
+  await waitFor(() => expect(result.current.length).toBeGreaterThan(LONG_MENU));
+  const { products } = shift.demo.state;
+  const [sample] = products.values();
+  if (sample) products.set('new', { ...sample, id: 'new', name: 'Zapallo en conserva' });
+  rerender({ search: 'zapallo' });
+  await waitFor(() => expect(result.current).toMatchObject([{ id: 'new' }]));
 });
 
 describe('a dish without ingredients', () => {

@@ -7,6 +7,7 @@ import {
   useProductsAhead,
 } from '@/domain/catalog/products/productQueries';
 import type { Product } from '@/domain/catalog/products/types';
+import { useSoldOutNow } from './useSoldOutNow';
 
 const ON_SALE = { isActive: true };
 
@@ -33,8 +34,10 @@ export function usePosTerminal() {
   const first = useFirstProducts(ON_SALE);
   const categories = useCategories();
   const availability = useAvailabilityIndex({ staysOpen: true });
+  const list = byName(products.data?.items ?? first ?? NO_PRODUCTS);
+  useSoldOutNow(list);
   return {
-    list: byName(products.data?.items ?? first ?? NO_PRODUCTS),
+    list,
     /** The business has more products than the terminal loads. */
     listTruncated: products.data?.truncated ?? false,
     categories: [...(categories.data ?? [])].sort(compareByPlace),

@@ -197,7 +197,11 @@ it('what one customer left unpaid is told until the next one is served', async (
   await scan('pizza');
   act(() => void refuseInBetween('7801234500031'));
   act(() => useActiveOrderStore.getState().clearOrder());
+  const titles = () =>
+    notices.result.current.filter(({ leaving }) => !leaving).map(({ title }) => title);
+  expect(titles()).toContain('Quedó sin cobrar Pizza de la casa');
   await scan(BREAD);
+  expect(titles()).toHaveLength(1);
   await waitFor(() =>
     expect(notices.result.current).toMatchObject([{ title: 'No se agregó Mermelada de la casa' }]),
   );

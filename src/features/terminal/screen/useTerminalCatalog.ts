@@ -1,4 +1,5 @@
 import { menuKeys, productKeys } from '@/core/cache/queryKeys';
+import { useSearchedNow } from '@/domain/catalog/products/useSearchedNow';
 import { shellStore } from '@/shell/shellStore';
 import { useRefreshOnFocus } from '@/shell/useRefreshOnFocus';
 import { useCatalogBrowseState } from '../catalog/useCatalogBrowseState';
@@ -18,7 +19,8 @@ export function useTerminalCatalog() {
     productIds,
     selectedId: selectedMenuId,
   });
-  const { selectCategory } = browsing;
+  const { selectCategory, search, list } = browsing;
+  useSearchedNow({ search, found: list.length, known: products.list.length, isActive: true });
   const { setMenuOverride } = menu;
   return {
     products,

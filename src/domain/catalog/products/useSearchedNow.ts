@@ -1,0 +1,33 @@
+import { useQuery } from '@tanstack/react-query';
+import { useCurrentBranchId } from '@/core/session/currentUserStore';
+import { findProducts } from './findProducts';
+import { LONG_MENU } from './productQueries';
+
+const LETTERS = 3;
+/** Among more, people go on typing. */
+const MOST = 20;
+const FRESH_MS = 30_000;
+
+type Search = {
+  /** Empty while nobody looks for anything. */
+  search: string;
+  /** How many products are left of it. */
+  found: number;
+  /** How many there are. */
+  known: number;
+  isActive?: true;
+};
+
+/**
+ * A long menu is read twice an hour. Whoever looks for something there waits no longer for what a colleague has just
+ * added, nor for a dish that is no longer sold out.
+ */
+export function useSearchedNow({ search, found, known, isActive }: Search) {
+  const branchId = useCurrentBranchId();
+  useQuery({
+    queryKey: ['searched-products', branchId, { search, isActive }],
+    queryFn: ({ signal }) => findProducts({ search, isActive, limit: MOST }, signal),
+    enabled: known > LONG_MENU && search.length >= LETTERS && found <= MOST,
+    staleTime: FRESH_MS,
+  });
+}
