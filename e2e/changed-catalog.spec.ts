@@ -65,6 +65,8 @@ test('a menu that begins marks what it leaves out of the cart, and shows what it
   demo,
 }) => {
   const { menus, products } = demo.state;
+  // On the half hour, when menus change as a rule, the device asks at another moment.
+  demo.clock.set(new Date('2026-05-08T16:10:00Z'));
   await page.clock.install({ time: demo.clock.now() });
   await openAs(page, demo, '/pos', 'caja@boldo.test');
   await pickDish(page);

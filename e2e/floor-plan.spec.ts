@@ -11,6 +11,7 @@ import {
   readFirst,
   storeSession,
   storeTexts,
+  switchAwayAndBack,
   test,
 } from './fixtures';
 import { placeOrder } from './sell';
@@ -149,6 +150,7 @@ test('the floor keeps still under a hand, and a busy device fits it again', asyn
   Object.assign(demo.state.tables.get(tableId('T5')) ?? {}, { deletedAt: '2026-05-08T20:00:00Z' });
   const water = { productId: productId('Agua mineral'), unitPrice: '1790.00', quantity: 2 };
   await placeOrder(demo, { diningMode: 'DINE_IN', tableId: tableId('1'), items: [water] });
+  await switchAwayAndBack(page);
   await expect(tableNamed(page, 'T5')).toBeHidden();
   await page.mouse.move(floorLeft + 60, before.y, { steps: 5 });
   await expect.poll(() => middleOf(table)).toEqual({ x: before.x + 20, y: before.y });

@@ -84,6 +84,8 @@ test('a Friday of forty reservations: a deposit, an early party, one that never 
   await expect(button(page, /^vie.? 8 · 39$/)).toBeVisible();
 
   // He comes tonight. While somebody reads so, a colleague takes the call in which he cancels.
+  await button(page, /Joaquín Paillalef/).hover();
+  await page.mouse.wheel(0, 500);
   await button(page, /Ricardo Bustos/).click();
   for (const step of ['No vino', 'Check-in']) {
     await press(page, step);
