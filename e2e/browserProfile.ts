@@ -11,6 +11,7 @@ import {
   type PlaywrightTestOptions,
   type PlaywrightWorkerOptions,
 } from '@playwright/test';
+import { checkAccessibility } from './checkAccessibility';
 import { watchSilence } from './watchSilence';
 
 type Options = BrowserContextOptions &
@@ -102,6 +103,11 @@ export async function openBrowserProfile(options: Options, origin: string) {
   function watch(page: Page) {
     lastPage = page;
     page.goBack = () => pressBack(page);
+    const goTo = page.goto.bind(page);
+    page.goto = async (...address) => {
+      await checkAccessibility(page);
+      return goTo(...address);
+    };
     for (const name of LASTING) {
       const change = page[name].bind(page) as (...how: unknown[]) => unknown;
       const changeForGood = (...how: unknown[]) => {

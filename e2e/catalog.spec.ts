@@ -85,6 +85,8 @@ test('the owner sorts the categories, deletes one and brings it back, and finds 
 
   await press(page, 'Buscar');
   await page.keyboard.type(' PLATEADA');
+  await page.keyboard.press('Tab');
+  await expect(button(page, 'Todos')).toBeFocused();
   await page.getByRole('button', { name: /^Plateada al horno/ }).dblclick();
   await expect(page).toHaveURL(`/catalog/${productId('Plateada al horno')}`);
   await press(page, 'Probar cómo se vende');

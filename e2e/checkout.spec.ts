@@ -466,6 +466,8 @@ test('the way to the payment leads back step by step, and the keyboard goes alon
   }
   await expect(cart).toBeFocused();
   await page.keyboard.press('Enter');
+  // A screen reader says the sheet's name.
+  await expect(openSheet(page)).toBeFocused();
   await readFirst(page);
   await openSheet(page).getByRole('button', { name: 'Continuar' }).press('Enter');
   await expect(openSheet(page)).toHaveAccessibleName('Detalles del pedido');

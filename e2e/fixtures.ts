@@ -5,6 +5,7 @@ import { SAMPLE_PASSWORD } from '#demo/seed/people';
 import { type Demo, startDemo } from '#demo/startDemo';
 import type { GrantMap } from '@/core/permissions/permissionKeys';
 import { leave, openBrowserProfile } from './browserProfile';
+import { checkAccessibility } from './checkAccessibility';
 
 const webRoot = join(__dirname, '..', '.build', 'web');
 
@@ -140,7 +141,7 @@ export const isPhone = (page: Page) => (page.viewportSize()?.width ?? 0) < 768;
 
 /** On a phone the menu lies over the first screen. */
 export async function closeMenu(page: Page) {
-  if (isPhone(page)) await press(page, 'Cerrar menú');
+  if (isPhone(page)) await button(page, 'Cerrar menú').click();
 }
 
 export async function openScreen(page: Page, path: string) {
@@ -158,7 +159,13 @@ export async function openAs(page: Page, demo: Demo, path: string, email = 'duen
 export const button = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: true }).and(page.locator(':not([inert] *)'));
 
-export const press = (page: Page, name: string) => button(page, name).click();
+/** Once for each address, what people see before they press on is checked for those who only hear it. */
+export async function press(page: Page, name: string) {
+  const target = button(page, name);
+  await target.waitFor();
+  await checkAccessibility(page);
+  await target.click();
+}
 
 /** Keys answer nothing that has only just come up. */
 export const readFirst = (page: Page) => page.waitForTimeout(600);

@@ -129,6 +129,7 @@ test('a new ingredient is described in three steps, corrected, deleted and broug
   await press(page, 'Nuevo ingrediente');
   await goOn(page);
   await expect(page.getByRole('alert')).toHaveText('Requerido');
+  await expect(page.getByLabel('Nombre*')).toBeFocused();
   await page.getByLabel('Nombre*').fill('Merkén ahumado de Nahuelbuta');
   await press(page, 'g');
   await tapTwice(page, page.getByRole('button', { name: 'Continuar' }));

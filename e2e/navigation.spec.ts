@@ -25,8 +25,14 @@ async function moveTo(page: Page, app: string, screen: string) {
   if (isPhone(page)) await swipeFromEdge(page, 250);
   await area(page, 'Aplicaciones').getByRole('button', { name: app, exact: true }).tap();
   await area(page, app).getByRole('button', { name: screen, exact: true }).last().tap();
+  const heading = page.getByRole('heading', { name: screen });
   // Not before it has come to rest.
-  await page.getByRole('heading', { name: screen }).click({ trial: true });
+  await heading.click({ trial: true });
+  // Who hears the app is told where it leads.
+  await expect(heading).toBeFocused();
+  await expect(page).toHaveTitle(`${screen} · Kova`);
+  const here = area(page, app).locator('[aria-current=true]');
+  if (!isPhone(page)) await expect(here).toHaveText(screen);
 }
 
 async function enter(page: Page, demo: Demo, email: string, landing: string) {

@@ -248,6 +248,7 @@ test('whoever forgot the password asks for a way to set a new one', async ({ pag
   await follow(page, 'Olvidé mi contraseña');
   await press(page, 'Enviar instrucciones');
   await expect(page.getByText('Email inválido')).toBeVisible();
+  await expect(field(page, 'Correo electrónico')).toHaveAccessibleDescription('Email inválido');
   await fillIn(page, { 'Correo electrónico': ' Duena@boldo.test ' });
   demo.switches.add({ path: 'auth/forgot-password', answer: { status: 500 } });
   await press(page, 'Enviar instrucciones');

@@ -5,6 +5,7 @@ import { BareFormPage } from '@/shell/pages/BareFormPage';
 import { useDeviceBack } from '@/shell/useDeviceBack';
 import { Badge, Button, FormFooter, StepIndicator, Text, useAppColor } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
+import { PageHeading } from '@/ui/screen/PageHeading';
 import { space } from '@/ui/tokens';
 import { CloseButton } from './CloseButton';
 import { STEP_ICONS } from './stepIcons';
@@ -120,9 +121,7 @@ function StepHeading({ wizard: { step } }: { wizard: BranchSetupWizard }) {
   return (
     <View>
       <View style={styles.line}>
-        <Text variant="heading" role="heading" aria-level={1} style={styles.grow}>
-          {step.title}
-        </Text>
+        <PageHeading title={step.title} variant="heading" style={styles.grow} />
         <Glyph size={26} color={appColor} />
       </View>
       <Text tone="muted">{step.hint}</Text>

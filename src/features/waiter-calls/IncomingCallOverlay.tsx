@@ -42,7 +42,12 @@ export function IncomingCallOverlay({
   const color = colors[tone];
   const table = `Mesa ${call.tableCode}`;
   return (
-    <BottomSheet visible mode="full" onClose={() => isRead && onDismiss()}>
+    <BottomSheet
+      visible
+      mode="full"
+      aria-label={`${label}, ${table}`}
+      onClose={() => isRead && onDismiss()}
+    >
       <SheetScroll
         style={styles.fill}
         contentContainerStyle={[styles.content, !isTall && styles.tight, isLow && styles.tightest]}

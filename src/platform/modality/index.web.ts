@@ -2,9 +2,10 @@ import type { ViewProps } from 'react-native';
 import { runtime } from '../runtime';
 import { onBrowserBack } from './browserBack';
 import { cover, unlessCovered } from './covers';
+import { makeFocusable } from './makeFocusable';
 import type { Modality } from './types';
 
-type Hold = { view: HTMLElement; before: Element | null };
+type Hold = { view: HTMLElement; dialog: HTMLElement; before: Element | null };
 
 /**
  * When the app itself leads back to a screen, the browser tells of it after the screen is in front, which
@@ -65,19 +66,19 @@ export const modality = {
   holdFocus(nativeView) {
     const view = nativeView as unknown as HTMLElement;
     const isInside = view.contains(document.activeElement);
-    const hold: Hold = { view, before: isInside ? lastFocus : document.activeElement };
+    // Around the dialog lies what closes it, and a screen reader would say that instead of its name.
+    const dialog = view.querySelector<HTMLElement>('[role=dialog], [role=alertdialog]') ?? view;
+    const hold = { view, dialog, before: isInside ? lastFocus : document.activeElement };
     holds.push(hold);
-    view.tabIndex = -1;
-    // It fills the window: a ring around it would say nothing.
-    view.style.outline = 'none';
+    makeFocusable(dialog);
     if (!isInside) {
       const first = view.querySelector<HTMLElement>('[data-initial-focus]');
-      (first ?? view).focus({ preventScroll: true });
+      (first ?? dialog).focus({ preventScroll: true });
     }
     const keeper = new MutationObserver(() => {
       // The button that was pressed went with its step: the next one begins here.
       const isLost = document.activeElement === document.body;
-      if (isLost && holds.at(-1) === hold) view.focus({ preventScroll: true });
+      if (isLost && holds.at(-1) === hold) dialog.focus({ preventScroll: true });
     });
     keeper.observe(view, { childList: true, subtree: true });
     return () => {
@@ -97,6 +98,6 @@ function release(hold: Hold) {
   const now = document.activeElement;
   const isFree = !now || now === document.body || hold.view.contains(now);
   // What led here may be gone by now, like the row of a deleted record.
-  const back = hold.before?.isConnected ? hold.before : holds.at(-1)?.view;
+  const back = hold.before?.isConnected ? hold.before : holds.at(-1)?.dialog;
   if (isFree && back instanceof HTMLElement) back.focus({ preventScroll: true });
 }

@@ -27,7 +27,7 @@ export function PrincipalDockButton({ it, ...button }: DockButtonProps) {
   const isFilled = cartCount > 0;
   const badge = it.key === 'pos.cart' ? cartCount || null : it.badge;
   const labelColor = isFilled ? button.appColor : colors.textMuted;
-  return <DockButton it={{ ...it, badge, labelColor }} isFilled={isFilled} {...button} />;
+  return <DockButton {...button} it={{ ...it, badge, labelColor }} isFilled={isFilled} />;
 }
 
 export function DockButton({

@@ -5,6 +5,7 @@ import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { SCREEN_HEADER_HEIGHT, Text } from '@/ui';
 import { ScrollCover } from '@/ui/screen/ScrollCover';
+import { usePageTitle } from '@/ui/screen/usePageTitle';
 import { colors, font } from '@/ui/tokens';
 import { HeaderButton } from './HeaderButton';
 import { HeaderRow } from './HeaderRow';
@@ -43,6 +44,7 @@ export function SubAppHeader({
 }: SubAppHeaderProps) {
   const { top } = useSafeAreaInsets();
   const header = useSubAppHeader();
+  usePageTitle(title);
   const height = top + (compact ? COMPACT_HEADER_HEIGHT : SCREEN_HEADER_HEIGHT);
   return (
     <View style={[styles.band, { height }]}>

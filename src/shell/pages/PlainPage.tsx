@@ -47,23 +47,25 @@ export function PlainPage({
   const [footerHeight, setFooterHeight] = useState(0);
   const work = useUnsavedPage(isForm, hasWork, unsavedQuestion);
   return (
-    <Screen
-      header={<PageHeader {...header} />}
-      footer={footer ? <Footer onHeight={setFooterHeight}>{footer}</Footer> : null}
-      contentStyle={[
-        pageColumn,
-        styles.sections,
-        { paddingTop: headerSpace },
-        Boolean(footer) && {
-          paddingBottom: Math.max(bottom + FOOTER_HEIGHT, footerHeight + space.lg),
-        },
-      ]}
-      keyboardFocusClearance={KEYBOARD_CLEARANCE}
-      scrollResetKey={scrollResetKey}
-      {...pulling}
-    >
-      <TypedWorkContext value={work}>{children}</TypedWorkContext>
-    </Screen>
+    <TypedWorkContext value={work}>
+      <Screen
+        header={<PageHeader {...header} />}
+        footer={footer ? <Footer onHeight={setFooterHeight}>{footer}</Footer> : null}
+        contentStyle={[
+          pageColumn,
+          styles.sections,
+          { paddingTop: headerSpace },
+          Boolean(footer) && {
+            paddingBottom: Math.max(bottom + FOOTER_HEIGHT, footerHeight + space.lg),
+          },
+        ]}
+        keyboardFocusClearance={KEYBOARD_CLEARANCE}
+        scrollResetKey={scrollResetKey}
+        {...pulling}
+      >
+        {children}
+      </Screen>
+    </TypedWorkContext>
   );
 }
 

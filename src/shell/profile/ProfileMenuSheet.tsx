@@ -45,7 +45,7 @@ export function ProfileMenuSheet({ open, onClose }: ProfileMenuSheetProps) {
     );
   };
   return (
-    <BottomSheet visible={open} onClose={onClose}>
+    <BottomSheet visible={open} aria-label="Cuenta" onClose={onClose}>
       <SheetScroll keyboardDismissMode="on-drag" contentContainerStyle={styles.body}>
         <ProfileHeader
           business={businesses.find((business) => business.tenantId === tenantId)?.name}

@@ -26,7 +26,12 @@ export function RailHome() {
         </Animated.View>
         {logoUrl ? (
           <Animated.View style={[styles.layer, branchStyle]}>
-            <Image source={logoUrl} contentFit="cover" style={styles.branchLogo} />
+            <Image
+              accessibilityLabel=""
+              source={logoUrl}
+              contentFit="cover"
+              style={styles.branchLogo}
+            />
           </Animated.View>
         ) : null}
       </Pressable>

@@ -1,4 +1,5 @@
 import { type Href, router, useNavigationContainerRef } from 'expo-router';
+import { onward } from '@/ui/screen/onward';
 import { openEntry } from '../openEntry';
 import { hrefPathname } from './hrefMatching';
 import { pathSegments, planSectionNavigation } from './planSectionNavigation';
@@ -15,6 +16,7 @@ export function useNavigateToSection() {
 }
 
 function navigateTo(navigation: Navigation, href: Href) {
+  onward.isNoted = true;
   const plan = planFor(navigation, href);
   if (!plan || plan.pops.length === 0) {
     router.navigate(href);

@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { useOfflineSales } from '@/domain/sales/offline-queue/decisions/useOfflineSales';
 import { appVersion } from '@/platform/appVersion';
 import { Button, Callout, Screen, Text } from '@/ui';
+import { PageHeading } from '@/ui/screen/PageHeading';
 import { colors, space, withAlpha } from '@/ui/tokens';
 import { downloadHost } from './downloadHost';
 import { openDownload } from './openDownload';
@@ -15,9 +16,7 @@ export function ForcedUpdateScreen({ downloadUrl }: { downloadUrl: string }) {
       <View aria-hidden style={styles.badge}>
         <Download size={32} color={colors.accent} />
       </View>
-      <Text variant="heading" role="heading" aria-level={1} style={styles.centred}>
-        Hay que actualizar la app
-      </Text>
+      <PageHeading title="Hay que actualizar la app" variant="heading" style={styles.centred} />
       <Text tone="muted" style={styles.centred}>
         Esta versión ya no es compatible y no puede seguir vendiendo. Descargá la nueva
         {host && ` desde ${host}`} e instalala sobre esta, sin desinstalar: no se pierde nada de lo

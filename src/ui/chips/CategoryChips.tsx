@@ -147,7 +147,14 @@ function CategoryMark({
   dotColor,
 }: Pick<CategoryChipProps, 'pictureUrl' | 'dotColor'>) {
   if (pictureUrl) {
-    return <Image source={cldSquare(pictureUrl, 36)} contentFit="cover" style={styles.picture} />;
+    return (
+      <Image
+        accessibilityLabel=""
+        source={cldSquare(pictureUrl, 36)}
+        contentFit="cover"
+        style={styles.picture}
+      />
+    );
   }
   return dotColor ? <View style={[styles.dot, { backgroundColor: dotColor }]} /> : null;
 }

@@ -122,7 +122,7 @@ type MarkProps = Pick<FilterChipItem, 'icon' | 'uri'> & { size: number; color: s
 
 function Mark({ icon: Glyph, uri, size, color }: MarkProps) {
   if (!uri) return <Glyph size={size} color={color} />;
-  return <Image source={uri} contentFit="cover" style={styles.picture} />;
+  return <Image accessibilityLabel="" source={uri} contentFit="cover" style={styles.picture} />;
 }
 
 const styles = StyleSheet.create({

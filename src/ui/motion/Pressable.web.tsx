@@ -5,9 +5,16 @@ import { followed } from './followPressed';
 type PressableProps = ComponentProps<typeof NativePressable>;
 
 /** A browser has no `hitSlop`: an unseen child that reaches out takes the touches instead. */
-export function Pressable({ hitSlop, children, onPress, ...rest }: PressableProps) {
+export function Pressable({
+  hitSlop,
+  children,
+  onPress,
+  'aria-selected': isSelected,
+  ...rest
+}: PressableProps) {
   const props = {
     onPress: onPress && followed(onPress),
+    ...(isSelected && isPlace(rest) && HERE),
     ...(SPACE_ROLES.includes(rest.role) && PRESSED_BY_SPACE),
     ...(rest.onLongPress && pressedByMenu(rest.onLongPress)),
     ...(rest.onLongPress && { ref: rest['aria-disabled'] ? markDisabled : markEnabled }),
@@ -25,6 +32,14 @@ export function Pressable({ hitSlop, children, onPress, ...rest }: PressableProp
     </NativePressable>
   );
 }
+
+/**
+ * Android hears `aria-selected` of everything that is chosen; a browser allows it to neither buttons nor radios.
+ * What is no switch and no choice leads to a place.
+ */
+const isPlace = (props: object) => !('aria-pressed' in props || 'aria-checked' in props);
+
+const HERE = { 'aria-current': true };
 
 /** The space bar works these too, but react-native-web leaves it to buttons alone. */
 const SPACE_ROLES: PressableProps['role'][] = ['radio', 'switch', 'checkbox'];

@@ -112,6 +112,7 @@ function RoundButton({ label, isOn, onPress, children }: RoundButtonProps) {
       role="button"
       aria-label={label}
       aria-selected={isOn}
+      aria-pressed={isOn}
       onPress={onPress}
       style={({ pressed }) => pressed && styles.pressed}
     >

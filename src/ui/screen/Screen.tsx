@@ -54,6 +54,8 @@ export function Screen({
   return (
     <View style={[styles.frame, frameSpace(layout)]}>
       <StatusBar style="light" />
+      {/* First in the page's order, too: people reach and hear its search before what that finds. */}
+      {header ? <View style={[styles.floating, styles.top]}>{header}</View> : null}
       {scroll ? (
         <ScrollingContent {...scrolling} style={style}>
           {children}
@@ -61,7 +63,6 @@ export function Screen({
       ) : (
         <View style={[styles.fill, style]}>{children}</View>
       )}
-      {header ? <View style={[styles.floating, styles.top]}>{header}</View> : null}
       {footer ? <View style={[styles.floating, styles.bottom]}>{footer}</View> : null}
     </View>
   );
@@ -132,6 +133,6 @@ const styles = StyleSheet.create({
   fill: { flex: 1 },
   content: { flexGrow: 1 },
   floating: { position: 'absolute', left: 0, right: 0, pointerEvents: 'box-none' },
-  top: { top: 0 },
+  top: { top: 0, zIndex: 1 },
   bottom: { bottom: 0 },
 });

@@ -5,6 +5,7 @@ import { Pressable } from '../motion/Pressable';
 import { FittingText } from '../text/FittingText';
 import { Text } from '../text/Text';
 import { colors, radius, space } from '../tokens';
+import { usePageTitle } from './usePageTitle';
 
 type ScreenHeaderProps = {
   title: string;
@@ -14,6 +15,7 @@ type ScreenHeaderProps = {
 };
 
 export function ScreenHeader({ title, subtitle, back = true, right }: ScreenHeaderProps) {
+  usePageTitle(title);
   return (
     <View style={styles.row}>
       {back && <BackButton />}

@@ -1,8 +1,10 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
-import type { ReactNode } from 'react';
+import { type ReactNode, useId, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useIsReadOnly } from '@/core/permissions/accessLevels';
 import { Pressable } from '../motion/Pressable';
+import { useRequiredField } from '../sheet/useRequiredField';
+import { FieldError } from '../text/FieldError';
 import { Text } from '../text/Text';
 import { colors, radius, space } from '../tokens';
 
@@ -21,6 +23,9 @@ type PickerFieldProps = {
 /** A field whose value is chosen in a sheet. */
 export function PickerField({ label, name, text, isEmpty, tile, onPress }: PickerFieldProps) {
   const isReadOnly = useIsReadOnly();
+  const fieldRef = useRef<View>(null);
+  const missing = useRequiredField({ label, isEmpty, fieldRef });
+  const errorId = useId();
   return (
     <View style={styles.group}>
       {label ? (
@@ -29,8 +34,10 @@ export function PickerField({ label, name, text, isEmpty, tile, onPress }: Picke
         </Text>
       ) : null}
       <Pressable
+        ref={fieldRef}
         role="button"
         aria-label={`${name}: ${text}`}
+        aria-describedby={missing && errorId}
         aria-disabled={isReadOnly}
         disabled={isReadOnly}
         onPress={onPress}
@@ -46,6 +53,7 @@ export function PickerField({ label, name, text, isEmpty, tile, onPress }: Picke
         </Text>
         <ChevronRight size={18} color={colors.textFaint} />
       </Pressable>
+      <FieldError id={errorId} text={missing} />
     </View>
   );
 }

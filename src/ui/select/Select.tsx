@@ -1,6 +1,6 @@
 import Check from 'lucide-react-native/icons/check';
 import ChevronsUpDown from 'lucide-react-native/icons/chevrons-up-down';
-import { useState } from 'react';
+import { useId, useRef, useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useIsReadOnly } from '@/core/permissions/accessLevels';
 import { plainText } from '@/core/text/plainText';
@@ -10,6 +10,8 @@ import { Pressable } from '../motion/Pressable';
 import { BottomSheet } from '../sheet/BottomSheet';
 import { SheetScroll } from '../sheet/SheetScroll';
 import { SHEET_FIELD } from '../sheet/sheetTokens';
+import { useRequiredField } from '../sheet/useRequiredField';
+import { FieldError } from '../text/FieldError';
 import { SearchField } from '../text/SearchField';
 import { Text } from '../text/Text';
 import { colors, font, radius, space, withAlpha } from '../tokens';
@@ -64,6 +66,7 @@ export function Select<Value extends string>({
       <Field
         label={label}
         chosen={options.find((option) => option.value === value)?.label}
+        isEmpty={!value}
         placeholder={placeholder}
         disabled={isDisabled}
         onPress={() => setOpen(true)}
@@ -122,32 +125,45 @@ export function Select<Value extends string>({
 type FieldProps = {
   label?: string;
   chosen?: string;
+  isEmpty: boolean;
   placeholder: string;
   disabled: boolean;
   onPress: () => void;
 };
 
-function Field({ label, chosen, placeholder, disabled, onPress }: FieldProps) {
+function Field({ label, chosen, isEmpty, placeholder, disabled, onPress }: FieldProps) {
   const isCatalog = useAppControlColors().primary === colors.catalogAction;
   const text = chosen ?? placeholder;
+  const fieldRef = useRef<View>(null);
+  const missing = useRequiredField({ label, isEmpty, fieldRef });
+  const errorId = useId();
   return (
-    <Pressable
-      role="button"
-      aria-label={label ? `${label}: ${text}` : text}
-      aria-disabled={disabled}
-      disabled={disabled}
-      onPress={onPress}
-      style={({ pressed }) => [
-        styles.field,
-        isCatalog && styles.borderless,
-        pressed && styles.pressedField,
-      ]}
-    >
-      <Text tone={chosen === undefined ? 'faint' : 'default'} numberOfLines={2} style={styles.grow}>
-        {text}
-      </Text>
-      <ChevronsUpDown size={18} color={colors.textFaint} />
-    </Pressable>
+    <>
+      <Pressable
+        ref={fieldRef}
+        role="button"
+        aria-label={label ? `${label}: ${text}` : text}
+        aria-describedby={missing && errorId}
+        aria-disabled={disabled}
+        disabled={disabled}
+        onPress={onPress}
+        style={({ pressed }) => [
+          styles.field,
+          isCatalog && styles.borderless,
+          pressed && styles.pressedField,
+        ]}
+      >
+        <Text
+          tone={chosen === undefined ? 'faint' : 'default'}
+          numberOfLines={2}
+          style={styles.grow}
+        >
+          {text}
+        </Text>
+        <ChevronsUpDown size={18} color={colors.textFaint} />
+      </Pressable>
+      <FieldError id={errorId} text={missing} />
+    </>
   );
 }
 

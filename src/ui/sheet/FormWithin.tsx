@@ -24,6 +24,7 @@ export function FormWithin({ ref, children }: FormWithinProps) {
       around?.note(place, work.isUnsaved());
     },
     leave: work.leave,
+    required: work.required,
   };
   return <TypedWorkContext value={within}>{children}</TypedWorkContext>;
 }

@@ -47,17 +47,17 @@ export function Marquee({ text, style }: MarqueeProps) {
 
 /** Sheets stay open for long, so that no script moves it. */
 function scrollingBy(distance: number): CSSAnimationProperties {
-  const there = { transform: [{ translateX: 0 }] };
-  const back = { transform: [{ translateX: -distance }] };
+  const start = { transform: [{ translateX: 0 }] };
+  const end = { transform: [{ translateX: -distance }] };
   const oneWay = PAUSE_MS + MS_PER_PIXEL * distance;
   const pause = (50 * PAUSE_MS) / oneWay;
   return {
     animationName: {
-      '0%': there,
-      [`${pause}%`]: there,
-      '50%': back,
-      [`${50 + pause}%`]: back,
-      '100%': there,
+      '0%': start,
+      [`${pause}%`]: start,
+      '50%': end,
+      [`${50 + pause}%`]: end,
+      '100%': start,
     },
     animationDuration: 2 * oneWay,
     animationTimingFunction: 'ease-in-out',

@@ -25,9 +25,8 @@ type SheetHeaderProps = {
   /** 0 at rest, 1 while the sheet is dragged. */
   dragging: SharedValue<number>;
   dragGesture: PanGesture;
-  accessory?: ReactNode;
-  accessoryHeight?: number;
-  onAccessoryLayout?: (height: number) => void;
+  /** Of what stands under the title. */
+  accessoryHeight: number;
 };
 
 /** The band over the top of a sheet: whatever is no control in it drags the sheet. */
@@ -38,9 +37,7 @@ export function SheetHeader({
   left,
   dragging,
   dragGesture,
-  accessory,
-  accessoryHeight = 0,
-  onAccessoryLayout,
+  accessoryHeight,
 }: SheetHeaderProps) {
   return (
     <View style={[styles.band, { height: SHEET_HEADER_HEIGHT + accessoryHeight }]}>
@@ -64,14 +61,6 @@ export function SheetHeader({
         ) : null}
         {description ? <Marquee text={description} style={styles.description} /> : null}
       </View>
-      {accessory ? (
-        <View
-          style={styles.accessory}
-          onLayout={({ nativeEvent }) => onAccessoryLayout?.(Math.ceil(nativeEvent.layout.height))}
-        >
-          {accessory}
-        </View>
-      ) : null}
       <View style={styles.controls}>
         {left ?? <View style={styles.noLeft} />}
         <CloseButton onPress={onClose} />
@@ -126,7 +115,6 @@ const styles = StyleSheet.create({
   title: { fontSize: font.size.md, fontWeight: font.weight.black, textAlign: 'center' },
   longTitle: { fontSize: font.size.xs },
   description: { fontSize: font.size.xs },
-  accessory: { position: 'absolute', top: 56, left: 0, right: 0 },
   controls: {
     position: 'absolute',
     top: 12,

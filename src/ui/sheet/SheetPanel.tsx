@@ -21,6 +21,8 @@ export type SheetPanelProps = {
   onHidden: () => void;
   onClose: () => void;
   title?: string;
+  /** What people hear of a sheet without a title. */
+  'aria-label'?: string;
   description?: string;
   headerLeft?: ReactNode;
   /** Stands under the title, such as a search field. */
@@ -39,6 +41,7 @@ export function SheetPanel({
   onHidden,
   onClose,
   title,
+  'aria-label': name,
   description,
   headerLeft,
   headerAccessory,
@@ -71,13 +74,24 @@ export function SheetPanel({
       <Animated.View
         role="dialog"
         aria-modal
-        aria-label={title}
+        aria-label={name ?? title}
         style={[
           styles.panel,
           { top: size.topLine, height: size.panelH, width: size.width },
           panelStyle,
         ]}
       >
+        {/* First in the sheet's order, though it lies over the header: a search comes before what it finds. */}
+        {headerAccessory ? (
+          <View
+            style={styles.accessory}
+            onLayout={({ nativeEvent }) =>
+              setMeasuredAccessory(Math.ceil(nativeEvent.layout.height))
+            }
+          >
+            {headerAccessory}
+          </View>
+        ) : null}
         <View
           {...holdUnderFinger}
           style={size.isFull ? styles.fill : { maxHeight: size.panelH }}
@@ -101,9 +115,7 @@ export function SheetPanel({
           left={headerLeft}
           dragging={dragging}
           dragGesture={dragGesture}
-          accessory={headerAccessory}
           accessoryHeight={accessoryHeight}
-          onAccessoryLayout={setMeasuredAccessory}
         />
         <View style={[styles.edge, size.isNarrow && styles.sides]} />
       </Animated.View>
@@ -123,6 +135,7 @@ const styles = StyleSheet.create({
     borderTopRightRadius: CORNER,
     backgroundColor: SHEET_BG,
   },
+  accessory: { position: 'absolute', zIndex: 1, top: 56, left: 0, right: 0 },
   edge: {
     position: 'absolute',
     inset: 0,

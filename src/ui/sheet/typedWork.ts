@@ -5,6 +5,8 @@ type TypedWork = {
   note: (field: string, isChanged: boolean) => void;
   /** Goes on once nothing is lost by it, or nobody minds. */
   leave: (go: () => void) => void;
+  /** The fields that can't stay empty, in their order. The first empty one takes the focus, and says why. */
+  required: Set<(problem: string) => boolean>;
 };
 
 /** Of the form around. */

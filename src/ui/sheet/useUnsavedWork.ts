@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { queryClient } from '@/core/cache/queryClient';
 import { isUncertain } from '@/core/errors/errorMessage';
 import { addToast } from '@/core/notices/addToast';
@@ -22,6 +22,7 @@ export type UnsavedQuestion = { title: string; message: string };
  * leaving asks first, and waits for a save that is under way, since it may be refused.
  */
 export function useUnsavedWork({ isOpen, hasWork = false, question = QUESTION }: UnsavedWork) {
+  const [required] = useState(() => new Set<(problem: string) => boolean>());
   const typed = useRef(new Set<string>());
   const saves = useRef(new Set<number>());
   const layer = useRef<string | undefined>(undefined);
@@ -88,6 +89,7 @@ export function useUnsavedWork({ isOpen, hasWork = false, question = QUESTION }:
   return {
     /** Of a sheet, once it is drawn; a page has none. */
     layer,
+    required,
     note(field: string, isChanged: boolean) {
       isDiscarded.current = false;
       failure.current = null;

@@ -1,11 +1,17 @@
+import { use, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { Failure } from '@/core/errors/failure';
 import { Pressable } from '../motion/Pressable';
+import { TypedWorkContext } from '../sheet/typedWork';
 import { Text } from '../text/Text';
 import { font } from '../tokens';
 
-/** Why something was not done, and the way out where there is one. */
+/** Why something was not done, and the way out where there is one: to the field that was left empty, for example. */
 export function FailureNote({ failure }: { failure: Failure | null }) {
+  const fields = use(TypedWorkContext)?.required;
+  useEffect(() => {
+    if (failure && fields) [...fields].some((take) => take(failure.title));
+  }, [failure, fields]);
   if (!failure) return null;
   const { title, description, action } = failure;
   return (

@@ -76,7 +76,7 @@ type CellProps = { label: string; onPress?: () => void; children: ReactNode };
 function Cell({ label, onPress, children }: CellProps) {
   if (!onPress) {
     return (
-      <View accessible aria-label={label} style={styles.cell}>
+      <View accessible role="group" aria-label={label} style={styles.cell}>
         {children}
       </View>
     );

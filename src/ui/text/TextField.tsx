@@ -1,13 +1,15 @@
-import { type ComponentProps, type Ref, useState } from 'react';
-import { StyleSheet, TextInput, View } from 'react-native';
+import { type ComponentProps, type Ref, useId, useImperativeHandle, useRef, useState } from 'react';
+import { StyleSheet, TextInput, type TextStyle, View } from 'react-native';
 import Animated, { type CSSTransitionProperties } from 'react-native-reanimated';
 import { useIsReadOnly } from '@/core/permissions/accessLevels';
 import { useAppColor, useAppControlColors } from '../appColor';
 import { useTypedOnly } from '../scanner/useTypedOnly';
 import { useTypedText } from '../sheet/typedWork';
+import { useRequiredField } from '../sheet/useRequiredField';
 import { useKeptClear } from '../toast/keptClear';
 import { useJob } from '../toast/useJob';
 import { colors, font, radius, space } from '../tokens';
+import { FieldError } from './FieldError';
 import { fontFace } from './fontFace';
 import { selectedOnFocus } from './selectedOnFocus';
 import { Text } from './Text';
@@ -25,8 +27,9 @@ export type TextFieldProps = ComponentProps<typeof TextInput> & {
 const AnimatedInput = Animated.createAnimatedComponent(TextInput);
 
 export function TextField({
+  ref,
   label,
-  error,
+  error: ownError,
   editable,
   borderless,
   style,
@@ -44,6 +47,11 @@ export function TextField({
   const view = useKeptClear(focused);
   const job = useJob();
   const noteTyped = useTypedText(rest.value);
+  const fieldRef = useRef<TextInput>(null);
+  useImperativeHandle(ref, () => fieldRef.current as TextInput);
+  const missing = useRequiredField({ label, isEmpty: !rest.value?.trim(), fieldRef });
+  const error = ownError || missing;
+  const errorId = useId();
   const hasRestingBorder = Boolean(error) || !(borderless ?? isCatalog);
   const own = StyleSheet.flatten(style);
   const stateColor = error ? colors.danger : focused ? appColor : undefined;
@@ -71,8 +79,10 @@ export function TextField({
         </Text>
       ) : null}
       <AnimatedInput
+        ref={fieldRef}
         accessibilityLabel={label}
         aria-invalid={Boolean(error)}
+        aria-describedby={error && errorId}
         accessibilityHint={error}
         placeholderTextColor={colors.textFaint}
         selectionColor={appColor}
@@ -103,11 +113,7 @@ export function TextField({
           !own?.fontFamily && fontFace(own?.fontWeight),
         ]}
       />
-      {error ? (
-        <Text variant="caption" tone="danger" aria-live="polite" style={styles.aside}>
-          {error}
-        </Text>
-      ) : null}
+      <FieldError id={errorId} text={error} />
     </View>
   );
 }
@@ -117,6 +123,9 @@ const FOCUS_BLEND: CSSTransitionProperties = {
   transitionDuration: 160,
   transitionTimingFunction: 'linear',
 };
+
+/** A browser that scrolls to the field shows its label, too. */
+const BELOW_LABEL = { scrollMarginTop: 24 } as TextStyle;
 
 const styles = StyleSheet.create({
   field: { gap: space.xs },
@@ -131,6 +140,7 @@ const styles = StyleSheet.create({
     // The border shows the focus; a browser would draw its own ring around it.
     outlineStyle: 'solid',
     outlineWidth: 0,
+    ...BELOW_LABEL,
   },
   // Android would centre the lines.
   multiline: { textAlignVertical: 'top' },

@@ -17,6 +17,8 @@ export function Picture({ url, fallback, style, contentFit = 'cover' }: PictureP
   return (
     <Image
       source={url}
+      // Its name stands beside it; without any, a screen reader says the file's.
+      accessibilityLabel=""
       recyclingKey={url}
       contentFit={contentFit}
       transition={0}

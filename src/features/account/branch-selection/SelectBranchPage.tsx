@@ -8,6 +8,7 @@ import { changeBranch } from '@/core/session/changeBranch';
 import { useMyWorkspaces } from '@/domain/branches/branchQueries';
 import { Screen, StateView, Text } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
+import { PageHeading } from '@/ui/screen/PageHeading';
 import { space } from '@/ui/tokens';
 import { AddBranchRow } from './components/AddBranchRow';
 import { BranchRow } from './components/BranchRow';
@@ -29,9 +30,7 @@ export function SelectBranchPage() {
   return (
     <Screen reserveDock={false} contentStyle={styles.content}>
       <View style={[styles.heading, isTablet && styles.lowered]}>
-        <Text variant="heading" role="heading" aria-level={1}>
-          Elegí tu sucursal
-        </Text>
+        <PageHeading title="Elegí tu sucursal" variant="heading" />
         <Text tone="muted">Con la que vas a operar. Podés cambiarla después.</Text>
       </View>
       <View style={styles.list}>

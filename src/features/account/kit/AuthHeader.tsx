@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Text } from '@/ui';
 import type { Icon } from '@/ui/icon';
+import { PageHeading } from '@/ui/screen/PageHeading';
 import { authColors, font, radius, space } from '@/ui/tokens';
 
 type AuthHeaderProps = { icon: Icon; title: string; subtitle?: ReactNode };
@@ -12,9 +13,7 @@ export function AuthHeader({ icon: Glyph, title, subtitle }: AuthHeaderProps) {
       <View aria-hidden style={styles.badge}>
         <Glyph size={22} color={authColors.accent} />
       </View>
-      <Text role="heading" aria-level={1} style={styles.title}>
-        {title}
-      </Text>
+      <PageHeading title={title} style={styles.title} />
       {subtitle ? (
         <Text variant="caption" style={styles.subtitle}>
           {subtitle}

@@ -64,6 +64,7 @@ export function AuthTextField({
           id={id}
           accessibilityLabel={label}
           aria-invalid={Boolean(error)}
+          aria-describedby={error ? `${id}-error` : undefined}
           accessibilityHint={error ?? undefined}
           placeholderTextColor={authColors.textFaint}
           selectionColor={authColors.accent}
@@ -93,7 +94,7 @@ export function AuthTextField({
         )}
       </View>
       {error ? (
-        <Text variant="caption" aria-live="polite" style={styles.error}>
+        <Text id={`${id}-error`} variant="caption" aria-live="polite" style={styles.error}>
           {error}
         </Text>
       ) : null}

@@ -5,7 +5,7 @@ import { authColors } from '@/ui/tokens';
 export function AuthWaiting() {
   return (
     <View role="progressbar" aria-label="Cargando" style={styles.room}>
-      <ActivityIndicator color={authColors.accent} />
+      <ActivityIndicator aria-hidden color={authColors.accent} />
     </View>
   );
 }

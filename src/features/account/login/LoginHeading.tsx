@@ -1,13 +1,12 @@
 import { StyleSheet, View } from 'react-native';
 import { Text } from '@/ui';
+import { PageHeading } from '@/ui/screen/PageHeading';
 import { authColors, font, space } from '@/ui/tokens';
 
 export function LoginHeading({ title, subtitle }: { title: string; subtitle: string }) {
   return (
     <View style={styles.heading}>
-      <Text role="heading" aria-level={1} style={styles.title}>
-        {title}
-      </Text>
+      <PageHeading title={title} style={styles.title} />
       <Text variant="caption" style={styles.subtitle}>
         {subtitle}
       </Text>

@@ -42,7 +42,7 @@ export function WorkspaceSelector({ data, onSelect, isPending, error }: Workspac
       ))}
       {isPending && (
         <View style={styles.progress}>
-          <ActivityIndicator size="small" color={authColors.accent} />
+          <ActivityIndicator aria-hidden size="small" color={authColors.accent} />
           <Text variant="caption" style={{ color: authColors.textMuted }}>
             Cargando…
           </Text>

@@ -59,7 +59,7 @@ export function VerifyEmailForm({ email, verificationToken, invite }: VerifyEmai
 
 const Verifying = () => (
   <>
-    <ActivityIndicator size="small" color={authColors.accent} />
+    <ActivityIndicator aria-hidden size="small" color={authColors.accent} />
     <Text variant="caption" aria-live="polite" style={{ color: authColors.textMuted }}>
       Verificando…
     </Text>

@@ -8,6 +8,7 @@ import { changeBranch } from '@/core/session/changeBranch';
 import type { ResolvedBranchSetupStep } from '@/domain/branches/setup/branchSetupSteps';
 import { Card, NavCard, Text, useAppColor } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
+import { PageHeading } from '@/ui/screen/PageHeading';
 import { colors, space } from '@/ui/tokens';
 import type { BranchSetupWizard } from '../useBranchSetupWizard';
 import { ReadyIllustration } from './ReadyIllustration';
@@ -19,9 +20,7 @@ export function DoneStep({ wizard }: { wizard: BranchSetupWizard }) {
     <>
       <View style={styles.head}>
         <ReadyIllustration />
-        <Text variant="heading" role="heading" aria-level={1} style={styles.centred}>
-          ¡Tu sucursal está lista!
-        </Text>
+        <PageHeading title="¡Tu sucursal está lista!" variant="heading" style={styles.centred} />
         <Text tone="muted" style={styles.centred}>
           {progress.done} de {progress.total} configuraciones listas.
         </Text>

@@ -24,7 +24,8 @@ export function DeletedCategoriesSheet({ onClose }: { onClose: () => void }) {
 function DeletedCategories() {
   const appColor = useAppColor();
   const { categories, isLoading, isError, isBusy, refetch, restore } = useDeletedCategories();
-  if (isLoading) return <ActivityIndicator color={appColor} style={styles.loading} />;
+  if (isLoading)
+    return <ActivityIndicator aria-label="Cargando" color={appColor} style={styles.loading} />;
   if (isError) {
     return (
       <>

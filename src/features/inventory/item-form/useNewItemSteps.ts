@@ -2,6 +2,7 @@ import { useFocusEffect } from 'expo-router';
 import { useCallback, useEffectEvent, useRef, useState } from 'react';
 import { Keyboard } from 'react-native';
 import { steadyNow } from '@/core/dates/deviceClock';
+import type { Failure } from '@/core/errors/failure';
 import { handOverNewIngredient } from '@/domain/stock/recipes/editor/newIngredient';
 import { useLeavePage } from '@/shell/pages/useLeavePage';
 import { fieldsOf, INVENTORY_FORM_SECTIONS, type ItemFields, itemProblem } from './itemFields';
@@ -22,7 +23,8 @@ export function useNewItemSteps() {
     },
   });
   const [step, setStep] = useState(0);
-  const [isRefused, setRefused] = useState(false);
+  /** Another one for each press. */
+  const [refusal, setRefusal] = useState<Failure | null>(null);
   /** When the step came up that nobody has touched yet. */
   const shownAt = useRef(0);
   const problem = itemProblem(form.fields);
@@ -45,7 +47,7 @@ export function useNewItemSteps() {
 
   function goOn() {
     if (steadyNow() - shownAt.current < SECOND_TAP_MS) return;
-    setRefused(problem !== null);
+    setRefusal(problem === null ? null : { title: problem });
     if (problem) goTo(0);
     else if (isLast) form.submit();
     else goTo(step + 1);
@@ -62,7 +64,7 @@ export function useNewItemSteps() {
     steps: STEPS,
     step,
     isLast,
-    failure: isRefused && problem ? { title: problem } : form.failure,
+    failure: refusal?.title === problem ? refusal : form.failure,
     goTo,
     goOn,
     goBack: step > 0 ? () => goTo(step - 1) : undefined,

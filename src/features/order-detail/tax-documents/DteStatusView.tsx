@@ -20,7 +20,7 @@ export function DteStatusView({ documentId }: { documentId: string }) {
   if (!statusInfo) {
     return (
       <View aria-live="polite" style={styles.waiting}>
-        <ActivityIndicator color={colors.textMuted} />
+        <ActivityIndicator aria-hidden color={colors.textMuted} />
         <Text tone="muted">Consultando estado de la boleta…</Text>
       </View>
     );
@@ -30,7 +30,9 @@ export function DteStatusView({ documentId }: { documentId: string }) {
       <View style={styles.row}>
         <Text>Boleta electrónica</Text>
         <View aria-live="polite" style={styles.status}>
-          {dte.isPending ? <ActivityIndicator size="small" color={statusInfo.tone} /> : null}
+          {dte.isPending ? (
+            <ActivityIndicator aria-hidden size="small" color={statusInfo.tone} />
+          ) : null}
           <Text style={[styles.strong, { color: statusInfo.tone }]}>{statusInfo.label}</Text>
         </View>
       </View>

@@ -44,7 +44,7 @@ function Proof({ url }: { url: string }) {
       >
         {/* The address comes from outside: only the sheet says what is wrong with it. */}
         {/^https?:\/\//i.test(url) ? (
-          <Image source={url} contentFit="contain" style={styles.picture} />
+          <Image accessibilityLabel="" source={url} contentFit="contain" style={styles.picture} />
         ) : null}
       </Pressable>
       <Text variant="caption" tone="faint">

@@ -70,10 +70,10 @@ export function useProductCatalog({ id, productType, hasModifiers }: Product) {
      */
     lacksOptions: isMissing(modifiers) && !isAnswered(modifiers),
     async retry() {
-      for (const [{ refetch }, queryKey] of missing) {
+      for (const [reading, queryKey] of missing) {
         // One that gets no answer would only be waited for once more.
         await client.cancelQueries({ queryKey, exact: true });
-        void refetch();
+        void reading.refetch();
       }
     },
   };

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import type { AccountProfile } from '@/core/api/accountApi';
 import { Text } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
+import { PageHeading } from '@/ui/screen/PageHeading';
 import { authColors, font, radius, space } from '@/ui/tokens';
 
 type ProfileRowProps = {
@@ -20,9 +21,11 @@ export function ProfileRow({ account, disabled, onSignOut }: ProfileRowProps) {
         <Text style={styles.initials}>{initials.toUpperCase() || '?'}</Text>
       </View>
       <View style={styles.texts}>
-        <Text role="heading" aria-level={1} numberOfLines={1} style={styles.greeting}>
-          Hola, {firstName || 'de nuevo'}
-        </Text>
+        <PageHeading
+          title={`Hola, ${firstName || 'de nuevo'}`}
+          numberOfLines={1}
+          style={styles.greeting}
+        />
         <Text variant="caption" numberOfLines={1} style={{ color: authColors.textMuted }}>
           {email}
         </Text>

@@ -6,6 +6,7 @@ import { useAppBack } from '@/shell/useAppBack';
 import { Text } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { Pressable } from '@/ui/motion/Pressable';
+import { PageHeading } from '@/ui/screen/PageHeading';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
 import { Picture } from '@/ui/visuals/Picture';
 
@@ -36,13 +37,11 @@ export function Identidad({ branding, live }: IdentidadProps) {
           fallback={<Initial title={title} color={accent} />}
         />
         <View style={styles.names}>
-          <Text
-            role="heading"
+          <PageHeading
+            title={title}
             numberOfLines={1}
             style={[styles.title, isTablet && styles.largeTitle]}
-          >
-            {title}
-          </Text>
+          />
           <View style={styles.place}>
             {branding?.branchName ? (
               <Text

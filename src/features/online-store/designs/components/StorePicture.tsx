@@ -9,11 +9,12 @@ type StorePictureProps = {
 };
 
 /** A whole sample store, as tall as it is drawn. */
-export const StorePicture = ({ source, alt, style }: StorePictureProps) => (
+export const StorePicture = ({ source, alt = '', style }: StorePictureProps) => (
   <Image
     source={source}
-    alt={alt}
-    accessible={alt !== undefined}
+    // A browser overlooks its "alt".
+    accessibilityLabel={alt}
+    accessible={alt !== ''}
     contentFit="cover"
     style={[{ aspectRatio: 39 / 92 }, style]}
   />
