@@ -7,22 +7,35 @@ import { memberId } from './people';
 export const SAMPLE_TILL = idOf('till center');
 export const CAFE_TILL = idOf('till cafe');
 
-export function openSampleTills({ state, clock }: Service): void {
-  const open = (id: string, tenantId: string, locationId: string, userId: string) =>
-    put(state.tills, {
-      id,
-      tenantId,
-      locationId,
-      userId,
-      openedBy: userId,
-      status: 'OPEN',
-      openedAt: clock.iso(),
-      closedAt: null,
-      openingFloat: '50000.00',
-      countedCash: null,
-      difference: null,
-      closingNotes: null,
-    });
-  open(SAMPLE_TILL, RESTAURANT, BRANCHES.center, memberId('caja@boldo.test'));
-  open(CAFE_TILL, CAFE, BRANCHES.cafe, memberId('duena@aliwen.test', CAFE));
+type NewTill = { id: string; tenantId: string; locationId: string; userId: string };
+
+/** With the float that the morning begins with. */
+export function openTill({ state, clock }: Service, { userId, ...till }: NewTill): void {
+  put(state.tills, {
+    ...till,
+    userId,
+    openedBy: userId,
+    status: 'OPEN',
+    openedAt: clock.iso(),
+    closedAt: null,
+    openingFloat: '50000.00',
+    countedCash: null,
+    difference: null,
+    closingNotes: null,
+  });
+}
+
+export function openSampleTills(service: Service): void {
+  openTill(service, {
+    id: SAMPLE_TILL,
+    tenantId: RESTAURANT,
+    locationId: BRANCHES.center,
+    userId: memberId('caja@boldo.test'),
+  });
+  openTill(service, {
+    id: CAFE_TILL,
+    tenantId: CAFE,
+    locationId: BRANCHES.cafe,
+    userId: memberId('duena@aliwen.test', CAFE),
+  });
 }

@@ -10,6 +10,7 @@ import { type Branch, put, rowsOf } from '../../state';
 import { BRANCHES, RESTAURANT } from '../businesses';
 import { memberId } from '../people';
 import { printerId } from '../printers';
+import { openTill } from '../tills';
 import { openShop, workADay } from '../year';
 import { tillKeepers } from './colleagues';
 import { NAMES } from './names';
@@ -36,24 +37,11 @@ export function sellForYears({ state, clock }: Service, branches: readonly Branc
 }
 
 /** Each branch sells today, too. */
-export function openTheirTills({ state, clock }: Service, branches: readonly Branch[]): void {
+export function openTheirTills(service: Service, branches: readonly Branch[]): void {
   branches.forEach(({ id: locationId }, index) => {
     if (locationId === BRANCHES.center) return;
     const userId = memberId(tillKeepers(index).cashier);
-    put(state.tills, {
-      id: idOf(`till ${locationId}`),
-      tenantId: RESTAURANT,
-      locationId,
-      userId,
-      openedBy: userId,
-      status: 'OPEN',
-      openedAt: clock.iso(),
-      closedAt: null,
-      openingFloat: '50000.00',
-      countedCash: null,
-      difference: null,
-      closingNotes: null,
-    });
+    openTill(service, { id: idOf(`till ${locationId}`), tenantId: RESTAURANT, locationId, userId });
   });
 }
 

@@ -5,6 +5,7 @@ import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useIsReadOnly } from '@/core/permissions/accessLevels';
 import { plainText } from '@/core/text/plainText';
 import { useAppColor, useAppControlColors } from '../appColor';
+import { UnlistedNote } from '../list/UnlistedNote';
 import { Faded } from '../motion/Faded';
 import { Pressable } from '../motion/Pressable';
 import { BottomSheet } from '../sheet/BottomSheet';
@@ -111,11 +112,7 @@ export function Select<Value extends string>({
               onPress={() => choose(option.value)}
             />
           ))}
-          {found.length > MOST_SHOWN ? (
-            <Text variant="caption" tone="muted">
-              {`y ${found.length - MOST_SHOWN} más — escribí para filtrar.`}
-            </Text>
-          ) : null}
+          <UnlistedNote count={found.length - MOST_SHOWN} />
         </SheetScroll>
       </BottomSheet>
     </Faded>

@@ -1,6 +1,7 @@
 import { router, useNavigation } from 'expo-router';
 import PackageCheck from 'lucide-react-native/icons/package-check';
-import { type ReactNode, useDeferredValue, useState } from 'react';
+import { type ReactNode, useDeferredValue } from 'react';
+import { useSteady } from '@/core/timing/useSteady';
 import { summaryWhile } from '@/shell/pages/pageQuery';
 import { RecordPage } from '@/shell/pages/RecordPage';
 import { Button, SkeletonList, StateView } from '@/ui';
@@ -64,8 +65,7 @@ type SuppliersProps = {
 /** A shop buys from hundreds: the first ones come at once, and the others as soon as there is time. */
 function Suppliers({ orders, restock, children }: SuppliersProps) {
   const shown = useDeferredValue(orders, orders.slice(0, FIRST_CARDS));
-  // Each drawing brings another one that does the same, and all cards would be drawn for it.
-  const [setQty] = useState(() => restock.setQty);
+  const setQty = useSteady(restock.setQty);
   return (
     <>
       {shown.map((order) => (

@@ -17,6 +17,7 @@ import {
   tabularNums,
 } from '@/ui';
 import { SettlingRows } from '@/ui/list/SettlingRows';
+import { UnlistedNote } from '@/ui/list/UnlistedNote';
 import { Pressable } from '@/ui/motion/Pressable';
 import { colors, space } from '@/ui/tokens';
 import { useMenuProducts } from './useMenuProducts';
@@ -54,7 +55,7 @@ export function MenuProductSection({ menuId, products }: MenuProductSectionProps
           })}
         </SettlingRows>
       )}
-      <MoreNote count={section.unlisted} />
+      <UnlistedNote count={section.unlisted} />
       {catalogError ? (
         <>
           <Callout variant="danger" {...catalogError} />
@@ -69,13 +70,6 @@ export function MenuProductSection({ menuId, products }: MenuProductSectionProps
 
 /** Adding one also ends the search. */
 const orderOf = (taken: number, { search }: { search: string }) => `${taken} ${search === ''}`;
-
-const MoreNote = ({ count }: { count: number }) =>
-  count > 0 ? (
-    <Text variant="caption" tone="muted">
-      {`y ${count} más — escribí para filtrar.`}
-    </Text>
-  ) : null;
 
 function Candidates({
   taken,
@@ -115,7 +109,7 @@ function Candidates({
           </Pressable>
         ))}
       </SettlingRows>
-      <MoreNote count={candidates.length - SHOWN} />
+      <UnlistedNote count={candidates.length - SHOWN} />
       {!isLoading && candidates.length === 0 ? (
         <Text variant="caption" tone="muted">
           {search.trim()
