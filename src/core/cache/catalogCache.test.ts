@@ -134,6 +134,22 @@ it('keeps what tills sell before anything else, and leaves room for the unsent s
   expect(cache.getQueryData(ON_SALE)).toHaveLength(3_600_000);
 });
 
+it('still has the options in the morning after a day on which nobody has read them again', async () => {
+  const cache = persistedCache();
+  cache.setDefaultOptions({ queries: { gcTime: Number.POSITIVE_INFINITY } });
+  const OPTIONS = ['product-modifier-bundle', 'stew'];
+  cache.setQueryData(OPTIONS, ['spicy']);
+  for (let hour = 0; hour < 13; hour++) {
+    cache.setQueryData(['menus', 'list'], [hour]);
+    await jest.advanceTimersByTimeAsync(HOUR);
+  }
+  await jest.advanceTimersByTimeAsync(12 * HOUR);
+  const restarted = newCache();
+  await restoreCatalogCache(restarted);
+  expect(restarted.getQueryData(['menus', 'list'])).toEqual([12]);
+  expect(restarted.getQueryData(OPTIONS)).toEqual(['spicy']);
+});
+
 it('keeps the products once there is room for them again', async () => {
   const cache = persistedCache();
   const change = async (queryKey: QueryKey, millions: number) => {

@@ -228,6 +228,15 @@ async function writeRecord(cache: QueryClient, shelf: Shelf) {
   shelf.size = size;
   shelf.leftOut = texts[fitting.length]?.length;
   makeThemFit(cache, shelf);
+  renewOthers(cache);
+}
+
+/** Options are read again twice a day only, and have to last through the next morning, as the products do. */
+function renewOthers(cache: QueryClient) {
+  for (const shelf of SHELVES) {
+    const isOld = shelf.size > 0 && steadyNow() - shelf.writtenAt >= RENEW_MS;
+    if (isOld && !shelf.fleeting && !writeTimers.has(shelf)) writeIn(shelf.delayMs, cache, shelf);
+  }
 }
 
 /**

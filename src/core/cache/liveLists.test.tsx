@@ -85,7 +85,7 @@ it('follows steady events, up to the last one', async () => {
   expect(result.current.shown).toBe(ticket);
 });
 
-it("reads a whole shop's stock once a minute, however many sales there are, and any other at once", async () => {
+it("reads a whole shop's stock every five minutes, however many sales there are, and any other at once", async () => {
   const reads = [30, 3000].map((rows, branch) => {
     const queryFn = jest.fn(async () => Array.from({ length: rows }, (_, row) => row));
     renderHook(() => useQuery({ queryKey: availabilityKeys.list(String(branch)), queryFn }), {
@@ -100,7 +100,7 @@ it("reads a whole shop's stock once a minute, however many sales there are, and 
     await wait(2000);
   }
   expect(counts()).toEqual([6, 1]);
-  await wait(60_000);
+  await act(() => jest.advanceTimersByTimeAsync(5 * 60_000));
   expect(counts()).toEqual([6, 2]);
   // Somebody has brought some, and stands before the terminal with it.
   act(() => readStockNow(queryClient));

@@ -35,7 +35,8 @@ it.each([
 });
 
 describe('without a limit', () => {
-  const readAll = () => fetchAllPages('products', {}, undefined, { hasNoLimit: true });
+  const readAll = (options = {}) =>
+    fetchAllPages('products', {}, undefined, { hasNoLimit: true, ...options });
 
   it('reads 3,000 rows in their order, a few pages at a time', async () => {
     serve(3000);
@@ -73,6 +74,28 @@ describe('without a limit', () => {
     expect((await readAll()).items).toHaveLength(3000);
     expect(get).toHaveBeenCalledTimes(31);
   });
+
+  it.each([
+    [[7], 2900],
+    [[7, 20], null],
+  ])(
+    'where the service stumbles over the pages %p each time, %p rows are read',
+    async (pages, read) => {
+      serve(3000);
+      const answer = get.getMockImplementation() ?? apiClient.get;
+      const failure = Object.assign(new Error('Stumbled'), { status: 500 });
+      get.mockImplementation((path, options) =>
+        pages.includes(Number(options?.searchParams?.page))
+          ? ({ json: () => Promise.reject(failure) } as PendingResponse)
+          : answer(path, options),
+      );
+      const list = await readAll({ known: () => [] }).catch(() => null);
+      expect(list?.items.length ?? null).toBe(read);
+      if (list) expect(list.truncated).toBe(true);
+      expect(get.mock.calls.length).toBeLessThan(35);
+      await expect(readAll()).rejects.toThrow('Stumbled');
+    },
+  );
 
   it('finds the row that slipped into an earlier page when another was deleted', async () => {
     const rows = Array.from({ length: 250 }, (_, index) => ({ id: String(index) }));

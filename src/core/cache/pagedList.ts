@@ -1,11 +1,14 @@
 import { apiClient } from '@/core/api/apiClient';
 import { isTimeout } from '@/core/api/timeLimit';
 import { mayBeDone } from '@/core/errors/failedWrite';
+import { httpStatusOf } from '@/core/errors/httpStatus';
 
 const PAGE_SIZE = 100;
 const MAX_PAGES = 10;
 const PAGES_AT_ONCE = 4;
 const LOST_PAGE_REST_MS = 1000;
+/** What a service answers that is there and can't read one of its records. */
+const STUMBLED = 500;
 
 /** The answer of every list that the server pages. */
 export type PagedList<Item> = {
@@ -33,6 +36,11 @@ type Reading<Item> = {
   onFirstPage?: (items: Item[]) => void;
   /** For lists that a business has to reach to their end, however long they are. */
   hasNoLimit?: boolean;
+  /**
+   * What was read before, for lists that are better old in part than not there, or read over and over: it stands in for
+   * a page over which the service stumbles. The list counts as truncated then.
+   */
+  known?: () => readonly Item[];
 };
 
 /** Reads a list whole, up to 1000 rows of it or without a limit. */
@@ -40,7 +48,7 @@ export async function fetchAllPages<Item extends { id: string }>(
   path: string,
   filters: Readonly<Record<string, string>> = {},
   signal?: AbortSignal,
-  { onFirstPage, hasNoLimit = false }: Reading<Item> = {},
+  { onFirstPage, hasNoLimit = false, known }: Reading<Item> = {},
 ): Promise<WholeList<Item>> {
   const fetchPage = (page: number) =>
     apiClient
@@ -57,11 +65,20 @@ export async function fetchAllPages<Item extends { id: string }>(
     if (!isWhole) onFirstPage?.(first.items);
     const pageCount = isWhole ? 1 : Math.ceil(total / PAGE_SIZE);
     const readCount = hasNoLimit ? pageCount : Math.min(MAX_PAGES, pageCount);
-    const pages = [first, ...(await readLaterPages(fetchPage, readCount))];
+    let lacksPage = false;
+    const readPage = (page: number) =>
+      withSecondTry(() => fetchPage(page)).catch((error) => {
+        // Over several, the service has other troubles than one record.
+        if (!known || lacksPage || httpStatusOf(error) !== STUMBLED) throw error;
+        lacksPage = true;
+        return { ...first, items: [] };
+      });
+    const pages = [first, ...(await readLaterPages(readPage, readCount))];
     const rows = new Map(pages.flatMap((page) => page.items).map((row) => [row.id, row]));
-    const items = [...rows.values()];
-    const mayHaveShifted = pageCount > 1 && readCount === pageCount;
-    return { items, total, truncated: items.length < total, mayHaveShifted };
+    const others = lacksPage && known ? known().filter(({ id }) => !rows.has(id)) : [];
+    const items = [...rows.values(), ...others.slice(0, PAGE_SIZE)];
+    const mayHaveShifted = pageCount > 1 && readCount === pageCount && !lacksPage;
+    return { items, total, truncated: lacksPage || items.length < total, mayHaveShifted };
   }
 
   const list = await read();
@@ -71,13 +88,13 @@ export async function fetchAllPages<Item extends { id: string }>(
 }
 
 /** From the second to the last, a few at a time: many more would keep what people press for waiting. */
-async function readLaterPages<Page>(fetchPage: (page: number) => Promise<Page>, count: number) {
+async function readLaterPages<Page>(readPage: (page: number) => Promise<Page>, count: number) {
   const pages: Page[] = [];
   let next = 2;
   async function readOn() {
     while (next <= count) {
       const page = next++;
-      pages[page - 2] = await withSecondTry(() => fetchPage(page)).catch((error) => {
+      pages[page - 2] = await readPage(page).catch((error) => {
         // The list is read anew, and the rest of thirty pages would be read for nothing.
         next = count + 1;
         throw error;

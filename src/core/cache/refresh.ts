@@ -8,7 +8,7 @@ import { catchUp } from './catchUp';
 import { availabilityKeys } from './queryKeys';
 
 const WHOLE_SHOP = 1000;
-const SHOP_REST_MS = 60_000;
+const SHOP_REST_MS = 5 * 60_000;
 
 /**
  * What is left of everything comes in one piece, a shop's in most of a megabyte, and a sale makes several writes. So

@@ -35,8 +35,9 @@ const listen = shareBinding((socket: RealtimeSocket, tenantId: string, client: Q
       readAgain();
     },
     [REALTIME_EVENTS.ONLINE_ORDER_UPDATED](payload) {
-      // One that no list has may be new here.
-      if (!isWholeOnlineOrder(payload) || !showOnlineOrder(client, payload)) readAgain();
+      const isShown = isWholeOnlineOrder(payload) && showOnlineOrder(client, payload);
+      // One that no list has may be new here. Those of other branches would have all lists read all day.
+      if (!isShown && !isOfOtherBranch(payload)) readAgain();
     },
     [REALTIME_EVENTS.ONLINE_ORDER_REVERSED](payload) {
       if (isOfOtherBranch(payload)) return;

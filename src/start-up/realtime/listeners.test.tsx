@@ -1,6 +1,7 @@
 import '@/core/device/writeBehindStorage';
 import { focusManager, useQuery } from '@tanstack/react-query';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { onlineOrderView } from '#demo/flows/onlineOrders';
 import { changed, orderView } from '#demo/flows/orderBook';
 import { BRANCHES } from '#demo/seed/businesses';
 import { SAMPLE_PASSWORD } from '#demo/seed/people';
@@ -144,6 +145,19 @@ it('shows what a customer adds to an online order that is open on the screen', a
   emit('online:order_updated');
   await waitFor(() => expect(device.result.current).toBe(count * 2));
   device.unmount();
+});
+
+it('reads its web orders again for one that is new here, and not for those of other branches', async () => {
+  const { unmount } = await openDevice();
+  const { state } = shift.demo;
+  const [row] = state.onlineOrders.values();
+  if (!row) throw new Error('Nobody ordered from outside.');
+  for (const branchId of [BRANCHES.beach, BRANCHES.center]) {
+    emit('online:order_updated', { ...onlineOrderView(state, row), id: 'unheard of', branchId });
+    await pause(700);
+    expect(shift.takeCalls().includes('GET online-orders')).toBe(branchId === BRANCHES.center);
+  }
+  unmount();
 });
 
 it('announces online orders of this branch, counted on one notice', async () => {

@@ -60,7 +60,8 @@ export const useMenus = ({ includeInactive = false, staysOpen = false } = {}) =>
 /** For what opens over such a screen: as that knows them. */
 export const useMenusBelow = () => useQuery({ ...menusQuery(false), refetchOnMount: false });
 
-const knownMenus = () => queryClient.getQueryData(menusQuery(false).queryKey) ?? [];
+const loadedMenus = () => queryClient.getQueryData(menusQuery(false).queryKey);
+const knownMenus = () => loadedMenus() ?? [];
 
 /**
  * How long the menu holds that was in force when the service last told. Menus change by its clock, of which
@@ -71,9 +72,7 @@ const msToNextMenu = (toldAt: number) =>
 
 /** The office has made it since the long menus were read, which may be half an hour ago. */
 const isNews = (active: ActiveMenu) =>
-  active !== null &&
-  knownMenus().length > 0 &&
-  !knownMenus().some(({ id }) => id === active.menuId);
+  active !== null && loadedMenus()?.some(({ id }) => id === active.menuId) === false;
 
 export const activeMenuQuery = (branchId: Id) =>
   queryOptions({
@@ -117,6 +116,10 @@ export function currentMenus() {
     isOver: msToNextMenu(toldAt) < 0,
   };
 }
+
+/** For whoever looks for something that they leave out: the office may have put it on a long one since it was read. */
+export const readOldMenus = () =>
+  queryClient.prefetchQuery({ ...menusQuery(false), staleTime: STAYS_OPEN_POLL_MS });
 
 /** Brings them up to date for somebody who waits. */
 export const readMenusNow = () =>

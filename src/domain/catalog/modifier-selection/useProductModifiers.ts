@@ -3,6 +3,7 @@ import { apiClient } from '@/core/api/apiClient';
 import { listParams } from '@/core/cache/listParams';
 import type { PagedList } from '@/core/cache/pagedList';
 import type { DiningMode } from '@/domain/orders/labels/diningModeLabels';
+import { modifierGroupsQuery } from '../modifiers/modifierGroupQueries';
 import type { ModifierGroup, ModifierOption, ProductModifierGroup } from '../modifiers/types';
 import { productPath } from '../products/productPath';
 import type { EffectiveModifierGroup } from './types';
@@ -22,7 +23,7 @@ export function useProductModifiers(
     ...assignmentsQuery(productId, variantId ?? null, diningMode ?? null),
     enabled,
   });
-  const catalog = useQuery({ ...groupsQuery, enabled: enabled && Boolean(productId) });
+  const catalog = useQuery({ ...modifierGroupsQuery(), enabled: enabled && Boolean(productId) });
   const assignments = assigned.data ?? [];
   const options = useQueries({
     queries: assignments.map(({ modifierGroupId }) => ({
@@ -55,12 +56,6 @@ const assignmentsQuery = (productId: Id, variantId: Id, diningMode: DiningMode |
     staleTime: FRESH_MS,
     placeholderData: (shown, query) => (query?.queryKey[2] === productId ? shown : undefined),
   });
-
-const groupsQuery = queryOptions({
-  queryKey: ['product-modifiers', 'groups-catalog'],
-  queryFn: ({ signal }) => loadList<ModifierGroup>('modifier-groups', signal),
-  staleTime: FRESH_MS,
-});
 
 const optionsQuery = (groupId: string) =>
   queryOptions({

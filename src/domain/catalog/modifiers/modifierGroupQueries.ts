@@ -12,7 +12,7 @@ const groupPath = (id: string) => `modifier-groups/${encodeURIComponent(id)}`;
 
 const PAGE_SIZE = 100;
 
-const modifierGroupsQuery = (params: Record<string, string> = {}) =>
+export const modifierGroupsQuery = (params: Record<string, string> = {}) =>
   queryOptions({
     queryKey: modifierGroupKeys.list(params),
     queryFn: ({ signal }) => loadGroups(params, signal),

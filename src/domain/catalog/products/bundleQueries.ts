@@ -4,6 +4,7 @@ import { bundleItemGroupKeys, bundleItemKeys, productKeys } from '@/core/cache/q
 import { reorderMutation } from '@/core/cache/reorderMutation';
 import { recordWrites } from '@/core/writes/recordWrites';
 import { productPath } from './productPath';
+import { refreshProduct } from './productQueries';
 import type { BundleItem, BundleItemGroup, BundleItemGroupInput, BundleItemInput } from './types';
 
 type Id = string | null | undefined;
@@ -36,8 +37,6 @@ export const bundleItemGroupsQuery = (productId: Id) =>
 /** The choices that a combo offers. */
 export const useBundleItemGroups = (productId: Id) => useQuery(bundleItemGroupsQuery(productId));
 
-const itemFamilies = (productId: string) => [bundleItemKeys.list(productId), productKeys.lists()];
-
 export const bundleItemWrites = (productId: string) =>
   recordWrites<BundleItem, BundleItemInput>({
     path: productPath(productId, 'bundle-items'),
@@ -45,7 +44,8 @@ export const bundleItemWrites = (productId: string) =>
     list: bundleItemsQuery(productId),
     knownBy: ['childProductId', 'groupId'],
     hasFixedIdentity: true,
-    families: itemFamilies(productId),
+    families: [bundleItemKeys.list(productId)],
+    followUp: async ({ client }) => refreshProduct(client, productId),
   });
 
 export const useReorderBundleItems = (productId: string) =>
@@ -53,7 +53,7 @@ export const useReorderBundleItems = (productId: string) =>
     reorderMutation<BundleItem>({
       list: bundleItemKeys.list(productId),
       savePlace: (id, place) => apiClient.patch(itemPath(id), { json: place }),
-      families: itemFamilies(productId),
+      families: [bundleItemKeys.list(productId), productKeys.lists()],
     }),
   );
 
@@ -64,5 +64,6 @@ export const bundleItemGroupWrites = (productId: string) =>
     list: bundleItemGroupsQuery(productId),
     knownBy: ['name'],
     // Components refer to their choice, and those of a deleted one are gone.
-    families: [bundleItemGroupKeys.list(productId), ...itemFamilies(productId)],
+    families: [bundleItemGroupKeys.list(productId), bundleItemKeys.list(productId)],
+    followUp: async ({ client }) => refreshProduct(client, productId),
   });

@@ -13,7 +13,8 @@ import {
 import { useState } from 'react';
 import { apiClient } from '@/core/api/apiClient';
 import { listParams } from '@/core/cache/listParams';
-import { fetchAllPages, type PagedList } from '@/core/cache/pagedList';
+import { lookNow } from '@/core/cache/lookNow';
+import { fetchAllPages, type PagedList, type WholeList } from '@/core/cache/pagedList';
 import { productKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
 import { refresh } from '@/core/cache/refresh';
@@ -67,12 +68,13 @@ export const allProductsQuery = (filters: ProductFilters) =>
   queryOptions({
     queryKey: productKeys.list({ ...filters, all: true }),
     queryFn({ signal, client, queryKey }) {
+      const known = () => client.getQueryData<WholeList<Product>>(queryKey)?.items;
       const first = firstProductsQuery(useCurrentUserStore.getState().activeBranchId, filters);
-      const isFirstTime = client.getQueryData(queryKey) === undefined;
       const show = (products: Product[]) => client.setQueryData(first.queryKey, products);
-      return fetchAllPages('products', listParams(filters), signal, {
-        onFirstPage: isFirstTime ? show : undefined,
+      return fetchAllPages<Product>('products', listParams(filters), signal, {
+        onFirstPage: known() ? undefined : show,
         hasNoLimit: true,
+        known: () => known() ?? [],
       });
     },
     staleTime: ({ state }) => freshFor(state.data?.items),
@@ -146,6 +148,22 @@ export function refreshProduct(client: QueryClient, id: string) {
     (product) => showProducts(client, [product]),
     () => refresh(client, queryKey),
   );
+}
+
+/**
+ * What somebody is about to sell from a long menu, as it is now: its price may have changed half an hour ago, and
+ * colleagues may have marked it as sold out. Null where the menu is new enough, or nobody can tell.
+ */
+export async function readSoldNow(client: QueryClient, id: string): Promise<Product | null> {
+  const list = client.getQueryState(allProductsQuery({ isActive: true }).queryKey);
+  const isLongMenu = (list?.data?.items.length ?? 0) > LONG_MENU;
+  const age = Date.now() - (list?.dataUpdatedAt ?? 0);
+  // Below zero, the device's clock was set back.
+  const isNew = age >= 0 && age < PRODUCTS_FRESH_MS && !list?.isInvalidated;
+  if (!isLongMenu || isNew) return null;
+  const product = await lookNow(client, productQuery(id));
+  if (product) showProducts(client, [product]);
+  return product;
 }
 
 const { remove } = recordWrites<Product, ProductInput>({

@@ -1,12 +1,11 @@
 import { useQuery } from '@tanstack/react-query';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
-import { findProducts } from './findProducts';
+import { foundProductsQuery } from './findProducts';
 import { LONG_MENU } from './productQueries';
 
 const LETTERS = 3;
 /** Among more, people go on typing. */
 const MOST = 20;
-const FRESH_MS = 30_000;
 
 type Search = {
   /** Empty while nobody looks for anything. */
@@ -20,14 +19,12 @@ type Search = {
 
 /**
  * A long menu is read twice an hour. Whoever looks for something there waits no longer for what a colleague has just
- * added, nor for a dish that is no longer sold out.
+ * added, nor for a dish that is no longer sold out. Answers what the service has found.
  */
 export function useSearchedNow({ search, found, known, isActive }: Search) {
   const branchId = useCurrentBranchId();
-  useQuery({
-    queryKey: ['searched-products', branchId, { search, isActive }],
-    queryFn: ({ signal }) => findProducts({ search, isActive, limit: MOST }, signal),
+  return useQuery({
+    ...foundProductsQuery(branchId, { search, isActive, limit: MOST }),
     enabled: known > LONG_MENU && search.length >= LETTERS && found <= MOST,
-    staleTime: FRESH_MS,
-  });
+  }).data;
 }

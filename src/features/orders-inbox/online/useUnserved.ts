@@ -1,6 +1,9 @@
+import { useQueries } from '@tanstack/react-query';
+import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { fewOf } from '@/core/text/fewOf';
 import { useChangedJustNow } from '@/core/timing/useChangedJustNow';
-import { useAllProducts } from '@/domain/catalog/products/productQueries';
+import { foundProductsQuery } from '@/domain/catalog/products/findProducts';
+import { LONG_MENU, useAllProducts } from '@/domain/catalog/products/productQueries';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 
 type Waiting = Pick<OnlineOrder, 'status' | 'items'>;
@@ -15,12 +18,24 @@ export function useUnserved(orders: readonly Waiting[]) {
   const onSale = new Set(
     data?.items.filter((one) => one.isAvailableAtBranch !== false).map(({ id }) => id),
   );
+  const missingIn = ({ status, items }: Waiting) =>
+    !data || data.truncated || status !== 'PENDING'
+      ? []
+      : items
+          .filter(({ productId }) => !onSale.has(productId))
+          .map((item) => item.productNameSnapshot);
+  // A long menu may be half an hour old, and guests order what the office has added since.
+  const isOld = (data?.items.length ?? 0) > LONG_MENU;
+  const doubtful = isOld ? [...new Set(orders.flatMap(missingIn))] : [];
+  const branchId = useCurrentBranchId();
+  const looks = useQueries({
+    queries: doubtful.map((search) =>
+      foundProductsQuery(branchId, { search, isActive: true, limit: 100 }),
+    ),
+  });
+  const isAsking = looks.some(({ isLoading }) => isLoading);
   /** By name, and empty while nobody knows. */
-  function namesIn({ status, items }: Waiting) {
-    if (!data || data.truncated || status !== 'PENDING') return '';
-    const missing = items.filter(({ productId }) => !onSale.has(productId));
-    return fewOf([...new Set(missing.map((item) => item.productNameSnapshot))]);
-  }
+  const namesIn = (order: Waiting) => (isAsking ? '' : fewOf([...new Set(missingIn(order))]));
   const hasMoved = useChangedJustNow(orders.map(namesIn).join());
   return {
     namesIn,

@@ -1,8 +1,12 @@
 import { useRef, useState } from 'react';
+import { catchUp } from '@/core/cache/catchUp';
+import { queryClient } from '@/core/cache/queryClient';
+import { availabilityKeys } from '@/core/cache/queryKeys';
 import { hapticTap } from '@/core/haptics/haptics';
 import { addToast } from '@/core/notices/addToast';
 import { currentAvailability } from '@/domain/catalog/availability/availabilityQueries';
 import { canAddUnits, remainingFor } from '@/domain/catalog/availability/headroom';
+import { readSoldNow } from '@/domain/catalog/products/productQueries';
 import type { Product } from '@/domain/catalog/products/types';
 import type { DishWishes } from '@/domain/orders/dishWishes';
 import { preselectDiningMode } from '@/domain/orders/preselectDiningMode';
@@ -33,8 +37,10 @@ export function useProductAddFlow() {
     if (!isInStock(product)) return close();
     recordPick(product.id);
     bringDiningMode(product);
-    const kind = productAddKind(product);
-    setPending({ product, kind: kind === 'quick' ? 'config' : kind });
+    setPending(asPending(product));
+    void readSoldNow(queryClient, product.id).then((now) => {
+      if (now) setPending((open) => (open?.product === product ? asPending(now) : open));
+    });
   }
 
   /** Always the same function, so that no product is drawn again because another was chosen. */
@@ -71,6 +77,11 @@ export function useProductAddFlow() {
   };
 }
 
+function asPending(product: Product): PendingAdd {
+  const kind = productAddKind(product);
+  return { product, kind: kind === 'quick' ? 'config' : kind };
+}
+
 const confirmAge = (years: number) =>
   showDialog({
     title: `¿El cliente es mayor de ${years} años?`,
@@ -88,6 +99,8 @@ const refuseSecond = (product: Product) =>
 function isInStock({ id, name }: Product) {
   const stock = currentAvailability();
   if (canAddUnits(useActiveOrderStore.getState().items, stock, id)) return true;
+  // Somebody may have brought some, and then it can be added with the next tap.
+  catchUp(queryClient, availabilityKeys.all);
   addToast({
     title: `Sin stock: máximo ${remainingFor(stock, id)} de ${name}`,
     color: 'warning',

@@ -10,8 +10,6 @@ import { changeBranch } from '@/core/session/changeBranch';
 import { currentAvailability } from '@/domain/catalog/availability/availabilityQueries';
 import { canAddUnits } from '@/domain/catalog/availability/headroom';
 import { posBlock } from '@/domain/catalog/availability/posBlock';
-import { LONG_MENU } from '@/domain/catalog/products/productQueries';
-import { useSearchedNow } from '@/domain/catalog/products/useSearchedNow';
 import { usePosTerminal } from './usePosTerminal';
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
@@ -104,23 +102,16 @@ it.each([0, 300])(
   },
 );
 
-it('finds what the office has added to a long menu since that was read', async () => {
-  addGoods(LONG_MENU);
-  const { result, rerender } = renderHook(
-    ({ search }: { search: string }) => {
-      const { list } = usePosTerminal();
-      const found = list.filter(({ name }) => name.toLowerCase().includes(search));
-      useSearchedNow({ search, found: found.length, known: list.length, isActive: true });
-      return found;
-    },
-    { wrapper: shift.wrapper, initialProps: { search: '' } },
-  );
-  await waitFor(() => expect(result.current.length).toBeGreaterThan(LONG_MENU));
-  const { products } = shift.demo.state;
-  const [sample] = products.values();
-  if (sample) products.set('new', { ...sample, id: 'new', name: 'Zapallo en conserva' });
-  rerender({ search: 'zapallo' });
-  await waitFor(() => expect(result.current).toMatchObject([{ id: 'new' }]));
+it('sells on what it knew of a page over which the service stumbles', async () => {
+  addGoods(300);
+  const result = openTerminal();
+  await waitFor(() => expect(result.current.list.length).toBeGreaterThan(300));
+  const { list } = result.current;
+  const isThird = ({ query }: { query: Record<string, string> }) => query.page === '3';
+  shift.demo.switches.add({ path: 'products', when: isThird, times: 9, answer: { status: 500 } });
+  await act(() => result.current.refetch());
+  expect(result.current.list).toHaveLength(list.length);
+  expect(result.current).toMatchObject({ isError: false, listTruncated: true });
 });
 
 describe('a dish without ingredients', () => {

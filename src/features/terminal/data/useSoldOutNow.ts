@@ -1,5 +1,6 @@
-import { useQuery } from '@tanstack/react-query';
+import { type QueryClient, useQuery } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
+import { isServiceDown } from '@/core/errors/failedWrite';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { productPath } from '@/domain/catalog/products/productPath';
 import { MARKED_POLL_MS, SHORT_MENU } from '@/domain/catalog/products/productQueries';
@@ -17,16 +18,23 @@ export function useSoldOutNow(products: readonly Product[]) {
     .map(({ id }) => id);
   useQuery({
     queryKey: ['sold-out-products', branchId, ids],
-    async queryFn({ client, signal }) {
-      const read = (id: string) => apiClient.get(productPath(id), { signal }).json<Product>();
-      const answers = await Promise.allSettled(ids.map(read));
-      const known = answers.flatMap((answer) =>
-        answer.status === 'fulfilled' ? [answer.value] : [],
-      );
-      showProducts(client, known);
-      return known.length;
-    },
+    queryFn: ({ client, signal }) => readAgain(client, ids, signal),
     enabled: products.length > SHORT_MENU && ids.length > 0,
     refetchInterval: MARKED_POLL_MS,
   });
+}
+
+/** One after the other: a browser has six lines to the service, and a sale would wait for its turn. */
+async function readAgain(client: QueryClient, ids: readonly string[], signal: AbortSignal) {
+  const known: Product[] = [];
+  for (const id of ids) {
+    try {
+      known.push(await apiClient.get(productPath(id), { signal }).json<Product>());
+    } catch (error) {
+      if (isServiceDown(error)) break;
+    }
+  }
+  // They may be sold in the branch that comes next.
+  if (!signal.aborted) showProducts(client, known);
+  return known.length;
 }

@@ -1,4 +1,6 @@
+import { useEffect } from 'react';
 import { menuKeys, productKeys } from '@/core/cache/queryKeys';
+import { readOldMenus } from '@/domain/catalog/menus/menuQueries';
 import { useSearchedNow } from '@/domain/catalog/products/useSearchedNow';
 import { shellStore } from '@/shell/shellStore';
 import { useRefreshOnFocus } from '@/shell/useRefreshOnFocus';
@@ -20,7 +22,16 @@ export function useTerminalCatalog() {
     selectedId: selectedMenuId,
   });
   const { selectCategory, search, list } = browsing;
-  useSearchedNow({ search, found: list.length, known: products.list.length, isActive: true });
+  const found = useSearchedNow({
+    search,
+    found: list.length,
+    known: products.list.length,
+    isActive: true,
+  });
+  const isOffMenu = found?.some(({ id }) => productIds?.has(id) === false) ?? false;
+  useEffect(() => {
+    if (isOffMenu) void readOldMenus();
+  }, [isOffMenu]);
   const { setMenuOverride } = menu;
   return {
     products,

@@ -6,6 +6,7 @@ import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { useAddProduct, useRemoveProduct } from '@/domain/catalog/menus/menuQueries';
 import type { Menu } from '@/domain/catalog/menus/types';
 import { useAllProducts } from '@/domain/catalog/products/productQueries';
+import { useSearchedNow } from '@/domain/catalog/products/useSearchedNow';
 
 /** More of them are found by typing: a cheap tablet draws those of a whole shop for many seconds. */
 const LISTED = 30;
@@ -28,15 +29,18 @@ export function useMenuProducts(menuId: string, products: Menu['products']) {
     ({ productId }) => !isLong || (byId.get(productId)?.name.toLowerCase() ?? '').includes(wanted),
   );
 
+  const candidates = all.filter(
+    ({ id, name }) => !offered.has(id) && name.toLowerCase().includes(wanted),
+  );
+  useSearchedNow({ search: wanted, found: candidates.length, known: all.length });
+
   return {
     search,
     setSearch,
     /** What the menu has, or what a search finds of a long one. */
     listed: matching.slice(0, LISTED),
     unlisted: Math.max(matching.length - LISTED, 0),
-    candidates: all.filter(
-      ({ id, name }) => !offered.has(id) && name.toLowerCase().includes(wanted),
-    ),
+    candidates,
     productById: (id: string) => byId.get(id),
     /** Without a list nothing can be added; an older one goes on. */
     catalogError: catalog.isLoadingError

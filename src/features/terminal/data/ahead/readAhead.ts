@@ -21,11 +21,21 @@ const FRESH_MS = 30 * 60_000;
 /** Whoever sells without a network may do so by options that are as old as the rest of a kept menu. */
 const OPTION_FRESH_MS = 12 * 60 * 60_000;
 
+type Plan = {
+  /** That of the branch before can be sold for a while. */
+  leavesMenu?: boolean;
+};
+
 /**
  * Brings what a till needs to sell everything before the service goes silent, in moments in which nobody
  * waits for it, and keeps that fresh until the signal.
  */
-export async function readAhead(client: QueryClient, branchId: string, signal: AbortSignal) {
+export async function readAhead(
+  client: QueryClient,
+  branchId: string,
+  signal: AbortSignal,
+  { leavesMenu = false }: Plan = {},
+) {
   const pause = (milliseconds: number) =>
     withinLimit(new Promise(() => undefined), { milliseconds, signal }).catch(() => undefined);
   let running = 0;
@@ -43,7 +53,9 @@ export async function readAhead(client: QueryClient, branchId: string, signal: A
   }
 
   while (!signal.aborted) {
-    const due = readingsToSell(client, branchId).filter((reading) => isDue(client, reading));
+    const due = readingsToSell(client, branchId)
+      .filter(({ hasPages, isOption }) => !leavesMenu || !(hasPages || isOption))
+      .filter((reading) => isDue(client, reading));
     const isKnown = ({ queryKey }: Reading) => client.getQueryData(queryKey) !== undefined;
     // What is old can still be sold.
     const queue = [...due.filter((one) => !isKnown(one)), ...due.filter(isKnown)].values();

@@ -1,11 +1,13 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { useEffect, useSyncExternalStore } from 'react';
+import { useEffect, useState, useSyncExternalStore } from 'react';
 import { useCan } from '@/core/permissions/grants';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { lateCode, subscribeToLateCode } from '@/platform/screenCode/lateCode';
 
 /** By then the first screen is there, with what it asks for. */
 const DELAY_MS = 5000;
+/** Whoever looks into one branch after another would have a whole menu read in each. */
+const SETTLED_MS = 5 * 60_000;
 
 const code = lateCode(async () => (await import('./readAhead')).readAhead);
 
@@ -19,10 +21,19 @@ export function useReadAhead() {
     const timer = setTimeout(code.fetch, DELAY_MS);
     return () => clearTimeout(timer);
   }, []);
+  const [place, setPlace] = useState({ branchId, isSettled: true });
+  // Whoever has just signed in had no branch before.
+  if (place.branchId !== branchId) setPlace({ branchId, isSettled: place.branchId === null });
+  const leavesMenu = !place.isSettled;
+  useEffect(() => {
+    if (!leavesMenu) return;
+    const timer = setTimeout(() => setPlace({ branchId, isSettled: true }), SETTLED_MS);
+    return () => clearTimeout(timer);
+  }, [branchId, leavesMenu]);
   useEffect(() => {
     if (!readAhead || !branchId || !canSell) return;
     const stay = new AbortController();
-    void readAhead(client, branchId, stay.signal);
+    void readAhead(client, branchId, stay.signal, { leavesMenu });
     return () => stay.abort();
-  }, [client, branchId, canSell, readAhead]);
+  }, [client, branchId, canSell, readAhead, leavesMenu]);
 }
