@@ -10,6 +10,7 @@ import {
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { catchUp } from '@/core/cache/catchUp';
+import { lookNow } from '@/core/cache/lookNow';
 import { loadsOn } from '@/core/cache/pages';
 import { availabilityKeys, orderKeys, sessionKeys, tableKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
@@ -24,6 +25,7 @@ import { addToast } from '@/core/notices/addToast';
 import { changeFields } from '@/core/writes/changeFields';
 import { takeStep } from '@/core/writes/takeStep';
 import { useLiveRefetch } from '../live/realtime/useLiveRefetch';
+import { hasRound } from './hasRound';
 import { isWholeOrder } from './isWholeOrder';
 import type { DiningMode } from './labels/diningModeLabels';
 import { orderLabel } from './orderLabels';
@@ -102,8 +104,10 @@ type Round = {
 export const ROUND_NOTICE = 'round';
 
 export const modifyOrderMutation = mutationOptions({
-  mutationFn: ({ orderId, headers, ...round }: Round) =>
-    modifyOrder(orderId, round, headers).catch((error) => {
+  mutationFn: ({ orderId, headers, ...round }: Round, { client }) =>
+    modifyOrder(orderId, round, headers).catch(async (error) => {
+      const closed = isOfClosedOrder(error) && (await lookNow(client, orderQuery(orderId)));
+      if (closed && hasRound(closed, round.addItems)) return closed;
       // Sent again, the server knows its lines by their ids.
       throw leaveOpen(error);
     }),

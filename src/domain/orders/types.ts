@@ -73,6 +73,8 @@ export type PosOrderItem = Partial<DishWishes> & {
   /** Its place on kitchen tickets; null and 0 stand for none. */
   ticketPriority: number | null;
   printStation?: string | null;
+  /** By which the device that sent it in a round knows it again, where the server tells. */
+  offlineId?: string | null;
   options: PosOrderItemOption[];
   components?: readonly ComboPart[] | null;
   createdAt: string;

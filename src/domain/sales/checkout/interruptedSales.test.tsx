@@ -792,6 +792,25 @@ it('a round that may have arrived is not ordered again with the dishes added sin
   expect(tab.items.map(({ quantity }) => quantity)).toEqual([2, 1, 2, 2, 1]);
 });
 
+it.each([
+  ['is cooked where its account has it and was paid since', 'answer', 'COMPLETED', true],
+  ['is left to people where that was cancelled', 'answer', 'CANCELLED', false],
+  ['is left to people where that was paid without it', 'request', 'COMPLETED', false],
+] as const)('a round without an answer %s', async (_what, lose, status, isSent) => {
+  const onRoundDelta = jest.fn();
+  const onAccountClosed = jest.fn();
+  const checkout = await openCheckout('Débito', { onRoundDelta, onAccountClosed });
+  const tab = await beginRound(checkout);
+  addLine('Espresso', '1990.00');
+  switches().add({ path: 'pos-orders/*/modify', lose });
+  expect(await act(() => checkout.current.confirmRound())).toBe(false);
+  Object.assign(tab, { status });
+  expect(await act(() => checkout.current.confirmRound())).toBe(isSent);
+  expect(onRoundDelta).toHaveBeenCalledTimes(isSent ? 1 : 0);
+  expect(onAccountClosed).toHaveBeenCalledTimes(isSent ? 0 : 1);
+  expect(cart().items).toHaveLength(isSent ? 0 : 1);
+});
+
 it('a dish taken out of a round that may have arrived is not passed over in silence', async () => {
   const toasts: AddToastOptions[] = [];
   setToastAdapter({ add: (toast) => String(toasts.push(toast)) });

@@ -149,17 +149,21 @@ describe('a dish that was saved without network for a table with an account', ()
     expect(newOrders()).toEqual([]);
   });
 
-  it('is left to people as such a round once its account takes nothing more', async () => {
+  it.each([
+    ['is there as such a round whose account was paid since', true],
+    ['is left to people where that names no lines', false],
+  ])('%s', async (_what, isNamed) => {
     const checkout = await pickRound();
     shift.demo.switches.add({ method: 'POST', path: 'pos-orders/*/modify', lose: 'answer' });
     expect(await act(() => checkout.current.confirmRound())).toBe(false);
     setLine(false);
     expect(await act(() => checkout.current.saveRound())).toBe(true);
+    if (!isNamed) for (const item of account().items) item.offlineId = null;
     payInCash(shift.demo, account());
     const doubt = 'Puede estar ya en su cuenta: revisala antes de decidir';
-    expect(await comeBack()).toEqual(told(doubt, 'account', 1990, true));
-    expect(await decide(atSameTable)).toEqual([]);
-    expect(dishesAt('2')).toEqual(['Espresso']);
+    expect(await comeBack()).toEqual(isNamed ? [] : told(doubt, 'account', 1990, true));
+    if (!isNamed) expect(await decide(atSameTable)).toEqual([]);
+    expect(dishesAt('2')).toEqual(isNamed ? [] : ['Espresso']);
   });
 
   it('reaches the kitchen also where its guests had paid before they ordered it', async () => {

@@ -26,7 +26,7 @@ export async function offerNewAccount(): Promise<void> {
   const isConfirmed = await showDialog({
     title: `Ya no se puede agregar a ${account}`,
     message: isRoundUnanswered(attachedOrder.id)
-      ? `Un envío anterior de estos productos quedó sin respuesta: antes de repetirlos, revisá en Tickets si la orden ${label} ya los tiene.`
+      ? `Un envío anterior de estos productos quedó sin respuesta: antes de repetirlos, revisá en Tickets si la orden ${label} ya los tiene. Si es así, avisá a la cocina.`
       : `Tus productos siguen en el carrito. Podés pasarlos a una cuenta nueva${place} y guardarla para que lleguen a la cocina.`,
     confirmLabel: 'Abrir cuenta nueva',
     cancelLabel: 'Volver',

@@ -5,7 +5,8 @@ import { accountName } from '../../cart/accountName';
 export const warnOfSentLines = (round: Parameters<typeof accountName>[0]) =>
   addToast({
     title: `Revisá ${accountName(round)}`,
-    description: 'Puede tener algo que sacaste del carrito después de enviarlo.',
+    description:
+      'Puede tener algo que sacaste del carrito después de enviarlo, sin que la cocina lo sepa.',
     color: 'warning',
     timeout: 0,
   });

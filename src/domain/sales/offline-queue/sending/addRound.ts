@@ -1,4 +1,5 @@
-import type { PosOrderItemDto } from '@/domain/orders/types';
+import { hasRound } from '@/domain/orders/hasRound';
+import type { PosOrder, PosOrderItemDto } from '@/domain/orders/types';
 import { refusalOf } from '../../requests/refusal';
 import type { SendRequest } from '../../requests/serverRecords';
 import { leaveOut } from '../fitting/withoutRefused';
@@ -17,6 +18,16 @@ export async function addRound(
   const order = await tellCooks(sale).catch(() => sale.order);
   const lines = order?.items.map((item, place) => ({ ...item, offlineId: lineIds[place] })) ?? [];
 
+  /** An account that was paid since takes nothing more, and may have it all. */
+  async function hasAlready(addItems: readonly PosOrderItemDto[]): Promise<boolean> {
+    try {
+      return hasRound((await request(`pos-orders/${orderId}`, 'GET')) as PosOrder, addItems);
+    } catch (error) {
+      if (refusalOf(error).isUnjudged) throw error;
+      return false;
+    }
+  }
+
   /** Answers why a dish is refused, if one is. */
   async function add(...addItems: PosOrderItemDto[]): Promise<unknown> {
     try {
@@ -25,6 +36,7 @@ export async function addRound(
       const { isUnjudged, isAboutDish } = refusalOf(error);
       if (isUnjudged) throw error;
       if (isAboutDish) return error;
+      if (await hasAlready(addItems)) return undefined;
       throw new SaleWaits('Puede estar ya en su cuenta: revisala antes de decidir', 'account', {
         isRepeated: true,
       });
