@@ -81,7 +81,9 @@ test('the owner sorts the categories, deletes one and brings it back, and finds 
   await page.keyboard.press('Enter');
   await expect(page).toHaveURL(`/catalog/${productId(below.at(-1) ?? '')}`);
   await page.goBack();
-  await expect(page.getByRole('button', { name: `${below.at(-1)} ` })).toBeInViewport();
+  const left = page.getByRole('button', { name: `${below.at(-1)} ` });
+  await expect(left).toBeInViewport();
+  await expect(left).toBeFocused();
 
   await press(page, 'Buscar');
   await page.keyboard.type(' PLATEADA');

@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { newId } from '#demo/engine/ids';
 import { amountPaid, totalsOf } from '#demo/flows/pricing';
 import { productId } from '#demo/seed/catalog';
@@ -460,16 +460,20 @@ test('the way to the payment leads back step by step, and the keyboard goes alon
   await page.getByRole('button', { name: 'Cazuela de vacuno, $8.900' }).focus();
   await page.keyboard.press('ArrowDown');
   await expect(page.locator(':focus')).toHaveAccessibleName(/^Ce/);
-  for (let presses = 0; presses < 8; presses++) {
-    if (await cart.evaluate((button) => button === document.activeElement)) break;
-    await page.keyboard.press('Tab');
-  }
-  await expect(cart).toBeFocused();
+  const tabTo = async (target: Locator, most: number) => {
+    for (let presses = 0; presses < most; presses++) {
+      if (await target.evaluate((button) => button === document.activeElement)) break;
+      await page.keyboard.press('Tab');
+    }
+    await expect(target).toBeFocused();
+  };
+  await tabTo(cart, 8);
   await page.keyboard.press('Enter');
   // A screen reader says the sheet's name.
   await expect(openSheet(page)).toBeFocused();
-  await readFirst(page);
-  await openSheet(page).getByRole('button', { name: 'Continuar' }).press('Enter');
+  // Whoever knows the sheet by heart is at its button before anybody could have read it.
+  await tabTo(openSheet(page).getByRole('button', { name: 'Continuar' }), 12);
+  await page.keyboard.press('Enter');
   await expect(openSheet(page)).toHaveAccessibleName('Detalles del pedido');
   await expect(page.locator('body')).not.toBeFocused();
   await readFirst(page);

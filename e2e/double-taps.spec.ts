@@ -137,7 +137,8 @@ test('a key that is held, or pressed again, answers no question before somebody 
     // The browser takes what is down already for a repetition.
     for (let times = 0; times < 3; times++) await page.keyboard.down('Enter');
     await page.keyboard.up('Enter');
-    for (const key of ['Enter', 'Space', 'Escape']) await page.keyboard.press(key);
+    const hasty = ['Enter', 'Space', 'Escape', 'Tab', 'Enter', 'Shift+Tab', 'Enter'];
+    for (const key of hasty) await page.keyboard.press(key);
     await pass(300);
     await page.keyboard.press('Enter');
     await page.keyboard.down('Enter');
@@ -197,4 +198,8 @@ test('a busy device takes a key for what was in sight when it was pressed', asyn
   await page.waitForTimeout(500);
   await expect(page.getByRole('alertdialog')).toHaveCount(1);
   expect(stored.status).toBe('READY');
+
+  // The button takes no presses for a moment, and has the focus again afterwards.
+  await page.keyboard.press('Escape');
+  await expect(button(page, 'Entregar')).toBeFocused();
 });

@@ -11,5 +11,6 @@ export const modality: Modality = {
   afterReturn: ignore,
   leaveField: () => undefined,
   initialFocus: {},
+  staysOnEnter: {},
   holdFocus: ignore,
 };

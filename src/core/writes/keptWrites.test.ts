@@ -161,6 +161,7 @@ it('still knows after a restart what one window has sent while another one ended
   const bookBeside = await startApp();
   await book({ till: 'other till', attempt: 'other' });
   await bookBeside({ attempt: 'first', fate: 'no answer' });
+  for (const follow of windows) follow('kova-unheard-writes');
   await new Promise((resolve) => setTimeout(resolve, 400));
   const bookLater = await startApp();
   expect(await bookLater({ attempt: 'second' })).toBe('El anterior sí se registró.');

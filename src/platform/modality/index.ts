@@ -28,6 +28,7 @@ export const modality = {
   },
   leaveField: Keyboard.dismiss,
   initialFocus: {},
+  staysOnEnter: {},
   // The screen reader moves by itself once what it was on has become dormant.
   holdFocus: (_view) => () => undefined,
 } satisfies Modality;

@@ -2,10 +2,11 @@ import type { ViewProps } from 'react-native';
 import { runtime } from '../runtime';
 import { onBrowserBack } from './browserBack';
 import { cover, unlessCovered } from './covers';
+import { type FocusPlace, focusPlace, isFocusFree, returnFocus } from './focusPlace';
 import { makeFocusable } from './makeFocusable';
 import type { Modality } from './types';
 
-type Hold = { view: HTMLElement; dialog: HTMLElement; before: Element | null };
+type Hold = { view: HTMLElement; before: FocusPlace | null };
 
 /**
  * When the app itself leads back to a screen, the browser tells of it after the screen is in front, which
@@ -15,7 +16,7 @@ const RETURN_MS = 300;
 
 const holds: Hold[] = [];
 /** Where the focus was when something last came up: a field in it may have taken it since. */
-let lastFocus: Element | null = null;
+let lastPlace: FocusPlace | null = null;
 
 export const modality = {
   dormant: (isDormant) => ({ inert: isDormant }) as ViewProps,
@@ -60,31 +61,23 @@ export const modality = {
     return () => clearTimeout(timer);
   },
   leaveField() {
-    lastFocus = document.activeElement;
+    lastPlace = focusPlace();
   },
   initialFocus: { dataSet: { initialFocus: true } } as ViewProps,
+  staysOnEnter: { blurOnSubmit: false },
   holdFocus(nativeView) {
     const view = nativeView as unknown as HTMLElement;
     const isInside = view.contains(document.activeElement);
     // Around the dialog lies what closes it, and a screen reader would say that instead of its name.
     const dialog = view.querySelector<HTMLElement>('[role=dialog], [role=alertdialog]') ?? view;
-    const hold = { view, dialog, before: isInside ? lastFocus : document.activeElement };
+    const hold = { view, before: isInside ? lastPlace : focusPlace() };
     holds.push(hold);
     makeFocusable(dialog);
     if (!isInside) {
       const first = view.querySelector<HTMLElement>('[data-initial-focus]');
       (first ?? dialog).focus({ preventScroll: true });
     }
-    const keeper = new MutationObserver(() => {
-      // The button that was pressed went with its step: the next one begins here.
-      const isLost = document.activeElement === document.body;
-      if (isLost && holds.at(-1) === hold) dialog.focus({ preventScroll: true });
-    });
-    keeper.observe(view, { childList: true, subtree: true });
-    return () => {
-      keeper.disconnect();
-      release(hold);
-    };
+    return () => release(hold);
   },
 } satisfies Modality;
 
@@ -92,12 +85,8 @@ function release(hold: Hold) {
   holds.splice(holds.indexOf(hold), 1);
   // What still stands on this view has to give the focus back to somewhere that stays.
   for (const upper of holds) {
-    const isLost = !upper.before?.isConnected || hold.view.contains(upper.before);
-    if (isLost) upper.before = hold.before;
+    const place = upper.before?.element;
+    if (!place?.isConnected || hold.view.contains(place)) upper.before = hold.before;
   }
-  const now = document.activeElement;
-  const isFree = !now || now === document.body || hold.view.contains(now);
-  // What led here may be gone by now, like the row of a deleted record.
-  const back = hold.before?.isConnected ? hold.before : holds.at(-1)?.dialog;
-  if (isFree && back instanceof HTMLElement) back.focus({ preventScroll: true });
+  if (isFocusFree() || hold.view.contains(document.activeElement)) returnFocus(hold.before);
 }

@@ -1,4 +1,4 @@
-import type { View, ViewProps } from 'react-native';
+import type { TextInputProps, View, ViewProps } from 'react-native';
 
 export type Modality = {
   /** Props of a view that keyboard and screen reader skip while something modal lies over it. */
@@ -15,6 +15,8 @@ export type Modality = {
   leaveField: () => void;
   /** Marks the control inside such a view that gets the keyboard focus first. */
   initialFocus: ViewProps;
+  /** For a field in which people go on typing after "Enter", where that doesn't put away a keyboard on the screen. */
+  staysOnEnter: TextInputProps;
   /** Takes the keyboard focus into a view that has just come up. Answers how to give it back. */
   holdFocus: (view: View) => () => void;
 };

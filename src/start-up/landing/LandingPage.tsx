@@ -43,7 +43,7 @@ function useLastApp() {
 function Waiting() {
   return (
     <Screen scroll={false} contentStyle={styles.center}>
-      <ActivityIndicator aria-label="Cargando" color={colors.accent} />
+      <ActivityIndicator accessibilityLabel="Cargando" color={colors.accent} />
     </Screen>
   );
 }

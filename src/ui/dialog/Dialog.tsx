@@ -1,3 +1,4 @@
+import { useId } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import { modality } from '@/platform/modality';
@@ -29,6 +30,7 @@ export function Dialog({ title, message, onAnswer, onDismiss, ...buttons }: Dial
   const progress = usePresenceProgress(MOTION);
   // Nobody should answer a question that a notice hides.
   const question = useKeptClear();
+  const messageId = useId();
   const backdrop = useAnimatedStyle(() => ({ opacity: progress.value }));
   const card = useAnimatedStyle(() => ({
     opacity: progress.value,
@@ -44,13 +46,18 @@ export function Dialog({ title, message, onAnswer, onDismiss, ...buttons }: Dial
         role="alertdialog"
         aria-modal
         aria-label={title}
+        aria-describedby={message && messageId}
         style={[styles.card, card]}
       >
         <ScrollView style={styles.texts} contentContainerStyle={styles.textsContent}>
           <Text variant="subtitle" role="heading" aria-level={1} style={styles.title}>
             {title}
           </Text>
-          {message ? <Text tone="muted">{message}</Text> : null}
+          {message ? (
+            <Text id={messageId} tone="muted">
+              {message}
+            </Text>
+          ) : null}
         </ScrollView>
         <Buttons {...buttons} onAnswer={onAnswer} />
       </Animated.View>

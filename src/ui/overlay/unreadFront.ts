@@ -1,7 +1,7 @@
 import { useLayoutEffect } from 'react';
 
 /** Nobody has read a question sooner, and few press one key twice more slowly. */
-const READING_MS = 500;
+export const READING_MS = 500;
 
 /** When what lies in front has come up, and when that was drawn. */
 let cameAt = Number.NEGATIVE_INFINITY;
@@ -10,15 +10,15 @@ let drawnAt = Number.NEGATIVE_INFINITY;
 type Answer = {
   /** When people pressed. A busy device may hear of it much later. */
   pressedAt?: number;
-  /** When people last typed there. */
-  typedAt?: number;
+  /** When people last typed there, or moved on to what they pressed. */
+  chosenAt?: number;
 };
 
 /** Whether it had been in sight for too short a time to be answered. */
 export const isFrontUnread = ({
   pressedAt = performance.now(),
-  typedAt = Number.NEGATIVE_INFINITY,
-}: Answer = {}) => pressedAt - drawnAt < READING_MS && typedAt < cameAt;
+  chosenAt = Number.NEGATIVE_INFINITY,
+}: Answer = {}) => pressedAt - drawnAt < READING_MS && chosenAt < cameAt;
 
 /** Another text for each page, sheet or question that comes to the front. */
 export function useUnreadFront(front: string) {

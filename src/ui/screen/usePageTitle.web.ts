@@ -1,5 +1,12 @@
 import { useIsFocused, useNavigation } from 'expo-router';
 import { useEffect, useRef } from 'react';
+import {
+  canTakeFocus,
+  type FocusPlace,
+  focusPlace,
+  isFocusFree,
+  returnFocus,
+} from '@/platform/modality/focusPlace';
 import { makeFocusable } from '@/platform/modality/makeFocusable';
 import { onward } from './onward';
 
@@ -21,7 +28,10 @@ function showTitle(title: string) {
   };
 }
 
-/** Names the tab after the heading, and brings the focus there when people go on to a page: they hear where they are. */
+/**
+ * Names the tab after the heading, and brings the focus there when people go on to a page: they hear where they are.
+ * Whoever comes back finds it where they left it.
+ */
 export function usePageTitle(title: string) {
   const page = useNavigation();
   const isFocused = useIsFocused();
@@ -41,18 +51,28 @@ export function usePageTitle(title: string) {
 /** The page that people came to last, and its heading if that took the focus. */
 let open: { page: object; heading?: HTMLElement } | undefined;
 
+/** Where people were on each page that still waits below. */
+const places = new WeakMap<object, FocusPlace | null>();
+
 function enter(page: object, isKnown: boolean) {
   const before = open;
   const isOnward = !isKnown || onward.isNoted;
   onward.isNoted = false;
   open = { page, heading: before?.heading };
-  const focused = document.activeElement;
-  const isFree = !focused || focused === document.body || !isInFront(focused);
+  if (!before) return;
+  const isFree = isFocusFree();
   // Once it has loaded, a page may draw its heading anew.
-  const isLost = isFree && before?.heading?.isConnected === false;
-  if (!before || !(before.page === page ? isLost : isOnward)) return;
-  if (!isFree && focused.matches('input, textarea')) return;
-  const heading = [...document.querySelectorAll<HTMLElement>(PAGE_HEADINGS)].find(isInFront);
+  const isLost = isFree && before.heading?.isConnected === false;
+  if (before.page === page && !isLost) return;
+  if (before.page !== page) places.set(before.page, focusPlace());
+  if (before.page !== page && !isOnward) {
+    if (!isFree) return;
+    const left = places.get(page);
+    // A field would bring up the keyboard of a tablet.
+    if (left?.element.isConnected && !isField(left.element)) return returnFocus(left);
+  }
+  if (!isFree && document.activeElement && isField(document.activeElement)) return;
+  const heading = [...document.querySelectorAll<HTMLElement>(PAGE_HEADINGS)].find(canTakeFocus);
   if (!heading) return;
   open.heading = heading;
   makeFocusable(heading);
@@ -62,4 +82,4 @@ function enter(page: object, isKnown: boolean) {
 /** Sheets have one of their own. */
 const PAGE_HEADINGS = 'h1:not([role$=dialog] *)';
 
-const isInFront = (element: Element) => element.checkVisibility() && !element.closest('[inert]');
+const isField = (element: Element) => element.matches('input, textarea');

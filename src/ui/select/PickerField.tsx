@@ -38,6 +38,7 @@ export function PickerField({ label, name, text, isEmpty, tile, onPress }: Picke
         role="button"
         aria-label={`${name}: ${text}`}
         aria-describedby={missing && errorId}
+        accessibilityHint={missing}
         aria-disabled={isReadOnly}
         disabled={isReadOnly}
         onPress={onPress}

@@ -141,6 +141,7 @@ function Field({ label, chosen, isEmpty, placeholder, disabled, onPress }: Field
         role="button"
         aria-label={label ? `${label}: ${text}` : text}
         aria-describedby={missing && errorId}
+        accessibilityHint={missing}
         aria-disabled={disabled}
         disabled={disabled}
         onPress={onPress}

@@ -10,7 +10,9 @@ import { font } from '../tokens';
 export function FailureNote({ failure }: { failure: Failure | null }) {
   const fields = use(TypedWorkContext)?.required;
   useEffect(() => {
-    if (failure && fields) [...fields].some((take) => take(failure.title));
+    // What a form itself refuses is one line. The service's reasons, or a list that didn't load, aren't about a field.
+    if (!failure || !fields || failure.description || failure.action) return;
+    [...fields].some((take) => take(failure.title));
   }, [failure, fields]);
   if (!failure) return null;
   const { title, description, action } = failure;

@@ -2,6 +2,7 @@ import Search from 'lucide-react-native/icons/search';
 import X from 'lucide-react-native/icons/x';
 import { type ComponentProps, useState } from 'react';
 import { type StyleProp, StyleSheet, type TextStyle, View } from 'react-native';
+import { modality } from '@/platform/modality';
 import { Pressable } from '../motion/Pressable';
 import { TypedWorkContext } from '../sheet/typedWork';
 import { useReportedSearch } from '../toast/searching';
@@ -26,6 +27,7 @@ export function SearchField({ focusColor, clearLabel, inputStyle, ...field }: Se
         <TextField
           autoCorrect={false}
           returnKeyType="search"
+          {...modality.staysOnEnter}
           {...field}
           onFocus={() => setFocused(true)}
           onBlur={() => setFocused(false)}

@@ -3,6 +3,8 @@ import { useState } from 'react';
 import { AccessScope } from '@/core/permissions/accessLevels';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { MoneyTextField } from '../money/MoneyTextField';
+import { FormWithin } from '../sheet/FormWithin';
+import { FailureNote } from '../state/FailureNote';
 import { TextField } from './TextField';
 
 test('inside a view-only scope only a field that says so can be typed into', () => {
@@ -53,3 +55,23 @@ test('only what takes the place of a whole price is read without its points', ()
   fireEvent.changeText(field(), '1.7');
   expect(field().props.value).toBe('17');
 });
+
+const retry = { label: 'Reintentar', onPress: jest.fn() };
+
+test.each([
+  ['El nombre es obligatorio.', {}, ['El nombre es obligatorio.']],
+  ['Sin conexión', { description: 'Verifica tu red.' }, []],
+  ['No se pudo cargar la lista.', { action: retry }, []],
+])(
+  'an empty field that is needed says what its form misses, and no more: "%s"',
+  (title, rest, said) => {
+    render(
+      <FormWithin>
+        <TextField label="Nombre*" value="" />
+        <FailureNote failure={{ title, ...rest }} />
+      </FormWithin>,
+    );
+    const { accessibilityHint } = screen.getByLabelText('Nombre*').props;
+    expect([accessibilityHint].filter(Boolean)).toEqual(said);
+  },
+);

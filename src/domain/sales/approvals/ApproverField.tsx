@@ -7,7 +7,7 @@ import type { ApproverSelection } from './useApproverSelection';
 /** Who approves, in a form that has a field of its own for the PIN. */
 export function ApproverField({ sel }: { sel: ApproverSelection }) {
   const { isLoading, isError, retry, none, choices, approver, pick } = sel;
-  if (isLoading) return <ActivityIndicator aria-label="Cargando" color={colors.text} />;
+  if (isLoading) return <ActivityIndicator accessibilityLabel="Cargando" color={colors.text} />;
   if (isError) {
     return (
       <View style={styles.failure}>

@@ -24,7 +24,7 @@ export function ApproverGate({ action, onSubmit, ...pad }: ApproverGateProps) {
   if (isLoading) {
     return (
       <Notice title={title}>
-        <ActivityIndicator aria-label="Cargando" color={colors.text} />
+        <ActivityIndicator accessibilityLabel="Cargando" color={colors.text} />
       </Notice>
     );
   }

@@ -6,7 +6,8 @@ import { colors, space } from '@/ui/tokens';
 import type { OpeningCountForm } from './useOpeningCountForm';
 
 export function OpeningCountPanel({ form }: { form: OpeningCountForm }) {
-  if (form.isLoading) return <ActivityIndicator aria-label="Cargando" color={colors.text} />;
+  if (form.isLoading)
+    return <ActivityIndicator accessibilityLabel="Cargando" color={colors.text} />;
   if (!form.canCount) {
     return (
       <Callout

@@ -31,7 +31,7 @@ export function BusinessesScreen({ initialCode }: { initialCode?: string }) {
         {state.me.isError ? (
           <LoadFailure state={state} />
         ) : (
-          <ActivityIndicator aria-label="Cargando" color={authColors.accent} />
+          <ActivityIndicator accessibilityLabel="Cargando" color={authColors.accent} />
         )}
       </AuthShell>
     );

@@ -25,7 +25,9 @@ function DeletedCategories() {
   const appColor = useAppColor();
   const { categories, isLoading, isError, isBusy, refetch, restore } = useDeletedCategories();
   if (isLoading)
-    return <ActivityIndicator aria-label="Cargando" color={appColor} style={styles.loading} />;
+    return (
+      <ActivityIndicator accessibilityLabel="Cargando" color={appColor} style={styles.loading} />
+    );
   if (isError) {
     return (
       <>

@@ -80,7 +80,7 @@ export function RefundForm({ orderId, note, onRefunded, onClose }: RefundFormPro
 type RefundBodyProps = { form: RefundFormState; isPending: boolean; onSubmit: () => void };
 
 function RefundBody({ form, isPending, onSubmit }: RefundBodyProps) {
-  if (form.isLoading) return <ActivityIndicator aria-label="Cargando" />;
+  if (form.isLoading) return <ActivityIndicator accessibilityLabel="Cargando" />;
   if (form.hasFailed) {
     return (
       <StateView

@@ -69,7 +69,8 @@ describe('the form', () => {
   it('creates one table, though nobody hears of it for a while', async () => {
     await open(() => <TableFormSheet onClose={onClose} />, 'Nueva mesa');
     press('Crear mesa');
-    expect(await screen.findByText('El código es obligatorio.')).toBeOnTheScreen();
+    // Beside the button, and under the field.
+    expect(await screen.findAllByText('El código es obligatorio.')).toHaveLength(2);
     write('Código / número*', ' 21 ');
     write('Comensales', 'abc');
     write('Zona / salón', '  ');

@@ -16,7 +16,7 @@ export function RestockSheet({ onClose }: { onClose: () => void }) {
 }
 
 function Items({ form: { isLoading, hasFailed, retry, items, select } }: { form: RestockForm }) {
-  if (isLoading) return <ActivityIndicator aria-label="Cargando" color={colors.text} />;
+  if (isLoading) return <ActivityIndicator accessibilityLabel="Cargando" color={colors.text} />;
   if (hasFailed) return <StateView error onRetry={retry} />;
   if (items.length === 0) {
     return (

@@ -19,7 +19,7 @@ export function ShiftSummarySheet({ onClose }: { onClose: () => void }) {
   return (
     <FormSheet title="Resumen del turno" onClose={onClose}>
       {breakdown.isLoading || cash.isLoading ? (
-        <ActivityIndicator aria-label="Cargando" color={colors.text} />
+        <ActivityIndicator accessibilityLabel="Cargando" color={colors.text} />
       ) : (
         <>
           <Collected canSee={canSeeCollected} breakdown={breakdown.data} />

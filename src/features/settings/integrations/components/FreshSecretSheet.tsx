@@ -32,7 +32,7 @@ export function FreshSecretSheet({ apiKey, secret, onClose }: FreshSecretSheetPr
           {apiKey.name}
         </Text>
         {secret === null ? (
-          <ActivityIndicator aria-label="Creando la llave nueva" color={colors.textMuted} />
+          <ActivityIndicator accessibilityLabel="Creando la llave nueva" color={colors.textMuted} />
         ) : (
           <>
             <CodeBox text={secret} />

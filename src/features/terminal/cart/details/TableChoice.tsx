@@ -60,7 +60,8 @@ type TableListProps = Omit<TableChoiceProps, 'isPreparingScan' | 'onScan'> & { s
 
 function TableList({ zone, onZone, selectedId, onChoose, search }: TableListProps) {
   const { tables, tablesQ } = useRoomTables();
-  if (tablesQ.isLoading) return <ActivityIndicator aria-label="Cargando" color={colors.text} />;
+  if (tablesQ.isLoading)
+    return <ActivityIndicator accessibilityLabel="Cargando" color={colors.text} />;
   if (!tables) {
     return (
       <Pressable

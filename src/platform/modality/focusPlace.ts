@@ -1,0 +1,120 @@
+import { makeFocusable } from './makeFocusable';
+
+/** Where people are, though it may be unable to have the focus just now. */
+export type FocusPlace = {
+  element: HTMLElement;
+  /** From the inside out. */
+  around: readonly HTMLElement[];
+  /** Of the sheet or question that it stands in. */
+  title: string | null | undefined;
+};
+
+/** A page comes into sight piece by piece. */
+const LONGEST_REVEAL_MS = 1000;
+
+/**
+ * A browser forgets where the focus was once that goes off, as most buttons do while they are at work, or is removed.
+ * Null where people have left it themselves.
+ */
+let place: FocusPlace | null = null;
+/** Has the focus in its stead. */
+let standIn: Element | null = null;
+
+let returned = { to: null as Element | null, at: Number.NEGATIVE_INFINITY };
+
+export const focusPlace = () => place;
+
+/** When it came back by itself to this button, which may do something else by now. */
+export const focusReturnedAt = (element: EventTarget | null) =>
+  element === returned.to ? returned.at : Number.NEGATIVE_INFINITY;
+
+const isLost = () => {
+  const now = document.activeElement;
+  return !now || now === document.body || now === standIn;
+};
+
+/** Nothing has it that people have chosen, and still see. */
+export const isFocusFree = () =>
+  isLost() || (document.activeElement !== null && !canTakeFocus(document.activeElement));
+
+/** In sight, and neither off nor covered by what has to be answered first. */
+export const canTakeFocus = (element: Element) =>
+  element.isConnected &&
+  !element.matches(':disabled') &&
+  !element.closest('[inert]') &&
+  element.checkVisibility();
+
+/** Brings it back as soon as it can be there. Until then, and where it can't, what lies around has it. */
+export function returnFocus(to: FocusPlace | null) {
+  place = to;
+  if (!to) return;
+  if (canTakeFocus(to.element)) return focusOn(to.element);
+  standInFor(to);
+  const since = performance.now();
+  const look = () => {
+    onChange();
+    const isWaiting = place === to && isLost() && performance.now() - since < LONGEST_REVEAL_MS;
+    if (isWaiting) requestAnimationFrame(look);
+  };
+  requestAnimationFrame(look);
+}
+
+function focusOn(element: HTMLElement) {
+  returned = { to: element, at: performance.now() };
+  element.focus({ preventScroll: true });
+}
+
+function standInFor({ around, title }: FocusPlace) {
+  const dialog = around.find(isDialog);
+  // Its name says which step has come.
+  const isOtherStep = dialog && titleOf(dialog) !== title && canTakeFocus(dialog);
+  const isQuiet = (element: HTMLElement) => element.tabIndex < 0 && canTakeFocus(element);
+  const nearest = isOtherStep ? dialog : around.find(isQuiet);
+  if (!nearest) return;
+  standIn = nearest;
+  makeFocusable(nearest);
+  focusOn(nearest);
+}
+
+const isDialog = (element: Element) => element.matches('[role=dialog], [role=alertdialog]');
+
+const titleOf = (dialog: Element | undefined) => dialog?.getAttribute('aria-label');
+
+function onFocus({ target }: FocusEvent) {
+  if (!(target instanceof HTMLElement) || target === standIn) return;
+  standIn = null;
+  const around: HTMLElement[] = [];
+  let outer = target.parentElement;
+  while (outer && outer !== document.body) {
+    around.push(outer);
+    outer = outer.parentElement;
+  }
+  place = { element: target, around, title: titleOf([target, ...around].find(isDialog)) };
+}
+
+/** A press beside it, or a line that is finished, ends the stay. What is taken from people is gone a moment later. */
+function onBlur({ target, relatedTarget }: FocusEvent) {
+  if (relatedTarget) return;
+  queueMicrotask(() => {
+    if (place?.element === target && isLost() && canTakeFocus(place.element)) place = null;
+  });
+}
+
+function onChange() {
+  if (!place || !isLost()) return;
+  const { element } = place;
+  if (canTakeFocus(element)) focusOn(element);
+  // From a button that is only off, the browser itself goes on to the next one.
+  else if (!element.isConnected && document.activeElement !== standIn) standInFor(place);
+}
+
+// The app also runs where nothing is drawn.
+if (typeof document !== 'undefined') {
+  document.addEventListener('focusin', onFocus);
+  document.addEventListener('focusout', onBlur);
+  new MutationObserver(onChange).observe(document, {
+    subtree: true,
+    childList: true,
+    attributeFilter: ['disabled', 'inert'],
+  });
+}
