@@ -39,8 +39,12 @@ function isFirstAt(path: string) {
   }
 }
 
+/** Measurements take the same steps outside of any test, and this would count as the app's own work. */
+const isTesting = process.env.TEST_WORKER_INDEX !== undefined;
+
 /** Finds what people can't hear, or reach without a finger, on the page that a story has come to. */
 export async function checkAccessibility(page: Page) {
+  if (!isTesting) return;
   const { pathname } = new URL(page.url());
   if (ELSEWHERE.includes(pathname) || test.info().errors.length > 0 || !isFirstAt(pathname)) return;
   await page.evaluate(AXE);

@@ -1,7 +1,15 @@
 import type { Page } from '@playwright/test';
 import { placeOnlineOrder } from '#demo/flows/guests';
 import type { Demo } from '#demo/startDemo';
-import { expect, inDock, storeSession, switchAwayAndBack, test } from './fixtures';
+import {
+  closeMenu,
+  expect,
+  inDock,
+  openSheet,
+  storeSession,
+  switchAwayAndBack,
+  test,
+} from './fixtures';
 import { lastSound, listenToSounds } from './sounds';
 
 const order = { items: [{ product: 'Barros Luco' }] };
@@ -50,6 +58,21 @@ test('whoever looks at the alerts silences them, and goes on to the orders', asy
   await expect.poll(() => lastSound(page)).toBe('pause new_order');
   await page.getByRole('button', { name: 'Pedidos nuevos · 1', exact: true }).click();
   await expect(page).toHaveURL('/orders');
+});
+
+test('a finger on the alerts opens them, though one more order comes in that moment', async ({
+  page,
+  demo,
+}) => {
+  await openTerminal(page, demo, 'caja@boldo.test');
+  await closeMenu(page);
+  placeOnlineOrder(demo, order);
+  await page.getByRole('button', { name: /^1 aviso/ }).hover();
+  await page.mouse.down();
+  placeOnlineOrder(demo, order);
+  await expect(page.getByRole('button', { name: /^2 aviso/ })).toBeVisible();
+  await page.mouse.up();
+  await expect(openSheet(page).getByText('Pedidos nuevos · 2')).toBeVisible();
 });
 
 test('the terminal says when it is cut off, and catches up afterwards', async ({ page, demo }) => {

@@ -33,7 +33,7 @@ export function AlertsFab({ alerts, onPress }: AlertsFabProps) {
         onPress={onPress}
       >
         {tone === 'danger' && !isStill ? <Animated.View style={[styles.halo, HALO]} /> : null}
-        <Animated.View key={shake.turn} style={[styles.circle, fill, shake.style]}>
+        <Animated.View style={[styles.circle, fill, shake]}>
           <Glyph size={20} strokeWidth={2.4} color={onToneColor(tone)} />
         </Animated.View>
         {total > 1 ? (

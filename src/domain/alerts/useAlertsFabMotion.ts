@@ -28,29 +28,30 @@ export function useToneFill(tone: AlertTone, isStill: boolean) {
 
 const tilted = (degrees: number) => ({ transform: [{ rotate: `${degrees}deg` }] });
 
-const SHAKE = {
-  animationName: css.keyframes({
-    '0%': tilted(0),
-    '9%': tilted(-11),
-    '25%': tilted(11),
-    '42%': tilted(-11),
-    '58%': tilted(11),
-    '75%': tilted(-11),
-    '91%': tilted(11),
-    '100%': tilted(0),
-  }),
-  animationDuration: 635,
-  animationTimingFunction: 'ease-in-out',
-} as const;
+const shakeFrom = (edge: number) =>
+  ({
+    animationName: css.keyframes({
+      '0%': tilted(0),
+      '9%': tilted(edge),
+      '25%': tilted(-edge),
+      '42%': tilted(edge),
+      '58%': tilted(-edge),
+      '75%': tilted(edge),
+      '91%': tilted(-edge),
+      '100%': tilted(0),
+    }),
+    animationDuration: 635,
+    animationTimingFunction: 'ease-in-out',
+  }) as const;
 
-/**
- * Asks for attention each time that the store says so: all day while something waits, so that no script moves it.
- * With each new `turn` as its key, the view begins anew.
- */
+/** The other one makes a view move again, while a new view would lose the press of a finger that is on it. */
+const SHAKES = [shakeFrom(-11), shakeFrom(11)];
+
+/** Asks for attention each time that the store says so: all day while something waits, so that no script moves it. */
 export function useShake(isStill: boolean) {
   const turn = usePulseToken();
   const [first] = useState(turn);
-  return { turn, style: isStill || turn === first ? null : SHAKE };
+  return isStill || turn === first ? null : SHAKES[turn % 2];
 }
 
 /** Also for those who asked for less motion: it lasts a moment and says that something came. */
