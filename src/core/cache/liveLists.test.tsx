@@ -1,5 +1,6 @@
 import {
   focusManager,
+  infiniteQueryOptions,
   notifyManager,
   QueryClientProvider,
   QueryObserver,
@@ -10,6 +11,7 @@ import { act, renderHook } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { lookAtClock } from '@/core/dates/deviceClock';
 import { catchUp, checkLater } from './catchUp';
+import { loadsOn } from './pages';
 import { queryClient } from './queryClient';
 import { availabilityKeys, orderKeys, tableKeys } from './queryKeys';
 import { readStockNow, refresh } from './refresh';
@@ -219,6 +221,31 @@ it('the next page waits until the list has been read again', async () => {
     expect(result.current.isLoadingMore).toBe(false);
   }
   clearInterval(events);
+});
+
+it('a row that slips into a page that was read, because a colleague deleted another, is not lost', async () => {
+  const rows = [...'abcdefg'].map((id) => ({ id }));
+  const limit = 2;
+  const readPage = async (page: number) => ({
+    items: rows.slice((page - 1) * limit, page * limit),
+    meta: { page, total: rows.length, limit },
+  });
+  const { result } = renderHook(
+    () => {
+      const { data, fetchNextPage } = useInfiniteQuery(
+        infiniteQueryOptions({ queryKey: KEY, ...loadsOn(readPage) }),
+      );
+      return { shown: data?.items.map(({ id }) => id).join(''), fetchNextPage };
+    },
+    { wrapper },
+  );
+  await wait(1000);
+  rows.splice(0, 1);
+  for (const ids of ['bcde', 'bcdefg']) {
+    await act(() => result.current.fetchNextPage());
+    await wait(1000);
+    expect(result.current.shown).toBe(ids);
+  }
 });
 
 it("follows events after the device's clock was set back", async () => {

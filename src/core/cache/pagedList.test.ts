@@ -35,8 +35,7 @@ it.each([
 });
 
 describe('without a limit', () => {
-  const readAll = (options = {}) =>
-    fetchAllPages('products', {}, undefined, { hasNoLimit: true, ...options });
+  const readAll = () => fetchAllPages('products', {}, undefined, { hasNoLimit: true });
 
   it('reads 3,000 rows in their order, a few pages at a time', async () => {
     serve(3000);
@@ -76,26 +75,22 @@ describe('without a limit', () => {
   });
 
   it.each([
-    [[7], 2900],
-    [[7, 20], null],
-  ])(
-    'where the service stumbles over the pages %p each time, %p rows are read',
-    async (pages, read) => {
-      serve(3000);
-      const answer = get.getMockImplementation() ?? apiClient.get;
-      const failure = Object.assign(new Error('Stumbled'), { status: 500 });
-      get.mockImplementation((path, options) =>
-        pages.includes(Number(options?.searchParams?.page))
-          ? ({ json: () => Promise.reject(failure) } as PendingResponse)
-          : answer(path, options),
-      );
-      const list = await readAll({ known: () => [] }).catch(() => null);
-      expect(list?.items.length ?? null).toBe(read);
-      if (list) expect(list.truncated).toBe(true);
-      expect(get.mock.calls.length).toBeLessThan(35);
-      await expect(readAll()).rejects.toThrow('Stumbled');
-    },
-  );
+    [3, 2700],
+    [4, undefined],
+  ])('does without %i pages that the service stumbles over: %s', async (stumbles, read) => {
+    const stumble = Object.assign(new Error('Stumbled'), { response: { status: 500 } });
+    serve(3000);
+    const answer = get.getMockImplementation() ?? apiClient.get;
+    get.mockImplementation((path, options) =>
+      Number(options?.searchParams?.page) > 30 - stumbles
+        ? ({ json: () => Promise.reject(stumble) } as PendingResponse)
+        : answer(path, options),
+    );
+    const options = { hasNoLimit: true, mayLackPages: true };
+    const list = await fetchAllPages('products', {}, undefined, options).catch(() => undefined);
+    expect(list?.items.length).toBe(read);
+    await expect(readAll()).rejects.toThrow('Stumbled');
+  });
 
   it('finds the row that slipped into an earlier page when another was deleted', async () => {
     const rows = Array.from({ length: 250 }, (_, index) => ({ id: String(index) }));

@@ -7,8 +7,8 @@ const PAGE_SIZE = 100;
 const MAX_PAGES = 10;
 const PAGES_AT_ONCE = 4;
 const LOST_PAGE_REST_MS = 1000;
-/** What a service answers that is there and can't read one of its records. */
-const STUMBLED = 500;
+/** With more of them, the service is down. */
+const MOST_LACKING = 3;
 
 /** The answer of every list that the server pages. */
 export type PagedList<Item> = {
@@ -29,18 +29,17 @@ export type WholeList<Item> = {
   total: number;
   /** Whether the list has more rows than were read. */
   truncated: boolean;
+  /** Whether that is because the service stumbled over some of its pages. */
+  lacksPages?: true;
 };
 
 type Reading<Item> = {
-  /** Gets what can be shown before the rest is there. */
-  onFirstPage?: (items: Item[]) => void;
+  /** Gets what can be shown before the rest is there: the first page, and whatever was read where some is lost. */
+  onPart?: (items: Item[]) => void;
   /** For lists that a business has to reach to their end, however long they are. */
   hasNoLimit?: boolean;
-  /**
-   * What was read before, for lists that are better old in part than not there, or read over and over: it stands in for
-   * a page over which the service stumbles. The list counts as truncated then.
-   */
-  known?: () => readonly Item[];
+  /** Where most of it is better than nothing: does without a page that the service stumbles over each time. */
+  mayLackPages?: boolean;
 };
 
 /** Reads a list whole, up to 1000 rows of it or without a limit. */
@@ -48,7 +47,7 @@ export async function fetchAllPages<Item extends { id: string }>(
   path: string,
   filters: Readonly<Record<string, string>> = {},
   signal?: AbortSignal,
-  { onFirstPage, hasNoLimit = false, known }: Reading<Item> = {},
+  { onPart, hasNoLimit = false, mayLackPages = false }: Reading<Item> = {},
 ): Promise<WholeList<Item>> {
   const fetchPage = (page: number) =>
     apiClient
@@ -58,51 +57,65 @@ export async function fetchAllPages<Item extends { id: string }>(
       })
       .json<PagedList<Item>>();
 
-  async function read() {
+  async function read(): Promise<{ list: WholeList<Item>; mayHaveShifted: boolean }> {
     const first = await fetchPage(1);
     const { total } = first.meta;
     const isWhole = first.items.length < PAGE_SIZE || first.items.length >= total;
-    if (!isWhole) onFirstPage?.(first.items);
+    if (!isWhole) onPart?.(first.items);
     const pageCount = isWhole ? 1 : Math.ceil(total / PAGE_SIZE);
     const readCount = hasNoLimit ? pageCount : Math.min(MAX_PAGES, pageCount);
-    let lacksPage = false;
-    const readPage = (page: number) =>
-      withSecondTry(() => fetchPage(page)).catch((error) => {
-        // Over several, the service has other troubles than one record.
-        if (!known || lacksPage || httpStatusOf(error) !== STUMBLED) throw error;
-        lacksPage = true;
-        return { ...first, items: [] };
-      });
-    const pages = [first, ...(await readLaterPages(readPage, readCount))];
-    const rows = new Map(pages.flatMap((page) => page.items).map((row) => [row.id, row]));
-    const others = lacksPage && known ? known().filter(({ id }) => !rows.has(id)) : [];
-    const items = [...rows.values(), ...others.slice(0, PAGE_SIZE)];
-    const mayHaveShifted = pageCount > 1 && readCount === pageCount && !lacksPage;
-    return { items, total, truncated: lacksPage || items.length < total, mayHaveShifted };
+    const pages = [first];
+    const mayLack = mayLackPages ? MOST_LACKING : 0;
+    const lacking = await readLaterPages(fetchPage, readCount, pages, mayLack).catch((error) => {
+      if (pages.length > 1) onPart?.(rowsOf(pages));
+      throw error;
+    });
+    const items = rowsOf(pages);
+    const list = { items, total, truncated: items.length < total };
+    if (lacking > 0) return { list: { ...list, lacksPages: true }, mayHaveShifted: false };
+    return { list, mayHaveShifted: pageCount > 1 && readCount === pageCount };
   }
 
-  const list = await read();
+  const { list, mayHaveShifted } = await read();
   // Somebody took a row away meanwhile, and another one slipped into a page that had been read.
-  const { items, total, truncated } = list.truncated && list.mayHaveShifted ? await read() : list;
-  return { items, total, truncated };
+  return list.truncated && mayHaveShifted ? (await read()).list : list;
 }
 
-/** From the second to the last, a few at a time: many more would keep what people press for waiting. */
-async function readLaterPages<Page>(readPage: (page: number) => Promise<Page>, count: number) {
-  const pages: Page[] = [];
+/** A page that is missing has left a gap. */
+const rowsOf = <Item extends { id: string }>(pages: readonly PagedList<Item>[]) => [
+  ...new Map(pages.flatMap(({ items }) => items).map((row) => [row.id, row])).values(),
+];
+
+/**
+ * From the second to the last into `pages`, a few at a time: many more would keep what people press for waiting. Does
+ * without as many as `mayLack`, and answers how many those are.
+ */
+async function readLaterPages<Page>(
+  fetchPage: (page: number) => Promise<Page>,
+  count: number,
+  pages: Page[],
+  mayLack: number,
+) {
+  let lacking = 0;
   let next = 2;
   async function readOn() {
     while (next <= count) {
       const page = next++;
-      pages[page - 2] = await readPage(page).catch((error) => {
+      try {
+        pages[page - 1] = await withSecondTry(() => fetchPage(page));
+      } catch (error) {
+        if (httpStatusOf(error) === 500 && lacking < mayLack) {
+          lacking++;
+          continue;
+        }
         // The list is read anew, and the rest of thirty pages would be read for nothing.
         next = count + 1;
         throw error;
-      });
+      }
     }
   }
   await Promise.all(Array.from({ length: PAGES_AT_ONCE }, readOn));
-  return pages;
+  return lacking;
 }
 
 /** A thin line easily loses one page of thirty, and all the others would be read again for it. */

@@ -1,3 +1,5 @@
+import type { Query, QueryClient, QueryKey } from '@tanstack/react-query';
+import { catchUp } from './catchUp';
 import type { PagedList } from './pagedList';
 
 const CHANGED = 'La paginación cambió. Actualizá la lista antes de continuar.';
@@ -51,12 +53,37 @@ export function asPage<Item>(
   };
 }
 
+type PageRequest = {
+  pageParam: number;
+  signal: AbortSignal;
+  client: QueryClient;
+  queryKey: QueryKey;
+};
+
+/** How many rows there were when the last page of a list was read. */
+const lastTotals = new WeakMap<Query, number>();
+
+/**
+ * Where somebody has taken a row away since the page before, the first one of this page has slipped into that one, and
+ * no page that is still to come has it: the list is read anew.
+ */
+function noticeShift({ client, queryKey, pageParam }: PageRequest, { total }: Meta) {
+  const list = client.getQueryCache().find({ queryKey, exact: true });
+  if (!list) return;
+  const before = lastTotals.get(list) ?? 0;
+  lastTotals.set(list, total);
+  if (pageParam > 1 && total < before) catchUp(client, queryKey);
+}
+
 /** What `infiniteQueryOptions` needs for a list that people leaf through: `PageList` loads it on. */
 export const loadsOn = <Item extends { id: string }>(
   readPage: (page: number, signal: AbortSignal) => Promise<PagedList<Item>>,
 ) => ({
-  queryFn: async ({ pageParam, signal }: { pageParam: number; signal: AbortSignal }) =>
-    orWhole(await readPage(pageParam, signal)),
+  async queryFn(request: PageRequest) {
+    const page = orWhole(await readPage(request.pageParam, request.signal));
+    noticeShift(request, page.meta);
+    return page;
+  },
   initialPageParam: 1,
   getNextPageParam: nextPage,
   select: mergeLoadedPages<Item>,

@@ -112,6 +112,8 @@ export const productKeys = {
   lists: () => ['products', 'list'],
   list: (filters: Filters) => ['products', 'list', filters],
   detail: (id: Id) => ['products', 'detail', id],
+  /** No part of the family: the device keeps only the whole list. */
+  part: (branchId: Id, filters: Filters) => ['first-products', branchId, filters],
 } as const;
 
 /** What a till has scanned, by the code. */

@@ -63,6 +63,10 @@ export const useMenusBelow = () => useQuery({ ...menusQuery(false), refetchOnMou
 const loadedMenus = () => queryClient.getQueryData(menusQuery(false).queryKey);
 const knownMenus = () => loadedMenus() ?? [];
 
+/** For whoever is about to read that a menu lacks something: the office may have put it there since. */
+export const useMenusNow = (enabled: boolean) =>
+  useQuery({ ...menusQuery(false), staleTime: MENUS_FRESH_MS, enabled });
+
 /**
  * How long the menu holds that was in force when the service last told. Menus change by its clock, of which
  * the device knows no more than the minute.

@@ -19,13 +19,14 @@ import { productKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
 import { refresh } from '@/core/cache/refresh';
 import { steadyNow } from '@/core/dates/deviceClock';
+import { httpStatusOf } from '@/core/errors/httpStatus';
 import { useCurrentBranchId, useCurrentUserStore } from '@/core/session/currentUserStore';
 import { changeFields } from '@/core/writes/changeFields';
 import { deleteRecord } from '@/core/writes/deleteRecord';
 import { sendAgainIfInDoubt } from '@/core/writes/inDoubt';
 import { recordWrites } from '@/core/writes/recordWrites';
 import { productPath } from './productPath';
-import { showProducts } from './showProducts';
+import { hideProduct, showProducts } from './showProducts';
 import { startSimpleProduct } from './startSimpleProduct';
 import type { Product, ProductInput } from './types';
 
@@ -56,39 +57,52 @@ const productsQuery = (filters: ProductFilters) =>
 export const useProducts = (filters: ProductFilters = {}, { enabled = true } = {}) =>
   useQuery({ ...productsQuery(filters), enabled });
 
-/** Filled by the reading of them all. It is no part of the stored catalogue, which has them all. */
+/** Filled by the reading of them all, and by searches until that is done. */
 const firstProductsQuery = (branchId: string | null, filters: ProductFilters) =>
-  queryOptions<Product[]>({ queryKey: ['first-products', branchId, filters], queryFn: skipToken });
+  queryOptions<Product[]>({ queryKey: productKeys.part(branchId, filters), queryFn: skipToken });
 
 /** Other prices than those of a long menu show before anybody pays: the service tells the sum. */
-const freshFor = (products: readonly Product[] = []) =>
-  products.length > LONG_MENU ? LONG_MENU_FRESH_MS : PRODUCTS_FRESH_MS;
+const freshFor = ({ items, lacksPages }: WholeList<Product>) =>
+  items.length > LONG_MENU && !lacksPages ? LONG_MENU_FRESH_MS : PRODUCTS_FRESH_MS;
+
+/** What could not be read again is still sold as it was. */
+function withKnown({ items, total }: WholeList<Product>, known: readonly Product[]) {
+  const ids = new Set(items.map(({ id }) => id));
+  const all = [...items, ...known.filter(({ id }) => !ids.has(id))];
+  return { items: all, total, truncated: all.length < total };
+}
 
 export const allProductsQuery = (filters: ProductFilters) =>
   queryOptions({
     queryKey: productKeys.list({ ...filters, all: true }),
-    queryFn({ signal, client, queryKey }) {
-      const known = () => client.getQueryData<WholeList<Product>>(queryKey)?.items;
+    async queryFn({ signal, client, queryKey }) {
       const first = firstProductsQuery(useCurrentUserStore.getState().activeBranchId, filters);
-      const show = (products: Product[]) => client.setQueryData(first.queryKey, products);
-      return fetchAllPages<Product>('products', listParams(filters), signal, {
-        onFirstPage: known() ? undefined : show,
+      const known = client.getQueryData<WholeList<Product>>(queryKey);
+      const show = (products: Product[]) =>
+        client.setQueryData(first.queryKey, (before = []) =>
+          // Read once more after a failure, it begins with the first page again.
+          before.length > products.length ? before : products,
+        );
+      const list = await fetchAllPages('products', listParams(filters), signal, {
+        onPart: known ? undefined : show,
         hasNoLimit: true,
-        known: () => known() ?? [],
+        mayLackPages: true,
       });
+      return list.lacksPages && known ? withKnown(list, known.items) : list;
     },
-    staleTime: ({ state }) => freshFor(state.data?.items),
+    staleTime: ({ state }) => (state.data ? freshFor(state.data) : PRODUCTS_FRESH_MS),
   });
 
 /**
  * No event tells that a dish is no longer marked as sold out. Only a short menu is read so often to hear of it; of
  * others, the terminal asks for the marked ones.
  */
-function pauseFor(products: readonly Product[] | undefined) {
-  if (!products) return PRODUCTS_FRESH_MS;
-  if (products.length === 0) return EMPTY_POLL_MS;
-  const hasMarks = products.some(({ isAvailableAtBranch }) => isAvailableAtBranch === false);
-  return hasMarks && products.length <= SHORT_MENU ? MARKED_POLL_MS : freshFor(products);
+function pauseFor(list: WholeList<Product> | undefined) {
+  if (!list) return PRODUCTS_FRESH_MS;
+  const { items } = list;
+  if (items.length === 0) return EMPTY_POLL_MS;
+  const hasMarks = items.some(({ isAvailableAtBranch }) => isAvailableAtBranch === false);
+  return hasMarks && items.length <= SHORT_MENU ? MARKED_POLL_MS : freshFor(list);
 }
 
 /** A screen that stays open all day has to ask for new prices by itself. */
@@ -99,7 +113,7 @@ export const useAllProducts = (
   useQuery({
     ...allProductsQuery(filters),
     enabled,
-    refetchInterval: ({ state }) => staysOpen && pauseFor(state.data?.items),
+    refetchInterval: ({ state }) => staysOpen && pauseFor(state.data),
     refetchOnWindowFocus: staysOpen,
   });
 
@@ -166,6 +180,13 @@ export async function readSoldNow(client: QueryClient, id: string): Promise<Prod
   return product;
 }
 
+type Context = { client: QueryClient };
+
+/** A long menu, which is read twice an hour, would go on offering what a colleague has deleted. */
+export function readAllIfGone(error: unknown, _input: unknown, _before: unknown, context: Context) {
+  if (httpStatusOf(error) === 404) refresh(context.client, productKeys.lists());
+}
+
 const { remove } = recordWrites<Product, ProductInput>({
   path: 'products',
   list: ({ name }) => productsQuery({ search: name }),
@@ -197,12 +218,22 @@ const updateMutation = mutationOptions({
     client.setQueryData(queryKey, product);
     refreshProduct(client, product.id);
   },
+  onError: readAllIfGone,
 });
 
 export const useUpdateProduct = () => useMutation(updateMutation);
 
+const deleteMutation = mutationOptions({
+  ...remove,
+  onSuccess(answer, id, before, context) {
+    hideProduct(context.client, id);
+    return remove.onSuccess?.(answer, id, before, context);
+  },
+});
+
 /** Named as people know it. */
-export const useDeleteProduct = (name?: string) => useMutation({ ...remove, meta: { name } });
+export const useDeleteProduct = (name?: string) =>
+  useMutation({ ...deleteMutation, meta: { name } });
 
 const availabilityMutation = mutationOptions({
   mutationFn: ({ id, available }: { id: string; available: boolean }) =>
@@ -219,6 +250,7 @@ const availabilityMutation = mutationOptions({
       },
     ),
   onSuccess: (_answer, { id }, _before, { client }) => refreshProduct(client, id),
+  onError: readAllIfGone,
 });
 
 /** Marks a product as sold out at the active branch, or as back. */

@@ -474,4 +474,30 @@ it('tells a long menu of one product by itself, whatever was changed of it', asy
   await act(() => change.current.mutateAsync({ id: sample.id, input: { isActive: false } }));
   await waitFor(() => expect(stew()).toBeUndefined());
   expect(shift.takeCalls()).not.toContain('GET products');
+
+  // What could not be read again is still sold.
+  const { length = 0 } = onSale.current.data?.items ?? [];
+  const isFifth = ({ query }: { query: Record<string, string> }) => query.page === '5';
+  shift.demo.switches.add({ path: 'products', when: isFifth, times: 2, answer: { status: 500 } });
+  await act(() => onSale.current.refetch());
+  expect(onSale.current.error).toBeNull();
+  expect(onSale.current.data?.items).toHaveLength(length);
+
+  const priceOfGone = use(() => useSaveFirstVariant('more 0'));
+  for (const [count, write] of [
+    () => priceOfGone.current.mutateAsync({ price: 9500 }),
+    () => mark.current.mutateAsync({ id: 'more 1', available: false }),
+    () => change.current.mutateAsync({ id: 'more 2', input: { name: 'Chicha' } }),
+  ].entries()) {
+    const listed = () => onSale.current.data?.items.some(({ id }) => id === `more ${count}`);
+    expect(listed()).toBe(true);
+    Object.assign(products.get(`more ${count}`) ?? {}, { deletedAt: shift.demo.clock.iso() });
+    await failing(write);
+    await waitFor(() => expect(listed()).toBe(false));
+  }
+
+  const remove = use(useDeleteProduct);
+  shift.demo.switches.add({ path: 'products', answer: { status: 403 }, times: 99 });
+  await act(() => remove.current.mutateAsync('more 3'));
+  expect(onSale.current.data?.items.some(({ id }) => id === 'more 3')).toBe(false);
 });

@@ -12,7 +12,7 @@ type Search = {
   search: string;
   /** How many products are left of it. */
   found: number;
-  /** How many there are. */
+  /** How many there are; infinitely many while nobody knows. */
   known: number;
   isActive?: true;
 };

@@ -13,7 +13,7 @@ import { reorderMutation } from '@/core/cache/reorderMutation';
 import { recordWrites } from '@/core/writes/recordWrites';
 import { useCreation } from '@/core/writes/useCreation';
 import { productPath } from './productPath';
-import { refreshProduct } from './productQueries';
+import { readAllIfGone, refreshProduct } from './productQueries';
 import { type DirectPrice, saveFirstVariant } from './saveFirstVariant';
 import type { ProductVariant, VariantInput } from './types';
 
@@ -64,6 +64,7 @@ const firstVariantMutation = (productId: string) =>
       refresh(client, ...familiesOf(productId));
       refreshProduct(client, productId);
     },
+    onError: readAllIfGone,
   });
 
 /** Sets the price and the sell mode of a plain product. */

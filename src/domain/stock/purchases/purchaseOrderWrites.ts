@@ -19,32 +19,35 @@ import type {
 
 type Context = { client: QueryClient };
 
-function show(client: QueryClient) {
+/** What orders change, read again where a screen shows it. */
+export function showOrders(client: QueryClient) {
   refresh(client, poKeys.all, inventoryKeys.all, recipeKeys.all);
   readStockNow(client);
 }
 
 const ENDINGS = {
   onSuccess: (_answer: unknown, _input: unknown, _before: unknown, { client }: Context) =>
-    show(client),
+    showOrders(client),
   // A colleague may have taken the step that is refused.
   onError: (_error: unknown, _input: unknown, _before: unknown, { client }: Context) =>
-    show(client),
+    showOrders(client),
 };
 
 /** Of one order. A step counts as running until the order shows it, and with it the next one. */
 const showOrder = (id: string) => ({
   ...ENDINGS,
   async onSuccess(_answer: unknown, _input: unknown, _before: unknown, { client }: Context) {
-    show(client);
+    showOrders(client);
     await client.invalidateQueries({ queryKey: poKeys.detail(id) }, { cancelRefetch: false });
   },
 });
 
-const createMutation = mutationOptions({
-  mutationFn: (order: NewOrder) => orderOnce(order),
-  ...ENDINGS,
-});
+const oneOfSeveral = mutationOptions({ mutationFn: (order: NewOrder) => orderOnce(order) });
+
+/** Whoever creates a shop's two hundred calls `showOrders` once: the whole stock would be read after each. */
+export const useCreateSeveralOrders = () => useMutation(oneOfSeveral);
+
+const createMutation = mutationOptions({ ...oneOfSeveral, ...ENDINGS });
 
 export const useCreatePurchaseOrder = () => useMutation(createMutation);
 

@@ -4,6 +4,7 @@ import CircleCheck from 'lucide-react-native/icons/circle-check';
 import TriangleAlert from 'lucide-react-native/icons/triangle-alert';
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
+import { formatQuantity } from '@/core/text/quantity';
 import { IconTile, PressableScale, Text, tabularNums } from '@/ui';
 import { FittingText } from '@/ui/text/FittingText';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
@@ -29,7 +30,7 @@ export function InventoryHero({
   const color = isAlert ? colors.warning : colors.success;
   const message = reorderMessage(belowReorder, counted);
   const plural = totalItems === 1 ? '' : 's';
-  const total = `${totalItems} ${counted}${plural}`;
+  const total = `${formatQuantity(totalItems)} ${counted}${plural}`;
   const name = `Valor del stock ${formatCLP(value)}. ${total}. ${message}`;
   const face = (
     <LinearGradient

@@ -7,6 +7,7 @@ import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { formatQuantity } from '@/core/text/quantity';
 import { IngredientRow } from '@/domain/stock/inventory/IngredientRow';
 import { STOCK_ROW_INSET } from '@/domain/stock/inventory/StockRowFace';
 import { RowSeparator, StatGrid, StatTile, Text } from '@/ui';
@@ -45,12 +46,12 @@ export function StockOverview({
         <StatTile
           icon={Package}
           label={isPerBranch ? 'Variantes' : 'Ingredientes'}
-          value={String(totalItems)}
+          value={formatQuantity(totalItems)}
         />
         <StatTile
           icon={TriangleAlert}
           label="Bajo mínimo"
-          value={String(belowReorderCount)}
+          value={formatQuantity(belowReorderCount)}
           tone={belowReorderCount > 0 ? colors.warning : colors.textFaint}
         />
         <StatTile

@@ -1,3 +1,4 @@
+import { formatQuantity } from '@/core/text/quantity';
 /** What is counted: for the whole business its ingredients, by branch the variants that are sold. */
 export type Counted = 'ingrediente' | 'variante';
 
@@ -5,5 +6,5 @@ export type Counted = 'ingrediente' | 'variante';
 export function reorderMessage(belowReorder: number, counted: Counted): string {
   if (belowReorder <= 0) return 'Todo por encima del mínimo';
   const subject = belowReorder === 1 ? `${counted} pide` : `${counted}s piden`;
-  return `${belowReorder} ${subject} reposición`;
+  return `${formatQuantity(belowReorder)} ${subject} reposición`;
 }

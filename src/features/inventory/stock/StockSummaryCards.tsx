@@ -1,4 +1,5 @@
 import { formatCLP } from '@/core/money/money';
+import { formatQuantity } from '@/core/text/quantity';
 import { StatStrip } from '@/ui';
 import { colors } from '@/ui/tokens';
 
@@ -23,10 +24,10 @@ export const StockSummaryCards = ({
 }: StockSummaryCardsProps) => (
   <StatStrip
     items={[
-      { label: countLabel, value: String(count) },
+      { label: countLabel, value: formatQuantity(count) },
       {
         label: 'Bajo mínimo',
-        value: String(belowReorderCount),
+        value: formatQuantity(belowReorderCount),
         tone: belowReorderCount > 0 ? colors.danger : colors.textFaint,
         selected: isOnlyLow,
         // What was filtered can be shown whole again, also once nothing is low any more.

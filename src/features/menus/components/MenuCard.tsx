@@ -2,6 +2,7 @@ import CalendarClock from 'lucide-react-native/icons/calendar-clock';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import UtensilsCrossed from 'lucide-react-native/icons/utensils-crossed';
 import { StyleSheet, View } from 'react-native';
+import { formatQuantity } from '@/core/text/quantity';
 import type { Menu } from '@/domain/catalog/menus/types';
 import { Card, IconTile, PressableScale, Text } from '@/ui';
 import { useAppControlColors } from '@/ui/appColor';
@@ -19,7 +20,7 @@ type MenuCardProps = {
 
 export function MenuCard({ menu, onPress }: MenuCardProps) {
   const { name, isActive, products } = menu;
-  const label = `${name}, ${isActive ? 'activo' : 'en pausa'}, ${products.length} productos`;
+  const label = `${name}, ${isActive ? 'activo' : 'en pausa'}, ${formatQuantity(products.length)} productos`;
   if (!onPress) {
     return (
       <View accessible accessibilityRole="text" aria-label={label}>
@@ -52,7 +53,7 @@ function MenuTexts({ menu, hasChevron = false }: { menu: Menu; hasChevron?: bool
           </Text>
         </View>
         <Text variant="caption" tone="muted">
-          {`${products.length} ${products.length === 1 ? 'producto' : 'productos'}`}
+          {`${formatQuantity(products.length)} ${products.length === 1 ? 'producto' : 'productos'}`}
         </Text>
         <View style={styles.times}>
           <CalendarClock size={14} color={colors.textFaint} />

@@ -44,13 +44,17 @@ export function OnlineOrdersList({ orders, notices, pages, ...pulling }: OnlineO
     <>
       <VirtualList
         data={rows}
-        extraData={[now, canAccept, takenIds, hasMoved, unserved]}
+        extraData={[now, canAccept, takenIds, hasMoved, unserved, pages.hasNextPage]}
         keyExtractor={({ id }) => id}
         getItemType={({ kind }) => kind}
         renderItem={({ item }) => (
           <View style={rowColumn}>
             {item.kind === 'header' ? (
-              <SectionHeading {...item} />
+              <SectionHeading
+                {...item}
+                // The list ends with them, and has more than were read.
+                count={item.id === 'closed' && pages.hasNextPage ? null : item.count}
+              />
             ) : (
               <AnimatedListItem index={item.index}>
                 <View
@@ -88,7 +92,7 @@ export function OnlineOrdersList({ orders, notices, pages, ...pulling }: OnlineO
   );
 }
 
-const SectionHeading = ({ label, count }: { label: string; count: number }) => (
+const SectionHeading = ({ label, count }: { label: string; count: number | null }) => (
   <View style={styles.heading}>
     <Text role="heading" aria-level={2} style={styles.label}>
       {label}

@@ -1,3 +1,4 @@
+import { formatQuantity } from '@/core/text/quantity';
 import type { Product } from '@/domain/catalog/products/types';
 import { productTypeLabel } from '../productTypeLabel';
 
@@ -16,7 +17,7 @@ export function filterProducts(products: readonly Product[], { categoryId, searc
 export function productsSummary(products: number, categories: number, truncated: boolean) {
   const productPart = truncated
     ? `${products}+ productos (no se cargó todo)`
-    : `${products} ${products === 1 ? 'producto' : 'productos'}`;
+    : `${formatQuantity(products)} ${products === 1 ? 'producto' : 'productos'}`;
   return `${productPart} · ${categories} ${categories === 1 ? 'categoría' : 'categorías'}`;
 }
 

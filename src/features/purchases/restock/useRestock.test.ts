@@ -52,10 +52,17 @@ test('after a failure among several suppliers only the missing orders are create
   );
   expect(restock.current.orderCount).toBe(2);
 
+  await waitFor(() => expect(queryClient.isFetching()).toBe(0));
+  shift.takeCalls();
   const [once, twice] = await act(() =>
     Promise.all([restock.current.createOrders(), restock.current.createOrders()]),
   );
   expect([once, twice]).toEqual([true, undefined]);
+  // The whole stock isn't read after each of them.
+  const calls = shift.takeCalls();
+  const isOrder = (call: string) => call === 'POST purchase-orders';
+  const between = calls.slice(calls.findIndex(isOrder), calls.findLastIndex(isOrder));
+  expect(between).not.toContain('GET inventory-items');
   expect(toasts.at(-1)?.title).toBe('2 órdenes creadas');
   const created = [...state.purchaseOrders.values()].slice(before);
   expect(created.map((order) => order.lines.map((line) => line.quantityOrdered))).toEqual([

@@ -1,3 +1,4 @@
+import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { errorToast } from '@/core/errors/errorToast';
 import { EarlierWriteError } from '@/core/errors/NotSentError';
@@ -6,7 +7,7 @@ import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { useOneAtATime } from '@/core/timing/useOneAtATime';
-import { useCreatePurchaseOrder } from '@/domain/stock/purchases/purchaseOrderWrites';
+import { showOrders, useCreateSeveralOrders } from '@/domain/stock/purchases/purchaseOrderWrites';
 import type { CreatePurchaseOrderDto, PurchaseOrder } from '@/domain/stock/purchases/types';
 import { useAllPurchaseOrders } from '@/domain/stock/purchases/useAllPurchaseOrders';
 import { readWith } from '@/shell/pages/pageQuery';
@@ -32,7 +33,8 @@ export function useRestock() {
   const [known, setKnown] = useState<ReadonlySet<string> | null>(null);
   const shown = numbersOf(earlier);
   if (!known && latest.data && !latest.isFetching) setKnown(shown);
-  const { mutateAsync: create } = useCreatePurchaseOrder();
+  const client = useQueryClient();
+  const { mutateAsync: create } = useCreateSeveralOrders();
   const { run, isRunning } = useOneAtATime();
 
   const qtyOf = (supplierId: string, itemId: string) =>
@@ -122,7 +124,7 @@ export function useRestock() {
     isOrdered: (supplierId: string) => ordered.has(supplierId),
     orderCount: open.length,
     /** Answers whether every order was created. */
-    createOrders: () => run(() => keepBranchFor(createAll())),
+    createOrders: () => run(() => keepBranchFor(createAll().finally(() => showOrders(client)))),
     isCreating: isRunning,
   };
 }

@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { formatQuantity } from '@/core/text/quantity';
 import { CategoryField } from '@/domain/catalog/categories/picker/CategoryField';
 import { Callout, Chip, ChipGroup } from '@/ui';
 import { space } from '@/ui/tokens';
@@ -30,7 +31,9 @@ export function RecipeFilters({ page }: { page: RecipesPageState }) {
         value={filter}
         options={FILTERS.map((value) => ({
           value,
-          label: counts ? `${FILTER_NAMES[value]} (${counts[value]})` : FILTER_NAMES[value],
+          label: counts
+            ? `${FILTER_NAMES[value]} (${formatQuantity(counts[value])})`
+            : FILTER_NAMES[value],
         }))}
         onChange={page.setFilter}
       />

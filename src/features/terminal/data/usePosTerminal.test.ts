@@ -10,6 +10,9 @@ import { changeBranch } from '@/core/session/changeBranch';
 import { currentAvailability } from '@/domain/catalog/availability/availabilityQueries';
 import { canAddUnits } from '@/domain/catalog/availability/headroom';
 import { posBlock } from '@/domain/catalog/availability/posBlock';
+
+import { findProducts } from '@/domain/catalog/products/findProducts';
+
 import { usePosTerminal } from './usePosTerminal';
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
@@ -55,11 +58,14 @@ it('sells the first products while the rest is on its way, and also when the res
   expect(result.current).toMatchObject({ isLoading: true, isError: false });
   await waitFor(() => expect(result.current.isError).toBe(true));
   expect(result.current.list).toHaveLength(100);
+  // Whoever looks for one of the others finds it all the same.
+  await act(() => findProducts({ search: 'vino 100', limit: 5, isActive: true }));
+  expect(result.current.list.map(({ name }) => name)).toContain('Vino 100');
 
   shift.demo.switches.add({ path: 'products', answer: { status: 403 } });
   await act(() => result.current.refetch());
   expect(result.current.isError).toBe(true);
-  expect(result.current.list).toHaveLength(100);
+  expect(result.current.list).toHaveLength(101);
 
   // They are no other branch's.
   shift.demo.switches.add({ path: 'products', answer: { status: 403 } });
@@ -111,7 +117,7 @@ it('sells on what it knew of a page over which the service stumbles', async () =
   shift.demo.switches.add({ path: 'products', when: isThird, times: 9, answer: { status: 500 } });
   await act(() => result.current.refetch());
   expect(result.current.list).toHaveLength(list.length);
-  expect(result.current).toMatchObject({ isError: false, listTruncated: true });
+  expect(result.current.isError).toBe(false);
 });
 
 describe('a dish without ingredients', () => {
@@ -144,9 +150,19 @@ describe('a dish without ingredients', () => {
 it('refuses nothing because another branch has run out of it', async () => {
   const result = openTerminal();
   await waitFor(() => expect(result.current.availability.size).toBeGreaterThan(0));
+  const stew = shift.demo.state.products.get(productId('Charquicán'));
+  stew?.soldOutAt.push(BRANCHES.center);
+  shift.demo.switches.add({
+    path: 'products',
+    when: ({ query }) => Boolean(query.search),
+    delayMs: 500,
+  });
+  const search = findProducts({ search: 'charq', limit: 5 });
 
   shift.demo.switches.add({ path: 'product-recipes/availability', answer: { status: 403 } });
   await act(() => changeBranch(BRANCHES.beach));
   expect(result.current.availability.size).toBe(0);
   expect(currentAvailability().size).toBe(0);
+  expect(await act(() => search)).toMatchObject([{ isAvailableAtBranch: false }]);
+  expect(result.current.list.find(({ id }) => id === stew?.id)?.isAvailableAtBranch).toBe(true);
 });

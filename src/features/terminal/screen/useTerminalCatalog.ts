@@ -22,10 +22,11 @@ export function useTerminalCatalog() {
     selectedId: selectedMenuId,
   });
   const { selectCategory, search, list } = browsing;
+  const isPart = products.isLoading || products.isError || products.listTruncated;
   const found = useSearchedNow({
     search,
     found: list.length,
-    known: products.list.length,
+    known: isPart ? Number.POSITIVE_INFINITY : products.list.length,
     isActive: true,
   });
   const isOffMenu = found?.some(({ id }) => productIds?.has(id) === false) ?? false;

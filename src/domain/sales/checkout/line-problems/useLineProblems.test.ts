@@ -162,3 +162,21 @@ it('goes by the menus that the terminal below it knows', async () => {
   expect(calls).not.toContain('GET menus');
   clock.mockRestore();
 });
+
+it('asks again before it says that a menu lacks what the office has put there since', async () => {
+  const { menus } = shift.demo.state;
+  const card = found(menus.get(menuId('Carta')), 'the menu');
+  const { products } = card;
+  card.products = products.filter((entry) => entry.productId !== productId('Espresso'));
+  await queryClient.fetchQuery(menusQuery(false));
+  card.products = products;
+  const clock = setClockAhead(120_000);
+  useActiveOrderStore.getState().addItem(line('Espresso'));
+  shift.takeCalls();
+  const texts: string[] = [];
+  renderHook(() => texts.push(...useLineProblems().map(({ text }) => text)), shift);
+  await waitFor(() => expect(shift.takeCalls()).toContain('GET menus'));
+  await waitFor(() => expect(queryClient.isFetching()).toBe(0));
+  expect(texts).toEqual([]);
+  clock.mockRestore();
+});

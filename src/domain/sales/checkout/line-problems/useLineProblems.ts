@@ -3,7 +3,7 @@ import { useOfflineStatus } from '@/core/device/useOfflineStatus';
 import { useAvailabilityIndex } from '@/domain/catalog/availability/availabilityQueries';
 import { canAddUnits, remainingFor } from '@/domain/catalog/availability/headroom';
 import { resolveMenuFilter } from '@/domain/catalog/menus/menuFilter';
-import { useMenusBelow } from '@/domain/catalog/menus/menuQueries';
+import { useMenusBelow, useMenusNow } from '@/domain/catalog/menus/menuQueries';
 import { useMenuInForce } from '@/domain/catalog/menus/useMenuInForce';
 import { modifierBundleQuery } from '@/domain/catalog/modifiers/productModifierQueries';
 import { bundleItemGroupsQuery, bundleItemsQuery } from '@/domain/catalog/products/bundleQueries';
@@ -72,8 +72,11 @@ function useMenuWithout() {
   // Nobody knows which one has begun since the network went.
   const { isOffline } = useOfflineStatus();
   const name = menus.find(({ id }) => id === selectedMenuId)?.name;
-  return (productId: string) =>
-    isRound || isOffline || !productIds || productIds.has(productId) ? null : name;
+  const isLeftOut = (productId: string) =>
+    !isRound && !isOffline && productIds !== null && !productIds.has(productId);
+  const lines = useActiveOrderStore((cart) => cart.items);
+  const { isFetching } = useMenusNow(lines.some(({ productId }) => isLeftOut(productId)));
+  return (productId: string) => (isLeftOut(productId) && !isFetching ? name : null);
 }
 
 /** Answers what is left of a product of which the cart has more. */

@@ -28,7 +28,6 @@ export function useMenuProducts(menuId: string, products: Menu['products']) {
   const matching = products.filter(
     ({ productId }) => !isLong || (byId.get(productId)?.name.toLowerCase() ?? '').includes(wanted),
   );
-
   const candidates = all.filter(
     ({ id, name }) => !offered.has(id) && name.toLowerCase().includes(wanted),
   );
