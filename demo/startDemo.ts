@@ -53,6 +53,7 @@ export async function startDemo(options: DemoOptions = {}): Promise<Demo> {
     conflictsNameTheRecord: false,
     paymentsNameTheirOfflineId: true,
     createsFirstVariant: true,
+    judgesRepeatedOrders: false,
     repeatedPaymentsAreNotPending: false,
     rejectsTaxDocuments: false,
     dnsRecordsExist: false,

@@ -30,6 +30,7 @@ const settings = z.strictObject({
   conflictsNameTheRecord: z.boolean().optional(),
   paymentsNameTheirOfflineId: z.boolean().optional(),
   createsFirstVariant: z.boolean().optional(),
+  judgesRepeatedOrders: z.boolean().optional(),
   repeatedPaymentsAreNotPending: z.boolean().optional(),
   rejectsTaxDocuments: z.boolean().optional(),
   dnsRecordsExist: z.boolean().optional(),

@@ -12,6 +12,8 @@ export type Settings = {
   accessTokenSeconds: number;
   /** A 409 for a repeated sale or payment carries the id of the first one. */
   conflictsNameTheRecord: boolean;
+  /** A repeated sale is judged like any other, and told to be one only where nothing speaks against it. */
+  judgesRepeatedOrders: boolean;
   /** A repeated payment that is complete is refused as one that is not pending any more. */
   repeatedPaymentsAreNotPending: boolean;
   /** The list of an order's payments tells how the devices call them. */

@@ -80,7 +80,8 @@ export function placeOrder(
   status: OrderStatus = 'PENDING',
 ): Order {
   need(actor, PERMISSIONS.POS_CREATE_ORDER);
-  refuseRepeated(service, actor, body.offlineId);
+  const { judgesRepeatedOrders } = service.settings;
+  if (!judgesRepeatedOrders) refuseRepeated(service, actor, body.offlineId);
   const till = openTill(service, actor, body.sessionId);
   refuseForeignTill(service, actor, till);
   refuseOffShift(service, actor, till.locationId);
@@ -129,6 +130,7 @@ export function placeOrder(
     updatedAt: now,
   };
   refuseShortStock(service, till.locationId, order.items);
+  if (judgesRepeatedOrders) refuseRepeated(service, actor, body.offlineId);
   put(state.orders, order);
   settleStock(service, order);
   seatOrder(state, order, body.tableId ?? null);

@@ -9,6 +9,7 @@ import type { OfflineSale } from '@/domain/sales/offline-queue/decisions/offline
 import { type AppWindow, createAppWindow } from './appWindow';
 import type { CartOfSale, Charge, Dishes } from './cashRegister';
 import { disk, type Outcome, type Shift, signIn, TOKEN_SECONDS, waitForTheEnd } from './crashShift';
+import { keepPace } from './keepPace';
 import { createRandom, type Random } from './random';
 import { breakServer, createKiller } from './sabotage';
 import { BOLDO } from './sampleSales';
@@ -30,11 +31,15 @@ const SERVICE_BACK_MS = 1000;
  */
 export async function checkoutShift(shift: Shift): Promise<Outcome> {
   const demo = await startDemo({ accessTokenSeconds: TOKEN_SECONDS });
+  demo.settings.judgesRepeatedOrders = shift.judgesRepeats === true;
   const folder = await mkdtemp(join(disk, 'kova-checkout-'));
-  const till = createAppWindow({ folder, apiUrl: demo.apiUrl, clockSince: Date.now() });
+  const clockSince = Date.now();
+  const till = createAppWindow({ folder, apiUrl: demo.apiUrl, clockSince });
+  const stopClock = keepPace(demo, clockSince);
   try {
     return await work(shift, demo, till);
   } finally {
+    stopClock();
     await till.close();
     await demo.close();
     await rm(folder, { recursive: true, force: true });

@@ -6,7 +6,7 @@ it('every sale arrives once and fully paid, or tells why it can not', async () =
   const shifts = [
     { seed: 1, lostAnswers: 0 },
     { seed: 2, lostAnswers: 0.3 },
-    { seed: 3, lostAnswers: 0.1 },
+    { seed: 3, lostAnswers: 0.1, judgesRepeats: true },
   ];
   const outcomes = await Promise.all(
     shifts.map(async (shift) => ({

@@ -10,6 +10,7 @@ import type { BusinessSession } from '@/core/session/types';
 import type { OfflineSale } from '@/domain/sales/offline-queue/decisions/offlineSales';
 import { type AppWindow, createAppWindow } from './appWindow';
 import { findProblems, findStrayCalls, findUntold } from './findProblems';
+import { keepPace } from './keepPace';
 import { createRandom } from './random';
 import {
   breakServer,
@@ -30,6 +31,8 @@ export type Shift = {
   crashes: number;
   /** The share of answers that get lost after the server has done the work. */
   lostAnswers: number;
+  /** A repeat is refused for what its first try has done. */
+  judgesRepeats?: boolean;
 };
 
 export type Outcome = {
@@ -58,12 +61,15 @@ const PATIENCE_MS = 120_000;
  */
 export async function crashShift(shift: Shift): Promise<Outcome> {
   const demo = await startDemo({ accessTokenSeconds: TOKEN_SECONDS });
+  demo.settings.judgesRepeatedOrders = shift.judgesRepeats === true;
   const folder = await mkdtemp(join(disk, 'kova-crash-'));
   const device = { folder, apiUrl: demo.apiUrl, clockSince: Date.now() };
   const windows: Windows = [createAppWindow(device), createAppWindow(device)];
+  const stopClock = keepPace(demo, device.clockSince);
   try {
     return await work(shift, demo, folder, windows);
   } finally {
+    stopClock();
     await Promise.all(windows.map((window) => window.close()));
     await demo.close();
     await rm(folder, { recursive: true, force: true });
@@ -140,16 +146,24 @@ async function work(shift: Shift, demo: Demo, folder: string, windows: Windows):
   };
 }
 
-/** Until nothing waits to be sent any more. */
+/** Until nothing waits to be sent any more, or nothing moves. A busy machine only takes longer. */
 export async function waitForTheEnd(window: AppWindow): Promise<readonly OfflineSale[]> {
-  const start = Date.now();
+  let fewest = Number.POSITIVE_INFINITY;
+  let movedAt = Date.now();
   for (;;) {
     const shown = await window.unsentSales();
-    const isPending = !shown || shown.some(({ status }) => status === 'pending');
-    if (shown && (!isPending || Date.now() > start + PATIENCE_MS)) return shown;
+    const left = shown ? stepsLeft(shown) : fewest;
+    if (left < fewest) movedAt = Date.now();
+    fewest = Math.min(fewest, left);
+    if (shown && (left === 0 || Date.now() > movedAt + PATIENCE_MS)) return shown;
     await wait(LOOK_EVERY_MS);
   }
 }
+
+const stepsLeft = (shown: readonly OfflineSale[]) =>
+  shown
+    .filter(({ status }) => status === 'pending')
+    .reduce((sum, { parts }) => sum + 1 + parts.payments + parts.adjustments, 0);
 
 export async function signIn({ apiUrl }: Demo, email: string): Promise<BusinessSession> {
   const answer = await fetch(`${apiUrl}/auth/login`, {

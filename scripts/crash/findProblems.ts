@@ -46,10 +46,14 @@ export function findUntold(shown: readonly OfflineSale[], unpaid: readonly Sampl
   const expected = unpaid.map(
     (sale) => `${sale.input.offlineId} failed ${sum(expectedPayments(sale))}`,
   );
-  const told = shown.map(({ key, status, error, total }) => `${key} ${error && status} ${total}`);
+  const told = new Map(
+    shown.map(({ key, status, error, total }) => [`${key} ${error && status} ${total}`, error]),
+  );
   return [
-    ...expected.filter((sale) => !told.includes(sale)).map((sale) => `not shown: ${sale}`),
-    ...told.filter((sale) => !expected.includes(sale)).map((sale) => `shown: ${sale}`),
+    ...expected.filter((sale) => !told.has(sale)).map((sale) => `not shown: ${sale}`),
+    ...[...told]
+      .filter(([sale]) => !expected.includes(sale))
+      .map(([sale, reason]) => `shown: ${sale} (${reason})`),
   ];
 }
 

@@ -35,10 +35,16 @@ async function runShifts(): Promise<number> {
     while (next <= last) {
       const seed = next++;
       const lostAnswers = seed % 2 === 0 ? 0.3 : 0;
-      const about = lostAnswers ? ', 30 % of the answers lost' : '';
+      const judgesRepeats = seed % 4 === 0;
+      const about = [
+        lostAnswers && ', 30 % of the answers lost',
+        judgesRepeats && ', repeats judged',
+      ]
+        .filter(Boolean)
+        .join('');
       const outcomes = {
-        queue: await crashShift({ seed, sales: 200, crashes: 20, lostAnswers }),
-        checkout: await checkoutShift({ seed, sales: 60, crashes: 12, lostAnswers }),
+        queue: await crashShift({ seed, sales: 200, crashes: 20, lostAnswers, judgesRepeats }),
+        checkout: await checkoutShift({ seed, sales: 60, crashes: 12, lostAnswers, judgesRepeats }),
       };
       for (const [part, { problems, crashes }] of Object.entries(outcomes)) {
         const result = problems.length ? 'FAILED' : 'ok';

@@ -3,11 +3,14 @@ import { paymentMethodId, productId } from '#demo/seed/catalog';
 import { tableId } from '#demo/seed/floor';
 import { memberId } from '#demo/seed/people';
 import { CAFE_TILL, SAMPLE_TILL } from '#demo/seed/tills';
+import { serviceNow } from '@/core/dates/serviceClock';
 import { toDecimal } from '@/core/money/money';
 import { uuidV5 } from '@/core/offline-ids/uuidV5';
+import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import type { CreatePosOrderDto } from '@/domain/orders/types';
 import { cartDiscountAmount } from '@/domain/sales/cart/cartTotals';
 import type { CartDiscount } from '@/domain/sales/cart/types';
+import type { KitchenTicket } from '@/domain/sales/offline-queue/storage/queuedSale';
 import {
   enqueueOfflineOpenTab,
   enqueueOfflineSale,
@@ -123,15 +126,29 @@ export function sampleSale(name: string, place: Place, random: Random): SampleSa
 }
 
 export function queueSale(store: SyncStore, sale: SampleSale): Promise<void> {
+  const kitchenTicket = ticketOf(sale.input.createDto);
   switch (sale.kind) {
     case 'cash':
-      return enqueueOfflineSale(store, sale.input);
+      return enqueueOfflineSale(store, { ...sale.input, kitchenTicket });
     case 'tab':
-      return enqueueOfflineOpenTab(store, sale.input);
+      return enqueueOfflineOpenTab(store, { ...sale.input, kitchenTicket });
     case 'split':
-      return enqueueOfflineSplit(store, sale.input);
+      return enqueueOfflineSplit(store, { ...sale.input, kitchenTicket });
   }
 }
+
+/** As of any cart. Without it, an order that arrives late looks like one of other guests at the same table. */
+const ticketOf = ({ items }: CreatePosOrderDto): KitchenTicket => ({
+  dishes: {
+    createdAt: new Date(serviceNow()).toISOString(),
+    items: items.map(({ quantity, unitPrice }, place) => ({
+      id: `offline-${place}`,
+      quantity,
+      lineTotal: toDecimal(unitPrice).times(quantity).toFixed(2),
+    })),
+  } as PrintedOrder,
+  tableLabel: null,
+});
 
 /** What the server should have in the end: the amount of every payment. */
 export function expectedPayments(sale: SampleSale): number[] {

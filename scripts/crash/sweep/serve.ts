@@ -5,9 +5,9 @@ import { tableId } from '#demo/seed/floor';
 import type { Demo } from '#demo/startDemo';
 import { type AppWindow, createAppWindow } from '../appWindow';
 import { disk, signIn, waitForTheEnd } from '../crashShift';
+import { keepPace } from '../keepPace';
 import { putOffNextDay } from '../sabotage';
 import { BOLDO } from '../sampleSales';
-import { SPEED } from '../speed';
 import { arrangeTrouble, LATE_LOOK_MS } from './arrangeTrouble';
 import { addUp, moneySince, readBooks } from './books';
 import { createCashier } from './cashier';
@@ -44,7 +44,6 @@ export type Outcome = {
 };
 
 const PATIENCE = 8;
-const CLOCK_TICK_MS = 10;
 
 /** One customer, what goes wrong, and what the cashier does then. */
 export async function serve(demo: Demo, customer: Case): Promise<Outcome> {
@@ -56,14 +55,11 @@ export async function serve(demo: Demo, customer: Case): Promise<Outcome> {
   await mkdir(folder);
   const clockSince = Date.now();
   const window = createAppWindow({ folder, apiUrl: demo.apiUrl, clockSince });
-  // The app compares its own times with those of the service.
-  const clock = setInterval(() => {
-    demo.clock.set(new Date(clockSince + (Date.now() - clockSince) * SPEED));
-  }, CLOCK_TICK_MS);
+  const stopClock = keepPace(demo, clockSince);
   try {
     return await work(demo, window, customer, folder);
   } finally {
-    clearInterval(clock);
+    stopClock();
     await window.close();
     await rm(desk, { recursive: true, force: true });
   }

@@ -47,8 +47,9 @@ export async function prepareSale(
     if (options.payment !== undefined && !sale.isSent) {
       await refuseOthersCharge({ amount: options.payment, waiterId: sale.waiterId });
     }
+    const isUnanswered = sale.isSent && !sale.isRefused;
     await rememberSent(sale);
-    return await prepareOrder(sale, sold, options);
+    return await prepareOrder(sale, sold, { ...options, isUnanswered });
   } catch (error) {
     if (mayBeDone(error)) throw error;
     if (error instanceof SaleProblem) stop(error);

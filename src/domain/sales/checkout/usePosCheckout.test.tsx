@@ -520,6 +520,22 @@ describe('with a service that stumbles over an order', () => {
     },
   );
 
+  it.each(['checkout', 'openTab'] as const)(
+    'what it has made all the same speaks against nobody: %s',
+    async (way) => {
+      const checkout = await openCheckout();
+      for (const order of shift.demo.state.orders.values()) order.tableId = null;
+      cart().setTable(tableId('T1'));
+      shift.demo.settings.judgesRepeatedOrders = true;
+      const order = { method: 'POST', path: 'pos-orders' };
+      switches().add({ ...order, lose: 'answer', answer: { status: 500 } });
+      expect(await act(() => checkout.current[way]())).toBe(true);
+      await sendQueued();
+      expect(newOrders()).toMatchObject([{ tableId: tableId('T1') }]);
+      expect(await queued()).toEqual([]);
+    },
+  );
+
   it('a coupon is not taken for expired', async () => {
     const checkout = await openCheckout();
     act(() => checkout.current.setCouponCode('BOLDO10'));

@@ -5,7 +5,7 @@ import { dueOf, isClosed } from '@/domain/orders/orderActions';
 import { createOrderMutation } from '@/domain/orders/orderQueries';
 import { orderPath } from '@/domain/orders/ordersApi';
 import { approvalHeaders } from '../../approvals/approvalQueries';
-import { findRepeatedOrder } from '../../requests/findRepeatedOrder';
+import { findEarlierTry, findRepeatedOrder } from '../../requests/findRepeatedOrder';
 import { refusalOf } from '../../requests/refusal';
 import { send } from '../../requests/send';
 import { SaleProblem } from '../../SaleProblem';
@@ -32,6 +32,8 @@ export type PrepareOptions = {
   payment?: number;
   /** Why that can't be made yet. */
   missing?: string | null;
+  /** It was sent before, and had no answer. */
+  isUnanswered?: boolean;
 };
 
 /** Makes the cart an order that can be charged. Steps that succeeded before are not sent again. */
@@ -58,7 +60,7 @@ export async function prepareOrder(
 async function placeOrResume(
   sale: SaleProgress,
   { cart, seller, benefits: { loyaltyIdentifier } }: Sold,
-  { joinExisting, missing }: PrepareOptions,
+  { joinExisting, missing, isUnanswered }: PrepareOptions,
 ): Promise<string> {
   // An account of other guests, which this cart joins, stays on its own till.
   const tillId = joinExisting ? null : seller.sessionId;
@@ -78,7 +80,10 @@ async function placeOrResume(
       takeOverPrices(cart, order);
       return order.id;
     } catch (error) {
-      const knownId = await findRepeatedOrder(send, error, { id: sale.cartId, order: dto });
+      const { cartId: id, tillIds } = sale;
+      const knownId =
+        (await findRepeatedOrder(send, error, { id, order: dto })) ??
+        (isUnanswered ? await findEarlierTry(send, error, { id, order: dto, tillIds }) : null);
       if (knownId) {
         await resumeOrder(sale, knownId, tillId);
         return knownId;

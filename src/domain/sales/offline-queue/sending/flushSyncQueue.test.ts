@@ -93,7 +93,7 @@ it('tries three times with growing pauses, and then tells the reason', async () 
   const tried = async (seconds: number) => {
     time += seconds * SECOND;
     await flush();
-    return calls.splice(0).length;
+    return calls.splice(0).filter((call) => call === 'A').length;
   };
   expect([await tried(0), await tried(4), await tried(1)]).toEqual([1, 0, 1]);
   expect(await left()).toEqual([['A', 2, null]]);

@@ -76,7 +76,8 @@ const { returnToApp } = jest.requireMock<{ returnToApp: () => void }>('@/platfor
 const REAL: FakeableAPI[] = ['nextTick', 'queueMicrotask', 'setImmediate', 'clearImmediate'];
 
 let demo: Demo;
-const random = createRandom(7);
+/** Anew for each test, which would otherwise sell something else once there is another one before it. */
+let random = createRandom(7);
 let salesMade = 0;
 
 function newSale(kind: SampleSale['kind'] = 'cash', place = BOLDO): SampleSale {
@@ -167,6 +168,7 @@ it('waits until the API is set up and somebody is signed in', async () => {
 describe('with the API set up', () => {
   beforeEach(async () => {
     setLine(false);
+    random = createRandom(7);
     demo.reset();
     await signIn();
     for (const { id } of await queued()) await getSyncStore().change(id, () => null);
@@ -215,11 +217,17 @@ describe('with the API set up', () => {
       ['payment', 'pos-orders/*/payments'],
       ['completion', 'pos-orders/*/payments/*/complete'],
     ])('after the answer to the %s was lost', async (_, path) => {
-      for (const conflictsNameTheRecord of [true, false]) {
+      const services = [
+        { conflictsNameTheRecord: true },
+        { conflictsNameTheRecord: false },
+        { judgesRepeatedOrders: true },
+      ];
+      for (const service of services) {
         demo.reset();
         await signIn();
-        demo.settings.conflictsNameTheRecord = conflictsNameTheRecord;
-        const sales = [newSale(), newSale('split'), newSale('tab')];
+        Object.assign(demo.settings, service);
+        const sales = [newSale('tab'), newSale(), newSale('split')];
+        for (const { input } of sales) input.createDto.tableId = BOLDO.tables[0];
         await queue(...sales);
         demo.switches.add({ method: 'POST', path, times: 2, lose: 'answer' });
         setLine(true);
@@ -228,6 +236,24 @@ describe('with the API set up', () => {
         expect(await queued()).toEqual([]);
         setLine(false);
       }
+    });
+
+    it('also for the order of a table that others join', async () => {
+      const orders = [newSale('tab'), newSale('tab')];
+      for (const { input } of orders) {
+        input.createDto.tableId = BOLDO.tables[0];
+        input.discount = null;
+      }
+      for (const order of orders) await queue(order);
+      // What was served long ago has no ticket, nor any other step.
+      for (const { id } of await queued()) {
+        await getSyncStore().change(id, ({ kitchenTicket, ...sale }) => sale);
+      }
+      demo.switches.add({ method: 'POST', path: 'pos-orders', lose: 'answer' });
+      setLine(true);
+      await flushOffline();
+      expect(findProblems(demo.state, orders)).toEqual([]);
+      expect(await queued()).toEqual([]);
     });
 
     it('when the order had been created before the network went away', async () => {
@@ -811,6 +837,26 @@ describe('with the API set up', () => {
           items: booked(dinner),
         },
       ]);
+    });
+
+    it.each([
+      ['was ordered before its order came in', true],
+      ['was ordered while its payment waited', false],
+    ])('after a charge at its table, though it %s', async (_, isOrderedFirst) => {
+      const [charged, ordered] = [newSale(), newSale('tab')];
+      for (const { input } of [charged, ordered]) input.createDto.tableId = BOLDO.tables[0];
+      await queue(charged);
+      if (isOrderedFirst) await queue(ordered);
+      demo.switches.add({ path: 'pos-orders/*/payments', times: 3, lose: 'request' });
+      setLine(true);
+      await passEnd();
+      setLine(false);
+      if (!isOrderedFirst) await queue(ordered);
+      demo.clock.set(new Date(demo.clock.now().getTime() + 10 * 60_000));
+      setLine(true);
+      await flushOffline();
+      expect(await queued()).toEqual([]);
+      expect(findProblems(demo.state, [charged, ordered])).toEqual([]);
     });
 
     it('though somebody sits at its table by then', async () => {

@@ -1,9 +1,11 @@
 import { isServiceDown, mayBeDone } from '@/core/errors/failedWrite';
+import { unlessMissing } from '@/core/errors/unlessMissing';
 import { formatCLP, toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
 import { noteChangeGiven } from '../../payments/changeGiven';
+import { findEarlierTry } from '../../requests/findRepeatedOrder';
 import { passIfRefused, refusalOf } from '../../requests/refusal';
 import { completePayment, createPayment } from '../../requests/sendPayment';
 import { findOrderId, type SendRequest, serverIdOf } from '../../requests/serverRecords';
@@ -16,6 +18,7 @@ import { tellCooks } from '../kitchen/tellCooks';
 import { FRESH, isStuck, type QueuedSale, type ReplacedOrder } from '../storage/queuedSale';
 import type { SyncStore } from '../storage/syncStore';
 import { atItsGuests } from '../why-it-waits/atItsGuests';
+import { noteLateCharge } from '../why-it-waits/lateCharges';
 import { isLeftToPeople, isUnpaidOrder } from '../why-it-waits/unpaidOrder';
 import { addRound } from './addRound';
 import { takeMarkBack } from './paidMark';
@@ -30,6 +33,7 @@ export async function sendSale(store: SyncStore, request: SendRequest, queued: Q
   while (sale && !isLeftToPeople(sale)) {
     const progress = await sendNextStep(request, sale);
     if (progress.orderId) await seatFollowers(store, sale, progress.orderId);
+    await noteLateCharge(sale, progress.orderId ?? sale.orderId);
     // Null as well when the cashier has discarded it meanwhile.
     sale = await store.change(sale.id, (known) => {
       const left = { ...known, ...progress, ...FRESH };
@@ -113,25 +117,31 @@ async function sendNextStep(request: SendRequest, sale: QueuedSale): Promise<Par
 }
 
 async function placeOrder(request: SendRequest, sale: QueuedSale): Promise<Partial<QueuedSale>> {
-  let answer: unknown;
   const send = (order: QueuedSale['order']) => order && request('pos-orders', 'POST', order);
   // Whatever the device can't tell the cooks, the money goes on.
   const order = await tellCooks(sale).catch(() => sale.order);
+  let orderId: string | undefined;
   try {
-    answer = await send(order)?.catch((error) => {
+    const answer = await send(order)?.catch((error) => {
       if (order === sale.order || !isMalformed(error)) throw error;
       return send(sale.order);
     });
+    orderId = serverIdOf(answer);
   } catch (error) {
-    const { conflict, orderId } = refusalOf(error);
-    if (conflict !== 'ORDER_DUPLICATE_OFFLINE_ID') return refitSale(request, sale, error);
-    answer = { id: orderId };
+    const refusal = refusalOf(error);
+    if (refusal.conflict !== 'ORDER_DUPLICATE_OFFLINE_ID') {
+      const knownId = await findEarlierTry(request, error, sentAs(sale));
+      return knownId ? { orderId: knownId } : refitSale(request, sale, error);
+    }
+    orderId = refusal.orderId;
   }
-  const orderId = serverIdOf(answer);
-  // Nobody needs the id of an order without further steps.
-  return {
-    orderId: orderId ?? (hasSteps(sale) ? await findOrderId(request, sentAs(sale)) : sale.id),
-  };
+  return { orderId: orderId ?? (await findPlaced(request, sale)) };
+}
+
+/** Without further steps, only what else its guests have ordered asks for the id: it joins the same account. */
+async function findPlaced(request: SendRequest, sale: QueuedSale): Promise<string> {
+  const found = findOrderId(request, sentAs(sale));
+  return hasSteps(sale) ? found : ((await unlessMissing(found)) ?? sale.id);
 }
 
 /** Among others, for notes that are longer than the service takes them. */

@@ -5,6 +5,7 @@ import type { CreatePosOrderDto } from '@/domain/orders/types';
 import { readList, type SendRequest } from '../../requests/serverRecords';
 import type { QueuedSale } from '../storage/queuedSale';
 import { isPlaced } from './isPlaced';
+import { wasChargedBefore } from './lateCharges';
 import { SaleWaits } from './SaleWaits';
 import { wantedAt } from './unpaidOrder';
 import { type Account, type Doubt, whereItGoes } from './whereItGoes';
@@ -25,13 +26,18 @@ export async function atItsGuests(
   // Its answer got lost. Sent again, the service knows it.
   if (accounts.some(isOwn)) return order;
   // What the cart was sent as before it changed is cancelled.
-  const others = accounts.filter(
-    ({ id, offlineId }) => !replaced.some((one) => one.orderId === id || one.id === offlineId),
-  );
-  const place = whereItGoes(
-    { since: wantedAt(sale), now: serviceNow(), seat, dishes: order.items },
-    others,
-  );
+  const isReplaced = ({ id, offlineId }: Account) =>
+    replaced.some((one) => one.orderId === id || one.id === offlineId);
+  const since = wantedAt(sale);
+  const before = new Date(since).toISOString();
+  const others = accounts
+    .filter((account) => !isReplaced(account))
+    .map((account) =>
+      wasChargedBefore(account.id, sale)
+        ? { ...account, createdAt: before, updatedAt: before }
+        : account,
+    );
+  const place = whereItGoes({ since, now: serviceNow(), seat, dishes: order.items }, others);
   if (place.at === 'table') return { ...order, tableId, joinExisting: undefined };
   if (place.at === 'account') return { ...order, tableId: place.tableId, joinExisting: true };
   // It may have arrived, and been charged since.
