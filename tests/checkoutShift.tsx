@@ -9,6 +9,7 @@ import { getPersistStorage } from '@/core/device/persistStorage';
 import { tokenStore } from '@/core/session/tokenStore';
 import { useSessionStore } from '@/domain/open-till/sessionStore';
 import type { PosSession } from '@/domain/open-till/types';
+import { wishesOf } from '@/domain/orders/dishWishes';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { checkoutStore } from '@/domain/sales/checkout/on-screen/checkoutStore';
 import type { CheckoutCallbacks } from '@/domain/sales/checkout/on-screen/finishSale';
@@ -93,7 +94,7 @@ export function addLine(name: string, unitPrice: string, quantity = 1, isOpenPri
     quantity,
     unitPrice,
     options: [],
-    notes: 'sin sal',
+    ...wishesOf({ notes: 'sin sal' }),
     modifierFreeQuota: {},
     ...(isOpenPrice && { isOpenPrice }),
   };

@@ -28,6 +28,7 @@ import { paymentBody } from '@/domain/sales/payments/paymentBody';
 import {
   detailsOf,
   eachDetail,
+  OF_OTHER_METHOD,
   PAYMENT_DETAILS,
   type PaymentDetails,
 } from '@/domain/sales/payments/tender/paymentDetails';
@@ -297,7 +298,10 @@ describe('what was told of a payment that never arrived', () => {
       act(() => result.current.tender.selectMethod(paymentMethodId(method)));
       return detailsOf(result.current.tender);
     };
-    expect([choose('Débito'), choose('Efectivo')]).toEqual([TOLD, {}]);
+    expect([choose('Débito'), choose('Efectivo')]).toEqual([
+      TOLD,
+      detailsOf({ ...TOLD, ...OF_OTHER_METHOD }),
+    ]);
     act(() => result.current.tender.setDetails({ reference: 'V-779' }));
     expect(choose('Débito')).toMatchObject({ reference: 'V-779' });
   });

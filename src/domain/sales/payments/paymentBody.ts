@@ -16,8 +16,8 @@ import type { CreatePaymentDto } from './types';
 type Occasion = {
   /** Beside the payment's details. Without an amount, the server charges all that is due. */
   sends: readonly Exclude<keyof CreatePaymentDto, PaymentDetailName>[];
-  /** The details that its request has no place for, so that nobody is asked for them. */
-  lacks?: readonly PaymentDetailName[];
+  /** Where its request has no place for some details: nobody is asked for those. */
+  takes?: Readonly<Record<PaymentDetailName, boolean>>;
   /** Every detail has its field from the start, whatever method pays. */
   asksAlways?: true;
   /** Whether the tender may cost extra. The surcharge is then part of the amount. */
@@ -39,9 +39,9 @@ const OCCASIONS = {
   /** All orders of a table at once, of which the same is true. */
   table: { surcharge: false, sends: ['tip'], asksAlways: true },
   /** An online order that is paid before it is made. The service takes nothing but the tender's id. */
-  prepaid: { surcharge: true, sends: [], lacks: ['reference'] },
+  prepaid: { surcharge: true, sends: [], takes: { reference: false } },
   /** A payment that is there already, when another tender takes the place of its own. */
-  rebooked: { surcharge: false, sends: [], lacks: ['reference'] },
+  rebooked: { surcharge: false, sends: [], takes: { reference: false } },
 } as const satisfies Record<string, Occasion>;
 
 export type PaymentOccasion = keyof typeof OCCASIONS;
@@ -76,7 +76,7 @@ export const asksAlways = (occasion: PaymentOccasion) => rulesOf(occasion).asksA
 const rulesOf = (occasion: PaymentOccasion): Occasion => OCCASIONS[occasion];
 
 const detailsSentFor = (occasion: PaymentOccasion) =>
-  PAYMENT_DETAIL_NAMES.filter((name) => !rulesOf(occasion).lacks?.includes(name));
+  PAYMENT_DETAIL_NAMES.filter((name) => rulesOf(occasion).takes?.[name] ?? true);
 
 /** Whether its request has a place for what such a payment can't do without. */
 export function isTakenFor(occasion: PaymentOccasion, type: PaymentMethodType) {

@@ -19,6 +19,7 @@ import {
   detailsOf,
   hasSameDetails,
   NO_DETAILS,
+  OF_OTHER_METHOD,
 } from '@/domain/sales/payments/tender/paymentDetails';
 import type { OrderPayment } from '@/domain/sales/payments/types';
 import {
@@ -229,9 +230,11 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     tender.selectMethod(id);
     if (!unheard) return;
     const { payment } = unheard;
-    const isTyped = [{}, payment].every((told) => !hasSameDetails(tender.details, told));
+    const byOther = { ...payment, ...OF_OTHER_METHOD };
+    const isTyped = [{}, payment, byOther].every((told) => !hasSameDetails(tender.details, told));
     if (isTyped) return;
-    tender.setDetails({ ...NO_DETAILS, ...(id === payment.paymentMethodId && detailsOf(payment)) });
+    const told = id === payment.paymentMethodId ? payment : byOther;
+    tender.setDetails({ ...NO_DETAILS, ...detailsOf(told) });
   }
 
   return {
