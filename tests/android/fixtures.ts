@@ -64,13 +64,12 @@ function inHands(device: ReturnType<typeof createDevice>) {
       device.views()?.tell(field, 'topChange', { text, eventCount: 1 });
     },
     labels,
-    /** Waits until the screen has what it asked for, and stands still. */
+    /** Waits until the screen has what it asked for, and stands still: a list draws its rows below a moment later. */
     async settle() {
-      let before = '';
+      const looks: string[] = [];
       const standsStill = () => {
-        const last = before;
-        before = labels().join();
-        return before !== '' && before === last && !device.isLoading();
+        looks.push(device.isLoading() ? '' : labels().join());
+        return looks.length > 4 && looks.slice(-4).every((look) => look && look === looks.at(-1));
       };
       await expect.poll(standsStill, { intervals: [100] }).toBe(true);
     },

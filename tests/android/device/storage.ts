@@ -34,6 +34,9 @@ export function createDatabase(texts: DeviceStorage['texts']) {
       Object.assign(this, { rows: others, columns });
       return { lastInsertRowId: 0, changes: 1, firstRowValues };
     }
+    async stepAsync() {
+      return this.rows.shift() ?? null;
+    }
     async getAllAsync() {
       return this.rows;
     }
