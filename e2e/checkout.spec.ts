@@ -122,18 +122,18 @@ test('what lowers the bill is in sight from the start, and all of it once it ope
   const [x, y] = await centerOf(options);
   await page.mouse.click(x, y);
   const coupon = openSheet(page).getByLabel('Cupón o código promocional');
-  const cash = openSheet(page).getByText('Efectivo recibido');
-  const bottomOf = async () => {
-    const box = await coupon.boundingBox();
-    return box ? box.y + box.height : Number.POSITIVE_INFINITY;
+  const isClearOf = async (lower: Locator) => {
+    const [box, below] = [await coupon.boundingBox(), await lower.boundingBox()];
+    return box !== null && below !== null && box.y + box.height < below.y;
   };
-  await expect.poll(bottomOf).toBeLessThan((await cash.boundingBox())?.y ?? 0);
+  await expect.poll(() => isClearOf(openSheet(page).getByText('Efectivo recibido'))).toBe(true);
 
   await coupon.fill('BOLDO');
   await page.setViewportSize({ width: 844, height: 390 });
   // Somebody goes on typing on a phone that was turned.
   await expect(coupon).toBeFocused();
   await expect(coupon).toBeInViewport({ ratio: 1 });
+  await expect.poll(() => isClearOf(button(page, 'Exacto'))).toBe(true);
 });
 
 test('the sheet says what is charged until it is out of sight', async ({ page, demo }) => {
@@ -153,7 +153,7 @@ test('the sheet says what is charged until it is out of sight', async ({ page, d
   expect([...new Set(await captions.jsonValue())]).toEqual(['1 ítem · a cobrar$8.900']);
 });
 
-test('on a small phone, the change that is counted out waits while the menu is open', async ({
+test('on a small phone, typed cash is read whole, and the change that is counted out waits while the menu is open', async ({
   page,
   demo,
 }) => {
@@ -162,6 +162,13 @@ test('on a small phone, the change that is counted out waits while the menu is o
   await press(page, 'Arroz graneado, $2.500');
   await press(page, 'Agregar $2.500');
   await openCharge(page);
+  // To the app, the window ends where a browser's keyboard begins.
+  await page.setViewportSize({ width: 360, height: 400 });
+  const cash = openSheet(page).getByLabel('Monto recibido en efectivo');
+  await cash.fill('20000');
+  const isWhole = () => cash.evaluate((input) => input.scrollWidth <= input.clientWidth);
+  await expect.poll(isWhole).toBe(true);
+  await page.setViewportSize({ width: 360, height: 640 });
   await press(page, '$5.000');
   await chargeButton(page).click();
   const change = page.getByText('Vuelto $2.500');

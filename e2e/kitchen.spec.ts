@@ -291,6 +291,29 @@ test('a cook hears that an order was cancelled with a dish begun, or under the q
     });
     await expect(stew).toBeHidden();
     await expect(page.getByRole('button', { name: 'Empezar: 1 Ave palta' })).toBeVisible();
+    await expect(page.getByText('#7 cambió')).toBeHidden();
+  });
+
+  await test.step('or while it was made, also where the rest of its order needs no cook', async () => {
+    const eighth = await order(demo, 'Charquicán', 'Ave palta');
+    const send = await callsOf(demo, 'duena@boldo.test');
+    await pay(send, eighth?.id ?? '', 13_800, 'Débito');
+    const giveBack = async (line: number, amount: number) => {
+      const items = [{ posOrderItemId: eighth?.items[line]?.id, quantity: 1 }];
+      const refund = { amount, reason: 'Se arrepintió', items };
+      await send(`pos-orders/${eighth?.id}/payments/${eighth?.payments[0]?.id}/refund`, refund);
+    };
+    await page.getByRole('button', { name: 'Empezar: 1 Charquicán' }).click();
+    await expect(page.getByRole('button', { name: 'Listo: 1 Charquicán' })).toBeVisible();
+    await giveBack(0, 7900);
+    await expect(page.getByText('Ya no va: 1× Charquicán')).toBeVisible();
+    await press(page, 'Visto: #8 cambió');
+    await page.getByRole('button', { name: 'Empezar: 1 Ave palta' }).last().click();
+    await expect(page.getByRole('button', { name: 'Listo: 1 Ave palta' })).toBeVisible();
+    // Something of its money stays, so that it counts as sold.
+    await giveBack(1, 5800);
+    await expect(page.getByText('Ya no va: 1× Ave palta')).toBeVisible();
+    expect(eighth?.status).toBe('COMPLETED');
   });
 });
 

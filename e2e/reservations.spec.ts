@@ -83,9 +83,13 @@ test('a Friday of forty reservations: a deposit, an early party, one that never 
   await press(page, 'Marcar no vino');
   await expect(button(page, /^vie.? 8 · 39$/)).toBeVisible();
 
+  // Rows far below are drawn only when people come near them.
+  const scrollOnFrom = async (row: RegExp) => {
+    await button(page, row).hover();
+    await page.mouse.wheel(0, 500);
+  };
   // He comes tonight. While somebody reads so, a colleague takes the call in which he cancels.
-  await button(page, /Joaquín Paillalef/).hover();
-  await page.mouse.wheel(0, 500);
+  await scrollOnFrom(/Joaquín Paillalef/);
   await button(page, /Ricardo Bustos/).click();
   for (const step of ['No vino', 'Check-in']) {
     await press(page, step);
@@ -100,6 +104,7 @@ test('a Friday of forty reservations: a deposit, an early party, one that never 
   await expect(button(page, 'Check-in')).toHaveCount(0);
   await page.goBack();
 
+  await scrollOnFrom(/Ricardo Bustos/);
   await button(page, /Familia Quilodrán/).click();
   await press(page, 'Editar reserva');
   await sheet.getByRole('button', { name: /^sáb.? 9$/ }).click();

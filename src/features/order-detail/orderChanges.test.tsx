@@ -667,16 +667,18 @@ it('an order that became cheaper after its payment tells what has to go back', a
   expect(screen.queryByText('Pagado de más')).toBeNull();
 });
 
-it('a payment that was begun and never completed is not listed as paid', async () => {
+it('payments are listed with their tips, and one that was never completed is not listed as paid', async () => {
   await start('duena@boldo.test');
   const path = `pos-orders/${order.id}`;
-  const begun = { paymentMethodId: paymentMethodId('Débito'), amount: 5000, offlineId: newId() };
+  const payment = { paymentMethodId: paymentMethodId('Débito'), amount: 5000, tip: 500 };
+  const begun = { ...payment, offlineId: newId() };
   await apiClient.post(`${path}/payments`, { json: begun }).json();
   await pay('Efectivo', 6000);
   show(<OrderFinancialSummary order={await apiClient.get(path).json<PosOrder>()} />);
   press('Ver desglose y pagos');
   await screen.findByText('Débito · sin completar');
   expect(screen.getByText('Efectivo')).toBeOnTheScreen();
+  expect(screen.getAllByText(/de propina$/)).toHaveLength(1);
 });
 
 it('an order that a manager let go is void, though the answer is lost', async () => {

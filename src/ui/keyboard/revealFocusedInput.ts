@@ -1,4 +1,5 @@
-import { Dimensions, type ScrollView, TextInput } from 'react-native';
+import { Dimensions, type ScrollView } from 'react-native';
+import { focusedInput } from './focusedInput';
 
 type Reveal = {
   scrollView: ScrollView | null;
@@ -9,7 +10,7 @@ type Reveal = {
 };
 
 export function revealFocusedInput({ scrollView, offset, covered }: Reveal) {
-  const input = TextInput.State.currentlyFocusedInput();
+  const input = focusedInput();
   if (!input || !scrollView) return;
   const visibleBottom = Dimensions.get('window').height - covered;
   input.measureInWindow((_x, y, _width, height) => {

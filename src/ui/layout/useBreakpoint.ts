@@ -19,6 +19,7 @@ export type Breakpoint = {
 export function useBreakpoint(): Breakpoint {
   const { width, height } = useWindowDimensions();
   const isTablet = width >= TABLET_MIN_WIDTH;
-  const isLow = height < LOW_HEIGHT;
+  // In a browser, a phone that is held upright has no more height either while its keyboard is open.
+  const isLow = height < LOW_HEIGHT && width > height;
   return { width, isPhone: !isTablet, isTablet, isLow, hasColumns: isTablet && !isLow };
 }

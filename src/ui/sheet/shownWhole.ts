@@ -7,6 +7,7 @@ import {
   useWindowDimensions,
   type View,
 } from 'react-native';
+import { focusedInput } from '../keyboard/focusedInput';
 import { space } from '../tokens';
 import { useSheetHeaderInset } from './sheetContexts';
 
@@ -40,16 +41,27 @@ export function useShowWhole(
   const scrolled = useRef({ offset: 0, height: 0 });
 
   function showWhole(part: View) {
-    footer.current?.measureInWindow((_footerX, footerTop) =>
-      part.measureInWindow((_x, top, _width, height) => {
-        const { offset, height: bodyHeight } = scrolled.current;
+    footer.current?.measureInWindow((_footerX, footerTop) => {
+      function wayTo(top: number, height: number) {
         const hidden = top + height + space.md - footerTop;
         // Of what is higher than the room for it, the beginning.
-        const above = top - (footerTop + FOOTER_OVERLAP - bodyHeight + headerInset) - space.sm;
-        const way = hidden > 0 ? Math.min(hidden, above) : Math.min(above, 0);
-        if (way !== 0) scrollView.current?.scrollTo({ y: offset + way });
-      }),
-    );
+        const bodyTop = footerTop + FOOTER_OVERLAP - scrolled.current.height;
+        const above = top - (bodyTop + headerInset) - space.sm;
+        return hidden > 0 ? Math.min(hidden, above) : Math.min(above, 0);
+      }
+      function scrollBy(way: number) {
+        if (way !== 0) scrollView.current?.scrollTo({ y: scrolled.current.offset + way });
+      }
+      part.measureInWindow((_x, top, _width, height) => {
+        const way = wayTo(top, height);
+        const input = focusedInput();
+        if (!input || !part.contains(input)) return scrollBy(way);
+        // Where the whole part has no room, people still see what they type.
+        input.measureInWindow((_inputX, inputTop, _inputWidth, inputHeight) =>
+          scrollBy(way + wayTo(inputTop - way, inputHeight)),
+        );
+      });
+    });
   }
 
   return {

@@ -130,7 +130,10 @@ it('is named at once, to whoever signs in, and at the till’s closing, until so
   await press('Cuenta aparte');
   await waitFor(() => expect(titles()).toContain('El pedido sale cuando vuelva la conexión'));
   expect(titles()).not.toContain('Mesa T3: no salió a la cocina');
-  expect(await store.all()).toMatchObject([{ retries: 0, order: { orderName: 'Mesa T3' } }]);
+  const [sale, ...others] = await store.all();
+  expect(sale).toMatchObject({ retries: 0, order: { orderName: 'Mesa T3' } });
+  // Its list would read "Mesa T3 · Mesa T3".
+  expect([sale?.shown?.table, others]).toEqual([undefined, []]);
 });
 
 it('makes room for what its guests choose instead, on their account', async () => {

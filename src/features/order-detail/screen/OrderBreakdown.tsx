@@ -60,6 +60,12 @@ function Payment({ payment }: { payment: OrderPayment }) {
         amount={formatCLP(payment.amount)}
         tone={isIncomplete ? 'textMuted' : undefined}
       />
+      {Number(payment.tip ?? 0) > 0 ? (
+        // Vouchers and receipts name both in one.
+        <Text variant="caption" tone="muted">
+          {`Más ${formatCLP(payment.tip)} de propina`}
+        </Text>
+      ) : null}
       {isRefunded ? (
         <Text variant="caption" tone="muted">
           {`Reembolsado ${formatCLP(payment.refundedAmount)}`}

@@ -48,7 +48,7 @@ function DiningModeLabel({ order: { diningMode, tableId } }: { order: PosOrder }
       <Glyph size={16} color={colors.textMuted} />
       <Text variant="caption">{isAtTable ? 'Mesa asignada' : DINING_MODE_LABELS[diningMode]}</Text>
       {tableCode ? (
-        <Text variant="caption" style={styles.strong}>
+        <Text variant="caption" style={[styles.strong, styles.code]}>
           {tableCode}
         </Text>
       ) : null}
@@ -71,5 +71,6 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.md },
   chip: { paddingHorizontal: 10, paddingVertical: space.xs, borderRadius: radius.pill },
   strong: { fontWeight: font.weight.bold },
-  mode: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  mode: { flexDirection: 'row', alignItems: 'center', gap: 6, maxWidth: '100%' },
+  code: { flexShrink: 1 },
 });

@@ -74,6 +74,7 @@ export const onOwnBill: SaleChange = (sale) => {
   return {
     ...sentOn(sale),
     order: order && { ...order, orderName, tableId: undefined, joinExisting: undefined },
+    shown: shown && { ...shown, table: undefined },
     seat: undefined,
   };
 };

@@ -75,6 +75,8 @@ function ReceivedAndChange({ total, amountReceived, onChange }: CashProps) {
         </Text>
         <FittingText
           tone={receivedEnough ? 'success' : 'faint'}
+          // With the system's largest text, too: a sum that is cut reads like another one.
+          minimumFontScale={0.4}
           style={[styles.figure, isLow && styles.lowFigure, tabularNums]}
         >
           {formatCLP(change)}
@@ -84,6 +86,7 @@ function ReceivedAndChange({ total, amountReceived, onChange }: CashProps) {
         <MoneyTextField
           accessibilityLabel="Monto recibido en efectivo"
           placeholder="0"
+          maxFontSizeMultiplier={1.2}
           value={amountReceived}
           onChangeText={onChange}
           onSubmitEditing={() => change.lessThan(MOST_CHANGE) && charge()}

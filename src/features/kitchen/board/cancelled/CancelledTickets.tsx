@@ -1,16 +1,17 @@
 import { useQuery } from '@tanstack/react-query';
 import CircleX from 'lucide-react-native/icons/circle-x';
-import { useEffect } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { untilRead } from '@/core/cache/untilRead';
 import { httpStatusOf } from '@/core/errors/httpStatus';
-import type { KdsOrder } from '@/domain/kitchen/screens/types';
+import type { KdsItem, KdsOrder } from '@/domain/kitchen/screens/types';
 import { orderQuery } from '@/domain/orders/orderQueries';
+import { paymentsQuery } from '@/domain/sales/payments/paymentQueries';
 import { Button, Text } from '@/ui';
 import { colors, font, radius, space } from '@/ui/tokens';
 import { amountText } from '../components/lineTexts';
 import { ticketNumber } from '../components/ticketNumber';
-import { forgetTicket, isBegun, useLeftTickets } from './leftTickets';
+import { forgetTakenOff, forgetTicket, isBegun, tellTakenOff, useLeftTickets } from './leftTickets';
 
 /** Asked again, the server would answer the same: not every cook may read orders. */
 const REFUSALS: readonly unknown[] = [403, 404];
@@ -21,10 +22,25 @@ const ENDS: Readonly<Record<string, string>> = {
   REFUNDED: 'reembolsada',
 };
 
-/** Orders that were called off while somebody cooked them. They stay until a cook has seen it. */
+/** Orders and dishes that were called off while somebody cooked them. They stay until a cook has seen it. */
 export function CancelledTickets() {
-  const { tickets } = useLeftTickets();
-  return tickets.map((ticket) => <CancelledTicket key={ticket.orderId} ticket={ticket} />);
+  const { tickets, takenOff } = useLeftTickets();
+  return (
+    <>
+      {tickets.map((ticket) => (
+        <CancelledTicket key={ticket.orderId} ticket={ticket} />
+      ))}
+      {takenOff.map((ticket) => (
+        <Notice
+          key={ticket.orderId}
+          title={`${ticketNumber(ticket)} cambió`}
+          advice="Ya no va"
+          items={ticket.items}
+          onSeen={() => forgetTakenOff(ticket.orderId)}
+        />
+      ))}
+    </>
+  );
 }
 
 function CancelledTicket({ ticket }: { ticket: KdsOrder }) {
@@ -38,24 +54,61 @@ function CancelledTicket({ ticket }: { ticket: KdsOrder }) {
   const end = isFetchedAfterMount && data ? ENDS[data.status] : undefined;
   const isOver = end === undefined && isFetchedAfterMount && data !== undefined && !error;
   const isRefused = REFUSALS.includes(httpStatusOf(error));
-  const isAtWork = isBegun(ticket) && items.some(({ kdsStatus }) => kdsStatus !== 'READY');
-  const isSettled = isOver || (isRefused && !isAtWork);
+  const unfinished = items.filter(({ kdsStatus }) => kdsStatus !== 'READY');
+  const isAtWork = isBegun(ticket) && unfinished.length > 0;
+  const isGivenBack = useIsGivenBack(orderId, isOver && isAtWork);
+  const isSettled = (isOver && isGivenBack !== undefined) || (isRefused && !isAtWork);
+  const settle = useEffectEvent(() => {
+    if (isGivenBack) tellTakenOff({ ...ticket, items: unfinished });
+    forgetTicket(orderId);
+  });
   useEffect(() => {
-    if (isSettled) forgetTicket(orderId);
-  }, [isSettled, orderId]);
+    if (isSettled) settle();
+  }, [isSettled]);
 
   if (isSettled || (!end && !isRefused)) return null;
-  const title = `${ticketNumber(ticket)} ${end ?? '¿cancelada?'}`;
-  const advice = end ? 'No la prepares' : 'Preguntá antes de seguir';
+  return (
+    <Notice
+      title={`${ticketNumber(ticket)} ${end ?? '¿cancelada?'}`}
+      advice={end ? 'No la prepares' : 'Preguntá antes de seguir'}
+      items={items}
+      onSeen={() => forgetTicket(orderId)}
+    />
+  );
+}
+
+/**
+ * With the last dish that it gives back, an order may leave the kitchen like one that is ready. Undefined until
+ * that is known.
+ */
+function useIsGivenBack(orderId: string, mayBe: boolean): boolean | undefined {
+  const { data, isFetchedAfterMount, error } = useQuery({
+    ...paymentsQuery(orderId),
+    enabled: mayBe,
+    refetchOnMount: 'always',
+    ...untilRead,
+  });
+  if (!mayBe || REFUSALS.includes(httpStatusOf(error))) return false;
+  if (!isFetchedAfterMount || !data || error) return undefined;
+  return data.items.some(({ refundedAmount }) => Number(refundedAmount ?? 0) > 0);
+}
+
+type NoticeProps = {
+  title: string;
+  advice: string;
+  items: readonly KdsItem[];
+  onSeen: () => void;
+};
+
+function Notice({ title, advice, items, onSeen }: NoticeProps) {
+  const dishes = items.map((item) => `${amountText(item)} ${item.productNameSnapshot}`);
   return (
     <View role="alert" style={styles.banner}>
       <CircleX size={28} color={colors.onDanger} />
       <View style={styles.texts}>
         <Text style={styles.title}>{title}</Text>
         <Text numberOfLines={3} style={styles.dishes}>
-          {`${advice}: ${items
-            .map((item) => `${amountText(item)} ${item.productNameSnapshot}`)
-            .join(', ')}`}
+          {`${advice}: ${dishes.join(', ')}`}
         </Text>
       </View>
       <Button
@@ -64,7 +117,7 @@ function CancelledTicket({ ticket }: { ticket: KdsOrder }) {
         variant="secondary"
         fullWidth={false}
         style={styles.seen}
-        onPress={() => forgetTicket(orderId)}
+        onPress={onSeen}
       />
     </View>
   );

@@ -2,8 +2,14 @@ import { create } from 'zustand';
 import { onClearUser } from '@/core/session/clearUserHooks';
 import type { KdsOrder } from '@/domain/kitchen/screens/types';
 
-/** Tickets that somebody was at work on, until it is known that they were not cancelled, or the cook has read it. */
-export const useLeftTickets = create<{ tickets: readonly KdsOrder[] }>(() => ({ tickets: [] }));
+type LeftTickets = {
+  /** Somebody was at work on them, until it is known that they were not cancelled, or the cook has read it. */
+  tickets: readonly KdsOrder[];
+  /** What was taken off orders while somebody made it, until the cook has read it. */
+  takenOff: readonly KdsOrder[];
+};
+
+export const useLeftTickets = create<LeftTickets>(() => ({ tickets: [], takenOff: [] }));
 
 const without = (tickets: readonly KdsOrder[], id: string) =>
   tickets.filter(({ orderId }) => orderId !== id);
@@ -19,6 +25,17 @@ export const lookAfter = (ticket: KdsOrder) =>
       : [...tickets, ticket],
   }));
 
+export const forgetTakenOff = (id: string) =>
+  useLeftTickets.setState(({ takenOff }) => ({ takenOff: without(takenOff, id) }));
+
+/** Tells the cook of lines that nobody waits for any more. */
+export const tellTakenOff = (ticket: KdsOrder) =>
+  useLeftTickets.setState(({ takenOff }) => {
+    const unread = takenOff.find(({ orderId }) => orderId === ticket.orderId)?.items ?? [];
+    const items = [...unread, ...ticket.items];
+    return { takenOff: [...without(takenOff, ticket.orderId), { ...ticket, items }] };
+  });
+
 const begun = new Set<string>();
 
 /** For a press that the server may not hear of: the cook goes on, and the ticket still reads "Pendiente". */
@@ -30,5 +47,5 @@ export const isBegun = ({ orderId, items }: KdsOrder) =>
 
 onClearUser(() => {
   begun.clear();
-  useLeftTickets.setState({ tickets: [] });
+  useLeftTickets.setState({ tickets: [], takenOff: [] });
 });
