@@ -10,9 +10,9 @@ const STARTS = 5;
 /** How much slower than this machine's processor the page runs. */
 const SLOWDOWN = 4;
 
-/** Stands first in every list. */
-const PRODUCT = 'Aceite de oliva';
-const OTHER_PRODUCT = `[id^="sell-"]:not([aria-label*="ceite"])`;
+/** Stands first in every list, and no other is called so. */
+const PRODUCT = 'Abrelatas';
+const OTHER_PRODUCT = `[id^="sell-"]:not([aria-label^="${PRODUCT}"])`;
 
 /** A long menu may not slow down the cashier, nor a network that is gone. */
 export async function measure(browser: Browser): Promise<Result[]> {
@@ -95,15 +95,20 @@ async function timeToLine(page: Page) {
 /** Until the last of the products that were in sight has gone. */
 async function timeToResult(page: Page) {
   await page.getByRole('button', { name: 'Buscar producto' }).click();
+  await page.locator('input:focus').waitFor();
   await page.locator(OTHER_PRODUCT).last().waitFor();
-  const time = await page.evaluate(async (others) => {
-    const last = [...document.querySelectorAll(others)].at(-1);
-    const start = performance.now();
-    document.execCommand('insertText', false, 'aceite');
-    do await new Promise(requestAnimationFrame);
-    while (last && document.getElementById(last.id));
-    return performance.now() - start;
-  }, OTHER_PRODUCT);
+  const time = await page.evaluate(
+    async ([others, text]) => {
+      // The list uses its rows again for other products.
+      const last = [...document.querySelectorAll(others)].at(-1)?.id;
+      const start = performance.now();
+      document.execCommand('insertText', false, text);
+      do await new Promise(requestAnimationFrame);
+      while (last && document.getElementById(last));
+      return performance.now() - start;
+    },
+    [OTHER_PRODUCT, PRODUCT] as const,
+  );
   await page.getByRole('button', { name: 'Cerrar búsqueda' }).click();
   return time;
 }
