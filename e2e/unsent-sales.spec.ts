@@ -270,6 +270,9 @@ test('a dish for a table that was charged meanwhile waits until somebody says wh
   await inDock(page, 'Mesas y Salón').click();
   await button(page, /^Mesa 2, ocupada/).click();
   await expect(openSheet(page)).toContainText('Guardado sin conexión · $8.900');
+  await openSheet(page).getByRole('button', { name: 'Cerrar' }).click();
+  await inDock(page, 'Pedidos').click();
+  await expect(page.getByText(/^Mesa 2 \$8\.900\. Falta en la lista/)).toBeVisible();
   await context.setOffline(false);
   const atTable = () =>
     [...demo.state.orders.values()]

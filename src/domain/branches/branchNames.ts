@@ -11,6 +11,9 @@ export function noteBranchName(branchId: string, name: string) {
   if (useNotes.getState().branchNames[branchId] !== name) note(branchId, name);
 }
 
+export const knownBranchName = (branchId: string): string | undefined =>
+  useNotes.getState().branchNames[branchId];
+
 /** Also of a branch where the present user doesn't work, once somebody has used this device there. */
 export const useKnownBranchName = (branchId: string | null): string | undefined =>
   useNotes(({ branchNames }) => branchNames[branchId ?? '']);

@@ -10,6 +10,7 @@ import { queryClient } from '@/core/cache/queryClient';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { User } from '@/core/session/types';
+import { noteBranchName } from '@/domain/branches/branchNames';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import { refreshOfflineSales } from '@/domain/sales/offline-queue/decisions/offlineSalesList';
 import { setPaperRecord } from '@/domain/sales/offline-queue/kitchen/paperRecord';
@@ -282,6 +283,19 @@ describe('many sales that wait for the same', () => {
       );
       expect(methods).toEqual([[debit, cash], [debit], [debit], ['gone']]);
     });
+  });
+
+  it('name the branch whose till they wait for, where another one is open', async () => {
+    noteBranchName(BRANCHES.beach, 'Boldo Concón');
+    useCurrentUserStore.getState().setActiveBranch(BRANCHES.center);
+    for (const id of ['a', 'b']) {
+      await sell(id, 'No hay caja abierta: sube cuando se abra una');
+      await store.change(id, (sale) => ({ ...sale, branchId: BRANCHES.beach }));
+    }
+    await openList();
+    expect(
+      await screen.findByText('Para resolverlo, elegí la sucursal Boldo Concón.'),
+    ).toBeVisible();
   });
 
   it('tell a manager what other prices come to before they are approved', async () => {

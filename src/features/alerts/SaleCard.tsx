@@ -1,10 +1,11 @@
 import { StyleSheet } from 'react-native';
+import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import type { OfflineSale } from '@/domain/sales/offline-queue/decisions/offlineSales';
 import { Text } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
 import { space } from '@/ui/tokens';
 import { SaleLines } from './SaleLines';
-import { paymentsText, peopleText, plural } from './saleTexts';
+import { adviceFor, paymentsText, peopleText, plural } from './saleTexts';
 import type { WayOn } from './useWaysOn';
 import { WaitingCard } from './WaitingCard';
 
@@ -29,13 +30,14 @@ export function SaleCard({
   insteadOfDiscarding,
   onDiscard,
 }: SaleCardProps) {
+  const branchHere = useCurrentBranchId();
   return (
     <WaitingCard
       status={sale.status}
-      obstacle={sale.obstacle}
       total={sale.unpaid ?? sale.total}
       content={contentText(sale)}
       reason={sale.error}
+      advice={adviceFor(sale, branchHere)}
       disabled={disabled}
       wayOn={wayOn}
       onRetry={onRetry}

@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
 import { useState } from 'react';
+import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { Button } from '@/ui';
 import { groupReason, type SaleGroup } from './saleGroups';
-import { plural, sumOf } from './saleTexts';
+import { adviceFor, plural, sumOf } from './saleTexts';
 import type { WayOn } from './useWaysOn';
 import { WaitingCard } from './WaitingCard';
 
@@ -18,16 +19,17 @@ type SaleGroupCardProps = {
 /** Many sales that wait for the same: one choice settles them all. */
 export function SaleGroupCard({ group, disabled, wayOn, onRetry, children }: SaleGroupCardProps) {
   const [isOpen, setOpen] = useState(false);
-  const [{ status, obstacle }] = group;
+  const branchHere = useCurrentBranchId();
+  const [first] = group;
   const count = plural(group.length, 'venta');
   return (
     <>
       <WaitingCard
-        status={status}
-        obstacle={obstacle}
+        status={first.status}
         total={sumOf(group)}
         content={count}
         reason={groupReason(group)}
+        advice={adviceFor(first, branchHere)}
         disabled={disabled}
         wayOn={wayOn && { ...wayOn, title: `${wayOn.title} (${count})` }}
         onRetry={onRetry}

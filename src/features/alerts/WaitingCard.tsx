@@ -6,14 +6,14 @@ import { Button, cardShadow, Text } from '@/ui';
 import { space } from '@/ui/tokens';
 import { SaleStatus } from './SaleStatus';
 import { saleCard } from './saleCard';
-import { adviceFor } from './saleTexts';
 import type { WayOn } from './useWaysOn';
 
-type WaitingCardProps = Pick<OfflineSale, 'status' | 'obstacle'> & {
+type WaitingCardProps = Pick<OfflineSale, 'status'> & {
   total: Parameters<typeof formatCLP>[0];
   /** What the sum stands for: "2 ítems · 1 pago", "14 ventas". */
   content: string;
   reason: string | null | undefined;
+  advice: string | undefined;
   disabled: boolean;
   wayOn: WayOn | null;
   onRetry: () => void;
@@ -24,8 +24,7 @@ type WaitingCardProps = Pick<OfflineSale, 'status' | 'obstacle'> & {
 
 /** A sale that waits, or many with the same obstacle: its sum, what holds it up, and the ways on. */
 export function WaitingCard(props: WaitingCardProps) {
-  const { status, obstacle, total, content, reason, disabled, wayOn, onRetry } = props;
-  const advice = adviceFor(obstacle);
+  const { status, total, content, reason, advice, disabled, wayOn, onRetry } = props;
   return (
     <View style={[saleCard.card, cardShadow]}>
       <View style={saleCard.row}>

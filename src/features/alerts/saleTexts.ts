@@ -1,5 +1,6 @@
 import { formatShortDateTime } from '@/core/dates/dates';
 import { formatCLP, toDecimal } from '@/core/money/money';
+import { knownBranchName } from '@/domain/branches/branchNames';
 import { wishesText } from '@/domain/orders/dishWishes';
 import type { OfflineSale } from '@/domain/sales/offline-queue/decisions/offlineSales';
 import {
@@ -55,4 +56,13 @@ const ADVICE: Partial<Record<Obstacle, string>> = {
     'Si pagó dos veces y se lo devolviste, o si pagó una sola, descartala. El efectivo que quedó en el cajón se anota como entrada de caja.',
 };
 
-export const adviceFor = (obstacle: Obstacle | undefined) => obstacle && ADVICE[obstacle];
+export const adviceFor = (
+  { obstacle, branchId, isRefused }: OfflineSale,
+  branchHere: string | null,
+) => (isRefused && whereToDecide(branchId, branchHere)) || (obstacle && ADVICE[obstacle]);
+
+/** For whoever works in another branch than the one that sold: its tills and its menu are not those in sight. */
+export function whereToDecide(branchId: string | undefined, branchHere: string | null) {
+  if (!branchId || !branchHere || branchId === branchHere) return null;
+  return `Para resolverlo, elegí la sucursal ${knownBranchName(branchId) ?? 'donde se vendió'}.`;
+}

@@ -6,6 +6,7 @@ import { StyleSheet, View } from 'react-native';
 import { orderKeys } from '@/core/cache/queryKeys';
 import { useCan } from '@/core/permissions/grants';
 import { ooKeys } from '@/domain/orders/online/onlineOrderQueries';
+import { UnsentOrders } from '@/features/alerts/UnsentOrders';
 import { SubAppHeader } from '@/shell/header/SubAppHeader';
 import { shellStore } from '@/shell/shellStore';
 import { useRefreshOnFocus } from '@/shell/useRefreshOnFocus';
@@ -78,6 +79,7 @@ export function OrdersInboxPage() {
         onAccept={onAccept}
         controls={
           <>
+            <UnsentOrders />
             <UnreadNotice since={page.unreadSince} onRetry={refetch} />
             {page.autoAcceptBlocked ? <AutoAcceptNotice /> : null}
             <View style={[styles.filters, isLow && styles.beside]}>

@@ -2,7 +2,7 @@ import { act } from '@testing-library/react-native';
 import { found } from '#demo/engine/refusal';
 import { openOrdersAt, seatOrder } from '#demo/flows/orderBook';
 import { BRANCHES } from '#demo/seed/businesses';
-import { productId } from '#demo/seed/catalog';
+import { productId, variantId } from '#demo/seed/catalog';
 import { tableId } from '#demo/seed/floor';
 import { itemId } from '#demo/seed/inventory';
 import { orderAt, payInCash, receive } from '#demo/seed/staff';
@@ -18,6 +18,7 @@ import {
 } from '#tests/checkoutShift';
 import { queryClient } from '@/core/cache/queryClient';
 import { compareClocks, serviceNow } from '@/core/dates/serviceClock';
+import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { knownSeat } from '@/domain/room/tables/knownSeat';
 import { openOrdersQuery, tablesQuery } from '@/domain/room/tables/tableQueries';
 import { listOfflineSales } from '../offline-queue/decisions/offlineSales';
@@ -229,6 +230,22 @@ describe('an order for a free table', () => {
     expect(await comeBack()).toEqual([]);
     expect(dishesAt('T3')).toEqual(['Barros Luco', 'Espresso']);
     expect(dishesAt('T4')).toEqual(['Cortado']);
+  });
+
+  it('tells by how much it costs more where a price went up before it arrived', async () => {
+    await saveOffline('T3');
+    const toasts: AddToastOptions[] = [];
+    setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
+    found(state().variants.get(variantId('Barros Luco')), 'the dish').price = '8400.00';
+    // The stand-in tells of it, too.
+    jest.spyOn(console, 'error').mockImplementationOnce(() => undefined);
+    expect(await comeBack()).toEqual([]);
+    expect(toasts).toMatchObject([
+      {
+        title: 'Mesa T3: cambió el precio de Barros Luco',
+        description: expect.stringContaining('son $1.000 más'),
+      },
+    ]);
   });
 
   it('lets the next round through, though its discount waits for somebody who may give one', async () => {

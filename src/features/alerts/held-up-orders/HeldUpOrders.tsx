@@ -7,6 +7,7 @@ import { Text } from '@/ui';
 import { SettlingRows } from '@/ui/list/SettlingRows';
 import { space } from '@/ui/tokens';
 import { discardWithUndo } from '../discardWithUndo';
+import { whereToDecide } from '../saleTexts';
 import { HeldUpOrderCard } from './HeldUpOrderCard';
 import { OtherTableSheet } from './OtherTableSheet';
 import { useWaysOut } from './useWaysOut';
@@ -27,13 +28,11 @@ export function HeldUpOrders({
   ...elsewhere
 }: HeldUpOrdersProps) {
   const mayOrder = useCan('POS_CREATE_ORDER');
-  const hereId = useCurrentBranchId();
+  const branchHere = useCurrentBranchId();
   const { take, isAtWork, leavesTable, stay, moveTo } = useWaysOut(queue, elsewhere);
   if (orders.length === 0) return null;
-  const whoDecides = ({ branchId }: OfflineSale) => {
-    if (branchId && branchId !== hereId) return 'Es de otra sucursal: elegila para resolverlo.';
-    return mayOrder ? null : 'Lo resuelve quien toma pedidos.';
-  };
+  const whoDecides = ({ branchId }: OfflineSale) =>
+    whereToDecide(branchId, branchHere) ?? (mayOrder ? null : 'Lo resuelve quien toma pedidos.');
   return (
     <>
       <Text variant="label">Pedidos que no salieron</Text>

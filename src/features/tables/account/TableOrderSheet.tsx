@@ -14,6 +14,7 @@ import { usePromotionsOnOpening } from '@/domain/sales/discounts/usePromotionsOn
 import { useIsOnline } from '@/domain/sales/offline-queue/sending/offlineQueue';
 import { useDividedIds } from '@/domain/sales/order-splits/splitQueries';
 import { useChargedByOthers } from '@/domain/sales/payments/useChargedByOthers';
+import { UnsentOrders } from '@/features/alerts/UnsentOrders';
 import { CheckoutSheet } from '@/features/checkout/CheckoutSheet';
 import { useAddItems } from '@/features/order-detail/actions/useAddItems';
 import { OrderDetailActions } from '@/features/order-detail/OrderDetailActions';
@@ -21,7 +22,6 @@ import { SplitByItemSheet } from '@/features/order-detail/SplitByItemSheet';
 import { Button, Callout, StateView } from '@/ui';
 import { space } from '@/ui/tokens';
 import { OrdersToAccept } from '../qr-orders/OrdersToAccept';
-import { UnsentOrders } from '../unsent-orders/UnsentOrders';
 import { SettleTableSheet } from './SettleTableSheet';
 import { TableAccount } from './TableAccount';
 import { TableOrderLines } from './TableOrderLines';

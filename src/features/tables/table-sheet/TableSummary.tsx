@@ -2,10 +2,10 @@ import { StyleSheet, View } from 'react-native';
 import { joinedText, tableCapacity } from '@/domain/room/tables/joinedTables';
 import { TABLE_STATUS } from '@/domain/room/tables/tableStatus';
 import type { DiningTable } from '@/domain/room/tables/types';
+import { UnsentOrders } from '@/features/alerts/UnsentOrders';
 import { Callout, listSummary, Text } from '@/ui';
 import { font, radius, space, withAlpha } from '@/ui/tokens';
 import { OrdersToAccept } from '../qr-orders/OrdersToAccept';
-import { UnsentOrders } from '../unsent-orders/UnsentOrders';
 import { isReservedWithoutBooking } from './isReservedWithoutBooking';
 import type { TableActionSheetProps } from './TableActionSheetProps';
 

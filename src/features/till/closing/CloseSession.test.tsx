@@ -15,6 +15,7 @@ import { PhoneFrame } from '#tests/PhoneFrame';
 import { queueSale } from '#tests/queueSale';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
+import { queryClient } from '@/core/cache/queryClient';
 import { formatCLP } from '@/core/money/money';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
@@ -28,6 +29,7 @@ import { KeyValueSyncStore } from '@/domain/sales/offline-queue/storage/keyValue
 import { getSyncStore, setSyncStore } from '@/domain/sales/offline-queue/storage/syncStore';
 import { CourierCashLine } from '@/domain/till/CourierCashLine';
 import { discardedCash, feesApart, loadedOntoCards } from '@/domain/till/closingNotes';
+import { refreshFigures } from '@/domain/till/tillQueries';
 import { CloseSession } from './CloseSession';
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
@@ -84,6 +86,20 @@ it('closes with no difference that nobody has seen, while colleagues go on selli
       difference: '2500.00',
     }),
   );
+});
+
+it('closes with no sum that a colleague has changed the moment before', async () => {
+  for (const order of shift.demo.state.orders.values()) order.status = 'COMPLETED';
+  openSheet();
+  expect(await screen.findByText('La caja cuadra')).toBeVisible();
+  const counted = screen.getByLabelText('Efectivo contado');
+  fireEvent.changeText(counted, counted.props.value);
+  takeOut('2500.00');
+  refreshFigures(queryClient, SAMPLE_TILL);
+  expect(await screen.findByText('Sobrante de $2.500')).toBeVisible();
+  fireEvent.press(screen.getByRole('button', { name: 'Cerrar caja' }));
+  await act(() => new Promise((resolve) => setTimeout(resolve, 500)));
+  expect(shift.demo.state.tills.get(SAMPLE_TILL)?.status).toBe('OPEN');
 });
 
 it('closes nothing over a dead line, and says so without another wait', async () => {

@@ -78,6 +78,11 @@ export function useCloseSessionFlowState(session: PosSession, onClose: () => voi
   // Without any figure in the field, the till would close with all its cash missing.
   const isCounted = typed !== undefined || (suggested !== undefined && !isFetching);
   const hasNewVerdict = useChangedJustNow(correction);
+  const sum = expected?.toFixed();
+  // Nobody could press before there was one.
+  const [firstSum, setFirstSum] = useState(sum);
+  if (firstSum === undefined && sum !== undefined) setFirstSum(sum);
+  const hasNewSum = useChangedJustNow(sum) && sum !== firstSum;
 
   function setCounted(text: string) {
     setTyped(text);
@@ -171,7 +176,7 @@ export function useCloseSessionFlowState(session: PosSession, onClose: () => voi
       // Nobody has seen the difference yet.
       (isBlind || !couriers.isLoading),
     close() {
-      if (hasNewVerdict) return;
+      if (hasNewVerdict || hasNewSum) return;
       // Sent just now, cash would be counted as missing.
       void closing.run(() => (unsentCash > 0 ? withoutSending(close) : close()));
     },

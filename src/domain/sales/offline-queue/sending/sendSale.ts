@@ -12,6 +12,7 @@ import { findOrderId, type SendRequest, serverIdOf } from '../../requests/server
 import { keepShownTotal } from '../fitting/keepShownTotal';
 import { refitSale } from '../fitting/refitSale';
 import { splitExcess } from '../fitting/splitExcess';
+import { tellNewPrices } from '../fitting/tellNewPrices';
 import { missingOrder } from '../fitting/withoutRefused';
 import { handOnTicket } from '../kitchen/handOnTicket';
 import { tellCooks } from '../kitchen/tellCooks';
@@ -127,6 +128,7 @@ async function placeOrder(request: SendRequest, sale: QueuedSale): Promise<Parti
       return send(sale.order);
     });
     orderId = serverIdOf(answer);
+    if (orderId && isUnpaidOrder(sale)) tellNewPrices(sale, answer as PosOrder);
   } catch (error) {
     const refusal = refusalOf(error);
     if (refusal.conflict !== 'ORDER_DUPLICATE_OFFLINE_ID') {

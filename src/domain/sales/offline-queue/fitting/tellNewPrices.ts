@@ -1,0 +1,33 @@
+import { readCatalogAgain } from '@/core/cache/readCatalogAgain';
+import { formatCLP, toDecimal } from '@/core/money/money';
+import { addToast } from '@/core/notices/addToast';
+import type { PosOrder } from '@/domain/orders/types';
+import type { QueuedSale } from '../storage/queuedSale';
+
+/**
+ * What is paid later is booked at the prices of its arrival. Its guests may have been told another sum, or have left it
+ * with whoever notes it until the account is there.
+ */
+export function tellNewPrices({ kitchenTicket, shown }: QueuedSale, { items = [] }: PosOrder) {
+  const dishes = kitchenTicket?.dishes.items ?? [];
+  // It has joined an account with lines of its own, so that they can't be compared one by one.
+  if (items.length !== dishes.length) return;
+  const changes = dishes.flatMap(({ productId, productNameSnapshot: name, lineTotal }, place) => {
+    const booked = items[place];
+    if (!booked || booked.productId !== productId) return [];
+    const excess = toDecimal(booked.lineTotal).minus(lineTotal);
+    // There are no coins below one peso.
+    return excess.abs().lessThan(1) ? [] : [{ name, excess }];
+  });
+  if (changes.length === 0) return;
+  const guests = shown?.table ? `Mesa ${shown.table}` : shown?.customer;
+  const names = [...new Set(changes.map(({ name }) => name))].join(', ');
+  const excess = changes.reduce((sum, change) => sum.plus(change.excess), toDecimal(0));
+  addToast({
+    title: `${guests ? `${guests}: cambió` : 'Cambió'} el precio de ${names}`,
+    description: `Se pidió sin conexión, y en la cuenta son ${formatCLP(excess.abs())} ${excess.isPositive() ? 'más' : 'menos'}.`,
+    color: 'warning',
+    timeout: 0,
+  });
+  readCatalogAgain();
+}
