@@ -153,7 +153,40 @@ test('the sheet says what is charged until it is out of sight', async ({ page, d
   expect([...new Set(await captions.jsonValue())]).toEqual(['1 ítem · a cobrar$8.900']);
 });
 
-test('on a small phone, typed cash is read whole, and the change that is counted out waits while the menu is open', async ({
+/** A browser's keyboard on the screen leaves the app so much of the window's height; without a height, it closes. */
+const setKeyboard = (page: Page, left?: number) =>
+  page.evaluate((value) => {
+    if (!visualViewport) return;
+    if (value) Object.defineProperty(visualViewport, 'height', { value, configurable: true });
+    else Reflect.deleteProperty(visualViewport, 'height');
+    visualViewport.dispatchEvent(new Event('resize'));
+  }, left);
+
+test('a keyboard on the screen takes no field from whoever types, and cash is read whole', async ({
+  page,
+  demo,
+}) => {
+  await openAs(page, demo, '/pos');
+  await pickDish(page);
+  await openCharge(page);
+  const cash = openSheet(page).getByLabel('Monto recibido en efectivo');
+  for (const [width, height, left] of [
+    [1280, 800, 430],
+    [360, 640, 310],
+  ] as const) {
+    await page.setViewportSize({ width, height });
+    await cash.click();
+    await cash.selectText();
+    await setKeyboard(page, left);
+    await page.keyboard.type('20000', { delay: 100 });
+    await expect(cash).toHaveValue('20.000');
+    const isWhole = () => cash.evaluate((input) => input.scrollWidth <= input.clientWidth);
+    await expect.poll(isWhole).toBe(true);
+    await setKeyboard(page);
+  }
+});
+
+test('on a small phone, the change that is counted out waits while the menu is open', async ({
   page,
   demo,
 }) => {
@@ -162,13 +195,6 @@ test('on a small phone, typed cash is read whole, and the change that is counted
   await press(page, 'Arroz graneado, $2.500');
   await press(page, 'Agregar $2.500');
   await openCharge(page);
-  // To the app, the window ends where a browser's keyboard begins.
-  await page.setViewportSize({ width: 360, height: 400 });
-  const cash = openSheet(page).getByLabel('Monto recibido en efectivo');
-  await cash.fill('20000');
-  const isWhole = () => cash.evaluate((input) => input.scrollWidth <= input.clientWidth);
-  await expect.poll(isWhole).toBe(true);
-  await page.setViewportSize({ width: 360, height: 640 });
   await press(page, '$5.000');
   await chargeButton(page).click();
   const change = page.getByText('Vuelto $2.500');

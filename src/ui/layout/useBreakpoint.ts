@@ -1,4 +1,5 @@
 import { useWindowDimensions } from 'react-native';
+import { useWholeHeight } from './useWholeHeight';
 
 /** From this window width on, there is room for two columns of content. */
 export const TABLET_MIN_WIDTH = 768;
@@ -17,9 +18,9 @@ export type Breakpoint = {
 };
 
 export function useBreakpoint(): Breakpoint {
-  const { width, height } = useWindowDimensions();
+  const { width } = useWindowDimensions();
   const isTablet = width >= TABLET_MIN_WIDTH;
-  // In a browser, a phone that is held upright has no more height either while its keyboard is open.
-  const isLow = height < LOW_HEIGHT && width > height;
+  // A keyboard on the screen changes nothing: in another layout, the field that has brought it up would be a new one.
+  const isLow = useWholeHeight() < LOW_HEIGHT;
   return { width, isPhone: !isTablet, isTablet, isLow, hasColumns: isTablet && !isLow };
 }

@@ -26,6 +26,7 @@ export function useKdsBoardPage() {
   useTicketsLeaving(screenId, {
     orders: tickets.orders,
     isOutdated: tickets.outdatedSince !== null && !tickets.isLoading,
+    otherIds: screens.map(({ id }) => id).filter((id) => id !== screenId),
   });
   useReadUnattended([
     branchKeys.settings(branchId),

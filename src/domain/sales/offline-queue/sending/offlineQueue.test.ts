@@ -238,10 +238,18 @@ describe('with the API set up', () => {
       }
     });
 
-    it('also for the order of a table that others join', async () => {
+    it.each([
+      ['for the order of a table that others join', BOLDO.tables[0]],
+      ['for one to take away, by somebody who may not read the list', undefined],
+    ])('also %s', async (_, tableId) => {
+      demo.settings.conflictsNameTheRecord = false;
+      if (!tableId) {
+        const isRefused = { times: 99, answer: { status: 403 } };
+        demo.switches.add({ method: 'GET', path: 'pos-orders', ...isRefused });
+      }
       const orders = [newSale('tab'), newSale('tab')];
       for (const { input } of orders) {
-        input.createDto.tableId = BOLDO.tables[0];
+        input.createDto.tableId = tableId;
         input.discount = null;
       }
       for (const order of orders) await queue(order);

@@ -1,5 +1,4 @@
 import { isServiceDown, mayBeDone } from '@/core/errors/failedWrite';
-import { unlessMissing } from '@/core/errors/unlessMissing';
 import { formatCLP, toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { orderLabel } from '@/domain/orders/orderLabels';
@@ -143,7 +142,11 @@ async function placeOrder(request: SendRequest, sale: QueuedSale): Promise<Parti
 /** Without further steps, only what else its guests have ordered asks for the id: it joins the same account. */
 async function findPlaced(request: SendRequest, sale: QueuedSale): Promise<string> {
   const found = findOrderId(request, sentAs(sale));
-  return hasSteps(sale) ? found : ((await unlessMissing(found)) ?? sale.id);
+  if (hasSteps(sale)) return found;
+  return found.catch((error) => {
+    passIfRefused(error);
+    return sale.id;
+  });
 }
 
 /** Among others, for notes that are longer than the service takes them. */

@@ -4,6 +4,7 @@ import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { untilRead } from '@/core/cache/untilRead';
 import { httpStatusOf } from '@/core/errors/httpStatus';
+import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import type { KdsItem, KdsOrder } from '@/domain/kitchen/screens/types';
 import { orderQuery } from '@/domain/orders/orderQueries';
 import { paymentsQuery } from '@/domain/sales/payments/paymentQueries';
@@ -11,6 +12,7 @@ import { Button, Text } from '@/ui';
 import { colors, font, radius, space } from '@/ui/tokens';
 import { amountText } from '../components/lineTexts';
 import { ticketNumber } from '../components/ticketNumber';
+import { isGivenBack } from './isGivenBack';
 import { forgetTakenOff, forgetTicket, isBegun, tellTakenOff, useLeftTickets } from './leftTickets';
 
 /** Asked again, the server would answer the same: not every cook may read orders. */
@@ -25,12 +27,14 @@ const ENDS: Readonly<Record<string, string>> = {
 /** Orders and dishes that were called off while somebody cooked them. They stay until a cook has seen it. */
 export function CancelledTickets() {
   const { tickets, takenOff } = useLeftTickets();
+  const here = useCurrentBranchId();
+  const isHere = ({ branchId }: { branchId: string | null }) => branchId === here;
   return (
     <>
-      {tickets.map((ticket) => (
+      {tickets.filter(isHere).map((ticket) => (
         <CancelledTicket key={ticket.orderId} ticket={ticket} />
       ))}
-      {takenOff.map((ticket) => (
+      {takenOff.filter(isHere).map((ticket) => (
         <Notice
           key={ticket.orderId}
           title={`${ticketNumber(ticket)} cambió`}
@@ -55,11 +59,14 @@ function CancelledTicket({ ticket }: { ticket: KdsOrder }) {
   const isOver = end === undefined && isFetchedAfterMount && data !== undefined && !error;
   const isRefused = REFUSALS.includes(httpStatusOf(error));
   const unfinished = items.filter(({ kdsStatus }) => kdsStatus !== 'READY');
-  const isAtWork = isBegun(ticket) && unfinished.length > 0;
-  const isGivenBack = useIsGivenBack(orderId, isOver && isAtWork);
-  const isSettled = (isOver && isGivenBack !== undefined) || (isRefused && !isAtWork);
+  const isAtWork = items.some(isBegun) && unfinished.length > 0;
+  const payments = usePaymentsNow(orderId, isOver && isAtWork);
+  const isSettled = (isOver && payments !== undefined) || (isRefused && !isAtWork);
   const settle = useEffectEvent(() => {
-    if (isGivenBack) tellTakenOff({ ...ticket, items: unfinished });
+    // With the last dish that it gives back, an order may leave the kitchen like one that is ready.
+    if (data && payments && isGivenBack(data, payments, unfinished)) {
+      tellTakenOff({ ...ticket, items: unfinished });
+    }
     forgetTicket(orderId);
   });
   useEffect(() => {
@@ -77,20 +84,16 @@ function CancelledTicket({ ticket }: { ticket: KdsOrder }) {
   );
 }
 
-/**
- * With the last dish that it gives back, an order may leave the kitchen like one that is ready. Undefined until
- * that is known.
- */
-function useIsGivenBack(orderId: string, mayBe: boolean): boolean | undefined {
+/** Null where they don't matter or the cook may not read them. Undefined until that is known. */
+function usePaymentsNow(orderId: string, matter: boolean) {
   const { data, isFetchedAfterMount, error } = useQuery({
     ...paymentsQuery(orderId),
-    enabled: mayBe,
+    enabled: matter,
     refetchOnMount: 'always',
     ...untilRead,
   });
-  if (!mayBe || REFUSALS.includes(httpStatusOf(error))) return false;
-  if (!isFetchedAfterMount || !data || error) return undefined;
-  return data.items.some(({ refundedAmount }) => Number(refundedAmount ?? 0) > 0);
+  if (!matter || REFUSALS.includes(httpStatusOf(error))) return null;
+  return isFetchedAfterMount && !error ? data?.items : undefined;
 }
 
 type NoticeProps = {

@@ -1,17 +1,26 @@
 import { create } from 'zustand';
 import { onClearUser } from '@/core/session/clearUserHooks';
-import type { KdsOrder } from '@/domain/kitchen/screens/types';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import type { KdsItem, KdsOrder } from '@/domain/kitchen/screens/types';
+
+/** Another branch has other orders under the same numbers. */
+type LeftTicket = KdsOrder & { branchId: string | null };
 
 type LeftTickets = {
   /** Somebody was at work on them, until it is known that they were not cancelled, or the cook has read it. */
-  tickets: readonly KdsOrder[];
+  tickets: readonly LeftTicket[];
   /** What was taken off orders while somebody made it, until the cook has read it. */
-  takenOff: readonly KdsOrder[];
+  takenOff: readonly LeftTicket[];
 };
 
 export const useLeftTickets = create<LeftTickets>(() => ({ tickets: [], takenOff: [] }));
 
-const without = (tickets: readonly KdsOrder[], id: string) =>
+const ofThisBranch = (ticket: KdsOrder): LeftTicket => ({
+  ...ticket,
+  branchId: useCurrentUserStore.getState().activeBranchId,
+});
+
+const without = (tickets: readonly LeftTicket[], id: string) =>
   tickets.filter(({ orderId }) => orderId !== id);
 
 export const forgetTicket = (id: string) =>
@@ -22,7 +31,7 @@ export const lookAfter = (ticket: KdsOrder) =>
   useLeftTickets.setState(({ tickets }) => ({
     tickets: tickets.some(({ orderId }) => orderId === ticket.orderId)
       ? tickets
-      : [...tickets, ticket],
+      : [...tickets, ofThisBranch(ticket)],
   }));
 
 export const forgetTakenOff = (id: string) =>
@@ -33,19 +42,32 @@ export const tellTakenOff = (ticket: KdsOrder) =>
   useLeftTickets.setState(({ takenOff }) => {
     const unread = takenOff.find(({ orderId }) => orderId === ticket.orderId)?.items ?? [];
     const items = [...unread, ...ticket.items];
-    return { takenOff: [...without(takenOff, ticket.orderId), { ...ticket, items }] };
+    return {
+      takenOff: [...without(takenOff, ticket.orderId), ofThisBranch({ ...ticket, items })],
+    };
   });
 
 const begun = new Set<string>();
 
-/** For a press that the server may not hear of: the cook goes on, and the ticket still reads "Pendiente". */
-export const noteBegun = (orderId: string) => void begun.add(orderId);
+/** For a press that the server may not hear of: the cook goes on, and the line still reads "Pendiente". */
+export const noteBegun = (lines: readonly Pick<KdsItem, 'id'>[]) => {
+  for (const { id } of lines) begun.add(id);
+};
 
-/** Whether somebody is at work on a ticket. */
-export const isBegun = ({ orderId, items }: KdsOrder) =>
-  begun.has(orderId) || items.some(({ kdsStatus }) => kdsStatus !== 'PENDING');
+/** Whether somebody has begun to make it. */
+export const isBegun = ({ id, kdsStatus }: KdsItem) => begun.has(id) || kdsStatus !== 'PENDING';
+
+/** How many units of each line were taken off a ticket that stayed. */
+const unitsOff = new Map<string, number>();
+
+export const unitsTakenOff = (lineId: string) => unitsOff.get(lineId) ?? 0;
+
+export function noteTakenOff(lines: readonly KdsItem[]) {
+  for (const { id, quantity } of lines) unitsOff.set(id, unitsTakenOff(id) + quantity);
+}
 
 onClearUser(() => {
   begun.clear();
+  unitsOff.clear();
   useLeftTickets.setState({ tickets: [], takenOff: [] });
 });

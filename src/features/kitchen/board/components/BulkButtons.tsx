@@ -18,7 +18,7 @@ export function BulkButtons({ order, screenId }: BulkButtonsProps) {
   const { start, finish } = resolveOrderBulkActions(order.items, useCan('KDS_MARK_READY'));
   if (!start && !finish) return null;
   function change(changes: readonly BulkChange[]) {
-    noteBegun(order.orderId);
+    noteBegun(changes);
     run(changes);
   }
   async function askToFinish() {

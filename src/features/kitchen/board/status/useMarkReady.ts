@@ -6,8 +6,8 @@ import { nextKdsStatus } from './itemStatus';
 export function useMarkReady(screenId: string) {
   const { mutate, isPending } = useMarkKdsItemReady(screenId);
   return {
-    advance({ id, orderId, kdsStatus }: KdsItem) {
-      noteBegun(orderId);
+    advance({ id, kdsStatus }: KdsItem) {
+      noteBegun([{ id }]);
       const status = nextKdsStatus(kdsStatus);
       if (status) mutate({ itemId: id, status });
     },
