@@ -5,6 +5,7 @@ import { productId } from '#demo/seed/catalog';
 import { stumbleAfter } from '#tests/stumbleAfter';
 import { cartButton, chargeButton, openCharge, payInCash, pickDish, storeRound } from './cart';
 import {
+  button,
   expect,
   loseAnswer,
   openAs,
@@ -152,6 +153,23 @@ test('without a printer the papers come out elsewhere, or the cashier tells the 
   for (const job of demo.state.printJobs.values()) job.status = 'PRINTED';
   await expect(page.getByText('La comanda ya está en la cocina')).toBeVisible();
   await expect(page.getByText('La comanda no llegó a la cocina')).toBeHidden();
+});
+
+test('what becomes of the last papers is told beside what the next guest is asked', async ({
+  page,
+  demo,
+}) => {
+  await page.clock.install();
+  await openAs(page, demo, '/pos');
+  await sell(page);
+  await pickDish(page);
+  await openCharge(page);
+  await page.clock.runFor('00:20');
+  await expect(page.getByText('Cocina todavía no tomó la comanda')).toBeVisible();
+  await expect(page.getByText('Comprobante enviado a imprimir')).toBeVisible();
+  await page.clock.runFor(1000);
+  for (const name of ['10%', 'Exacto']) await button(page, name).click({ timeout: 1000 });
+  await chargeButton(page).click({ timeout: 1000 });
 });
 
 test('an accepted web order reaches the kitchen once, though the service stumbled and the app was closed', async ({

@@ -129,7 +129,7 @@ function ToastColumn({ toasts }: { toasts: readonly Toast[] }) {
             depth={depth}
             // The head of a sheet is all the room that a turned phone has for it.
             isBrief={isBrief || (isLow && hasSheet)}
-            isOneLine={isReminder(toast) || (hasChange && toast.isRoutine === true)}
+            isOneLine={isReminder(toast) || ((hasChange || hasSheet) && toast.isRoutine === true)}
             onDismiss={dismissToast}
             onExited={removeToast}
           />

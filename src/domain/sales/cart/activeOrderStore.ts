@@ -316,12 +316,13 @@ export const followCart = () =>
     }
     // Of another sale, nobody here has said where it goes.
     const { place, attachedOrder } = isOther && carts.items.length > 0 ? EMPTY : here;
-    // Windows in different branches share the lines. Each has its own table, and its own open account.
+    const { diningMode } = isOther ? EMPTY : here;
+    // Windows in different branches share the lines. Each has its own table and way to eat, and its own open account.
     const isOfOtherBranch = branchId !== null && carts.branchId !== branchId;
     useActiveOrderStore.setState({
       ...EMPTY,
       ...carts,
-      ...(isOfOtherBranch && { branchId, place, attachedOrder }),
+      ...(isOfOtherBranch && { branchId, place, attachedOrder, diningMode }),
     });
   });
 

@@ -172,17 +172,23 @@ it('keeps its table in one window while another takes its lines to another branc
   expect(other.cart().place.tableId).toBe('t1');
 
   other.cart().takeToBranch('beach');
+  other.cart().setDiningMode('TAKEAWAY');
   await other.leaveApp();
   await one.followCart();
   expect(one.cart()).toMatchObject({
     branchId: 'center',
     place: { tableId: 't1' },
+    diningMode: 'DINE_IN',
     items: [line],
   });
   one.cart().addItem({ ...line, productId: 'tea' });
   await one.leaveApp();
   await other.followCart();
-  expect(other.cart()).toMatchObject({ branchId: 'beach', place: { tableId: null } });
+  expect(other.cart()).toMatchObject({
+    branchId: 'beach',
+    place: { tableId: null },
+    diningMode: 'TAKEAWAY',
+  });
   expect(other.cart().items).toHaveLength(2);
 });
 

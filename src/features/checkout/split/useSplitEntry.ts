@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { actionErrorText } from '@/core/errors/approvalErrors';
 import { extractErrorCode } from '@/core/errors/errorMessage';
 import { hapticError } from '@/core/haptics/haptics';
+import { CardTooSmall } from '@/domain/guests/gift-cards/explainRefusedCard';
 import { isSameSum, OtherTotal } from '@/domain/sales/checkout/payment/refuseOtherTotal';
 import { LESS_DUE } from '@/domain/sales/checkout/payment/whatIsCharged';
 import { paidParts } from '@/domain/sales/payments/paidParts';
@@ -60,6 +61,12 @@ export function useSplitEntry(tender: SplitTender, total: number, kept: BegunSpl
     return false;
   }
 
+  /** Keeps what a look at a gift card found, by its normalised code. */
+  function noteBalance(code: string, balance: number) {
+    setBalances((known) => new Map(known).set(code, balance));
+    setError(null);
+  }
+
   /** Whether all is there for a press. */
   function begin(): boolean {
     setError(null);
@@ -75,6 +82,10 @@ export function useSplitEntry(tender: SplitTender, total: number, kept: BegunSpl
       const { base, surcharge } = failure.asked;
       if (!isSameSum(base, total)) return shareAnew(failure);
       setAsked({ tenders, surcharge });
+    }
+    // From here on, the other parts bear the tip that the card has no room for.
+    if (failure instanceof CardTooSmall && failure.balance !== null) {
+      noteBalance(failure.giftCardCode, failure.balance);
     }
     if (failure instanceof SaleProblem) return fail(failure.message);
     // Its own text asks for a sum to be entered, and that depends on what a colleague has taken.
@@ -96,11 +107,7 @@ export function useSplitEntry(tender: SplitTender, total: number, kept: BegunSpl
       /** With surcharges and tip, without what is paid already. */
       toCharge: shownTotal + tip - paid,
       error,
-      /** Keeps what a look at a gift card found, by its normalised code. */
-      noteBalance(code: string, balance: number) {
-        setBalances((known) => new Map(known).set(code, balance));
-        setError(null);
-      },
+      noteBalance,
     },
     split,
     begin,

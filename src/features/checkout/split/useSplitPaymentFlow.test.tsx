@@ -208,6 +208,23 @@ it.each(['Gift card', 'Crédito'])(
   },
 );
 
+it('leaves the tip to the others once a gift card was refused that has just its part left', async () => {
+  const split = await share([['Gift card', '2300'], ['Débito']], 1000);
+  const [card] = split.current().flow.lines;
+  act(() => split.current().flow.setGiftCardCode(card?.id ?? '', SAMPLE_CARDS.small));
+  expect(await split.charge()).toBe(false);
+  expect(split.current().flow.error).toMatch(/Le quedan \$2\.300, que no alcanzan para la propina/);
+  expect(await split.charge()).toBe(true);
+  expect(sold()).toMatchObject([
+    {
+      payments: [
+        [2300, 0],
+        [13_500, 1000],
+      ],
+    },
+  ]);
+});
+
 it.each([true, false])(
   'a discount given once a part is paid is taken off the rest (network: %s)',
   async (isUp) => {

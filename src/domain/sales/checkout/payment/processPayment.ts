@@ -36,15 +36,16 @@ export const processPaymentMutation = mutationOptions({
   mutationKey: PAYMENT_KEY,
   async mutationFn({ orderId, dto, check, isOthers }: OrderPaymentInput) {
     const path = orderPath(orderId);
+    const { giftCardCode } = dto;
     await refuseOthersCharge(dto);
     // A gift card gives its money when the payment is created, and not when it is completed.
-    if (dto.giftCardCode) await check?.();
+    if (giftCardCode) await check?.();
     const paymentId =
       dto.paymentId ??
       (await createPayment(send, path, dto, 'people').catch(
-        dto.giftCardCode ? explainRefusedCard(dto.giftCardCode) : undefined,
+        giftCardCode ? explainRefusedCard({ ...dto, giftCardCode }) : undefined,
       ));
-    if (!dto.giftCardCode) await check?.();
+    if (!giftCardCode) await check?.();
     const payment = { ...dto, paymentId };
     await completePayment(send, path, payment, isOthers).catch((error: unknown) => {
       throw isApprovalRequiredError(error) ? new LeftToOthers() : error;

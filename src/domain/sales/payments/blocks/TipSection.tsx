@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Chip, ChipRow, MoneyTextField } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
+import { useKeptClear } from '@/ui/toast/keptClear';
 import { space } from '@/ui/tokens';
 import { tipFromPercent } from '../tips';
 
@@ -28,9 +29,10 @@ export function TipSection({
 }: TipSectionProps) {
   // Beside the methods, a row of its own would end before "Otro".
   const { isLow } = useBreakpoint();
+  const view = useKeptClear();
   const Chips = isLow ? WrappedChips : ChipRow;
   return (
-    <View role="group" aria-label="Propina" style={styles.section}>
+    <View ref={view} role="group" aria-label="Propina" style={styles.section}>
       <Chips>
         {mandatory ? null : (
           <Chip label="Sin propina" active={!isTyped && tip === 0} onPress={() => onChange(0)} />

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
+import { useKeptClear } from '@/ui/toast/keptClear';
 import { space } from '@/ui/tokens';
 import { CashPaymentSection } from '../blocks/CashPaymentSection';
 import { cashField, isFreeInCash } from '../exactCash';
@@ -20,6 +21,7 @@ type CashReceivedProps = {
 /** The cash and its change stay beside the button, however much stands above. */
 export function CashReceived({ tender, total, isHeld, hint, children }: CashReceivedProps) {
   const { isLow } = useBreakpoint();
+  const view = useKeptClear();
   const { amountReceived: chosen, setAmountReceived: choose } = tender;
   if (!tender.kind || tender.details.amountReceived === undefined || isFreeInCash(total)) {
     return (
@@ -31,7 +33,7 @@ export function CashReceived({ tender, total, isHeld, hint, children }: CashRece
   }
   const cash = cashField({ total, chosen, choose });
   const section = (
-    <View style={[isLow && styles.half, { pointerEvents: isHeld ? 'none' : 'auto' }]}>
+    <View ref={view} style={[isLow && styles.half, { pointerEvents: isHeld ? 'none' : 'auto' }]}>
       <CashPaymentSection
         label={tender.kind.asksFor}
         total={total}
