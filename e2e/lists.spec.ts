@@ -1,5 +1,5 @@
 import { productId } from '#demo/seed/catalog';
-import { expect, openScreen, press, storeSession, test } from './fixtures';
+import { expect, inDock, openScreen, press, storeSession, test, untilAnswered } from './fixtures';
 
 test('a list that could not be read says so, and what was left is read again at return', async ({
   page,
@@ -19,4 +19,23 @@ test('a list that could not be read says so, and what was left is read again at 
   await page.clock.fastForward('30:00');
   await page.goBack();
   await expect(page.getByRole('button', { name: /^Sopaipillas pasadas/ })).toBeVisible();
+});
+
+test('a list behind another page is not read until somebody returns to it', async ({
+  page,
+  demo,
+}) => {
+  await storeSession(page, demo, 'duena@boldo.test');
+  await page.clock.install();
+  await openScreen(page, '/reservations');
+  await untilAnswered(demo, 'reservations');
+  await inDock(page, 'Calendario').click();
+  await untilAnswered(demo, 'reservations/calendar');
+
+  demo.switches.received.length = 0;
+  await page.clock.fastForward('01:00');
+  await untilAnswered(demo, 'reservations/calendar');
+  expect(demo.switches.received.map(({ path }) => path)).not.toContain('reservations');
+  await page.goBack();
+  await untilAnswered(demo, 'reservations');
 });

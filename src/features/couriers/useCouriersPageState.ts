@@ -1,3 +1,4 @@
+import { useIsFocused } from 'expo-router';
 import { useState } from 'react';
 import { useMinute } from '@/domain/live/clock/useMinute';
 import {
@@ -17,7 +18,8 @@ import { cancelQuestion } from './deliveryTexts';
 export function useCouriersPageState() {
   const now = useMinute();
   const couriers = useCouriers();
-  const deliveries = useActiveDeliveries();
+  const isInView = useIsFocused();
+  const deliveries = useActiveDeliveries(isInView);
   const lists = [couriers, deliveries];
   const isUnread = lists.every(({ data }) => data === undefined);
   const reading = readTogether(couriers, deliveries);

@@ -9,6 +9,7 @@ export type PageQuery = {
   isFetching: boolean;
   isStale: boolean;
   refetch: (options?: { cancelRefetch?: boolean }) => Promise<PageReading>;
+  parts?: readonly Rereadable[];
 };
 
 type PageReading = { isRefetchError: boolean; error: unknown };
@@ -17,6 +18,8 @@ type PageReading = { isRefetchError: boolean; error: unknown };
 type Rereadable = {
   isStale: boolean;
   refetch: (options?: { cancelRefetch?: boolean }) => Promise<unknown>;
+  /** The several: each grows old by itself. */
+  parts?: readonly Rereadable[];
 };
 
 /** Once something has been read it stays on the screen, whatever becomes of the next reading. */
@@ -42,6 +45,7 @@ export const readTogether = (...queries: readonly Omit<PageQuery, 'data'>[]) => 
     const readings = await Promise.all(queries.map(({ refetch }) => refetch(options)));
     return readings.find(({ isRefetchError }) => isRefetchError) ?? ALL_READ;
   },
+  parts: queries,
 });
 
 /**
@@ -57,11 +61,14 @@ export const readWith = <Data>(
 });
 
 /** Coming back to the page reads again what has grown old. */
-export function useReadAtReturn({ isStale, refetch }: Rereadable) {
-  const readAgain = useEffectEvent(() => {
-    if (isStale) void refetch({ cancelRefetch: false });
-  });
+export function useReadAtReturn(query: Rereadable) {
+  const readAgain = useEffectEvent(() => readWhatIsOld(query));
   useFocusEffect(useCallback(() => readAgain(), []));
+}
+
+function readWhatIsOld({ parts, isStale, refetch }: Rereadable) {
+  if (parts) parts.forEach(readWhatIsOld);
+  else if (isStale) void refetch({ cancelRefetch: false });
 }
 
 /** Turns only when somebody pulled: what a page reads by itself must not flicker. */

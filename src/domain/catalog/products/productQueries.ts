@@ -1,7 +1,6 @@
 import {
   keepPreviousData,
   mutationOptions,
-  type Query,
   type QueryClient,
   queryOptions,
   skipToken,
@@ -12,6 +11,7 @@ import {
 } from '@tanstack/react-query';
 import { useState } from 'react';
 import { apiClient } from '@/core/api/apiClient';
+import { isLongList, LONG_LIST } from '@/core/cache/isLongList';
 import { listParams } from '@/core/cache/listParams';
 import { lookNow } from '@/core/cache/lookNow';
 import { fetchAllPages, type PagedList, type WholeList } from '@/core/cache/pagedList';
@@ -31,8 +31,7 @@ import { startSimpleProduct } from './startSimpleProduct';
 import type { Product, ProductInput } from './types';
 
 export const PRODUCTS_FRESH_MS = 5 * 60_000;
-/** A shop's: half a megabyte for each thousand. */
-export const LONG_MENU = 1000;
+export const LONG_MENU = LONG_LIST;
 export const LONG_MENU_FRESH_MS = 30 * 60_000;
 /** In a new business, somebody waits at the till for what the office enters. */
 const EMPTY_POLL_MS = 10_000;
@@ -148,16 +147,11 @@ export const useProductsNamed = (ids: readonly string[]) =>
     }),
   });
 
-const isLong = ({ state }: Pick<Query, 'state'>) => {
-  const list = state.data as Partial<PagedList<Product>> | undefined;
-  return (list?.items?.length ?? 0) > LONG_MENU;
-};
-
 /** Shows what a write has made of a product. A long menu isn't read whole for it. */
 export function refreshProduct(client: QueryClient, id: string) {
   const queryKey = productKeys.lists();
-  void client.invalidateQueries({ queryKey, predicate: (list) => !isLong(list) });
-  if (client.getQueryCache().findAll({ queryKey, predicate: isLong }).length === 0) return;
+  void client.invalidateQueries({ queryKey, predicate: (list) => !isLongList(list) });
+  if (client.getQueryCache().findAll({ queryKey, predicate: isLongList }).length === 0) return;
   readNow(client, productQuery(id)).then(
     (product) => showProducts(client, [product]),
     () => refresh(client, queryKey),

@@ -53,8 +53,6 @@ const activeDeliveriesQuery = queryOptions({
     if (before && busyIn(before) !== busyIn(deliveries)) refresh(client, courierKeys.list());
     return deliveries;
   },
-  // No live event tells of them.
-  refetchInterval: POLL_MS,
 });
 
 const busyIn = (deliveries: readonly DeliveryAssignment[]) =>
@@ -64,9 +62,12 @@ const busyIn = (deliveries: readonly DeliveryAssignment[]) =>
     .sort()
     .join();
 
-/** The deliveries of the active branch that are under way, and those that failed and nobody has settled. */
-export const useActiveDeliveries = (enabled = true) =>
-  useQuery({ ...activeDeliveriesQuery, enabled });
+/**
+ * The deliveries of the active branch that are under way, and those that failed and nobody has settled. No live event
+ * tells of them.
+ */
+export const useActiveDeliveries = (isInView: boolean) =>
+  useQuery({ ...activeDeliveriesQuery, refetchInterval: isInView && POLL_MS });
 
 const QUIET_POLL_MS = 120_000;
 

@@ -35,9 +35,11 @@ const reservationsQuery = (filters: ReservationFilters) =>
     staleTime: LIST_FRESH_MS,
   });
 
-/** All of them: screens count guests and group them by day. */
-export const useReservations = (filters: ReservationFilters = {}, { enabled = true } = {}) =>
-  useQuery({ ...reservationsQuery(filters), refetchInterval: POLL_MS, enabled });
+/** All of them: screens count guests and group them by day. A page that others cover passes `isInView`. */
+export const useReservations = (
+  filters: ReservationFilters = {},
+  { enabled = true, isInView = true } = {},
+) => useQuery({ ...reservationsQuery(filters), refetchInterval: isInView && POLL_MS, enabled });
 
 type ReservationRange = { dateFrom: string; dateTo: string; status?: ReservationStatus };
 
@@ -63,8 +65,8 @@ export const reservationsInRangeQuery = ({ dateFrom, dateTo, status }: Reservati
   });
 
 /** All that start between two instants. Waits while one of them is empty. */
-export const useReservationsInRange = (range: ReservationRange) =>
-  useQuery({ ...reservationsInRangeQuery(range), refetchInterval: POLL_MS });
+export const useReservationsInRange = (range: ReservationRange, isInView = true) =>
+  useQuery({ ...reservationsInRangeQuery(range), refetchInterval: isInView && POLL_MS });
 
 export const fetchReservation = (id: string, signal?: AbortSignal) =>
   apiClient.get(reservationPath(id), { signal }).json<Reservation>();

@@ -153,6 +153,29 @@ test('what came in shows in a list at once, however long that takes to be read a
   await waitFor(() => expect(listed()).toBe('120'));
 });
 
+test("a shop's whole stock is not read again for one item of it", async () => {
+  const { inventoryItems } = shift.demo.state;
+  const [sample] = inventoryItems.values();
+  for (let number = 0; sample && number < 1000; number += 1) {
+    inventoryItems.set(`goods ${number}`, { ...sample, id: `goods ${number}` });
+  }
+  const screen = use(() => ({
+    stock: useAllInventoryItems(),
+    summary: useInventoryItemsSummary(),
+    adjust: useAdjustInventoryItem('goods 999'),
+  }));
+  await waitFor(() => expect(screen.current.stock.data?.items.length).toBeGreaterThan(1000));
+  await waitFor(() => expect(screen.current.summary.data).toBeDefined());
+  shift.takeCalls();
+  await act(() => screen.current.adjust.mutateAsync({ delta: '7', type: 'MANUAL_ADJUSTMENT' }));
+  const left = inventoryItems.get('goods 999')?.quantityOnHand;
+  const listed = () => screen.current.stock.data?.items.find(({ id }) => id === 'goods 999');
+  await waitFor(() => expect(listed()?.quantityOnHand).toBe(left));
+  const calls = shift.takeCalls().join();
+  expect(calls).toContain('inventory-items/summary');
+  expect(calls).not.toMatch(/inventory-items(,|$)/);
+});
+
 test("no item shows another one's movements while its own are read", async () => {
   const { result, rerender } = renderHook(
     ({ item, page }: { item: string; page: number }) =>

@@ -5,6 +5,7 @@ import {
   useMutation,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
+import { isLongList } from '@/core/cache/isLongList';
 import { lookNow } from '@/core/cache/lookNow';
 import { inventoryKeys, recipeKeys, variantKeys } from '@/core/cache/queryKeys';
 import { readStockNow, refresh } from '@/core/cache/refresh';
@@ -64,7 +65,7 @@ type ResaleStock = {
 
 type Context = { client: QueryClient };
 
-export const inventoryItemWrites = recordWrites<InventoryItem, ItemInput>({
+const itemWrites = recordWrites<InventoryItem, ItemInput>({
   path: 'inventory-items',
   list: ({ name }) => allItemsQuery({ search: name }),
   knownBy: ['name'],
@@ -74,13 +75,23 @@ export const inventoryItemWrites = recordWrites<InventoryItem, ItemInput>({
   undo: { deletedText: 'Ingrediente eliminado', restoredText: 'Ingrediente restaurado' },
 });
 
+export const inventoryItemWrites: typeof itemWrites = {
+  ...itemWrites,
+  change: {
+    ...itemWrites.change,
+    onSuccess(_item, { id }, _before, { client }) {
+      refresh(client, recipeKeys.all);
+      void showItem(client, id);
+    },
+  },
+};
+
 export const useCreateInventoryItem = () => useCreation(inventoryItemWrites.create);
 
 /** What goes with every write that moves an item's stock. */
 const movementEndings = (id: string) => ({
   onSuccess(_answer: unknown, _input: unknown, _before: unknown, { client }: Context) {
-    refreshStock(client);
-    void showInLists(client, id);
+    void showItem(client, id);
   },
   // Pressed again, a movement is looked for first.
   onError: refreshIfInDoubt(inventoryKeys.all),
@@ -186,22 +197,23 @@ const deprovisionMutation = mutationOptions({
 /** The item's movements are kept. */
 export const useDeprovisionResaleStock = () => useMutation(deprovisionMutation);
 
-/** Somebody who restocks an ingredient goes back to a list of what can be sold with it. */
-function refreshStock(client: QueryClient) {
-  refresh(client, inventoryKeys.all);
-  readStockNow(client);
-}
-
 type Items = { items: InventoryItem[] };
 
-/** A shop's whole stock takes seconds to be read again, and people would correct once more what they still see. */
-async function showInLists(client: QueryClient, id: string) {
+/**
+ * A shop's whole stock takes seconds to be read again, and people would correct once more what they still see. Who
+ * counts a shelf would read it for each item.
+ */
+async function showItem(client: QueryClient, id: string) {
+  const { all: queryKey } = inventoryKeys;
+  void client.invalidateQueries({ queryKey, predicate: (list) => !isLongList(list) });
+  // Somebody who restocks an ingredient goes back to a list of what can be sold with it.
+  readStockNow(client);
   const item = await lookNow(client, itemQuery(id));
   const put = <List extends Items>(list: List): List => ({
     ...list,
     items: list.items.map((one) => (one.id === item?.id ? item : one)),
   });
-  if (!item) return;
+  if (!item) return refresh(client, inventoryKeys.items());
   showChange(client, { queryKey: inventoryKeys.items() }, (list: Items | InfiniteData<Items>) =>
     'pages' in list ? { ...list, pages: list.pages.map(put) } : put(list),
   );

@@ -43,8 +43,9 @@ const tenantLinksQuery = queryOptions({
   staleTime: LINKS_FRESH_MS,
 });
 
-/** Every link of the business. */
-export const useAllProductSupplierLinks = () => useQuery(tenantLinksQuery);
+/** Every link of the business. Behind another page, a shop's thousands are not read again for each that changes. */
+export const useAllProductSupplierLinks = (isInView = true) =>
+  useQuery({ ...tenantLinksQuery, subscribed: isInView });
 
 /** Who sells an item already, as it is known before another one is added. */
 const itemLinksQuery = (inventoryItemId: string) =>

@@ -102,6 +102,26 @@ test('suppliers and what they sell are read and written', async () => {
   await shift.end();
 });
 
+test('behind another page, what everybody sells is read again only at the return', async () => {
+  const shift = await startTestShift();
+  const { result, rerender } = renderHook(
+    ({ isInView }: { isInView: boolean }) => ({
+      links: useAllProductSupplierLinks(isInView).data?.items,
+      change: useMutation(productSupplierWrites.change),
+    }),
+    { wrapper: shift.wrapper, initialProps: { isInView: true } },
+  );
+  await waitFor(() => expect(result.current.links).toBeDefined());
+  const id = result.current.links?.[0]?.id ?? '';
+  rerender({ isInView: false });
+  shift.takeCalls();
+  await act(() => result.current.change.mutateAsync({ id, input: { packSize: '7' } }));
+  expect(shift.takeCalls()).toEqual([`PATCH product-suppliers/${id}`]);
+  rerender({ isInView: true });
+  await waitFor(() => expect(result.current.links?.[0]).toMatchObject({ packSize: '7' }));
+  await shift.end();
+});
+
 test('a changed link sends only its new terms, and an emptied minimum as none', async () => {
   const shift = await startTestShift();
   const flour = itemId('Harina');

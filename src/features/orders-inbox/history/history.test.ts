@@ -93,9 +93,9 @@ it('asks for open orders by their openness, and for the others by their status',
     open: 'true',
     locationId: 'b1',
   });
-  expect(historyParams({ status: 'VOIDED', search: '#42', branchId: null })).toEqual({
+  expect(historyParams({ status: 'VOIDED', search: '#4.321', branchId: null })).toEqual({
     limit: 20,
     status: 'VOIDED',
-    search: '42',
+    search: '4321',
   });
 });

@@ -18,8 +18,8 @@ type HistoryFilters = { status: HistoryStatus; search: string; branchId: string 
 const PAGE_LIMIT = 20;
 
 export function historyParams({ status, search, branchId }: HistoryFilters): OrderFilters {
-  // Every screen writes "#420", and the service knows the number.
-  const wanted = search.replace(/^#\s*/, '');
+  // Every screen writes "#4321" and people also "4.321", but the service knows the bare number.
+  const wanted = search.replace(/^#\s*/, '').replace(/(?<=\d)\.(?=\d{3})/g, '');
   return {
     limit: PAGE_LIMIT,
     ...(status === 'OPEN' ? { open: 'true' } : status && { status }),

@@ -1,4 +1,4 @@
-import { router, useNavigation } from 'expo-router';
+import { router, useIsFocused, useNavigation } from 'expo-router';
 import PackageCheck from 'lucide-react-native/icons/package-check';
 import { type ReactNode, useDeferredValue } from 'react';
 import { useSteady } from '@/core/timing/useSteady';
@@ -12,7 +12,8 @@ import { useRestock } from './useRestock';
 
 /** Turns what has run low into one order for each supplier. */
 export function RestockPage() {
-  const { query, orderCount, ...restock } = useRestock();
+  const isInView = useIsFocused();
+  const { query, orderCount, ...restock } = useRestock(isInView);
   const navigation = useNavigation();
 
   async function create() {

@@ -6,9 +6,9 @@ import { readTogether } from '@/shell/pages/pageQuery';
 import { type ReorderItem, suggestReorderOrders } from './suggestReorderOrders';
 
 /** What is low and who sells it, read as one. Nobody orders again what earlier orders bring. */
-export function useReorderSuggestion(earlier: readonly PurchaseOrder[]) {
+export function useReorderSuggestion(earlier: readonly PurchaseOrder[], isInView: boolean) {
   const stock = useAllInventoryItems();
-  const links = useAllProductSupplierLinks();
+  const links = useAllProductSupplierLinks(isInView);
   const isRead = stock.data && links.data;
   return {
     data:

@@ -15,11 +15,11 @@ import { ordersOnTheirWay } from './ordersOnTheirWay';
 import type { SuggestedOrder } from './suggestReorderOrders';
 import { useReorderSuggestion } from './useReorderSuggestion';
 
-export function useRestock() {
+export function useRestock(isInView = true) {
   const maySeeOrders = useCan(PERMISSIONS.PURCHASE_ORDER_VIEW);
   const latest = useAllPurchaseOrders(maySeeOrders);
   const earlier = latest.data?.items ?? [];
-  const suggestion = useReorderSuggestion(earlier);
+  const suggestion = useReorderSuggestion(earlier, isInView);
   const query = maySeeOrders ? readWith(suggestion, latest) : suggestion;
   const { orders = [] } = query.data ?? {};
   /** Packs, by supplier and item, where somebody changed the suggestion. */

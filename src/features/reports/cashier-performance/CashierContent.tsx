@@ -3,6 +3,7 @@ import Banknote from 'lucide-react-native/icons/banknote';
 import TriangleAlert from 'lucide-react-native/icons/triangle-alert';
 import Undo2 from 'lucide-react-native/icons/undo-2';
 import { formatCLP } from '@/core/money/money';
+import { formatQuantity } from '@/core/text/quantity';
 import type { CashierPerformanceReport } from '@/domain/reports/useCashierPerformance';
 import { StatGrid, StatTile } from '@/ui';
 import { colors } from '@/ui/tokens';
@@ -50,7 +51,7 @@ export function CashierContent({ report }: { report: CashierPerformanceReport })
             rank={index + 1}
             tone={barColor(row)}
             title={row.userName}
-            subtitle={`${row.orderCount} órdenes · ticket ${formatCLP(row.avgTicket)}`}
+            subtitle={`${formatQuantity(row.orderCount)} órdenes · ticket ${formatCLP(row.avgTicket)}`}
             value={formatCLP(row.salesTotal)}
             badge={row.flagged ? ALERT_BADGE : undefined}
           />

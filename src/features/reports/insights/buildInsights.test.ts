@@ -89,14 +89,14 @@ it('tells the most urgent first, in plain words', () => {
         { reason: null, amount: '1000.00' },
       ],
     },
-    inventory: { lowStockCount: 4, lowStock: [{ name: 'Harina' }, { name: 'Azúcar' }] },
+    inventory: { lowStockCount: 1204, lowStock: [{ name: 'Harina' }, { name: 'Azúcar' }] },
   };
   expect(advise(reports).map(({ title, body }) => `${title} | ${body}`)).toEqual([
     'Las ventas bajaron 12,3% | Vendiste $1.000 este mes, por debajo del período anterior. Mirá la tendencia para ver qué día se cortó.',
     '2 cajeros descuadraron la caja | El mayor es Eva, con -$6.000 de diferencia. Revisá los cierres antes de que se vuelva costumbre.',
     '3 productos venden pero casi no dejan | P1 (3,5%), P2 (-2%), P3 (1%). Por debajo del 15% conviene subir el precio o revisar la receta.',
     'Devolviste el 7,5% de lo que vendiste | El motivo que más plata se llevó es "sin motivo" ($1.000). Atacá esa causa primero.',
-    '4 insumos están bajo el mínimo | Harina, Azúcar y otros. Reponé antes de tener que sacar platos de la carta.',
+    '1.204 insumos están bajo el mínimo | Harina, Azúcar y otros. Reponé antes de tener que sacar platos de la carta.',
     '4 productos no vendieron nada | A, B, C y otros. Sacalos de la carta, cambiales el precio o poneles una promo — hoy sólo ocupan lugar.',
     'Completo explica el 20% de tu ingreso | Es tu producto ancla. Cuidá que nunca falte y revisá su margen: si baja, te baja el negocio entero.',
     'Tu mejor franja es el sábado a las 00:00 | Ahí facturaste $5. Asegurate de tener gente y stock en ese bloque antes de sumar promos en otro.',

@@ -1,3 +1,4 @@
+import { formatQuantity } from '@/core/text/quantity';
 import { formatDeltaPct } from '@/ui/stat/formatDeltaPct';
 import { highest } from '../rows/highest';
 import { percentText } from '../rows/reportTexts';
@@ -37,7 +38,7 @@ export const missingCost: InsightRule = ({ margin }) => {
     tone: 'warn',
     priority: 60,
     title: 'Tu margen está incompleto',
-    body: `${count} ${lines} costo cargado, así que el margen real es otro. Cargá el costo de esos productos.`,
+    body: `${formatQuantity(count)} ${lines} costo cargado, así que el margen real es otro. Cargá el costo de esos productos.`,
     to: '/reports/margin',
     actionLabel: 'Ver margen',
   };
@@ -98,7 +99,7 @@ export const lowStock: InsightRule = ({ inventory }) => {
     id: 'low-stock',
     tone: 'warn',
     priority: 80,
-    title: `${count} ${count === 1 ? 'insumo está' : 'insumos están'} bajo el mínimo`,
+    title: `${formatQuantity(count)} ${count === 1 ? 'insumo está' : 'insumos están'} bajo el mínimo`,
     // The service may count more than it names.
     body: `${names.length > 0 ? `${firstNames(names, count)}. ` : ''}Reponé antes de tener que sacar platos de la carta.`,
     to: '/inventory',

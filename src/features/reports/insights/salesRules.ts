@@ -1,3 +1,4 @@
+import { formatQuantity } from '@/core/text/quantity';
 import { formatDeltaPct } from '@/ui/stat/formatDeltaPct';
 import { highest } from '../rows/highest';
 import { type InsightInput, type InsightRule, THRESHOLDS } from './insight';
@@ -123,7 +124,7 @@ export const neverSold: InsightRule = ({ products }) => {
     id: 'never-sold',
     tone: 'warn',
     priority: 55,
-    title: `${names.length} productos no vendieron nada`,
+    title: `${formatQuantity(names.length)} productos no vendieron nada`,
     body: `${firstNames(names, names.length)}. Sacalos de la carta, cambiales el precio o poneles una promo — hoy sólo ocupan lugar.`,
     to: '/reports/top-products',
     actionLabel: 'Ver productos',

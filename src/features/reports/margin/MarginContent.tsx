@@ -3,6 +3,7 @@ import Percent from 'lucide-react-native/icons/percent';
 import PiggyBank from 'lucide-react-native/icons/piggy-bank';
 import ShoppingCart from 'lucide-react-native/icons/shopping-cart';
 import { formatCLP } from '@/core/money/money';
+import { formatQuantity } from '@/core/text/quantity';
 import type { MarginReport } from '@/domain/reports/useMarginReport';
 import { Callout, StatGrid, StatTile } from '@/ui';
 import { colors } from '@/ui/tokens';
@@ -62,7 +63,7 @@ export function MarginContent({ report, groupBy }: MarginContentProps) {
       />
       <ReportGroup
         title="Detalle"
-        hint={`${listed.length} de ${rows.length}`}
+        hint={`${listed.length} de ${formatQuantity(rows.length)}`}
         inset={REPORT_ROW_INSET}
       >
         {listed.map((row, index) => (

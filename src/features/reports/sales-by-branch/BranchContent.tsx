@@ -2,6 +2,7 @@ import Banknote from 'lucide-react-native/icons/banknote';
 import Building2 from 'lucide-react-native/icons/building-2';
 import Trophy from 'lucide-react-native/icons/trophy';
 import { formatCLP } from '@/core/money/money';
+import { formatQuantity } from '@/core/text/quantity';
 import type { SalesByBranchReport } from '@/domain/reports/useSalesByBranch';
 import { StatGrid, StatTile } from '@/ui';
 import { colors } from '@/ui/tokens';
@@ -52,7 +53,7 @@ export function BranchContent({ report }: { report: SalesByBranchReport }) {
               icon={isBest ? Trophy : undefined}
               tone={isBest ? colors.warning : undefined}
               title={locationName}
-              subtitle={`${orderCount} órdenes · ticket ${formatCLP(avgTicket)}${share}`}
+              subtitle={`${formatQuantity(orderCount)} órdenes · ticket ${formatCLP(avgTicket)}${share}`}
               value={formatCLP(salesTotal)}
             />
           );

@@ -31,7 +31,7 @@ export function TopContent({ report }: { report: ProductPerformanceReport }) {
         />
         <StatTile
           label="Sin ventas"
-          value={String(neverSold.length)}
+          value={formatQuantity(neverSold.length)}
           icon={PackageX}
           tone={colors.textFaint}
         />
@@ -62,7 +62,7 @@ export function TopContent({ report }: { report: ProductPerformanceReport }) {
       </ReportGroup>
       <ReportGroup
         title="Nunca vendidos"
-        hint={`${neverSold.length} en total`}
+        hint={`${formatQuantity(neverSold.length)} en total`}
         inset={REPORT_ROW_INSET}
       >
         {neverSold.slice(0, MOST_NEVER_SOLD).map(({ productId, productName }) => (

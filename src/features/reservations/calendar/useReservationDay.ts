@@ -1,3 +1,4 @@
+import { useIsFocused } from 'expo-router';
 import { useState } from 'react';
 import { addDays, endOfDayIso, startOfDayIso } from '@/core/dates/calendarDate';
 import { isoDateInTz, zonedWallTimeToUtcIso } from '@/core/dates/dates';
@@ -31,10 +32,11 @@ export function useReservationDay() {
   const isOvertaken = date < usualFirstDay;
   const firstDay = isOvertaken ? date : usualFirstDay;
   const lastDay = addDays(firstDay, DAYS - 1);
-  const query = useReservationsInRange({
-    dateFrom: startOfDayIso(firstDay, timeZone),
-    dateTo: endOfDayIso(lastDay, timeZone),
-  });
+  const isInView = useIsFocused();
+  const query = useReservationsInRange(
+    { dateFrom: startOfDayIso(firstDay, timeZone), dateTo: endOfDayIso(lastDay, timeZone) },
+    isInView,
+  );
   const loaded = query.data ?? NONE;
   const reservations =
     agruparPorDia(loaded, timeZone).find((day) => day.date === date)?.items ?? NONE;

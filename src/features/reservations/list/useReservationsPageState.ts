@@ -1,3 +1,4 @@
+import { useIsFocused } from 'expo-router';
 import { useState } from 'react';
 import { startOfDayIso } from '@/core/dates/calendarDate';
 import { isoDateInTz } from '@/core/dates/dates';
@@ -22,10 +23,11 @@ export function useReservationsPageState() {
   const now = useMinute();
   const businessDayOf = useBusinessDay();
   const hoy = isoDateInTz(now, timeZone);
-  const query = useReservations({
-    dateFrom: startOfDayIso(businessDayOf(now), timeZone),
-    ...(status && { status }),
-  });
+  const isInView = useIsFocused();
+  const query = useReservations(
+    { dateFrom: startOfDayIso(businessDayOf(now), timeZone), ...(status && { status }) },
+    { isInView },
+  );
   const { items: reservations = NONE, total } = query.data ?? {};
   return {
     status,

@@ -1,3 +1,4 @@
+import { useIsFocused } from 'expo-router';
 import { useState } from 'react';
 import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import type { OpenForm } from '@/core/writes/createOnce';
@@ -22,7 +23,8 @@ const NONE: never[] = [];
 
 export function useWaitlistPageState(branchId: string | null | undefined) {
   const [status, setStatus] = useState<WaitlistStatus>('WAITING');
-  const query = useWaitlist({ status, ...(branchId && { locationId: branchId }) });
+  const isInView = useIsFocused();
+  const query = useWaitlist({ status, ...(branchId && { locationId: branchId }) }, isInView);
   const entries = query.data ?? NONE;
   const now = useMinute();
   const { data: settings } = useReservationSettings();

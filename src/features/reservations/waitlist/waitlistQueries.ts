@@ -46,8 +46,8 @@ const waitlistQuery = (filters: WaitlistFilters) =>
     staleTime: FRESH_MS,
   });
 
-export const useWaitlist = (filters: WaitlistFilters = {}) =>
-  useQuery({ ...waitlistQuery(filters), refetchInterval: POLL_MS });
+export const useWaitlist = (filters: WaitlistFilters = {}, isInView = true) =>
+  useQuery({ ...waitlistQuery(filters), refetchInterval: isInView && POLL_MS });
 
 const readAgain = readAgainIfInDoubt(reservationKeys.all);
 
