@@ -104,8 +104,8 @@ it('whoever sees only what runs low reads that the rest of the stock is missing'
     times: 10,
   });
   openPiledUp({ path: '/inventory/stock', table: 'inventoryItems' });
-  expect(await screen.findByText('No se pudieron cargar los ítems de inventario.')).toBeVisible();
   expect(await screen.findByText('Machas')).toBeVisible();
+  expect(screen.getByText('No se pudieron cargar los ítems de inventario.')).toBeVisible();
   shift.demo.switches.clear();
   fireEvent.press(screen.getByText('Reintentar'));
   await screen.findByText(/^2\d\d ítems/);

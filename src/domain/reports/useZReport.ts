@@ -30,5 +30,7 @@ export function useZReport(params: { date: string }) {
   return useQuery({
     ...reportQuery<ZReport>('z-report', { paymentBreakdown: [] }, params, branchId),
     retry: false,
+    // The till may have closed a moment ago.
+    staleTime: 0,
   });
 }

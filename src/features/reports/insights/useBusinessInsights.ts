@@ -51,7 +51,8 @@ export function useBusinessInsights(params: ReportRangeParams, periodPhrase: str
   const [shownPhrase, setShownPhrase] = useState(periodPhrase);
   if (shownPhrase !== periodPhrase && !overview.isPlaceholderData) setShownPhrase(periodPhrase);
 
-  useReadAtReturn(reading);
+  // Advice compares figures, which have to be of one moment.
+  useReadAtReturn({ ...reading, parts: undefined });
 
   return {
     insights: buildInsights({

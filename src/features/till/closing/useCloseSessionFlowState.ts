@@ -78,7 +78,7 @@ export function useCloseSessionFlowState(session: PosSession, onClose: () => voi
   // Without any figure in the field, the till would close with all its cash missing.
   const isCounted = typed !== undefined || (suggested !== undefined && !isFetching);
   const hasNewVerdict = useChangedJustNow(correction);
-  const sum = expected?.toFixed();
+  const sum = inTill?.toFixed();
   // Nobody could press before there was one.
   const [firstSum, setFirstSum] = useState(sum);
   if (firstSum === undefined && sum !== undefined) setFirstSum(sum);
@@ -174,9 +174,9 @@ export function useCloseSessionFlowState(session: PosSession, onClose: () => voi
       isCounted &&
       !couriers.isWrong &&
       // Nobody has seen the difference yet.
-      (isBlind || !couriers.isLoading),
+      (isBlind || !(couriers.isLoading || hasNewSum)),
     close() {
-      if (hasNewVerdict || hasNewSum) return;
+      if (hasNewVerdict) return;
       // Sent just now, cash would be counted as missing.
       void closing.run(() => (unsentCash > 0 ? withoutSending(close) : close()));
     },
