@@ -257,6 +257,8 @@ test('a dish for a table that was charged meanwhile waits until somebody says wh
 
   // Whoever goes to the table without a network can't read its account, and its guests order all the same.
   await openSheet(page).getByRole('button', { name: 'Cerrar' }).click();
+  await inDock(page, 'Pedidos').click();
+  await expect(page.getByRole('heading', { name: 'Pedidos' })).toBeVisible();
   await inDock(page, 'Mesas y Salón').click();
   await expect(button(page, /^Mesa 2, ocupada/)).toBeVisible();
   await context.setOffline(true);
