@@ -53,6 +53,8 @@ const activeDeliveriesQuery = queryOptions({
     if (before && busyIn(before) !== busyIn(deliveries)) refresh(client, courierKeys.list());
     return deliveries;
   },
+  // Whoever comes back to them looks for what was given to a courier meanwhile.
+  staleTime: 0,
 });
 
 const busyIn = (deliveries: readonly DeliveryAssignment[]) =>

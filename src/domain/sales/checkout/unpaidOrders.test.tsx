@@ -232,21 +232,36 @@ describe('an order for a free table', () => {
     expect(dishesAt('T4')).toEqual(['Cortado']);
   });
 
-  it('tells by how much it costs more where a price went up before it arrived', async () => {
-    await saveOffline('T3');
-    const toasts: AddToastOptions[] = [];
-    setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
-    found(state().variants.get(variantId('Barros Luco')), 'the dish').price = '8400.00';
-    // The stand-in tells of it, too.
-    jest.spyOn(console, 'error').mockImplementationOnce(() => undefined);
-    expect(await comeBack()).toEqual([]);
-    expect(toasts).toMatchObject([
-      {
-        title: 'Mesa T3: cambió el precio de Barros Luco',
-        description: expect.stringContaining('son $1.000 más'),
-      },
-    ]);
+  const withoutTable: SaleChange = ({ order, shown, ...sale }) => ({
+    ...sale,
+    order: order && { ...order, tableId: undefined },
+    shown: shown && { ...shown, table: undefined },
   });
+
+  it.each<[string, SaleChange, RegExp]>([
+    ['of its table', (sale) => sale, /^Mesa T3: /],
+    ['on its own bill', onOwnBill, /^Mesa T3: /],
+    ['that nobody has named', withoutTable, /^#\d+: /],
+  ])(
+    '%s, tells by how much it costs more where a price went up before it arrived',
+    async (_whose, change, guests) => {
+      await saveOffline('T3');
+      for (const { id } of await queued()) await getSyncStore().change(id, change);
+      const toasts: AddToastOptions[] = [];
+      setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
+      found(state().variants.get(variantId('Barros Luco')), 'the dish').price = '8400.00';
+      // The stand-in tells of it, too.
+      jest.spyOn(console, 'error').mockImplementationOnce(() => undefined);
+      expect(await comeBack()).toEqual([]);
+      expect(toasts).toMatchObject([
+        {
+          title: expect.stringMatching(guests),
+          description: expect.stringContaining('son $1.000 más'),
+        },
+      ]);
+      expect(toasts[0]?.title).toMatch(/: cambió el precio de Barros Luco$/);
+    },
+  );
 
   it('lets the next round through, though its discount waits for somebody who may give one', async () => {
     act(() => cart().setDiscount({ mode: 'PERCENT', value: 10, reason: null }));

@@ -1,4 +1,5 @@
 import '@/core/device/writeBehindStorage';
+import { useMutation } from '@tanstack/react-query';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { moveStock } from '#demo/flows/stockBook';
 import { BRANCHES } from '#demo/seed/businesses';
@@ -23,6 +24,7 @@ import {
   useInventoryItemUsage,
 } from './inventoryQueries';
 import {
+  inventoryItemWrites,
   useAdjustInventoryItem,
   useCountInventoryItem,
   useCreateInventoryItem,
@@ -162,10 +164,13 @@ test("a shop's whole stock is not read again for one item of it", async () => {
   const screen = use(() => ({
     stock: useAllInventoryItems(),
     summary: useInventoryItemsSummary(),
+    sellable: useVariantAvailability(),
     adjust: useAdjustInventoryItem('goods 999'),
+    change: useMutation(inventoryItemWrites.change),
   }));
   await waitFor(() => expect(screen.current.stock.data?.items.length).toBeGreaterThan(1000));
   await waitFor(() => expect(screen.current.summary.data).toBeDefined());
+  await waitFor(() => expect(screen.current.sellable.data).toBeDefined());
   shift.takeCalls();
   await act(() => screen.current.adjust.mutateAsync({ delta: '7', type: 'MANUAL_ADJUSTMENT' }));
   const left = inventoryItems.get('goods 999')?.quantityOnHand;
@@ -174,6 +179,12 @@ test("a shop's whole stock is not read again for one item of it", async () => {
   const calls = shift.takeCalls().join();
   expect(calls).toContain('inventory-items/summary');
   expect(calls).not.toMatch(/inventory-items(,|$)/);
+
+  const renamed = { id: 'goods 999', input: { name: 'Té negro' } };
+  await act(() => screen.current.change.mutateAsync(renamed));
+  await waitFor(() => expect(listed()?.name).toBe('Té negro'));
+  // Its name changes nothing of what can be sold.
+  expect(shift.takeCalls().join()).not.toMatch(/inventory-items(,|$)|availability/);
 });
 
 test("no item shows another one's movements while its own are read", async () => {

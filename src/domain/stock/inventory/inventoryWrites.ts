@@ -92,6 +92,8 @@ export const useCreateInventoryItem = () => useCreation(inventoryItemWrites.crea
 const movementEndings = (id: string) => ({
   onSuccess(_answer: unknown, _input: unknown, _before: unknown, { client }: Context) {
     void showItem(client, id);
+    // Somebody who restocks an ingredient goes back to a list of what can be sold with it.
+    readStockNow(client);
   },
   // Pressed again, a movement is looked for first.
   onError: refreshIfInDoubt(inventoryKeys.all),
@@ -206,8 +208,6 @@ type Items = { items: InventoryItem[] };
 async function showItem(client: QueryClient, id: string) {
   const { all: queryKey } = inventoryKeys;
   void client.invalidateQueries({ queryKey, predicate: (list) => !isLongList(list) });
-  // Somebody who restocks an ingredient goes back to a list of what can be sold with it.
-  readStockNow(client);
   const item = await lookNow(client, itemQuery(id));
   const put = <List extends Items>(list: List): List => ({
     ...list,

@@ -78,11 +78,12 @@ export function useCloseSessionFlowState(session: PosSession, onClose: () => voi
   // Without any figure in the field, the till would close with all its cash missing.
   const isCounted = typed !== undefined || (suggested !== undefined && !isFetching);
   const hasNewVerdict = useChangedJustNow(correction);
-  const sum = inTill?.toFixed();
-  // Nobody could press before there was one.
-  const [firstSum, setFirstSum] = useState(sum);
-  if (firstSum === undefined && sum !== undefined) setFirstSum(sum);
-  const hasNewSum = useChangedJustNow(sum) && sum !== firstSum;
+  // Only what colleagues change: whoever types what a courier still has may press at once.
+  const sums = inTill && [inTill.toFixed(), ...couriers.rows.map(({ cash }) => cash)].join();
+  // Nobody could press before there were any.
+  const [firstSums, setFirstSums] = useState(sums);
+  if (firstSums === null && sums !== null) setFirstSums(sums);
+  const hasNewSum = useChangedJustNow(sums) && sums !== firstSums;
 
   function setCounted(text: string) {
     setTyped(text);

@@ -1,6 +1,7 @@
 import { readCatalogAgain } from '@/core/cache/readCatalogAgain';
 import { formatCLP, toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
+import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
 import type { QueuedSale } from '../storage/queuedSale';
 
@@ -8,7 +9,8 @@ import type { QueuedSale } from '../storage/queuedSale';
  * What is paid later is booked at the prices of its arrival. Its guests may have been told another sum, or have left it
  * with whoever notes it until the account is there.
  */
-export function tellNewPrices({ kitchenTicket, shown }: QueuedSale, { items = [] }: PosOrder) {
+export function tellNewPrices({ kitchenTicket, shown }: QueuedSale, order: PosOrder) {
+  const { items = [], orderName } = order;
   const dishes = kitchenTicket?.dishes.items ?? [];
   // It has joined an account with lines of its own, so that they can't be compared one by one.
   if (items.length !== dishes.length) return;
@@ -20,11 +22,13 @@ export function tellNewPrices({ kitchenTicket, shown }: QueuedSale, { items = []
     return excess.abs().lessThan(1) ? [] : [{ name, excess }];
   });
   if (changes.length === 0) return;
-  const guests = shown?.table ? `Mesa ${shown.table}` : shown?.customer;
+  const guests = shown?.table
+    ? `Mesa ${shown.table}`
+    : (shown?.customer ?? orderName ?? orderLabel(order));
   const names = [...new Set(changes.map(({ name }) => name))].join(', ');
   const excess = changes.reduce((sum, change) => sum.plus(change.excess), toDecimal(0));
   addToast({
-    title: `${guests ? `${guests}: cambió` : 'Cambió'} el precio de ${names}`,
+    title: `${guests}: cambió el precio de ${names}`,
     description: `Se pidió sin conexión, y en la cuenta son ${formatCLP(excess.abs())} ${excess.isPositive() ? 'más' : 'menos'}.`,
     color: 'warning',
     timeout: 0,

@@ -15,6 +15,7 @@ import { groupByOrder } from '@/domain/kitchen/screens/groupByOrder';
 import { kdsBoardQuery, useKdsBoard } from '@/domain/kitchen/screens/kdsBoardQueries';
 import type { KdsItem, KdsItemStatus, KdsOrder } from '@/domain/kitchen/screens/types';
 import type { PosOrder } from '@/domain/orders/types';
+import { paymentsQuery } from '@/domain/sales/payments/paymentQueries';
 import { CancelledTickets } from './CancelledTickets';
 import { isGivenBack } from './isGivenBack';
 import { noteBegun, noteTakenOff, useLeftTickets } from './leftTickets';
@@ -91,54 +92,84 @@ function Kitchen() {
   return <CancelledTickets />;
 }
 
-it('what a colleague finishes, or another station makes, is no dish that was given back, and another branch reads of none', async () => {
-  const shift = await startTestShift();
-  shift.setBranch({ posOrderCompletionMode: 'AUTO_UNLESS_IN_KITCHEN' });
-  render(<Kitchen />, { wrapper: shift.wrapper });
+/** Paid, with dishes that the kitchen makes. */
+async function sell(prices: Readonly<Record<string, number>>) {
   const order = await post<PosOrder>('pos-orders', {
     sessionId: SAMPLE_TILL,
     waiterId: memberId('duena@boldo.test'),
     channel: 'POS',
     diningMode: 'TAKEAWAY',
     offlineId: newId(),
-    items: [
-      { productId: productId('Charquicán'), unitPrice: '7900.00', quantity: 1 },
-      { productId: productId('Ave palta'), unitPrice: '5900.00', quantity: 1 },
-      { productId: productId('Empanada de pino'), unitPrice: '3200.00', quantity: 1 },
-    ],
+    items: Object.entries(prices).map(([dish, price]) => ({
+      productId: productId(dish),
+      unitPrice: price.toFixed(2),
+      quantity: 1,
+    })),
   });
   const payments = `pos-orders/${order.id}/payments`;
-  const paid = { paymentMethodId: paymentMethodId('Débito'), amount: 17_000, offlineId: newId() };
-  const { id: paymentId } = await post<{ id: string }>(payments, paid);
-  await post(`${payments}/${paymentId}/complete`, {});
-  const [stew, bird, pie] = order.items.map(({ id }) => id);
-  const readBoard = () => act(() => queryClient.refetchQueries(kdsBoardQuery(KITCHEN)));
-  const setStatus = async (id: string | undefined, status: KdsItemStatus) => {
-    await apiClient.patch(`kds-screens/${KITCHEN}/items/${id}/status`, { json: { status } });
-    await readBoard();
-  };
-  for (const id of [stew, bird, pie]) await setStatus(id, 'IN_PROGRESS');
-  const { kdsScreens } = shift.demo.state;
-  const starters = categoryId('Para empezar');
-  const kitchen = kdsScreens.get(KITCHEN);
-  if (kitchen)
-    kitchen.filterCategoryIds = kitchen.filterCategoryIds.filter((id) => id !== starters);
-  kdsScreens.get(BAR)?.filterCategoryIds.push(starters);
-  await readBoard();
-  await post(`${payments}/${paymentId}/refund`, {
-    amount: 7900,
-    reason: 'Se arrepintió',
-    items: [{ posOrderItemId: stew, quantity: 1 }],
+  const { id: paymentId } = await post<{ id: string }>(payments, {
+    paymentMethodId: paymentMethodId('Débito'),
+    amount: Object.values(prices).reduce((sum, price) => sum + price),
+    offlineId: newId(),
   });
+  await post(`${payments}/${paymentId}/complete`, {});
+  return {
+    id: order.id,
+    lineIds: order.items.map(({ id }) => id),
+    giveBack: (posOrderItemId: string | undefined, amount: number) =>
+      post(`${payments}/${paymentId}/refund`, {
+        amount,
+        reason: 'Se arrepintió',
+        items: [{ posOrderItemId, quantity: 1 }],
+      }),
+  };
+}
+
+const readBoard = () => act(() => queryClient.refetchQueries(kdsBoardQuery(KITCHEN)));
+const setStatus = async (id: string | undefined, status: KdsItemStatus) => {
+  await apiClient.patch(`kds-screens/${KITCHEN}/items/${id}/status`, { json: { status } });
   await readBoard();
-  expect(await screen.findByText('Ya no va: 1× Charquicán')).toBeOnTheScreen();
+};
 
-  for (const id of [pie, bird]) await setStatus(id, 'READY');
-  expect(useLeftTickets.getState().tickets).toHaveLength(1);
-  await waitFor(() => expect(useLeftTickets.getState().tickets).toHaveLength(0));
-  expect(screen.getByText('Ya no va: 1× Charquicán')).toBeOnTheScreen();
+describe('with the service', () => {
+  let shift: Awaited<ReturnType<typeof startTestShift>>;
+  beforeEach(async () => {
+    shift = await startTestShift();
+    shift.setBranch({ posOrderCompletionMode: 'AUTO_UNLESS_IN_KITCHEN' });
+    render(<Kitchen />, { wrapper: shift.wrapper });
+  });
+  afterEach(() => shift.end());
 
-  act(() => useCurrentUserStore.getState().setActiveBranch(BRANCHES.beach));
-  expect(screen.queryByText(/Ya no va/) === null).toBe(true);
-  await shift.end();
+  it('what a colleague finishes, or another station makes, is no dish that was given back, and another branch reads of none', async () => {
+    const order = await sell({ Charquicán: 7900, 'Ave palta': 5900, 'Empanada de pino': 3200 });
+    const [stew, bird, pie] = order.lineIds;
+    for (const id of [stew, bird, pie]) await setStatus(id, 'IN_PROGRESS');
+    const { kdsScreens } = shift.demo.state;
+    const starters = categoryId('Para empezar');
+    const kitchen = kdsScreens.get(KITCHEN);
+    if (kitchen)
+      kitchen.filterCategoryIds = kitchen.filterCategoryIds.filter((id) => id !== starters);
+    kdsScreens.get(BAR)?.filterCategoryIds.push(starters);
+    await readBoard();
+    await order.giveBack(stew, 7900);
+    await readBoard();
+    expect(await screen.findByText('Ya no va: 1× Charquicán')).toBeOnTheScreen();
+
+    for (const id of [pie, bird]) await setStatus(id, 'READY');
+    expect(useLeftTickets.getState().tickets).toHaveLength(1);
+    await waitFor(() => expect(useLeftTickets.getState().tickets).toHaveLength(0));
+    expect(screen.getByText('Ya no va: 1× Charquicán')).toBeOnTheScreen();
+
+    act(() => useCurrentUserStore.getState().setActiveBranch(BRANCHES.beach));
+    expect(screen.queryByText(/Ya no va/) === null).toBe(true);
+  });
+
+  it('the last dish of an order is told of also where the same device has just given it back', async () => {
+    const { id, lineIds, giveBack } = await sell({ Charquicán: 7900 });
+    await setStatus(lineIds[0], 'IN_PROGRESS');
+    await giveBack(lineIds[0], 7800);
+    await queryClient.fetchQuery(paymentsQuery(id));
+    await readBoard();
+    expect(await screen.findByText('Ya no va: 1× Charquicán')).toBeOnTheScreen();
+  });
 });

@@ -89,7 +89,7 @@ function usePaymentsNow(orderId: string, matter: boolean) {
   const { data, isFetchedAfterMount, error } = useQuery({
     ...paymentsQuery(orderId),
     enabled: matter,
-    refetchOnMount: 'always',
+    staleTime: 0,
     ...untilRead,
   });
   if (!matter || REFUSALS.includes(httpStatusOf(error))) return null;
