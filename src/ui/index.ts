@@ -88,6 +88,7 @@ export { FormSkeleton } from './state/FormSkeleton';
 export { Glass } from './state/Glass';
 export { Skeleton } from './state/Skeleton';
 export { SkeletonList } from './state/SkeletonList';
+export { Spinner } from './state/Spinner';
 export { StateView } from './state/StateView';
 export { Stepper } from './stepper/Stepper';
 export { StepIndicator } from './steps/StepIndicator';

@@ -1,11 +1,11 @@
 import { Redirect } from 'expo-router';
 import { useEffect, useState } from 'react';
-import { ActivityIndicator, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { useFilteredNavigationData } from '@/core/navigation/navFilter';
 import { useCurrentBranchId, useCurrentUser } from '@/core/session/currentUserStore';
 import { useOpenSetup } from '@/domain/branches/setup/openSetup';
 import { peekLastApp, readLastApp } from '@/shell/lastApp';
-import { Screen, Text } from '@/ui';
+import { Screen, Spinner, Text } from '@/ui';
 import { colors } from '@/ui/tokens';
 import { LandingNotice } from './LandingNotice';
 import { landingRoute } from './landingRoute';
@@ -43,7 +43,7 @@ function useLastApp() {
 function Waiting() {
   return (
     <Screen scroll={false} contentStyle={styles.center}>
-      <ActivityIndicator accessibilityLabel="Cargando" color={colors.accent} />
+      <Spinner color={colors.accent} />
     </Screen>
   );
 }

@@ -1,5 +1,5 @@
-import { ActivityIndicator, StyleSheet, View } from 'react-native';
-import { Button, Text } from '@/ui';
+import { StyleSheet, View } from 'react-native';
+import { Button, Spinner, Text } from '@/ui';
 import { colors, space } from '@/ui/tokens';
 import { ApproverRow } from './ApproverRow';
 import type { ApproverSelection } from './useApproverSelection';
@@ -7,7 +7,7 @@ import type { ApproverSelection } from './useApproverSelection';
 /** Who approves, in a form that has a field of its own for the PIN. */
 export function ApproverField({ sel }: { sel: ApproverSelection }) {
   const { isLoading, isError, retry, none, choices, approver, pick } = sel;
-  if (isLoading) return <ActivityIndicator accessibilityLabel="Cargando" color={colors.text} />;
+  if (isLoading) return <Spinner color={colors.text} />;
   if (isError) {
     return (
       <View style={styles.failure}>

@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react';
-import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { PermissionKey } from '@/core/permissions/permissionKeys';
-import { Button, Text } from '@/ui';
+import { Button, Spinner, Text } from '@/ui';
 import { colors, font, space } from '@/ui/tokens';
 import { ApproverRow } from './ApproverRow';
 import { APPROVAL_TITLE, CodePad, type CodePadProps } from './CodePad';
@@ -24,7 +24,7 @@ export function ApproverGate({ action, onSubmit, ...pad }: ApproverGateProps) {
   if (isLoading) {
     return (
       <Notice title={title}>
-        <ActivityIndicator accessibilityLabel="Cargando" color={colors.text} />
+        <Spinner color={colors.text} />
       </Notice>
     );
   }

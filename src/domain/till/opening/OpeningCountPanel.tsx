@@ -1,13 +1,12 @@
-import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { withUnit } from '@/core/text/quantity';
-import { Button, Callout, QuantityField, Text } from '@/ui';
+import { Button, Callout, QuantityField, Spinner, Text } from '@/ui';
 import { FormWithin } from '@/ui/sheet/FormWithin';
 import { colors, space } from '@/ui/tokens';
 import type { OpeningCountForm } from './useOpeningCountForm';
 
 export function OpeningCountPanel({ form }: { form: OpeningCountForm }) {
-  if (form.isLoading)
-    return <ActivityIndicator accessibilityLabel="Cargando" color={colors.text} />;
+  if (form.isLoading) return <Spinner color={colors.text} />;
   if (!form.canCount) {
     return (
       <Callout

@@ -1,6 +1,6 @@
-import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { AccountProfile } from '@/core/api/accountApi';
-import { Text } from '@/ui';
+import { Spinner, Text } from '@/ui';
 import { authColors, radius, space } from '@/ui/tokens';
 import { EntryChallenge } from '../EntryChallenge';
 import { AuthErrorBox } from '../kit/AuthErrorBox';
@@ -28,11 +28,7 @@ export function BusinessesScreen({ initialCode }: { initialCode?: string }) {
   if (!profile) {
     return (
       <AuthShell>
-        {state.me.isError ? (
-          <LoadFailure state={state} />
-        ) : (
-          <ActivityIndicator accessibilityLabel="Cargando" color={authColors.accent} />
-        )}
+        {state.me.isError ? <LoadFailure state={state} /> : <Spinner color={authColors.accent} />}
       </AuthShell>
     );
   }

@@ -1,6 +1,6 @@
-import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { Category } from '@/domain/catalog/categories/types';
-import { BottomSheet, Button, Card, SheetScroll, Text, useAppColor } from '@/ui';
+import { BottomSheet, Button, Card, SheetScroll, Spinner, Text, useAppColor } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
 import { font, radius, space } from '@/ui/tokens';
 import { useDeletedCategories } from '../useDeletedCategories';
@@ -24,10 +24,7 @@ export function DeletedCategoriesSheet({ onClose }: { onClose: () => void }) {
 function DeletedCategories() {
   const appColor = useAppColor();
   const { categories, isLoading, isError, isBusy, refetch, restore } = useDeletedCategories();
-  if (isLoading)
-    return (
-      <ActivityIndicator accessibilityLabel="Cargando" color={appColor} style={styles.loading} />
-    );
+  if (isLoading) return <Spinner color={appColor} style={styles.loading} />;
   if (isError) {
     return (
       <>

@@ -1,11 +1,10 @@
-import { ActivityIndicator } from 'react-native';
 import { EarlierWriteError } from '@/core/errors/NotSentError';
 import { formatCLP } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { CourierNote } from '@/domain/orders/couriers/CourierNote';
 import { ApprovalPinPanel } from '@/domain/sales/approvals/ApprovalPinPanel';
 import { usePinStep } from '@/domain/sales/approvals/usePinStep';
-import { Button, ChipGroup, FormSheet, StateView, Text, TextField } from '@/ui';
+import { Button, ChipGroup, FormSheet, Spinner, StateView, Text, TextField } from '@/ui';
 import { PAPER_ADVICE, PAPER_ADVICE_MS } from '../paperAdvice';
 import { OrderRefundFields } from './OrderRefundFields';
 import { PaymentRefundFields } from './PaymentRefundFields';
@@ -80,7 +79,7 @@ export function RefundForm({ orderId, note, onRefunded, onClose }: RefundFormPro
 type RefundBodyProps = { form: RefundFormState; isPending: boolean; onSubmit: () => void };
 
 function RefundBody({ form, isPending, onSubmit }: RefundBodyProps) {
-  if (form.isLoading) return <ActivityIndicator accessibilityLabel="Cargando" />;
+  if (form.isLoading) return <Spinner />;
   if (form.hasFailed) {
     return (
       <StateView

@@ -1,6 +1,5 @@
-import { ActivityIndicator } from 'react-native';
 import { withUnit } from '@/core/text/quantity';
-import { FormSheet, ListRow, StateView, Text } from '@/ui';
+import { FormSheet, ListRow, Spinner, StateView, Text } from '@/ui';
 import { colors } from '@/ui/tokens';
 import { RestockAmount } from './RestockAmount';
 import { type RestockForm, useRestockForm } from './useRestockForm';
@@ -16,7 +15,7 @@ export function RestockSheet({ onClose }: { onClose: () => void }) {
 }
 
 function Items({ form: { isLoading, hasFailed, retry, items, select } }: { form: RestockForm }) {
-  if (isLoading) return <ActivityIndicator accessibilityLabel="Cargando" color={colors.text} />;
+  if (isLoading) return <Spinner color={colors.text} />;
   if (hasFailed) return <StateView error onRetry={retry} />;
   if (items.length === 0) {
     return (

@@ -1,9 +1,8 @@
-import { ActivityIndicator } from 'react-native';
 import { useCan } from '@/core/permissions/grants';
 import { useSessionStore } from '@/domain/open-till/sessionStore';
 import { useSessionExpectedCash, useSessionPaymentBreakdown } from '@/domain/till/tillQueries';
 import { useUnsentCash } from '@/domain/till/unsentCash';
-import { FormSheet, Text } from '@/ui';
+import { FormSheet, Spinner, Text } from '@/ui';
 import { colors } from '@/ui/tokens';
 import { CashInDrawer } from './CashInDrawer';
 import { Collected } from './Collected';
@@ -19,7 +18,7 @@ export function ShiftSummarySheet({ onClose }: { onClose: () => void }) {
   return (
     <FormSheet title="Resumen del turno" onClose={onClose}>
       {breakdown.isLoading || cash.isLoading ? (
-        <ActivityIndicator accessibilityLabel="Cargando" color={colors.text} />
+        <Spinner color={colors.text} />
       ) : (
         <>
           <Collected canSee={canSeeCollected} breakdown={breakdown.data} />

@@ -1,8 +1,8 @@
 import TriangleAlert from 'lucide-react-native/icons/triangle-alert';
-import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { addToast } from '@/core/notices/addToast';
 import { useChangedJustNow } from '@/core/timing/useChangedJustNow';
-import { BottomSheet, Button, CodeBox, SheetScroll, shareText, Text } from '@/ui';
+import { BottomSheet, Button, CodeBox, SheetScroll, Spinner, shareText, Text } from '@/ui';
 import { colors, space } from '@/ui/tokens';
 import type { ApiKey } from '../apiKey';
 
@@ -32,7 +32,7 @@ export function FreshSecretSheet({ apiKey, secret, onClose }: FreshSecretSheetPr
           {apiKey.name}
         </Text>
         {secret === null ? (
-          <ActivityIndicator accessibilityLabel="Creando la llave nueva" color={colors.textMuted} />
+          <Spinner label="Creando la llave nueva" color={colors.textMuted} />
         ) : (
           <>
             <CodeBox text={secret} />

@@ -7,7 +7,7 @@ import { visibleTables, zonesOf } from '@/domain/room/tables/tableZones';
 import type { DiningTable } from '@/domain/room/tables/types';
 import { useRoomTables } from '@/domain/room/tables/useRoomTables';
 import { ZoneChips } from '@/domain/room/tables/ZoneChips';
-import { SearchField, Text, useAppColor } from '@/ui';
+import { SearchField, Spinner, Text, useAppColor } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
 import { colors, radius, space } from '@/ui/tokens';
 
@@ -60,8 +60,7 @@ type TableListProps = Omit<TableChoiceProps, 'isPreparingScan' | 'onScan'> & { s
 
 function TableList({ zone, onZone, selectedId, onChoose, search }: TableListProps) {
   const { tables, tablesQ } = useRoomTables();
-  if (tablesQ.isLoading)
-    return <ActivityIndicator accessibilityLabel="Cargando" color={colors.text} />;
+  if (tablesQ.isLoading) return <Spinner color={colors.text} />;
   if (!tables) {
     return (
       <Pressable
