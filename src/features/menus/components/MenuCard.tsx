@@ -2,6 +2,7 @@ import CalendarClock from 'lucide-react-native/icons/calendar-clock';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import UtensilsCrossed from 'lucide-react-native/icons/utensils-crossed';
 import { StyleSheet, View } from 'react-native';
+import { counted } from '@/core/text/counted';
 import { formatQuantity } from '@/core/text/quantity';
 import type { Menu } from '@/domain/catalog/menus/types';
 import { Card, IconTile, PressableScale, Text } from '@/ui';
@@ -53,7 +54,7 @@ function MenuTexts({ menu, hasChevron = false }: { menu: Menu; hasChevron?: bool
           </Text>
         </View>
         <Text variant="caption" tone="muted">
-          {`${formatQuantity(products.length)} ${products.length === 1 ? 'producto' : 'productos'}`}
+          {counted(products.length, 'producto', 'productos')}
         </Text>
         <View style={styles.times}>
           <CalendarClock size={14} color={colors.textFaint} />

@@ -1,4 +1,4 @@
-import { formatQuantity } from '@/core/text/quantity';
+import { counted } from '@/core/text/counted';
 import type { Product } from '@/domain/catalog/products/types';
 import { productTypeLabel } from '../productTypeLabel';
 
@@ -17,7 +17,7 @@ export function filterProducts(products: readonly Product[], { categoryId, searc
 export function productsSummary(products: number, categories: number, truncated: boolean) {
   const productPart = truncated
     ? `${products}+ productos (no se cargó todo)`
-    : `${formatQuantity(products)} ${products === 1 ? 'producto' : 'productos'}`;
+    : counted(products, 'producto', 'productos');
   return `${productPart} · ${categories} ${categories === 1 ? 'categoría' : 'categorías'}`;
 }
 

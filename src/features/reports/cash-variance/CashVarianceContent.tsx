@@ -3,6 +3,7 @@ import ReceiptText from 'lucide-react-native/icons/receipt-text';
 import Scale from 'lucide-react-native/icons/scale';
 import TriangleAlert from 'lucide-react-native/icons/triangle-alert';
 import { formatCLP } from '@/core/money/money';
+import { counted } from '@/core/text/counted';
 import type { CashVarianceReport } from '@/domain/reports/useCashVariance';
 import { StatGrid, StatTile } from '@/ui';
 import { colors } from '@/ui/tokens';
@@ -11,7 +12,7 @@ import { ConcernTile } from '../rows/ConcernTile';
 import { ALERT_BADGE, barColor, countFlagged } from '../rows/flagged';
 import { REPORT_ROW_INSET, ReportGroup } from '../rows/ReportGroup';
 import { ReportRow } from '../rows/ReportRow';
-import { counted, countOrNone, pesosOrNone } from '../rows/reportTexts';
+import { countOrNone, pesosOrNone } from '../rows/reportTexts';
 import { signColor } from '../rows/signColor';
 
 export function CashVarianceContent({ report }: { report: CashVarianceReport }) {

@@ -3,6 +3,7 @@ import Banknote from 'lucide-react-native/icons/banknote';
 import TriangleAlert from 'lucide-react-native/icons/triangle-alert';
 import Undo2 from 'lucide-react-native/icons/undo-2';
 import { formatCLP } from '@/core/money/money';
+import { counted } from '@/core/text/counted';
 import { formatQuantity } from '@/core/text/quantity';
 import type { CashierPerformanceReport } from '@/domain/reports/useCashierPerformance';
 import { StatGrid, StatTile } from '@/ui';
@@ -12,7 +13,7 @@ import { ConcernTile } from '../rows/ConcernTile';
 import { ALERT_BADGE, barColor, countFlagged } from '../rows/flagged';
 import { REPORT_ROW_INSET, ReportGroup } from '../rows/ReportGroup';
 import { ReportRow } from '../rows/ReportRow';
-import { counted, pesosOrNone } from '../rows/reportTexts';
+import { pesosOrNone } from '../rows/reportTexts';
 
 export function CashierContent({ report }: { report: CashierPerformanceReport }) {
   const { rows } = report;

@@ -1,5 +1,6 @@
 import Sparkles from 'lucide-react-native/icons/sparkles';
 import { StyleSheet, View } from 'react-native';
+import { counted } from '@/core/text/counted';
 import { PlainPage } from '@/shell/pages/PlainPage';
 import { AnimatedListItem, Callout, StateView } from '@/ui';
 import { space } from '@/ui/tokens';
@@ -7,7 +8,6 @@ import { ReportBody } from '../frame/ReportBody';
 import { ReportToolbar } from '../period/ReportToolbar';
 import { presetPhrase } from '../period/reportRange';
 import { useReportRange } from '../period/useReportRange';
-import { counted } from '../rows/reportTexts';
 import { InsightCard } from './components/InsightCard';
 import { InsightsSummary } from './components/InsightsSummary';
 import { useBusinessInsights } from './useBusinessInsights';

@@ -1,4 +1,4 @@
-import { formatQuantity } from '@/core/text/quantity';
+import { counted } from '@/core/text/counted';
 import { formatDeltaPct } from '@/ui/stat/formatDeltaPct';
 import { highest } from '../rows/highest';
 import { percentText } from '../rows/reportTexts';
@@ -32,13 +32,13 @@ export const lowMargin: InsightRule = ({ margin }) => {
 export const missingCost: InsightRule = ({ margin }) => {
   const count = margin?.coverage.linesMissingCost ?? 0;
   if (count <= 0) return null;
-  const lines = count === 1 ? 'línea vendida no tiene' : 'líneas vendidas no tienen';
+  const lines = counted(count, 'línea vendida no tiene', 'líneas vendidas no tienen');
   return {
     id: 'missing-cost',
     tone: 'warn',
     priority: 60,
     title: 'Tu margen está incompleto',
-    body: `${formatQuantity(count)} ${lines} costo cargado, así que el margen real es otro. Cargá el costo de esos productos.`,
+    body: `${lines} costo cargado, así que el margen real es otro. Cargá el costo de esos productos.`,
     to: '/reports/margin',
     actionLabel: 'Ver margen',
   };
@@ -99,7 +99,7 @@ export const lowStock: InsightRule = ({ inventory }) => {
     id: 'low-stock',
     tone: 'warn',
     priority: 80,
-    title: `${formatQuantity(count)} ${count === 1 ? 'insumo está' : 'insumos están'} bajo el mínimo`,
+    title: `${counted(count, 'insumo está', 'insumos están')} bajo el mínimo`,
     // The service may count more than it names.
     body: `${names.length > 0 ? `${firstNames(names, count)}. ` : ''}Reponé antes de tener que sacar platos de la carta.`,
     to: '/inventory',

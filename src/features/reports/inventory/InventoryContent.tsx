@@ -4,6 +4,7 @@ import CircleOff from 'lucide-react-native/icons/circle-off';
 import PackageMinus from 'lucide-react-native/icons/package-minus';
 import PackagePlus from 'lucide-react-native/icons/package-plus';
 import TriangleAlert from 'lucide-react-native/icons/triangle-alert';
+import { counted } from '@/core/text/counted';
 import { formatQuantity } from '@/core/text/quantity';
 import type { InventoryReport } from '@/domain/reports/useInventoryReport';
 import { movementTypeLabel } from '@/domain/stock/inventory/movementTypeLabel';
@@ -12,7 +13,7 @@ import { colors } from '@/ui/tokens';
 import { ConcernTile } from '../rows/ConcernTile';
 import { REPORT_ROW_INSET, ReportGroup } from '../rows/ReportGroup';
 import { ReportRow } from '../rows/ReportRow';
-import { counted, countOrNone, pesosOrNone } from '../rows/reportTexts';
+import { countOrNone, pesosOrNone } from '../rows/reportTexts';
 
 export function InventoryContent({ report }: { report: InventoryReport }) {
   const { valuation, lowStockCount, lowStock, movementsAvailable, movements } = report;

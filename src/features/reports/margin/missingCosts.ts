@@ -1,6 +1,7 @@
+import { counted } from '@/core/text/counted';
 import { withDecimalComma } from '@/core/text/withDecimalComma';
 import type { MarginReport } from '@/domain/reports/useMarginReport';
-import { counted, NONE } from '../rows/reportTexts';
+import { NONE } from '../rows/reportTexts';
 
 /** The margin is that of all sales only when the cost of all goods is known. */
 export function missingCosts({ coverage }: Pick<MarginReport, 'coverage'>) {

@@ -3,6 +3,7 @@ import HandCoins from 'lucide-react-native/icons/hand-coins';
 import Percent from 'lucide-react-native/icons/percent';
 import Wallet from 'lucide-react-native/icons/wallet';
 import { formatCLP } from '@/core/money/money';
+import { counted } from '@/core/text/counted';
 import type { PaymentsSummaryReport } from '@/domain/reports/usePaymentsSummary';
 import { StatGrid, StatTile } from '@/ui';
 import { colors } from '@/ui/tokens';
@@ -10,7 +11,7 @@ import { ChartCard } from '../charts/ChartCard';
 import { DonutChartView } from '../charts/DonutChartView';
 import { REPORT_ROW_INSET, ReportGroup } from '../rows/ReportGroup';
 import { ReportRow } from '../rows/ReportRow';
-import { counted, pesosOrNone } from '../rows/reportTexts';
+import { pesosOrNone } from '../rows/reportTexts';
 
 const TIPS_TONE = '#A78BFA';
 

@@ -3,6 +3,7 @@ import Percent from 'lucide-react-native/icons/percent';
 import ShieldCheck from 'lucide-react-native/icons/shield-check';
 import Undo2 from 'lucide-react-native/icons/undo-2';
 import { formatCLP } from '@/core/money/money';
+import { counted } from '@/core/text/counted';
 import type { RefundsDiscountsReport } from '@/domain/reports/useRefundsDiscounts';
 import { StatGrid, StatTile } from '@/ui';
 import type { Icon } from '@/ui/icon';
@@ -11,7 +12,7 @@ import { ChartCard } from '../charts/ChartCard';
 import { DonutChartView } from '../charts/DonutChartView';
 import { REPORT_ROW_INSET, ReportGroup } from '../rows/ReportGroup';
 import { ReportRow } from '../rows/ReportRow';
-import { counted, percentText, pesosOrNone, reasonText } from '../rows/reportTexts';
+import { percentText, pesosOrNone, reasonText } from '../rows/reportTexts';
 
 export function RefundsContent({ report }: { report: RefundsDiscountsReport }) {
   const { refundTotal, refundsByReason, discountTotal, discountsByReason, authorizedBy } = report;

@@ -5,10 +5,6 @@ import type { ServerAmount } from '@/domain/orders/types';
 
 export const NONE = '—';
 
-/** "1 cajero", "2 cajeros" */
-export const counted = (count: number, one: string, many: string) =>
-  `${formatQuantity(count)} ${count === 1 ? one : many}`;
-
 type Missing = null | undefined;
 
 const isMissing = (figure: string | number | Missing): figure is Missing | '' =>

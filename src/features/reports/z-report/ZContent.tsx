@@ -5,12 +5,13 @@ import CreditCard from 'lucide-react-native/icons/credit-card';
 import Scale from 'lucide-react-native/icons/scale';
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
+import { counted } from '@/core/text/counted';
 import type { ZReport } from '@/domain/reports/useZReport';
 import { DetailCard, DetailRow, StatGrid, StatTile, Text } from '@/ui';
 import { colors, space } from '@/ui/tokens';
 import { REPORT_ROW_INSET, ReportGroup } from '../rows/ReportGroup';
 import { ReportRow } from '../rows/ReportRow';
-import { counted, countOrNone, pesosOrNone } from '../rows/reportTexts';
+import { countOrNone, pesosOrNone } from '../rows/reportTexts';
 
 export function ZContent({ report }: { report: ZReport }) {
   const difference = Number(report.difference);

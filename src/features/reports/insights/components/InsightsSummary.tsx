@@ -1,9 +1,9 @@
 import BellRing from 'lucide-react-native/icons/bell-ring';
 import Sparkles from 'lucide-react-native/icons/sparkles';
 import { StyleSheet, View } from 'react-native';
+import { counted } from '@/core/text/counted';
 import { Text } from '@/ui';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
-import { counted } from '../../rows/reportTexts';
 import { InsightIcon } from './InsightIcon';
 
 type InsightsSummaryProps = {
