@@ -1,5 +1,5 @@
 import { StyleSheet } from 'react-native';
-import { useCurrentBranchId } from '@/core/session/currentUserStore';
+import { useIsElsewhere } from '@/core/session/useIsElsewhere';
 import type { OfflineSale } from '@/domain/sales/offline-queue/decisions/offlineSales';
 import { Text } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
@@ -30,14 +30,14 @@ export function SaleCard({
   insteadOfDiscarding,
   onDiscard,
 }: SaleCardProps) {
-  const branchHere = useCurrentBranchId();
+  const isElsewhere = useIsElsewhere(sale.branchId);
   return (
     <WaitingCard
       status={sale.status}
       total={sale.unpaid ?? sale.total}
       content={contentText(sale)}
       reason={sale.error}
-      advice={adviceFor(sale, branchHere)}
+      advice={adviceFor(sale, isElsewhere)}
       disabled={disabled}
       wayOn={wayOn}
       onRetry={onRetry}

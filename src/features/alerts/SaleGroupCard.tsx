@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { useState } from 'react';
-import { useCurrentBranchId } from '@/core/session/currentUserStore';
+import { useIsElsewhere } from '@/core/session/useIsElsewhere';
 import { Button } from '@/ui';
 import { groupReason, type SaleGroup } from './saleGroups';
 import { adviceFor, plural, sumOf } from './saleTexts';
@@ -19,8 +19,8 @@ type SaleGroupCardProps = {
 /** Many sales that wait for the same: one choice settles them all. */
 export function SaleGroupCard({ group, disabled, wayOn, onRetry, children }: SaleGroupCardProps) {
   const [isOpen, setOpen] = useState(false);
-  const branchHere = useCurrentBranchId();
   const [first] = group;
+  const isElsewhere = useIsElsewhere(first.branchId);
   const count = plural(group.length, 'venta');
   return (
     <>
@@ -29,7 +29,7 @@ export function SaleGroupCard({ group, disabled, wayOn, onRetry, children }: Sal
         total={sumOf(group)}
         content={count}
         reason={groupReason(group)}
-        advice={adviceFor(first, branchHere)}
+        advice={adviceFor(first, isElsewhere)}
         disabled={disabled}
         wayOn={wayOn && { ...wayOn, title: `${wayOn.title} (${count})` }}
         onRetry={onRetry}

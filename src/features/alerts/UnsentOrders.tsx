@@ -1,5 +1,5 @@
 import { formatCLP } from '@/core/money/money';
-import { useCurrentBranchId } from '@/core/session/currentUserStore';
+import { useWhetherElsewhere } from '@/core/session/useIsElsewhere';
 import type { DiningTable } from '@/domain/room/tables/types';
 import { useOfflineSales } from '@/domain/sales/offline-queue/decisions/useOfflineSales';
 import { useIsOnline } from '@/domain/sales/offline-queue/sending/offlineQueue';
@@ -19,12 +19,12 @@ type UnsentOrdersProps = {
 export function UnsentOrders({ tables }: UnsentOrdersProps) {
   const { sales } = useOfflineSales();
   const isOnline = useIsOnline();
-  const branchHere = useCurrentBranchId();
+  const isElsewhere = useWhetherElsewhere();
   const orders = sales.filter(
     ({ unpaid, isHeldUp, tableId, branchId }) =>
       unpaid !== undefined &&
       !isHeldUp &&
-      (tables ? tables.some(({ id }) => id === tableId) : (branchId ?? branchHere) === branchHere),
+      (tables ? tables.some(({ id }) => id === tableId) : !isElsewhere(branchId)),
   );
   if (isOnline || orders.length === 0) return null;
   const contents = tables

@@ -56,13 +56,9 @@ const ADVICE: Partial<Record<Obstacle, string>> = {
     'Si pagó dos veces y se lo devolviste, o si pagó una sola, descartala. El efectivo que quedó en el cajón se anota como entrada de caja.',
 };
 
-export const adviceFor = (
-  { obstacle, branchId, isRefused }: OfflineSale,
-  branchHere: string | null,
-) => (isRefused && whereToDecide(branchId, branchHere)) || (obstacle && ADVICE[obstacle]);
+export const adviceFor = ({ obstacle, branchId, isRefused }: OfflineSale, isElsewhere: boolean) =>
+  isRefused && isElsewhere ? whereToDecide(branchId) : obstacle && ADVICE[obstacle];
 
 /** For whoever works in another branch than the one that sold: its tills and its menu are not those in sight. */
-export function whereToDecide(branchId: string | undefined, branchHere: string | null) {
-  if (!branchId || !branchHere || branchId === branchHere) return null;
-  return `Para resolverlo, elegí la sucursal ${knownBranchName(branchId) ?? 'donde se vendió'}.`;
-}
+export const whereToDecide = (branchId = '') =>
+  `Para resolverlo, elegí la sucursal ${knownBranchName(branchId) ?? 'donde se vendió'}.`;

@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
 import { useCan } from '@/core/permissions/grants';
-import { useCurrentBranchId } from '@/core/session/currentUserStore';
+import { useWhetherElsewhere } from '@/core/session/useIsElsewhere';
 import type { OfflineSale } from '@/domain/sales/offline-queue/decisions/offlineSales';
 import type { UnsentSales } from '@/domain/sales/offline-queue/decisions/useOfflineSales';
 import { Text } from '@/ui';
@@ -28,11 +28,13 @@ export function HeldUpOrders({
   ...elsewhere
 }: HeldUpOrdersProps) {
   const mayOrder = useCan('POS_CREATE_ORDER');
-  const branchHere = useCurrentBranchId();
+  const isElsewhere = useWhetherElsewhere();
   const { take, isAtWork, leavesTable, stay, moveTo } = useWaysOut(queue, elsewhere);
   if (orders.length === 0) return null;
-  const whoDecides = ({ branchId }: OfflineSale) =>
-    whereToDecide(branchId, branchHere) ?? (mayOrder ? null : 'Lo resuelve quien toma pedidos.');
+  const whoDecides = ({ branchId }: OfflineSale) => {
+    if (isElsewhere(branchId)) return whereToDecide(branchId);
+    return mayOrder ? null : 'Lo resuelve quien toma pedidos.';
+  };
   return (
     <>
       <Text variant="label">Pedidos que no salieron</Text>

@@ -4,7 +4,7 @@ import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { untilRead } from '@/core/cache/untilRead';
 import { httpStatusOf } from '@/core/errors/httpStatus';
-import { useCurrentBranchId } from '@/core/session/currentUserStore';
+import { useWhetherElsewhere } from '@/core/session/useIsElsewhere';
 import type { KdsItem, KdsOrder } from '@/domain/kitchen/screens/types';
 import { orderQuery } from '@/domain/orders/orderQueries';
 import { paymentsQuery } from '@/domain/sales/payments/paymentQueries';
@@ -27,8 +27,8 @@ const ENDS: Readonly<Record<string, string>> = {
 /** Orders and dishes that were called off while somebody cooked them. They stay until a cook has seen it. */
 export function CancelledTickets() {
   const { tickets, takenOff } = useLeftTickets();
-  const here = useCurrentBranchId();
-  const isHere = ({ branchId }: { branchId: string | null }) => branchId === here;
+  const isElsewhere = useWhetherElsewhere();
+  const isHere = ({ branchId }: { branchId: string | null }) => !isElsewhere(branchId);
   return (
     <>
       {tickets.filter(isHere).map((ticket) => (
