@@ -1,4 +1,4 @@
-import { passIfRefused, refusalOf } from './refusal';
+import { refusalOf, unlessRefused } from './refusal';
 import { findOrderId, type SendRequest } from './serverRecords';
 
 type WantedOrder = Parameters<typeof findOrderId>[1];
@@ -24,10 +24,5 @@ export async function findEarlierTry(
   { id, order, tillIds = order?.sessionId ? [order.sessionId] : [] }: WantedOrder,
 ): Promise<string | null> {
   if (refusalOf(refusal).isUnjudged) return null;
-  try {
-    return await findOrderId(request, { id, order, tillIds });
-  } catch (error) {
-    passIfRefused(error);
-    return null;
-  }
+  return unlessRefused(findOrderId(request, { id, order, tillIds }));
 }

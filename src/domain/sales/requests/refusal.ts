@@ -45,3 +45,10 @@ export function refusalOf(error: unknown) {
 export function passIfRefused(error: unknown) {
   if (refusalOf(error).isUnjudged) throw error;
 }
+
+/** Null where the server refuses to tell. */
+export const unlessRefused = <Found>(reading: Promise<Found>): Promise<Found | null> =>
+  reading.catch((error: unknown) => {
+    passIfRefused(error);
+    return null;
+  });

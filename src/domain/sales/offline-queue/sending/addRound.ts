@@ -1,6 +1,6 @@
 import { hasRound } from '@/domain/orders/hasRound';
 import type { PosOrder, PosOrderItemDto } from '@/domain/orders/types';
-import { refusalOf } from '../../requests/refusal';
+import { refusalOf, unlessRefused } from '../../requests/refusal';
 import type { SendRequest } from '../../requests/serverRecords';
 import { leaveOut } from '../fitting/withoutRefused';
 import { tellCooks } from '../kitchen/tellCooks';
@@ -20,12 +20,8 @@ export async function addRound(
 
   /** An account that was paid since takes nothing more, and may have it all. */
   async function hasAlready(addItems: readonly PosOrderItemDto[]): Promise<boolean> {
-    try {
-      return hasRound((await request(`pos-orders/${orderId}`, 'GET')) as PosOrder, addItems);
-    } catch (error) {
-      if (refusalOf(error).isUnjudged) throw error;
-      return false;
-    }
+    const order = await unlessRefused(request(`pos-orders/${orderId}`, 'GET'));
+    return order !== null && hasRound(order as PosOrder, addItems);
   }
 
   /** Answers why a dish is refused, if one is. */

@@ -5,7 +5,7 @@ import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
 import { noteChangeGiven } from '../../payments/changeGiven';
 import { findEarlierTry } from '../../requests/findRepeatedOrder';
-import { passIfRefused, refusalOf } from '../../requests/refusal';
+import { passIfRefused, refusalOf, unlessRefused } from '../../requests/refusal';
 import { completePayment, createPayment } from '../../requests/sendPayment';
 import { findOrderId, type SendRequest, serverIdOf } from '../../requests/serverRecords';
 import { keepShownTotal } from '../fitting/keepShownTotal';
@@ -142,11 +142,7 @@ async function placeOrder(request: SendRequest, sale: QueuedSale): Promise<Parti
 /** Without further steps, only what else its guests have ordered asks for the id: it joins the same account. */
 async function findPlaced(request: SendRequest, sale: QueuedSale): Promise<string> {
   const found = findOrderId(request, sentAs(sale));
-  if (hasSteps(sale)) return found;
-  return found.catch((error) => {
-    passIfRefused(error);
-    return sale.id;
-  });
+  return hasSteps(sale) ? found : ((await unlessRefused(found)) ?? sale.id);
 }
 
 /** Among others, for notes that are longer than the service takes them. */
