@@ -12,7 +12,8 @@ import { useProductPerformance } from '@/domain/reports/useProductPerformance';
 import { useRefundsDiscounts } from '@/domain/reports/useRefundsDiscounts';
 import { useSalesHeatmap } from '@/domain/reports/useSalesHeatmap';
 import { useSalesTrend } from '@/domain/reports/useSalesTrend';
-import { readTogether, useReadAtReturn } from '@/shell/pages/pageQuery';
+import { readTogether } from '@/shell/pages/pageQuery';
+import { useFiguresAtReturn } from '../frame/useFiguresAtReturn';
 import { buildInsights } from './buildInsights';
 
 /** A report that could not be read again says nothing rather than something that may be wrong. */
@@ -51,8 +52,7 @@ export function useBusinessInsights(params: ReportRangeParams, periodPhrase: str
   const [shownPhrase, setShownPhrase] = useState(periodPhrase);
   if (shownPhrase !== periodPhrase && !overview.isPlaceholderData) setShownPhrase(periodPhrase);
 
-  // Advice compares figures, which have to be of one moment.
-  useReadAtReturn({ ...reading, parts: undefined });
+  useFiguresAtReturn(reading);
 
   return {
     insights: buildInsights({
