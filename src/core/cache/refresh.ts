@@ -5,9 +5,9 @@ import {
   type QueryKey,
 } from '@tanstack/react-query';
 import { catchUp } from './catchUp';
+import { LONG_LIST } from './longLists';
 import { availabilityKeys } from './queryKeys';
 
-const WHOLE_SHOP = 1000;
 const SHOP_REST_MS = 5 * 60_000;
 
 /**
@@ -15,7 +15,7 @@ const SHOP_REST_MS = 5 * 60_000;
  * much time passes between two readings at least.
  */
 export const stockRestMs = (rows: unknown) =>
-  Array.isArray(rows) && rows.length > WHOLE_SHOP ? SHOP_REST_MS : 0;
+  Array.isArray(rows) && rows.length > LONG_LIST ? SHOP_REST_MS : 0;
 
 const isShopStock = ({ queryKey, state }: Query) =>
   partialMatchKey(queryKey, availabilityKeys.all) && stockRestMs(state.data) > 0;

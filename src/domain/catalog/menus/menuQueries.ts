@@ -7,6 +7,7 @@ import {
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
+import { LONG_LIST } from '@/core/cache/longLists';
 import { queryClient } from '@/core/cache/queryClient';
 import { menuKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
@@ -19,7 +20,7 @@ import { refreshIfInDoubt } from '@/core/writes/inDoubt';
 import { recordWrites } from '@/core/writes/recordWrites';
 import { takeStep } from '@/core/writes/takeStep';
 import { useCreation } from '@/core/writes/useCreation';
-import { LONG_MENU, LONG_MENU_FRESH_MS } from '../products/productQueries';
+import { LONG_MENU_FRESH_MS } from '../products/productQueries';
 import { nextMenuChange } from './nextMenuChange';
 import type { ActiveMenu, Menu, MenuSchedule } from './types';
 
@@ -36,7 +37,7 @@ const menuPath = (id: string, ...parts: string[]) =>
   ['menus', id, ...parts].map(encodeURIComponent).join('/');
 
 const areLong = (menus: readonly Menu[] = []) =>
-  menus.some(({ products }) => products?.length > LONG_MENU);
+  menus.some(({ products }) => products?.length > LONG_LIST);
 
 export const menusQuery = (includeInactive: boolean) =>
   queryOptions({

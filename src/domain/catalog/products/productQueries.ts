@@ -11,8 +11,8 @@ import {
 } from '@tanstack/react-query';
 import { useState } from 'react';
 import { apiClient } from '@/core/api/apiClient';
-import { isLongList, LONG_LIST } from '@/core/cache/isLongList';
 import { listParams } from '@/core/cache/listParams';
+import { LONG_LIST, refreshShortLists } from '@/core/cache/longLists';
 import { lookNow } from '@/core/cache/lookNow';
 import { fetchAllPages, type PagedList, type WholeList } from '@/core/cache/pagedList';
 import { productKeys } from '@/core/cache/queryKeys';
@@ -31,7 +31,6 @@ import { startSimpleProduct } from './startSimpleProduct';
 import type { Product, ProductInput } from './types';
 
 export const PRODUCTS_FRESH_MS = 5 * 60_000;
-export const LONG_MENU = LONG_LIST;
 export const LONG_MENU_FRESH_MS = 30 * 60_000;
 /** In a new business, somebody waits at the till for what the office enters. */
 const EMPTY_POLL_MS = 10_000;
@@ -62,7 +61,7 @@ const firstProductsQuery = (branchId: string | null, filters: ProductFilters) =>
 
 /** Other prices than those of a long menu show before anybody pays: the service tells the sum. */
 const freshFor = ({ items, lacksPages }: WholeList<Product>) =>
-  items.length > LONG_MENU && !lacksPages ? LONG_MENU_FRESH_MS : PRODUCTS_FRESH_MS;
+  items.length > LONG_LIST && !lacksPages ? LONG_MENU_FRESH_MS : PRODUCTS_FRESH_MS;
 
 /** What could not be read again is still sold as it was. */
 function withKnown({ items, total }: WholeList<Product>, known: readonly Product[]) {
@@ -150,8 +149,7 @@ export const useProductsNamed = (ids: readonly string[]) =>
 /** Shows what a write has made of a product. A long menu isn't read whole for it. */
 export function refreshProduct(client: QueryClient, id: string) {
   const queryKey = productKeys.lists();
-  void client.invalidateQueries({ queryKey, predicate: (list) => !isLongList(list) });
-  if (client.getQueryCache().findAll({ queryKey, predicate: isLongList }).length === 0) return;
+  if (!refreshShortLists(client, queryKey)) return;
   readNow(client, productQuery(id)).then(
     (product) => showProducts(client, [product]),
     () => refresh(client, queryKey),
@@ -164,7 +162,7 @@ export function refreshProduct(client: QueryClient, id: string) {
  */
 export async function readSoldNow(client: QueryClient, id: string): Promise<Product | null> {
   const list = client.getQueryState(allProductsQuery({ isActive: true }).queryKey);
-  const isLongMenu = (list?.data?.items.length ?? 0) > LONG_MENU;
+  const isLongMenu = (list?.data?.items.length ?? 0) > LONG_LIST;
   const age = Date.now() - (list?.dataUpdatedAt ?? 0);
   // Below zero, the device's clock was set back.
   const isNew = age >= 0 && age < PRODUCTS_FRESH_MS && !list?.isInvalidated;

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
+import { LONG_LIST } from '@/core/cache/longLists';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { foundProductsQuery } from './findProducts';
-import { LONG_MENU } from './productQueries';
 
 const LETTERS = 3;
 /** Among more, people go on typing. */
@@ -25,6 +25,6 @@ export function useSearchedNow({ search, found, known, isActive }: Search) {
   const branchId = useCurrentBranchId();
   return useQuery({
     ...foundProductsQuery(branchId, { search, isActive, limit: MOST }),
-    enabled: known > LONG_MENU && search.length >= LETTERS && found <= MOST,
+    enabled: known > LONG_LIST && search.length >= LETTERS && found <= MOST,
   }).data;
 }

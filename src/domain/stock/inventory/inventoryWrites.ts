@@ -5,7 +5,7 @@ import {
   useMutation,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
-import { isLongList } from '@/core/cache/isLongList';
+import { refreshShortLists } from '@/core/cache/longLists';
 import { lookNow } from '@/core/cache/lookNow';
 import { inventoryKeys, recipeKeys, variantKeys } from '@/core/cache/queryKeys';
 import { readStockNow, refresh } from '@/core/cache/refresh';
@@ -206,8 +206,7 @@ type Items = { items: InventoryItem[] };
  * counts a shelf would read it for each item.
  */
 async function showItem(client: QueryClient, id: string) {
-  const { all: queryKey } = inventoryKeys;
-  void client.invalidateQueries({ queryKey, predicate: (list) => !isLongList(list) });
+  refreshShortLists(client, inventoryKeys.all);
   const item = await lookNow(client, itemQuery(id));
   const put = <List extends Items>(list: List): List => ({
     ...list,

@@ -1,8 +1,9 @@
 import '@/core/device/writeBehindStorage';
 import { renderHook, waitFor } from '@testing-library/react-native';
 import { startTestShift } from '#tests/startTestShift';
+import { LONG_LIST } from '@/core/cache/longLists';
 import { queryClient } from '@/core/cache/queryClient';
-import { allProductsQuery, LONG_MENU } from '@/domain/catalog/products/productQueries';
+import { allProductsQuery } from '@/domain/catalog/products/productQueries';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import { useUnserved } from './useUnserved';
 
@@ -11,7 +12,7 @@ it('what the office has added since a long menu was read is served, and what it 
   const { products } = shift.demo.state;
   const [sample] = products.values();
   const add = (name: string) => sample && products.set(name, { ...sample, id: name, name });
-  for (let number = 0; number < LONG_MENU; number++) add(`Vino ${number}`);
+  for (let number = 0; number < LONG_LIST; number++) add(`Vino ${number}`);
   await queryClient.fetchQuery(allProductsQuery({ isActive: true }));
   add('Zapallo');
   const order = {

@@ -1,9 +1,10 @@
 import { useQueries } from '@tanstack/react-query';
+import { LONG_LIST } from '@/core/cache/longLists';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { fewOf } from '@/core/text/fewOf';
 import { useChangedJustNow } from '@/core/timing/useChangedJustNow';
 import { foundProductsQuery } from '@/domain/catalog/products/findProducts';
-import { LONG_MENU, useAllProducts } from '@/domain/catalog/products/productQueries';
+import { useAllProducts } from '@/domain/catalog/products/productQueries';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 
 type Waiting = Pick<OnlineOrder, 'status' | 'items'>;
@@ -25,7 +26,7 @@ export function useUnserved(orders: readonly Waiting[]) {
           .filter(({ productId }) => !onSale.has(productId))
           .map((item) => item.productNameSnapshot);
   // A long menu may be half an hour old, and guests order what the office has added since.
-  const isOld = (data?.items.length ?? 0) > LONG_MENU;
+  const isOld = (data?.items.length ?? 0) > LONG_LIST;
   const doubtful = isOld ? [...new Set(orders.flatMap(missingIn))] : [];
   const branchId = useCurrentBranchId();
   const looks = useQueries({

@@ -4,7 +4,7 @@ import { BRANCHES } from '#demo/seed/businesses';
 import { menuId } from '#demo/seed/menus';
 import { setClockAhead } from '#tests/setClockAhead';
 import { startTestShift } from '#tests/startTestShift';
-import { LONG_MENU } from '@/domain/catalog/products/productQueries';
+import { LONG_LIST } from '@/core/cache/longLists';
 import { shellStore } from '@/shell/shellStore';
 import { useProductAddFlow } from '../add/useProductAddFlow';
 import { useTerminalCatalog } from './useTerminalCatalog';
@@ -36,12 +36,12 @@ function addGoods(names: readonly string[]) {
 
 /** The terminal of a shop, some minutes after it has read its products. */
 async function openShop() {
-  addGoods(Array.from({ length: LONG_MENU }, (_, number) => `Vino ${number}`));
+  addGoods(Array.from({ length: LONG_LIST }, (_, number) => `Vino ${number}`));
   const { result } = renderHook(() => ({ ...useTerminalCatalog(), flow: useProductAddFlow() }), {
     wrapper: shift.wrapper,
   });
   const shown = () => result.current.browsing.list.map(({ name }) => name);
-  await waitFor(() => expect(shown().length).toBeGreaterThan(LONG_MENU));
+  await waitFor(() => expect(shown().length).toBeGreaterThan(LONG_LIST));
   await waitFor(() => expect(result.current.menu.selectedMenuId).toBe(menuId('Carta')));
   setClockAhead(6 * 60_000);
   return { result, shown };
