@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { productId } from '#demo/seed/catalog';
 import type { Demo } from '#demo/startDemo';
-import { expect, openSheet, press, storeTexts } from './fixtures';
+import { expect, openAs, openSheet, press, storeTexts } from './fixtures';
 import { placeOrder } from './sell';
 
 /** Leaves the device with a cart that nobody has sent yet. */
@@ -42,6 +42,13 @@ export async function openCharge(page: Page) {
   await openDetails(page);
   await chargeButton(page).click();
   await expect(openSheet(page)).toHaveAccessibleName('Cobrar');
+}
+
+/** Opens the terminal with one dish, and goes on to its payment. */
+export async function startCharge(page: Page, demo: Demo) {
+  await openAs(page, demo, '/pos');
+  await pickDish(page);
+  await openCharge(page);
 }
 
 export async function payInCash(page: Page) {

@@ -6,7 +6,7 @@ import { SAMPLE_CARDS } from '#demo/seed/giftCards';
 import { SAMPLE_MEMBER } from '#demo/seed/loyalty';
 import type { Demo } from '#demo/startDemo';
 import { takeOnePayment } from '#tests/takeOnePayment';
-import { cartButton, chargeButton, openCharge, openDetails, pickDish } from './cart';
+import { cartButton, chargeButton, openCharge, openDetails, pickDish, startCharge } from './cart';
 import {
   button,
   centerOf,
@@ -89,9 +89,7 @@ test('cash and change are in sight beside the button, however low the window', a
   page,
   demo,
 }) => {
-  await openAs(page, demo, '/pos');
-  await pickDish(page);
-  await openCharge(page);
+  await startCharge(page, demo);
   const width = page.viewportSize()?.width ?? 0;
   const seesChange = async (change: string) => {
     const figure = openSheet(page).getByText(change, { exact: true });
@@ -113,9 +111,7 @@ test('what lowers the bill is in sight from the start, and all of it once it ope
   page,
   demo,
 }) => {
-  await openAs(page, demo, '/pos');
-  await pickDish(page);
-  await openCharge(page);
+  await startCharge(page, demo);
   const options = button(page, 'Opciones adicionales de cobro');
   await expect(openSheet(page).getByText('Opciones adicionales')).toBeInViewport({ ratio: 1 });
   // Before a press, the browser itself would scroll.
@@ -137,9 +133,7 @@ test('what lowers the bill is in sight from the start, and all of it once it ope
 });
 
 test('the sheet says what is charged until it is out of sight', async ({ page, demo }) => {
-  await openAs(page, demo, '/pos');
-  await pickDish(page);
-  await openCharge(page);
+  await startCharge(page, demo);
   await press(page, 'Exacto');
   const captions = await page.evaluateHandle(() => {
     const seen: string[] = [];
@@ -166,9 +160,7 @@ test('a keyboard on the screen takes no field from whoever types, and cash is re
   page,
   demo,
 }) => {
-  await openAs(page, demo, '/pos');
-  await pickDish(page);
-  await openCharge(page);
+  await startCharge(page, demo);
   const cash = openSheet(page).getByLabel('Monto recibido en efectivo');
   for (const [width, height, left] of [
     [1280, 800, 430],
@@ -206,9 +198,7 @@ test('on a small phone, the change that is counted out waits while the menu is o
 });
 
 test('a sale that goes through takes back why it did not before', async ({ page, demo }) => {
-  await openAs(page, demo, '/pos');
-  await pickDish(page);
-  await openCharge(page);
+  await startCharge(page, demo);
   const method = (name: string) => openSheet(page).getByRole('radio', { name });
   await method('Débito').click();
   demo.switches.add({ method: 'POST', path: 'pos-orders/*/payments', answer: { status: 422 } });
@@ -316,9 +306,7 @@ test('a gift card that has paid before the app was closed leaves nothing to ente
   page,
   demo,
 }) => {
-  await openAs(page, demo, '/pos');
-  await pickDish(page);
-  await openCharge(page);
+  await startCharge(page, demo);
   await openSheet(page).getByRole('radio', { name: 'Gift card' }).click();
   await openSheet(page).getByLabel('Código de la gift card').fill(SAMPLE_CARDS.full);
   await closeOverPayment(page, demo, { arrives: true, request: '' });
@@ -397,9 +385,7 @@ test('a coupon, points and three tenders pay one order, though one is refused an
   page,
   demo,
 }) => {
-  await openAs(page, demo, '/pos');
-  await pickDish(page);
-  await openCharge(page);
+  await startCharge(page, demo);
   const sheet = openSheet(page);
   await press(page, 'Opciones adicionales de cobro');
   await sheet.getByLabel('Cupón o código promocional').fill('boldo10');
