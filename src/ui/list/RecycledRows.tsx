@@ -1,6 +1,7 @@
 import { FlashList, type FlashListProps, type FlashListRef } from '@shopify/flash-list';
 import { type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { ListCell } from './ListCell';
+import { placeBelowTallest } from './placeBelowTallest';
 import { useKeptPlace } from './useKeptPlace';
 
 type RecycledRowsProps<Item> = FlashListProps<Item> & {
@@ -8,6 +9,8 @@ type RecycledRowsProps<Item> = FlashListProps<Item> & {
   /** What its columns were chosen for. */
   width: number;
 };
+
+placeBelowTallest();
 
 /** Rows this far out of sight are drawn ahead. */
 const DRAWN_AHEAD = 250;

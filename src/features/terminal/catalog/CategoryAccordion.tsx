@@ -11,7 +11,7 @@ import { CategorySection } from './CategorySection';
 import { GRID_CONTENT_PAD } from './productGridColumns';
 
 type CategoryAccordionProps = {
-  /** By name. */
+  /** In the order that people gave them. */
   categories: readonly Category[];
   products: readonly Product[];
   /** Stands for the products that are still missing. */
