@@ -15,7 +15,7 @@ it('draws a part of a whole shop, and finds the rest by its name', () => {
   );
   fireEvent.press(screen.getByLabelText('Producto: Seleccionar'));
   expect(screen.getAllByLabelText(/^Té /)).toHaveLength(100);
-  expect(screen.getByText('y 2900 más — escribí para filtrar.')).toBeTruthy();
+  expect(screen.getByText('y 2.900 más — escribí para filtrar.')).toBeTruthy();
 
   fireEvent.changeText(screen.getByLabelText('Buscar'), 'te 2999');
   fireEvent.press(screen.getByLabelText('Té 2999'));

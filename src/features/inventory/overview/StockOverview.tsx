@@ -70,7 +70,7 @@ export function StockOverview({
             </Text>
             {belowReorderCount > attention.length ? (
               <Text variant="caption" tone="faint">
-                {`${attention.length} de ${belowReorderCount}`}
+                {`${attention.length} de ${formatQuantity(belowReorderCount)}`}
               </Text>
             ) : null}
           </View>

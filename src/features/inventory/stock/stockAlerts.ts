@@ -1,3 +1,4 @@
+import { formatQuantity } from '@/core/text/quantity';
 import { stockHealth } from '@/domain/stock/inventory/stockHealth';
 
 type Stocked = Parameters<typeof stockHealth>[0];
@@ -7,5 +8,7 @@ export function stockAlerts(items: readonly Stocked[]): string {
   const levels = items.map((item) => stockHealth(item).level);
   const count = (wanted: string) => levels.filter((level) => level === wanted).length;
   const [out, low] = [count('out'), count('low')];
-  return [out && `${out} sin stock`, low && `${low} bajo`].filter(Boolean).join(' · ');
+  return [out && `${formatQuantity(out)} sin stock`, low && `${formatQuantity(low)} bajo`]
+    .filter(Boolean)
+    .join(' · ');
 }

@@ -4,6 +4,7 @@ import { View } from 'react-native';
 import { isoDateInTz } from '@/core/dates/dates';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { formatQuantity } from '@/core/text/quantity';
 import { useBranches } from '@/domain/branches/branchQueries';
 import { useZoneHere } from '@/domain/branches/branchZone';
 import { useMenus } from '@/domain/catalog/menus/menuQueries';
@@ -47,7 +48,7 @@ export function MenuPlansPage() {
   return (
     <ListPage
       title="Plan de Menú"
-      summary={`${plans.length} planes`}
+      summary={`${formatQuantity(plans.length)} planes`}
       create={
         isEditor && {
           label: 'Nuevo plan',
