@@ -1,16 +1,19 @@
 import { renderHook } from '@testing-library/react-native';
-import { useLoadAtEnd } from './useLoadAtEnd';
+import { type MorePages, useLoadAtEnd } from './useLoadAtEnd';
+
+const fetchNextPage = jest.fn();
+const pages = (state: Partial<MorePages>) => ({
+  hasNextPage: true,
+  isFetching: false,
+  isFetchingNextPage: false,
+  isFetchNextPageError: false,
+  fetchNextPage,
+  ...state,
+});
+
+beforeEach(() => fetchNextPage.mockReset());
 
 it('loads once what was asked for while the list was being read, or had failed', () => {
-  const fetchNextPage = jest.fn();
-  const pages = (state: { isFetching?: boolean; isFetchNextPageError?: boolean }) => ({
-    hasNextPage: true,
-    isFetching: false,
-    isFetchingNextPage: false,
-    isFetchNextPageError: false,
-    fetchNextPage,
-    ...state,
-  });
   const { result, rerender } = renderHook(useLoadAtEnd, {
     initialProps: pages({ isFetching: true }),
   });
@@ -25,4 +28,13 @@ it('loads once what was asked for while the list was being read, or had failed',
   expect(fetchNextPage).toHaveBeenCalledTimes(1);
   result.current();
   expect(fetchNextPage).toHaveBeenCalledTimes(2);
+});
+
+it('loads no second page for a list that was still empty when its end was in sight', () => {
+  const { result, rerender } = renderHook(useLoadAtEnd, {
+    initialProps: pages({ hasNextPage: false, isFetching: true }),
+  });
+  result.current();
+  rerender(pages({}));
+  expect(fetchNextPage).not.toHaveBeenCalled();
 });

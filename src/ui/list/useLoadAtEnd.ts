@@ -27,6 +27,7 @@ export function useLoadAtEnd(pages: MorePages | undefined) {
 
   return () => {
     if (canLoad) void fetchNextPage?.();
-    else isWaiting.current = true;
+    // An empty list ends at once while its first page is read, and reports its end anew with the rows.
+    else isWaiting.current = Boolean(pages?.hasNextPage);
   };
 }
