@@ -164,6 +164,8 @@ it('finds a way for every receipt', async () => {
   expect(jobs()).toEqual(['TICKET_CLIENTE']);
   expect(printHtml).not.toHaveBeenCalled();
   expect(toasts[0]?.description).toContain('Queda en la cola de Caja;');
+  // Over the preview, a routine notice shows its title only.
+  expect(toasts[0]?.isRoutine).toBeFalsy();
   toasts[0]?.action?.onPress();
   await waitFor(() => expect(printHtml).toHaveBeenCalledTimes(1));
   expect(titles()).toEqual(['Comprobante enviado a imprimir']);

@@ -8,16 +8,18 @@ type Queued = {
   receiptAt: string;
   /** To show it here as well. */
   receipt: { orderId: string; meta: ReceiptMeta };
+  /** Nobody has pressed for it. Who has must read where it comes out, also over the sheet of the press. */
+  isRoutine?: boolean;
 };
 
-export function tellQueued({ receiptAt, receipt }: Queued) {
+export function tellQueued({ receiptAt, receipt, isRoutine }: Queued) {
   addToast({
     title: 'Comprobante enviado a imprimir',
     description: `Queda en la cola de ${receiptAt}; revisá su estado de impresión.`,
     color: 'success',
     // In a rush, each sale has one.
     dedupeKey: 'queued-papers',
-    isRoutine: true,
+    isRoutine,
     action: { label: 'Ver PDF', onPress: () => void showReceipt(receipt) },
   });
 }

@@ -22,7 +22,7 @@ export async function tellUnlessOut(
     const status = jobs.find(({ id }) => id === jobId)?.status;
     if (status === 'SENT' && look < LOOKS) continue;
     const isLeft = status === 'PENDING' || status === 'FAILED' || status === 'SENT';
-    if (isLeft) tellQueued({ receiptAt: printer.name, receipt });
+    if (isLeft) tellQueued({ receiptAt: printer.name, receipt, isRoutine: true });
     return;
   }
 }
