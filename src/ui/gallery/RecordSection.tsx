@@ -25,6 +25,7 @@ import {
   SearchField,
   Skeleton,
   SkeletonList,
+  Spinner,
   Stepper,
   Text,
   TextField,
@@ -239,6 +240,7 @@ function Surfaces() {
       </TitledGroup>
       <Skeleton width="60%" />
       <SkeletonList rows={2} />
+      <Spinner />
     </Group>
   );
 }
