@@ -1,3 +1,4 @@
+import { ApiError } from '../api/apiError';
 import { ERROR_CATALOG } from './errorCatalog';
 import { extractErrorCode, extractErrorMessage, GENERIC_ERROR_MESSAGE } from './errorMessage';
 import { describePermissionDenial, setPermissionLabelResolver } from './permissionDenial';
@@ -95,6 +96,7 @@ describe('extractErrorMessage', () => {
     ['an address', 'Mira https://kova.test para saber más', false],
     ['markup', 'Cannot read {id} of the order', false],
     ['a stack trace', 'Falló al guardar at Orders.save', false],
+    ['what an answer without words reads', new ApiError(409).message, false],
     ['a call', 'Falló prisma.update(order) en la base', false],
   ])('shows the server text only when it was written for people: %s', (_case, message, isShown) => {
     const ours = ERROR_CATALOG.PERMISSION_DENIED?.description;

@@ -19,8 +19,9 @@ type ErrorFields = Partial<
 const NO_CONNECTION =
   /^(Failed to fetch|Network request failed|Load failed)$|NetworkError|^fetch failed/;
 
-/** Markup, paths, addresses, stack traces and calls: text that was not written for the user. */
-const TECHNICAL_TEXT = /[{}<>\\]|https?:\/\/|\bat \w+\.|[A-Za-z_]\.[A-Za-z_]+\(/;
+/** Answers without words, markup, paths, addresses, stack traces and calls: text that was not written for the user. */
+const TECHNICAL_TEXT =
+  /^Request failed with status|[{}<>\\]|https?:\/\/|\bat \w+\.|[A-Za-z_]\.[A-Za-z_]+\(/;
 
 export function extractErrorMessage(error: unknown, options?: { log?: boolean }): ErrorMessage {
   if (options?.log !== false) {
