@@ -194,7 +194,7 @@ test('an accepted web order reaches the kitchen once, though the service stumble
   expect(await papers(page)).toEqual([]);
 });
 
-test('a charged order gets its boleta, though the tax service refuses it first', async ({
+test('a charged order gets its boleta, though the tax service refuses it first and the app was closed', async ({
   page,
   demo,
 }) => {
@@ -208,14 +208,16 @@ test('a charged order gets its boleta, though the tax service refuses it first',
   await press(page, 'Cobrar · $2.500');
   await expect(sheet).toContainText('Orden cobrada por $2.500.');
 
-  await loseAnswer(page, '**/dte/*/retry');
   await press(page, 'Emitir boleta');
   await expect(sheet).toContainText('Rechazada por el SII');
-  demo.settings.rejectsTaxDocuments = false;
-  await press(page, 'Reintentar emisión');
-  await expect(sheet).toContainText('Aceptada por el SII');
-  await expect(sheet).toContainText('Folio 1');
-  expect(demo.state.taxDocuments.size).toBe(1);
   await press(page, 'Listo');
   await expect(openSheet(page)).toHaveCount(0);
+
+  await openAs(page, demo, `/orders/${order.id}`);
+  demo.settings.rejectsTaxDocuments = false;
+  await loseAnswer(page, '**/dte/*/retry');
+  await press(page, 'Reintentar emisión');
+  await expect(page.getByText('Aceptada por el SII')).toBeVisible();
+  await expect(page.getByText('Folio 1')).toBeVisible();
+  expect(demo.state.taxDocuments.size).toBe(1);
 });

@@ -3,6 +3,11 @@ import { tableId } from '#demo/seed/floor';
 import { firstOf } from './firstOf';
 import { testRights } from './testRights';
 
+jest.mock('@/core/config/env', () => {
+  const config = jest.requireActual('@/core/config/env');
+  return { ...config, env: { ...config.env, featureDte: true } };
+});
+
 const MORE = 'Más acciones de la orden';
 
 testRights(({ orders, onlineOrders }) => {

@@ -848,6 +848,7 @@ export const ERROR_CATALOG: Readonly<Record<string, ErrorCatalogEntry>> = {
     description: 'Anotá la cantidad de nuevo.',
     preferServerMessage: true,
   },
+  TAX_DOCUMENT_REFUSED: { title: 'No se emitió la boleta', preferServerMessage: true },
   WRITE_ON_ITS_WAY: {
     title: 'Sigue en camino',
     description:

@@ -17,6 +17,8 @@ import { OrderDetailActions } from './OrderDetailActions';
 import { OrderFacts } from './screen/OrderFacts';
 import { OrderFinancialSummary } from './screen/OrderFinancialSummary';
 import { OrderLines } from './screen/OrderLines';
+import { IssueDteButton } from './tax-documents/IssueDteButton';
+import { mayGetDocument } from './tax-documents/mayGetDocument';
 
 const TWO_COLUMNS_MIN_WIDTH = 900;
 
@@ -78,8 +80,12 @@ export function OrderDetailPage({ id }: { id: string }) {
               <View style={width >= TWO_COLUMNS_MIN_WIDTH && styles.lines}>
                 <OrderLines order={order} />
               </View>
-              <View style={width >= TWO_COLUMNS_MIN_WIDTH && styles.summary}>
+              <View style={[styles.summary, width >= TWO_COLUMNS_MIN_WIDTH && styles.narrow]}>
                 <OrderFinancialSummary order={order} />
+                <IssueDteButton
+                  orderId={id}
+                  orderStatus={mayGetDocument(order) ? 'COMPLETED' : undefined}
+                />
               </View>
             </View>
           </>
@@ -94,7 +100,8 @@ const styles = StyleSheet.create({
   columns: { flexDirection: 'row', alignItems: 'flex-start', gap: 24 },
   stack: { gap: space.lg },
   lines: { flex: 1 },
-  summary: { width: 340 },
+  summary: { gap: space.lg },
+  narrow: { width: 340 },
   footer: {
     paddingHorizontal: space.lg,
     paddingTop: space.md,

@@ -1,12 +1,35 @@
-import { Button } from '@/ui';
+import { StyleSheet, View } from 'react-native';
+import { Button, Card, Text } from '@/ui';
+import { colors, space } from '@/ui/tokens';
 import { DteStatusView } from './DteStatusView';
+import { UncoveredNote } from './UncoveredNote';
 import { useIssueDteAction } from './useIssueDteAction';
 
-type IssueDteButtonProps = { orderId: string; orderStatus: string };
+type IssueDteButtonProps = {
+  orderId: string;
+  /** Missing for an order that may not get a document. One that it has is shown all the same. */
+  orderStatus: string | undefined;
+};
 
 export function IssueDteButton({ orderId, orderStatus }: IssueDteButtonProps) {
-  const { enabled, issue, isIssuing, documentId } = useIssueDteAction(orderId, orderStatus);
-  if (documentId) return <DteStatusView documentId={documentId} />;
+  const { enabled, issue, isIssuing, documentId, totalAmount, isIssuedElsewhere } =
+    useIssueDteAction(orderId, orderStatus);
+  if (documentId || isIssuedElsewhere) {
+    return (
+      <View style={styles.document}>
+        {documentId ? (
+          <DteStatusView documentId={documentId} />
+        ) : (
+          <Card style={styles.elsewhere}>
+            <Text aria-live="polite">
+              La venta ya tiene una boleta. No se emitió otra. La encontrás en el panel web.
+            </Text>
+          </Card>
+        )}
+        <UncoveredNote orderId={orderId} documentId={documentId} totalAmount={totalAmount} />
+      </View>
+    );
+  }
   if (!enabled) return null;
   return (
     <Button
@@ -17,3 +40,8 @@ export function IssueDteButton({ orderId, orderStatus }: IssueDteButtonProps) {
     />
   );
 }
+
+const styles = StyleSheet.create({
+  document: { gap: space.sm },
+  elsewhere: { backgroundColor: colors.surfaceAlt },
+});

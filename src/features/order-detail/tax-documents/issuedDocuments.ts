@@ -1,13 +1,35 @@
+import { type Infer, literal, string, type, union } from 'superstruct';
 import { create } from 'zustand';
+import { createDeviceNotes } from '@/core/device/deviceNotes';
+import { maybe } from '@/core/device/storedShapes';
 
-/** "unanswered": nobody knows whether the document was issued. */
-type Issue = 'running' | 'unanswered' | { documentId: string } | undefined;
+const issue = union([
+  /** Nobody knows whether the document was issued. */
+  literal('unanswered'),
+  /** Another device had it issued, and the service doesn't say which one it is. */
+  literal('elsewhere'),
+  type({
+    documentId: string(),
+    /** What it states. Only the device that had it issued knows. */
+    totalAmount: maybe(string()),
+  }),
+]);
+
+type Issue = Infer<typeof issue>;
 
 /**
- * What became of the orders' tax documents since the app started. It outlives the sheets: opening one
- * again must not offer to issue a second document.
+ * What became of the orders' tax documents. It outlives the sheets and the app: nobody must be offered to issue a
+ * second one, and a rejected one waits for somebody to try again.
  */
-export const useIssuedDocuments = create<Record<string, Issue>>()(() => ({}));
+export const {
+  useNotes: useIssuedDocuments,
+  note: noteIssue,
+  noteFirst: noteIssueFirst,
+  whenRead: whenIssuesRead,
+} = createDeviceNotes({ name: 'kova-issued-documents', field: 'byOrder', value: issue });
 
-export const noteIssue = (orderId: string, issue: Issue) =>
-  useIssuedDocuments.setState({ [orderId]: issue });
+export const issueOf = (orderId: string): Issue | undefined =>
+  useIssuedDocuments.getState().byOrder[orderId];
+
+/** Orders whose document is being issued, from whichever screen. After a crash, none is. */
+export const useRunningIssues = create<Record<string, boolean>>()(() => ({}));

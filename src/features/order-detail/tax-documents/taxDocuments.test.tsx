@@ -1,8 +1,16 @@
 import '@/core/device/writeBehindStorage';
 import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { balanceOf } from '#demo/flows/pricing';
+import type { Order } from '#demo/records/sales';
 import { PhoneFrame } from '#tests/PhoneFrame';
+import { payAsColleague } from '#tests/payAsColleague';
 import { startTestShift } from '#tests/startTestShift';
+import { apiClient } from '@/core/api/apiClient';
+import { queryClient } from '@/core/cache/queryClient';
+import { orderKeys } from '@/core/cache/queryKeys';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import { setPermissionEnforcement } from '@/core/permissions/grants';
+import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { canShowDteIssue } from './canShowDteIssue';
 import { IssueDteButton } from './IssueDteButton';
 import { buildIssueDteDto } from './issueDteDto';
@@ -49,25 +57,40 @@ it('offers a document only where one may be issued', () => {
   ]);
 });
 
-it('issues one document, also when nobody heard of the first', async () => {
-  const shift = await startTestShift();
-  const notices: AddToastOptions[] = [];
-  setToastAdapter({ add: (notice) => String(notices.push(notice)) });
-  const [orderId = ''] = shift.demo.state.orders.keys();
-  const open = () =>
-    render(
-      <PhoneFrame>
-        <IssueDteButton orderId={orderId} orderStatus="COMPLETED" />
-      </PhoneFrame>,
-      { wrapper: shift.wrapper },
-    );
-  const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
-  const sent = () => shift.takeCalls().filter((call) => call === 'POST dte/issue');
-  const isReady = () => screen.findByRole('button', { name: 'Emitir boleta', busy: false });
+let shift: Awaited<ReturnType<typeof startTestShift>>;
+let notices: AddToastOptions[];
+let order: Order;
 
+/** The first guest of the day has paid. */
+async function start() {
+  shift = await startTestShift();
+  setPermissionEnforcement(true);
+  notices = [];
+  setToastAdapter({ add: (notice) => String(notices.push(notice)) });
+  const [first] = shift.demo.state.orders.values();
+  if (!first) throw new Error('Nobody has bought anything.');
+  order = first;
+}
+afterEach(() => shift?.end());
+
+const open = () =>
+  render(
+    <PhoneFrame>
+      <IssueDteButton orderId={order.id} orderStatus="COMPLETED" />
+    </PhoneFrame>,
+    { wrapper: shift.wrapper },
+  );
+const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+const sent = () => shift.takeCalls().filter((call) => call === 'POST dte/issue');
+const isReady = () => screen.findByRole('button', { name: 'Emitir boleta', busy: false });
+const refuse = (path: string, status: number, body?: object) =>
+  shift.demo.switches.add({ path, answer: { status, body } });
+
+it('issues one document, also when nobody heard of the first', async () => {
+  await start();
   open();
   await isReady();
-  shift.demo.switches.add({ path: 'pos-orders/*', answer: { status: 503 } });
+  refuse('pos-orders/*', 503);
   press('Emitir boleta');
   await isReady();
   expect(sent()).toEqual([]);
@@ -83,7 +106,7 @@ it('issues one document, also when nobody heard of the first', async () => {
   open();
   await isReady();
   notices.length = 0;
-  shift.demo.switches.add({ path: 'pos-orders/*', answer: { status: 503 } });
+  refuse('pos-orders/*', 503);
   press('Emitir boleta');
   await waitFor(() => expect(notices).toHaveLength(1));
   expect(notices[0]?.description).toMatch(/^Puede que la boleta ya esté emitida/);
@@ -98,22 +121,99 @@ it('issues one document, also when nobody heard of the first', async () => {
     press('Emitir boleta');
     fireEvent.press(await screen.findByRole('button', { name: 'Emitir otra vez' }));
   };
+  notices.length = 0;
+  const words = 'No quedan folios: pedí más en el SII.';
+  refuse('dte/issue', 409, { errorCode: 'DTE_NO_FOLIOS', message: words });
   await issueAgain();
-  await waitFor(() => expect(notices.at(-1)?.description).toMatch(/^No se emitió otra/));
-  shift.demo.settings.conflictsNameTheRecord = true;
+  await waitFor(() => expect(notices).toMatchObject([{ description: words }]));
   await waitFor(isReady);
+  notices.length = 0;
+  shift.demo.settings.conflictsNameTheRecord = true;
   await issueAgain();
   expect(await screen.findByText('Boleta electrónica')).toBeVisible();
+  expect(notices).toEqual([]);
   expect(shift.demo.state.taxDocuments.size).toBe(1);
 
   // The tax service has rejected it, and so it stays until somebody gets through with it again.
   const [boleta] = shift.demo.state.taxDocuments.values();
   Object.assign(boleta ?? {}, { status: 'REJECTED' });
   await screen.findByRole('button', { name: 'Reintentar emisión' });
-  notices.length = 0;
-  shift.demo.switches.add({ path: 'dte/*/retry', answer: { status: 500 } });
+  refuse('dte/*/retry', 500);
   press('Reintentar emisión');
   await waitFor(() => expect(notices).toHaveLength(1));
   expect(await screen.findByRole('button', { name: 'Reintentar emisión' })).toBeVisible();
-  await shift.end();
+});
+
+it.each([
+  [true, 'Boleta electrónica'],
+  [false, 'La venta ya tiene una boleta. No se emitió otra. La encontrás en el panel web.'],
+])('shows that a colleague was first (named: %s)', async (isNamed, text) => {
+  await start();
+  shift.demo.settings.conflictsNameTheRecord = isNamed;
+  open();
+  await isReady();
+  const json = buildIssueDteDto(await fetchOrderById(order.id));
+  await apiClient.post('dte/issue', { json }).json();
+  press('Emitir boleta');
+  await screen.findByText(text);
+  screen.unmount();
+  open();
+  expect(await screen.findByText(text)).toBeVisible();
+  expect(await screen.findByText('Puede no cubrir lo que se agregó después.')).toBeVisible();
+  expect(notices).toEqual([]);
+
+  // The service would refuse to show it to somebody without the right.
+  await shift.handOver('garzon@boldo.test');
+  shift.takeCalls();
+  screen.unmount();
+  open();
+  expect(screen.queryByText(text)).toBeNull();
+  expect(shift.takeCalls()).toEqual([]);
+});
+
+it('tells of what was paid since, and has no document, until the money goes back', async () => {
+  await start();
+  open();
+  await isReady();
+  press('Emitir boleta');
+  await screen.findByText('Aceptada por el SII');
+  const [dish] = order.items;
+  if (!dish) throw new Error('Nobody has eaten.');
+  const readOrder = () => queryClient.invalidateQueries({ queryKey: orderKeys.detail(order.id) });
+  order.status = 'PREPARING';
+  Object.assign(dish, { quantity: 3, lineTotal: '10500.00' });
+  await readOrder();
+  expect(screen.queryByText(/^Sin boleta/)).toBeNull();
+  payAsColleague(order, 'Débito', balanceOf(order).toNumber());
+  await readOrder();
+  expect(await screen.findByText('Sin boleta: $3.500')).toBeVisible();
+  order.status = 'REFUNDED';
+  await readOrder();
+  await waitFor(() => expect(screen.queryByText(/^Sin boleta/) === null).toBe(true));
+  expect(screen.getByText('Aceptada por el SII')).toBeVisible();
+});
+
+it('issues nothing for a sale whose money went back meanwhile', async () => {
+  await start();
+  open();
+  await isReady();
+  order.status = 'REFUNDED';
+  press('Emitir boleta');
+  await waitFor(() => expect(notices[0]?.description).toBe('La venta está reembolsada.'));
+  expect(sent()).toEqual([]);
+});
+
+it('reads the settings again at a press, if that failed before', async () => {
+  await start();
+  refuse('branches/*/settings', 403);
+  open();
+  await isReady();
+  refuse('branches/*/settings', 503);
+  press('Emitir boleta');
+  await waitFor(() => expect(notices).toHaveLength(1));
+  await isReady();
+  shift.setBranch({ boletaPolicy: 'NEVER' });
+  press('Emitir boleta');
+  await waitFor(() => expect(screen.queryByRole('button') === null).toBe(true));
+  expect(sent()).toEqual([]);
 });
