@@ -128,10 +128,14 @@ test('whoever signs out without a network hears first that nobody gets in after 
   demo,
 }) => {
   await openAs(page, demo, '/pos', 'caja@boldo.test');
-  await expect(cartButton(page)).toBeVisible();
+  await pickDish(page);
   await context.setOffline(true);
+  await openCharge(page);
+  await payInCash(page);
   await signOut(page);
-  await expect(page.getByText(/^Nadie va a poder entrar/)).toBeVisible();
+  await expect(
+    page.getByText(/^Nadie va a poder entrar.* Hay 1 venta sin subir, y lo vendido está solo/),
+  ).toBeVisible();
   await press(page, 'Salir igual');
   await expect(page).toHaveURL(/login/);
 });

@@ -13,6 +13,10 @@ import { useHasAccountSession } from '@/core/session/accountTokenStore';
 import { useCurrentUser } from '@/core/session/currentUserStore';
 import { clearSession, leaveBusiness } from '@/core/session/signOut';
 import { isOnline } from '@/domain/sales/offline-queue/sending/offlineQueue';
+import {
+  countUnsentSales,
+  unsentSalesText,
+} from '@/domain/sales/offline-queue/storage/unsentSales';
 import { BottomSheet, confirmDestructive, SheetScroll } from '@/ui';
 import { colors, space } from '@/ui/tokens';
 import { NAV_ICONS } from '../navIcons';
@@ -37,7 +41,7 @@ export function ProfileMenuSheet({ open, onClose }: ProfileMenuSheetProps) {
   };
   const leave = (end: () => Promise<void>, route: Href) => {
     onClose();
-    askWithoutService(() =>
+    void askWithoutService(() =>
       leaveForms(async () => {
         await end();
         router.replace(route);
@@ -90,12 +94,16 @@ export function ProfileMenuSheet({ open, onClose }: ProfileMenuSheetProps) {
 }
 
 /** At a change of shift people sign out by habit, and without the service nobody gets in again. */
-function askWithoutService(leave: () => void) {
+async function askWithoutService(leave: () => void) {
   if (isOnline()) return leave();
+  const unsent = await countUnsentSales();
+  const message = [
+    'Nadie va a poder entrar en este equipo hasta que vuelva la conexión. Si no salís, se puede seguir vendiendo.',
+    unsent > 0 && `${unsentSalesText(unsent)}, y lo vendido está solo en este equipo.`,
+  ];
   confirmDestructive({
     title: '¿Salir sin conexión?',
-    message:
-      'Nadie va a poder entrar en este equipo hasta que vuelva la conexión. Si no salís, se puede seguir vendiendo.',
+    message: message.filter(Boolean).join(' '),
     confirmLabel: 'Salir igual',
     onConfirm: leave,
   });

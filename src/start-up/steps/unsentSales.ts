@@ -1,18 +1,19 @@
 import { addToast, dismissNotice } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
-import { getSyncStore } from '@/domain/sales/offline-queue/storage/syncStore';
+import {
+  countUnsentSales,
+  unsentSalesText,
+} from '@/domain/sales/offline-queue/storage/unsentSales';
 import { whenUserStoreHydrated } from '../session/whenUserStoreHydrated';
 
 let notice = '';
 
 /** Without it, a device could lie in a drawer for weeks with the only record of what was sold on it. */
 async function tellOfUnsentSales() {
-  const { length } = await getSyncStore()
-    .all()
-    .catch(() => []);
-  if (length === 0 || useCurrentUserStore.getState().user) return;
+  const count = await countUnsentSales();
+  if (count === 0 || useCurrentUserStore.getState().user) return;
   notice = addToast({
-    title: length === 1 ? 'Hay 1 venta sin subir' : `Hay ${length} ventas sin subir`,
+    title: unsentSalesText(count),
     description:
       'Lo vendido está solo en este equipo, y sube cuando entre quien lo cobró o un encargado.',
     color: 'warning',
