@@ -1,3 +1,4 @@
+import { letGoAtSignOut } from './paired-printers/letGoAtSignOut';
 import { hydrateThermalPrinters } from './paired-printers/thermalPrinters';
 import { createThermalTransport } from './transport/createThermalTransport';
 import { setThermalTransportFactory } from './transport/transportRegistry';
@@ -5,5 +6,6 @@ import { setThermalTransportFactory } from './transport/transportRegistry';
 /** For start-up: the way to the printers is only made when something is printed. */
 export function preparePrinters() {
   void hydrateThermalPrinters();
+  letGoAtSignOut();
   setThermalTransportFactory(createThermalTransport);
 }

@@ -68,6 +68,12 @@ export const useCurrentBranchId = () => useCurrentUserStore((state) => state.act
 
 export const useIsSessionOver = () => useCurrentUserStore((state) => state.isSessionOver);
 
+/** Not while a session that the service has ended waits for its person. */
+export function isSignedIn(): boolean {
+  const { user, isSessionOver } = useCurrentUserStore.getState();
+  return user !== null && !isSessionOver;
+}
+
 export const useIsAuthenticated = () => useCurrentUserStore((state) => state.user !== null);
 
 export function hydrateUserFromLogin({ user, effectivePermissions, ...settings }: BusinessSession) {

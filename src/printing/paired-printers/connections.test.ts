@@ -1,5 +1,8 @@
+import '@/core/device/writeBehindStorage';
 import { act, renderHook } from '@testing-library/react-native';
 import { AppState } from 'react-native';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import type { User } from '@/core/session/types';
 import { androidPermissions } from '@/platform/androidPermissions';
 import type { ThermalPrinter } from '../transport/ThermalPrinter';
 import type { ThermalTransport } from '../transport/ThermalTransport';
@@ -31,6 +34,7 @@ beforeEach(() => {
   jest.clearAllMocks();
   jest.spyOn(androidPermissions, 'request').mockResolvedValue(true);
   setThermalTransportFactory(async () => transport);
+  useCurrentUserStore.getState().setUser({ id: 'cashier' } as User, {});
 });
 afterEach(() => jest.useRealTimers());
 

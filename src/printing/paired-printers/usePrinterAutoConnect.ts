@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import { isSignedIn, useIsSessionOver } from '@/core/session/currentUserStore';
 import { appState } from '@/platform/appState';
 import { ensureAndroidBlePermissions } from '@/platform/bluetooth/permissions';
 import { getThermalTransport } from '../transport/transportRegistry';
@@ -12,14 +13,15 @@ export function usePrinterAutoConnect() {
       .map(({ deviceId }) => deviceId)
       .join(),
   );
+  const isSessionOver = useIsSessionOver();
   useEffect(() => {
-    if (!deviceIds) return;
+    if (!deviceIds || isSessionOver) return;
     // Asked only here: the question itself takes the app off the screen and brings it back.
     void ensureAndroidBlePermissions().then(connectRolePrinters);
     return appState.subscribe((isActive) => {
       if (isActive) void connectRolePrinters();
     });
-  }, [deviceIds]);
+  }, [deviceIds, isSessionOver]);
 }
 
 function rolePrinters(paired: PairedPrinters) {
@@ -29,6 +31,8 @@ function rolePrinters(paired: PairedPrinters) {
 
 async function connectRolePrinters() {
   const transport = await getThermalTransport();
+  // Somebody may have signed out while the system asked for the permission.
+  if (!isSignedIn()) return;
   for (const printer of rolePrinters(useThermalPrinters.getState())) {
     transport?.connect(printer).catch(() => undefined);
   }

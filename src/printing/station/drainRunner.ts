@@ -82,6 +82,8 @@ async function drain(targets: readonly DrainTarget[]) {
 /** People also take a printer off because tickets come out in the wrong place. */
 const mayPrintOn = ({ printerId, printer }: DrainTarget) =>
   !isEnding &&
+  // Even a try would take the printer from the devices that go on working.
+  tokenStore.getAccessToken() !== null &&
   useThermalPrinters
     .getState()
     .printers.some((one) => one.deviceId === printer.deviceId && one.printerId === printerId);

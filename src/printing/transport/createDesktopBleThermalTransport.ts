@@ -13,6 +13,8 @@ const CONNECTION_LIMIT_MS = 30_000;
  */
 export function createDesktopBleThermalTransport(bridge: DesktopBridge): ThermalTransport {
   const connected = new Set<string>();
+  /** The last one of each printer, which comes out whole before the printer is let go of. */
+  const papers = new Map<string, Promise<unknown>>();
   const note = (id: string, isConnected: boolean) =>
     isConnected ? connected.add(id) : connected.delete(id);
 
@@ -29,10 +31,13 @@ export function createDesktopBleThermalTransport(bridge: DesktopBridge): Thermal
     },
     async write({ deviceId: id }, bytes) {
       const writing = bridge.invoke('ble_write', { id, bytes: Array.from(bytes) });
-      await inTime(writing, thermalTicketTimeout(bytes.length), LATE_TEXT);
+      const paper = inTime(writing, thermalTicketTimeout(bytes.length), LATE_TEXT);
+      papers.set(id, paper);
+      await paper;
       note(id, true);
     },
     async disconnect({ deviceId: id }) {
+      await papers.get(id)?.catch(() => undefined);
       note(id, false);
       await bridge.invoke('ble_disconnect', { id }).catch(() => undefined);
     },

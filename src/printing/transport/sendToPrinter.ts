@@ -1,3 +1,4 @@
+import { isSignedIn } from '@/core/session/currentUserStore';
 import { failEarly } from './mayBeOnPaper';
 import { PrintTransportError } from './PrintTransportError';
 import type { ThermalPrinter } from './ThermalPrinter';
@@ -7,6 +8,11 @@ import { getThermalTransport, NO_TRANSPORT_TEXT } from './transportRegistry';
 export async function sendToPrinter(printer: ThermalPrinter, bytes: ArrayLike<number>) {
   const transport = await getThermalTransport();
   if (!transport) return failEarly(new PrintTransportError(NO_TRANSPORT_TEXT));
-  await transport.connect(printer).catch(failEarly);
-  await transport.write(printer, bytes);
+  try {
+    await transport.connect(printer).catch(failEarly);
+    await transport.write(printer, bytes);
+  } finally {
+    // Nobody works here any more, and another device may be waiting for it.
+    if (!isSignedIn()) void transport.disconnect(printer).catch(() => undefined);
+  }
 }

@@ -1,3 +1,6 @@
+import '@/core/device/writeBehindStorage';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import type { User } from '@/core/session/types';
 import { bluetooth } from '@/platform/bluetooth';
 import { bluetooth as browserBluetooth } from '@/platform/bluetooth/index.web';
 import { runtime } from '@/platform/runtime';
@@ -9,7 +12,10 @@ import { getThermalTransport, thermalUnavailableReason } from './transportRegist
 
 const printer = { deviceId: 'AA', name: 'Caja', cols: 48, hasAutoCutter: true } as const;
 
-beforeEach(preparePrinters);
+beforeEach(() => {
+  preparePrinters();
+  useCurrentUserStore.getState().setUser({ id: 'cashier' } as User, {});
+});
 afterEach(() => jest.restoreAllMocks());
 
 it('leaves the work to the desktop shell where there is one', async () => {
@@ -32,6 +38,27 @@ it('leaves the work to the desktop shell where there is one', async () => {
     ['ble_scan', { secs: 1 }],
     ['ble_scan', { secs: 2 }],
   ]);
+});
+
+it('has a desktop shell let go of a printer only after the paper under way', async () => {
+  const calls: string[] = [];
+  let finish = () => {};
+  const invoke = async (command: string) => {
+    calls.push(command);
+    if (command !== 'ble_write') return;
+    await new Promise<void>((resolve) => {
+      finish = resolve;
+    });
+    calls.push('paper');
+  };
+  jest.spyOn(runtime, 'desktopBridge').mockImplementation((): never => ({ invoke }) as never);
+  const transport = await getThermalTransport();
+  const printing = transport?.write(printer, [27]);
+  const leaving = transport?.disconnect(printer);
+  finish();
+  await Promise.all([printing, leaving]);
+  expect(calls).toEqual(['ble_write', 'paper', 'ble_disconnect']);
+  expect(transport?.isConnected(printer)).toBe(false);
 });
 
 it.each([
