@@ -1,11 +1,11 @@
 import { letGoAtSignOut } from './paired-printers/letGoAtSignOut';
-import { hydrateThermalPrinters } from './paired-printers/thermalPrinters';
+import { placeOldPairings } from './paired-printers/placeOldPairings';
 import { createThermalTransport } from './transport/createThermalTransport';
 import { setThermalTransportFactory } from './transport/transportRegistry';
 
 /** For start-up: the way to the printers is only made when something is printed. */
 export function preparePrinters() {
-  void hydrateThermalPrinters();
+  void placeOldPairings();
   letGoAtSignOut();
   setThermalTransportFactory(createThermalTransport);
 }

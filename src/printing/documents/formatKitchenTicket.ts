@@ -33,6 +33,8 @@ export type KitchenTicketModel = {
   isCopy?: true;
   /** Nobody knows whether the kitchen has it on paper. A cook skips copies, and must not lose a dish. */
   mayBeRepeated?: true;
+  /** Its dishes are for the guests of this branch, and the printer stands in another one. */
+  branchName?: string;
   /** It waited for its printer so long that its dishes may have been served. */
   isOverdue?: true;
   /** Only in print jobs of other senders, like the phone. */
@@ -57,6 +59,7 @@ export type KitchenTicketOptions = {
   tableLabel?: string | null;
   stationLabel?: string | null;
   roundLabel?: string | null;
+  branchName?: string;
   fontSize?: KitchenFontSize | null;
   isCopy?: boolean;
   mayBeRepeated?: boolean;
@@ -82,6 +85,7 @@ export const formatKitchenTicket = (
   fontSize: options.fontSize || undefined,
   isCopy: options.isCopy || undefined,
   mayBeRepeated: options.mayBeRepeated || undefined,
+  branchName: options.branchName,
   isOverdue: options.isOverdue || undefined,
 });
 

@@ -1,5 +1,5 @@
 import type { KitchenTicketOptions } from '../documents/formatKitchenTicket';
-import type { PlaceHere } from '../places/whereItPrints';
+import { isAway, type PlaceHere } from '../places/whereItPrints';
 import type { BackendPrinter } from '../server-printers/BackendPrinter';
 import { LOOK_FIRST } from '../transport/mayBeOnPaper';
 import { OVERDUE_MS } from './patience';
@@ -46,11 +46,13 @@ function here(place: PlaceHere, part: TicketPart, ticket: TicketRecord, seen: Se
     // Whoever printed it before would have claimed it.
     (claim ? claim.answer !== 'ours' : part.repeated === 'perhaps');
   const stationLabel = stationAt(place);
+  const printers = seen.situation?.printers;
+  const branchName = printers && isAway(place, printers) ? printers.branchName : undefined;
   return {
     do: 'print',
     on: printer,
     order,
-    options: { ...optionsFor(ticket, part, seen), stationLabel, isCopy, mayBeRepeated },
+    options: { ...optionsFor(ticket, part, seen), stationLabel, branchName, isCopy, mayBeRepeated },
     kind: kindOf(ticket, part.contents),
     standsInFor: standsInFor?.id,
     job: claim?.answer === 'refused' ? null : job?.id,

@@ -35,6 +35,7 @@ type House = Partial<Omit<KnownHouse, 'paired'>>;
 /** The first printer takes the receipts. */
 const house = (printers: ThermalPrinter[], facts: House = {}): KnownHouse => ({
   paired: { printers, receiptId: printers[0]?.deviceId ?? null, kitchenId: null },
+  away: new Set(),
   registered: [KITCHEN],
   assigned: { kitchen: KITCHEN.id },
   queue: 'open',

@@ -1,6 +1,7 @@
 import { CALLED_OFF } from '@/domain/orders/orderStatus';
 import { waitsForReview } from '@/domain/orders/waitsForReview';
-import { activePrinter, placesOfDishes } from '../places/whereItPrints';
+import type { KnownHouse } from '../places/readHouse';
+import { activePrinter, isAway, placesOfDishes, printersHere } from '../places/whereItPrints';
 import { CUT_OFF } from '../transport/mayBeOnPaper';
 import { stepAtPrinter } from './atPrinter';
 import { beforeItIsDue } from './beforeItIsDue';
@@ -27,7 +28,8 @@ import { ageOf, NEWS_MS } from './ticketRecords';
  * 2. Each dish belongs to the printer of its station, or else to the one that the branch has chosen for its kitchen,
  *    and each printer has a part of the ticket, which goes its way beside the others.
  * 3. A printer of this device prints its part at once; one of another device gets it through the service's queue,
- *    which that device empties (`station/drainPrintQueue`).
+ *    which that device empties (`station/drainPrintQueue`). Printers that stand in another branch don't count, unless
+ *    there is no other way.
  * 4. What nobody takes from there, or can't print there, comes out here, for somebody to carry; without a printer
  *    here, people are told.
  * 5. What broke off over a printer is left to people, who can see the paper.
@@ -37,6 +39,8 @@ import { ageOf, NEWS_MS } from './ticketRecords';
  * These functions hold the rules, read from top to bottom, and do nothing: `bringTicket` looks at what they ask for,
  * carries out the step that they answer, and asks again with what came of it.
  */
+
+const NO_PRINTERS_AWAY: ReadonlySet<string> = new Set();
 
 export function nextStep(ticket: TicketRecord, seen: Seen): Step {
   const { state } = ticket;
@@ -76,7 +80,7 @@ function unlessItMayBeCooked(
 ): Stop | null {
   const { orderId, dishes, rest, wanted, isLate } = ticket;
   const { order, unread, printers } = situation;
-  const canDoWithout = printers.paired.printers.length > 0 && (dishes ?? rest);
+  const canDoWithout = printersHere(printers).length > 0 && (dishes ?? rest);
   if (unread !== undefined && !canDoWithout) return postpone(ticket, seen, unread);
   if (CALLED_OFF.includes(order?.status) && (rest || !wanted)) {
     return { ...DONE, tell: wanted ? ['called off'] : undefined };
@@ -112,6 +116,9 @@ function toItsPrinters(ticket: TicketRecord, known: Looks['situation'], seen: Se
   const atItsTable = { ...ticket, tableLabel: seen.table?.label ?? ticket.tableLabel };
   const parts = contents && ticketParts(atItsTable, placed, { contents, house, settings });
   if (!parts) return withoutPrinter(ticket, known, seen, { isWanted });
+  const isOfOtherBranch = placed.some(({ place }) => isAway(place, house));
+  const way = isOfOtherBranch ? wayToOtherBranch(ticket, known, seen) : null;
+  if (way) return way;
 
   const isHere = placed.some(({ place }) => place?.at === 'here');
   // Other devices hear of it through the service, which doesn't have the sale yet.
@@ -158,10 +165,19 @@ function withoutPrinter(
   return isLate && mayExist ? { ...DONE, tell: ['arrived', 'pantalla', ticket] } : DONE;
 }
 
+/** The printers here stand in another branch. Null where its paper has to come out there all the same. */
+function wayToOtherBranch(ticket: TicketRecord, known: Looks['situation'], seen: Seen) {
+  const { unread } = known.printers;
+  if (unread) return postpone(ticket, seen, unread);
+  if (ticket.wanted) return null;
+  const step = withoutPrinter(ticket, known, seen, { isWanted: false });
+  return step.do === 'look' || seen.screens?.mayExist ? step : null;
+}
+
 /** The service prints nothing of a sale that it hasn't heard of. */
-function houseFor(ticket: TicketRecord, { printers }: Looks['situation']) {
+function houseFor(ticket: TicketRecord, { printers }: Looks['situation']): KnownHouse {
+  // Whoever wants it from this device gets it there, wherever its printers belong.
+  const house = ticket.wanted === 'here' ? { ...printers, away: NO_PRINTERS_AWAY } : printers;
   const isForOthers = ticket.orderId !== null && !isForHere(ticket);
-  return printers.queue === 'open' && !isForOthers
-    ? { ...printers, queue: 'unreachable' as const }
-    : printers;
+  return house.queue === 'open' && !isForOthers ? { ...house, queue: 'unreachable' } : house;
 }

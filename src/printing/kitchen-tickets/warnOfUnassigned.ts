@@ -7,7 +7,7 @@ import { fetchOnlineOrder } from '@/domain/orders/online/onlineOrderQueries';
 import { wouldAutoAccept } from '@/domain/orders/online/wouldAutoAccept';
 import { readHouse } from '../places/readHouse';
 import { settingsAt } from '../places/settingsAt';
-import { activePrinter } from '../places/whereItPrints';
+import { activePrinter, printersHere } from '../places/whereItPrints';
 import { shouldAutoprintForChannel } from './printsByItself';
 
 /** One notice for each branch: whoever does without paper needs no other. */
@@ -25,7 +25,7 @@ export async function warnOfUnassigned(onlineOrderId: string) {
     settingsAt(branchId),
     readHouse(branchId),
   ]);
-  const hasPrinters = house.registered.length + house.paired.printers.length > 0;
+  const hasPrinters = house.registered.length + printersHere(house).length > 0;
   const isWanted = settings && shouldAutoprintForChannel(settings, order.channel);
   // The one that was chosen may be gone.
   const isAssigned = activePrinter(house, house.assigned.kitchen) || house.unread;

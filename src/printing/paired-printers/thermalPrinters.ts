@@ -1,4 +1,5 @@
 import { deviceStore } from '@/core/device/deviceStore';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { ThermalPrinter } from '../transport/ThermalPrinter';
 import { getThermalTransport } from '../transport/transportRegistry';
 import type { PairedPrinters } from './readPairedPrinters';
@@ -15,11 +16,19 @@ export const useThermalPrinters = useStore;
 
 export const hydrateThermalPrinters = hydrate;
 
-export const addThermalPrinter = (printer: ThermalPrinter) =>
+export function addThermalPrinter(printer: ThermalPrinter) {
+  const paired = { ...printer, ...standsHere() };
   change(({ printers, receiptId }) => ({
-    printers: [...without(printers, printer.deviceId), printer],
+    printers: [...without(printers, printer.deviceId), paired],
     receiptId: receiptId ?? printer.deviceId,
   }));
+}
+
+/** Whoever pairs or links a printer is beside it. */
+function standsHere(): Pick<ThermalPrinter, 'branchId'> {
+  const { activeBranchId } = useCurrentUserStore.getState();
+  return activeBranchId ? { branchId: activeBranchId } : {};
+}
 
 export function removeThermalPrinter(deviceId: string) {
   const removed = useThermalPrinters.getState().printers.find(hasId(deviceId));
@@ -46,12 +55,14 @@ export const setReceiptPrinter = (receiptId: string | null) => change(() => ({ r
 export const setKitchenPrinter = (kitchenId: string | null) => change(() => ({ kitchenId }));
 
 /** A field given as undefined is removed. */
-export const updateThermalPrinter = (deviceId: string, changes: Partial<ThermalPrinter>) =>
+export function updateThermalPrinter(deviceId: string, changes: Partial<ThermalPrinter>) {
+  const all = changes.printerId ? { ...changes, ...standsHere() } : changes;
   change(({ printers }) => ({
     printers: printers.map((printer) =>
-      printer.deviceId === deviceId ? { ...printer, ...changes } : printer,
+      printer.deviceId === deviceId ? { ...printer, ...all } : printer,
     ),
   }));
+}
 
 export const receiptPrinter = ({ printers, receiptId }: PairedPrinters) =>
   printers.find(hasId(receiptId)) ?? null;

@@ -1,11 +1,22 @@
 import '@/core/device/writeBehindStorage';
 import { BRANCHES } from '#demo/seed/businesses';
 import { printerId } from '#demo/seed/printers';
+import { pairTestPrinters } from '#tests/paper/pairTestPrinters';
 import { startTestShift } from '#tests/startTestShift';
 import { queryClient } from '@/core/cache/queryClient';
 import { branchKeys } from '@/core/cache/queryKeys';
+import { changeBranch } from '@/core/session/changeBranch';
+import { noteBranchName } from '@/domain/branches/branchNames';
+import { placeOldPairings } from '../paired-printers/placeOldPairings';
+import {
+  addThermalPrinter,
+  updateThermalPrinter,
+  useThermalPrinters,
+} from '../paired-printers/thermalPrinters';
 import { pKeys } from '../server-printers/printerQueries';
+import type { ThermalPrinter } from '../transport/ThermalPrinter';
 import { readHouse } from './readHouse';
+import { printersHere } from './whereItPrints';
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
 
@@ -27,3 +38,33 @@ it('knows the printers that the branch has had for a minute, and doesn’t ask f
   await readHouse(BRANCHES.center);
   expect(shift.takeCalls()).toEqual([]);
 });
+
+const IN_CENTER = { printerId: printerId('Cocina') };
+const pair = () => {
+  const [printer] = useThermalPrinters.getState().printers;
+  if (printer) addThermalPrinter(printer);
+};
+
+it.each<[string, Partial<ThermalPrinter>, () => unknown, (keyof typeof BRANCHES)[]]>([
+  ['was paired', {}, pair, ['beach']],
+  ['was linked last', { branchId: BRANCHES.center }, () => link('x'), ['beach']],
+  ['had its link taken off', { branchId: BRANCHES.center, ...IN_CENTER }, link, ['center']],
+  ['has its registered printer, as older pairings tell', IN_CENTER, () => {}, ['center']],
+  ['was used first after that, without a link', {}, placeOldPairings, ['beach']],
+])('a printer belongs to the branch in which it %s', async (_where, printer, act, expected) => {
+  noteBranchName(BRANCHES.beach, 'Boldo Concón');
+  await changeBranch(BRANCHES.beach);
+  pairTestPrinters(printer);
+  await act();
+  await changeBranch(BRANCHES.center);
+  const places: string[] = [];
+  for (const place of ['center', 'beach'] as const) {
+    const house = await readHouse(BRANCHES[place]);
+    if (printersHere(house).length > 0) places.push(place);
+  }
+  expect(places).toEqual(expected);
+});
+
+function link(id?: string) {
+  updateThermalPrinter('caja', { printerId: id });
+}

@@ -1,6 +1,7 @@
 import { withinLimit } from '@/core/api/timeLimit';
 import { queryClient } from '@/core/cache/queryClient';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { knownBranchName } from '@/domain/branches/branchNames';
 import { isSwitchedOn } from '@/domain/branches/isSwitchedOn';
 import type { BranchSettings } from '@/domain/branches/types';
 import { activeCategoriesQuery } from '@/domain/catalog/categories/categoryQueries';
@@ -12,11 +13,14 @@ import type { BackendPrinter } from '../server-printers/BackendPrinter';
 import { loadPrinters, PRINTERS_FRESH_MS, printersQuery } from '../server-printers/printerQueries';
 import { maySeePrinters } from '../server-printers/seePrinters';
 import { getThermalTransport } from '../transport/transportRegistry';
+import { printersAway } from './printersAway';
 import { PATIENCE_MS, settingsAt } from './settingsAt';
 import { silentPrinters } from './silentPrinters';
 import { type House, NO_PRINTERS } from './whereItPrints';
 
 export type KnownHouse = House & {
+  /** For papers that come out in another branch. */
+  branchName?: string;
   /** Why nobody could say which printers the branch has. */
   unread?: unknown;
 };
@@ -26,15 +30,15 @@ export type KnownHouse = House & {
  * the first ticket after a change of printers comes out where the kitchen was before.
  */
 export async function readHouse(branchId: string | null): Promise<KnownHouse> {
-  // The printers of this device stand where it is now.
-  const isHere = branchId === useCurrentUserStore.getState().activeBranchId;
   const [settings, transport, printers] = await Promise.all([
     settingsAt(branchId, PRINTERS_FRESH_MS),
-    isHere ? getThermalTransport() : null,
-    readPrinters(branchId, isHere),
+    getThermalTransport(),
+    readPrinters(branchId),
   ]);
+  const paired = transport ? useThermalPrinters.getState() : NO_PRINTERS;
   return {
-    ...houseOf(settings, printers.registered, transport ? useThermalPrinters.getState() : null),
+    ...houseOf(branchId, { settings, registered: printers.registered, paired }),
+    branchName: knownBranchName(branchId ?? '') ?? 'otra',
     queue: queueAt(branchId, settings),
     silent: silentPrinters.now(),
     unread: printers.unread,
@@ -45,14 +49,21 @@ export async function readHouse(branchId: string | null): Promise<KnownHouse> {
   };
 }
 
+type Read = {
+  settings: BranchSettings | undefined;
+  /** Missing while nobody can tell. */
+  registered: readonly BackendPrinter[] | undefined;
+  paired: PairedPrinters;
+};
+
 /** A branch's printers, by settings and lists that were read already. */
 export const houseOf = (
-  settings: BranchSettings | undefined,
-  registered: readonly BackendPrinter[] = [],
-  paired: PairedPrinters | null = null,
+  branchId: string | null,
+  { settings, registered, paired }: Read,
 ): House => ({
-  paired: paired ?? NO_PRINTERS,
-  registered,
+  paired,
+  away: printersAway(branchId, paired.printers, registered),
+  registered: registered ?? [],
   assigned: {
     kitchen: settings?.defaultKitchenPrinterId,
     receipts: settings?.defaultReceiptPrinterId,
@@ -63,15 +74,15 @@ export const houseOf = (
 
 async function readPrinters(
   branchId: string | null,
-  isHere: boolean,
-): Promise<Pick<KnownHouse, 'registered' | 'unread'>> {
-  if (!maySeePrinters(branchId)) return { registered: [] };
+): Promise<Partial<Pick<KnownHouse, 'registered' | 'unread'>>> {
+  if (!maySeePrinters(branchId)) return {};
+  const isHere = branchId === useCurrentUserStore.getState().activeBranchId;
   const known = isHere ? queryClient.getQueryData(printersQuery.queryKey) : undefined;
   if (known && !isOnline()) return { registered: known };
   const reading = loadPrinters(queryClient, branchId);
   return withinLimit(reading, { milliseconds: PATIENCE_MS }).then(
     (registered) => ({ registered }),
-    (unread: unknown) => (known ? { registered: known } : { registered: [], unread }),
+    (unread: unknown) => (known ? { registered: known } : { unread }),
   );
 }
 

@@ -34,6 +34,7 @@ type Facts = Partial<Omit<House, 'paired'>> & {
 
 const house = ({ printers = [], kitchenId, ...facts }: Facts): House => ({
   paired: { printers, receiptId: printers[0]?.deviceId ?? null, kitchenId: kitchenId ?? null },
+  away: new Set(),
   registered: [BAR, KITCHEN],
   assigned: { kitchen: 'Cocina' },
   queue: 'open',
@@ -181,6 +182,14 @@ it.each<[string, Facts, string]>([
       menu: { categories: [{ id: '', printStation: 'Barra' }] },
     },
     'sent to Mesón',
+  ],
+  [
+    'no kitchen’s, while the one at the counter is out of service',
+    {
+      registered: [KITCHEN, { ...COUNTER, isActive: false }],
+      menu: { categories: [{ id: '', printStation: 'Barra' }] },
+    },
+    'nowhere',
   ],
   ['no other device, where that is switched off', { queue: 'closed' }, 'nowhere'],
 ])('receipts come out of %s', (_place, facts, expected) => {

@@ -10,6 +10,8 @@ import type { ThermalPrinter } from '../transport/ThermalPrinter';
 export type House = {
   /** Those that it reaches itself. */
   paired: PairedPrinters;
+  /** Those of them that stand in another branch, by their device ids. */
+  away: ReadonlySet<string>;
   /** Those that the branch has, on whichever device. */
   registered: readonly BackendPrinter[];
   /** The ids of those that the branch has chosen. */
@@ -42,18 +44,24 @@ export type PlaceInQueue = { at: 'queue'; printer: BackendPrinter };
 
 export type Place = PlaceHere | PlaceInQueue;
 
-export function placeOfReceipt(house: House): Place | null {
-  const { paired, registered, assigned, menu } = house;
-  const printer = receiptPrinter(paired);
+/**
+ * `failed`: the printer of this device from which it didn't come out. Cooks take a receipt for an order, so theirs gets
+ * it only where people have chosen that, or where there is no other, on or off.
+ */
+export function placeOfReceipt(house: House, failed?: ThermalPrinter): Place | null {
+  const { paired, assigned, menu } = house;
+  const printer = failed ? null : receiptPrinter(paired);
   if (printer) return { at: 'here', printer };
+  // The branch may have that one registered, too.
+  const registered = house.registered.filter(({ id }) => id !== failed?.printerId);
   // A printer's station says little: it has one from the form, also where nothing is made.
   const atCounter = registered.filter(
     (one) => !receivesKitchenTickets(one, assigned.kitchen, menu?.categories),
   );
+  const hasOnlyKitchens = !failed && atCounter.length === 0;
   return inQueue(
-    activePrinter(house, assigned.receipts) ??
-      pickRelayPrinter(atCounter, 'receipt') ??
-      pickRelayPrinter(registered, 'receipt'),
+    activePrinter({ registered }, assigned.receipts) ??
+      pickRelayPrinter(hasOnlyKitchens ? registered : atCounter, 'receipt'),
     house,
   );
 }
@@ -81,7 +89,7 @@ export function placesOfDishes<Dish extends Cooked>(
   for (const dish of dishes.map((one) => asOnMenu(one, house))) {
     const station = normalizeStation(dish.printStation);
     const owner = ownerOf(station, house);
-    const place = placeOfStation(station, owner, house);
+    const place = placeOfStation(station, owner, withoutAway(house)) ?? placeAway(station, house);
     const key = keyOf(place);
     const known = places.get(key) ?? { place, dishes: [], owners: new Set() };
     known.dishes.push(dish);
@@ -103,6 +111,26 @@ function asOnMenu<Dish extends Cooked>(dish: Dish, { menu }: House): Dish {
     ticketPriority: ticketPriority || category?.ticketPriority,
   };
 }
+
+/** Other cooks would make its dishes. */
+function withoutAway(house: House): House {
+  const { paired, away } = house;
+  if (away.size === 0) return house;
+  const printers = printersHere(house);
+  const isReceiptAway = paired.receiptId !== null && away.has(paired.receiptId);
+  const receiptId = isReceiptAway ? (printers[0]?.deviceId ?? null) : paired.receiptId;
+  return { ...house, paired: { ...paired, printers, receiptId } };
+}
+
+export const printersHere = ({ paired, away }: House) =>
+  paired.printers.filter(({ deviceId }) => !away.has(deviceId));
+
+/** Nobody else takes it, and somebody may read there whose it is. */
+const placeAway = (station: string | null, house: House) =>
+  house.away.size > 0 ? placeOfStation(station, null, { ...house, queue: 'closed' }) : null;
+
+export const isAway = (place: Place | null, { away }: House) =>
+  place?.at === 'here' && away.has(place.printer.deviceId);
 
 /** Two tickets that come out of one printer are carried to two places. */
 function keyOf(place: Place | null): string {
@@ -160,8 +188,10 @@ const mayBeOne = (
   { printers }: PairedPrinters,
 ) => printers.length === 1 && !printerId && notPrinterId !== chosen.id;
 
-export const activePrinter = ({ registered }: House, printerId: string | null | undefined) =>
-  registered.find(({ id, isActive }) => isActive && id === printerId) ?? null;
+export const activePrinter = (
+  { registered }: Pick<House, 'registered'>,
+  printerId: string | null | undefined,
+) => registered.find(({ id, isActive }) => isActive && id === printerId) ?? null;
 
 const inQueue = (printer: BackendPrinter | null, { queue }: House): PlaceInQueue | null =>
   printer && queue !== 'closed' ? { at: 'queue', printer } : null;

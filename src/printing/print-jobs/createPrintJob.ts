@@ -35,6 +35,7 @@ const MAY_CHANGE: Readonly<Record<keyof KitchenTicketModel, boolean>> = {
   fontSize: false,
   isCopy: false,
   mayBeRepeated: false,
+  branchName: false,
   isOverdue: true,
   customerName: false,
   customerPhone: false,

@@ -78,8 +78,10 @@ function printHead(paper: EscPosBuilder, ticket: KitchenTicketModel) {
 }
 
 /** What a cook has to know before starting, as large as the paper allows. */
-function warnings({ issuedAt, isOverdue, isCopy, mayBeRepeated }: KitchenTicketModel): string[] {
+function warnings(ticket: KitchenTicketModel): string[] {
+  const { branchName, issuedAt, isOverdue, isCopy, mayBeRepeated } = ticket;
   const texts: string[] = [];
+  if (branchName) texts.push(`SUCURSAL: ${branchName.toUpperCase()}`);
   if (isOverdue) texts.push(`ATRASADA: ${whenSold(issuedAt)}`);
   if (mayBeRepeated) texts.push('PUEDE ESTAR REPETIDA');
   else if (isCopy) texts.push('COPIA');

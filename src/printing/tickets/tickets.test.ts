@@ -245,6 +245,7 @@ it('leaves out nothing that a kitchen ticket knows', () => {
     fontSize: 'EXTRA_LARGE',
     isCopy: true,
     mayBeRepeated: true,
+    branchName: 'Boldo Concón',
     isOverdue: true,
     customerName: 'José',
     customerPhone: '+56 9 8765 4321',

@@ -6,6 +6,8 @@ export type ThermalPrinter = {
   /** Characters a line: 32 on 58 mm paper, 48 on 80 mm. */
   cols: 32 | 48;
   hasAutoCutter: boolean;
+  /** Where it was paired or linked last. Missing on pairings of older releases. */
+  branchId?: string;
   /** The kitchen station whose tickets it prints. */
   station?: string;
   /** The registered printer whose jobs this one prints. */

@@ -5,9 +5,12 @@ import { useThermalPrinters } from '@/printing/paired-printers/thermalPrinters';
 
 /** Whether the kitchen gets the tickets of the till on a printer of its own, whatever its board shows. */
 export function useHasTicketsOnPaper(): boolean {
-  const { data: settings } = useBranchSettings(useCurrentBranchId());
+  const branchId = useCurrentBranchId();
+  const { data: settings } = useBranchSettings(branchId);
   // What the device with the board prints comes out beside it.
-  const hasPrinter = useThermalPrinters(({ printers }) => printers.length > 0);
+  const hasPrinter = useThermalPrinters(({ printers }) =>
+    printers.some((printer) => (printer.branchId ?? branchId) === branchId),
+  );
   const hasChosen = Boolean(settings?.defaultKitchenPrinterId);
   return (hasPrinter || hasChosen) && printsByItself('cuenta', 'POS', settings);
 }

@@ -3,6 +3,7 @@ import type { ConnectionStatus } from '@/printing/paired-printers/createConnecti
 import type { ThermalPrinter } from '@/printing/transport/ThermalPrinter';
 import { Card, ChipGroup, Select, Text } from '@/ui';
 import { colors, space, withAlpha } from '@/ui/tokens';
+import { OtherBranchNote } from './OtherBranchNote';
 import { PairedPrinterActions } from './PairedPrinterActions';
 import { PairedPrinterHead } from './PairedPrinterHead';
 import { RolePill } from './RolePill';
@@ -60,6 +61,7 @@ export function PairedPrinterCard({
         onRename={card.onRename}
         onRemove={card.onRemove}
       />
+      <OtherBranchNote branchId={printer.branchId} />
       <PairedPrinterActions
         status={card.status}
         bleAvailable={card.bleAvailable}

@@ -1,5 +1,6 @@
 import '@/core/device/writeBehindStorage';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { BRANCHES } from '#demo/seed/businesses';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { setToastAdapter } from '@/core/notices/addToast';
@@ -167,7 +168,7 @@ it('takes a printer by hand where there is no Bluetooth', async () => {
   fireEvent.changeText(screen.getByLabelText('ID del dispositivo (BLE)'), ' aa:bb:cc:dd:ee:0f ');
   await press('Agregar');
   expect(useThermalPrinters.getState().printers).toEqual([
-    printer('Barra', { deviceId: 'AA:BB:CC:DD:EE:0F' }),
+    printer('Barra', { deviceId: 'AA:BB:CC:DD:EE:0F', branchId: BRANCHES.center }),
   ]);
   expect(screen.getByRole('button', { name: 'Conectar' })).toBeDisabled();
 });

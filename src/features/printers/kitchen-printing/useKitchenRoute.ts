@@ -3,7 +3,7 @@ import { useBranchSettings } from '@/domain/branches/branchQueries';
 import { useCategories } from '@/domain/catalog/categories/categoryQueries';
 import { useThermalPrinters } from '@/printing/paired-printers/thermalPrinters';
 import { houseOf } from '@/printing/places/readHouse';
-import { placesOfDishes } from '@/printing/places/whereItPrints';
+import { isAway, placesOfDishes } from '@/printing/places/whereItPrints';
 import { describePrinterRole } from '@/printing/server-printers/describePrinterRole';
 import { usePrinters } from '@/printing/server-printers/printerQueries';
 
@@ -18,8 +18,9 @@ export function useKitchenRoute() {
   const defaultId = settings.data?.defaultKitchenPrinterId;
   // A printer at the bar gets only what is made there.
   const dishes = [{ printStation: null }, ...(categories.data ?? [])];
-  const places = placesOfDishes(dishes, houseOf(settings.data, registered.data, paired));
-  const here = places.find(({ place }) => place?.at === 'here')?.place;
+  const house = houseOf(branchId, { settings: settings.data, registered: registered.data, paired });
+  const places = placesOfDishes(dishes, house);
+  const here = places.find(({ place }) => place?.at === 'here' && !isAway(place, house))?.place;
   const printer = here?.at === 'here' ? here.printer : null;
   const link = registered.data?.find(({ id, isActive }) => isActive && id === printer?.printerId);
   const needsCategories = Boolean(link?.printStation) && link?.id !== defaultId;
