@@ -191,8 +191,13 @@ it('finds a way for every receipt', async () => {
   await waitFor(() => expect(jobs()).toHaveLength(2));
   expect(printHtml).toHaveBeenCalledTimes(2);
 
-  // The branch has registered it, too.
+  // The branch has registered it, too, and the other one is the cooks'.
   pairTestPrinters({ printerId: printerId('Caja') }).off.add('caja');
+  await print(({ receipt }) => [receipt(id)]);
+  expect(jobs()).toHaveLength(2);
+  expect(printHtml).toHaveBeenCalledTimes(3);
+  shift.setBranch({ defaultReceiptPrinterId: printerId('Cocina') });
+  await queryClient.invalidateQueries();
   await print(({ receipt }) => [receipt(id)]);
   const last = [...shift.demo.state.printJobs.values()].at(-1);
   expect(last?.printerId).toBe(printerId('Cocina'));

@@ -10,13 +10,7 @@ import { notePrintedBill } from '@/domain/sales/payments/printedBills';
 import type { ReceiptMeta } from '../documents/formatReceipt';
 import { printReceipt } from '../paired-printers/printReceipt';
 import { readHouse } from '../places/readHouse';
-import {
-  type House,
-  NO_PRINTERS,
-  type Place,
-  type PlaceHere,
-  placeOfReceipt,
-} from '../places/whereItPrints';
+import { type Place, placeOfReceipt } from '../places/whereItPrints';
 import type { ReceiptExtra } from './buildReceiptMeta';
 import { printReceiptPage } from './printReceiptPage';
 import { queueReceipt } from './queueReceipt';
@@ -46,7 +40,7 @@ export function usePrintReceipt() {
     if (place?.at !== 'here') return printElsewhere(order, meta, place);
     const outcome = await printReceipt(order.id, meta, order);
     if (outcome === 'printed') return hapticSuccess();
-    const elsewhere = () => printElsewhere(order, meta, placeOfReceipt(without(place, house)));
+    const elsewhere = () => printElsewhere(order, meta, placeOfReceipt(house, place.printer));
     if (outcome === 'failed') return elsewhere();
     tellInDoubt(() => void run(() => elsewhere().catch(tellFailed)));
   }
@@ -66,13 +60,6 @@ export function usePrintReceipt() {
       run(() => printOrder(orderId, receiptMeta(extra)).catch(tellFailed)),
   };
 }
-
-/** A printer that has failed here isn't asked through the service either, which may have it registered. */
-const without = ({ printer }: PlaceHere, house: House): House => ({
-  ...house,
-  paired: NO_PRINTERS,
-  registered: house.registered.filter(({ id }) => id !== printer.printerId),
-});
 
 const tellFailed = (error: unknown) =>
   addToast({
