@@ -16,10 +16,16 @@ export function readPairedPrinters(text: string): PairedPrinters | null {
   const record: StoredRecord | null = JSON.parse(text);
   if (!Array.isArray(record?.printers)) return null;
   return {
-    printers: record.printers.filter(isThermalPrinter),
+    printers: record.printers.filter(isThermalPrinter).map(withOwnLink),
     receiptId: idOrNull(record.receiptId) ?? idOrNull(record.selectedId),
     kitchenId: idOrNull(record.kitchenId),
   };
+}
+
+/** Older releases let two printers stand for the same registered one, and only the first got its papers. */
+function withOwnLink(printer: ThermalPrinter, index: number, all: ThermalPrinter[]) {
+  const first = all.findIndex(({ printerId }) => printerId === printer.printerId);
+  return printer.printerId && first < index ? { ...printer, printerId: undefined } : printer;
 }
 
 const idOrNull = (value: unknown) => (typeof value === 'string' ? value : null);

@@ -55,6 +55,33 @@ it('gives each role to a printer that is there', async () => {
   expect(roles()).toEqual(['', null, null]);
 });
 
+it('lets one printer stand for a registered one', async () => {
+  const store = await startApp({
+    printers: [
+      { ...printer('A'), printerId: 'kitchen', station: 'Cocina' },
+      { ...printer('B'), printerId: 'bar', station: 'BARRA' },
+      // Older releases left it like this.
+      { ...printer('C'), printerId: 'kitchen' },
+    ],
+  });
+  await store.hydrateThermalPrinters();
+  const links = () =>
+    store.useThermalPrinters
+      .getState()
+      .printers.map(({ deviceId, printerId, station }) => [deviceId, printerId, station]);
+  const bar = ['B', 'bar', 'BARRA'];
+  expect(links()).toEqual([['A', 'kitchen', 'Cocina'], bar, ['C', undefined, undefined]]);
+  store.linkThermalPrinter('C', { id: 'kitchen', printStation: 'COCINA' });
+  expect(links()).toEqual([['A', undefined, undefined], bar, ['C', 'kitchen', 'Cocina']]);
+  store.addThermalPrinter({ ...printer('D'), printerId: 'kitchen' });
+  expect(links()).toEqual([
+    ['A', undefined, undefined],
+    bar,
+    ['C', undefined, 'Cocina'],
+    ['D', 'kitchen', undefined],
+  ]);
+});
+
 it.each([
   ['an older record', { printers: [printer('A')], selectedId: 'A' }, ['A', 'A', null]],
   [

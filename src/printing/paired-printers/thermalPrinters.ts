@@ -1,5 +1,7 @@
 import { deviceStore } from '@/core/device/deviceStore';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { normalizeStation } from '@/domain/kitchen/routing/normalizeStation';
+import type { BackendPrinter } from '../server-printers/BackendPrinter';
 import type { ThermalPrinter } from '../transport/ThermalPrinter';
 import { getThermalTransport } from '../transport/transportRegistry';
 import type { PairedPrinters } from './readPairedPrinters';
@@ -19,7 +21,7 @@ export const hydrateThermalPrinters = hydrate;
 export function addThermalPrinter(printer: ThermalPrinter) {
   const paired = { ...printer, ...standsHere() };
   change(({ printers, receiptId }) => ({
-    printers: [...without(printers, printer.deviceId), paired],
+    printers: [...without(printers, printer.deviceId).map(withoutLink(printer.printerId)), paired],
     receiptId: receiptId ?? printer.deviceId,
   }));
 }
@@ -59,16 +61,53 @@ export function updateThermalPrinter(deviceId: string, changes: Partial<ThermalP
   const all = changes.printerId ? { ...changes, ...standsHere() } : changes;
   change(({ printers }) => ({
     printers: printers.map((printer) =>
-      printer.deviceId === deviceId ? { ...printer, ...all } : printer,
+      printer.deviceId === deviceId
+        ? { ...printer, ...all }
+        : withoutLink(changes.printerId)(printer),
     ),
   }));
 }
+
+/**
+ * Papers for a registered printer come out of this one from now on. A station of the same name goes with them: it
+ * would keep the dishes that this device sells at the printer that had both.
+ */
+export function linkThermalPrinter(
+  deviceId: string,
+  { id, printStation }: Pick<BackendPrinter, 'id' | 'printStation'>,
+) {
+  const { printers } = useThermalPrinters.getState();
+  const earlier = printers.find(
+    (printer) =>
+      printer.deviceId !== deviceId &&
+      printer.printerId === id &&
+      normalizeStation(printer.station) === normalizeStation(printStation),
+  );
+  const station = printers.find(hasId(deviceId))?.station ?? earlier?.station;
+  updateThermalPrinter(deviceId, { printerId: id, notPrinterId: undefined, station });
+  if (earlier) updateThermalPrinter(earlier.deviceId, { station: undefined });
+}
+
+/** For printers that another one replaces. They keep the receipts, which nobody looks for in a kitchen. */
+export const giveUpKitchen = (deviceIds: readonly string[], successorId: string) =>
+  change(({ printers, kitchenId }) => ({
+    printers: printers.map((printer) =>
+      deviceIds.includes(printer.deviceId) ? { ...printer, station: undefined } : printer,
+    ),
+    kitchenId: kitchenId !== null && deviceIds.includes(kitchenId) ? successorId : kitchenId,
+  }));
 
 export const receiptPrinter = ({ printers, receiptId }: PairedPrinters) =>
   printers.find(hasId(receiptId)) ?? null;
 
 export const kitchenPrinter = (paired: PairedPrinters) =>
   paired.printers.find(hasId(paired.kitchenId)) ?? receiptPrinter(paired);
+
+/** Of two printers that stand for the same registered one, only the first would get its papers. */
+const withoutLink =
+  (printerId: string | undefined) =>
+  (printer: ThermalPrinter): ThermalPrinter =>
+    printerId && printer.printerId === printerId ? { ...printer, printerId: undefined } : printer;
 
 const hasId =
   (id: string | null) =>

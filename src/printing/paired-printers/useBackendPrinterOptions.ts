@@ -9,6 +9,7 @@ export function useBackendPrinterOptions() {
       value: id,
       label: printStation ? `${name} · ${printStation}` : name,
     })),
+    find: (printerId: string | null) => data?.find(({ id }) => id === printerId),
     isLoading,
   };
 }

@@ -26,6 +26,8 @@ type PairedPrinterCardProps = {
   /** The registered printers that it can be linked to, once they are known. */
   backendPrinters?: BackendPrinters;
   loadsBackendPrinters?: boolean;
+  /** This device takes what others have queued. */
+  printsForOthers?: boolean;
   onConnect: () => void;
   onDisconnect: () => void;
   onTest: () => void;
@@ -50,6 +52,7 @@ export function PairedPrinterCard({
   stationDuplicated = false,
   backendPrinters,
   loadsBackendPrinters = false,
+  printsForOthers = false,
   onSetPrinterId,
   ...card
 }: PairedPrinterCardProps) {
@@ -107,7 +110,7 @@ export function PairedPrinterCard({
             onChange={onSetPrinterId}
           />
           <Text variant="caption" tone="muted">
-            {linkHint(printer, backendPrinters)}
+            {linkHint(printer, printsForOthers, backendPrinters)}
           </Text>
         </View>
       )}
@@ -122,9 +125,14 @@ function withoutLink(backendPrinters: BackendPrinters | undefined) {
 
 function linkHint(
   { printerId, notPrinterId }: ThermalPrinter,
+  printsForOthers: boolean,
   backendPrinters: BackendPrinters = [],
 ) {
-  if (printerId) return 'Recibe los trabajos que encola el servidor para esta impresora.';
+  if (printerId) {
+    return printsForOthers
+      ? 'Recibe los trabajos que encola el servidor para esta impresora.'
+      : 'Imprime lo que se pide en este equipo. Para recibir también lo de otros, activá «Imprimir automáticamente en este teléfono».';
+  }
   const other = backendPrinters.find(({ value }) => value === notPrinterId);
   return other
     ? `«${other.label}» está en otro equipo: sus comandas van para allá. Si es esta, vinculala.`

@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { useOptionalChoice } from '@/core/timing/useOptionalChoice';
 import { normalizeStation } from '@/domain/kitchen/routing/normalizeStation';
 import {
+  linkThermalPrinter,
   removeThermalPrinter,
   setKitchenPrinter,
   setReceiptPrinter,
@@ -10,6 +11,7 @@ import {
 } from '@/printing/paired-printers/thermalPrinters';
 import { useBackendPrinterOptions } from '@/printing/paired-printers/useBackendPrinterOptions';
 import type { usePrinterConnection } from '@/printing/paired-printers/usePrinterConnection';
+import { useStationMode } from '@/printing/station/stationMode';
 import type { ThermalPrinter } from '@/printing/transport/ThermalPrinter';
 import { Text } from '@/ui';
 import { space } from '@/ui/tokens';
@@ -24,6 +26,7 @@ export function PairedPrinters({ connection }: PairedPrintersProps) {
   const toggleKitchen = useOptionalChoice(kitchenId, setKitchenPrinter);
   const commands = usePrinterCommands(connection);
   const registered = useBackendPrinterOptions();
+  const { enabled: printsForOthers } = useStationMode();
   const { printer: inKitchen } = useKitchenRoute();
   return (
     <View style={styles.list}>
@@ -59,9 +62,12 @@ export function PairedPrinters({ connection }: PairedPrintersProps) {
             onToggleKitchen={() => toggleKitchen(deviceId)}
             onSetCols={(cols) => change({ cols })}
             onSetStation={(station) => change({ station: station.trim() || undefined })}
-            onSetPrinterId={(printerId) =>
-              change({ printerId: printerId ?? undefined, notPrinterId: undefined })
-            }
+            printsForOthers={printsForOthers}
+            onSetPrinterId={(printerId) => {
+              const chosen = registered.find(printerId);
+              if (chosen) linkThermalPrinter(deviceId, chosen);
+              else change({ printerId: undefined, notPrinterId: undefined });
+            }}
           />
         );
       })}

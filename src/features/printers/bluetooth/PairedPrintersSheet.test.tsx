@@ -1,11 +1,14 @@
+import '#tests/rights/OnePage';
 import '@/core/device/writeBehindStorage';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { BRANCHES } from '#demo/seed/businesses';
+import { printerId } from '#demo/seed/printers';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { setToastAdapter } from '@/core/notices/addToast';
 import { androidPermissions } from '@/platform/androidPermissions';
 import { useThermalPrinters } from '@/printing/paired-printers/thermalPrinters';
+import { setStationModeEnabled } from '@/printing/station/stationMode';
 import type { ThermalPrinter } from '@/printing/transport/ThermalPrinter';
 import type { FoundPrinter, ThermalTransport } from '@/printing/transport/ThermalTransport';
 import { setThermalTransportFactory } from '@/printing/transport/transportRegistry';
@@ -154,6 +157,28 @@ it('keeps what people decide for a printer, also when they close the sheet in mi
   type(['', 'parrilla']);
   await act(async () => sheet.unmount());
   expect(paired().printers.map(({ station }) => station)).toEqual([undefined, 'parrilla']);
+});
+
+it('links the printer that took the place of another one, which gives up what it had', async () => {
+  const kitchen = { printerId: printerId('Cocina'), station: 'COCINA' };
+  const sheet = open([printer('Vieja', kitchen), printer('Nueva')]);
+  const getsJobs = /^Recibe los trabajos que encola/;
+  await screen.findByText(/^Imprime lo que se pide en este equipo/);
+  expect(screen.queryByText(getsJobs)).toBeNull();
+  act(() => setStationModeEnabled(true));
+  expect(screen.getAllByText(getsJobs)).toHaveLength(1);
+
+  const links = screen.getAllByRole('button', { name: /^Impresora del sistema/ });
+  fireEvent.press(links[1] as (typeof links)[number]);
+  fireEvent.press(await screen.findByRole('button', { name: 'Cocina · COCINA' }));
+  expect(screen.getAllByText(getsJobs)).toHaveLength(1);
+  // What its card showed before is not saved again.
+  await act(async () => sheet.unmount());
+  expect(useThermalPrinters.getState().printers).toEqual([
+    printer('Vieja'),
+    printer('Nueva', kitchen),
+  ]);
+  setStationModeEnabled(false);
 });
 
 it('takes a printer by hand where there is no Bluetooth', async () => {

@@ -11,6 +11,12 @@ type StationFieldProps = {
 
 export function StationField({ station = '', isDuplicated, onSave }: StationFieldProps) {
   const [typed, setTyped] = useState(station);
+  const [known, setKnown] = useState(station);
+  // Another printer may have taken it over, and what was here before must not be saved again.
+  if (station !== known) {
+    setKnown(station);
+    setTyped(station);
+  }
   const save = () => onSave(typed);
   // Closing the sheet takes the field away without taking its focus first.
   const saveOnLeaving = useEffectEvent(() => {
