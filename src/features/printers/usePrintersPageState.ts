@@ -14,7 +14,7 @@ export function usePrintersPageState() {
   return {
     items: printers.map((printer) => ({
       printer,
-      role: describePrinterRole(printer, settings, stations),
+      role: describePrinterRole(printer, settings, stations, printers),
     })),
     /** Undefined until the branch's settings are known, null when nothing takes the rest. */
     kitchenPrinterName:

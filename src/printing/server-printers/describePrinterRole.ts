@@ -11,24 +11,29 @@ export type PrinterRole = {
 
 type DefaultPrinters = Pick<BranchSettings, 'defaultKitchenPrinterId' | 'defaultReceiptPrinterId'>;
 
+type CategoryStations = readonly (string | null | undefined)[];
+
 /**
  * What a registered printer receives. Undefined settings are still loading; without `categoryStations`
  * every station counts as used.
  */
 export function describePrinterRole(
-  { id, printStation }: BackendPrinter,
+  printer: BackendPrinter,
   settings: DefaultPrinters | null | undefined,
-  categoryStations?: readonly (string | null | undefined)[],
+  categoryStations?: CategoryStations,
+  /** All of the branch: dishes with a station go to the printer that has the same. */
+  registered: readonly BackendPrinter[] = [],
 ): PrinterRole {
   if (settings === undefined) return { label: 'Cargando…', tone: 'idle', hint: null };
 
-  const station = normalizeStation(printStation);
-  const isServed =
-    station !== null &&
-    (categoryStations?.some((name) => normalizeStation(name) === station) ?? true);
+  const { id } = printer;
+  const station = normalizeStation(printer.printStation);
+  const isServed = servedStation(printer, categoryStations) !== null;
+  const isAlone = stationsElsewhere(id, registered, categoryStations).length === 0;
+  const rest = isAlone ? 'todas las comandas' : 'comandas sin estación propia';
   const parts = [
     isServed && `comandas de ${station}`,
-    settings?.defaultKitchenPrinterId === id && (isServed ? 'todo lo demás' : 'todas las comandas'),
+    settings?.defaultKitchenPrinterId === id && (isServed ? 'todo lo demás' : rest),
     settings?.defaultReceiptPrinterId === id && 'comprobantes',
   ].filter((part) => part !== false);
 
@@ -41,6 +46,27 @@ export function describePrinterRole(
       ? `Su estación ${station} no la usa ninguna categoría: por ahí no le va a llegar nada.`
       : null,
   };
+}
+
+/** The stations whose dishes go to other printers, whatever the branch chooses for the rest, and these printers. */
+export function stationsElsewhere(
+  printerId: string,
+  registered: readonly BackendPrinter[],
+  categoryStations?: CategoryStations,
+): [station: string, printer: BackendPrinter][] {
+  const owners = new Map<string, BackendPrinter>();
+  for (const printer of registered) {
+    const station = printer.isActive && servedStation(printer, categoryStations);
+    if (station && !owners.has(station)) owners.set(station, printer);
+  }
+  return [...owners].filter(([, { id }]) => id !== printerId);
+}
+
+/** The station of a printer, if some category has it as well. */
+function servedStation({ printStation }: BackendPrinter, categoryStations?: CategoryStations) {
+  const station = normalizeStation(printStation);
+  const isUsed = categoryStations?.some((name) => normalizeStation(name) === station) ?? true;
+  return isUsed ? station : null;
 }
 
 const idleHint = (station: string | null) =>

@@ -47,6 +47,17 @@ it.each([
   expect(describePrinterRole(printer(station), settings, stations)).toMatchObject({ label, hint });
 });
 
+it.each([
+  ['the bar has its own', {}, 'Comandas sin estación propia'],
+  ['that of the bar is off', { isActive: false }, 'Todas las comandas'],
+  ['no dish belongs to the other one', { printStation: 'PATIO' }, 'Todas las comandas'],
+])('tells what the printer of the kitchen receives where %s', (_case, changes, label) => {
+  const bar = { id: 'bar', printStation: 'barra', isActive: true, ...changes } as BackendPrinter;
+  const chosen = { defaultKitchenPrinterId: 'p' };
+  const registered = [bar, printer()];
+  expect(describePrinterRole(printer(), chosen, ['Barra'], registered).label).toBe(label);
+});
+
 it('registers a printer once although the answer is lost, and brings a deleted one back', async () => {
   const undo = collectUndo();
   const { result } = renderHook(

@@ -71,7 +71,7 @@ describe('the printer of the kitchen', () => {
     });
     expect(await read('Caja')).toMatchObject({
       printer: { name: 'Térmica' },
-      destination: 'Caja · Todas las comandas',
+      destination: 'Caja · Comandas sin estación propia',
       canReconnect: true,
       status: { title: 'Impresora desconectada' },
     });

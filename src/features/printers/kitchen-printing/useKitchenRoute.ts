@@ -32,6 +32,7 @@ export function useKitchenRoute() {
       // Receipts don't count here.
       { defaultKitchenPrinterId: defaultId },
       categories.data?.map(({ printStation }) => printStation),
+      registered.data,
     );
   const defaultName = registered.data?.find(({ id }) => id === defaultId)?.name;
 
