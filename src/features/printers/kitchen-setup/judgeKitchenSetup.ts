@@ -19,8 +19,9 @@ export type KitchenSetup = {
   cols: Cols;
   /** Registered by a save that failed later on, for the next attempt. */
   createdPrinter: BackendPrinter | null;
-  /** For what people agreed to change the branch's route, sent a test, and saw it on paper. */
+  /** For what people agreed to change the branch's route and to replace printers, sent a test, and saw it on paper. */
   routeConfirmKey: string;
+  replaceConfirmKey: string;
   testSignature: string;
   paperSignature: string;
 };
@@ -34,6 +35,7 @@ export const NO_SETUP: KitchenSetup = {
   cols: 32,
   createdPrinter: null,
   routeConfirmKey: '',
+  replaceConfirmKey: '',
   ...UNPROVEN,
 };
 
@@ -75,10 +77,18 @@ export function judgeKitchenSetup(
     isFirst ||
     !receivesKitchenTickets(destination, kitchenPrinterId, categories.data);
   const isRouteConfirmed = setup.routeConfirmKey === routeKey;
-  const hasConflict =
-    device !== null &&
-    destination !== undefined &&
-    kitchenDestinationConflict(paired, device.deviceId, destination.id, destination.printStation);
+  const inItsPlace =
+    device && destination
+      ? kitchenDestinationConflict(
+          paired,
+          device.deviceId,
+          destination.id,
+          destination.printStation,
+        )
+      : [];
+  const replaceKey = JSON.stringify([destinationId, inItsPlace.map(({ deviceId }) => deviceId)]);
+  const isReplacing = inItsPlace.length > 0 && setup.replaceConfirmKey === replaceKey;
+  const hasConflict = inItsPlace.length > 0 && !isReplacing;
   return {
     destination,
     stationsKey,
@@ -86,6 +96,9 @@ export function judgeKitchenSetup(
     routeKey,
     isChosen,
     hasConflict,
+    replaceKey,
+    /** Those that give way to the new one when it is saved. */
+    replaced: isReplacing ? inItsPlace : [],
     isRouteRequired,
     isRouteConfirmed,
     isRouteAllowed:

@@ -1,7 +1,8 @@
 import '@/core/device/writeBehindStorage';
-import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { act, renderHook } from '@testing-library/react-native';
 import { BRANCHES } from '#demo/seed/businesses';
 import { printerId } from '#demo/seed/printers';
+import { setUpKitchenPrinter } from '#tests/setUpKitchenPrinter';
 import { startTestShift } from '#tests/startTestShift';
 import { stumbleAfter } from '#tests/stumbleAfter';
 import { androidPermissions } from '@/platform/androidPermissions';
@@ -38,20 +39,8 @@ const settings = () => shift.demo.state.branches.get(BRANCHES.center)?.settings 
 const registered = () => [...shift.demo.state.printers.values()];
 const writes = () => shift.takeCalls().filter((call) => !call.startsWith('GET'));
 
-/** A person who has seen the test on paper, one press away from saving. */
 async function setUpUntilSave(destinationId: string) {
-  const { result } = renderHook(() => useKitchenPrinterSetup(onClose), {
-    wrapper: shift.wrapper,
-  });
-  await waitFor(() => expect(result.current.isReady).toBe(true));
-  await act(() => result.current.scan());
-  act(() => result.current.chooseDevice('kitchen'));
-  await act(() => result.current.connect());
-  act(() => result.current.chooseDestination(destinationId));
-  act(() => result.current.confirmRoute(true));
-  await act(() => result.current.test());
-  act(() => result.current.confirmPaper());
-  expect(result.current).toMatchObject({ step: 3, isOnPaper: true, error: null });
+  const result = await setUpKitchenPrinter(shift, { deviceId: 'kitchen', destinationId, onClose });
   act(() => result.current.setAutomatic(true));
   shift.takeCalls();
   return result;
@@ -107,6 +96,38 @@ it.each([
   const result = await setUpUntilSave(printerId('Cocina'));
   await act(() => result.current.finish());
   expect(settings().defaultKitchenPrinterId).toBe(printerId('Cocina'));
+});
+
+it('replaces the printer that had the kitchen, which keeps its receipts and its place at the bar', async () => {
+  const old = { name: 'Vieja', cols: 48, hasAutoCutter: true } as const;
+  const link = { printerId: printerId('Cocina'), station: 'COCINA' };
+  const printers = [
+    { ...old, ...link, deviceId: 'old' },
+    { ...old, deviceId: 'bar', printerId: 'bar', station: 'BARRA' },
+  ];
+  useThermalPrinters.setState({ printers, receiptId: 'old', kitchenId: 'old' });
+  Object.assign(settings(), { defaultKitchenPrinterId: printerId('Caja') });
+  const result = await setUpUntilSave(printerId('Cocina'));
+  expect(useThermalPrinters.getState().printers).toEqual(printers);
+  // The spare one takes narrower paper.
+  act(() => result.current.setCols(32));
+  await act(() => result.current.test());
+  act(() => result.current.confirmPaper());
+  await act(() => result.current.finish());
+  expect(useThermalPrinters.getState()).toMatchObject({
+    printers: [
+      { deviceId: 'old', printerId: undefined, station: undefined },
+      { deviceId: 'bar', printerId: 'bar', station: 'BARRA' },
+      { deviceId: 'kitchen', cols: 32, ...link },
+    ],
+    receiptId: 'old',
+    kitchenId: 'kitchen',
+  });
+  expect(registered().find(({ name }) => name === 'Cocina')).toMatchObject({
+    paperWidth: 'MM_58',
+    printStation: 'COCINA',
+  });
+  expect(settings().defaultKitchenPrinterId).toBe(printerId('Caja'));
 });
 
 it('says when a search heard no printer', async () => {
@@ -169,5 +190,6 @@ it.each([
   ['one for another station', { deviceId: 'bar', printerId: 'p2', station: 'BAR' }, false],
 ])('a destination beside %s is taken: %s', (_case, other, expected) => {
   const paired = { name: 'Otra', cols: 48, hasAutoCutter: true, ...other } as const;
-  expect(kitchenDestinationConflict([paired], 'kitchen', 'p1', 'Cocina')).toBe(expected);
+  const taken = kitchenDestinationConflict([paired], 'kitchen', 'p1', 'Cocina');
+  expect(taken).toEqual(expected ? [paired] : []);
 });

@@ -19,15 +19,15 @@ export const stationsKeyOf = (categories: readonly Pick<Category, 'printStation'
 export const kitchenSetupSignature = (deviceId: string, configurationKey: string, cols: Cols) =>
   JSON.stringify([deviceId, configurationKey, cols]);
 
-/** Whether another printer of this device serves the same registered printer, or its station. */
+/** The other printers of this device that serve the same registered printer, or its station. */
 export function kitchenDestinationConflict(
   printers: readonly ThermalPrinter[],
   deviceId: string,
   printerId: string,
   station?: string | null,
-): boolean {
+): ThermalPrinter[] {
   const wanted = normalizeStation(station);
-  return printers.some(
+  return printers.filter(
     (printer) =>
       printer.deviceId !== deviceId &&
       (printer.printerId === printerId ||

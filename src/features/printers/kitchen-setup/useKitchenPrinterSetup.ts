@@ -37,7 +37,7 @@ export function useKitchenPrinterSetup(onClose: () => void) {
 
   const { device, cols } = setup;
   const judgement = judgeKitchenSetup(setup, configuration, paired);
-  const { destination, signature, routeKey, isRouteAllowed } = judgement;
+  const { destination, signature, routeKey, replaceKey, isRouteAllowed } = judgement;
   const canTest = device !== null && configuration.isReady && isRouteAllowed;
 
   /** What went wrong on a step still explains the way back, but not the next step. */
@@ -126,6 +126,7 @@ export function useKitchenPrinterSetup(onClose: () => void) {
     setCols: (next: Cols) => change({ cols: next, ...UNPROVEN }),
     confirmRoute: (isConfirmed: boolean) =>
       change({ routeConfirmKey: isConfirmed ? routeKey : '' }),
+    replace: () => change({ replaceConfirmKey: replaceKey }),
     scan: () => operation.run(discovery.scan),
     connect: () => operation.run(connect),
     test: () => operation.run(test),

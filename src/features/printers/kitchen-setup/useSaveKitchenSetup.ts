@@ -1,5 +1,9 @@
 import { useUpdateBranchSettings } from '@/domain/branches/branchQueries';
-import { addThermalPrinter, setKitchenPrinter } from '@/printing/paired-printers/thermalPrinters';
+import {
+  addThermalPrinter,
+  giveUpKitchen,
+  setKitchenPrinter,
+} from '@/printing/paired-printers/thermalPrinters';
 import { printFailureText } from '@/printing/printFailureText';
 import type { BackendPrinter } from '@/printing/server-printers/BackendPrinter';
 import { useCreatePrinter, useUpdatePrinter } from '@/printing/server-printers/printerQueries';
@@ -60,33 +64,36 @@ export function useSaveKitchenSetup(
   }
 
   async function registerPrinter({ device, setup }: Save): Promise<BackendPrinter> {
-    const paperWidth = paperWidthOf(setup.cols);
     const printer =
       setup.createdPrinter ??
       (await createPrinter.mutateAsync({
         name: `${device.name} · Comandas`,
         type: 'BLUETOOTH',
         connectionType: 'BLUETOOTH',
-        paperWidth,
+        paperWidth: paperWidthOf(setup.cols),
         hasAutoCutter: false,
       }));
     change({ createdPrinter: printer });
-    if (printer.paperWidth === paperWidth) return printer;
-    const corrected = await updatePrinter.mutateAsync({
-      id: printer.id,
-      input: { paperWidth },
-    });
+    const corrected = await withPaper(printer, setup);
     change({ createdPrinter: corrected });
     return corrected;
   }
 
+  async function withPaper(printer: BackendPrinter, { cols }: KitchenSetup) {
+    const paperWidth = paperWidthOf(cols);
+    if (printer.paperWidth === paperWidth) return printer;
+    return updatePrinter.mutateAsync({ id: printer.id, input: { paperWidth } });
+  }
+
   async function writeToServer(save: Save): Promise<BackendPrinter> {
+    const { destination, replaced, isRouteRequired } = save.judgement;
     try {
-      const printer = save.judgement.destination ?? (await registerPrinter(save));
-      if (save.judgement.isRouteRequired && branchId) {
+      const printer = destination ?? (await registerPrinter(save));
+      if (isRouteRequired && branchId) {
         await updateSettings.mutateAsync({ branchId, defaultKitchenPrinterId: printer.id });
       }
-      return printer;
+      // Last of all: what it changes voids the test, and another attempt would need a new one.
+      return replaced.length > 0 ? await withPaper(printer, save.setup) : printer;
     } catch (error) {
       const reason = printFailureText(error) || 'Comprueba tu conexión e intenta nuevamente.';
       throw new Error(`No se pudo guardar el destino. ${reason}`);
@@ -105,6 +112,10 @@ export function useSaveKitchenSetup(
       printerId: printer.id,
       station: printer.printStation ?? undefined,
     });
+    giveUpKitchen(
+      judgement.replaced.map(({ deviceId }) => deviceId),
+      device.deviceId,
+    );
     if (judgement.isRouteRequired || printer.id === kitchenPrinterId) {
       setKitchenPrinter(device.deviceId);
     }

@@ -1,4 +1,6 @@
+import { useThermalPrinters } from '@/printing/paired-printers/thermalPrinters';
 import type { BackendPrinter } from '@/printing/server-printers/BackendPrinter';
+import { stationsElsewhere } from '@/printing/server-printers/describePrinterRole';
 import { Button, Callout, ChipGroup, ChoiceGroup, SwitchRow, Text } from '@/ui';
 import { font } from '@/ui/tokens';
 import { colsOf, ROLL_WIDTHS, rollValue } from '../../bluetooth/rollWidths';
@@ -51,23 +53,64 @@ function DestinationChoice({ setup }: { setup: KitchenPrinterSetup }) {
         disabled={!setup.canRoute}
         onPress={() => setup.chooseDestination(NEW_DESTINATION)}
       />
-      {isNew ? (
-        <ChipGroup
-          label="Ancho del rollo"
-          value={rollValue(setup.cols)}
-          options={ROLL_WIDTHS}
-          onChange={(width) => setup.setCols(colsOf(width))}
-        />
-      ) : null}
+      {isNew ? <RollWidth setup={setup} /> : null}
       {setup.hasConflict ? (
         <Callout
           variant="warning"
           title="Ya está asociada a otra impresora de este teléfono"
           description="Revisa las conexiones en configuración avanzada. No reemplazaremos esa asociación automáticamente."
+          action={{ label: 'Reemplazar', onPress: setup.replace }}
         />
       ) : null}
+      {setup.replaced.length > 0 ? <Replacement setup={setup} /> : null}
+      {isNew ? <DishesElsewhere setup={setup} /> : null}
       {setup.isChosen && setup.isRouteRequired ? <RouteChange setup={setup} /> : null}
     </>
+  );
+}
+
+const RollWidth = ({ setup }: { setup: KitchenPrinterSetup }) => (
+  <ChipGroup
+    label="Ancho del rollo"
+    value={rollValue(setup.cols)}
+    options={ROLL_WIDTHS}
+    onChange={(width) => setup.setCols(colsOf(width))}
+  />
+);
+
+/** The next best printer may take other paper than the one that has died. */
+function Replacement({ setup }: { setup: KitchenPrinterSetup }) {
+  const { receiptId } = useThermalPrinters();
+  const hasReceipts = setup.replaced.some(({ deviceId }) => deviceId === receiptId);
+  return (
+    <>
+      <Callout
+        role="alert"
+        title="Esta impresora reemplazará a la anterior"
+        description={`Al guardar, las comandas de ${setup.destination?.name} saldrán por esta.${
+          hasReceipts
+            ? ' Los comprobantes siguen en la anterior: si ya no funciona, cámbialo en configuración avanzada.'
+            : ''
+        }`}
+      />
+      <RollWidth setup={setup} />
+    </>
+  );
+}
+
+/** Whoever registers a new printer in place of a dead one would wait for these in vain. */
+function DishesElsewhere({ setup }: { setup: KitchenPrinterSetup }) {
+  const stations = setup.categories.data?.map(({ printStation }) => printStation);
+  const elsewhere = stationsElsewhere('', setup.printers.data ?? [], stations);
+  if (elsewhere.length === 0) return null;
+  const places = elsewhere.map(([station, { name }]) => `${station}, en ${name}`);
+  const canReplace = elsewhere.some(([, printer]) => setup.options.includes(printer));
+  return (
+    <Callout
+      variant="warning"
+      title="Hay platos que siguen saliendo en otra impresora"
+      description={`Los de ${places.join('; los de ')}.${canReplace ? ' Si esta reemplaza a otra, elige esa en la lista.' : ''}`}
+    />
   );
 }
 
