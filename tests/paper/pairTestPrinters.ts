@@ -11,6 +11,9 @@ const PRINTER: ThermalPrinter = {
   hasAutoCutter: true,
 };
 
+/** It lies in a cupboard until one of the others dies. */
+export const SPARE: ThermalPrinter = { ...PRINTER, deviceId: 'repuesto', name: 'Repuesto' };
+
 /** Printers beside the device, the first of which takes everything. Answers what comes out of them. */
 export function pairTestPrinters(...changes: Partial<ThermalPrinter>[]) {
   const printers = changes.map((change) => ({ ...PRINTER, ...change }));
@@ -34,6 +37,7 @@ export function pairTestPrinters(...changes: Partial<ThermalPrinter>[]) {
       papers.push(paperText(Uint8Array.from(bytes), cols).join('\n'));
     },
     disconnect: async () => undefined,
+    scan: async (onFound) => onFound(SPARE),
   }));
   return { papers, from, broken, off };
 }

@@ -1,14 +1,17 @@
 import { setClockAhead } from '#tests/setClockAhead';
 import '@/core/device/writeBehindStorage';
-import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
+import { createElement } from 'react';
 import { found } from '#demo/engine/refusal';
 import { queueKitchenTicket } from '#demo/flows/printJobs';
 import { BRANCHES } from '#demo/seed/businesses';
 import { productId } from '#demo/seed/catalog';
 import { printerId } from '#demo/seed/printers';
+import { PhoneFrame } from '#tests/PhoneFrame';
 import { kitchenTablet } from '#tests/paper/kitchenTablet';
-import { pairTestPrinters } from '#tests/paper/pairTestPrinters';
+import { pairTestPrinters, SPARE } from '#tests/paper/pairTestPrinters';
 import { sampleItem, sampleOrder } from '#tests/paper/sampleOrder';
+import { setUpKitchenPrinter } from '#tests/setUpKitchenPrinter';
 import { startTestShift } from '#tests/startTestShift';
 import { stumbleAfter } from '#tests/stumbleAfter';
 import { queryClient } from '@/core/cache/queryClient';
@@ -19,8 +22,13 @@ import { finishLook } from '@/core/writes/lookLater';
 import { activeCategoriesQuery } from '@/domain/catalog/categories/categoryQueries';
 import { allProductsQuery } from '@/domain/catalog/products/productQueries';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
+import { androidPermissions } from '@/platform/androidPermissions';
 import { keyValueStore } from '@/platform/keyValueStore';
-import { useThermalPrinters } from '../paired-printers/thermalPrinters';
+import {
+  addThermalPrinter,
+  linkThermalPrinter,
+  useThermalPrinters,
+} from '../paired-printers/thermalPrinters';
 import { silentPrinters } from '../places/silentPrinters';
 import { drainPrintQueue } from '../station/drainPrintQueue';
 import { toDrainTargets } from '../station/drainTargets';
@@ -76,7 +84,7 @@ function registerBar() {
 }
 
 const DISHES = [
-  { productNameSnapshot: 'Cazuela', printStation: null },
+  { productNameSnapshot: 'Cazuela', printStation: 'COCINA' },
   { productNameSnapshot: 'Pisco sour', printStation: 'BARRA' },
 ];
 
@@ -119,38 +127,82 @@ const count = (papers: readonly string[]) =>
 const BOTH = 'Cazuela, Pisco sour';
 const TWICE = 'Cazuela, Cazuela, Pisco sour, Pisco sour';
 
-type Papers = { till?: string; bar?: string; kitchen?: string };
+type Papers = { till?: string; bar?: string; kitchen?: string; spare?: string };
 
-it.each<[string, () => (() => Papers) | Promise<() => Papers>, Papers]>([
+const KITCHEN_HERE = { deviceId: 'cocina', printerId: KITCHEN, station: 'COCINA' };
+
+/** The ways to put another printer in the place of one that has died, and gets no more papers. */
+const REPLACED = {
+  'nothing was replaced': async () => undefined,
+  'the kitchen’s printer was replaced step by step': async () => {
+    jest.spyOn(androidPermissions, 'request').mockResolvedValue(true);
+    const { deviceId } = SPARE;
+    const setup = await setUpKitchenPrinter(shift, { deviceId, destinationId: KITCHEN });
+    await act(() => setup.current.finish());
+  },
+  'the kitchen’s printer was replaced by hand': async () => {
+    addThermalPrinter(SPARE);
+    linkThermalPrinter(SPARE.deviceId, { id: KITCHEN, printStation: 'COCINA' });
+  },
+  'the bar’s printer was replaced by hand': async () =>
+    addThermalPrinter({ ...SPARE, station: 'barra' }),
+};
+
+it.each<[string, keyof typeof REPLACED, () => () => Papers, Papers]>([
   [
     'a till with a printer for the bar, and a tablet in the kitchen',
+    'nothing was replaced',
     () => tillWith(TILL, AT_BAR),
     // Of a round, the service sends the kitchen all.
     { kitchen: 'Cazuela, Cazuela, Pisco sour', bar: 'Pisco sour, Pisco sour' },
   ],
   [
+    'the same',
+    'the bar’s printer was replaced by hand',
+    () => tillWith(TILL, AT_BAR),
+    { kitchen: 'Cazuela, Cazuela, Pisco sour', spare: 'Pisco sour, Pisco sour' },
+  ],
+  [
     'a till with printers for kitchen and bar',
-    () => tillWith(TILL, AT_BAR, { deviceId: 'cocina', printerId: KITCHEN }),
+    'nothing was replaced',
+    () => tillWith(TILL, AT_BAR, KITCHEN_HERE),
     { kitchen: 'Cazuela, Cazuela', bar: 'Pisco sour, Pisco sour' },
   ],
   [
+    'the same',
+    'the kitchen’s printer was replaced step by step',
+    () => tillWith(TILL, AT_BAR, KITCHEN_HERE),
+    { spare: 'Cazuela, Cazuela', bar: 'Pisco sour, Pisco sour' },
+  ],
+  [
+    'the same',
+    'the kitchen’s printer was replaced by hand',
+    () => tillWith(TILL, AT_BAR, KITCHEN_HERE),
+    { spare: 'Cazuela, Cazuela', bar: 'Pisco sour, Pisco sour' },
+  ],
+  [
     'a phone, and tablets in the kitchen and at the bar',
+    'nothing was replaced',
     () => {
       registerBar();
       return tillWith();
     },
     { kitchen: 'Cazuela, Cazuela, Pisco sour', bar: 'Pisco sour, Pisco sour' },
   ],
-])('%s: each dish comes out once, where it is made', async (_house, open, expected) => {
-  const papers = await open();
-  await sell(0);
-  await addRound(1);
-  await waitFor(() => expect(papers()).toEqual(expected));
-  await new Promise((resolve) => setTimeout(resolve, 1500));
-  expect(papers()).toEqual(expected);
-  const isOpen = ({ status }: { status: string }) => status !== 'PRINTED';
-  expect([...shift.demo.state.printJobs.values()].filter(isOpen)).toEqual([]);
-});
+])(
+  '%s, where %s: each dish comes out once, where it is made',
+  async (_house, replaced, open, expected) => {
+    const papers = open();
+    await REPLACED[replaced]();
+    await sell(0);
+    await addRound(1);
+    await waitFor(() => expect(papers()).toEqual(expected));
+    await new Promise((resolve) => setTimeout(resolve, 1500));
+    expect(papers()).toEqual(expected);
+    const isOpen = ({ status }: { status: string }) => status !== 'PRINTED';
+    expect([...shift.demo.state.printJobs.values()].filter(isOpen)).toEqual([]);
+  },
+);
 
 /** What it has no printer for is printed by tablets. */
 function tillWith(...printers: Parameters<typeof pairTestPrinters>) {
@@ -160,6 +212,7 @@ function tillWith(...printers: Parameters<typeof pairTestPrinters>) {
   return () => {
     const places = {
       till: count(papers.filter((_paper, index) => from[index] === 'caja')),
+      spare: count(papers.filter((_paper, index) => from[index] === SPARE.deviceId)),
       bar: count([
         ...papers.filter((_paper, index) => from[index] === 'barra'),
         ...(tablets[1]?.papers ?? []),
@@ -425,6 +478,25 @@ it('an accepted web order comes out once at a till whose printer may be the kitc
   expect(count(papers)).toBe(BOTH);
   await waitFor(() => expect(statuses()).toEqual(['PRINTED']));
   expect(titles()).toEqual(['¿«Cocina» es esta impresora?']);
+});
+
+it('keeps tickets at the only printer of a till, and asks with each, until somebody answers', async () => {
+  render(createElement(PhoneFrame, null, null));
+  const { papers } = pairTestPrinters({});
+  const question = '¿«Cocina» es esta impresora?';
+  await sell(0);
+  await sell(1);
+  expect(titles()).toEqual([question, question]);
+  toasts.at(-1)?.action?.onPress();
+  await sell(2);
+  expect(titles()).toHaveLength(3);
+  expect(papers).toHaveLength(3);
+  fireEvent.press(await screen.findByRole('button', { name: 'No, está en otro equipo' }));
+  const tablet = kitchenTablet(shift.demo, KITCHEN);
+  await sell(3);
+  await waitForPapers(tablet.papers, BOTH);
+  expect(titles()).toHaveLength(3);
+  expect(papers).toHaveLength(3);
 });
 
 it('divides what is sold without a network, too', async () => {

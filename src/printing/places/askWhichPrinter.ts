@@ -1,22 +1,27 @@
-import { addToast } from '@/core/notices/addToast';
+import { addToast, dismissNotice } from '@/core/notices/addToast';
 import { askEitherOr } from '@/ui';
-import { updateThermalPrinter } from '../paired-printers/thermalPrinters';
+import {
+  linkThermalPrinter,
+  updateThermalPrinter,
+  useThermalPrinters,
+} from '../paired-printers/thermalPrinters';
 import type { BackendPrinter } from '../server-printers/BackendPrinter';
 import type { ThermalPrinter } from '../transport/ThermalPrinter';
+import { mayBeOne } from './whereItPrints';
 
-/** Whoever leaves the question open isn't asked again until the app starts anew. */
-const asked = new Set<string>();
+let notice = '';
 
 /**
  * The branch has chosen a printer for its kitchen tickets, and only people can see whether it is the one beside
- * this device.
+ * this device. Until somebody says so, every ticket comes out here, and asks.
  */
 export function askWhichPrinter({ deviceId, name }: ThermalPrinter, registered: BackendPrinter) {
-  const question = `${deviceId} ${registered.id}`;
-  if (asked.has(question)) return;
-  asked.add(question);
+  // Its ticket was on the way while somebody answered.
+  const paired = useThermalPrinters.getState();
+  const printer = paired.printers.find((one) => one.deviceId === deviceId);
+  if (!printer || !mayBeOne(printer, registered, paired)) return;
   const title = `¿«${registered.name}» es esta impresora?`;
-  addToast({
+  notice = addToast({
     title,
     description: 'La comanda salió acá.',
     timeout: 0,
@@ -32,9 +37,9 @@ export function askWhichPrinter({ deviceId, name }: ThermalPrinter, registered: 
       confirmLabel: 'Sí',
     });
     if (isSame === null) return;
-    updateThermalPrinter(
-      deviceId,
-      isSame ? { printerId: registered.id } : { notPrinterId: registered.id },
-    );
+    if (isSame) linkThermalPrinter(deviceId, registered);
+    else updateThermalPrinter(deviceId, { notPrinterId: registered.id });
+    // The next ticket may have asked meanwhile.
+    dismissNotice(notice);
   }
 }

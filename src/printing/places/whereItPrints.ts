@@ -182,7 +182,7 @@ function placeElsewhere(
 }
 
 /** A device's only printer, of which nobody has said yet which one of the branch it is. */
-const mayBeOne = (
+export const mayBeOne = (
   { printerId, notPrinterId }: ThermalPrinter,
   chosen: BackendPrinter,
   { printers }: PairedPrinters,
