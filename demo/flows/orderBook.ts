@@ -127,6 +127,7 @@ export function moveOrder(service: Service, order: Order, status: OrderStatus) {
     throw new Refusal(409, 'SPLIT_NOT_FULLY_PAID', 'Faltan partes por cobrar.');
   }
   order.status = status;
+  order.statusChangedAt = service.clock.iso();
   if (['CANCELLED', 'VOIDED', 'REFUNDED'].includes(status)) returnRedemption(service, order);
   if (!isOpen(order)) {
     freeTable(service.state, order.tableId);

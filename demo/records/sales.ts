@@ -153,6 +153,7 @@ export type Order = {
   awaitsReview?: boolean;
   createdAt: string;
   updatedAt: string;
+  statusChangedAt: string;
 };
 
 /** A part of an order that is charged on its own. */

@@ -16,6 +16,7 @@ import './steps/haptics';
 import './steps/offlineQueue';
 import './steps/unsentSales';
 import './steps/cart';
+import './steps/kitchenScreens';
 import './steps/printing';
 import './steps/printHealth';
 import './steps/branchChange';

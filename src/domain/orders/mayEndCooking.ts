@@ -3,6 +3,8 @@ import { lookNow } from '@/core/cache/lookNow';
 import { showDialog } from '@/ui';
 import { partName } from './comboParts';
 import { orderQuery } from './orderQueries';
+import type { PosOrder, PosOrderItem } from './types';
+import { unfinishedDishes } from './unfinishedDishes';
 
 type Question = {
   title: string;
@@ -41,28 +43,57 @@ const QUESTIONS: Readonly<Partial<Record<string, Question>>> = {
   },
 };
 
+/** The service does all that belongs to one step of an order within this. */
+const STEP_MS = 1000;
+
 /**
  * A colleague may have sent a round that people haven't seen yet: nobody would cook it. They are asked
- * once about each dish.
+ * once about each dish. Who hands dishes over is also asked about those that the kitchen is still making.
  */
 export async function mayEndCooking(
   client: QueryClient,
-  orderId: string,
+  order: Pick<PosOrder, 'id' | 'locationId'>,
   action: string,
   /** The lines that people know of. */
   known: Set<string>,
 ): Promise<boolean> {
   const question = QUESTIONS[action];
   if (!question) return true;
-  const now = await lookNow(client, orderQuery(orderId));
-  const added = now?.items.filter(({ id }) => !known.has(id)) ?? [];
-  if (added.length === 0) return true;
-  for (const { id } of added) known.add(id);
-  const dishes = added.map((item) => `${item.quantity}× ${partName(item)}`).join(', ');
+  const endsAsReady = question === IS_READY;
+  const [now, unfinished] = await Promise.all([
+    lookNow(client, orderQuery(order.id)),
+    endsAsReady ? unfinishedDishes(order) : NONE,
+  ]);
+  if (!now) return true;
+  const cooking = now.items.filter(({ id }) => unfinished?.has(id));
+  const unseen = now.items.filter((item) => !known.has(item.id) && !cooking.includes(item));
+  const others = unfinished ? [] : addedSinceLastStep(now).filter((item) => !unseen.includes(item));
+  for (const { id } of now.items) known.add(id);
+  if (cooking.length + unseen.length + others.length === 0) return true;
   const { consequence, ...texts } = question;
+  const sentences = [
+    cooking.length > 0 && `En cocina falta terminar ${dishesText(cooking)}.`,
+    unseen.length > 0 && `Recién se agregó ${dishesText(unseen)}.`,
+    others.length > 0 && `Se agregó ${dishesText(others)}.`,
+    consequence,
+  ];
   return showDialog({
     ...texts,
-    message: `Recién se agregó ${dishes}. ${consequence}`,
+    ...(cooking.length > 0 && { title: '¿Está todo listo?' }),
+    message: sentences.filter(Boolean).join(' '),
     cancelLabel: 'Volver',
   });
+}
+
+const NONE: ReadonlySet<string> = new Set();
+
+const dishesText = (items: readonly PosOrderItem[]) =>
+  items.map((item) => `${item.quantity}× ${partName(item)}`).join(', ');
+
+/** The step that the order took last can't have covered them. */
+function addedSinceLastStep({ items, createdAt, updatedAt, statusChangedAt }: PosOrder) {
+  // Where the service doesn't tell when that was, the last change may at least have been this very round.
+  const lastStep = statusChangedAt ? Date.parse(statusChangedAt) : Date.parse(updatedAt) - STEP_MS;
+  const since = Math.max(lastStep, Date.parse(createdAt) + STEP_MS);
+  return items.filter((item) => Date.parse(item.createdAt) > since);
 }

@@ -6,7 +6,10 @@ import { mayEndCooking } from './mayEndCooking';
 import { mayGoUnpaid } from './mayGoUnpaid';
 import type { PosOrder } from './types';
 
-type ShownOrder = Pick<PosOrder, 'id' | 'status' | 'diningMode' | 'items' | 'total' | 'amountPaid'>;
+type ShownOrder = Pick<
+  PosOrder,
+  'id' | 'locationId' | 'status' | 'diningMode' | 'items' | 'total' | 'amountPaid'
+>;
 
 /** Nobody has read what appears a blink before a tap. */
 const READ_AFTER_MS = 3000;
@@ -14,7 +17,7 @@ const SINCE_THE_START = 0;
 
 /**
  * Asks people about what they may not know of an order before it takes a step: dishes that a colleague has
- * just added, a delivery that nobody has yet, and a pickup that isn't paid.
+ * just added or the kitchen is still making, a delivery that nobody has yet, and a pickup that isn't paid.
  */
 export function useMayTakeStep(
   order: ShownOrder | undefined,
@@ -39,7 +42,7 @@ export function useMayTakeStep(
     const { since } = shown.current;
     const readBefore = showsDishes ? steadyNow() - READ_AFTER_MS : SINCE_THE_START;
     const known = new Set([...since].flatMap(([id, at]) => (at <= readBefore ? [id] : [])));
-    const mayEnd = await mayEndCooking(client, order.id, action, known);
+    const mayEnd = await mayEndCooking(client, order, action, known);
     // They have read the question.
     for (const id of known) since.set(id, SINCE_THE_START);
     if (!mayEnd || !(await mayGoUnpaid(client, order, action))) return false;
