@@ -5,11 +5,17 @@ type SheetHostProps = { open: boolean; onClose: () => void };
 type PrintHealth = {
   /** A hook: how many tickets of the active branch did not come out. */
   useUnprintedCount: () => number;
+  /** A hook: whether the active branch or this device has a printer. Undefined while nobody here can tell. */
+  useHasPrinters: (isAsked: boolean) => boolean | undefined;
   /** Shows them, with what can be done about each. */
   SheetHost: ComponentType<SheetHostProps>;
 };
 
-let printHealth: PrintHealth = { useUnprintedCount: () => 0, SheetHost: () => null };
+let printHealth: PrintHealth = {
+  useUnprintedCount: () => 0,
+  useHasPrinters: () => undefined,
+  SheetHost: () => null,
+};
 
 /** Printing builds on this layer, so it says at start-up how to learn of its troubles. */
 export function setPrintHealth(next: PrintHealth) {
@@ -17,5 +23,7 @@ export function setPrintHealth(next: PrintHealth) {
 }
 
 export const useUnprintedCount = () => printHealth.useUnprintedCount();
+
+export const useHasPrinters = (isAsked: boolean) => printHealth.useHasPrinters(isAsked);
 
 export const PrintHealthSheetHost = (props: SheetHostProps) => <printHealth.SheetHost {...props} />;

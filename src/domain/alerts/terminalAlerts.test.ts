@@ -4,6 +4,7 @@ import { buildTerminalAlerts, hasActionableBacklog, worstTone } from './terminal
 const quiet = {
   onlinePending: 0,
   unprinted: 0,
+  isKitchenUnreached: false,
   isOffline: false,
   unsyncedSales: 0,
   heldUpOrders: 0,
@@ -14,6 +15,7 @@ it.each([
   [{}, [], 'success', false],
   [{ isOffline: true }, ['Sin conexión'], 'danger', false],
   [{ isOffline: true, unsyncedSales: 2 }, ['Sin conexión'], 'danger', true],
+  [{ isKitchenUnreached: true }, ['Los pedidos no llegan a cocina'], 'danger', false],
   [{ unsyncedSales: 2 }, ['Sin sincronizar · 2'], 'warning', true],
   [{ unsyncedSales: 2, heldUpOrders: 1 }, ['Pedidos que no salieron · 1'], 'danger', true],
   [

@@ -1,3 +1,4 @@
+import ChefHat from 'lucide-react-native/icons/chef-hat';
 import Printer from 'lucide-react-native/icons/printer';
 import RadioTower from 'lucide-react-native/icons/radio-tower';
 import ShoppingBag from 'lucide-react-native/icons/shopping-bag';
@@ -10,7 +11,7 @@ export const ALERT_TONES = ['success', 'warning', 'danger'] as const;
 
 export type AlertTone = (typeof ALERT_TONES)[number];
 
-type AlertId = 'online' | 'print' | 'offline' | 'realtime';
+type AlertId = 'online' | 'print' | 'kitchen' | 'offline' | 'realtime';
 
 /** Something that staff must know while they sell. There is one of each id at most. */
 export type TerminalAlert = {
@@ -27,6 +28,8 @@ type TerminalState = {
   onlinePending: number;
   /** Tickets that did not come out. */
   unprinted: number;
+  /** Dishes are ordered, and there is neither a screen nor a printer to tell a cook. */
+  isKitchenUnreached: boolean;
   isOffline: boolean;
   unsyncedSales: number;
   /** Those of them that are orders whose guests wait in vain. */
@@ -35,7 +38,8 @@ type TerminalState = {
 };
 
 export function buildTerminalAlerts(state: TerminalState): TerminalAlert[] {
-  const { onlinePending, unprinted, isOffline, unsyncedSales, heldUpOrders, realtimeDown } = state;
+  const { onlinePending, unprinted, isKitchenUnreached, realtimeDown } = state;
+  const { isOffline, unsyncedSales, heldUpOrders } = state;
   const alerts: TerminalAlert[] = [];
   if (onlinePending > 0) {
     alerts.push({
@@ -55,6 +59,16 @@ export function buildTerminalAlerts(state: TerminalState): TerminalAlert[] {
       detail:
         'Comandas o tickets que no salieron: la impresora estaba sin conectar, o el terminal cerrado cuando entró el pedido.',
       count: unprinted,
+    });
+  }
+  if (isKitchenUnreached) {
+    alerts.push({
+      id: 'kitchen',
+      tone: 'danger',
+      label: 'Los pedidos no llegan a cocina',
+      detail:
+        'Esta sucursal no tiene pantalla de cocina ni impresora, y nadie se entera de lo que hay que preparar.',
+      count: 0,
     });
   }
   if (isOffline) {
@@ -108,6 +122,7 @@ export const onToneColor = (tone: AlertTone) =>
 const ICONS: Readonly<Record<AlertId, Icon>> = {
   online: ShoppingBag,
   print: Printer,
+  kitchen: ChefHat,
   offline: WifiOff,
   realtime: RadioTower,
 };

@@ -6,6 +6,7 @@ import { useOfflineSales } from '@/domain/sales/offline-queue/decisions/useOffli
 import { useUnprintedCount } from './printHealth';
 import { buildTerminalAlerts } from './terminalAlerts';
 import { useFailedDeliveryNotice } from './useFailedDeliveryNotice';
+import { useIsKitchenUnreached } from './useIsKitchenUnreached';
 import { useNewOrderRing } from './useNewOrderRing';
 import { useOnlineOrdersRealtime } from './useOnlineOrdersRealtime';
 import { usePendingOnlineOrders } from './usePendingOnlineOrders';
@@ -21,6 +22,7 @@ export function useTerminalAlerts() {
   useScheduledOrderRing(pending.waiting, chime.start);
   useFailedDeliveryNotice();
   const unprinted = useUnprintedCount();
+  const isKitchenUnreached = useIsKitchenUnreached();
   const { isOffline } = useOfflineStatus();
   const { sales } = useOfflineSales();
   const realtimeDown = useRealtimeDown();
@@ -31,6 +33,7 @@ export function useTerminalAlerts() {
     alerts: buildTerminalAlerts({
       onlinePending: acceptable?.length ?? 0,
       unprinted,
+      isKitchenUnreached,
       isOffline,
       unsyncedSales: sales.length,
       heldUpOrders: sales.filter(({ isHeldUp }) => isHeldUp).length,

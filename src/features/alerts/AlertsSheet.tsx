@@ -11,6 +11,8 @@ type AlertsSheetProps = {
   onClose: () => void;
   onSilence: () => void;
   onOpenPrint: () => void;
+  /** Null for whoever may not set up the kitchen. */
+  onOpenKitchen: (() => void) | null;
   onOpenOffline: () => void;
   onOpenOnline: () => void;
 };
@@ -19,6 +21,7 @@ export function AlertsSheet({ alerts, onClose, onSilence, ...openers }: AlertsSh
   const actions: Record<TerminalAlert['id'], (() => void) | null> = {
     online: openers.onOpenOnline,
     print: openers.onOpenPrint,
+    kitchen: openers.onOpenKitchen,
     offline: openers.onOpenOffline,
     // There is nothing to do: the live link comes back by itself.
     realtime: null,

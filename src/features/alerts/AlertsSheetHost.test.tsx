@@ -17,6 +17,7 @@ jest.mock('@/domain/live/realtime/socket', () => ({
 
 setPrintHealth({
   useUnprintedCount: () => 1,
+  useHasPrinters: () => false,
   SheetHost: ({ open }) => (open ? <Text>Estado de impresión</Text> : null),
 });
 

@@ -1,5 +1,6 @@
 import { router } from 'expo-router';
 import { useEffect, useState } from 'react';
+import { useCan } from '@/core/permissions/grants';
 import { alertsUiStore, useAlerts, useAlertsSheetOpen } from '@/domain/alerts/alertsUiStore';
 import { PrintHealthSheetHost } from '@/domain/alerts/printHealth';
 import { AlertsSheet } from './AlertsSheet';
@@ -11,6 +12,7 @@ export function AlertsSheetHost() {
   const alerts = useAlerts();
   const isOpen = useAlertsSheetOpen();
   const [remedy, setRemedy] = useState<'print' | 'offline' | null>(null);
+  const maySetUpKitchen = useCan('BRANCH_SETTINGS_EDIT');
   const closeRemedy = () => setRemedy(null);
   useHeldUpNotice(() => setRemedy('offline'));
 
@@ -25,6 +27,7 @@ export function AlertsSheetHost() {
           onClose={closeSheet}
           onSilence={() => alertsUiStore.getState().silence()}
           onOpenPrint={() => setRemedy('print')}
+          onOpenKitchen={maySetUpKitchen ? () => router.push('/kds-screens') : null}
           onOpenOffline={() => setRemedy('offline')}
           onOpenOnline={() => router.push('/orders')}
         />

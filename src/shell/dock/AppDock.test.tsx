@@ -33,6 +33,7 @@ const Layout = () => (
 const QUIET = {
   onlinePending: 0,
   unprinted: 0,
+  isKitchenUnreached: false,
   isOffline: false,
   unsyncedSales: 0,
   heldUpOrders: 0,

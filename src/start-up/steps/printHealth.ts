@@ -1,7 +1,27 @@
+import { useQuery } from '@tanstack/react-query';
 import { setPrintHealth } from '@/domain/alerts/printHealth';
 import { PrintHealthSheetHost } from '@/features/printers/health/PrintHealthSheetHost';
 import { usePrintHealth } from '@/features/printers/health/usePrintHealth';
+import { useThermalPrinters } from '@/printing/paired-printers/thermalPrinters';
+import type { BackendPrinter } from '@/printing/server-printers/BackendPrinter';
+import { PRINTERS_FRESH_MS, printersQuery } from '@/printing/server-printers/printerQueries';
+import { useCanSeePrinters } from '@/printing/server-printers/seePrinters';
 
 const useUnprintedCount = () => usePrintHealth().jobs.length;
 
-setPrintHealth({ useUnprintedCount, SheetHost: PrintHealthSheetHost });
+const hasActive = (registered: readonly BackendPrinter[] | undefined) =>
+  registered?.some(({ isActive }) => isActive);
+
+function useHasPrinters(isAsked: boolean) {
+  const maySee = useCanSeePrinters();
+  const { data: registered } = useQuery({
+    ...printersQuery,
+    enabled: isAsked && maySee,
+    // A colleague may connect the first one from another device.
+    refetchInterval: ({ state }) => !hasActive(state.data) && PRINTERS_FRESH_MS,
+  });
+  const hasPaired = useThermalPrinters(({ printers }) => printers.length > 0);
+  return hasPaired || hasActive(registered);
+}
+
+setPrintHealth({ useUnprintedCount, useHasPrinters, SheetHost: PrintHealthSheetHost });

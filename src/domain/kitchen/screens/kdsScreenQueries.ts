@@ -12,6 +12,7 @@ import { kdsKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
 import { recordWrites } from '@/core/writes/recordWrites';
 import { activeCategoryIds } from '@/domain/catalog/categories/categoryQueries';
+import { activeBranchScreens } from './activeBranchScreens';
 import type { KdsScreen, KdsScreenBody } from './types';
 
 const PAGE_SIZE = 100;
@@ -43,8 +44,21 @@ const readScreen = (screen: ScreenAnswer): KdsScreen => ({
   configJson: screen.configJson ?? {},
 });
 
-/** All stations of the business, also those of other branches and those switched off. */
-export const useKdsScreens = (branchId: string) => useQuery(screensQuery(branchId));
+const MISSING_POLL_MS = 60_000;
+
+/**
+ * All stations of the business, also those of other branches and those switched off. `untilActive`: as long as the
+ * branch has none to open, it asks again by itself.
+ */
+export const useKdsScreens = (branchId: string, { untilActive = false } = {}) =>
+  useQuery({
+    ...screensQuery(branchId),
+    refetchInterval: ({ state: { data } }) =>
+      untilActive &&
+      data !== undefined &&
+      activeBranchScreens(data, branchId).length === 0 &&
+      MISSING_POLL_MS,
+  });
 
 export const knownKdsScreens = (client: QueryClient, branchId: string) =>
   client.getQueryData(screensQuery(branchId).queryKey);

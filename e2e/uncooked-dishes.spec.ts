@@ -1,0 +1,61 @@
+import { productId } from '#demo/seed/catalog';
+import { tableId } from '#demo/seed/floor';
+import { stationId } from '#demo/seed/stations';
+import type { Demo } from '#demo/startDemo';
+import { button, expect, openAs, openSheet, press, test } from './fixtures';
+import { callsOf, placeOrder } from './sell';
+
+const dish = (name: string, unitPrice: string) => ({
+  productId: productId(name),
+  unitPrice,
+  quantity: 1,
+});
+
+const orderAtTable = (demo: Demo) =>
+  placeOrder(demo, {
+    diningMode: 'DINE_IN',
+    tableId: tableId('3'),
+    items: [dish('Ave palta', '5900.00')],
+  });
+
+test('whoever carries out what is ready is asked about what the kitchen is still making', async ({
+  page,
+  demo,
+}) => {
+  const { order, send } = await orderAtTable(demo);
+  const cook = await callsOf(demo, 'cocina@boldo.test');
+  const line = `kds-screens/${stationId('Cocina')}/items/${order.items[0].id}/status`;
+  await cook(line, { status: 'READY' }, 'PATCH');
+  await send(`pos-orders/${order.id}/modify`, { addItems: [dish('Charquicán', '7900.00')] });
+
+  await openAs(page, demo, `/orders/${order.id}`);
+  const question = page.getByRole('alertdialog');
+  await press(page, 'Entregar');
+  await expect(question).toContainText('En cocina falta terminar 1× Charquicán.');
+  await question.getByRole('button', { name: 'Volver' }).click();
+  await expect(button(page, 'Entregar')).toBeEnabled();
+  expect(demo.state.orders.get(order.id)?.status).toBe('READY');
+
+  // It isn't ready because somebody was asked.
+  await press(page, 'Entregar');
+  await question.getByRole('button', { name: 'Está todo listo' }).click();
+  await expect.poll(() => demo.state.orders.get(order.id)?.status).toBe('DELIVERED');
+});
+
+test('a restaurant hears that no cook gets its orders, and makes a screen for them', async ({
+  page,
+  demo,
+}) => {
+  demo.state.kdsScreens.clear();
+  demo.state.printers.clear();
+  await openAs(page, demo, '/pos');
+  const alerts = button(page, '1 aviso(s). Los pedidos no llegan a cocina');
+  await orderAtTable(demo);
+  await alerts.click();
+  await openSheet(page).getByRole('button', { name: 'Los pedidos no llegan a cocina' }).click();
+  await press(page, 'Nueva pantalla');
+  await openSheet(page).getByLabel('Nombre').fill('Cocina');
+  await openSheet(page).getByRole('button', { name: 'Crear pantalla' }).click();
+  await expect(page.getByRole('heading', { name: 'Cocina' })).toBeVisible();
+  await expect(alerts).toHaveCount(0);
+});
