@@ -1,5 +1,6 @@
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
-import { Text, TextField, tabularNums } from '@/ui';
+import { Text, TextField } from '@/ui';
+import { NoteLength } from '../../NoteLength';
 import { DetailsCard } from './DetailsCard';
 
 const MAX_LENGTH = 200;
@@ -9,14 +10,7 @@ export function OrderNoteCard() {
   const note = useActiveOrderStore((cart) => cart.notes) ?? '';
   const updateNotes = useActiveOrderStore((cart) => cart.updateNotes);
   return (
-    <DetailsCard
-      title={TITLE}
-      aside={
-        <Text variant="caption" tone="faint" style={tabularNums}>
-          {`${note.length}/${MAX_LENGTH}`}
-        </Text>
-      }
-    >
+    <DetailsCard title={TITLE} aside={<NoteLength note={note} longest={MAX_LENGTH} />}>
       <Text variant="caption" tone="muted">
         Instrucciones generales para toda la orden · opcional
       </Text>

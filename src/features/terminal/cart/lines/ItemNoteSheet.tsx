@@ -2,7 +2,8 @@ import { useState } from 'react';
 import { type DishWishes, wishesOf, wishesText } from '@/domain/orders/dishWishes';
 import type { DraftItem } from '@/domain/orders/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
-import { Button, FormSheet, TextField } from '@/ui';
+import { Button, FormSheet } from '@/ui';
+import { ItemNoteField } from '../../ItemNoteField';
 import { ITEM_NOTE_MAX_LENGTH } from '../../itemNote';
 
 type ItemNoteSheetProps = { line: DraftItem; onClose: () => void };
@@ -18,12 +19,10 @@ export function ItemNoteSheet({ line, onClose }: ItemNoteSheetProps) {
   }
   return (
     <FormSheet title={`Nota · ${line.name}`} onClose={onClose}>
-      <TextField
-        accessibilityLabel="Nota"
+      <ItemNoteField
+        label="Nota"
         placeholder="Ej. sin cebolla, término medio…"
-        multiline
         autoFocus
-        maxLength={ITEM_NOTE_MAX_LENGTH}
         value={wishes.notes ?? ''}
         onChangeText={(notes) => setWishes({ notes })}
       />
