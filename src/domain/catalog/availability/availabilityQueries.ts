@@ -56,13 +56,13 @@ const indexFor = (settings: BranchSettings | undefined) =>
  * By product. Every redraw gets the same map until new rows arrive; empty, nothing has a ceiling. A screen
  * that stays open all day asks by itself whether there is more of what it shows as sold out.
  */
-export function useAvailabilityIndex({ staysOpen = false } = {}) {
+export function useAvailabilityIndex({ staysOpen = false, enabled = true } = {}) {
   const mayRead = useCanAny(AVAILABILITY_READ);
   const branchId = useCurrentBranchId();
   const { data: settings } = useBranchSettings(branchId);
   const { data } = useQuery({
     ...availabilityQuery(branchId),
-    enabled: mayRead,
+    enabled: enabled && mayRead,
     select: indexFor(settings),
     refetchInterval: ({ state }) =>
       staysOpen && hasSoldOut(state.data) && Math.max(RESTOCKED_POLL_MS, stockRestMs(state.data)),

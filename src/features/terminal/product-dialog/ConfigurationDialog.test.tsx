@@ -101,6 +101,12 @@ it.each(['caja@boldo.test', 'duena@boldo.test'])(
   },
 );
 
+it('shows how much room the comment has left', async () => {
+  await open('Pan amasado');
+  fireEvent.changeText(await screen.findByLabelText('Comentario (opcional)'), 'Alergia al maní');
+  expect(screen.getByText('15/120')).toBeVisible();
+});
+
 it('sells nothing that has no price yet', async () => {
   shift.demo.state.variants.delete(variantId('Pan amasado'));
   await open('Pan amasado');
@@ -190,6 +196,17 @@ it('leaves out what was deleted of a combo, says what it always brought, and off
   expect(await screen.findByRole('checkbox', { name: 'Charquicán', checked: true })).toBeVisible();
   expect(screen.queryByText('Pollo arvejado')).toBeNull();
   expect(screen.getByText('Va sin Ensalada chilena')).toBeVisible();
+});
+
+it('names what is sold out of a combo, and leaves it to the guest', async () => {
+  for (const name of ['Pollo arvejado', 'Ensalada chilena']) {
+    shift.demo.state.products.get(productId(name))?.soldOutAt.push(BRANCHES.center);
+  }
+  await open('Colación');
+  expect(await screen.findByText('Agotado: Ensalada chilena, Pollo arvejado')).toBeVisible();
+  expect(screen.queryByText(/^Va sin/)).toBeNull();
+  await press('Agregar');
+  expect(cart()).toHaveLength(1);
 });
 
 it('opens a combo as it was ordered, unless it has changed since', async () => {

@@ -16,14 +16,13 @@ type ComboCatalog = {
   comboItems: BundleItem[] | undefined;
   comboGroups: BundleItemGroup[] | undefined;
   deletedProducts: ReadonlySet<string> | undefined;
+  soldOutProducts: ReadonlySet<string>;
   componentVariants: (item: BundleItem) => readonly ProductVariant[];
 };
 
 /** What is chosen of a combo, once its components are known. */
-export function useComboChoices(
-  { comboItems: items, comboGroups: groups, deletedProducts, componentVariants }: ComboCatalog,
-  editing?: LineEditSeed,
-) {
+export function useComboChoices(catalog: ComboCatalog, editing?: LineEditSeed) {
+  const { comboItems: items, comboGroups: groups, deletedProducts, componentVariants } = catalog;
   const [chosen, setChosen] = useState(NO_CHOICES);
   const [filledFor, setFilledFor] = useState<{ items: unknown; groups: unknown }>();
   const [seedFailed, setSeedFailed] = useState(false);
@@ -46,8 +45,15 @@ export function useComboChoices(
     }
   }
 
+  const isSoldOut = ({ childProductId }: BundleItem) =>
+    catalog.soldOutProducts.has(childProductId ?? '');
   return {
     combo,
+    isSoldOut,
+    /** Whatever is chosen, so that the rows below its notice stay under the finger. */
+    soldOut: [...combo.parts, ...combo.groups.flatMap(({ members }) => members)]
+      .filter(isSoldOut)
+      .map(componentName),
     /** What it always brought until somebody deleted it. Of a choice, guests take another one. */
     lost: items.filter((item) => !item.groupId && isDeleted(item)).map(componentName),
     choices: withDefaultVariants(chosen, combo, componentVariants),

@@ -5,6 +5,7 @@ import {
   useQueryClient,
 } from '@tanstack/react-query';
 import { isServiceDown } from '@/core/errors/failedWrite';
+import { useSoldOutProducts } from '@/domain/catalog/availability/useSoldOutProducts';
 import {
   modifierBundleQuery,
   useProductModifierBundle,
@@ -31,9 +32,9 @@ export function useProductCatalog({ id, productType, hasModifiers }: Product) {
   const modifiers = useProductModifierBundle(hasModifiers ? id : null, hasModifiers);
   const items = useBundleItems(isCombo ? id : null);
   const groups = useBundleItemGroups(isCombo ? id : null);
-  const knownDeleted = useDeletedProducts(
-    (items.data ?? []).flatMap(({ childProductId }) => childProductId ?? []),
-  );
+  const componentIds = (items.data ?? []).flatMap(({ childProductId }) => childProductId ?? []);
+  const knownDeleted = useDeletedProducts(componentIds);
+  const soldOutProducts = useSoldOutProducts(componentIds);
   const components = useComponentVariants(items.data);
 
   const readings: Reading[] = [
@@ -57,6 +58,7 @@ export function useProductCatalog({ id, productType, hasModifiers }: Product) {
     isComboLoading: !isInVain && (items.isLoading || groups.isLoading || !deleted),
     comboItems: deleted && items.data,
     deletedProducts: deleted,
+    soldOutProducts,
     comboGroups: groups.data,
     componentVariants: components.variantsOf,
     areComponentsLoading: components.readings.some(([result]) => result.isLoading),

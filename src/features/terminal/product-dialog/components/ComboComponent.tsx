@@ -31,6 +31,7 @@ export function ComboComponent({
 }: ComboComponentProps) {
   const appColor = useAppColor();
   const { quantity } = item;
+  const isSoldOut = chooser.isSoldOut(item);
   const content = (
     <>
       <Box isOn={isOn} color={onToggle ? appColor : colors.textFaint} />
@@ -38,9 +39,9 @@ export function ComboComponent({
         {quantity > 1 ? `${quantity}× ` : ''}
         {componentName(item)}
       </Text>
-      {aside ? (
-        <Text variant="caption" tone="faint">
-          {aside}
+      {isSoldOut || aside ? (
+        <Text variant="caption" tone={isSoldOut ? 'danger' : 'faint'}>
+          {isSoldOut ? 'Agotado' : aside}
         </Text>
       ) : null}
     </>

@@ -20,6 +20,13 @@ export const ComboSection = ({ chooser }: { chooser: ComboChooser | undefined })
             description="Se eliminó del catálogo, y el combo cuesta lo mismo. Avisale al cliente."
           />
         ) : null}
+        {chooser.soldOut.length > 0 ? (
+          <Callout
+            variant="warning"
+            title={`Agotado: ${fewOf(chooser.soldOut)}`}
+            description="El combo cuesta lo mismo. Avisale al cliente antes de cobrar."
+          />
+        ) : null}
         {chooser.combo.parts.length > 0 ? <FixedParts chooser={chooser} /> : null}
         {chooser.combo.groups
           .filter(({ members }) => members.length > 0)
