@@ -1,11 +1,21 @@
 import { orderLabel } from '@/domain/orders/orderLabels';
-import type { ActiveOrder } from './types';
+import type { PosOrder } from '@/domain/orders/types';
+
+type Account = Pick<PosOrder, 'id' | 'orderNumber'> & Partial<Pick<PosOrder, 'orderName'>>;
 
 type Round = {
-  attachedOrder: NonNullable<ActiveOrder['attachedOrder']>;
+  attachedOrder: Account;
   tableLabel: string | null;
 };
 
-/** What people call the account that a round goes to: they know its table, and hardly ever its number. */
+/** People look for its table or its guest. The number tells two accounts of one name apart. */
+export const accountTitle = (account: Account, tableLabel: string | null) =>
+  [orderLabel(account), tableLabel && `Mesa ${tableLabel}`, account.orderName]
+    .filter(Boolean)
+    .join(' · ');
+
+/** What people call the account that a round goes to. */
 export const accountName = ({ attachedOrder, tableLabel }: Round) =>
-  tableLabel ? `la cuenta de la mesa ${tableLabel}` : `la cuenta ${orderLabel(attachedOrder)}`;
+  tableLabel
+    ? `la cuenta de la mesa ${tableLabel}`
+    : `la cuenta ${accountTitle(attachedOrder, null)}`;

@@ -194,8 +194,16 @@ export const useActiveOrderStore = create<ActiveOrder & ActiveOrderOperations>()
         },
         setOverridePriceApprovalToken: (token) => set({ overridePriceApprovalToken: token }),
 
-        attachToOrder: ({ id, orderNumber, isPaid }) =>
-          set({ ...EMPTY, attachedOrder: { id, orderNumber, ...(isPaid && { isPaid }) } }),
+        attachToOrder: ({ id, orderNumber, orderName, isPaid }) =>
+          set({
+            ...EMPTY,
+            attachedOrder: {
+              id,
+              orderNumber,
+              ...(orderName && { orderName }),
+              ...(isPaid && { isPaid }),
+            },
+          }),
         detachOrder: () =>
           set(({ place }) => ({
             ...EMPTY,

@@ -5,7 +5,9 @@ import {
   defaulted,
   enums,
   type Infer,
+  nullable,
   number,
+  optional,
   partial,
   string,
   type,
@@ -47,6 +49,7 @@ const cart = type({
     type({
       id: string(),
       orderNumber: orNull(number()),
+      orderName: optional(nullable(string())),
       /** Its guests have paid first, and order more. */
       isPaid: maybe(boolean()),
     }),

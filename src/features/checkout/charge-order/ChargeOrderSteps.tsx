@@ -7,6 +7,8 @@ import { orderLabel } from '@/domain/orders/orderLabels';
 import { PaidDepositsOfOrder } from '@/domain/room/reservations/PaidDeposits';
 import { endCheckIn } from '@/domain/room/tables/checkInOrder';
 import { TableDebtNoteOfOrder } from '@/domain/room/tables/TableDebtNote';
+import { useTableCode } from '@/domain/room/tables/tableQueries';
+import { accountTitle } from '@/domain/sales/cart/accountName';
 import { changeToCount, endLastChange, tellCharged } from '@/domain/sales/checkout/end/tellCharged';
 import { PaymentToComeNote } from '@/domain/sales/offline-queue/decisions/PaymentToComeNote';
 import { noteChangeGiven } from '@/domain/sales/payments/changeGiven';
@@ -74,14 +76,18 @@ export function ChargeOrderSteps({
     isBusy: charge.isPricing || charge.isCharging || paid !== null || upper === 'split',
     tell: charge.tellOfOthers,
   });
-  const label = orderLabel({ ...order, orderNumber: order.orderNumber ?? null });
+  const numbered = { ...order, orderNumber: order.orderNumber ?? null };
+  const label = orderLabel(numbered);
+  const tableCode = useTableCode(order.tableId);
+  // The title of a phone's sheet has no room for both.
+  const title = accountTitle(numbered, order.orderName ? null : tableCode);
   const isTight = useIsTight();
   const { isLow } = useBreakpoint();
 
   if (paid !== null) {
     const change = changeToCount(paid.total, paid.cash);
     return (
-      <PosBottomSheet visible title={`Cobrado ${label}`} onClose={onDone}>
+      <PosBottomSheet visible title={`Cobrado ${title}`} onClose={onDone}>
         <View accessible role="alert" style={styles.charged}>
           <CircleCheck size={48} color={colors.success} />
           {change ? <Text variant="heading">{change.text}</Text> : null}
@@ -119,7 +125,7 @@ export function ChargeOrderSteps({
   }
   return (
     <CheckoutSheet
-      title={splitId ? `Cobrar parte · ${label}` : `Cobrar ${label}`}
+      title={splitId ? `Cobrar parte · ${title}` : `Cobrar ${title}`}
       description={
         isTight
           ? `${chargeCaption(charge, label, splitId !== undefined)}: ${formatCLP(charge.total)}`

@@ -42,6 +42,8 @@ import { type ShownCharge, useAccountCharge } from '../useAccountCharge';
 export type OrderToCharge = {
   id: string;
   orderNumber?: number | null;
+  orderName?: string | null;
+  tableId?: string | null;
   /** What is left to pay; for a part of the order, what that part comes to. */
   total: ServerAmount;
   waiterId?: string | null;

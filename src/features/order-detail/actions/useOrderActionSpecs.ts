@@ -137,14 +137,7 @@ export function useOrderActionSpecs({
   };
 }
 
-export const chargeOf = ({
-  id,
-  orderNumber,
-  waiterId,
-  diningMode,
-  total,
-  amountPaid,
-}: PosOrder): OpenOrderSheet => ({
+export const chargeOf = ({ total, amountPaid, ...order }: PosOrder): OpenOrderSheet => ({
   name: 'charge',
-  target: { id, orderNumber, waiterId, diningMode, total: String(balanceDue(total, amountPaid)) },
+  target: { ...order, total: String(balanceDue(total, amountPaid)) },
 });
