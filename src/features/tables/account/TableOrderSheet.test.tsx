@@ -600,6 +600,23 @@ describe('a colleague charges the table at the same moment', () => {
     await screen.findByText(/^Esta mesa ya figura pagada.*devolvé el que recibiste/);
     expect(screen.getByRole('button', { name: 'Cobrar todo · $0' })).toBeDisabled();
   });
+
+  it('and guests still owe what is charged in parts', async () => {
+    splitOrder(first);
+    await openTable();
+    await openSettlement('Débito');
+    const owed = formatCLP(dueOf(first));
+    payElsewhere(second, 'Débito', dueOf(second));
+    second.status = 'COMPLETED';
+    await charge();
+    await screen.findByText(
+      new RegExp(
+        `^La mesa todavía debe \\${owed}, .*: #${first.orderNumber}\\. .*ya figura pagado`,
+      ),
+    );
+    expect(screen.getByRole('button', { name: 'Cobrar todo · $0' })).toBeDisabled();
+    expect(screen.getByText(`La #${first.orderNumber} está dividida`)).toBeVisible();
+  });
 });
 
 describe('guests order another round in the moment of the charge', () => {

@@ -78,7 +78,9 @@ function TableOrders({
   /** The parts of an order that can't be read have no sheet. */
   const hasSheet = (sheet: Shown['above']) => sheet !== null && (sheet !== 'parts' || !!order);
 
-  const dividedIds = useDividedIds(openOrders.length > 1 ? openOrders.map(({ id }) => id) : []);
+  // Once a colleague has charged the others, a divided order that is left alone is still charged in parts.
+  const asksForParts = openOrders.length > 1 || above === 'settle';
+  const dividedIds = useDividedIds(asksForParts ? openOrders.map(({ id }) => id) : []);
   const divided = owedOrders(openOrders).filter(({ id }) => dividedIds.has(id));
   const chargedAtOnce = openOrders.filter(({ id }) => !dividedIds.has(id));
 

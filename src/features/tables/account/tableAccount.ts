@@ -1,9 +1,11 @@
+import { formatCLP } from '@/core/money/money';
 import type { AddToastOptions } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { isPaid } from '@/domain/orders/orderActions';
+import { orderLabel } from '@/domain/orders/orderLabels';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
-import { owedOrders } from '@/domain/room/tables/accountTotal';
+import { computeAccountTotal, owedOrders } from '@/domain/room/tables/accountTotal';
 import { groupByTable, loadOpenOrdersAt } from '@/domain/room/tables/openTableOrders';
 import { accountState } from '@/domain/room/tables/settleTable';
 import type { DiningTable, SettleTableResult } from '@/domain/room/tables/types';
@@ -22,7 +24,7 @@ export type TableAccount = {
   /** What can be charged at once. */
   orders: readonly PosOrder[];
   /** What has to be charged in its parts. */
-  dividedIds: readonly string[];
+  divided: readonly PosOrder[];
 };
 
 /**
@@ -39,24 +41,37 @@ export async function readTableAccount(
   const open = groupByTable(orders.flat(), () => table.id).byTableList.get(table.id) ?? [];
   const owed = owedOrders(open);
   const parts = await Promise.all(owed.map(({ id }) => fetchOrderSplits(id)));
-  const isDivided = (_order: PosOrder, index: number) => parts[index]?.some(isLive) ?? false;
-  const dividedIds = owed.filter(isDivided).map(({ id }) => id);
-  const account = owed.filter(({ id }) => !dividedIds.includes(id));
-  if (accountState(account) === accountState(priced)) return { orders: account, dividedIds };
+  const divided = owed.filter((_order, index) => parts[index]?.some(isLive));
+  const account = owed.filter((order) => !divided.includes(order));
+  if (accountState(account) === accountState(priced)) return { orders: account, divided };
   const now = await Promise.all(account.map((order) => pricedForCharge(order, [])));
-  return { orders: owedOrders(now), dividedIds };
+  return { orders: owedOrders(now), divided };
 }
 
-/** For whoever was about to charge these orders, and may have their guests' money already. */
-export async function whyNothingIsLeft(orders: readonly PosOrder[]): Promise<string> {
+/**
+ * For whoever was about to charge these orders, and may have their guests' money already. Those guests don't leave
+ * while the table owes what is charged in parts.
+ */
+export async function whyNothingIsLeft(
+  orders: readonly PosOrder[],
+  divided: readonly PosOrder[],
+): Promise<string> {
   const ended = await Promise.all(orders.map(({ id }) => fetchOrderById(id))).catch(() => []);
-  return ended.every(isPaid) ? ALREADY_PAID : NOTHING_LEFT;
+  const isAllPaid = ended.every(isPaid);
+  if (divided.length === 0) return isAllPaid ? ALREADY_PAID : NOTHING_LEFT;
+  const owed = formatCLP(computeAccountTotal(divided));
+  const inParts = `La mesa todavía debe ${owed}, que se cobra por partes: ${divided.map(orderLabel).join(', ')}.`;
+  return `${inParts} ${isAllPaid ? REST_PAID : REST_GONE}`;
 }
 
 const ALREADY_PAID =
   'Esta mesa ya figura pagada: no recibas otro pago. Si otra persona la cobró a la vez, devolvé el que recibiste vos.';
 const NOTHING_LEFT =
   'Esta mesa ya no tiene nada por cobrar: se anuló o se movió mientras tanto. Si recibiste un pago, devolvelo.';
+const REST_PAID =
+  'Lo que ibas a cobrar acá ya figura pagado: si otra persona lo cobró a la vez, devolvé el pago que recibiste vos.';
+const REST_GONE =
+  'Lo que ibas a cobrar acá se anuló, se movió o se dividió mientras tanto. Si recibiste un pago, devolvelo.';
 
 /** A colleague has cancelled, moved or charged the others since. */
 export const failuresLeft = (failed: SettleTableResult['failed'], left: readonly PosOrder[]) =>

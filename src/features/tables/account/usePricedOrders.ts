@@ -12,7 +12,7 @@ export function usePricedOrders(
   listed: readonly PosOrder[],
 ) {
   /** The account as it was when it got them. */
-  const priced = useRef<TableAccount>({ orders: [], dividedIds: [] });
+  const priced = useRef<TableAccount>({ orders: [], divided: [] });
   /** The same orders without them. */
   const unpriced = useRef<readonly PosOrder[]>([]);
 
@@ -31,6 +31,7 @@ export function usePricedOrders(
         priced.current.orders.filter(({ id }) => id === order.id);
       return owedOrders(listed).flatMap((order) => (isUnpriced(order) ? current(order) : [order]));
     },
-    dividedIds: () => priced.current.dividedIds,
+    /** What the table owes besides, as it was read last. */
+    divided: () => priced.current.divided,
   };
 }

@@ -116,8 +116,14 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     if (accountState(now) === accountState(account)) return true;
     sheet.showChanged({ orders: now });
     setFailed((known) => failuresLeft(known, now));
-    sheet.setProblem(now.length > 0 ? new TableChanged().message : await whyNothingIsLeft(account));
+    if (now.length === 0) await explainNothingLeft();
+    else sheet.setProblem(new TableChanged().message);
     return false;
+  }
+
+  async function explainNothingLeft() {
+    await priced.read().catch(() => undefined);
+    sheet.setProblem(await whyNothingIsLeft(account, priced.divided()));
   }
 
   const findBegun = async () => (await Promise.all(account.map(readBegun))).flat();
@@ -176,7 +182,11 @@ export function useTableCharge({ table, joined, orders, onSettled, onClose }: Ta
     if (untold.length > 0) return hapticError();
     await refuseOthersCharge({ amount: largestBill, waiterId });
     const heard = await settlement
-      .send(charge, { orders: account, dividedIds: priced.dividedIds(), found: known?.answer })
+      .send(charge, {
+        orders: account,
+        dividedIds: priced.divided().map(({ id }) => id),
+        found: known?.answer,
+      })
       .catch(showIfChanged);
     if (heard) await finish(heard);
   }
