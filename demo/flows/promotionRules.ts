@@ -121,8 +121,16 @@ function shareOut(amount: Decimal, units: readonly Unit[]): Deduction['discounts
   });
 }
 
-/** What the promotion comes to; 0 where the sale doesn't meet its conditions. */
-function deduct(state: State, promotion: Promotion, items: readonly OrderItem[]): Deduction {
+/**
+ * What the promotion comes to on these lines; 0 where they don't meet its conditions. `isWhole` where the sale has no
+ * others, and none will follow that it doesn't count for.
+ */
+function deduct(
+  state: State,
+  promotion: Promotion,
+  items: readonly OrderItem[],
+  isWhole: boolean,
+): Deduction {
   const { type, conditions } = promotion;
   const discount = discountOf(promotion);
   if (type === 'FREE_ITEM' || type === 'BUY_X_GET_Y' || type === 'ITEM_DISCOUNT') {
@@ -133,9 +141,12 @@ function deduct(state: State, promotion: Promotion, items: readonly OrderItem[])
   }
   const total = totalOf(items);
   const isEnough = total.greaterThanOrEqualTo(conditions.minOrderAmount ?? 0);
+  const amount = isEnough ? takenOff(total, discount) : new Decimal(0);
   // A percentage stays one, so that it follows what is ordered later.
-  const discounts = [{ orderItemId: null, ...discount }];
-  return { promotion, amount: isEnough ? takenOff(total, discount) : new Decimal(0), discounts };
+  const discounts = isWhole
+    ? [{ orderItemId: null, ...discount }]
+    : shareOut(amount, unitsOf(items));
+  return { promotion, amount, discounts };
 }
 
 function excludes(one: Promotion, other: Promotion): boolean {
@@ -143,33 +154,42 @@ function excludes(one: Promotion, other: Promotion): boolean {
   return !one.exclusiveGroup || one.exclusiveGroup === other.exclusiveGroup;
 }
 
-const isInForce = ({ isActive, salesChannel, startsAt, endsAt }: Promotion, now: string) =>
-  isActive && salesChannel !== 'COMMERCE' && isWithin(startsAt, endsAt, now);
+const isOffered = ({ isActive, salesChannel }: Promotion) =>
+  isActive && salesChannel !== 'COMMERCE';
+
+/** Guests go by what was on the board when they ordered. */
+const wasInForce = ({ startsAt, endsAt }: Promotion, { createdAt }: OrderItem) =>
+  isWithin(startsAt, endsAt, createdAt);
 
 const codesOf = (state: State, { tenantId, id }: Promotion): PromotionCode[] =>
   rowsOf(state.promotionCodes, tenantId).filter(
     ({ promotionId, deletedAt }) => promotionId === id && !deletedAt,
   );
 
-/** What a sale at the till gets taken off now. With `code`, also the promotion that it unlocks. */
+/** What a sale at the till gets taken off. With `code`, also the promotion that it unlocks. */
 export function deductionsFor(
-  { state, clock }: Service,
+  { state }: Pick<Service, 'state'>,
   sale: Sale,
   code: PromotionCode | undefined,
 ): Deduction[] {
   const chosen: Deduction[] = [];
   const offered = rowsOf(state.promotions, sale.tenantId)
-    .filter((promotion) => isInForce(promotion, clock.iso()))
+    .filter(isOffered)
     .filter(
       (promotion) => promotion.id === code?.promotionId || codesOf(state, promotion).length === 0,
     )
     .sort((a, b) => a.priority - b.priority);
   for (const promotion of offered) {
-    const deduction = deduct(state, promotion, sale.items);
-    const isExcluded = chosen.some(
-      (other) => excludes(promotion, other.promotion) || excludes(other.promotion, promotion),
+    const rivals = chosen
+      .map((other) => other.promotion)
+      .filter((other) => excludes(promotion, other) || excludes(other, promotion));
+    // Happy hours that follow each other exclude each other only at the same hour.
+    const items = sale.items.filter(
+      (item) => wasInForce(promotion, item) && !rivals.some((rival) => wasInForce(rival, item)),
     );
-    if (!isExcluded && deduction.amount.greaterThan(0)) chosen.push(deduction);
+    const isWhole = !promotion.endsAt && items.length === sale.items.length;
+    const deduction = deduct(state, promotion, items, isWhole);
+    if (deduction.amount.greaterThan(0)) chosen.push(deduction);
   }
   return chosen;
 }

@@ -16,7 +16,7 @@ type OtherSumNoteProps = {
 };
 
 /**
- * Guests have heard or read another sum: a promotion has begun or ended since, or a colleague has changed the
+ * Guests have heard or read another sum: a promotion was switched on or off since, or a colleague has changed the
  * account. Whoever charges it tells them before they pay.
  */
 export function OtherSumNote({ accounts, pressed }: OtherSumNoteProps) {

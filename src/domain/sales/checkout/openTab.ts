@@ -1,7 +1,7 @@
 import { queryClient } from '@/core/cache/queryClient';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
 import type { ActiveOrder } from '../cart/types';
-import { showPromotions } from '../discounts/showPromotions';
+import { showPromotionsOfSaved } from '../discounts/showPromotions';
 import { roundAccountOf, type Seat } from '../offline-queue/storage/queuedSale';
 import { leaveUnheard } from './earlier-attempts/unansweredCharge';
 import { printedCart } from './end/printedCart';
@@ -77,7 +77,7 @@ async function openTabOnline(press: Press, place: TabPlace) {
   if (sale.isPaid) registerSale(sale.orderId, dishes, press);
   else {
     press.onOpenTab?.(ticket);
-    void showPromotions(queryClient, sale.orderId);
+    void showPromotionsOfSaved(queryClient, sale.orderId, cart.place.tableLabel);
   }
   return true;
 }

@@ -3,9 +3,12 @@ import { totalsOf } from '#demo/flows/pricing';
 import { productId } from '#demo/seed/catalog';
 import { put } from '#demo/state';
 import { addLine, cart, newOrders, openCheckout, shift, switches } from '#tests/checkoutShift';
+import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { pricedForCharge } from './pricedForCharge';
 import { usePromotionsOnOpening } from './usePromotionsOnOpening';
+
+const toasts: AddToastOptions[] = [];
 
 /** Half the price of a juice, as long as it lasts. */
 function startHappyHour() {
@@ -31,6 +34,7 @@ async function saveAccount() {
 }
 
 it('an account has the promotions in force as soon as it is saved, and after each round', async () => {
+  setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
   const happyHour = startHappyHour();
   addLine('Jugo natural', '3200.00');
   const { account, checkout, discount } = await saveAccount();
@@ -39,6 +43,22 @@ it('an account has the promotions in force as soon as it is saved, and after eac
   addLine('Jugo natural', '3200.00');
   expect(await act(() => checkout.current.confirmRound())).toBe(true);
   await waitFor(() => expect(discount()).toBe(3200));
+  expect(toasts).toEqual([]);
+
+  // Whoever told its guests another sum hears that a promotion was switched off.
+  happyHour.isActive = false;
+  account.orderName = 'Pancho';
+  cart().attachToOrder(account);
+  addLine('Espresso', '1990.00');
+  expect(await act(() => checkout.current.confirmRound())).toBe(true);
+  await waitFor(() => expect(toasts).toHaveLength(1));
+  expect(toasts[0]).toMatchObject({
+    title: `Subió la cuenta #${account.orderNumber} · Pancho: ahora son $24.190`,
+    description: expect.stringContaining('$3.200'),
+  });
+  happyHour.isActive = true;
+  await pricedForCharge(await fetchOrderById(account.id), []);
+  expect(discount()).toBe(3200);
 
   // An account whose division was undone is priced like any other.
   happyHour.isActive = false;

@@ -1,7 +1,12 @@
 import type { QueryClient } from '@tanstack/react-query';
 import { orderKeys, tableKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
+import { formatCLP, toDecimal } from '@/core/money/money';
+import { addToast } from '@/core/notices/addToast';
+import { dueOf } from '@/domain/orders/orderActions';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
+import type { PosOrder } from '@/domain/orders/types';
+import { accountName } from '../cart/accountName';
 import { fetchOrderSplits } from '../order-splits/fetchOrderSplits';
 import { withPromotions } from './withPromotions';
 
@@ -13,11 +18,42 @@ export const showPromotions = (
   client: QueryClient,
   orderId: string,
   price = withPromotions,
-): Promise<void> => apply(client, orderId, price).catch(() => undefined);
+): Promise<void> =>
+  apply(client, orderId, price).then(
+    () => undefined,
+    () => undefined,
+  );
+
+/** The same for whoever has just saved an order or a round to it: they may have told its guests another sum. */
+export const showPromotionsOfSaved = (
+  client: QueryClient,
+  orderId: string,
+  tableLabel: string | null,
+): Promise<void> =>
+  apply(client, orderId, withPromotions).then(
+    ([before, now]) => tellOfLostDiscount(before, now, tableLabel),
+    () => undefined,
+  );
+
+/** Somebody has switched a promotion off that the account had. */
+function tellOfLostDiscount(before: PosOrder, now: PosOrder, tableLabel: string | null) {
+  const lost = toDecimal(before.discountTotal).minus(now.discountTotal);
+  if (lost.lessThan(1)) return;
+  const account = accountName({ attachedOrder: now, tableLabel });
+  addToast({
+    title: `Subió ${account}: ahora son ${formatCLP(dueOf(now))}`,
+    description: `Tenía ${formatCLP(lost)} de descuento de una promoción que ya no está activa. Avisale al cliente.`,
+    color: 'warning',
+    timeout: 0,
+    dedupeKey: `lost discount ${now.id}`,
+  });
+}
 
 async function apply(client: QueryClient, orderId: string, price: typeof withPromotions) {
   const order = await fetchOrderById(orderId);
-  const { total } = await price(order, await fetchOrderSplits(orderId));
-  if (Number(total) !== Number(order.total)) refresh(client, orderKeys.lists(), tableKeys.all);
+  const priced = await price(order, await fetchOrderSplits(orderId));
+  const hasChanged = Number(priced.total) !== Number(order.total);
+  if (hasChanged) refresh(client, orderKeys.lists(), tableKeys.all);
   await client.invalidateQueries({ queryKey: orderKeys.detail(orderId) });
+  return [order, priced] as const;
 }

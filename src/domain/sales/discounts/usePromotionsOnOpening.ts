@@ -6,9 +6,9 @@ import { showPromotions } from './showPromotions';
 import { takesPromotions } from './withPromotions';
 
 /**
- * For accounts that somebody looks at: a promotion may have begun since their last round, and those sold
+ * For accounts that somebody looks at: a promotion may have been switched on since their last round, and those sold
  * without network had none. One with a discount keeps its sum until it is charged. It may be on the guests'
- * paper, and where the promotion is over by then, the charge tells both sums. Whoever takes no orders changes
+ * paper, and where the promotion was switched off by then, the charge tells both sums. Whoever takes no orders changes
  * none by looking at it.
  */
 export function usePromotionsOnOpening(orders: readonly PosOrder[]) {

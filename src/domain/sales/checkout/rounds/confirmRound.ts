@@ -5,7 +5,7 @@ import { addToast } from '@/core/notices/addToast';
 import { KITCHEN_ROUND_LABEL } from '@/domain/orders/labels/kitchenRoundLabel';
 import { isOfClosedOrder, ROUND_NOTICE } from '@/domain/orders/orderQueries';
 import { useActiveOrderStore } from '../../cart/activeOrderStore';
-import { showPromotions } from '../../discounts/showPromotions';
+import { showPromotionsOfSaved } from '../../discounts/showPromotions';
 import { SaleProblem } from '../../SaleProblem';
 import { exclusively, fail } from '../on-screen/checkoutStore';
 import type { CheckoutCallbacks } from '../on-screen/finishSale';
@@ -19,8 +19,9 @@ export const confirmRound = ({ onRoundDelta, onAccountClosed }: CheckoutCallback
       const { round, isFirst } = await sendRound();
       const isThere = round.tableId === tableId;
       const roundLabel = isFirst ? null : KITCHEN_ROUND_LABEL;
-      onRoundDelta?.(round, isThere ? tableLabel : null, roundLabel);
-      void showPromotions(queryClient, round.id);
+      const table = isThere ? tableLabel : null;
+      onRoundDelta?.(round, table, roundLabel);
+      void showPromotionsOfSaved(queryClient, round.id, table);
       return true;
     } catch (error) {
       if (error instanceof SaleProblem) {
