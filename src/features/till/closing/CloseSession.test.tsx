@@ -262,6 +262,18 @@ it('leads to an account that nobody has to pay, as after guests who left before 
   expect(navigate).toHaveBeenCalledWith(page);
 });
 
+it('hands the accounts over by name, with the till that both shifts share', async () => {
+  const [account, ...others] = shift.demo.state.orders.values();
+  if (!account) throw new Error('Nobody is here.');
+  for (const order of others) order.status = 'COMPLETED';
+  const open = { sessionId: SAMPLE_TILL, status: 'PENDING', payments: [] } as const;
+  Object.assign(account, { ...open, tableId: tableId('1'), orderName: 'Pancho' });
+  openSheet();
+  const total = formatCLP(totalsOf(account).total);
+  await screen.findByText(`#${account.orderNumber} · Mesa 1 · Pancho · ${total}`);
+  expect(await screen.findByText(/El próximo turno sigue con esta misma caja/)).toBeVisible();
+});
+
 it('sends a supervisor to the branch where the accounts of a till can be charged', async () => {
   useCurrentUserStore.getState().setActiveBranch(BRANCHES.beach);
   openSheet();

@@ -2,15 +2,16 @@ import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import type { PosSession } from '@/domain/open-till/types';
 import { isCompletable } from '@/domain/orders/orderActions';
-import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
 import { useUserLabels } from '@/domain/people/useUserLabels';
+import { accountTitle } from '@/domain/sales/cart/accountName';
 import { useChargedByOthers } from '@/domain/sales/payments/useChargedByOthers';
 import { Button, Text, tabularNums } from '@/ui';
 import { colors, font, radius, space } from '@/ui/tokens';
 
 type OpenOrderCardProps = {
   order: PosOrder;
+  tableLabel: string | null;
   /** Whether people work in its branch. */
   isHere: boolean;
   /** The tills that can take it over. */
@@ -26,6 +27,7 @@ type OpenOrderCardProps = {
 
 export function OpenOrderCard({
   order,
+  tableLabel,
   isHere,
   targets,
   isExpanded,
@@ -42,7 +44,7 @@ export function OpenOrderCard({
     <View style={styles.card}>
       <View style={styles.row}>
         <Text style={[styles.order, tabularNums]}>
-          {`${orderLabel(order)} · ${formatCLP(order.total)}`}
+          {`${accountTitle(order, tableLabel)} · ${formatCLP(order.total)}`}
         </Text>
         <View style={styles.actions}>
           {targets.length > 0 ? (

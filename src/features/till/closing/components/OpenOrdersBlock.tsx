@@ -1,9 +1,12 @@
 import { router } from 'expo-router';
 import { useState } from 'react';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
+import { useBranchSettings } from '@/domain/branches/branchQueries';
+import { isSwitchedOn } from '@/domain/branches/isSwitchedOn';
 import type { PosSession } from '@/domain/open-till/types';
 import { useTransferOrderSession } from '@/domain/orders/orderQueries';
 import type { PosOrder } from '@/domain/orders/types';
+import { useTables } from '@/domain/room/tables/tableQueries';
 import { useTransferTargets } from '@/domain/till/tillQueries';
 import { Button } from '@/ui';
 import { ClosingBlock } from './ClosingBlock';
@@ -16,12 +19,17 @@ type OpenOrdersBlockProps = {
   onLeave: () => void;
 };
 
+const ELSEWHERE = 'Son de otra sucursal: cambiá a esa para cobrarlas';
+
 /** What keeps a till from closing, with the ways out. */
 export function OpenOrdersBlock({ session, openOrders, onLeave }: OpenOrdersBlockProps) {
   const isBlocking = openOrders.length > 0;
   // A supervisor closes tills of other branches, too, whose orders are charged and moved there.
   const isHere = useCurrentBranchId() === session.locationId;
   const { data: tills = [] } = useTransferTargets(isBlocking && isHere);
+  const { data: tables = [] } = useTables(isBlocking && isHere);
+  const { data: settings } = useBranchSettings(session.locationId);
+  const isShared = settings && !isSwitchedOn(settings, 'allowMultipleOpenSessions');
   const transfer = useTransferOrderSession();
   const [expandedId, setExpandedId] = useState<string | null>(null);
   if (!isBlocking) return null;
@@ -34,15 +42,18 @@ export function OpenOrdersBlock({ session, openOrders, onLeave }: OpenOrdersBloc
       isObstacle
       title={`${openOrders.length} venta(s) sin cobrar en el turno`}
       description={
-        isHere
-          ? 'Cobralas en Tickets o traspasalas a otra caja antes de cerrar.'
-          : 'Son de otra sucursal: cambiá a esa para cobrarlas o traspasarlas antes de cerrar.'
+        isShared
+          ? `${isHere ? 'Cobralas en Tickets' : ELSEWHERE}. El próximo turno sigue con esta misma caja hasta que estén cobradas.`
+          : isHere
+            ? 'Cobralas en Tickets o traspasalas a otra caja antes de cerrar.'
+            : `${ELSEWHERE} o traspasarlas antes de cerrar.`
       }
     >
       {openOrders.map((order) => (
         <OpenOrderCard
           key={order.id}
           order={order}
+          tableLabel={tables.find(({ id }) => id === order.tableId)?.code ?? null}
           isHere={isHere}
           // Those of the branch before may still be in the cache.
           targets={tills.filter(
