@@ -5,7 +5,7 @@ import type { ZReport } from '@/domain/reports/useZReport';
 import { BRANCHES } from '../seed/businesses';
 import { paymentMethodId } from '../seed/catalog';
 import { tableId } from '../seed/floor';
-import { SAMPLE_PASSWORD } from '../seed/people';
+import { memberId, SAMPLE_PASSWORD } from '../seed/people';
 import { orderAt } from '../seed/staff';
 import { SAMPLE_TILL } from '../seed/tills';
 import { type Demo, startDemo } from '../startDemo';
@@ -34,8 +34,23 @@ async function signIn(email: string) {
     send(path, body, accessToken);
 }
 
+/** Who took and who charged what others had taken. */
+async function crossed() {
+  const owner = await signIn('duena@boldo.test');
+  const { rows } = await owner<CrossCashierSettlementsReport>(
+    `reports/cross-cashier-settlements?dateFrom=${today()}&dateTo=${today()}`,
+  );
+  return rows.map(({ takenCashierName, chargedCashierName }) =>
+    [takenCashierName, chargedCashierName].join(', '),
+  );
+}
+
+/** Until five in the morning it is still the evening before. */
+const today = () => businessDateAt(demo.clock.now().getTime(), 5, 'America/Santiago');
+
 it('money counts in the till of whoever takes it or gives it back, and every closing adds up', async () => {
   const account = orderAt(demo, null, [['Completo italiano', 2]]);
+  account.waiterId = memberId('caja@boldo.test');
   orderAt(demo, '2', [['Espresso', 1]]);
   const branch = demo.state.branches.get(BRANCHES.center);
   Object.assign(branch?.settings ?? {}, {
@@ -68,17 +83,7 @@ it('money counts in the till of whoever takes it or gives it back, and every clo
     cashOut: '3500.00',
   });
 
-  const owner = await signIn('duena@boldo.test');
-  // Until five in the morning it is still the evening before.
-  const day = businessDateAt(demo.clock.now().getTime(), 5, 'America/Santiago');
-  const crossed = await owner<CrossCashierSettlementsReport>(
-    `reports/cross-cashier-settlements?dateFrom=${day}&dateTo=${day}`,
-  );
-  expect(crossed.rows).toHaveLength(2);
-  expect(crossed.rows[0]).toMatchObject({
-    takenCashierName: 'Matías Soto',
-    chargedCashierName: 'Daniela Cárcamo',
-  });
+  expect(await crossed()).toEqual(['Matías Soto, Daniela Cárcamo']);
 
   // What is paid and waits for the kitchen keeps no till open.
   expect(isOpen(account)).toBe(true);
@@ -88,10 +93,30 @@ it('money counts in the till of whoever takes it or gives it back, and every clo
     difference: '0.00',
   });
   await manager(`pos-sessions/${managersTill}/close`, { countedCash: expectedCash });
-  expect(await owner<ZReport>(`reports/z-report?date=${day}`)).toMatchObject({
+  const owner = await signIn('duena@boldo.test');
+  expect(await owner<ZReport>(`reports/z-report?date=${today()}`)).toMatchObject({
     totalCashOut: '3500.00',
     difference: '0.00',
   });
+});
+
+it('tells who charged what a colleague had taken, also at the till that they share', async () => {
+  demo.reset();
+  const cashier = await signIn('caja@boldo.test');
+  const ofCashier = orderAt(demo, null, [['Espresso', 1]]);
+  ofCashier.waiterId = memberId('caja@boldo.test');
+  const orders = [ofCashier, orderAt(demo, null, [['Espresso', 1]])];
+  const charge = async (by: typeof cashier, offlineId: string) => {
+    for (const { id } of orders) {
+      const payment = { paymentMethodId: CASH, amount: 500, offlineId: `${id} ${offlineId}` };
+      const { id: paymentId } = await by(`pos-orders/${id}/payments`, payment);
+      await by(`pos-orders/${id}/payments/${paymentId}/complete`, {});
+    }
+  };
+  await charge(cashier, 'own');
+  expect(await crossed()).toEqual([]);
+  await charge(await signIn('encargada@boldo.test'), 'of the next shift');
+  expect(await crossed()).toEqual(['Matías Soto, Daniela Cárcamo']);
 });
 
 it('waiters have no till, and work on those of the cashiers, each order with its own', async () => {

@@ -112,11 +112,17 @@ export function paymentsSummary({ state, branch, days }: Asked): PaymentsSummary
 export const chargedBy = (state: State, payment: Payment) =>
   payment.chargedBy ?? tillOwner(state, payment);
 
-/** Paid into the till of another cashier than the one who took the order. */
+/** What waiters take is always charged by others, and what guests paid on the web by nobody. */
+function isCrossed({ members }: State, { order: { waiterId }, payment }: Paid[number]): boolean {
+  if (!waiterId || !payment.chargedBy || waiterId === payment.chargedBy) return false;
+  return members.get(waiterId)?.userType !== 'WAITER';
+}
+
+/** Charged by another cashier than the one who took the order, also where both work with one till. */
 export function crossCashierSettlements(asked: Asked): CrossCashierSettlementsReport {
   const { state, branch, days } = asked;
   const rows = paymentsIn(state, branch, days)
-    .filter(({ order, payment }) => tillOwner(state, payment) !== tillOwner(state, order))
+    .filter((paid) => isCrossed(state, paid))
     .sort((a, b) => b.payment.createdAt.localeCompare(a.payment.createdAt));
   return {
     ...days,
@@ -127,8 +133,8 @@ export function crossCashierSettlements(asked: Asked): CrossCashierSettlementsRe
       orderId: order.id,
       orderNumber: order.orderNumber,
       amount: payment.amount,
-      takenCashierName: personNamed(state, tillOwner(state, order)),
-      chargedCashierName: personNamed(state, tillOwner(state, payment)),
+      takenCashierName: personNamed(state, order.waiterId ?? ''),
+      chargedCashierName: personNamed(state, chargedBy(state, payment)),
     })),
   };
 }
