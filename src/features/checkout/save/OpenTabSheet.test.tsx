@@ -403,6 +403,63 @@ it('an open account joins that of its table, and asks for a PIN by itself', asyn
   expect(cart().items).toEqual([]);
 });
 
+describe('whoever saves under the name of an account that is open here', () => {
+  const barros = productNamed('Barros Luco', { id: productId('Barros Luco') });
+  const countsOf = () =>
+    saved().map(({ items }) => items.reduce((count, { quantity }) => count + quantity, 0));
+  const question = () => screen.findByText('Ya hay una cuenta abierta de Pancho');
+  const settle = () => act(() => new Promise((done) => setTimeout(done, 500)));
+
+  async function saveAgain(name: string) {
+    await openSheet();
+    type('Nombre de la cuenta (opcional)', 'Pancho');
+    press('Guardar');
+    await waitFor(() => expect(onDone).toHaveBeenCalledTimes(1));
+    act(() => cart().addItem(productLine(barros, { unitPrice: '7900.00', quantity: 1 })));
+    type('Nombre de la cuenta (opcional)', name);
+  }
+
+  it('adds to it, once, or goes on with it in the cart', async () => {
+    await saveAgain(' pancho');
+    press('Guardar');
+    await question();
+    // The second of two quick taps on "Guardar".
+    press('Sumar a la cuenta');
+    expect(countsOf()).toEqual([2]);
+    await settle();
+    shift.demo.switches.add({ path: 'pos-orders/*/modify', lose: 'answer', times: 99 });
+    press('Sumar a la cuenta');
+    press('Sumar a la cuenta');
+    await waitFor(() => expect(onClose).toHaveBeenCalledTimes(1));
+    expect(cart()).toMatchObject({ attachedOrder: { id: saved()[0]?.id }, items: [{}] });
+    shift.demo.switches.clear();
+    expect(await act(() => engine.confirmRound())).toBe(true);
+    expect(countsOf()).toEqual([3]);
+  });
+
+  it('or makes another one for another guest, also at the second attempt', async () => {
+    await saveAgain('Pancho');
+    press('Guardar');
+    await question();
+    await settle();
+    shift.demo.switches.add({ method: 'POST', path: 'pos-orders', answer: { status: 422 } });
+    press('Guardar otra cuenta');
+    await screen.findByText('No se pudo guardar');
+    press('Guardar');
+    await waitFor(() => expect(onDone).toHaveBeenCalledTimes(2));
+    expect(countsOf()).toEqual([2, 1]);
+  });
+
+  it('hears of one that takes no more', async () => {
+    await saveAgain('Pancho');
+    for (const order of saved()) order.status = 'DELIVERED';
+    await act(() => queryClient.invalidateQueries());
+    press('Guardar');
+    await waitFor(() => expect(onDone).toHaveBeenCalledTimes(2));
+    expect(toasts.at(-1)).toMatchObject({ title: 'Pancho tiene otra cuenta sin pagar' });
+  });
+});
+
 it('a new usual fee counts at once', async () => {
   await openSheet();
   const { result } = renderHook(

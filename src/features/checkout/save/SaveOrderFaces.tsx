@@ -14,11 +14,6 @@ import { SaveOrderForm } from './components/SaveOrderForm';
 import type { SaveMode } from './saveModes';
 import { type CartToSave, useSaveOrder } from './useSaveOrder';
 
-type SaveOrderFacesProps = CartToSave & {
-  /** Back to the cart. */
-  onClose: () => void;
-};
-
 const SAVING: Record<SaveMode, string> = {
   cuenta: 'guardar la cuenta',
   encargo: 'crear el encargo',
@@ -26,10 +21,10 @@ const SAVING: Record<SaveMode, string> = {
 };
 
 /** One sheet: the form, then a manager's PIN where one is needed, then the code of a pickup. */
-export function SaveOrderFaces({ checkout, print, onClose, onDone }: SaveOrderFacesProps) {
+export function SaveOrderFaces({ checkout, print, onClose, onDone }: CartToSave) {
   const settings = useBranchSettings(useCurrentBranchId()).data;
   const [pickup, setPickup] = useState<PosOrder | null>(null);
-  const saving = useSaveOrder({ checkout, settings, print, onPickup: setPickup, onDone });
+  const saving = useSaveOrder({ checkout, settings, print, onPickup: setPickup, onDone, onClose });
   const { pickupPin } = saving;
   const { isLow } = useBreakpoint();
   const hasTypedPrice = useActiveOrderStore((cart) => cart.items.some((line) => line.isOpenPrice));

@@ -5,11 +5,15 @@ import type { PosOrder } from '@/domain/orders/types';
 import { knownSeat } from '@/domain/room/tables/knownSeat';
 import { ALL_ZONE } from '@/domain/room/tables/tableZones';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { wasCartSent } from '@/domain/sales/checkout/sale-record/wasCartSent';
 import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
+import { isOnline } from '@/domain/sales/offline-queue/sending/offlineQueue';
+import { addCartTo, tellOfNamesakes } from './namesakes';
 import type { PrintSavedOrder } from './printSavedOrder';
 import { offeredSaveModes, type SaveMode } from './saveModes';
 import { useDeliveryDispatch } from './useDeliveryDispatch';
 import { useDeliveryDraft } from './useDeliveryDraft';
+import { useNamesakes } from './useNamesakes';
 import { useSaveOrderModes } from './useSaveOrderModes';
 
 export type CartToSave = {
@@ -19,6 +23,8 @@ export type CartToSave = {
   print?: PrintSavedOrder;
   /** The order is saved, and the cart is empty. */
   onDone: () => void;
+  /** Back to the cart. */
+  onClose: () => void;
 };
 
 type SaveOrderOptions = CartToSave & {
@@ -27,7 +33,14 @@ type SaveOrderOptions = CartToSave & {
 };
 
 /** What is chosen and typed on the save sheet, and what its buttons do with it. */
-export function useSaveOrder({ checkout, settings, print, onPickup, onDone }: SaveOrderOptions) {
+export function useSaveOrder({
+  checkout,
+  settings,
+  print,
+  onPickup,
+  onDone,
+  onClose,
+}: SaveOrderOptions) {
   const diningMode = useActiveOrderStore((cart) => cart.diningMode);
   const client = useQueryClient();
   const [mode, setMode] = useState<SaveMode>(diningMode === 'DELIVERY' ? 'delivery' : 'cuenta');
@@ -36,6 +49,10 @@ export function useSaveOrder({ checkout, settings, print, onPickup, onDone }: Sa
   const dispatch = useDeliveryDispatch();
   // The checkout's last error may be from the charge sheet.
   const [hasTriedTab, setTriedTab] = useState(false);
+  const namesakes = useNamesakes();
+  const orderName = useActiveOrderStore((cart) => cart.orderName);
+  const [askedName, setAskedName] = useState<string | null>(null);
+  const isAskingWhose = orderName === askedName && namesakes.open.length > 0;
 
   const printForKitchen = ({ id }: PosOrder, savedAs: 'encargo' | 'delivery') =>
     void print?.(id, { kind: 'first-ticket', savedAs });
@@ -54,11 +71,27 @@ export function useSaveOrder({ checkout, settings, print, onPickup, onDone }: Sa
     zone,
     setZone,
     delivery,
+    /** The accounts that the cart may belong to, once somebody saves it under their name. */
+    namesakes: isAskingWhose ? namesakes.open : [],
+    /** Asks first whose it is where an account has that name. Pressed again, it makes another one. */
     async saveTab(options?: { joinExisting: true }) {
       clearError();
+      const { open, closed } = namesakes;
+      // After an attempt without an answer, the cart's own account may be among them.
+      const wasSent = wasCartSent();
+      const mayAsk = !isAskingWhose && !options && !wasSent && isOnline();
+      if (mayAsk && open.length > 0) return setAskedName(orderName);
+      setAskedName(null);
       setTriedTab(true);
       const { tableId } = useActiveOrderStore.getState().place;
-      if (await checkout.openTab({ ...options, seat: knownSeat(client, tableId) })) onDone();
+      if (!(await checkout.openTab({ ...options, seat: knownSeat(client, tableId) }))) return;
+      if (!isAskingWhose) tellOfNamesakes(wasSent ? closed : [...open, ...closed]);
+      onDone();
+    },
+    async joinAccount(account: PosOrder) {
+      const isJoined = await addCartTo(account, checkout.confirmRound);
+      // The cart has the round to send again.
+      if (isJoined !== null) (isJoined ? onDone : onClose)();
     },
     saveDelivery: () =>
       createDelivery({ address: delivery.address, fee: Number(delivery.fee) }, async (order) => {

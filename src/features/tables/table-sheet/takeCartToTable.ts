@@ -3,8 +3,9 @@ import type { PosOrder } from '@/domain/orders/types';
 import type { DiningTable } from '@/domain/room/tables/types';
 import { accountName } from '@/domain/sales/cart/accountName';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { takeLinesAlong } from '@/domain/sales/cart/takeLinesAlong';
 import { giveUpCart } from '@/domain/sales/checkout/given-up/giveUpCart';
-import { useSentCarts } from '@/domain/sales/checkout/sale-record/sentCarts';
+import { wasCartSent } from '@/domain/sales/checkout/sale-record/wasCartSent';
 import { showDialog } from '@/ui';
 import { cartFit } from './cartFit';
 
@@ -22,27 +23,15 @@ export async function takeCartToTable(
   if (fit !== 'fits' && !((await ask(fit, table.code)) && isStillOpen())) return false;
 
   const cart = useActiveOrderStore.getState();
-  const { items, attachedOrder, overridePriceApprovalToken } = cart;
-  if ((attachedOrder?.id ?? null) !== account.orderId) {
+  if ((cart.attachedOrder?.id ?? null) !== account.orderId) {
     // Both leave an empty cart.
     const start = () =>
       order ? cart.attachToOrder({ ...order, isPaid: isPaid(order) }) : cart.detachOrder();
     if (fit === 'wasSent') giveUpCart(start);
-    else {
-      start();
-      useActiveOrderStore.setState({ items, overridePriceApprovalToken });
-    }
+    else takeLinesAlong(start);
   }
   cart.openAtTable(table.id, table.code);
   return true;
-}
-
-function wasCartSent() {
-  const { committedOfflineId, items } = useActiveOrderStore.getState();
-  const { carts, rounds } = useSentCarts.getState();
-  const sentLines = [...carts, ...rounds].flatMap(({ lines }) => lines);
-  const sent = new Set(sentLines.map(({ localId }) => localId));
-  return committedOfflineId !== null || items.some(({ localId }) => sent.has(localId));
 }
 
 function ask(problem: 'isElsewhere' | 'wasSent', code: string) {

@@ -4,6 +4,7 @@ import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { loadedTableCode } from '@/domain/room/tables/tableQueries';
 import { accountName } from '@/domain/sales/cart/accountName';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { takeLinesAlong } from '@/domain/sales/cart/takeLinesAlong';
 import { forgetRounds, isRoundUnanswered } from '@/domain/sales/checkout/sale-record/sentCarts';
 import { showDialog } from '@/ui';
 
@@ -31,11 +32,10 @@ export async function offerNewAccount(): Promise<void> {
     confirmLabel: 'Abrir cuenta nueva',
     cancelLabel: 'Volver',
   });
-  const { items, overridePriceApprovalToken, ...cart } = useActiveOrderStore.getState();
+  const cart = useActiveOrderStore.getState();
   if (!isConfirmed || cart.attachedOrder?.id !== attachedOrder.id) return;
   forgetRounds(({ orderId }) => orderId === attachedOrder.id);
-  cart.detachOrder();
-  useActiveOrderStore.setState({ items, overridePriceApprovalToken });
+  takeLinesAlong(cart.detachOrder);
   if (table) cart.setTable(table.id, table.code);
 }
 

@@ -1,6 +1,8 @@
+import { useChangedJustNow } from '@/core/timing/useChangedJustNow';
 import { Button, Callout } from '@/ui';
 import { CartLineProblems, useOtherProblem } from '../../CartLineProblems';
 import type { CartToSave, SaveOrder } from '../useSaveOrder';
+import { WhoseAccount } from './WhoseAccount';
 
 type SaveOrderFooterProps = { checkout: CartToSave['checkout']; saving: SaveOrder };
 
@@ -25,7 +27,8 @@ export function SaveOrderFooter({ checkout, saving }: SaveOrderFooterProps) {
 
 function SaveActions({ checkout, saving }: SaveOrderFooterProps) {
   const { isProcessing, joinTablePrompt, dismissJoinPrompt } = checkout;
-  const { mode, delivery } = saving;
+  const { mode, delivery, namesakes } = saving;
+  const isNew = useChangedJustNow(namesakes.length);
   if (mode === 'encargo') {
     return (
       <Button
@@ -44,6 +47,9 @@ function SaveActions({ checkout, saving }: SaveOrderFooterProps) {
         onPress={() => void saving.saveDelivery()}
       />
     );
+  }
+  if (!joinTablePrompt && namesakes.length > 0) {
+    return <WhoseAccount isProcessing={isProcessing} saving={saving} isNew={isNew} />;
   }
   if (!joinTablePrompt) {
     return <Button title="Guardar" loading={isProcessing} onPress={() => void saving.saveTab()} />;

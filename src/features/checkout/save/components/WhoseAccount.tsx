@@ -1,0 +1,67 @@
+import { formatCLP } from '@/core/money/money';
+import { dueOf } from '@/domain/orders/orderActions';
+import type { PosOrder } from '@/domain/orders/types';
+import { useTables } from '@/domain/room/tables/tableQueries';
+import { accountTitle } from '@/domain/sales/cart/accountName';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import type { ActiveOrder } from '@/domain/sales/cart/types';
+import { Button, Callout } from '@/ui';
+import type { SaveOrder } from '../useSaveOrder';
+
+type WhoseAccountProps = {
+  isProcessing: boolean;
+  saving: SaveOrder;
+  /** Its buttons have just taken the place of another. */
+  isNew: boolean;
+};
+
+/** Somebody who orders again would otherwise have two accounts, pay one and leave. Two guests may share a name, too. */
+export function WhoseAccount({ isProcessing, saving, isNew }: WhoseAccountProps) {
+  const { namesakes } = saving;
+  const { data: tables = [] } = useTables();
+  const lost = useActiveOrderStore(lostOnTheWay);
+  const [first] = namesakes;
+  const titleOf = ({ orderName: _, ...account }: PosOrder) =>
+    accountTitle(account, tables.find(({ id }) => id === account.tableId)?.code ?? null);
+  return (
+    <>
+      <Callout
+        role="alert"
+        title={`Ya hay una cuenta abierta de ${first?.orderName}`}
+        description={[
+          first &&
+            namesakes.length === 1 &&
+            `Es la ${titleOf(first)} y debe ${formatCLP(dueOf(first))}.`,
+          'Si es la misma persona, sumale este pedido.',
+          lost,
+        ]
+          .filter(Boolean)
+          .join(' ')}
+      />
+      {namesakes.map((account) => (
+        <Button
+          key={account.id}
+          title={
+            namesakes.length === 1
+              ? 'Sumar a la cuenta'
+              : `Sumar a la ${titleOf(account)} · ${formatCLP(dueOf(account))}`
+          }
+          loading={isProcessing}
+          onPress={() => isNew || void saving.joinAccount(account)}
+        />
+      ))}
+      <Button
+        title="Guardar otra cuenta"
+        variant="secondary"
+        disabled={isProcessing}
+        onPress={() => isNew || void saving.saveTab()}
+      />
+    </>
+  );
+}
+
+/** An account has a note and discounts of its own. */
+function lostOnTheWay({ discount, notes }: Pick<ActiveOrder, 'discount' | 'notes'>) {
+  const lost = [discount && 'el descuento', notes && 'la nota'].filter(Boolean);
+  return lost.length > 0 && `No se suma ${lost.join(' ni ')} de este pedido.`;
+}
