@@ -10,6 +10,7 @@ import { EscPosBuilder } from '../escpos/EscPosBuilder';
 import { foldToAscii } from '../escpos/foldToAscii';
 import { bandRows } from './bandRows';
 import { dishText } from './dishText';
+import { nameInWords } from './picturesInWords';
 import { printServiceLabel } from './printServiceLabel';
 import { type Heads, wordRows } from './wordRows';
 
@@ -68,7 +69,7 @@ function printLine(paper: EscPosBuilder, line: ReceiptLine, hidePrices = false) 
   if (line.groupBreakBefore) paper.divider();
   if (hidePrices) printRows(paper, dishText(line, 'x '), UNPRICED);
   else printPriced(paper, line);
-  for (const option of line.options ?? []) printRows(paper, option, OPTION);
+  for (const option of line.options ?? []) printRows(paper, nameInWords(option), OPTION);
 }
 
 function printRows(paper: EscPosBuilder, text: string, heads: Heads) {
@@ -77,7 +78,11 @@ function printRows(paper: EscPosBuilder, text: string, heads: Heads) {
 
 function printPriced(paper: EscPosBuilder, { name, quantity, unitPrice }: ReceiptLine) {
   const price = formatCLP(unitPrice);
-  const [first, rest] = besideEnd(paper, name, `x${formatMeasure(quantity)}  ${price}`);
+  const [first, rest] = besideEnd(
+    paper,
+    nameInWords(name),
+    `x${formatMeasure(quantity)}  ${price}`,
+  );
   paper.itemRow(first, quantity, price);
   for (const row of rest) paper.line(row);
 }

@@ -1,3 +1,5 @@
+import { foldToAscii } from '../escpos/foldToAscii';
+
 /** Dishes and what is in them. */
 const WORDS: Readonly<Record<string, string>> = {
   '🥜': 'maní',
@@ -29,11 +31,18 @@ const WORDS: Readonly<Record<string, string>> = {
   '🧂': 'sal',
   '🧊': 'hielo',
   '🌶': 'picante',
+  '🔥': 'picante',
+  '🌱': 'vegano',
   '🎂': 'cumpleaños',
 };
 
-/** Without the colours of skins. */
-const PICTURES = /[\u2600-\u27bf\u{1f300}-\u{1f3fa}\u{1f400}-\u{1faff}]/gu;
+const PICTURE = '[\u2600-\u27bf\u{1f300}-\u{1f3fa}\u{1f400}-\u{1faff}]';
+
+/** Without the colours of skins. Those that are joined to one, as a cook with a pan, say nothing of the pan's egg. */
+const PICTURES = new RegExp(
+  `${PICTURE}(?:[\\ufe0f\\u{1f3fb}-\\u{1f3ff}]*\\u200d[\\u2640\\u2642]?${PICTURE}?)*`,
+  'gu',
+);
 
 /** Faces, hands and hearts say nothing that a cook has to know, and crosses have their own spelling. */
 const SAYS_NOTHING =
@@ -44,3 +53,44 @@ export const picturesInWords = (text: string) =>
   text.replace(PICTURES, (picture) =>
     SAYS_NOTHING.test(picture) ? picture : ` ${WORDS[picture] ?? '?'} `,
   );
+
+/** Names have a variant, a weight or a label beside them, and each of these has to say something. */
+const PARTS = /[^():·]+/g;
+/** By itself it names nothing. */
+const COUNT_AND_SIN = /^\s*(?:\d+x\s+)?(?:sin\s+)?/i;
+
+/**
+ * The name of a dish, or of what is chosen for it. Most pictures there only adorn what it says, and others tell two
+ * dishes apart.
+ */
+export function nameInWords(name: string): string {
+  const said = new Set((foldToAscii(name).match(/\w+/g) ?? []).map(stemOf));
+  const unlessSaid = (picture: string) => {
+    if (SAYS_NOTHING.test(picture)) return picture;
+    const word = WORDS[picture] ?? '';
+    const stem = stemOf(foldToAscii(word));
+    if (said.has(stem)) return ' ';
+    said.add(stem);
+    return ` ${word} `;
+  };
+  return name.replace(PARTS, (part) => {
+    if (part.search(PICTURES) < 0) return part;
+    const words = part.replace(PICTURES, unlessSaid);
+    const isNamed = foldToAscii(`${words} `).replace(COUNT_AND_SIN, '').trim() !== '';
+    const shown = isNamed
+      ? words
+      : part.replace(PICTURES, (picture) => ` ${WORDS[picture] ?? '?'} `);
+    const [before = '', after = ''] = [/^\s/, /\s$/].map((edge) => (edge.test(part) ? ' ' : ''));
+    return before + shown.replaceAll('\ufe0f', '').replace(/\s+/g, ' ').trim() + after;
+  });
+}
+
+/** "Tomates", "vegana" and "nuez" say what "tomate", "vegano" and "nueces" do. */
+function stemOf(word: string): string {
+  const stem = word
+    .toLowerCase()
+    .replace(/s$/, '')
+    .replace(/[aeo]$/, '')
+    .replace(/z$/, 'c');
+  return /^veg(etarian|etal|gi)/.test(stem) ? 'vegan' : stem;
+}
