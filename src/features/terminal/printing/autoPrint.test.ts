@@ -98,6 +98,12 @@ it('leaves time to tear off the receipt, and says which paper is missing', async
   expect(toasts.splice(0)).toEqual(['No se pudo imprimir el ticket. Reimprimí desde el menú.']);
   await printSale(orderId, soldAs(orderId), META);
   await waitFor(() => expect(toasts.splice(0)).toEqual(['Comprobante enviado a imprimir']));
+  // The network blinks just when somebody looks.
+  jest.mocked(pause).mockImplementationOnce(async () => {
+    shift.demo.switches.add({ method: 'GET', path: 'print-jobs', answer: { status: 503 } });
+  });
+  await printSale(orderId, soldAs(orderId), META);
+  await waitFor(() => expect(toasts.splice(0)).toEqual(['Comprobante enviado a imprimir']));
   shift.demo.switches.add({ method: 'POST', path: 'print-jobs', answer: { status: 400 } });
   await printSale(orderId, soldAs(orderId), META);
   expect(toasts).toEqual(['No se pudo imprimir el ticket. Reimprimí desde el menú.']);
