@@ -137,9 +137,7 @@ async function answer(as: Answer, wanted: Wanted, found: FoundPapers): Promise<v
   addToast({
     ...ANSWER,
     title: 'Esta comanda ya está en camino',
-    description: places.length
-      ? `Espera en la cola de ${places.join(' y ')}, y sale sola.`
-      : 'Espera en la cola de la cocina, y sale sola.',
+    description: `Espera en la cola de ${places.join(' y ') || 'la cocina'}, y sale sola si ese equipo tiene activada la impresión automática.`,
     action:
       hasPrinter() && jobs.length > 0
         ? { label: 'Imprimir acá', onPress: () => void takeOver(jobs, wanted, found, nameOf) }

@@ -72,7 +72,8 @@ let unreached = '';
 function tellLeft(printer: string) {
   unreached = addToast({
     title: `${printer} todavía no tomó la comanda`,
-    description: 'Avisá a la cocina. Sigue en la cola, y sale sola cuando ese equipo responda.',
+    description:
+      'Avisá a la cocina. Sigue en la cola, y sale sola si ese equipo tiene activada la impresión automática.',
     color: 'warning',
     timeout: 0,
     dedupeKey,

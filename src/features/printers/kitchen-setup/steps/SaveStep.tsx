@@ -61,9 +61,11 @@ export function SaveStep({ setup, queue }: SaveStepProps) {
           description="Al guardar y activar, se procesarán los trabajos pendientes de las impresoras vinculadas. Revisa la cola antes de activar si hay pedidos antiguos. Esta prueba no marca ningún pedido como impreso."
         />
       ) : (
-        <Text tone="muted">
-          Podrás imprimir manualmente y activar la impresión automática más adelante.
-        </Text>
+        <Callout
+          variant="warning"
+          title="Las comandas de otros equipos no saldrán aquí"
+          description="Podrás imprimir manualmente y activar la impresión automática más adelante."
+        />
       )}
     </>
   );
