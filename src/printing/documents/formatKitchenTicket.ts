@@ -3,6 +3,7 @@ import type { BranchSettings } from '@/domain/branches/types';
 import { buildKitchenUnits } from '@/domain/kitchen/routing/kitchenUnits';
 import { wishesText } from '@/domain/orders/dishWishes';
 import { DINING_MODE_LABELS, type DiningMode } from '@/domain/orders/labels/diningModeLabels';
+import { offlineMarkOf } from '@/domain/orders/offlineMark';
 import { isRemoval, optionName } from '@/domain/orders/optionNames';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import type { Whole } from '@/domain/orders/Whole';
@@ -54,6 +55,12 @@ export type KitchenTicketLine = {
   /** Only in print jobs of other senders: ours name what is left out under its dish. */
   removedIngredient?: boolean;
 };
+
+/**
+ * Its dish came out where it was sold, before the service had it, which then queues it like any other. Whoever takes
+ * that has no other sign of it.
+ */
+export const isOut = ({ note }: KitchenTicketLine) => offlineMarkOf(note)?.isOnPaper === true;
 
 export type KitchenTicketOptions = {
   tableLabel?: string | null;

@@ -165,7 +165,8 @@ function elsewhere(
         ...optionsFor(ticket, part, seen),
         stationLabel: printer.printStation?.trim() || null,
         isCopy: part.repeated === 'certainly',
-        mayBeRepeated: part.repeated === 'perhaps',
+        // The service was to queue it, and may have done so in several papers: part of a round had arrived before.
+        mayBeRepeated: part.repeated === 'perhaps' || job?.id === null,
       },
     };
   }

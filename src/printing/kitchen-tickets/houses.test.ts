@@ -553,6 +553,27 @@ it('divides a round though the station of the same till sees it in the queue', a
   expect(count(papers)).toBe(BOTH);
 });
 
+it.each([
+  ['a phone', [], [false, false, true]],
+  ['a till that prints for the kitchen', [{ printerId: KITCHEN }], [true, true, true]],
+])(
+  'a round of %s says that it may be repeated where the service has made several papers of it',
+  async (_device, printers, marks) => {
+    const { papers } = pairTestPrinters(...printers);
+    const isHere = printers.length > 0;
+    const kitchen = isHere ? papers : kitchenTablet(shift.demo, KITCHEN).papers;
+    const { order, items } = sale(0);
+    // Some of it had arrived before, without an answer.
+    for (const item of items) queueKitchenTicket(shift.demo, order, [item]);
+    const ofCart = items.map((item, index) => ({ ...item, id: `offline-${index}` }));
+    const dishes = { ...order, items: ofCart } as unknown as PrintedOrder;
+    await act(() => bringNewTicket({ id: 'r', orderId: order.id, dishes, roundLabel: 'RONDA' }));
+    if (isHere) await drainHere();
+    await waitFor(() => expect(count(kitchen)).toBe(TWICE), { timeout: 4000 });
+    expect(kitchen.map((paper) => paper.includes('REPETIDA'))).toEqual(marks);
+  },
+);
+
 it('prints a round once that its account took before the network went away', async () => {
   const { papers, from } = pairTestPrinters({ printerId: KITCHEN }, AT_BAR);
   const { order, items } = sale(0);

@@ -18,7 +18,7 @@ import {
   waitLate,
 } from './Step';
 import { isForHere, isWaiting, type TicketRecord } from './TicketRecord';
-import { type TicketPart, ticketContents, ticketParts } from './ticketParts';
+import { doubleOf, type TicketPart, ticketContents, ticketParts } from './ticketParts';
 import { ageOf, NEWS_MS } from './ticketRecords';
 
 /*
@@ -62,13 +62,14 @@ export function nextStep(ticket: TicketRecord, seen: Seen): Step {
 }
 
 /** The service hears of a round that is on paper, and the kitchen must not get its paper, too. */
-function withoutDouble({ orderId, dishes }: TicketRecord, { situation, queued }: Seen): Step {
+function withoutDouble(ticket: TicketRecord, { situation, queued }: Seen): Step {
+  const { orderId, dishes } = ticket;
   if (!orderId) return WAIT;
   if (!situation) return { do: 'look', at: 'situation' };
   const { printers } = situation;
   const at = activePrinter(printers, printers.assigned.kitchen);
   if (!at || !dishes || queued !== undefined) return DONE;
-  const of = { orderId, round: dishes.items };
+  const of = doubleOf(ticket, orderId);
   return { do: 'unqueue', at, of, mayComeYet: true, isAwaited: true };
 }
 

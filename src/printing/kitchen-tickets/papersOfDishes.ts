@@ -93,6 +93,11 @@ function newsOfJob(job: PrintJob, now: number): PaperOfDish {
 export const listsDish = (job: PrintJob, dish: PaperDish): boolean =>
   listed(job).dishes.some(({ id, name }) => (id ? id === dish.id : name === dish.name));
 
+/** Also what a cart has named, and the service knows by another id. */
+export const mayListDish = (job: PrintJob, dish: PaperDish): boolean =>
+  listsDish(job, dish) ||
+  (isOfCart(dish) && listed(job).dishes.some(({ name }) => name === dish.name));
+
 /** Papers that the service makes by itself may name no ids, and then nobody can tell. */
 export const lacksDish = (job: PrintJob, dish: PaperDish): boolean => {
   const { dishes } = listed(job);

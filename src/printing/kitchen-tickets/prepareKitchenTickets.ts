@@ -9,7 +9,7 @@ import { dishesOnPaper } from './ticketRecords';
 
 /** For start-up: the kitchen hears also of what waited for the network, or for a review. */
 export function prepareKitchenTickets() {
-  setTicketHandOn(({ id, tenantId, branchId, createdAt, accountId, dishes, tableLabel }, orderId) =>
+  setTicketHandOn(({ id, tenantId, branchId, createdAt, round, dishes, tableLabel }, orderId) =>
     bringSoon({
       id,
       orderId,
@@ -17,7 +17,7 @@ export function prepareKitchenTickets() {
       tableLabel,
       soldAt: createdAt,
       isLate: true,
-      ...(accountId && { accountId, roundLabel: KITCHEN_ROUND_LABEL }),
+      ...(round && { ...round, roundLabel: KITCHEN_ROUND_LABEL }),
       ...(tenantId && { tenantId }),
       ...(branchId && { branchId }),
     }),

@@ -21,6 +21,7 @@ import {
 } from '../places/whereItPrints';
 import type { ServersTicket } from '../print-jobs/serversTicket';
 import type { BackendPrinter } from '../server-printers/BackendPrinter';
+import { ARRIVES_WITHIN_MS } from './patience';
 import type { TicketRecord, Waiting } from './TicketRecord';
 
 /** What a ticket says. */
@@ -168,6 +169,17 @@ export function ticketParts(
     others,
   };
 }
+
+/** What the service queues, too, of a round that came out here before it had answered. */
+export const doubleOf = (
+  { dishes, isFirstRound, soldAt }: TicketRecord,
+  orderId: string,
+): ServersTicket => ({
+  orderId,
+  round: dishes?.items,
+  isFirst: isFirstRound,
+  arrivedBy: Date.parse(asSetNow(soldAt)) + ARRIVES_WITHIN_MS,
+});
 
 /** Whoever sent it on while this device had no network has printed it as well. */
 const wasSentOn = (

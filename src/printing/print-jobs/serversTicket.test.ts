@@ -32,3 +32,20 @@ it.each([
     expect(findServersTicket(jobs, { orderId: 'order', round: round.items })).toBeNull();
   },
 );
+
+it.each([
+  ['an earlier try had arrived', 5, null, true],
+  ['guests have ordered the same again', 10, null, false],
+  ['the service has heard of it since', 10, 'Vendido sin conexión: 13:05, ya salió en papel', true],
+])(
+  'a round that came out before the service had answered is there twice where %s',
+  (_why, minute, notes, isIt) => {
+    const queued = sampleOrder({ id: 'order', items: [sampleItem('Cazuela', { notes })] });
+    const payloadJson = formatKitchenTicket(queued, { roundLabel: 'RONDA' });
+    const createdAt = new Date(Date.UTC(2025, 0, 15, 16, minute)).toISOString();
+    const job = { orderId: 'order', type: 'COMANDA_COCINA', payloadJson, createdAt } as PrintJob;
+    const round = { orderId: 'order', round: order('Cazuela').items };
+    const arrivedBy = Date.parse('2025-01-15T16:07:00Z');
+    expect(findServersTicket([job], { ...round, arrivedBy }) !== null).toBe(isIt);
+  },
+);

@@ -1,6 +1,6 @@
 import { optionName } from '@/domain/orders/optionNames';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
-import type { KitchenTicketModel } from '../documents/formatKitchenTicket';
+import { isOut, type KitchenTicketModel } from '../documents/formatKitchenTicket';
 import { itemName } from '../documents/printedNames';
 import { jobIdentity } from './createPrintJob';
 import { isKitchenJobType, isKitchenModel } from './jobTypes';
@@ -13,6 +13,11 @@ export type ServersTicket = {
   round?: readonly PrintedOrder['items'][number][];
   /** The order had no dishes before that, and the service may not call it a round. */
   isFirst?: boolean;
+  /**
+   * For what came out here before the service had answered: when an earlier try had arrived, or never did. A later job
+   * says in its lines that they are on paper, or is another round of the same.
+   */
+  arrivedBy?: number;
   /** What this device has sent without an answer, word for word. */
   sent?: object;
 };
@@ -32,11 +37,12 @@ export function findServersTicket(jobs: readonly PrintJob[], wanted: ServersTick
 
 export function isServersTicket(
   job: PrintJob,
-  { orderId, round, isFirst, sent }: ServersTicket,
+  { orderId, round, isFirst, arrivedBy = Number.POSITIVE_INFINITY, sent }: ServersTicket,
 ): boolean {
   const { payloadJson: ticket } = job;
   if (!isTicketOf(orderId, job) || !isKitchenModel(ticket)) return false;
   if (sent) return jobIdentity(job) === jobIdentity({ ...job, payloadJson: sent });
+  if (Date.parse(job.createdAt) > arrivedBy && !ticket.lines.some(isOut)) return false;
   const isRound = Boolean(ticket.roundLabel);
   return round ? (isFirst || isRound) && listsSameDishes(ticket, round) : !isRound;
 }

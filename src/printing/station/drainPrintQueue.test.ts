@@ -470,12 +470,21 @@ describe('a kitchen ticket that has waited', () => {
     expect(paper.join().includes('PUEDE ESTAR REPETIDA')).toBe(mayBeRepeated);
   });
 
-  it('may be repeated when the service stumbled meanwhile, and its till could not take it back', async () => {
-    shift.demo.switches.add({ method: 'GET', path: 'print-jobs', answer: { status: 500 } });
-    expect(await printAfter(1000, {})).toBe('');
-    await drain(station({ printKitchen }));
-    expect(paper.join()).toContain('PUEDE ESTAR REPETIDA');
-  });
+  it.each([
+    ['not when the line broke for a moment', 1000, { lose: 'request', times: 9 }, false],
+    ['when the house was without a network', minutes(1), { lose: 'request', times: 9 }, true],
+    ['when the service stumbled', 1000, { answer: { status: 500 } }, true],
+  ] as const)(
+    'may be repeated where its till could not take it back: %s',
+    async (_why, age, fault, mayBeRepeated) => {
+      shift.demo.switches.add({ method: 'GET', path: 'print-jobs', ...fault });
+      expect(await printAfter(age, {})).toBe('');
+      shift.demo.switches.clear();
+      await drain(station({ printKitchen }));
+      expect(paper).toHaveLength(1);
+      expect(paper.join().includes('PUEDE ESTAR REPETIDA')).toBe(mayBeRepeated);
+    },
+  );
 });
 
 it('reads past the jobs that no station prints, and takes ten at a time', async () => {

@@ -1,16 +1,18 @@
 import { formatNumericDateTime, formatTime, isoDateInTz, todayIso } from '@/core/dates/dates';
 import { withoutOfflineMark } from '@/domain/orders/offlineMark';
 import { isRemoval } from '@/domain/orders/optionNames';
-import type {
-  KitchenFontSize,
-  KitchenTicketLine,
-  KitchenTicketModel,
+import {
+  isOut,
+  type KitchenFontSize,
+  type KitchenTicketLine,
+  type KitchenTicketModel,
 } from '../documents/formatKitchenTicket';
 import { guestName } from '../documents/guestName';
 import { EscPosBuilder } from '../escpos/EscPosBuilder';
 import { bandRows } from './bandRows';
 import { dishText } from './dishText';
 import { noteRows } from './noteRows';
+import { nameInWords } from './picturesInWords';
 import { printServiceLabel } from './printServiceLabel';
 import { wordRows } from './wordRows';
 
@@ -41,7 +43,12 @@ export function encodeKitchen(ticket: KitchenTicketModel, cols: number): Uint8Ar
   const paper = new EscPosBuilder(cols);
   printHead(paper, ticket);
   paper.divider().emptyLine();
-  for (const line of ticket.lines) printLine(paper, line, ticket.fontSize ?? 'LARGE');
+  // Where only some are out, a cook has to know which ones.
+  const isDivided = ticket.lines.some(isOut) && !ticket.lines.every(isOut);
+  for (const line of ticket.lines) {
+    const note = isDivided && !ticket.isCopy && isOut(line) ? 'Ya salió en papel' : null;
+    printLine(paper, line, note, ticket.fontSize ?? 'LARGE');
+  }
   if (ticket.note) {
     paper.emptyLine();
     for (const row of noteRows('Nota:', ticket.note, cols)) paper.boldLine(row);
@@ -79,11 +86,11 @@ function printHead(paper: EscPosBuilder, ticket: KitchenTicketModel) {
 
 /** What a cook has to know before starting, as large as the paper allows. */
 function warnings(ticket: KitchenTicketModel): string[] {
-  const { branchName, issuedAt, isOverdue, isCopy, mayBeRepeated } = ticket;
+  const { branchName, issuedAt, isOverdue, isCopy, mayBeRepeated, lines } = ticket;
   const texts: string[] = [];
   if (branchName) texts.push(`SUCURSAL: ${branchName.toUpperCase()}`);
   if (isOverdue) texts.push(`ATRASADA: ${whenSold(issuedAt)}`);
-  if (mayBeRepeated) texts.push('PUEDE ESTAR REPETIDA');
+  if (mayBeRepeated || (!isCopy && lines.some(isOut))) texts.push('PUEDE ESTAR REPETIDA');
   else if (isCopy) texts.push('COPIA');
   return texts;
 }
@@ -94,20 +101,25 @@ const whenSold = (issuedAt: string) =>
     ? formatTime(issuedAt)
     : formatNumericDateTime(issuedAt, { year: false });
 
-function printLine(paper: EscPosBuilder, line: KitchenTicketLine, size: KitchenFontSize) {
+function printLine(
+  paper: EscPosBuilder,
+  line: KitchenTicketLine,
+  news: string | null,
+  size: KitchenFontSize,
+) {
   const { dish, detail, width } = SIZES[size] ?? SIZES.NORMAL;
   const cols = paper.cols / width;
   const text = dishText(line, ' x ');
   if (line.groupBreakBefore) paper.divider();
   if (line.removedIngredient) paper.blackBand(...bandRows(text, paper.cols));
   else for (const row of wordRows(text, cols, DISH)) dish(paper, row);
-  // Paper says by itself how late it is, and a dish may have come out of another printer only.
-  const note = withoutOfflineMark(line.note) ?? '';
+  // Paper says by itself how late it is, and at its head that it may be a repetition.
+  const note = [news, withoutOfflineMark(line.note)].filter(Boolean).join(' · ');
   for (const row of noteRows('   * Nota:', note, cols)) detail(paper, row);
 
   // Ingredients left out one after the other form one black block.
   let removals: string[] = [];
-  for (const option of line.options ?? []) {
+  for (const option of (line.options ?? []).map(nameInWords)) {
     if (isRemoval(option)) {
       removals.push(...bandRows(option, paper.cols));
       continue;

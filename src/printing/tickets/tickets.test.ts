@@ -299,6 +299,48 @@ it('marks every row of what a guest wrote, and ends it in time', () => {
 });
 
 it.each([
+  ['Barros Luco 🌱', 'Barros Luco vegano'],
+  ['Hamburguesa vegana 🌱', 'Hamburguesa vegana'],
+  ['🍅 Tomate', 'Tomate'],
+  ['Salsa 🧂🔥', 'Salsa sal picante'],
+  ['Pizza 🍕 (🌶️) · 0,5 kg', 'Pizza (picante) - 0,5 kg'],
+  // With no word for it, there would be a line without a dish.
+  ['🦄', '?'],
+  // A cook with a pan is no egg.
+  ['Menú del chef 👨‍🍳', 'Menu del chef'],
+])('names %s on every paper: %s', (name, printed) => {
+  const options = [sampleOption(name), sampleOption(name, { isRemoval: true })];
+  const order = sampleOrder({ items: [sampleItem(name, { options })], notes: null });
+  const kitchen = kitchenText(formatKitchenTicket(order));
+  const sin = `[SIN ${printed.toUpperCase()}]`;
+  expect(kitchen.slice(-4, -1)).toEqual([`1 x ${printed}`, `- ${printed}`, sin]);
+  const unpriced = receiptText(formatReceipt(order, { businessName: 'Boldo', hidePrices: true }));
+  expect(unpriced).toEqual(expect.arrayContaining([`1x ${printed}`, `+ ${printed}`]));
+});
+
+it('says of a dish that came out before the service had it that it may be repeated', () => {
+  const out = sampleItem('Cazuela', {
+    notes: 'Vendido sin conexión: 19:02, ya salió en papel · sin sal',
+  });
+  const late = sampleItem('Flan', { notes: 'Vendido sin conexión: 19:02' });
+  const print = (items: PrintedOrder['items'], isCopy = false) => {
+    const text = kitchenText(formatKitchenTicket(sampleOrder({ items, notes: null }), { isCopy }));
+    return [text[1], ...text.slice(text.indexOf(DIVIDER) + 1, -1)];
+  };
+  expect(print([late])).toEqual(['COMANDA COCINA', '1 x Flan']);
+  const repeated = '[PUEDE ESTAR]';
+  expect(print([out])).toEqual([repeated, '1 x Cazuela', '* Nota: sin sal']);
+  const told = ['* Nota: Ya salio en papel -', '* sin sal'];
+  expect(print([out, late])).toEqual([repeated, '1 x Cazuela', ...told, '1 x Flan']);
+  expect(print([out, late], true)).toEqual([
+    '[COPIA]',
+    '1 x Cazuela',
+    '* Nota: sin sal',
+    '1 x Flan',
+  ]);
+});
+
+it.each([
   ['a receipt', (orderName: string) => receiptText({ ...receipt, orderName })],
   ['a kitchen ticket', (orderName: string) => kitchenText({ ...kitchenTicket, orderName })],
 ])('keeps %s short whatever a guest calls themselves', (_paper, print) => {

@@ -194,16 +194,14 @@ export const useActiveOrderStore = create<ActiveOrder & ActiveOrderOperations>()
         },
         setOverridePriceApprovalToken: (token) => set({ overridePriceApprovalToken: token }),
 
-        attachToOrder: ({ id, orderNumber, orderName, isPaid }) =>
-          set({
-            ...EMPTY,
-            attachedOrder: {
-              id,
-              orderNumber,
-              ...(orderName && { orderName }),
-              ...(isPaid && { isPaid }),
-            },
-          }),
+        attachToOrder({ id, orderNumber, orderName, isPaid, isEmpty }) {
+          const known = {
+            ...(orderName && { orderName }),
+            ...(isPaid && { isPaid }),
+            ...(isEmpty && { isEmpty }),
+          };
+          set({ ...EMPTY, attachedOrder: { id, orderNumber, ...known } });
+        },
         detachOrder: () =>
           set(({ place }) => ({
             ...EMPTY,

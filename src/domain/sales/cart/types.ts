@@ -52,6 +52,8 @@ const cart = type({
       orderName: optional(nullable(string())),
       /** Its guests have paid first, and order more. */
       isPaid: maybe(boolean()),
+      /** They have checked in, and ordered nothing before. */
+      isEmpty: maybe(boolean()),
     }),
   ),
   /** Where the table and that order are. Null until somebody works in a branch. */

@@ -2,7 +2,7 @@ import { queryClient } from '@/core/cache/queryClient';
 import { useActiveOrderStore } from '../cart/activeOrderStore';
 import type { ActiveOrder } from '../cart/types';
 import { showPromotionsOfSaved } from '../discounts/showPromotions';
-import { roundAccountOf, type Seat } from '../offline-queue/storage/queuedSale';
+import { type Seat, unansweredRound } from '../offline-queue/storage/queuedSale';
 import { leaveUnheard } from './earlier-attempts/unansweredCharge';
 import { printedCart } from './end/printedCart';
 import { warnOfSentLines } from './given-up/warnOfSentLines';
@@ -52,7 +52,7 @@ export const saveRound = (press: Press): Promise<boolean> =>
     const isSaved = await openTabOffline(
       // The account keeps its own surcharge.
       { ...press, plainMethodId: undefined },
-      { seat: { isTaken: true, accountIds, sentLineIds } },
+      { seat: { isTaken: true, accountIds, sentLineIds, isFirstRound: attachedOrder.isEmpty } },
       lines,
     );
     if (!isSaved) return false;
@@ -96,6 +96,6 @@ async function openTabOffline(
   if (problem) return fail(problem);
   leaveUnheard(sale);
   await finishSale();
-  press.onOfflineTab?.(printedCart(cart), cart.place.tableLabel, roundAccountOf(seat));
+  press.onOfflineTab?.(printedCart(cart), cart.place.tableLabel, unansweredRound(seat));
   return true;
 }

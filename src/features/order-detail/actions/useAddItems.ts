@@ -23,7 +23,8 @@ export async function takeCartToOrder(order: PosOrder): Promise<boolean> {
   const { attachedOrder, items, attachToOrder, setTable } = useActiveOrderStore.getState();
   if (attachedOrder?.id === order.id) return true;
   if (items.length > 0 && !(await confirmEmptyCart(order))) return false;
-  giveUpCart(() => attachToOrder({ ...order, isPaid: isPaid(order) }));
+  const known = { isPaid: isPaid(order), isEmpty: order.items?.length === 0 };
+  giveUpCart(() => attachToOrder({ ...order, ...known }));
   const tableCode = loadedTableCode(queryClient, order.tableId);
   if (order.tableId && tableCode) setTable(order.tableId, tableCode);
   return true;

@@ -26,7 +26,13 @@ export async function takeCartToTable(
   if ((cart.attachedOrder?.id ?? null) !== account.orderId) {
     // Both leave an empty cart.
     const start = () =>
-      order ? cart.attachToOrder({ ...order, isPaid: isPaid(order) }) : cart.detachOrder();
+      order
+        ? cart.attachToOrder({
+            ...order,
+            isPaid: isPaid(order),
+            isEmpty: order.items?.length === 0,
+          })
+        : cart.detachOrder();
     if (fit === 'wasSent') giveUpCart(start);
     else takeLinesAlong(start);
   }

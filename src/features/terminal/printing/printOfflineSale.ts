@@ -4,6 +4,7 @@ import { OFFLINE_ORDER_ID } from '@/domain/orders/buildOfflinePrintOrder';
 import { KITCHEN_ROUND_LABEL } from '@/domain/orders/labels/kitchenRoundLabel';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
 import type { SoldOffline } from '@/domain/sales/checkout/end/printedCart';
+import type { UnansweredRound } from '@/domain/sales/offline-queue/storage/queuedSale';
 import type { ReceiptMeta } from '@/printing/documents/formatReceipt';
 import { bringTicket } from '@/printing/kitchen-tickets/bringTicket';
 import { soldTicketId } from '@/printing/kitchen-tickets/ticketIds';
@@ -18,7 +19,7 @@ import { printPapers } from './printPapers';
 export const oweOfflineTicket = (
   order: PrintedOrder,
   tableLabel?: string | null,
-  accountId?: string,
+  round?: UnansweredRound,
 ) =>
   oweTicket({
     id: soldTicketId(order.id, order),
@@ -26,7 +27,7 @@ export const oweOfflineTicket = (
     orderId: order.id === OFFLINE_ORDER_ID ? null : order.id,
     dishes: order,
     tableLabel,
-    ...(accountId !== undefined && { accountId, roundLabel: KITCHEN_ROUND_LABEL }),
+    ...(round && { ...round, roundLabel: KITCHEN_ROUND_LABEL }),
   });
 
 /** The papers of a sale that the server hasn't heard of yet: the same as those of any other sale. */

@@ -3,6 +3,7 @@ import { BRANCHES } from '#demo/seed/businesses';
 import { paymentMethodId } from '#demo/seed/catalog';
 import { SAMPLE_CARDS } from '#demo/seed/giftCards';
 import { itemId } from '#demo/seed/inventory';
+import { printerId } from '#demo/seed/printers';
 import { addLine, cart, newOrders, queued, sendQueued, setLine, shift } from '#tests/checkoutShift';
 import { pairTestPrinters } from '#tests/paper/pairTestPrinters';
 import { queryClient } from '@/core/cache/queryClient';
@@ -170,6 +171,48 @@ it('cooks read on their screen which dishes of a sale without network are on pap
     ]);
     close();
   }
+});
+
+it.each([
+  ['the first round of guests who have checked in', true],
+  ['a later round', false],
+])('%s comes out once when it is saved as the line breaks', async (_which, isEmpty) => {
+  setToastAdapter({ add: () => '' });
+  prepareKitchenTickets();
+  const { branches, printJobs } = shift.demo.state;
+  Object.assign(branches.get(BRANCHES.center)?.settings ?? {}, {
+    defaultKitchenPrinterId: printerId('Cocina'),
+  });
+  const { papers } = pairTestPrinters({ printerId: printerId('Caja') });
+  const { till, close } = await openTill();
+  act(() => cart().setTable(freeTable(), 'T'));
+  await save(till);
+  const account = newOrders()[0];
+  if (!account) throw new Error('There is no account.');
+  await waitFor(() => expect(papers.length + printJobs.size).toBe(1));
+  papers.splice(0);
+  printJobs.clear();
+  if (isEmpty) account.items = [];
+  act(() => cart().attachToOrder({ ...account, isEmpty }));
+  act(() => cart().setTable(account.tableId, 'T'));
+  addLine('Espresso', '1990.00');
+  const path = `pos-orders/${account.id}/modify`;
+  shift.demo.switches.add({ method: 'POST', path, lose: 'request', times: 9 });
+  expect(await act(() => till().checkout.confirmRound())).toBe(false);
+  shift.demo.switches.clear();
+  setLine(false);
+  expect(await act(() => till().checkout.saveRound())).toBe(true);
+  const isOut = ({ state }: TicketRecord) => state.is === 'out early';
+  await waitFor(async () => expect((await openTickets()).some(isOut)).toBe(true));
+  expect(papers).toHaveLength(1);
+  // Cooks would look for an earlier one.
+  expect(/RONDA/.test(papers[0] ?? '')).toBe(!isEmpty);
+  await sendQueued();
+  // The kitchen's tablet finds nothing to print.
+  const statuses = () => [...printJobs.values()].map(({ status }) => status);
+  await waitFor(() => expect(statuses()).toEqual(['PRINTED']));
+  expect(papers).toHaveLength(1);
+  close();
 });
 
 const CEVICHE = 'Ceviche de reineta';

@@ -33,8 +33,8 @@ export function useTerminalAutoPrint() {
 
     reprintOfflineSale: (sale: SoldOffline) => reprintOfflineSale(sale, latest.current()),
 
-    printOnOfflineTab: (order: PrintedOrder, tableLabel?: string | null, accountId?: string) =>
-      void oweOfflineTicket(order, tableLabel, accountId).then(bringTicket),
+    printOnOfflineTab: (...sold: Parameters<typeof oweOfflineTicket>) =>
+      void oweOfflineTicket(...sold).then(bringTicket),
 
     printOnOpenTab: (saved: SoldTicket) => void bringNewTicket(ticketOf(saved)),
 

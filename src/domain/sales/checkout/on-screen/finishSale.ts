@@ -1,5 +1,6 @@
 import { hapticSuccess } from '@/core/haptics/haptics';
 import type { PrintedOrder } from '@/domain/orders/printedOrder';
+import type { UnansweredRound } from '../../offline-queue/storage/queuedSale';
 import { endSale } from '../end/endSale';
 import type { SoldOffline } from '../end/printedCart';
 import { cancelGivenUp } from '../given-up/giveUpSale';
@@ -22,8 +23,7 @@ export type CheckoutCallbacks = {
   onSale?: (orderId: string, sold: PrintedOrder) => void;
   /** There is no order on the server yet, only this. */
   onOfflineSale?: (order: PrintedOrder, tableLabel: string | null) => void;
-  /** `accountId` where that account may have it as a round. */
-  onOfflineTab?: (order: PrintedOrder, tableLabel: string | null, accountId?: string) => void;
+  onOfflineTab?: (order: PrintedOrder, tableLabel: string | null, round?: UnansweredRound) => void;
   /** The cart may have joined an order that was open at its table. */
   onOpenTab?: (ticket: SoldTicket) => void;
   onRoundDelta?: (order: PrintedOrder, tableLabel: string | null, label: string | null) => void;

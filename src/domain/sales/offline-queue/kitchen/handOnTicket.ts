@@ -1,10 +1,15 @@
 import type { PosOrder } from '@/domain/orders/types';
-import { type KitchenTicket, type QueuedSale, roundAccountOf } from '../storage/queuedSale';
+import {
+  type KitchenTicket,
+  type QueuedSale,
+  type UnansweredRound,
+  unansweredRound,
+} from '../storage/queuedSale';
 import { readPaperRecord } from './paperRecord';
 
 type HandOn = (
   ticket: KitchenTicket &
-    Pick<QueuedSale, 'id' | 'tenantId' | 'branchId' | 'createdAt'> & { accountId?: string },
+    Pick<QueuedSale, 'id' | 'tenantId' | 'branchId' | 'createdAt'> & { round?: UnansweredRound },
   orderId: string,
 ) => Promise<unknown>;
 
@@ -20,14 +25,13 @@ export async function handOnTicket(sale: QueuedSale, orderId: string): Promise<v
   // What people have sent on since is news again.
   const { id, tenantId, branchId, sentOnAt, kitchenTicket } = sale;
   if (!kitchenTicket) return;
-  const accountId = roundAccountOf(sale.seat);
   const ticket = {
     tenantId,
     branchId,
     createdAt: sentOnAt ?? sale.createdAt,
     ...kitchenTicket,
     id: kitchenTicket.id ?? id,
-    accountId,
+    round: unansweredRound(sale.seat),
   };
   if (kitchenTicket.id) {
     // The first one may have named these dishes, too.

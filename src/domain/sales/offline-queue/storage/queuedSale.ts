@@ -104,14 +104,20 @@ const seat = type({
    * takes each of them once.
    */
   sentLineIds: maybe(listOf(string())),
+  /** That one had no dishes before, and the service doesn't call these a round. */
+  isFirstRound: maybe(boolean()),
 });
 
 /** What the device knew of a table when an order was taken there that is paid later. */
 export type Seat = Infer<typeof seat>;
 
-/** The account that may have an order as a round already. */
-export const roundAccountOf = (known: Seat | undefined): string | undefined =>
-  known?.sentLineIds && known.accountIds[0];
+/** What an account may have as a round already: it was sent there, and nobody answered. */
+export type UnansweredRound = { accountId: string; isFirstRound?: boolean };
+
+export function unansweredRound(known: Seat | undefined): UnansweredRound | undefined {
+  const accountId = known?.sentLineIds && known.accountIds[0];
+  return accountId ? { accountId, isFirstRound: known.isFirstRound } : undefined;
+}
 
 const replacedOrder = type({
   id: string(),
