@@ -6,6 +6,7 @@ import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
 import { loadedTableCode } from '@/domain/room/tables/tableQueries';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { roundAccount } from '@/domain/sales/cart/roundAccount';
 import { takeLinesAlong } from '@/domain/sales/cart/takeLinesAlong';
 
 /**
@@ -18,7 +19,7 @@ export async function addCartTo(
 ): Promise<boolean | null> {
   const cart = useActiveOrderStore.getState();
   if (cart.attachedOrder) return null;
-  takeLinesAlong(() => cart.attachToOrder(account));
+  takeLinesAlong(() => cart.attachToOrder(roundAccount(account)));
   // The sheet still shows it.
   cart.setOrderName(cart.orderName);
   const tableCode = loadedTableCode(queryClient, account.tableId);

@@ -1,9 +1,9 @@
 import { queryClient } from '@/core/cache/queryClient';
-import { isPaid } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
 import { loadedTableCode } from '@/domain/room/tables/tableQueries';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { roundAccount } from '@/domain/sales/cart/roundAccount';
 import { giveUpCart } from '@/domain/sales/checkout/given-up/giveUpCart';
 import { useNavigateToSection } from '@/shell/section-navigation/useNavigateToSection';
 import { showDialog } from '@/ui';
@@ -23,8 +23,7 @@ export async function takeCartToOrder(order: PosOrder): Promise<boolean> {
   const { attachedOrder, items, attachToOrder, setTable } = useActiveOrderStore.getState();
   if (attachedOrder?.id === order.id) return true;
   if (items.length > 0 && !(await confirmEmptyCart(order))) return false;
-  const known = { isPaid: isPaid(order), isEmpty: order.items?.length === 0 };
-  giveUpCart(() => attachToOrder({ ...order, ...known }));
+  giveUpCart(() => attachToOrder(roundAccount(order)));
   const tableCode = loadedTableCode(queryClient, order.tableId);
   if (order.tableId && tableCode) setTable(order.tableId, tableCode);
   return true;

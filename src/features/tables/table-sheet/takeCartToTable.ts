@@ -1,8 +1,8 @@
-import { isPaid } from '@/domain/orders/orderActions';
 import type { PosOrder } from '@/domain/orders/types';
 import type { DiningTable } from '@/domain/room/tables/types';
 import { accountName } from '@/domain/sales/cart/accountName';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { roundAccount } from '@/domain/sales/cart/roundAccount';
 import { takeLinesAlong } from '@/domain/sales/cart/takeLinesAlong';
 import { giveUpCart } from '@/domain/sales/checkout/given-up/giveUpCart';
 import { wasCartSent } from '@/domain/sales/checkout/sale-record/wasCartSent';
@@ -25,14 +25,7 @@ export async function takeCartToTable(
   const cart = useActiveOrderStore.getState();
   if ((cart.attachedOrder?.id ?? null) !== account.orderId) {
     // Both leave an empty cart.
-    const start = () =>
-      order
-        ? cart.attachToOrder({
-            ...order,
-            isPaid: isPaid(order),
-            isEmpty: order.items?.length === 0,
-          })
-        : cart.detachOrder();
+    const start = () => (order ? cart.attachToOrder(roundAccount(order)) : cart.detachOrder());
     if (fit === 'wasSent') giveUpCart(start);
     else takeLinesAlong(start);
   }
