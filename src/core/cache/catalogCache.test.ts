@@ -3,7 +3,12 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { CurrentUser } from '@/core/session/types';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { withRoom } from '@/platform/keyValueStore/makeRoom';
-import { clearCatalogCache, restoreCatalogCache, startCatalogPersist } from './catalogCache';
+import {
+  clearCatalogCache,
+  hasTooOldCatalog,
+  restoreCatalogCache,
+  startCatalogPersist,
+} from './catalogCache';
 import { productKeys, tableKeys } from './queryKeys';
 
 const RECORD = 'kova:rq-catalog';
@@ -262,6 +267,34 @@ describe('restoring', () => {
     ['not another business’s', 1, 't2', undefined],
   ])('takes %s', async (_case, hoursLater, tenantId, expected) => {
     expect(await restoredProducts(hoursLater, tenantId)).toEqual(expected);
+  });
+
+  it('still takes a record that was renewed by a clock a day behind once that is put right', async () => {
+    const DISHES = ['menus', 'list'];
+    const start = async () => {
+      const cache = newCache();
+      cache.setDefaultOptions({ queries: { gcTime: Number.POSITIVE_INFINITY } });
+      await restoreCatalogCache(cache);
+      const stop = startCatalogPersist(cache);
+      stops.push(stop);
+      return { cache, stop };
+    };
+    persistedCache().setQueryData(DISHES, ['coffee']);
+    await jest.advanceTimersByTimeAsync(1500);
+    for (const stop of stops.splice(0)) stop();
+
+    jest.setSystemTime(Date.now() - 26 * HOUR);
+    const { cache, stop } = await start();
+    expect(cache.getQueryData(DISHES)).toEqual(['coffee']);
+    cache.setQueryData(['categories', 'list'], ['drinks']);
+    await jest.advanceTimersByTimeAsync(20 * HOUR);
+    cache.setQueryData(['categories', 'list'], ['drinks', 'food']);
+    await jest.advanceTimersByTimeAsync(2 * HOUR);
+    stop();
+
+    jest.setSystemTime(Date.now() + 26 * HOUR);
+    expect((await start()).cache.getQueryData(DISHES)).toEqual(['coffee']);
+    expect(hasTooOldCatalog()).toBe(false);
   });
 
   it.each([

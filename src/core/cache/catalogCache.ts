@@ -8,6 +8,7 @@ import {
   type QueryState,
 } from '@tanstack/react-query';
 import { steadyNow } from '@/core/dates/deviceClock';
+import { hasServiceTold, serviceNow } from '@/core/dates/serviceClock';
 import { touches } from '@/core/device/touches';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { appState } from '@/platform/appState';
@@ -51,6 +52,22 @@ type CatalogRecord = {
 const kept = new WeakMap<Query, unknown>();
 
 const writeTimers = new Map<Shelf, ReturnType<typeof setTimeout>>();
+
+/** How far the latest date of a record was ahead of `steadyNow` when it was found. */
+let foundAhead = Number.NEGATIVE_INFINITY;
+let hasTooOld = false;
+
+/**
+ * By a clock that was set back, the records would be too old once that is put right. Until the service tells the time,
+ * it can't be earlier than those that were there at the start.
+ */
+function presentDate(): number {
+  const known = Math.max(Date.now(), serviceNow());
+  return hasServiceTold() ? known : Math.max(known, steadyNow() + foundAhead);
+}
+
+/** Whether the device has records that its clock calls too old, so that nothing was taken from them. */
+export const hasTooOldCatalog = () => hasTooOld;
 
 /** Needs the current user, whose business the records must belong to. */
 export async function restoreCatalogCache(cache: QueryClient): Promise<void> {
@@ -103,14 +120,19 @@ async function restore(cache: QueryClient, shelf: Shelf): Promise<boolean> {
     const text = await keyValueStore.getItem(key);
     if (!text) return false;
     const record: CatalogRecord = JSON.parse(text);
-    if (!isUsable(record)) return false;
+    if (!isOurs(record)) return false;
     const now = Date.now();
+    if (now - record.t > MAX_AGE_MS) {
+      hasTooOld ||= !fleeting;
+      return false;
+    }
+    foundAhead = Math.max(foundAhead, record.t - steadyNow());
     const oldest = fleeting ? now - fleeting.goodForMs : 0;
-    // On a clock that begins years back, it is from the future: a till goes on selling from it, but not by its menu.
-    const isUndated = !fleeting && record.t > now;
     const queries = record.state.queries
       .filter(({ state }) => state.dataUpdatedAt >= oldest)
       .map(({ state, ...query }) => {
+        // On a clock that begins years back, it is from the future: a till goes on selling from it, but not by its menu.
+        const isUndated = !fleeting && state.dataUpdatedAt > now;
         const dataUpdatedAt = isUndated ? now - MAX_AGE_MS : state.dataUpdatedAt;
         const isInvalidated = state.isInvalidated || isOutdated(shelf, record);
         return {
@@ -123,7 +145,7 @@ async function restore(cache: QueryClient, shelf: Shelf): Promise<boolean> {
     hydrate(cache, { queries });
     shelf.size = text.length;
     shelf.length = text.length;
-    shelf.writtenAt = steadyNow() - Math.abs(now - record.t);
+    shelf.writtenAt = steadyNow() - (presentDate() - record.t);
     for (const { queryHash } of queries) {
       const query = cache.getQueryCache().get(queryHash);
       if (query && shelfOf(query) === shelf) kept.set(query, query.state.data);
@@ -177,6 +199,8 @@ function writeIn(milliseconds: number, cache: QueryClient, shelf: Shelf) {
 export function clearCatalogCache() {
   for (const timer of writeTimers.values()) clearTimeout(timer);
   writeTimers.clear();
+  foundAhead = Number.NEGATIVE_INFINITY;
+  hasTooOld = false;
   for (const shelf of SHELVES) {
     Object.assign(shelf, { length: 0, size: 0, leftOut: undefined });
     keyValueStore.removeItem(shelf.key).catch(() => {});
@@ -186,11 +210,8 @@ export function clearCatalogCache() {
 const currentTenantId = () => useCurrentUserStore.getState().user?.tenantId;
 const currentBranchId = () => useCurrentUserStore.getState().activeBranchId;
 
-const isUsable = ({ v, t, tenantId }: CatalogRecord) =>
-  v === RECORD_VERSION &&
-  Date.now() - t <= MAX_AGE_MS &&
-  Boolean(tenantId) &&
-  tenantId === currentTenantId();
+const isOurs = ({ v, t, tenantId }: CatalogRecord) =>
+  v === RECORD_VERSION && t > 0 && Boolean(tenantId) && tenantId === currentTenantId();
 
 async function writeRecord(cache: QueryClient, shelf: Shelf) {
   const tenantId = currentTenantId();
@@ -215,7 +236,7 @@ async function writeRecord(cache: QueryClient, shelf: Shelf) {
     return shelf.length <= room;
   });
   const branchId = currentBranchId();
-  const head = JSON.stringify({ v: RECORD_VERSION, t: Date.now(), tenantId, branchId });
+  const head = JSON.stringify({ v: RECORD_VERSION, t: presentDate(), tenantId, branchId });
   const record = `${head.slice(0, -1)},"state":{"queries":[${fitting}]}}`;
   try {
     await keyValueStore.setItem(shelf.key, record);

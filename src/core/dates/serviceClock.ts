@@ -66,6 +66,9 @@ export function compareClocks(datedAt: number): void {
   unsureSince = null;
 }
 
+/** Whether the service has told its time since the start. */
+export const hasServiceTold = () => told !== null;
+
 /** What the service's clock showed at a time of this device. */
 export const onServiceClock = (deviceTime: number): number => deviceTime - ahead;
 

@@ -1,6 +1,10 @@
+import { useSyncExternalStore } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { hasTooOldCatalog } from '@/core/cache/catalogCache';
+import { formatShortDateTime } from '@/core/dates/dates';
 import { failureOf } from '@/core/errors/failure';
 import { httpStatusOf } from '@/core/errors/httpStatus';
+import { subscribeToClock } from '@/domain/live/clock/sharedClock';
 import { Button } from '@/ui';
 import { space } from '@/ui/tokens';
 import { GridMessage } from './GridMessage';
@@ -9,9 +13,12 @@ import { GridMessage } from './GridMessage';
 export function ProductsFailed({ error, onRetry }: { error: unknown; onRetry?: () => void }) {
   const failure = failureOf(error, { log: false });
   const { action } = failure;
-  const { title, description } = action || httpStatusOf(error) === 403 ? failure : UNEXPLAINED;
+  const isExplained = action !== undefined || httpStatusOf(error) === 403;
+  const { title, description } = isExplained ? failure : UNEXPLAINED;
+  const clockText = useClockText();
+  const caption = isExplained ? description : [description, clockText].filter(Boolean).join('\n\n');
   return (
-    <GridMessage isFailure title={title} caption={description}>
+    <GridMessage isFailure title={title} caption={caption}>
       <View style={styles.buttons}>
         {action ? <Button title={action.label} fullWidth={false} onPress={action.onPress} /> : null}
         {onRetry ? (
@@ -26,6 +33,14 @@ export function ProductsFailed({ error, onRetry }: { error: unknown; onRetry?: (
     </GridMessage>
   );
 }
+
+/** The products may be on the device all the same, and count as too old by a wrong clock. */
+const useClockText = () =>
+  useSyncExternalStore(subscribeToClock, () =>
+    hasTooOldCatalog()
+      ? `Este equipo marca el ${formatShortDateTime(Date.now())}. Si no es así, corregí la hora y volvé a abrir la app.`
+      : null,
+  );
 
 const UNEXPLAINED = {
   title: 'No se pudieron cargar los productos.',
