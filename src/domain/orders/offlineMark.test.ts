@@ -1,4 +1,11 @@
-import { offlineMarkOf, orderedAt, withOfflineMark, withoutOfflineMark } from './offlineMark';
+import {
+  offlineMarkOf,
+  orderedAt,
+  withOfflineMark,
+  withoutOfflineMark,
+  withSoldAt,
+} from './offlineMark';
+import type { PosOrderItem } from './types';
 
 afterEach(() => jest.useRealTimers());
 
@@ -42,3 +49,15 @@ it.each([
     expect(offlineMarkOf(note)).toBeNull();
   },
 );
+
+it.each([
+  ['all of it was sold then', ['23:50', '23:50'], '1 ene, 00:30 · vendido 23:50'],
+  ['a round came later', ['23:50', null], '1 ene, 00:30'],
+  ['its rounds were sold one after the other', ['23:50', '23:55'], '1 ene, 00:30'],
+  ['it has no dishes', [], '1 ene, 00:30'],
+])('tells when an order was sold only where %s', (_case, times, text) => {
+  const items = times.map((time) => ({
+    notes: time && `Vendido sin conexión: ${time}, ya salió en papel · sin sal`,
+  }));
+  expect(withSoldAt('1 ene, 00:30', { items: items as PosOrderItem[] })).toBe(text);
+});

@@ -8,6 +8,7 @@ import {
 } from '@/core/dates/dates';
 import { serviceNow } from '@/core/dates/serviceClock';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import type { PosOrder } from './types';
 
 /*
  * The service dates an order when it arrives, and has no field for when it was sold, nor for a ticket that came
@@ -51,6 +52,12 @@ export function withOfflineMark(
 export function offlineMarkOf(note: Note): OfflineMark | null {
   const [, soldAt, onPaper] = MARK.exec(note ?? '') ?? [];
   return soldAt === undefined ? null : { soldAt, isOnPaper: onPaper !== undefined };
+}
+
+/** The date of an order as people read it, with the time at which all of it was sold where that was before. */
+export function withSoldAt(date: string, { items = [] }: Pick<PosOrder, 'items'>): string {
+  const [soldAt, ...others] = new Set(items.map(({ notes }) => offlineMarkOf(notes)?.soldAt));
+  return soldAt && others.length === 0 ? `${date} · vendido ${soldAt}` : date;
 }
 
 /** When a dish was ordered that came in at that time. What was sold long before counts from then. */

@@ -2,6 +2,7 @@ import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { StyleSheet, View } from 'react-native';
 import { formatDateTime } from '@/core/dates/dates';
 import { formatCLP } from '@/core/money/money';
+import { withSoldAt } from '@/domain/orders/offlineMark';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
 import { Badge, IconTile, Text, tabularNums } from '@/ui';
@@ -15,7 +16,7 @@ type RefundRowProps = { order: PosOrder; list: RefundListName; onPress: () => vo
 export function RefundRow({ order, list, onPress }: RefundRowProps) {
   const { badge, color, icon } = REFUND_LISTS[list];
   const { isTablet } = useBreakpoint();
-  const createdAt = formatDateTime(order.createdAt);
+  const createdAt = withSoldAt(formatDateTime(order.createdAt), order);
   const name = [orderLabel(order), order.orderName].filter(Boolean).join(' · ');
   return (
     <Pressable

@@ -4,6 +4,7 @@ import Utensils from 'lucide-react-native/icons/utensils';
 import { StyleSheet, View } from 'react-native';
 import { formatShortDateTime } from '@/core/dates/dates';
 import { DINING_MODE_LABELS, type DiningMode } from '@/domain/orders/labels/diningModeLabels';
+import { withSoldAt } from '@/domain/orders/offlineMark';
 import type { PosOrder } from '@/domain/orders/types';
 import { useReviewLabel } from '@/domain/orders/useReviewLabel';
 import { useTableCode } from '@/domain/room/tables/tableQueries';
@@ -31,7 +32,7 @@ export function OrderFacts({ order }: { order: PosOrder }) {
       </View>
       <DiningModeLabel order={order} />
       <Text variant="caption" tone="muted">
-        {formatShortDateTime(order.createdAt)}
+        {withSoldAt(formatShortDateTime(order.createdAt), order)}
       </Text>
       {order.diningMode === 'DELIVERY' ? <Destination address={order.deliveryAddress} /> : null}
     </View>

@@ -9,6 +9,7 @@ import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { formatDateTime } from '@/core/dates/dates';
 import { formatCLP } from '@/core/money/money';
+import { withSoldAt } from '@/domain/orders/offlineMark';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
 import { useReviewLabel } from '@/domain/orders/useReviewLabel';
@@ -35,7 +36,7 @@ export const TicketRow = memo(function TicketRow({ order, onOpen }: TicketRowPro
         <View style={styles.line}>
           {/* On a narrow phone it takes two lines, so that the time can always be read. */}
           <Text variant="caption" tone="muted" style={styles.fill}>
-            {`${ORDER_KIND_LABEL[kind]} · ${formatDateTime(order.createdAt)}`}
+            {`${ORDER_KIND_LABEL[kind]} · ${withSoldAt(formatDateTime(order.createdAt), order)}`}
           </Text>
           <Text variant="caption" style={{ color }}>
             {status}
