@@ -374,11 +374,21 @@ describe('an order for a free table', () => {
     ['for its table', tableId('T3')],
     ['to take away', undefined],
   ])(
-    '%s, it waits for people on the next business day, and then nobody cooks it',
+    '%s, it waits for people on the next business day, and then nobody cooks it, nor pays more without a word',
     async (_how, place) => {
       await saveOffline('T3');
       await waitOvernight(place);
+      const toasts: AddToastOptions[] = [];
+      setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
+      found(state().variants.get(variantId('Barros Luco')), 'the dish').price = '8400.00';
+      jest.spyOn(console, 'error').mockImplementationOnce(() => undefined);
       expect(await decide(served(onOwnBill))).toEqual([]);
+      expect(toasts).toMatchObject([
+        {
+          title: 'Mesa T3: cambió el precio de Barros Luco',
+          description: expect.stringContaining('son $1.000 más'),
+        },
+      ]);
       expect(newOrders()).toMatchObject([{ tableId: null, notes: 'Ya se sirvió: no preparar' }]);
     },
   );

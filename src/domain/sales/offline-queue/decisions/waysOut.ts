@@ -1,6 +1,6 @@
 import { serviceNow } from '@/core/dates/serviceClock';
 import { derivePaymentOfflineId } from '@/core/offline-ids/offlineIds';
-import { FRESH, type Obstacle, type QueuedSale } from '../storage/queuedSale';
+import { FRESH, type Obstacle, type QueuedSale, toldPricesOf } from '../storage/queuedSale';
 import type { SaleChange } from '../storage/syncStore';
 import { ALREADY_SERVED } from './alreadyServed';
 
@@ -84,5 +84,10 @@ export const served =
   (sale) => {
     const changed = change(sale);
     const order = changed?.order && { ...changed.order, notes: ALREADY_SERVED };
-    return changed && { ...sentOn(changed), order, kitchenTicket: undefined };
+    const toldPrices = toldPricesOf(sale)?.map(({ productId, productNameSnapshot, lineTotal }) => ({
+      productId,
+      productNameSnapshot,
+      lineTotal,
+    }));
+    return changed && { ...sentOn(changed), order, kitchenTicket: undefined, toldPrices };
   };

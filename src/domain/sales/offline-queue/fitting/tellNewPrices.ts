@@ -3,15 +3,16 @@ import { formatCLP, toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
-import type { QueuedSale } from '../storage/queuedSale';
+import { type QueuedSale, toldPricesOf } from '../storage/queuedSale';
 
 /**
  * What is paid later is booked at the prices of its arrival. Its guests may have been told another sum, or have left it
  * with whoever notes it until the account is there.
  */
-export function tellNewPrices({ kitchenTicket, shown }: QueuedSale, order: PosOrder) {
+export function tellNewPrices(sale: QueuedSale, order: PosOrder) {
+  const { shown } = sale;
   const { items = [], orderName } = order;
-  const dishes = kitchenTicket?.dishes.items ?? [];
+  const dishes = toldPricesOf(sale) ?? [];
   // It has joined an account with lines of its own, so that they can't be compared one by one.
   if (items.length !== dishes.length) return;
   const changes = dishes.flatMap(({ productId, productNameSnapshot: name, lineTotal }, place) => {

@@ -63,7 +63,7 @@ async function refusedPlaces(
 
 /** Its lines are the same ones in the request, as people know them, and on the kitchen's ticket. */
 function partOf(
-  { order, shown, kitchenTicket }: OrderPart,
+  { order, shown, kitchenTicket, toldPrices }: OrderPart,
   isMeant: (place: number) => boolean,
 ): OrderPart {
   const some = <Line>(lines: readonly Line[]) => lines.filter((_, place) => isMeant(place));
@@ -74,12 +74,13 @@ function partOf(
       ...kitchenTicket,
       dishes: { ...kitchenTicket.dishes, items: some(kitchenTicket.dishes.items) },
     },
+    toldPrices: toldPrices && some(toldPrices),
   };
 }
 
 /** One of them, with the lines of all. */
 function together(
-  { order, shown, kitchenTicket }: OrderPart,
+  { order, shown, kitchenTicket, toldPrices }: OrderPart,
   parts: readonly OrderPart[],
 ): OrderPart {
   const all = <Line>(linesOf: (part: OrderPart) => readonly Line[] | undefined) =>
@@ -91,6 +92,7 @@ function together(
       ...kitchenTicket,
       dishes: { ...kitchenTicket.dishes, items: all((part) => part.kitchenTicket?.dishes.items) },
     },
+    toldPrices: toldPrices && all((part) => part.toldPrices),
   };
 }
 
@@ -116,7 +118,7 @@ export function missingOrder(sale: QueuedSale): QueuedSale | null {
   const { missing = [], orderId } = sale;
   const [first] = missing;
   if (!first || !orderId) return null;
-  const { order, shown, kitchenTicket } = together(first, missing);
+  const { order, shown, kitchenTicket, toldPrices } = together(first, missing);
   const offlineId = derivePaymentOfflineId(order.offlineId, 'missing');
   return {
     ...sale,
@@ -126,6 +128,7 @@ export function missingOrder(sale: QueuedSale): QueuedSale | null {
     shown,
     // The ticket of the rest is out.
     kitchenTicket: kitchenTicket && { ...kitchenTicket, id: offlineId },
+    toldPrices,
     error: `${reasonsText(missing.map(({ error }) => error))}. Lo demás del pedido ya salió`,
     obstacle: 'dish',
     orderId: undefined,

@@ -12,7 +12,7 @@ import {
   type,
 } from 'superstruct';
 import { ifSound, listOf, maybe, orNull, recordOf } from '@/core/device/storedShapes';
-import type { PrintedOrder } from '@/domain/orders/printedOrder';
+import type { PrintedDish, PrintedOrder } from '@/domain/orders/printedOrder';
 import type { CreatePosOrderDto } from '@/domain/orders/types';
 import { queuedPayment } from '../../payments/types';
 
@@ -85,14 +85,23 @@ const shownSale = type({
 
 export type ShownSale = Infer<typeof shownSale>;
 
+/** What people were told that a dish costs. */
+const toldPrice = recordOf<Pick<PrintedDish, 'productId' | 'productNameSnapshot' | 'lineTotal'>>();
+
 const orderPart = type({
   order: recordOf<CreatePosOrderDto>(),
   shown: ifSound(shownSale),
   kitchenTicket: maybe(kitchenTicket),
+  toldPrices: maybe(listOf(toldPrice)),
 });
 
 /** Some lines of an order, in all that is known of them. */
 export type OrderPart = Infer<typeof orderPart>;
+
+export const toldPricesOf = ({
+  toldPrices,
+  kitchenTicket,
+}: Pick<OrderPart, 'toldPrices' | 'kitchenTicket'>) => toldPrices ?? kitchenTicket?.dishes.items;
 
 const seat = type({
   /** Somebody had an account there. */
@@ -169,6 +178,8 @@ const storedSale = type({
   total: maybe(number()),
   /** Missing once the kitchen's ticket is on its way, or was never wanted. */
   kitchenTicket: maybe(kitchenTicket),
+  /** For each dish of an order that the kitchen gets no ticket for. Otherwise that one tells. */
+  toldPrices: maybe(listOf(toldPrice)),
   /**
    * Set while the order's name says that it is paid, so that nobody charges or cancels it elsewhere: what it
    * was called before.

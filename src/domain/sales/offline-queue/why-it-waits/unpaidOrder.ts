@@ -1,7 +1,7 @@
 import { asSetNow } from '@/core/dates/serviceClock';
 import { toDecimal } from '@/core/money/money';
 import { cartDiscountAmount } from '../../cart/cartTotals';
-import type { QueuedSale } from '../storage/queuedSale';
+import { type QueuedSale, toldPricesOf } from '../storage/queuedSale';
 
 /*
  * An order that waits and isn't paid has guests who wait. It goes out by itself while that is what they expect, and
@@ -37,9 +37,10 @@ export const wantedAt = ({ sentOnAt, kitchenTicket, createdAt }: QueuedSale) =>
   Date.parse(asSetNow(sentOnAt ?? kitchenTicket?.dishes.createdAt ?? createdAt));
 
 /** What its guests will pay. Where nobody knows its options' prices, without them. */
-export function costOf({ order, kitchenTicket, adjustments }: QueuedSale): number {
+export function costOf(sale: QueuedSale): number {
+  const { order, adjustments } = sale;
   const lines =
-    kitchenTicket?.dishes.items.map(({ lineTotal }) => toDecimal(lineTotal)) ??
+    toldPricesOf(sale)?.map(({ lineTotal }) => toDecimal(lineTotal)) ??
     (order?.items ?? []).map(({ unitPrice, quantity }) => toDecimal(unitPrice).times(quantity));
   const sum = lines.reduce((total, line) => total.plus(line), toDecimal(0));
   const discount = adjustments.find(({ type }) => type === 'DISCOUNT');
