@@ -4,13 +4,16 @@ import { setTimeout as wait } from 'node:timers/promises';
 
 export const LOCK = '.lock';
 
+export const lockFile = (folder: string, name: string) =>
+  join(folder, `${encodeURIComponent(name)}${LOCK}`);
+
 /** Runs the task while no other process does so under the same name. */
 export async function withFileLock<Result>(
   folder: string,
   name: string,
   task: () => Promise<Result>,
 ): Promise<Result> {
-  const file = join(folder, `${encodeURIComponent(name)}${LOCK}`);
+  const file = lockFile(folder, name);
   while (!take(file)) await wait(1);
   try {
     return await task();

@@ -1,9 +1,9 @@
-import { readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
+import { existsSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { setImmediate as answerLater } from 'node:timers/promises';
 import { inBatches, type SingleTexts } from '@/platform/keyValueStore/inBatches';
-import { oneAfterAnother } from '@/platform/keyValueStore/oneAfterAnother';
-import { LOCK, withFileLock } from './fileLock';
+import { isRunningHere, oneAfterAnother } from '@/platform/keyValueStore/oneAfterAnother';
+import { LOCK, lockFile, withFileLock } from './fileLock';
 
 const DRAFT = '.draft';
 
@@ -40,6 +40,7 @@ function filesIn(folder: string): SingleTexts {
     // Nobody looks at these windows, and their checkouts read again before they sell.
     onChangeElsewhere: () => {},
     exclusively: (name, task) => oneAfterAnother(name, () => withFileLock(folder, name, task)),
+    isRunning: async (name) => existsSync(lockFile(folder, name)),
   };
 }
 
@@ -79,6 +80,7 @@ const memory = (): SingleTexts => ({
   isShared: false,
   onChangeElsewhere: () => {},
   exclusively: oneAfterAnother,
+  isRunning: isRunningHere,
 });
 
 const { DEVICE_FOLDER } = process.env;

@@ -33,7 +33,10 @@ import { OfflineSalesSheet } from './OfflineSalesSheet';
 const mockFlush = jest.fn();
 jest.mock('@/domain/sales/offline-queue/sending/offlineQueue', () => ({
   flushOffline: () => mockFlush(),
-  withoutSending: (work: () => unknown) => work(),
+  async flushDecided(_saleIds: readonly string[], decide: () => Promise<void>) {
+    await decide();
+    await mockFlush();
+  },
 }));
 
 const store = new KeyValueSyncStore();

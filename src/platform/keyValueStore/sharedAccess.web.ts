@@ -1,4 +1,4 @@
-import { oneAfterAnother } from './oneAfterAnother';
+import { isRunningHere, oneAfterAnother } from './oneAfterAnother';
 import type { SharedAccess } from './types';
 
 export const sharedAccess: SharedAccess = {
@@ -10,4 +10,9 @@ export const sharedAccess: SharedAccess = {
   // Pages without encryption have no locks: there, two windows at once may do the same work twice.
   exclusively: async (name, task) =>
     'locks' in navigator ? navigator.locks.request(name, task) : oneAfterAnother(name, task),
+  async isRunning(name) {
+    if (!('locks' in navigator)) return isRunningHere(name);
+    const { held = [] } = await navigator.locks.query();
+    return held.some((lock) => lock.name === name);
+  },
 };

@@ -18,4 +18,6 @@ export type SharedAccess = {
   onChangeElsewhere: (listener: (key: string) => void) => void;
   /** Runs tasks of one name one after the other, over all windows that share the texts. */
   exclusively: <Result>(name: string, task: () => Promise<Result>) => Promise<Result>;
+  /** Whether a task of that name is running, in any of these windows. */
+  isRunning: (name: string) => Promise<boolean>;
 };

@@ -34,10 +34,6 @@ import {
 } from '@/printing/kitchen-tickets/ticketRecords';
 import { AlertsSheetHost } from '../AlertsSheetHost';
 
-jest.mock('@/domain/sales/offline-queue/sending/offlineQueue', () => ({
-  ...jest.requireActual('@/domain/sales/offline-queue/sending/offlineQueue'),
-  flushOffline: async () => undefined,
-}));
 const mockGoTo = jest.fn();
 jest.mock('@/shell/section-navigation/useNavigateToSection', () => ({
   useNavigateToSection: () => mockGoTo,

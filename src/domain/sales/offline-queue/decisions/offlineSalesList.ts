@@ -1,6 +1,6 @@
 import { appState } from '@/platform/appState';
 import { type Paper, paperOf } from '../kitchen/paperRecord';
-import { flushApproved, flushOffline, withoutSending } from '../sending/offlineQueue';
+import { flushDecided, flushOffline, noteApprovals } from '../sending/offlineQueue';
 import { FRESH, type QueuedSale } from '../storage/queuedSale';
 import { getSyncStore, hasSyncStore, type SaleChange } from '../storage/syncStore';
 import { asOfOtherDay } from '../why-it-waits/refuseOtherDay';
@@ -64,43 +64,43 @@ export async function retryAllOfflineSales() {
   const store = getSyncStore();
   const waiting = (await store.all()).filter(({ nextRetryAt }) => nextRetryAt);
   for (const { id } of waiting) await store.change(id, (sale) => ({ ...sale, nextRetryAt: null }));
-  await send();
-}
-
-export async function retryOfflineSales(sales: readonly OfflineSale[]) {
-  await renew(sales);
-  await send();
+  await flushOffline();
+  await refreshOfflineSales();
 }
 
 /** How long the service has stumbled over them counts on: otherwise their ways out would be gone for an hour. */
-async function renew(sales: readonly OfflineSale[]) {
-  for (const { key } of sales) {
-    await getSyncStore().change(key, (sale) => ({ ...sale, ...FRESH, stumbles: sale.stumbles }));
-  }
-}
+export const retryOfflineSales = (sales: readonly OfflineSale[]) =>
+  decide(sales, () => (sale) => ({ ...sale, ...FRESH, stumbles: sale.stumbles }));
 
 /**
  * Sends sales as people have decided about them. In another window somebody may have been faster: what is no
  * longer as it was shown stays as it is.
  */
-export async function changeOfflineSales(changed: readonly OfflineSale[], change: SaleChange) {
-  await withoutSending(async () => {
-    for (const { key, obstacle } of changed) {
-      await getSyncStore().change(key, (sale) =>
+export const changeOfflineSales = (changed: readonly OfflineSale[], change: SaleChange) =>
+  decide(
+    changed,
+    ({ obstacle }) =>
+      (sale) =>
         sale.obstacle === obstacle ? change(sale) : sale,
-      );
-    }
-  });
-  await send();
-}
+  );
 
 /** With a manager's approvals for what the service refuses, by sale. */
 export async function approveOfflineSales(
   sales: readonly OfflineSale[],
   approvalTokens: ReadonlyMap<string, string>,
 ) {
-  await renew(sales);
-  await flushApproved(approvalTokens);
+  noteApprovals(approvalTokens);
+  await retryOfflineSales(sales);
+}
+
+/** They are sent before all others. */
+async function decide(sales: readonly OfflineSale[], changeOf: (sale: OfflineSale) => SaleChange) {
+  await flushDecided(
+    sales.map(({ key }) => key),
+    async () => {
+      for (const sale of sales) await getSyncStore().change(sale.key, changeOf(sale));
+    },
+  );
   await refreshOfflineSales();
 }
 
@@ -115,11 +115,6 @@ export async function noteCashIn({ key }: OfflineSale, tillId: string) {
     return { ...sale, cashInTills: [...new Set([...earlier, tillId])] };
   });
   return noted && earlier;
-}
-
-async function send() {
-  await flushOffline();
-  await refreshOfflineSales();
 }
 
 /**

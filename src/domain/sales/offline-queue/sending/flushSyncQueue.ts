@@ -33,7 +33,7 @@ export type InWhoseName = {
   approvalToken?: string;
 };
 
-type FlushContext = {
+export type FlushContext = {
   store: SyncStore;
   request: (...call: [...Parameters<SendRequest>, name?: InWhoseName]) => Promise<unknown>;
   /** The business in whose name requests go out at this moment; null while there is none. */
@@ -44,6 +44,10 @@ type FlushContext = {
   refused?: Set<string>;
   /** A manager's approvals, by sale. Each counts once, and never reaches the device. */
   approvals?: Map<string, string>;
+  /** Sends only these sales, and what their tables must get before them. */
+  only?: ReadonlySet<string> | null;
+  /** Asked before each sale, which then waits for the next pass. */
+  makesWay?: () => Promise<boolean>;
 };
 
 type Pass = Required<FlushContext>;
@@ -58,19 +62,21 @@ type PassEnd = {
 /** Sends what is due, each sale to its end before the next one. */
 export async function flushSyncQueue(context: FlushContext): Promise<PassEnd> {
   const pass = passOf(context);
-  const { store, getTenantId, isOnline, now, refused, approvals } = pass;
+  const { store, getTenantId, isOnline, now, refused, approvals, only } = pass;
   const tenantId = getTenantId();
   const isOver = () => getTenantId() !== tenantId || !isOnline();
   const open = await openSales(pass);
-  const due = [...open.values()]
-    .filter((sale) => !refused.has(sale.id) && timeUntilDue(sale, now()) === 0)
-    .sort(byTurn);
+  const wanted = only ? withThoseBefore(only, open) : [...open.values()].sort(byTurn);
+  // Somebody waits for those few, whatever pause stands before them.
+  const isDue = (sale: QueuedSale) => only !== null || timeUntilDue(sale, now()) === 0;
+  const due = wanted.filter((sale) => !refused.has(sale.id) && isDue(sale));
   const branches = createBranchReader();
 
   let isInVain = true;
   let isTaken = false;
   for (const { id } of due) {
     if (isOver()) break;
+    if (await pass.makesWay()) break;
     // As it is now: the cashier may have discarded it.
     const sale = await store.find(id);
     if (!sale || waitsForTable(sale, open, refused)) continue;
@@ -151,6 +157,8 @@ const passOf = (context: FlushContext): Pass => ({
   now: serviceNow,
   refused: new Set(),
   approvals: new Map(),
+  only: null,
+  makesWay: async () => false,
   ...context,
 });
 
@@ -176,15 +184,35 @@ const byTurn = (a: QueuedSale, b: QueuedSale) =>
 
 /** The server seats one order at a table, so the next sale there follows when this one is paid. */
 function waitsForTable(sale: QueuedSale, open: Map<string, QueuedSale>, refused: Set<string>) {
-  const tableId = sale.order?.tableId;
-  // What is paid later joins the account of those before it, whatever that still waits for.
-  const isJoined = ({ orderId }: QueuedSale) => orderId !== undefined && isUnpaidOrder(sale);
-  const isThere = (other: QueuedSale) =>
-    other.order?.tableId === tableId && !isPutOff(other) && !isJoined(other);
-  const first = tableId && [...open.values()].find(isThere);
+  const [first] = atTableOf(sale, open);
   if (!first || first.id === sale.id) return false;
   if (refused.has(first.id)) refused.add(sale.id);
   return true;
+}
+
+/** Those whose turn it is at the table of a sale, itself among them. */
+function atTableOf(sale: QueuedSale, open: Map<string, QueuedSale>): QueuedSale[] {
+  const tableId = sale.order?.tableId;
+  if (!tableId) return [];
+  // What is paid later joins the account of those before it, whatever that still waits for.
+  const isJoined = ({ orderId }: QueuedSale) => orderId !== undefined && isUnpaidOrder(sale);
+  return [...open.values()].filter(
+    (other) => other.order?.tableId === tableId && !isPutOff(other) && !isJoined(other),
+  );
+}
+
+/** Oldest first, as their tables take them. */
+function withThoseBefore(ids: ReadonlySet<string>, open: Map<string, QueuedSale>): QueuedSale[] {
+  const wanted = new Set(ids);
+  const sales = [...open.values()];
+  // What stands before a sale may wait for an older one itself.
+  for (const sale of [...sales].reverse()) {
+    if (!wanted.has(sale.id)) continue;
+    const there = atTableOf(sale, open);
+    const before = there.slice(0, Math.max(there.indexOf(sale), 0));
+    for (const { id } of before) wanted.add(id);
+  }
+  return sales.filter(({ id }) => wanted.has(id));
 }
 
 /** Its order is refused for now, perhaps until tomorrow's breakfast, and keeps no table until then. */

@@ -39,7 +39,7 @@ import {
 import { cancelGivenUp, giveUpQueued } from '../../checkout/given-up/giveUpSale';
 import { useSentCarts } from '../../checkout/sale-record/sentCarts';
 import { ALREADY_SERVED } from '../decisions/alreadyServed';
-import { listOfflineSales } from '../decisions/offlineSales';
+import { listOfflineSales, type OfflineSale } from '../decisions/offlineSales';
 import {
   approveOfflineSales,
   changeOfflineSales,
@@ -207,6 +207,55 @@ describe('with the API set up', () => {
       await Promise.all(passes);
       expect(findProblems(demo.state, [early, late])).toEqual([]);
       expect(sent().filter(({ path }) => path === 'pos-orders')).toHaveLength(2);
+    });
+  });
+
+  describe('what people decide goes next', () => {
+    /** Begins to send four sales. The last two are for one table, and the first of them pauses. */
+    async function startPass() {
+      const sales = [newSale(), newSale(), newSale(), newSale()];
+      for (const { input } of sales.slice(2)) input.createDto.tableId = BOLDO.tables[0];
+      for (const sale of sales) await queue(sale);
+      const ids = sales.map(({ input }) => input.offlineId);
+      const nextRetryAt = new Date(Date.now() + 60_000).toISOString();
+      await getSyncStore().change(ids[2] ?? '', (sale) => ({ ...sale, nextRetryAt }));
+      demo.switches.add({ path: 'pos-orders/*/payments/*/complete', delayMs: 50 });
+      setLine(true);
+      await waitUntil(() => sent().some(({ path }) => path.endsWith('/complete')));
+      const isOf = (place: number, { body }: { body: unknown }) =>
+        (body as { offlineId?: string }).offlineId === ids[place];
+      return {
+        sales,
+        isOf,
+        last: listOfflineSales(await queued()).filter(({ key }) => key === ids[3]),
+        arrived: () =>
+          sent()
+            .filter(({ method, path }) => method === 'POST' && path === 'pos-orders')
+            .map((call) => ids.findIndex((_, place) => isOf(place, call))),
+      };
+    }
+
+    it.each([
+      ['a change', (sales: OfflineSale[]) => changeOfflineSales(sales, (sale) => ({ ...sale }))],
+      ['a retry', retryOfflineSales],
+      ['an approval', (sales: OfflineSale[]) => approveOfflineSales(sales, new Map())],
+    ])('after what its table must get first: %s', async (_what, decide) => {
+      const { sales, last, arrived } = await startPass();
+      const whole = flushOffline();
+      await decide(last);
+      // Whoever closes the till meanwhile waits for all of them.
+      await whole;
+      expect(arrived()).toEqual([0, 2, 3, 1]);
+      expect(findProblems(demo.state, sales)).toEqual([]);
+    });
+
+    it('and nobody waits for the rest, which follows by itself', async () => {
+      const { sales, isOf, last } = await startPass();
+      demo.switches.add({ path: 'pos-orders', delayMs: 500, when: (call) => isOf(1, call) });
+      await retryOfflineSales(last);
+      expect(await queued()).toMatchObject([{ id: sales[1]?.input.offlineId }]);
+      while ((await queued()).length > 0) await new Promise((resolve) => setTimeout(resolve, 5));
+      expect(findProblems(demo.state, sales)).toEqual([]);
     });
   });
 

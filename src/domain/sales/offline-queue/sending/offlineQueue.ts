@@ -13,13 +13,18 @@ import { network } from '@/platform/network';
 import { tellOfMovedCash } from '../fitting/tellOfMovedCash';
 import { KeyValueSyncStore } from '../storage/keyValueSyncStore';
 import { getSyncStore, setSyncStore } from '../storage/syncStore';
-import { flushSyncQueue, type InWhoseName, timeUntilNextPass } from './flushSyncQueue';
+import {
+  type FlushContext,
+  flushSyncQueue,
+  type InWhoseName,
+  timeUntilNextPass,
+} from './flushSyncQueue';
 
 /*
  * The sales made without a network, and their way to the server. What this queue promises:
  *
  * 1. A sale is on the device before anything is sent.
- * 2. One pass at a time, over all windows of the app.
+ * 2. One pass at a time, over all windows of the app. What people have just decided about goes before the rest.
  * 3. A repeat is harmless.
  * 4. An unsent sale never disappears by itself.
  * 5. It goes out without anybody's help, or says why it can't.
@@ -58,6 +63,8 @@ export const useIsOnline = () => useLine(isAnswered);
 
 /** The sales that the present user was not allowed to send, or that found no open till. */
 const refused = new Set<string>();
+/** Whether the next pass tries them again. The one that is running may still add some. */
+let triesRefused = false;
 /** What a manager has allowed, by sale. */
 const approvals = new Map<string, string>();
 /** How many passes in a row found no working server. */
@@ -90,7 +97,7 @@ export function startOfflineQueue() {
 /** Somebody else has the device, or another till. */
 function tryRefused() {
   tellOfMovedCash();
-  refused.clear();
+  triesRefused = true;
   flushInBackground();
 }
 
@@ -102,10 +109,11 @@ const senderOf = ({ user, activeBranchId, permissions }: CurrentUser) => [
 ];
 
 const PASS = 'kova-sync-pass';
-let next: Promise<void> | null = null;
+const DECISION = 'kova-sync-decision';
+let next: Promise<boolean> | null = null;
 
 /** Sends what is due, after the pass that may be running. Those who ask meanwhile share the next one. */
-function requestPass(): Promise<void> {
+function requestPass(): Promise<boolean> {
   next ??= keyValueStore.exclusively(PASS, () => {
     next = null;
     return runPass();
@@ -118,16 +126,33 @@ export const withoutSending = <Result>(work: () => Promise<Result>): Promise<Res
   keyValueStore.exclusively(PASS, work);
 
 /** For whoever asks for it: tries even what the server or its own rules had put off. */
-export function flushOffline(): Promise<void> {
-  refused.clear();
-  isQuiet = false;
-  return requestPass();
+export async function flushOffline(): Promise<void> {
+  tryAll();
+  // Those who close a till wait for all of its money.
+  while (await requestPass()) await keyValueStore.exclusively(DECISION, async () => {});
 }
 
+/**
+ * For sales that people decide about: their guests stand there, and may be behind a whole evening's. The pass that is
+ * running ends with the sale it is at, these go next, and the rest follows by itself.
+ */
+export const flushDecided = (saleIds: readonly string[], decide: () => Promise<void>) =>
+  keyValueStore.exclusively(DECISION, () =>
+    keyValueStore.exclusively(PASS, async () => {
+      await decide();
+      tryAll();
+      await runPass(new Set(saleIds));
+    }),
+  );
+
 /** With a manager's approvals for what the service refuses, by sale. */
-export function flushApproved(given: ReadonlyMap<string, string>): Promise<void> {
+export function noteApprovals(given: ReadonlyMap<string, string>) {
   for (const [saleId, approvalToken] of given) approvals.set(saleId, approvalToken);
-  return flushOffline();
+}
+
+function tryAll() {
+  triesRefused = true;
+  isQuiet = false;
 }
 
 /** For whoever only gives the occasion. The sales stay queued, whatever goes wrong. */
@@ -147,16 +172,25 @@ export async function checkService(limitMs = CHECK_LIMIT_MS) {
   if (!isAnswering) flushInBackground();
 }
 
-async function runPass() {
-  if (isQuiet) return;
+/** Answers whether it has left something to be sent after what people have decided. */
+async function runPass(only: ReadonlySet<string> | null = null): Promise<boolean> {
+  if (isQuiet) return false;
+  if (triesRefused) refused.clear();
+  triesRefused = false;
   clearTimeout(timer);
+  let hasMadeWay = false;
+  async function makesWay() {
+    hasMadeWay = only === null && (await keyValueStore.isRunning(DECISION));
+    return hasMadeWay;
+  }
   // For a device that doesn't answer, and can't tell whether anything waits.
   let pause: number | null = LONGEST_PAUSE_MS;
   try {
-    pause = await sendAndPlan();
+    pause = await sendAndPlan({ only, makesWay });
   } finally {
     if (pause !== null) timer = setTimeout(endPause, pause);
   }
+  return hasMadeWay;
 }
 
 function endPause() {
@@ -165,11 +199,13 @@ function endPause() {
 }
 
 /** Answers after how long to come again; null when nothing waits for that. */
-async function sendAndPlan(): Promise<number | null> {
+async function sendAndPlan(
+  turn: Required<Pick<FlushContext, 'only' | 'makesWay'>>,
+): Promise<number | null> {
   // The line, a sign-in or a branch will give the next occasion.
   if (!isLineUp() || getTenantId() === null) return null;
   const store = getSyncStore();
-  const context = { store, request, isOnline: isLineUp, getTenantId, refused, approvals };
+  const context = { store, request, isOnline: isLineUp, getTenantId, refused, approvals, ...turn };
   const { isInVain, pauseMs } = await flushSyncQueue(context);
   isQuiet = pauseMs > 0;
   if (isQuiet) return Math.min(pauseMs, LONGEST_QUIET_MS);
@@ -178,7 +214,8 @@ async function sendAndPlan(): Promise<number | null> {
   const shortest = Math.min(FIRST_PAUSE_MS * 2 ** vainPasses, LONGEST_PAUSE_MS);
   if (isUnanswered) return shortest;
   const untilDue = await timeUntilNextPass(context);
-  return untilDue === null ? null : Math.max(untilDue, shortest);
+  // The rest has waited for these few.
+  return untilDue === null || turn.only ? untilDue : Math.max(untilDue, shortest);
 }
 
 /** Where no sale was sent that could tell, the service itself is asked. */
