@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import { useLasts } from '@/core/timing/useLasts';
@@ -19,8 +20,13 @@ const PATIENCE_MS = 2500;
 export function CollectedCard({ collected, canSeeCollected, onCloseTill }: CollectedCardProps) {
   const { items, total, isLoading } = collected;
   const isSlow = useLasts(isLoading, PATIENCE_MS);
+  // The button waits for the figures above it. Where it can't, it comes first: they would move it under the finger.
+  const [isFirst, setFirst] = useState(false);
+  if (isLoading && isSlow && !isFirst) setFirst(true);
+  const closeTill = <Button title="Cerrar caja" variant="danger" onPress={onCloseTill} />;
   return (
     <View style={styles.card}>
+      {isFirst ? closeTill : null}
       <Text variant="label" tone="muted">
         Cobrado por método
       </Text>
@@ -43,10 +49,7 @@ export function CollectedCard({ collected, canSeeCollected, onCloseTill }: Colle
       ) : (
         <NothingToShow {...collected} canSeeCollected={canSeeCollected} />
       )}
-      {/* Nobody should reach for it while the list above is about to grow. */}
-      {isLoading && !isSlow ? null : (
-        <Button title="Cerrar caja" variant="danger" onPress={onCloseTill} />
-      )}
+      {isLoading || isFirst ? null : closeTill}
     </View>
   );
 }
