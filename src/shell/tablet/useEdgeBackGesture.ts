@@ -25,7 +25,9 @@ export function useEdgeBackGesture(onBack: () => void) {
         touchX.set(absoluteX);
         isArmed.set(x < EDGE);
       })
-      .onEnd(({ absoluteX, velocityX }) => {
+      .onEnd(({ absoluteX, velocityX }, isComplete) => {
+        // The system takes a swipe over that means its own way back.
+        if (!isComplete) return;
         const travelX = absoluteX - touchX.get();
         if (isArmed.get() && isBackSwipe(travelX, velocityX)) scheduleOnRN(goBack);
       }),
