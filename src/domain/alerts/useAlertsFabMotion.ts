@@ -10,6 +10,7 @@ import {
   withSpring,
   withTiming,
 } from 'react-native-reanimated';
+import { SPRINGS } from '@/ui/motion/springs';
 import { colors } from '@/ui/tokens';
 import { usePulseToken } from './alertsUiStore';
 import { ALERT_TONES, type AlertTone } from './terminalAlerts';
@@ -68,7 +69,7 @@ export function useBadgePop(total: number) {
       withSequence(
         reduceMotion,
         withTiming(1.35, { duration: 120, reduceMotion }),
-        withSpring(1, { damping: 6, stiffness: 200, reduceMotion }),
+        withSpring(1, { ...SPRINGS.badge, reduceMotion }),
       ),
     );
   }, [total, scale]);

@@ -14,7 +14,7 @@ import { AppsGrid } from './AppsGrid';
 import { NavSearchResults } from './NavSearchResults';
 
 const RESULT_LIMIT = 20;
-const FADE = { enter: { duration: 160 }, exitMs: 160 };
+const FADE = { enter: 'apps', exitMs: 160 } as const;
 
 type AppsPageProps = {
   apps: readonly NavApp[];

@@ -39,7 +39,7 @@ export function GlassMenu({ open, ...panel }: MenuPanelProps & { readonly open: 
   );
 }
 
-const MOTION = { enter: { damping: 30, stiffness: 420, mass: 0.7 }, exitMs: 110 };
+const MOTION = { enter: 'menu', exitMs: 110 } as const;
 
 function MenuPanel({ onClose, items, bottom, align = 'right', inset = space.lg }: MenuPanelProps) {
   const { height } = useWindowDimensions();

@@ -4,11 +4,10 @@ import { Gesture } from 'react-native-gesture-handler';
 import { useAnimatedStyle, useSharedValue, withSpring } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 import { useSteady } from '@/core/timing/useSteady';
+import { SPRINGS } from '@/ui/motion/springs';
 import { colors } from '@/ui/tokens';
 import { CLOSED_WITHIN, type DrawerRelease, drawerRelease } from './drawerRelease';
 
-/** Settles without overshoot. */
-const SPRING = { damping: 32, stiffness: 360, mass: 0.7 };
 const DRAWER_PANEL_WIDTH = 300;
 /** A closed drawer can only be taken at the edge: the rest of the screen keeps its touches. */
 const EDGE = 36;
@@ -40,7 +39,7 @@ export function useDrawerGesture(
   }, [width, canBack, openWidth, meansBack]);
 
   useEffect(() => {
-    x.set(withSpring(open ? width : 0, SPRING));
+    x.set(withSpring(open ? width : 0, SPRINGS.drawer));
   }, [open, width, x]);
 
   const answer = useSteady((release: DrawerRelease) => {
@@ -68,17 +67,18 @@ export function useDrawerGesture(
         if (!isArmed.get() || (meansBack.get() && x.get() <= 0)) return;
         x.set(Math.min(openWidth.get(), Math.max(0, dragStart.get() + translationX)));
       })
-      .onEnd(({ absoluteX, velocityX }) => {
+      .onEnd(({ absoluteX, velocityX }, isComplete) => {
         if (!isArmed.get()) return;
         const width = openWidth.get();
         const release = drawerRelease({
           x: x.get(),
           width,
-          travelX: absoluteX - touchX.get(),
-          velocityX,
+          // The system takes a swipe over that means its own way back.
+          travelX: isComplete ? absoluteX - touchX.get() : 0,
+          velocityX: isComplete ? velocityX : 0,
           canBack: meansBack.get(),
         });
-        x.set(withSpring(release === 'open' ? width : 0, SPRING));
+        x.set(withSpring(release === 'open' ? width : 0, SPRINGS.drawer));
         if (release !== 'stay') scheduleOnRN(answer, release);
       }),
   );

@@ -19,7 +19,7 @@ export type DialogOptions = {
   isDestructive?: boolean;
 };
 
-const MOTION = { enter: { damping: 22, stiffness: 320, mass: 0.7 }, exitMs: 140 };
+const MOTION = { enter: 'dialog', exitMs: 140 } as const;
 
 type DialogProps = DialogOptions & {
   onAnswer: (isConfirmed: boolean) => void;

@@ -8,6 +8,7 @@ import Animated, {
 } from 'react-native-reanimated';
 import { haptics } from '@/platform/haptics';
 import { Pressable } from './Pressable';
+import { SPRINGS } from './springs';
 
 type PressableScaleProps = Omit<ComponentProps<typeof Pressable>, 'style'> & {
   style?: StyleProp<ViewStyle>;
@@ -16,8 +17,6 @@ type PressableScaleProps = Omit<ComponentProps<typeof Pressable>, 'style'> & {
   /** A light impact on press-in. */
   haptic?: boolean;
 };
-
-const SPRING = { damping: 18, stiffness: 260 };
 
 const AnimatedPressable = Animated.createAnimatedComponent(Pressable);
 
@@ -37,12 +36,12 @@ export function PressableScale({
       {...rest}
       style={isStill ? style : [style, scaled]}
       onPressIn={(event) => {
-        if (!isStill) scale.set(withSpring(scaleTo, SPRING));
+        if (!isStill) scale.set(withSpring(scaleTo, SPRINGS.press));
         if (haptic) haptics.tap();
         onPressIn?.(event);
       }}
       onPressOut={(event) => {
-        if (!isStill) scale.set(withSpring(1, SPRING));
+        if (!isStill) scale.set(withSpring(1, SPRINGS.press));
         onPressOut?.(event);
       }}
     />

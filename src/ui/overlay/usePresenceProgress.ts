@@ -1,30 +1,18 @@
 import { useEffect } from 'react';
-import {
-  useSharedValue,
-  type WithSpringConfig,
-  withSpring,
-  withTiming,
-} from 'react-native-reanimated';
-import { scheduleOnRN } from 'react-native-worklets';
+import { useSharedValue, withSpring, withTiming } from 'react-native-reanimated';
+import { SPRINGS, type SpringName } from '../motion/springs';
 import { useLayerPresence } from './Layer';
+import { useExitEnd } from './useExitEnd';
 
-type Motion = { enter: WithSpringConfig; exitMs: number };
+type Motion = { enter: SpringName; exitMs: number };
 
 /** Runs from 0 to 1 as a layer comes up, and back before it goes. */
 export function usePresenceProgress({ enter, exitMs }: Motion) {
   const { isShown, remove } = useLayerPresence();
   const progress = useSharedValue(0);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the motion is a constant
+  useExitEnd(!isShown, exitMs, remove);
   useEffect(() => {
-    if (isShown) {
-      progress.set(withSpring(1, enter));
-      return;
-    }
-    progress.set(
-      withTiming(0, { duration: exitMs }, (isOver) => {
-        if (isOver) scheduleOnRN(remove);
-      }),
-    );
-  }, [isShown]);
+    progress.set(isShown ? withSpring(1, SPRINGS[enter]) : withTiming(0, { duration: exitMs }));
+  }, [isShown, enter, exitMs, progress]);
   return progress;
 }

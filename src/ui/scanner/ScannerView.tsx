@@ -17,7 +17,7 @@ import { ManualEntry } from './ManualEntry';
 import { ScanStatus } from './ScanStatus';
 import type { Scanner } from './useScanner';
 
-const MOTION = { enter: { damping: 30, stiffness: 260, mass: 0.8 }, exitMs: 220 };
+const MOTION = { enter: 'scanner', exitMs: 220 } as const;
 
 type ScannerViewProps = { scanner: Scanner; onClose: () => void };
 

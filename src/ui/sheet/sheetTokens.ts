@@ -10,5 +10,3 @@ export const SHEET_HEADER_HEIGHT = 72;
 
 /** How far the system's text size may enlarge the texts of the band, whose height is fixed. */
 export const HEADER_TEXT_CAP = 1.3;
-
-export const SPRING = { damping: 24, stiffness: 240, mass: 0.7 };

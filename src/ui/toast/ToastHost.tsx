@@ -1,9 +1,10 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
-import Animated, { LinearTransition } from 'react-native-reanimated';
+import Animated from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useKeyboardHeight } from '../keyboard/useKeyboardHeight';
 import { useBreakpoint } from '../layout/useBreakpoint';
+import { MAKE_ROOM } from '../motion/springs';
 import { SCREEN_HEADER_HEIGHT } from '../screen/contentSpace';
 import { space } from '../tokens';
 import { useIsSearching } from './searching';
@@ -20,8 +21,6 @@ import {
   useToasts,
 } from './toasts';
 import { useClearPlace } from './useClearPlace';
-
-const MAKE_ROOM = LinearTransition.springify().damping(24).stiffness(240);
 
 /** Of a notice with a line or two. */
 const CARD_HEIGHT = 90;

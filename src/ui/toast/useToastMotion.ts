@@ -11,10 +11,10 @@ import {
   withTiming,
 } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
+import { SPRINGS } from '../motion/springs';
 import { swipeExit } from './swipe';
 import type { Toast } from './toasts';
 
-const SPRING = { damping: 22, stiffness: 300, mass: 0.75 };
 const FLICK = { duration: 170 };
 const EXIT_MS = 220;
 
@@ -27,7 +27,7 @@ const ENTRANCE: CSSAnimationProperties = {
     to: IN_PLACE,
   }),
   animationDuration: 350,
-  // As `SPRING` moves, to half a pixel.
+  // As `SPRINGS.notice` moves, to half a pixel.
   animationTimingFunction: cubicBezier(0.28, 0.285, 0.126, 1.254),
 };
 const EXIT: CSSAnimationProperties = {
@@ -74,19 +74,19 @@ export function useToastMotion({ item, depth, onDismiss, onExited }: ToastMotion
         dragX.set(translationX);
         dragY.set(Math.min(0, translationY));
       })
-      .onEnd((event) => {
+      .onEnd((event, isComplete) => {
         const dismiss = (isOver?: boolean) => {
           'worklet';
           if (isOver) scheduleOnRN(onDismiss, id);
         };
-        const way = swipeExit(event);
+        const way = isComplete ? swipeExit(event) : null;
         if (way === 'up') {
           dragY.set(withTiming(-260, FLICK, dismiss));
         } else if (way === 'side') {
           dragX.set(withTiming(460 * Math.sign(event.translationX), FLICK, dismiss));
         } else {
-          dragX.set(withSpring(0, SPRING));
-          dragY.set(withSpring(0, SPRING));
+          dragX.set(withSpring(0, SPRINGS.notice));
+          dragY.set(withSpring(0, SPRINGS.notice));
         }
       }),
   );
