@@ -19,13 +19,7 @@ type Options = BrowserContextOptions &
   Partial<Pick<PlaywrightTestOptions, 'contextOptions'>>;
 
 /** After one of these, a page is no longer like a new one. */
-const LASTING = [
-  'on',
-  'addInitScript',
-  'exposeBinding',
-  'emulateMedia',
-  'setViewportSize',
-] as const;
+const LASTING = ['on', 'addInitScript', 'exposeBinding', 'setViewportSize'] as const;
 
 const WINDOW_MS = 5000;
 
@@ -122,7 +116,7 @@ export async function openBrowserProfile(options: Options, origin: string) {
 
   return {
     /** The only page of an empty device. */
-    async newDevice() {
+    async newDevice(hasMotion: boolean) {
       // A browser ends with its last page, and one with a window that won't close is of no more use.
       if (isClockSet || context.pages().length !== 1) {
         await context.close();
@@ -131,6 +125,7 @@ export async function openBrowserProfile(options: Options, origin: string) {
       }
       const page = await emptyPage(context);
       await forget(context, page);
+      await page.emulateMedia({ reducedMotion: hasMotion ? 'no-preference' : 'reduce' });
       if (lastPage !== page) {
         watch(page);
         await watchSilence(page);

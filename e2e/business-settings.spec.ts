@@ -43,6 +43,7 @@ test('an unfinished branch waits for its owner, and a deleted one comes back', a
   });
   await press(page, 'Deshacer');
   await expect(page.getByText('No sabemos si volvió Boldo Centro')).toBeVisible();
+  await expect(page.getByText('Sucursal eliminada')).toBeHidden();
   await press(page, 'Deshacer');
   await expect(page.getByText('Sucursal restaurada')).toBeVisible();
   await expect(page.getByRole('button', { name: /Boldo Centro/ })).toBeVisible();

@@ -1,5 +1,14 @@
 import type { Locator, Page } from '@playwright/test';
-import { expect, holdBack, inDock, openScreen, openSheet, storeSession, test } from './fixtures';
+import {
+  centerOf,
+  expect,
+  holdBack,
+  inDock,
+  openScreen,
+  openSheet,
+  storeSession,
+  test,
+} from './fixtures';
 
 const dockOf = (page: Page) => page.getByRole('toolbar', { name: 'Dock' });
 
@@ -64,6 +73,8 @@ test('no button of the dock moves while the terminal still loads, and the cart o
       .getByRole('button')
       .evaluateAll((buttons) => buttons.map((button) => button.getBoundingClientRect().x));
   await expect(inDock(page, 'Carrito')).toBeVisible();
+  // The menu has moved out of the way by then.
+  await centerOf(inDock(page, 'Carrito'));
   const before = await places();
   await inDock(page, 'Carrito').click();
   letAnswer();

@@ -18,6 +18,8 @@ import { placeOrder } from './sell';
 const inSheet = (page: Page, name: string) =>
   openSheet(page).getByRole('button', { name, exact: true });
 
+test.use({ hasMotion: true });
+
 for (const pointer of ['mouse', 'finger'] as const) {
   test(`the second tap of a ${pointer} isn't for what the first one brought up`, async ({
     page,

@@ -11,7 +11,9 @@ const webRoot = join(__dirname, '..', '.build', 'web');
 
 type Profile = Awaited<ReturnType<typeof openBrowserProfile>>;
 
-type Fixtures = {
+export type Fixtures = {
+  /** Whether sheets, menus and notices move, as they do for most people. Without, a story takes less time. */
+  hasMotion: boolean;
   demo: Demo;
   /** Another device, as empty as the first. */
   openDevice: () => Promise<Page>;
@@ -52,11 +54,12 @@ export const test = base.extend<Fixtures, WorkerFixtures>({
     },
     { scope: 'worker' },
   ],
-  openDevice: async ({ openProfile }, use) => {
+  hasMotion: [false, { option: true }],
+  openDevice: async ({ openProfile, hasMotion }, use) => {
     const pages: Page[] = [];
     await use(async () => {
       const profile = await openProfile(pages.length);
-      const page = await profile.newDevice();
+      const page = await profile.newDevice(hasMotion);
       pages.push(page);
       return page;
     });

@@ -20,7 +20,7 @@ test('the owner sets up a station on a bad line, and a display for those who wai
   await press(page, 'Bebidas');
   await loseAnswer(page, '**/kds-screens');
   await tapTwice(page, openSheet(page).getByRole('button', { name: 'Crear pantalla' }));
-  await expect(page.getByRole('heading', { name: 'Terraza' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Terraza', exact: true })).toBeVisible();
   expect(made()).toMatchObject([{ filterCategoryIds: [categoryId('Bebidas')] }]);
 
   await page.getByRole('button', { name: 'Pantalla para clientes y más' }).last().click();
@@ -39,5 +39,5 @@ test('the owner sets up a station on a bad line, and a display for those who wai
 
   await press(page, 'Eliminar estación');
   await page.getByRole('alertdialog').getByRole('button', { name: 'Eliminar estación' }).click();
-  await expect(page.getByRole('heading', { name: 'Terraza' })).toBeHidden();
+  await expect(page.getByRole('heading', { name: 'Terraza', exact: true })).toBeHidden();
 });

@@ -1,7 +1,8 @@
 import { availableParallelism } from 'node:os';
 import { defineConfig } from '@playwright/test';
+import type { Fixtures } from './fixtures';
 
-export default defineConfig({
+export default defineConfig<Pick<Fixtures, 'hasMotion'>>({
   testDir: '.',
   globalSetup: './prepare.mjs',
   outputDir: '../.build/browser-tests',
@@ -39,7 +40,8 @@ export default defineConfig({
   projects: [
     {
       name: 'phone',
-      use: { viewport: { width: 390, height: 844 }, hasTouch: true },
+      // What people press, pull at and leave moves here, and keeps still on the tablet, for speed.
+      use: { viewport: { width: 390, height: 844 }, hasTouch: true, hasMotion: true },
     },
     {
       name: 'tablet',

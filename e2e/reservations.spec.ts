@@ -246,7 +246,7 @@ test('somebody on the phone hears what is free, and gets it', async ({ page, dem
   // The master switch of the branch leaves nothing to offer.
   const branch = demo.state.branches.get(BRANCHES.center);
   if (branch) branch.settings.reservationsEnabled = false;
-  await page.getByRole('button', { name: /^dom.? 10$/ }).click();
+  await button(page, /^dom.? 10$/).click();
   await expect(page.getByText(/^Sin turnos para esta fecha/)).toBeVisible();
 });
 

@@ -24,6 +24,14 @@ async function openRoom(page: Page, demo: Demo, email: string) {
 const tableNamed = (page: Page, code: string) =>
   page.getByRole('button', { name: new RegExp(`^Mesa ${code},`) });
 
+/** Its height on the screen, and how far it stands from the room's edge: the menu may still slide out of the way. */
+const placeInRoom = (page: Page, code: string) =>
+  tableNamed(page, code).evaluate((table) => {
+    const dock = document.querySelector('[aria-label="Dock"]')?.getBoundingClientRect();
+    const { x, y } = table.getBoundingClientRect();
+    return [Math.round(x - (dock?.x ?? Number.NaN)), Math.round(y)];
+  });
+
 const goTo = (page: Page, name: string) => inDock(page, name).click();
 
 async function chooseAction(page: Page, name: string) {
@@ -36,11 +44,11 @@ test('a Friday evening: who sits where, who is expected and who calls', async ({
   await openRoom(page, demo, 'encargada@boldo.test');
   const reserved = tableNamed(page, '6');
   await expect(reserved).not.toHaveAccessibleName(/Quilodrán/);
-  const lastOne = await tableNamed(page, 'T5').boundingBox();
+  const before = await placeInRoom(page, 'T5');
   tellReservations();
   await expect(reserved).toHaveAccessibleName(/reserva 20:30.* · Familia Quilodrán$/);
   // A finger may be on its way to one of them.
-  expect(await tableNamed(page, 'T5').boundingBox()).toEqual(lastOne);
+  expect(await placeInRoom(page, 'T5')).toEqual(before);
   await expect(tableNamed(page, 'T2')).toBeVisible();
   await expect(tableNamed(page, 'T3')).toBeHidden();
 

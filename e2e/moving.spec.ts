@@ -1,0 +1,64 @@
+import type { Page } from '@playwright/test';
+import { cartButton, chargeButton, openDetails, pickDish, startCharge } from './cart';
+import { button, centerOf, expect, openAs, openSheet, press, test } from './fixtures';
+
+test.use({ hasMotion: true });
+
+/** A finger pulls a little at the sheet's handle, up and down, until it is let go. */
+async function pullAtSheet(page: Page) {
+  const box = await openSheet(page).boundingBox();
+  if (!box) throw new Error('No sheet is open.');
+  const [x, y] = [box.x + box.width / 2, box.y + 12];
+  await page.mouse.move(x, y);
+  await page.mouse.down();
+  let isHeld = true;
+  const pulling = (async () => {
+    for (let step = 0; isHeld; step++) await page.mouse.move(x, y + 20 + (step % 20));
+  })();
+  return async () => {
+    isHeld = false;
+    await pulling;
+    await page.mouse.up();
+  };
+}
+
+/** Also while the finger is still there. */
+const isGone = (page: Page) => expect(page.getByRole('dialog')).toHaveCount(0);
+
+test('a sheet that closes slides out of the hand that pulls at it', async ({ page, demo }) => {
+  await startCharge(page, demo);
+  await press(page, 'Exacto');
+  await centerOf(chargeButton(page));
+  demo.switches.add({ method: 'POST', path: 'pos-orders/*/payments', delayMs: 1000 });
+  await chargeButton(page).click();
+  const letGoOfCharge = await pullAtSheet(page);
+  await isGone(page);
+  await letGoOfCharge();
+
+  await pickDish(page);
+  await openDetails(page);
+  await press(page, 'Guardar');
+  await expect(openSheet(page)).toHaveAccessibleName('Guardar pedido');
+  demo.switches.add({ method: 'POST', path: 'pos-orders', delayMs: 1000 });
+  await press(page, 'Guardar');
+  const letGoOfOrder = await pullAtSheet(page);
+  await isGone(page);
+  await letGoOfOrder();
+  expect(demo.state.orders.size).toBe(2);
+});
+
+test('going back closes what somebody pulls at, and it opens again as it was', async ({
+  page,
+  demo,
+}) => {
+  await openAs(page, demo, '/pos');
+  await pickDish(page);
+  await cartButton(page).click();
+  const place = await centerOf(button(page, 'Continuar'));
+  const letGo = await pullAtSheet(page);
+  await page.keyboard.press('Escape');
+  await isGone(page);
+  await letGo();
+  await cartButton(page).click();
+  expect(await centerOf(button(page, 'Continuar'))).toEqual(place);
+});
