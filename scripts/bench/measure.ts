@@ -35,8 +35,8 @@ const secondsPerCall = async (work: Work, calls: number) => {
   return (performance.now() - start) / 1000 / calls;
 };
 
-export const median = (values: number[]) =>
-  values.sort((a, b) => a - b)[Math.floor(values.length / 2)] ?? Number.NaN;
+export const median = (values: readonly number[]) =>
+  [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)] ?? Number.NaN;
 
 /** Both sides take turns, so that a busy machine slows them alike. */
 export async function measure({ name, run, baseline, limit }: Bench): Promise<Result> {

@@ -1,9 +1,9 @@
-import type { Browser, CDPSession } from '@playwright/test';
+import type { Browser } from '@playwright/test';
 import { startDemo } from '#demo/startDemo';
-import { openCharge, payInCash, pickDish } from '../../e2e/cart';
-import { button, closeMenu, storeSession } from '../../e2e/fixtures';
+import { button } from '../../e2e/fixtures';
 import { buildWebApp, webRoot } from '../project.mjs';
 import { median, type Result } from './measure';
+import { closeNotices, openTill, sell, workOf } from './till';
 
 const ROUNDS = 7;
 /** Longer than the notices of a sale stay. */
@@ -13,35 +13,23 @@ const WATCHED_MS = 5000;
 export async function measure(browser: Browser): Promise<Result[]> {
   await buildWebApp();
   const demo = await startDemo({ webRoot });
-  const page = await browser.newPage({
-    baseURL: demo.url,
-    viewport: { width: 390, height: 844 },
-    // The rings of notices move all the same, and alerts about tickets that nobody prints here don't.
-    reducedMotion: 'reduce',
-  });
-  const device = await page.context().newCDPSession(page);
-  // Of the processor alone: what else the machine does counts for nothing.
-  await device.send('Performance.enable', { timeDomain: 'threadTicks' });
-  await storeSession(page, demo, 'caja@boldo.test');
-  await page.goto('/pos');
-  await closeMenu(page);
+  // The rings of notices move all the same, and alerts about tickets that nobody prints here don't.
+  const { page, device } = await openTill(browser, demo, { hasMotion: false });
 
-  async function workAfterSale(look: () => void) {
-    await pickDish(page);
-    await openCharge(page);
-    await payInCash(page);
+  async function workAfterSale(hasNotices: boolean) {
+    await sell(page);
     await button(page, 'Cerrar aviso').first().waitFor();
     const before = await workOf(device);
-    await page.evaluate(look);
+    if (!hasNotices) await closeNotices(page);
     await page.waitForTimeout(WATCHED_MS);
-    return (await workOf(device)) - before;
+    return (await workOf(device)).milliseconds - before.milliseconds;
   }
-  await workAfterSale(closeNotices);
+  await workAfterSale(false);
 
   const times: { left: number; closed: number }[] = [];
   for (let round = 0; round < ROUNDS; round++) {
-    const left = await workAfterSale(() => undefined);
-    times.push({ left, closed: await workAfterSale(closeNotices) });
+    const left = await workAfterSale(true);
+    times.push({ left, closed: await workAfterSale(false) });
   }
   await page.close();
   await demo.close();
@@ -54,17 +42,4 @@ export async function measure(browser: Browser): Promise<Result[]> {
       detail: `${middle('left')} and ${middle('closed')} ms`,
     },
   ];
-}
-
-/** In milliseconds, since the page was opened. */
-async function workOf(device: CDPSession) {
-  const { metrics } = await device.send('Performance.getMetrics');
-  return 1000 * (metrics.find(({ name }) => name === 'TaskDuration')?.value ?? Number.NaN);
-}
-
-/** They play their exit, as others do once their time is over. */
-function closeNotices() {
-  for (const button of document.querySelectorAll<HTMLElement>('[aria-label="Cerrar aviso"]')) {
-    button.click();
-  }
 }

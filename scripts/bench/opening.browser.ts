@@ -4,7 +4,8 @@ import { storeSession } from '../../e2e/fixtures';
 import { buildWebApp, webRoot } from '../project.mjs';
 import { median, type Result } from './measure';
 
-const ROUNDS = 5;
+/** An opening lasts for seconds, and other work on the machine slows some of them down. */
+const ROUNDS = 11;
 /** How much slower than this machine's processor the page runs. */
 const SLOWDOWN = 4;
 
@@ -26,20 +27,13 @@ const AFTER_YEARS = [
 export async function measure(browser: Browser): Promise<Result[]> {
   await buildWebApp();
   const demo = await startDemo({ webRoot, situation: 'thousand-products' });
-  const times = new Map([TERMINAL, ...OTHERS].map((screen) => [screen, [] as number[]]));
-  for (let round = 0; round < ROUNDS; round++) {
-    for (const [screen, all] of times) all.push(await timeToFirstRow(browser, demo, screen));
-  }
+  const [terminal = [], ...others] = await takeTurns(
+    [TERMINAL, ...OTHERS].map((screen) => () => timeToFirstRow(browser, demo, screen)),
+  );
   await demo.close();
-  const [terminal = 0, ...others] = [...times.values()].map(median);
-  const slowest = Math.max(...others);
+  const slowest = others.reduce((a, b) => (median(a) > median(b) ? a : b));
   return [
-    {
-      name: 'from the frame to the first product on a new device, against the next slowest screen',
-      ratio: terminal / slowest,
-      limit: 1.3,
-      detail: `${Math.round(terminal)} and ${Math.round(slowest)} ms`,
-    },
+    compare('on a new device, against the next slowest screen', terminal, slowest, 1.3),
     ...(await measureAfterYears(browser)),
   ];
 }
@@ -50,23 +44,38 @@ async function measureAfterYears(browser: Browser): Promise<Result[]> {
   const old = await startDemo({ webRoot, situation: 'years' });
   const results: Result[] = [];
   for (const [name, screen] of AFTER_YEARS) {
-    const times: { young: number; old: number }[] = [];
-    for (let round = 0; round < ROUNDS; round++) {
-      times.push({
-        young: await timeToFirstRow(browser, young, screen),
-        old: await timeToFirstRow(browser, old, screen),
-      });
-    }
-    const middle = (side: 'young' | 'old') => Math.round(median(times.map((one) => one[side])));
-    results.push({
-      name: `from the frame to the first product ${name} of 3,000, against the sample restaurant`,
-      ratio: median(times.map((one) => one.old / one.young)),
-      limit: 1.5,
-      detail: `${middle('old')} and ${middle('young')} ms`,
-    });
+    const [long = [], short = []] = await takeTurns(
+      [old, young].map((demo) => () => timeToFirstRow(browser, demo, screen)),
+    );
+    results.push(compare(`${name} of 3,000, against the sample restaurant`, long, short, 1.5));
   }
   await Promise.all([young.close(), old.close()]);
   return results;
+}
+
+/** Each is the first as often as the last: a machine that gets busier favours neither. */
+async function takeTurns(sides: readonly (() => Promise<number>)[]) {
+  const times = sides.map((time) => ({ time, all: [] as number[] }));
+  for (let round = 0; round < ROUNDS; round++) {
+    for (const { time, all } of round % 2 ? [...times].reverse() : times) all.push(await time());
+  }
+  return times.map(({ all }) => all);
+}
+
+/** Round by round: what slows the machine down for longer than that hits both sides. */
+function compare(
+  name: string,
+  side: readonly number[],
+  baseline: readonly number[],
+  limit: number,
+): Result {
+  const ratios = side.map((time, round) => time / (baseline[round] ?? Number.NaN));
+  return {
+    name: `from the frame to the first product ${name}`,
+    ratio: median(ratios),
+    limit,
+    detail: `${Math.round(median(side))} and ${Math.round(median(baseline))} ms`,
+  };
 }
 
 /** From the app's frame to the first row in it. */
