@@ -34,14 +34,16 @@ test('a pickup is ordered, shown, scanned, paid and handed over', async ({ page,
   await expect(page.getByText('Orden #1 entregada ✓')).toBeVisible();
 
   // Whoever pays in the morning comes for it at noon.
-  const paidAhead = await savePickup(page);
+  await savePickup(page);
   const [, order] = demo.state.orders.values();
   await pay(await callsOf(demo, 'caja@boldo.test'), order?.id ?? '', 8900, 'Efectivo');
   expect(order?.status).toBe('AWAITING_PICKUP');
   await openAs(page, demo, '/orders');
   await press(page, 'Escanear retiro');
-  await page.getByLabel('Código de barras / SKU').fill(paidAhead);
+  await page.getByLabel('Código o número del pedido').fill('2');
   await press(page, 'Buscar');
+  await expect(page.getByText(/^¿Es la orden #2\?$/)).toBeVisible();
+  await press(page, 'Es esta');
   await expect(page.getByText('Orden #2 entregada ✓')).toBeVisible();
   const statuses = [...demo.state.orders.values()].map(({ status }) => status);
   expect(statuses).toEqual(['COMPLETED', 'COMPLETED']);

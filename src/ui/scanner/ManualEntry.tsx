@@ -11,11 +11,16 @@ import type { Scanner } from './useScanner';
 
 type ManualEntryProps = {
   scanner: Scanner;
+  label?: string;
   /** Without a camera this is all there is. */
   hasCamera: boolean;
 };
 
-export function ManualEntry({ scanner, hasCamera }: ManualEntryProps) {
+export function ManualEntry({
+  scanner,
+  label = 'Código de barras / SKU',
+  hasCamera,
+}: ManualEntryProps) {
   const bottomInset = useSafeAreaInsets().bottom;
   const keyboardHeight = useKeyboardHeight();
   const bottom = Math.max(bottomInset, keyboardHeight) + 20;
@@ -28,8 +33,8 @@ export function ManualEntry({ scanner, hasCamera }: ManualEntryProps) {
           </Text>
         )}
         <TextField
-          aria-label="Código de barras / SKU"
-          placeholder="Código de barras / SKU"
+          aria-label={label}
+          placeholder={label}
           value={scanner.text}
           onChangeText={scanner.setText}
           onSubmitEditing={() => void scanner.submitText()}

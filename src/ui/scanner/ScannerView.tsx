@@ -19,9 +19,9 @@ import type { Scanner } from './useScanner';
 
 const MOTION = { enter: 'scanner', exitMs: 220 } as const;
 
-type ScannerViewProps = { scanner: Scanner; onClose: () => void };
+type ScannerViewProps = { scanner: Scanner; entryLabel?: string; onClose: () => void };
 
-export function ScannerView({ scanner, onClose }: ScannerViewProps) {
+export function ScannerView({ scanner, entryLabel, onClose }: ScannerViewProps) {
   const { access, askForAccess } = codeCamera.useCameraAccess();
   const [hasFailed, setFailed] = useState(false);
   const hasCamera = access !== 'absent' && !hasFailed;
@@ -63,7 +63,7 @@ export function ScannerView({ scanner, onClose }: ScannerViewProps) {
       ) : null}
       <TopBar scanner={scanner} hasTorch={isReading} onClose={onClose} />
       {scanner.isTyping || !hasCamera ? (
-        <ManualEntry scanner={scanner} hasCamera={hasCamera} />
+        <ManualEntry scanner={scanner} label={entryLabel} hasCamera={hasCamera} />
       ) : (
         <ScanStatus scanner={scanner} isReading={isReading} />
       )}

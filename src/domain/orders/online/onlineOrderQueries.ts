@@ -105,8 +105,7 @@ function searchOnlineOrders(filters: OnlineOrderFilters, signal: AbortSignal) {
     .json<PagedList<OnlineOrder>>();
 }
 
-/* The rest of what the service offers here. No screen uses it yet. */
-
+/** By the short code on the customer's slip. */
 export const lookupOnlineOrderByCode = (code: string) =>
   apiClient
     .get('online-orders/lookup-by-code', { searchParams: { code: code.toUpperCase() } })

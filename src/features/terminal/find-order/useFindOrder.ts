@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useIsMounted } from '@/core/timing/useIsMounted';
+import { openOrdersNumbered } from '@/domain/orders/openOrdersNumbered';
 import type { PosOrder } from '@/domain/orders/types';
-import { openOrdersNumbered } from './openOrdersNumbered';
 
 export function useFindOrder(onFound: (order: PosOrder) => void) {
   const branchId = useCurrentUserStore((user) => user.activeBranchId);

@@ -1,6 +1,6 @@
-import { isClosed } from '@/domain/orders/orderActions';
-import { type OrderFilters, searchOrders } from '@/domain/orders/ordersApi';
-import type { PosOrder } from '@/domain/orders/types';
+import { isClosed } from './orderActions';
+import { type OrderFilters, searchOrders } from './ordersApi';
+import type { PosOrder } from './types';
 
 const FIRST_LIMIT = 20;
 const SECOND_LIMIT = 100;

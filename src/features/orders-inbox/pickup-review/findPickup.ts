@@ -1,0 +1,46 @@
+import { unlessMissing } from '@/core/errors/unlessMissing';
+import {
+  fetchOnlineOrderByToken,
+  lookupOnlineOrderByCode,
+} from '@/domain/orders/online/onlineOrderQueries';
+import type { OnlineOrder } from '@/domain/orders/online/types';
+import { openOrdersNumbered } from '@/domain/orders/openOrdersNumbered';
+import { isOnlineOriginChannel } from '@/domain/orders/orderLabels';
+import { fetchPickupOrderByToken } from '@/domain/orders/ordersApi';
+import type { PosOrder } from '@/domain/orders/types';
+
+type Pickup = {
+  order?: OnlineOrder | null;
+  /** It was ordered at the till, to be picked up. */
+  sale?: PosOrder | null;
+  /** Somebody typed its number, and may have mistyped it. */
+  isByNumber?: true;
+};
+
+/** What people read off a slip or the display. Codes to scan are longer. */
+const TYPED = /^#?\s*([\dA-Z]{1,10})$/i;
+
+export const isTyped = (code: string) => TYPED.test(code.trim());
+
+/** By the code that its customer shows, or what they read out. Null for one that the service doesn't have. */
+export async function findPickup(code: string, branchId: string | null): Promise<Pickup | null> {
+  const typed = TYPED.exec(code.trim())?.[1];
+  if (!typed) {
+    const order = await unlessMissing(fetchOnlineOrderByToken(code));
+    const sale = order ? null : await unlessMissing(fetchPickupOrderByToken(code));
+    return order || sale ? { order, sale } : null;
+  }
+  const order = await unlessMissing(lookupOnlineOrderByCode(typed));
+  return order ? { order } : findByNumber(typed.replace(/^0+/, ''), branchId);
+}
+
+/** The number stands on the display and on the kitchen's ticket. */
+async function findByNumber(number: string, branchId: string | null): Promise<Pickup | null> {
+  if (!/^\d+$/.test(number)) return null;
+  const { open } = await openOrdersNumbered(number, branchId);
+  const sale = open.find(({ tableId, diningMode }) => !tableId && diningMode !== 'DELIVERY');
+  if (!sale) return null;
+  const token = isOnlineOriginChannel(sale.channel) && sale.qrToken;
+  const order = token ? await unlessMissing(fetchOnlineOrderByToken(token)) : null;
+  return order ? { order } : { sale, isByNumber: true };
+}
