@@ -22,8 +22,16 @@ export const noteDishesLeft = (orderId: string, left: DishesLeft) =>
 type Order = { id: string; items: readonly Pick<PosOrder['items'][number], 'id' | 'quantity'>[] };
 
 /** An order without what its guests gave back: nobody has to cook that. */
-export function stillToCook<Known extends Order>(order: Known): Known {
-  const known = knownOf(order.id);
+export const stillToCook = <Known extends Order>(order: Known): Known =>
+  withoutReturned(order, knownOf(order.id));
+
+/** For a screen, which follows what is given back meanwhile. */
+export function useStillToCook<Known extends Order>(order: Known | undefined): Known | undefined {
+  const known = useNotes(({ byOrder }) => byOrder[order?.id ?? '']);
+  return order && withoutReturned(order, known ?? {});
+}
+
+function withoutReturned<Known extends Order>(order: Known, known: DishesLeft): Known {
   const items = order.items.map((item) => ({
     ...item,
     quantity: Math.min(item.quantity, known[item.id] ?? item.quantity),

@@ -12,21 +12,27 @@ import {
   DetailCard,
   DetailRow,
   RowSeparator,
+  StateView,
   Text,
   TitledGroup,
   tabularNums,
 } from '@/ui';
 import { colors, font, space } from '@/ui/tokens';
+import { DishesNote } from '../online/DishesNote';
 import { onlineItemLabel } from '../online/onlineItemLabel';
+import { useAsSold } from '../online/useAsSold';
 import { OnlineOrderInstructions } from './OnlineOrderInstructions';
 
 /** What was ordered, what it costs and for whom it is. */
-export function OnlineOrderContents({ order }: { order: OnlineOrder }) {
+export function OnlineOrderContents({ order: ordered }: { order: OnlineOrder }) {
+  const { order, isLoading } = useAsSold(ordered);
   const { items, customerName, customerPhone, customerEmail } = order;
   const isBrokenDown = Number(order.discountTotal ?? 0) > 0 || Number(order.taxTotal ?? 0) > 0;
   return (
     <>
-      {items.length > 0 ? (
+      {isLoading ? <StateView loading skeletonRows={2} /> : null}
+      <DishesNote order={order} />
+      {items.length > 0 && !isLoading ? (
         <TitledGroup title={`Ítems · ${items.length}`}>
           <Card style={styles.items}>
             {items.map((item, index) => (

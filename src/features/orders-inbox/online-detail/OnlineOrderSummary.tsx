@@ -8,16 +8,16 @@ import type { OnlineOrder, OnlineOrderStatus } from '@/domain/orders/online/type
 import { Badge, Text, tabularNums } from '@/ui';
 import type { Icon } from '@/ui/icon';
 import { colors, font, space } from '@/ui/tokens';
-import { paymentStatusLabel } from '../online/paymentStatusLabel';
 import { ScheduledOrderNote } from '../online/ScheduledOrderNote';
-import { usePaymentStatus } from '../online/usePaymentStatus';
+import { useAsSold } from '../online/useAsSold';
+import { usePaymentState } from '../online/usePaymentState';
 import { channelMeta } from '../rules/channelMeta';
 import { OnlineOrderInstructions } from './OnlineOrderInstructions';
 
 /** How the order stands, where it came from and what it comes to. */
 export function OnlineOrderSummary({ order }: { order: OnlineOrder }) {
-  const paymentStatus = usePaymentStatus(order);
-  const isPaid = paymentStatus === 'PAID';
+  const payment = usePaymentState(order);
+  const { total } = useAsSold(order).order;
   return (
     <>
       <View style={styles.marks}>
@@ -33,9 +33,9 @@ export function OnlineOrderSummary({ order }: { order: OnlineOrder }) {
         <Text variant="caption" tone="muted">
           Total
         </Text>
-        <Text style={[styles.total, tabularNums]}>{formatCLP(order.total)}</Text>
-        <Text variant="caption" style={{ color: isPaid ? colors.success : colors.warning }}>
-          {`Pago: ${paymentStatusLabel(paymentStatus)}`}
+        <Text style={[styles.total, tabularNums]}>{formatCLP(total)}</Text>
+        <Text variant="caption" style={{ color: payment.isPaid ? colors.success : colors.warning }}>
+          {`Pago: ${payment.label}`}
         </Text>
       </View>
       <ScheduledOrderNote scheduledAt={order.scheduledAt} />

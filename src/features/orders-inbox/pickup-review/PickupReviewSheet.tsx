@@ -8,20 +8,23 @@ import { resolveInboxStatus } from '@/domain/orders/online/inboxStatus';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import {
   Button,
+  Callout,
   Card,
   DetailCard,
   DetailRow,
   PosBottomSheet,
   SheetFooter,
+  StateView,
   Text,
   tabularNums,
 } from '@/ui';
 import { space } from '@/ui/tokens';
+import { DishesNote } from '../online/DishesNote';
 import { onlineItemLabel } from '../online/onlineItemLabel';
-import { paymentStatusLabel } from '../online/paymentStatusLabel';
 import { ScheduledOrderNote } from '../online/ScheduledOrderNote';
-import { usePaymentStatus } from '../online/usePaymentStatus';
-import type { PickupAction } from './pickupPrimaryAction';
+import { useAsSold } from '../online/useAsSold';
+import { usePaymentState } from '../online/usePaymentState';
+import { isHandedOver, type PickupAction } from './pickupPrimaryAction';
 
 type PickupReviewSheetProps = {
   order: OnlineOrder | null;
@@ -55,11 +58,11 @@ export function PickupReviewSheet({
     >
       <DetailCard>
         <DetailRow icon={User} label="Cliente" value={order.customerName || 'Sin nombre'} />
-        <DetailRow icon={CircleDollarSign} label="Total" value={formatCLP(order.total)} />
-        <PaymentRow order={order} />
+        <PaymentRows order={order} />
         <DetailRow icon={ListChecks} label="Estado" value={resolveInboxStatus(order).label} />
       </DetailCard>
-      {order.items.length > 0 ? <PickupItems items={order.items} /> : null}
+      <HandedOverNote order={order} />
+      <PickupItems order={order} />
       <ScheduledOrderNote scheduledAt={order.scheduledAt} />
     </PosBottomSheet>
   );
@@ -71,28 +74,56 @@ const TITLES: Readonly<Record<PickupAction, (order: OnlineOrder) => string>> = {
   'go-to-detail': () => 'Ver detalle',
 };
 
-function PaymentRow({ order }: { order: OnlineOrder }) {
-  const status = usePaymentStatus(order);
-  return <DetailRow icon={CreditCard} label="Pago" value={paymentStatusLabel(status)} />;
+function PaymentRows({ order }: { order: OnlineOrder }) {
+  const { total } = useAsSold(order).order;
+  const { label } = usePaymentState(order);
+  return (
+    <>
+      <DetailRow icon={CircleDollarSign} label="Total" value={formatCLP(total)} />
+      <DetailRow icon={CreditCard} label="Pago" value={label} />
+    </>
+  );
 }
 
-const PickupItems = ({ items }: Pick<OnlineOrder, 'items'>) => (
-  <View style={styles.items}>
-    <Text variant="caption" tone="muted">{`Ítems (${items.length})`}</Text>
-    <Card style={styles.card}>
-      {items.map((item) => (
-        <View key={item.id} style={styles.item}>
-          <Text numberOfLines={1} style={styles.name}>
-            {onlineItemLabel(item)}
-          </Text>
-          <Text tone="muted" style={tabularNums}>
-            {formatCLP(item.lineTotal)}
-          </Text>
-        </View>
-      ))}
-    </Card>
-  </View>
-);
+/** Its code still opens it, and nobody may hand it over a second time. */
+function HandedOverNote({ order }: { order: OnlineOrder }) {
+  if (!isHandedOver(order)) return null;
+  return (
+    <Callout
+      variant="warning"
+      title={`Este pedido ya está ${resolveInboxStatus(order).label.toLowerCase()}`}
+      description="Preguntale al cliente si ya lo retiró."
+    />
+  );
+}
+
+function PickupItems({ order: ordered }: { order: OnlineOrder }) {
+  const { order, isLoading } = useAsSold(ordered);
+  const { items } = order;
+  if (isLoading) return <StateView loading skeletonRows={2} />;
+  return (
+    <View style={styles.items}>
+      <DishesNote order={order} />
+      {items.length > 0 ? (
+        <>
+          <Text variant="caption" tone="muted">{`Ítems (${items.length})`}</Text>
+          <Card style={styles.card}>
+            {items.map((item) => (
+              <View key={item.id} style={styles.item}>
+                <Text numberOfLines={1} style={styles.name}>
+                  {onlineItemLabel(item)}
+                </Text>
+                <Text tone="muted" style={tabularNums}>
+                  {formatCLP(item.lineTotal)}
+                </Text>
+              </View>
+            ))}
+          </Card>
+        </>
+      ) : null}
+    </View>
+  );
+}
 
 const styles = StyleSheet.create({
   items: { gap: space.sm },

@@ -31,7 +31,7 @@ export function usePickupReview(onDelivered: () => void) {
 
   async function deliver({ id, convertedToPosOrderId }: OnlineOrder) {
     const saleId = convertedToPosOrderId ?? (await accept(id));
-    await actOnScannedOrder(await fetchOrderById(saleId));
+    await actOnScannedOrder(await fetchOrderById(saleId), { isShownByCustomer: true });
     setOrder(null);
     onDelivered();
   }
