@@ -66,7 +66,7 @@ test('a lunch rush: orders from everywhere are accepted, each once, and none sta
 
 async function showCode(page: Page, { pickupToken }: OnlineOrder) {
   await press(page, 'Escanear retiro');
-  await page.getByLabel('Código de barras / SKU').fill(pickupToken);
+  await page.getByLabel('Código o número del pedido').fill(pickupToken);
   await press(page, 'Buscar');
   await expect(openSheet(page)).toContainText('Revisar retiro');
 }
@@ -122,8 +122,8 @@ test('what was ordered is paid, cooked and handed over once, with a colleague at
   await openSheet(page).getByRole('button', { name: 'Entregar' }).click();
   await expect(page.getByText(/^Orden #\d+ entregada ✓$/)).toBeVisible();
   await showCode(colleague, paid);
-  await openSheet(colleague).getByRole('button', { name: 'Entregar' }).click();
-  await expect(colleague.getByText(/^Orden #\d+ ya estaba entregada$/)).toBeVisible();
+  await expect(openSheet(colleague)).toContainText('Este pedido ya está cerrado');
+  await openSheet(colleague).getByRole('button', { name: 'Cerrar' }).click();
 
   await showCode(colleague, unpaid);
   await expect(openSheet(colleague)).toContainText('Sin pagar');

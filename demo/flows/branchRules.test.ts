@@ -3,6 +3,8 @@ import { found } from '../engine/refusal';
 import type { Order } from '../records/sales';
 import { BRANCHES, RESTAURANT } from '../seed/businesses';
 import { paymentMethodId, productId } from '../seed/catalog';
+import { courierId } from '../seed/couriers';
+import { tableId } from '../seed/floor';
 import { SAMPLE_MEMBER } from '../seed/loyalty';
 import { memberId, SAMPLE_PASSWORD } from '../seed/people';
 import { orderAt, payInCash } from '../seed/staff';
@@ -436,6 +438,65 @@ it.each(['paid first', 'brought first', 'paid on the web'])(
 );
 
 const AT_TABLE = { channel: 'QR', table: 'T1' } as const;
+
+type Wish = Partial<Parameters<typeof placeOnlineOrder>[1]>;
+
+it.each<[what: string, Wish, mode: BranchSettings['posOrderCompletionMode'], string, string]>([
+  ['a pickup', {}, 'AUTO_ON_PAYMENT', 'READY', 'COMPLETED'],
+  ['a pickup', {}, 'AUTO_UNLESS_IN_KITCHEN', 'READY', 'COMPLETED'],
+  ['a pickup', {}, 'MANUAL', 'READY', 'DELIVERED'],
+  ['a table', AT_TABLE, 'AUTO_ON_PAYMENT', 'COMPLETED', 'COMPLETED'],
+  ['a table', AT_TABLE, 'MANUAL', 'READY', 'DELIVERED'],
+])(
+  'paid on the web, %s (%j) under %s is %s once cooked, and %s once handed over',
+  async (...row) => {
+    const [, wish, mode, cooked, handedOver] = row;
+    demo.reset();
+    Object.assign(rules(), { posOrderCompletionMode: mode, loyaltyEnabled: true });
+    rules().loyaltyAutoEarnOnOnlineOrder = true;
+    const items = [{ product: 'Barros Luco' }];
+    const { id } = placeOnlineOrder(demo, { items, paymentStatus: 'PAID', ...wish });
+    const points = await earned(async () => {
+      await call(OWNER, `online-orders/${id}/convert`, {});
+      const order = saleOf(id);
+      const line = `kds-screens/${stationId('Cocina')}/items/${order.items[0]?.id}/status`;
+      await call(OWNER, line, { status: 'READY' }, 'PATCH');
+      expect(order.status).toBe(cooked);
+      await call(OWNER, `pos-orders/${order.id}/deliver`, {});
+      expect(order.status).toBe(handedOver);
+    });
+    expect(points).toBe(1);
+    const isOver = handedOver === 'COMPLETED';
+    expect(saleOf(id).items.map(({ isTaken = false }) => isTaken)).toEqual([isOver]);
+    const isTaken = Boolean(wish.table) && !isOver;
+    expect(demo.state.tables.get(tableId('T1'))?.status).toBe(isTaken ? 'OCCUPIED' : 'AVAILABLE');
+  },
+);
+
+const saleOf = (onlineId: string) => {
+  const { convertedToPosOrderId } = demo.state.onlineOrders.get(onlineId) ?? {};
+  return found(demo.state.orders.get(convertedToPosOrderId ?? ''), 'the sale');
+};
+
+it.each(['READY', 'PREPARING'] as const)(
+  'whoever is served by a courier gets points, also where the kitchen left it %s',
+  async (status) => {
+    demo.reset();
+    Object.assign(rules(), { loyaltyEnabled: true, loyaltyAutoEarnOnOnlineOrder: true });
+    rules().posOrderCompletionMode = 'AUTO_UNLESS_IN_KITCHEN';
+    const items = [{ product: 'Barros Luco' }];
+    const { id } = placeOnlineOrder(demo, { items, diningMode: 'DELIVERY' });
+    await call(OWNER, `online-orders/${id}/convert`, {});
+    const order = saleOf(id);
+    if (status === 'READY') await call(OWNER, `pos-orders/${order.id}/ready`, {});
+    const sent = { posOrderId: order.id, courierId: courierId('Javiera Muñoz') };
+    const delivery = await call(OWNER, 'delivery-assignments', sent);
+    const paid = { status: 'DELIVERED', paymentMethodId: paymentMethodId('Efectivo') };
+    const step = `delivery-assignments/mine/${delivery.id}/status`;
+    expect(await earned(() => call(WAITER, step, paid, 'PATCH'))).toBe(1);
+    expect(order.status).toBe('COMPLETED');
+  },
+);
 
 it.each<[string, BranchSettings, Partial<Parameters<typeof placeOnlineOrder>[1]>, string]>([
   ['a web order', { onlineOrderConfirmMode: 'AUTO' }, {}, 'PREPARING'],

@@ -24,7 +24,7 @@ import { consumedBy, soldFromShelves } from './stockBook';
  * refunds          requireRefundEvidence
  * guests           acceptsOnlineOrders, qrOrderingEnabled, minOnlineOrderAmount,
  *                  onlineOrderConfirmMode, qrConfirmMode, qrOrderFlow and those of the kiosk
- * loyaltyAccounts  loyaltyEnabled, loyaltyAutoEarnOnPayment, loyaltyAutoEarnOnOnlineOrder
+ * loyaltyBook      loyaltyEnabled, loyaltyAutoEarnOnPayment, loyaltyAutoEarnOnOnlineOrder
  * kitchenRules     kdsEnabled, requiresReviewBeforeFulfillment
  * managerMails     notifyManagerOnLargeDiscount and its like
  */

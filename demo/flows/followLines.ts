@@ -1,7 +1,7 @@
 import type { Service } from '../engine/service';
 import type { Order, OrderStatus } from '../records/sales';
 import { cookedLines, statusOfLine } from './kitchenLines';
-import { closeIfCookedLast, moveOrder } from './orderBook';
+import { closeIfServed, moveOrder } from './orderBook';
 
 /** The order goes where its lines are: cooking with the first one, ready with the last. */
 export function followLines(service: Service, order: Order): void {
@@ -16,5 +16,5 @@ export function followLines(service: Service, order: Order): void {
   if (isStarted) move('PENDING', 'PREPARING');
   if (isReady) move('PREPARING', 'READY');
   else move('READY', 'PREPARING');
-  if (isReady) closeIfCookedLast(service, order);
+  if (isReady) closeIfServed(service, order);
 }

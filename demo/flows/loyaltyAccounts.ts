@@ -6,13 +6,12 @@ import { newId } from '../engine/ids';
 import { pageOf } from '../engine/pages';
 import { Refusal } from '../engine/refusal';
 import type { Caller, Flow, Request, Service } from '../engine/service';
-import type { LoyaltyAccount, LoyaltyProgram, LoyaltyRule } from '../records/loyalty';
-import type { Order, OrderItem } from '../records/sales';
-import { findIn, put, rowsOf, type State } from '../state';
-import { earnsPoints } from './branchRules';
-import { bookLoyalty, hasEarned, hasRedeemed } from './loyaltyBook';
+import type { LoyaltyAccount, LoyaltyProgram } from '../records/loyalty';
+import type { Order } from '../records/sales';
+import { findIn, rowsOf } from '../state';
+import { accountNamed, bookLoyalty, hasRedeemed, programOf, tierOf } from './loyaltyBook';
 import { changed, isOpen } from './orderBook';
-import { balanceOf, isSettled, totalsOf } from './pricing';
+import { balanceOf } from './pricing';
 
 const points = z.strictObject({
   identifier: z.string(),
@@ -24,77 +23,6 @@ const cashback = z.strictObject({
   posOrderId: z.string(),
   amount: z.number().positive(),
 });
-
-const accountNamed = (state: State, tenantId: string, identifier: string) =>
-  findIn(
-    state.loyaltyAccounts,
-    (account) => account.tenantId === tenantId && account.identifier === identifier,
-  );
-
-export const programOf = (state: State, tenantId: string): LoyaltyProgram | undefined =>
-  findIn(state.loyaltyPrograms, (program) => program.tenantId === tenantId);
-
-const tierOf = (program: LoyaltyProgram | undefined, { lifetimePoints }: LoyaltyAccount) =>
-  program?.tiers
-    .filter(({ minPoints }) => minPoints <= lifetimePoints)
-    .sort((a, b) => b.minPoints - a.minPoints)[0];
-
-function earnFactor(state: State, rules: LoyaltyRule[], { productId }: OrderItem): Decimal {
-  const categoryId = state.products.get(productId)?.categoryId;
-  const matching = rules.filter(
-    (rule) =>
-      rule.scope === 'ALL' ||
-      (rule.scope === 'PRODUCT' && rule.productId === productId) ||
-      (rule.scope === 'CATEGORY' && rule.categoryId === categoryId),
-  );
-  if (matching.some(({ ruleType }) => ruleType === 'EXCLUSION')) return new Decimal(0);
-  return matching.reduce((factor, { multiplier }) => factor.times(multiplier ?? 1), new Decimal(1));
-}
-
-function earningAmount(state: State, program: LoyaltyProgram, order: Order): Decimal {
-  const { subtotal, total, taxTotal } = totalsOf(order);
-  const basis = {
-    GROSS: new Decimal(total),
-    SUBTOTAL: new Decimal(subtotal),
-    NET_PRE_TAX: new Decimal(total).minus(taxTotal),
-  }[program.earnBasis];
-  const counted = order.items.reduce(
-    (sum, item) => sum.plus(earnFactor(state, program.rules, item).times(item.lineTotal)),
-    new Decimal(0),
-  );
-  return counted.isZero() ? counted : basis.times(counted).dividedBy(subtotal);
-}
-
-/** Credits a paid order to the customer that it names, once. A new name gets an account. */
-export function earnLoyalty(service: Service, order: Order): void {
-  const { state } = service;
-  const program = programOf(state, order.tenantId);
-  const earns = program?.isActive && earnsPoints(state, order) && isSettled(order);
-  if (!order.loyaltyIdentifier || !earns) return;
-  if (hasEarned(state, order)) return;
-  const account =
-    accountNamed(state, order.tenantId, order.loyaltyIdentifier) ??
-    put(state.loyaltyAccounts, {
-      id: newId(),
-      tenantId: order.tenantId,
-      identifier: order.loyaltyIdentifier,
-      customerId: order.customerId,
-      points: 0,
-      lifetimePoints: 0,
-      cashbackBalance: '0.00',
-    });
-  const amount = earningAmount(state, program, order).times(
-    tierOf(program, account)?.multiplier ?? 1,
-  );
-  if (program.type === 'CASHBACK') {
-    const credit = amount.times(program.cashbackPercent ?? 0).dividedBy(100);
-    bookLoyalty(service, account, order, 'CASHBACK_EARN', credit.round().toNumber());
-  } else {
-    const earned = amount.dividedBy(program.unitAmount).times(program.pointsPerUnitSpent).floor();
-    const cap = program.perOrderEarnPointCap ?? Number.POSITIVE_INFINITY;
-    bookLoyalty(service, account, order, 'EARN', Math.min(earned.toNumber(), cap));
-  }
-}
 
 type Redemption = {
   type: LoyaltyProgram['type'];

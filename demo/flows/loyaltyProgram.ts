@@ -7,7 +7,7 @@ import { found, Refusal } from '../engine/refusal';
 import type { Flow, Request } from '../engine/service';
 import type { LoyaltyProgram } from '../records/loyalty';
 import { put } from '../state';
-import { programOf } from './loyaltyAccounts';
+import { programOf } from './loyaltyBook';
 
 const amount = z
   .union([z.number(), z.string()])

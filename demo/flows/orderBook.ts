@@ -9,7 +9,7 @@ import { rowsOf, type State } from '../state';
 import { endDelivery, wasDelivered } from './deliveries';
 import { followOrder, isBeingCooked } from './kitchenLines';
 import { waitsForReview } from './kitchenRules';
-import { returnRedemption } from './loyaltyBook';
+import { earnLoyalty, returnRedemption } from './loyaltyBook';
 import { amountPaid, isReceived, isSettled, lineDiscount, paidOff, totalsOf } from './pricing';
 import { hasUnpaidParts } from './splitBook';
 import { settleStock } from './stockBook';
@@ -129,6 +129,7 @@ export function moveOrder(service: Service, order: Order, status: OrderStatus) {
   order.status = status;
   order.statusChangedAt = service.clock.iso();
   if (['CANCELLED', 'VOIDED', 'REFUNDED'].includes(status)) returnRedemption(service, order);
+  else earnLoyalty(service, order);
   if (!isOpen(order)) {
     freeTable(service.state, order.tableId);
     endDelivery(service.state, order);
@@ -137,12 +138,15 @@ export function moveOrder(service: Service, order: Order, status: OrderStatus) {
   return changed(service, order);
 }
 
+const hasReachedGuest = (state: State, order: Order): boolean =>
+  order.status === 'DELIVERED' || wasDelivered(state, order);
+
 /** Paid or not, it is closed when its customer has it. */
 function awaitsHandOver(state: State, order: Order): boolean {
   const { status, diningMode, channel } = order;
   if (status === 'AWAITING_PICKUP') return true;
-  const isSentOut = diningMode === 'DELIVERY' && channel !== 'POS' && status !== 'DELIVERED';
-  return (status === 'AWAITING_DELIVERY' || isSentOut) && !wasDelivered(state, order);
+  const isSentOut = diningMode === 'DELIVERY' && channel !== 'POS';
+  return (status === 'AWAITING_DELIVERY' || isSentOut) && !hasReachedGuest(state, order);
 }
 
 const completionMode = ({ branches }: State, { locationId }: Order) =>
@@ -150,26 +154,28 @@ const completionMode = ({ branches }: State, { locationId }: Order) =>
 
 /** Closes an order whose balance is paid, as the branch wants it. */
 export function closeIfSettled(service: Service, order: Order): void {
-  const mode = completionMode(service.state, order);
+  const { state } = service;
+  const mode = completionMode(state, order);
+  const isInKitchen = isBeingCooked(state, order) && !hasReachedGuest(state, order);
   const waits =
     mode === 'MANUAL' ||
-    (mode === 'AUTO_UNLESS_IN_KITCHEN' && isBeingCooked(service.state, order)) ||
+    (mode === 'AUTO_UNLESS_IN_KITCHEN' && isInKitchen) ||
     waitsForReview(order) ||
-    awaitsHandOver(service.state, order) ||
-    hasUnpaidParts(service.state, order);
+    awaitsHandOver(state, order) ||
+    hasUnpaidParts(state, order);
   if (isSettled(order) && isOpen(order) && !waits) moveOrder(service, order, 'COMPLETED');
   else changed(service, order);
 }
 
-/** A sale of the counter that was paid first waited for a review or the kitchen alone. */
-export function closeIfCookedLast(service: Service, order: Order): void {
-  const isPaid = order.payments.some(isReceived);
-  const isCooked = !isBeingCooked(service.state, order);
-  if (isPaid && isCooked && order.channel === 'POS') closeIfSettled(service, order);
+/** A sale of the till ends in the kitchen, and so does a table's. Whoever comes for an order has it last. */
+function isServed(state: State, order: Order): boolean {
+  if (hasReachedGuest(state, order)) return true;
+  if (order.channel === 'POS') return !isBeingCooked(state, order);
+  return order.tableId !== null && order.status === 'READY';
 }
 
-/** A delivery that was paid first waited for its customer alone. */
-export function closeIfHandedOver(service: Service, order: Order): void {
-  const isBrought = order.diningMode === 'DELIVERY' && order.status === 'DELIVERED';
-  if (isBrought && order.payments.some(isReceived)) closeIfSettled(service, order);
+/** What was paid first is closed by its last step. */
+export function closeIfServed(service: Service, order: Order): void {
+  const isPaid = order.payments.some(isReceived);
+  if (isPaid && isOpen(order) && isServed(service.state, order)) closeIfSettled(service, order);
 }

@@ -16,12 +16,10 @@ import { refusePickup, refuseShortStock } from './branchRules';
 import { refuseOnTheRoad } from './deliveries';
 import { tellKitchen } from './kitchenLines';
 import { waitsForReview } from './kitchenRules';
-import { earnLoyalty } from './loyaltyAccounts';
 import { tellManager } from './managerMails';
 import {
   changed,
-  closeIfCookedLast,
-  closeIfHandedOver,
+  closeIfServed,
   isOpen,
   moveOrder,
   openAccountAt,
@@ -249,12 +247,8 @@ export const orders: Flow = (api, service) => {
       );
       const isReviewed = waitsForReview(order);
       moveOrder(service, order, status);
-      if (isReviewed && status === 'PREPARING') {
-        sendToKitchen(service, order);
-        closeIfCookedLast(service, order);
-      }
-      closeIfHandedOver(service, order);
-      if (order.channel !== 'POS') earnLoyalty(service, order);
+      if (isReviewed && status === 'PREPARING') sendToKitchen(service, order);
+      closeIfServed(service, order);
       return c.json(orderView(order));
     });
   }

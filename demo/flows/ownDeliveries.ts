@@ -9,7 +9,7 @@ import type { Order } from '../records/sales';
 import { rowsOf } from '../state';
 import { openDeliveriesOf, previewOf } from './courierAccounts';
 import { courierOf, courierView, deliveryView, hand, isUnderWay, release } from './deliveries';
-import { closeIfSettled } from './orderBook';
+import { closeIfSettled, moveOrder } from './orderBook';
 import { balanceOf, isSettled } from './pricing';
 
 const vehicle = z.strictObject({ vehicleType: z.string() });
@@ -115,7 +115,10 @@ export const ownDeliveries: Flow = (api, service) => {
     }
     delivery.status = status;
     if (!isUnderWay(delivery)) release(service.state, delivery);
-    if (status === 'DELIVERED') closeIfSettled(service, order);
+    if (status === 'DELIVERED') {
+      if (order.status === 'READY') moveOrder(service, order, 'DELIVERED');
+      closeIfSettled(service, order);
+    }
     return c.json(view(delivery));
   });
 };

@@ -13,7 +13,7 @@ import type { Order, Payment } from '../records/sales';
 import { rowsOf, type State } from '../state';
 import { refuseCharge, refuseCompletion, refuseWaiterCharge } from './branchRules';
 import { payWithGiftCard } from './giftCards';
-import { earnLoyalty } from './loyaltyAccounts';
+import { earnLoyalty } from './loyaltyBook';
 import {
   changed,
   closeIfSettled,

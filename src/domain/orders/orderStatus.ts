@@ -47,7 +47,11 @@ export const CALLED_OFF: readonly unknown[] = ['CANCELLED', 'VOIDED', 'REFUNDED'
 export const isFinalStatus = (status: AnyStatus) =>
   TRANSITIONS[status as OrderStatus]?.length === 0;
 
-export const hasTaken = (action: string, status: AnyStatus) => STATUS_AFTER[action] === status;
+/** With these the service may also close what is paid. */
+const MAY_CLOSE: readonly string[] = ['ready', 'deliver'];
+
+export const hasTaken = (action: string, status: AnyStatus) =>
+  STATUS_AFTER[action] === status || (status === 'COMPLETED' && MAY_CLOSE.includes(action));
 
 export const canVoid = (status: AnyStatus) => canTransition(status, 'VOIDED');
 

@@ -12,6 +12,7 @@ import {
   isCancellable,
   isChargeable,
   isClosed,
+  isCompletable,
   isRefundable,
 } from '../orderActions';
 import { useOrder, useTransitionOrder } from '../orderQueries';
@@ -49,8 +50,7 @@ export function useOnlineOrderProgress(orderId: string | null) {
   const transition = useTransitionOrder();
   const client = useQueryClient();
   const { run, isRunning } = useOneAtATime();
-  // Beside it stands what the customer has ordered, and no round of a colleague.
-  const mayTakeStep = useMayTakeStep(order, { showsDishes: false });
+  const mayTakeStep = useMayTakeStep(order, { showsDishes: true });
   const canCreate = useCan('POS_CREATE_ORDER');
   const canVoidOrders = useCan('POS_VOID_ORDER');
 
@@ -91,6 +91,17 @@ export function useOnlineOrderProgress(orderId: string | null) {
       if (!next || !order) return;
       await run(async () => {
         if (await mayTakeStep(next.action)) await move(next.action, next.label);
+      });
+    },
+    /** It is paid and served, and the service has left it open. */
+    canComplete:
+      canCreate &&
+      order !== undefined &&
+      isCompletable(order.total, order.amountPaid) &&
+      (status === 'DELIVERED' || (status === 'READY' && order.tableId !== null)),
+    async complete() {
+      await run(async () => {
+        if (await mayTakeStep('complete')) await move('complete', 'Completar venta');
       });
     },
     canCancel,

@@ -125,5 +125,5 @@ it('asks before somebody leaves with an order that is not paid, and not once a c
 
   payAsColleague(order, 'Efectivo', due);
   fireEvent.press(screen.getByRole('button', { name: 'Entregar' }));
-  await waitFor(() => expect(order.status).toBe('DELIVERED'));
+  await waitFor(() => expect(order.status).toBe('COMPLETED'));
 });

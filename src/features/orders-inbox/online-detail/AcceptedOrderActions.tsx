@@ -62,6 +62,11 @@ function SaleActions({ order }: { order: OnlineOrder }) {
   const { main, others: rest } = acceptedPlan(order, { ...progress, needsCourier }, rights, now);
   const charge = `Cobrar ${formatCLP(progress.balanceDue)}`;
 
+  function takeUp(action: OnlineOrderAction) {
+    if (action === 'complete') void progress.complete();
+    else setOpen(action);
+  }
+
   const isCancelled = open === 'cancel' && progress.posStatus === 'CANCELLED';
   useEffect(() => {
     if (isCancelled && saleId) void lookForOwedCards(saleId);
@@ -92,9 +97,16 @@ function SaleActions({ order }: { order: OnlineOrder }) {
           onPress={() => void progress.advance()}
         />
       ) : null}
+      {main === 'complete' ? (
+        <Button
+          title="Completar venta"
+          loading={progress.isPending}
+          onPress={() => void progress.complete()}
+        />
+      ) : null}
       {main === 'charge' ? <Button title={charge} onPress={() => setOpen('charge')} /> : null}
       {progress.balanceDue ? <ChargedByOthers others={others} /> : null}
-      <SecondaryActions order={order} actions={rest} chargeTitle={charge} onPress={setOpen} />
+      <SecondaryActions order={order} actions={rest} chargeTitle={charge} onPress={takeUp} />
       <SaleState label={progress.currentLabel} isClosed={progress.isClosed} />
       {open === 'charge' && saleId ? (
         <ChargeOnlineOrderSheet posOrderId={saleId} onClose={() => setOpen(null)} />

@@ -68,6 +68,7 @@ function writeTo(order: OnlineOrder) {
 
 const TITLES: Partial<Record<OnlineOrderAction, string>> = {
   accept: 'Aceptar sin cobrar',
+  complete: 'Completar venta',
   'assign-courier': 'Asignar repartidor',
   print: 'Imprimir QR de retiro',
   reject: 'Rechazar pedido',
@@ -80,6 +81,7 @@ const CHARGE = { icon: Banknote as Icon, tone: colors.success };
 
 const LOOKS: Partial<Record<OnlineOrderAction, { icon: Icon; tone: string }>> = {
   accept: { icon: CircleCheck, tone: colors.accent },
+  complete: { icon: CircleCheck, tone: colors.accent },
   'assign-courier': { icon: Bike, tone: colors.accent },
   print: { icon: QrCode, tone: colors.accent },
   reject: { icon: CircleX, tone: colors.danger },

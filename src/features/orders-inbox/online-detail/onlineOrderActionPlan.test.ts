@@ -55,10 +55,19 @@ const cooking = {
   nextLabel: 'Marcar listo' as const,
   balanceDue: '9000',
   canCancel: true,
+  canComplete: false,
   isPaidAhead: false,
 };
 const served = { ...cooking, nextLabel: null, canCancel: false };
 const closed = { ...served, balanceDue: null };
+
+test.each([
+  ['at a table', atTable, ALL, 'collect', 'accept reject chat'],
+  ['for somebody who may not sell', atTable, NO_SALES, null, 'accept reject chat'],
+  ['whose transfer waits', transferred, ALL, 'confirm-transfer', 'print reject'],
+])('an order that is paid first, %s', (_case, order, rights, main, others) => {
+  expect(pendingPlan(order, rights, NOW, true)).toEqual({ main, others: others.split(' ') });
+});
 
 test.each([
   ['is cooked, unpaid', web, cooking, 'advance', 'charge print cancel chat'],
@@ -84,6 +93,13 @@ test.each([
     { ...cooking, needsCourier: true },
     null,
     'print cancel chat',
+  ],
+  [
+    'is paid and handed over, and was left open',
+    web,
+    { ...closed, canComplete: true, isPaidAhead: true },
+    'complete',
+    'print refund chat',
   ],
   ['is closed', { ...web, posOrderStatus: 'COMPLETED' } as OnlineOrder, closed, null, ''],
 ])('an accepted order that %s', (_case, order, progress, main, others) => {

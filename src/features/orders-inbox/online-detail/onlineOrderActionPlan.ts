@@ -15,6 +15,7 @@ export type OnlineOrderAction =
   | 'confirm-transfer'
   | 'advance'
   | 'charge'
+  | 'complete'
   | 'assign-courier'
   | 'print'
   | 'reject'
@@ -41,21 +42,25 @@ export function pendingPlan(
   order: OnlineOrder,
   { canValidate, canSell, canReject }: Omit<Rights, 'canRefund'>,
   now: number,
+  /** The branch wants it paid before its kitchen has it. */
+  isPaidFirst = false,
 ): ActionPlan {
   const print = canValidate && canPrintOnlinePickupQr(order);
   if (isFutureScheduledOrder(order, now)) {
     return { main: null, others: offered({ print, reject: canReject }) };
   }
   const isPrepaid = canValidate && canSell && scannedOnlineOrderAction(order) === 'prepay';
-  // At a kiosk the customer stands at the till; at a table they are served first.
-  const paysFirst = isPrepaid && order.channel === 'KIOSK';
+  // At a kiosk the customer stands at the till; at a table they are served first, unless the branch wants it otherwise.
+  const paysNow = isPrepaid && (isPaidFirst || order.channel === 'KIOSK');
   const isAwaited = isAwaitingTransfer(order);
-  const approval = isAwaited ? 'confirm-transfer' : paysFirst ? 'collect' : 'accept';
+  // Whoever can't charge it may only let it through as what it is: unpaid.
+  const isHeld = isPaidFirst && !isAwaited && !paysNow;
+  const approval = isAwaited ? 'confirm-transfer' : paysNow ? 'collect' : 'accept';
   return {
-    main: canValidate ? approval : null,
+    main: canValidate && !isHeld ? approval : null,
     others: offered({
-      collect: isPrepaid && !paysFirst,
-      accept: paysFirst,
+      collect: isPrepaid && !paysNow,
+      accept: paysNow || (isHeld && canValidate),
       print,
       reject: canReject,
       chat: !isAwaited && buildCustomerChatUrl(order) !== null,
@@ -65,7 +70,7 @@ export function pendingPlan(
 
 type Progress = Pick<
   ReturnType<typeof useOnlineOrderProgress>,
-  'canAdvance' | 'nextLabel' | 'balanceDue' | 'canCancel' | 'isPaidAhead'
+  'canAdvance' | 'nextLabel' | 'balanceDue' | 'canComplete' | 'canCancel' | 'isPaidAhead'
 >;
 
 /** Of an order that is a sale by now, or was turned down. */
@@ -78,7 +83,8 @@ export function acceptedPlan(
   const isDue = !isFutureScheduledOrder(order, now);
   const advance = isDue && progress.canAdvance && progress.nextLabel !== null;
   const charge = isDue && canChargeOnlineBalance(canSell, progress.balanceDue);
-  const [main = null, ...rest] = offered({ advance, charge });
+  const complete = isDue && progress.canComplete;
+  const [main = null, ...rest] = offered({ advance, charge, complete });
   const others = [
     ...rest,
     ...offered({

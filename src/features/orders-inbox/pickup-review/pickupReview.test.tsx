@@ -3,6 +3,7 @@ import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-
 import { found } from '#demo/engine/refusal';
 import { addException } from '#demo/flows/teamAccess';
 import { BRANCHES } from '#demo/seed/businesses';
+import { productId } from '#demo/seed/catalog';
 import { memberId } from '#demo/seed/people';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
@@ -10,9 +11,11 @@ import { stumbleAfter } from '#tests/stumbleAfter';
 import { apiClient } from '@/core/api/apiClient';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { noteDishesLeft } from '@/domain/orders/dishesLeft';
 import { fetchOnlineOrder } from '@/domain/orders/online/onlineOrderQueries';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
+import { findPickup } from './findPickup';
 import { PickupReviewSheets } from './PickupReviewSheets';
 import { pickupPrimaryAction } from './pickupPrimaryAction';
 import { usePickupReview } from './usePickupReview';
@@ -92,15 +95,61 @@ describe('at the counter', () => {
 
     Object.assign(saleOf() ?? {}, { status: 'READY' });
     const order = await fetchOnlineOrder(orderOf().id);
-    for (const outcome of [/ entregada ✓$/, / ya estaba entregada$/]) {
+    shift.demo.switches.add({ path: 'pos-orders/*/deliver', lose: 'answer' });
+    for (const outcome of [/ entregada ✓$/, / ya cobrada ✓$/]) {
       act(() => review.open(order));
       await act(() => review.primaryAction());
       expect(titles().at(-1)).toMatch(outcome);
-      expect(saleOf()?.status).toBe('DELIVERED');
+      expect(saleOf()?.status).toBe('COMPLETED');
     }
+    expect(toasts.at(-1)?.description).toBe('Preguntale al cliente si ya la retiró.');
+    const closed = await fetchOnlineOrder(orderOf().id);
+    act(() => review.open(closed));
+    expect(screen.getByText('Este pedido ya está cerrado')).toBeVisible();
+    expect(screen.queryByRole('button', { name: 'Entregar' }) === null).toBe(true);
     // Accepted again, its dishes would be printed again.
     const isAcceptance = ({ path }: { path: string }) => path.endsWith('batch-accept');
     expect(shift.demo.switches.received.filter(isAcceptance)).toHaveLength(1);
+  });
+
+  /** Two sandwiches and chips, already paid. */
+  async function acceptPaidOrder() {
+    orderOf().paymentStatus = 'PAID';
+    await apiClient.post(`online-orders/${orderOf().id}/convert`);
+    return found(saleOf(), 'the sale');
+  }
+
+  it.each(['here', 'elsewhere'])(
+    'lists what is handed over by now: given back %s',
+    async (place) => {
+      const { id, items, payments } = await acceptPaidOrder();
+      const espresso = { productId: productId('Espresso'), quantity: 1, unitPrice: '1990' };
+      await apiClient.post(`pos-orders/${id}/modify`, { json: { addItems: [espresso] } });
+      const [sandwiches, chips] = items.map((item) => item.id);
+      Object.assign(payments[0] ?? {}, { status: 'PARTIALLY_REFUNDED', refundedAmount: '9000.00' });
+      if (place === 'here') noteDishesLeft(id, { [sandwiches ?? '']: 1, [chips ?? '']: 0 });
+      showCounter();
+      const order = await fetchOnlineOrder(orderOf().id);
+      act(() => review.open(order));
+      await screen.findByText('1× Espresso');
+      const lists = (text: RegExp) => screen.queryByText(text) !== null;
+      const isHere = place === 'here';
+      expect([lists(/^1× Barros Luco/), lists(/^1× Papas fritas/)]).toEqual([isHere, !isHere]);
+      if (isHere) expect(lists(/^\$7\.900$/)).toBe(true);
+      else await screen.findByText('Se devolvieron $9.000 de este pedido');
+    },
+  );
+
+  it('is found by the code on the slip and by the number on the display', async () => {
+    const { orderNumber } = await acceptPaidOrder();
+    const { id, shortCode } = orderOf();
+    for (const typed of [` ${shortCode.toLowerCase()} `, `#${orderNumber}`, `0${orderNumber}`]) {
+      expect(await findPickup(typed, BRANCHES.center)).toMatchObject({ order: { id } });
+    }
+    const atTable = [...shift.demo.state.orders.values()].find(({ tableId }) => tableId);
+    for (const typed of [`${atTable?.orderNumber}`, '9999', 'NADA']) {
+      expect(await findPickup(typed, BRANCHES.center)).toBeNull();
+    }
   });
 
   it('hands over a sale that was divided once all of its parts are paid', async () => {
