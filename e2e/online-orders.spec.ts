@@ -1,9 +1,11 @@
 import type { Page } from '@playwright/test';
 import { placeOnlineOrder } from '#demo/flows/guests';
 import type { OnlineOrder } from '#demo/records/sales';
+import { BRANCHES } from '#demo/seed/businesses';
 import { productId } from '#demo/seed/catalog';
 import type { Demo } from '#demo/startDemo';
 import { stumbleAfter } from '#tests/stumbleAfter';
+import type { BranchSettings } from '@/domain/branches/types';
 import { button, expect, isPhone, loseAnswer, openAs, openSheet, press, test } from './fixtures';
 
 type Wish = Partial<Parameters<typeof placeOnlineOrder>[1]>;
@@ -14,6 +16,9 @@ const order = (demo: Demo, wish: Wish = {}) =>
 const cardOf = (page: Page, { shortCode }: Pick<OnlineOrder, 'shortCode'>) =>
   page.getByRole('button', { name: new RegExp(`^${shortCode}, `) });
 
+const setRules = (demo: Demo, rules: BranchSettings) =>
+  Object.assign(demo.state.branches.get(BRANCHES.center)?.settings ?? {}, rules);
+
 const sales = (demo: Demo) => [...demo.state.orders.values()];
 
 test('a lunch of online orders: accepted, paid, turned down and handed over, each once', async ({
@@ -23,6 +28,7 @@ test('a lunch of online orders: accepted, paid, turned down and handed over, eac
   const table = order(demo, { channel: 'QR', diningMode: 'DINE_IN', table: '5' });
   const web = order(demo, { paymentStatus: 'PAID' });
   const kiosk = order(demo, { channel: 'KIOSK' });
+  setRules(demo, { kioskOrderFlow: 'PREPAY' });
   const transfer = order(demo, { paymentStatus: 'PENDING' });
   transfer.paymentMethodId = 'transfer';
   const unwanted = order(demo, { items: [{ product: 'Pastel de choclo' }] });
@@ -45,6 +51,8 @@ test('a lunch of online orders: accepted, paid, turned down and handed over, eac
     await expect(card(web)).toHaveAccessibleName(/En cocina/);
     await expect(card(table)).toHaveAccessibleName(/En cocina/);
     expect(sales(demo)).toHaveLength(2);
+    await expect(card(kiosk)).toContainText('Sin pagar');
+    await expect(accept(kiosk)).toHaveCount(0);
   });
 
   await test.step('the kiosk pays first, and its order is cooked', async () => {
@@ -92,16 +100,16 @@ test('a lunch of online orders: accepted, paid, turned down and handed over, eac
 
   await test.step('a customer shows their code at the counter', async () => {
     const scan = async (code: string) => {
-      await page.getByLabel('Código de barras / SKU').fill(code);
+      await page.getByLabel('Código o número del pedido').fill(code);
       await press(page, 'Buscar');
     };
     await press(page, 'Escanear retiro');
     await scan('0b1c2d3e4f5061728394a5b6c7d8e9f0');
     await expect(page.getByText('No se encontró un pedido con ese QR.')).toBeVisible();
-    await scan(kiosk.pickupToken ?? '');
+    await scan(kiosk.shortCode ?? '');
     await openSheet(page).getByRole('button', { name: 'Entregar' }).dblclick();
     await expect(page.getByText(/^Orden #\d+ entregada ✓$/)).toBeVisible();
-    expect(sales(demo)[2]?.status).toBe('DELIVERED');
+    expect(sales(demo)[2]?.status).toBe('COMPLETED');
     expect(sales(demo)).toHaveLength(4);
   });
 });
@@ -112,6 +120,8 @@ test('accepted orders are charged and cancelled, and the list behind them follow
 }) => {
   const eaten = order(demo, { channel: 'QR', diningMode: 'DINE_IN', table: '5' });
   const regretted = order(demo);
+  // Whoever serves a table closes its sale by hand.
+  setRules(demo, { posOrderCompletionMode: 'MANUAL' });
   await openAs(page, demo, '/pos-online-orders');
   for (const wanted of [eaten, regretted]) {
     const row = cardOf(page, wanted);
@@ -126,6 +136,12 @@ test('accepted orders are charged and cancelled, and the list behind them follow
   await expect(page.getByText('Orden cobrada por $7.900.')).toBeVisible();
   await openSheet(page).getByRole('button', { name: 'Listo' }).click();
   await expect(page.getByText('Pago: Pagado')).toBeVisible();
+  await press(page, 'Marcar listo');
+  await expect(page.getByText('Ahora: Lista')).toBeVisible();
+  await button(page, 'Entregar').dblclick();
+  await expect(page.getByText('Ahora: Entregada')).toBeVisible();
+  await press(page, 'Completar venta');
+  await expect(page.getByText(/ya está completada: no queda estado por mover/)).toBeVisible();
   await page.goBack();
   await expect(cardOf(page, eaten)).toHaveAccessibleName(/Cerrado/);
 

@@ -1,4 +1,5 @@
 import type { BranchSettings } from '@/domain/branches/types';
+import { channelRules } from './channelRules';
 import { isFutureScheduledOrder } from './scheduledOrder';
 import type { OnlineOrder } from './types';
 
@@ -9,23 +10,6 @@ export function wouldAutoAccept(order: Acceptable, settings: BranchSettings, now
   const isPaid = order.paymentStatus === 'PAID';
   if (!isPaid && order.paymentStatus !== 'UNPAID') return false;
   if (isFutureScheduledOrder(order, now)) return false;
-  const { confirmMode, flow } = rulesFor(order.channel, settings);
+  const { confirmMode, flow } = channelRules(order.channel, settings);
   return confirmMode === 'AUTO' && (flow === 'DIRECT' || isPaid);
-}
-
-function rulesFor(channel: string, settings: BranchSettings) {
-  switch (channel) {
-    case 'QR':
-      return {
-        confirmMode: settings.qrConfirmMode ?? 'AUTO',
-        flow: settings.qrOrderFlow ?? 'DIRECT',
-      };
-    case 'KIOSK':
-      return {
-        confirmMode: settings.kioskConfirmMode ?? 'AUTO',
-        flow: settings.kioskOrderFlow ?? 'DIRECT',
-      };
-    default:
-      return { confirmMode: settings.onlineOrderConfirmMode, flow: 'DIRECT' };
-  }
 }

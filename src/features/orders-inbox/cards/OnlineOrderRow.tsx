@@ -9,6 +9,7 @@ import { Pressable } from '@/ui/motion/Pressable';
 import { useKeptClear } from '@/ui/toast/keptClear';
 import { colors, font, radius, space } from '@/ui/tokens';
 import type { OnlineRowProps } from '../online/onlineRowProps';
+import { paymentStatusLabel } from '../online/paymentStatusLabel';
 import { ScheduledOrderNote } from '../online/ScheduledOrderNote';
 import { channelMeta } from '../rules/channelMeta';
 import { OrderCard } from './OrderCard';
@@ -25,6 +26,7 @@ export const OnlineOrderRow = memo(function OnlineOrderRow({
   heldByProduct,
   unserved,
   awaitsTransfer,
+  isUnpaid,
   phone,
   chatMessage,
   onAccept,
@@ -67,6 +69,11 @@ export const OnlineOrderRow = memo(function OnlineOrderRow({
       {awaitsTransfer ? (
         <View style={styles.badge}>
           <Badge label="Transferencia por confirmar" color={colors.warning} />
+        </View>
+      ) : null}
+      {isUnpaid ? (
+        <View style={styles.badge}>
+          <Badge label={paymentStatusLabel('UNPAID')} color={colors.warning} />
         </View>
       ) : null}
       <ScheduledOrderNote scheduledAt={scheduledAt} />

@@ -12,6 +12,7 @@ import { space } from '@/ui/tokens';
 import { InboxSaleCard } from '../cards/InboxSaleCard';
 import { OnlineOrderRow } from '../cards/OnlineOrderRow';
 import { onlineRowProps } from '../online/onlineRowProps';
+import { usePaidFirst } from '../online/usePaidFirst';
 import { useUnserved } from '../online/useUnserved';
 import { waitingLabel } from '../rules/waitingLabel';
 import { type InboxRow, inboxRows } from './inboxRows';
@@ -52,13 +53,20 @@ export function InboxList({
   const rows = absence ? [] : inboxRows(inbox, state);
   const { data: tables } = useTables(rows.some((row) => row.kind === 'sale' && row.order.tableId));
   const unserved = useUnserved(rows.flatMap((row) => (row.kind === 'online' ? row.order : [])));
+  const { isPaidFirst } = usePaidFirst();
   const hasMoved = useJustMoved(rows.map(({ id }) => id));
 
   const drawRow = (row: InboxRow) => {
     if (row.kind === 'heading') return <SectionHeader {...row} />;
     if (row.kind === 'online') {
       const accepting = takenIds.includes(row.id);
-      const actions = { canAccept, accepting, onAccept, unserved: unserved.namesIn(row.order) };
+      const actions = {
+        canAccept,
+        accepting,
+        onAccept,
+        unserved: unserved.namesIn(row.order),
+        paidFirst: isPaidFirst(row.order),
+      };
       return <OnlineOrderRow {...onlineRowProps(row.order, now, actions)} />;
     }
     return (
@@ -77,7 +85,7 @@ export function InboxList({
   return (
     <VirtualList
       data={rows}
-      extraData={[page, tables, canAccept, takenIds, hasMoved, unserved]}
+      extraData={[page, tables, canAccept, takenIds, hasMoved, unserved, isPaidFirst]}
       keyExtractor={({ id }) => id}
       getItemType={({ kind }) => kind}
       columns={(width) => orderColumns(width - 2 * space.lg)}

@@ -8,12 +8,13 @@ import { ChargedByOthers } from '@/domain/sales/payments/blocks/ChargedByOthers'
 import { useChargedByOthers } from '@/domain/sales/payments/useChargedByOthers';
 import { scannedOnlineOrderAction } from '@/domain/sales/scanning/scannedOrderAction';
 import { ChargeButton } from '@/features/checkout/ChargeButton';
-import { Button, Text } from '@/ui';
+import { Button, StateView, Text } from '@/ui';
 import { UnheardPrepayNote } from '../acceptance/UnheardPrepayNote';
 import type { useUnheardPrepay } from '../acceptance/unheardPrepay';
 import { isAwaitingTransfer } from '../online/awaitingTransfer';
 import { UnservedNote } from '../online/UnservedNote';
 import { useConfirmTransferFlow } from '../online/useConfirmTransferFlow';
+import { usePaidFirst } from '../online/usePaidFirst';
 import { useUnserved } from '../online/useUnserved';
 import { MoneyToReturn } from './MoneyToReturn';
 import { pendingPlan } from './onlineOrderActionPlan';
@@ -45,10 +46,14 @@ export function PendingOrderActions({
   const others = useChargedByOthers();
   const canSell = useCan('POS_CREATE_ORDER') && !others;
   const canReject = useCan('ONLINE_ORDER_REJECT');
-  const { main, others: rest } = pendingPlan(order, { canValidate, canSell, canReject }, now);
+  const { isPaidFirst, isLoading } = usePaidFirst();
+  const rights = { canValidate, canSell, canReject };
+  const { main, others: rest } = pendingPlan(order, rights, now, isPaidFirst(order));
   const isForLater = isFutureScheduledOrder(order, now);
   const charge = `Cobrar ${formatCLP(order.total)}`;
 
+  // Its main button may become another one.
+  if (isLoading) return <StateView loading skeletonRows={2} />;
   if (isRejecting) {
     return (
       <>

@@ -17,6 +17,7 @@ import { useOnlineOrderAcceptance } from '../acceptance/useOnlineOrderAcceptance
 import { OnlineOrderRow } from '../cards/OnlineOrderRow';
 import { useJustMoved } from '../inbox/useJustMoved';
 import { onlineRowProps } from '../online/onlineRowProps';
+import { usePaidFirst } from '../online/usePaidFirst';
 import { useUnserved } from '../online/useUnserved';
 import { onlineListRows } from './onlineListRows';
 
@@ -38,13 +39,14 @@ export function OnlineOrdersList({ orders, notices, pages, ...pulling }: OnlineO
   const { takenIds } = acceptance;
   const rows = onlineListRows(orders);
   const unserved = useUnserved(orders);
+  const { isPaidFirst } = usePaidFirst();
   const hasMoved = useJustMoved(rows.map(({ id }) => id));
   const loadAtEnd = useLoadAtEnd(pages);
   return (
     <>
       <VirtualList
         data={rows}
-        extraData={[now, canAccept, takenIds, hasMoved, unserved, pages.hasNextPage]}
+        extraData={[now, canAccept, takenIds, hasMoved, unserved, isPaidFirst, pages.hasNextPage]}
         keyExtractor={({ id }) => id}
         getItemType={({ kind }) => kind}
         renderItem={({ item }) => (
@@ -69,6 +71,7 @@ export function OnlineOrdersList({ orders, notices, pages, ...pulling }: OnlineO
                       accepting: takenIds.includes(item.id),
                       onAccept,
                       unserved: unserved.namesIn(item.order),
+                      paidFirst: isPaidFirst(item.order),
                     })}
                   />
                 </View>

@@ -1,4 +1,5 @@
 import type { BranchSettings } from '@/domain/branches/types';
+import { isToBePaidFirst } from '@/domain/orders/online/channelRules';
 import type { OnlineOrder } from '@/domain/orders/online/types';
 import { wouldAutoAccept } from '@/domain/orders/online/wouldAutoAccept';
 import { colors } from '@/ui/tokens';
@@ -78,6 +79,18 @@ describe('the row of an online order', () => {
     ['a transfer to confirm', { paymentStatus: 'PENDING', paymentMethodId: 'transfer' }],
   ])('offers no acceptance of %s', (_case, fields) => {
     expect(rowOf(fields).onAccept).toBeUndefined();
+  });
+
+  it('says that it is to be paid first, and offers no acceptance then', () => {
+    const actions = { canAccept: true, accepting: false, onAccept };
+    const at = (fields: Partial<OnlineOrder>) => {
+      const paidFirst = isToBePaidFirst(order(fields), { qrOrderFlow: 'PREPAY' });
+      return onlineRowProps(order(fields), now, { ...actions, paidFirst });
+    };
+    expect(at({ channel: 'QR' })).toMatchObject({ isUnpaid: true, onAccept: undefined });
+    for (const free of [{ channel: 'KIOSK' }, { channel: 'QR', paymentStatus: 'PAID' }] as const) {
+      expect(at(free)).toMatchObject({ isUnpaid: false, onAccept });
+    }
   });
 
   it('offers no acceptance to who may not accept', () => {

@@ -16,6 +16,8 @@ type RowActions = {
   accepting: boolean;
   /** Dishes that are off by now, by name. */
   unserved?: string;
+  /** The branch wants it paid before its kitchen has it. */
+  paidFirst?: boolean;
   /** The same function at every render, or all rows are drawn again. */
   onAccept: (id: string) => void;
 };
@@ -32,7 +34,7 @@ export const TONE_COLOR: Readonly<Record<InboxStatus['tone'], string>> = {
 export function onlineRowProps(
   order: OnlineOrder,
   now: number,
-  { canAccept, accepting, onAccept, unserved = '' }: RowActions,
+  { canAccept, accepting, onAccept, unserved = '', paidFirst = false }: RowActions,
 ) {
   const isPending = order.status === 'PENDING';
   const isForLater = isFutureScheduledOrder(order, now);
@@ -44,6 +46,7 @@ export function onlineRowProps(
     !isForLater &&
     !heldByProduct &&
     !awaitsTransfer &&
+    !paidFirst &&
     !isExpired(order, now);
   return {
     id: order.id,
@@ -60,6 +63,7 @@ export function onlineRowProps(
     heldByProduct,
     unserved,
     awaitsTransfer,
+    isUnpaid: paidFirst && !awaitsTransfer,
     phone: order.customerPhone,
     chatMessage: customerChatMessage(order),
     /** Takes the row's `id`. Missing where the order can't be accepted from its row. */

@@ -16,6 +16,7 @@ import type { OnlineOrder } from '@/domain/orders/online/types';
 import { wouldAutoAccept } from '@/domain/orders/online/wouldAutoAccept';
 import { LIST_PAGE_LIMIT, listSummary } from '@/ui';
 import { passOnToSale } from '../acceptance/unheardPrepay';
+import { usePaidFirst } from './usePaidFirst';
 
 type Options = {
   enabled?: boolean;
@@ -34,9 +35,11 @@ export function useOnlineOrdersPageState({
   const pages = useInfiniteOnlineOrders(wanted, isInUse);
   const waiting = useWaitingOnlineOrders(branchId, isInUse);
   const parts = [pages, waiting];
+  const paidFirst = usePaidFirst();
 
   const items = withWaiting(pages.data?.items ?? [], waiting.data ?? []);
-  const isLoading = parts.some((part) => part.isLoading);
+  // Or a row would offer to accept what has to be paid first.
+  const isLoading = parts.some((part) => part.isLoading) || (isInUse && paidFirst.isLoading);
   const more = useNextPage(pages);
   const listUnreadSince = useUnreadSince(infiniteOnlineOrdersQuery(wanted).queryKey);
   const waitingUnreadSince = useUnreadSince(waitingOnlineOrdersQuery(branchId).queryKey);
