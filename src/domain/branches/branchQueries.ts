@@ -52,6 +52,10 @@ const branchesQuery = (filters: BranchFilters) =>
 export const useBranches = (filters: BranchFilters = {}, enabled = true) =>
   useQuery({ ...branchesQuery(filters), enabled });
 
+/** All of them, also those that are closed for now. */
+export const loadBranches = (client: QueryClient) =>
+  client.fetchQuery({ ...branchesQuery({}), retry: false });
+
 function searchBranches(filters: BranchFilters, page: number, signal: AbortSignal) {
   const { isActive, isOpen, parentLocationId } = filters;
   const searchParams = {

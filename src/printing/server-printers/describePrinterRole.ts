@@ -1,3 +1,4 @@
+import { inOneBreath } from '@/core/text/inOneBreath';
 import type { BranchSettings } from '@/domain/branches/types';
 import { normalizeStation } from '@/domain/kitchen/routing/normalizeStation';
 import type { BackendPrinter } from './BackendPrinter';
@@ -75,7 +76,6 @@ const idleHint = (station: string | null) =>
     : 'No tiene estación ni está elegida en Ajustes de sucursal, así que no le llega ninguna impresión.';
 
 function sentence(parts: readonly string[]): string {
-  const last = parts.at(-1) ?? '';
-  const text = parts.length > 1 ? `${parts.slice(0, -1).join(', ')} y ${last}` : last;
+  const text = inOneBreath(parts);
   return text.charAt(0).toUpperCase() + text.slice(1);
 }

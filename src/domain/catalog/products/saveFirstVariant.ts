@@ -4,7 +4,9 @@ import { changeFields } from '@/core/writes/changeFields';
 import { productPath } from './productPath';
 import type { ProductVariant, VariantInput } from './types';
 
-export type DirectPrice = Partial<Pick<VariantInput, 'price' | 'sellBy' | 'measureUnit'>>;
+export type DirectPrice = Partial<
+  Pick<VariantInput, 'price' | 'sellBy' | 'measureUnit' | 'isActive'>
+>;
 
 const STANDARD = 'Estándar';
 
@@ -16,8 +18,8 @@ export async function saveFirstVariant(productId: string, input: DirectPrice) {
   if (known) {
     await changeFields(path(known.id), input, {
       async read() {
-        const [{ price, sellBy, measureUnit } = known] = await readVariants(productId);
-        return { price, sellBy, measureUnit };
+        const [{ price, sellBy, measureUnit, isActive } = known] = await readVariants(productId);
+        return { price, sellBy, measureUnit, isActive };
       },
     });
     return;

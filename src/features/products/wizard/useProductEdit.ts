@@ -3,23 +3,21 @@ import { useState } from 'react';
 import { errorText } from '@/core/errors/errorText';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { useRecordForm } from '@/core/forms/useRecordForm';
-import { formatCLP } from '@/core/money/money';
 import { useCanEdit } from '@/core/permissions/accessLevels';
 import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { useProduct, useUpdateProduct } from '@/domain/catalog/products/productQueries';
-import type { ProductVariant } from '@/domain/catalog/products/types';
 import { useSaveFirstVariant, useVariants } from '@/domain/catalog/products/variantQueries';
 import { useLeavePage } from '@/shell/pages/useLeavePage';
-import { showDialog } from '@/ui';
+import { confirmOnePrice } from './confirmOnePrice';
 import {
   changedPrice,
   changedProduct,
   hasDirectPrice,
   NEW_PRODUCT,
-  type ProductFields,
   storedFields,
 } from './productFields';
 import { changedPriceProblem, nameProblem, type Problem, rulesProblem } from './productProblems';
+import { useBranchEntries } from './useBranchEntries';
 import { useProductDeletion } from './useProductDeletion';
 
 export function useProductEdit(id: string) {
@@ -32,6 +30,7 @@ export function useProductEdit(id: string) {
   );
   const updating = useUpdateProduct();
   const pricing = useSaveFirstVariant(id);
+  const branchEntries = useBranchEntries(id, variants.data?.[0]);
   const deletion = useProductDeletion(id, fields.name);
   const [problem, setProblem] = useState<Problem | null>(null);
   const [error, setError] = useState<string | null>(null);
@@ -50,15 +49,29 @@ export function useProductEdit(id: string) {
     }
   }
 
+  /**
+   * A plain product has no page for what else its variant says, so that this is settled before it becomes one: a
+   * second try goes on from there.
+   */
+  async function settleOnePrice() {
+    const [first, ...hidden] = variants.data ?? [];
+    const entries = await branchEntries.read();
+    const { mayEnd } = branchEntries;
+    const isAsked = hidden.length + entries.length > 0;
+    const question = { hidden, entries, mayEndEntries: mayEnd };
+    if (isAsked && !(await confirmOnePrice(fields.price, question))) return false;
+    if (mayEnd) await branchEntries.end(entries);
+    if (first?.isActive === false) await pricing.mutateAsync({ isActive: true });
+    return true;
+  }
+
   async function saveChanges() {
     if (!mayEdit) return;
     const found =
       nameProblem(fields) ?? changedPriceProblem(fields, changes) ?? rulesProblem(fields);
     setProblem(found);
     if (found) return;
-    const hidden =
-      'productType' in changes && hasDirectPrice(fields) ? variants.data?.slice(1) : [];
-    if (hidden?.length && !(await confirmOnePrice(fields, hidden))) return;
+    if ('productType' in changes && hasDirectPrice(fields) && !(await settleOnePrice())) return;
     const input = changedProduct(fields, changes);
     const price = changedPrice(fields, changes);
     if (Object.keys(input).length > 0) await updating.mutateAsync({ id, input });
@@ -80,21 +93,9 @@ export function useProductEdit(id: string) {
     isChanged,
     problem,
     error,
-    isPending: updating.isPending || pricing.isPending,
+    isPending: updating.isPending || pricing.isPending || branchEntries.isPending,
     save: () => run(() => attempt(saveChanges)),
     isDeleting: deletion.isDeleting,
     remove: () => run(() => attempt(deletion.remove)),
   };
 }
-
-/** The first of several variants becomes the product's only price. */
-const confirmOnePrice = ({ price }: ProductFields, hidden: readonly ProductVariant[]) =>
-  showDialog({
-    title: '¿Vender con un solo precio?',
-    message: `El producto se venderá a ${formatCLP(price)}. Ya no se ofrecerán: ${hidden
-      .map(({ name }) => name)
-      .join(', ')}.`,
-    confirmLabel: 'Usar un solo precio',
-    cancelLabel: 'Volver',
-    isDestructive: true,
-  });
