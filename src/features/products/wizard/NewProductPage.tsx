@@ -91,7 +91,7 @@ export function NewProductPage() {
         {step === 2 ? (
           <>
             <PublicationSection {...form} />
-            <NewProductMenus {...page.menus} />
+            <NewProductMenus {...page.menus} fields={fields} />
             <SaleRulesSection {...form} />
             {stock.units !== null ? (
               <Text variant="caption" tone="muted">

@@ -4,6 +4,7 @@ import { addToast } from '@/core/notices/addToast';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { runMutation } from '@/core/writes/runMutation';
 import { addProductMutation, useActiveMenu, useMenus } from '@/domain/catalog/menus/menuQueries';
+import { unsoldHours } from '@/domain/catalog/menus/unsoldHours';
 import type { Product } from '@/domain/catalog/products/types';
 
 /**
@@ -12,7 +13,8 @@ import type { Product } from '@/domain/catalog/products/types';
  */
 export function useNewProductMenus() {
   const menus = useMenus().data ?? [];
-  const inForce = useActiveMenu(useCurrentBranchId()).data?.menuId;
+  const active = useActiveMenu(useCurrentBranchId());
+  const inForce = active.data?.menuId;
   const [touched, setTouched] = useState<readonly string[] | null>(null);
   const narrowing = menus.find(({ id, products }) => id === inForce && products.length > 0);
   const chosen = touched ?? (narrowing ? [narrowing.id] : []);
@@ -39,6 +41,8 @@ export function useNewProductMenus() {
       label: id === inForce ? `${name} · ahora` : name,
     })),
     chosen,
+    /** A product that is typed at night joins none by itself. */
+    unsoldHours: chosen.length > 0 || active.isLoading ? null : unsoldHours(menus),
     toggle: (id: string) =>
       setTouched(chosen.includes(id) ? chosen.filter((one) => one !== id) : [...chosen, id]),
     join,

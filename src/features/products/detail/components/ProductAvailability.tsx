@@ -1,8 +1,10 @@
 import { StyleSheet, View } from 'react-native';
+import { isSoldByMenu } from '@/domain/catalog/menus/unsoldHours';
 import type { Product } from '@/domain/catalog/products/types';
 import { Button, Callout, ChipGroup, RowSeparator, SwitchRow, Text } from '@/ui';
 import { font, space } from '@/ui/tokens';
 import { useProductAvailability } from '../useProductAvailability';
+import { useUnsoldHours } from '../useUnsoldHours';
 import { ProductDetailSurface } from './ProductDetailSurface';
 
 const CHANNELS: { value: Product['salesChannel']; label: string }[] = [
@@ -15,6 +17,7 @@ type ProductAvailabilityProps = { product: Product; canEdit: boolean };
 
 export function ProductAvailability({ product, canEdit }: ProductAvailabilityProps) {
   const availability = useProductAvailability(product);
+  const unsoldHours = useUnsoldHours(product.id);
   return (
     <ProductDetailSurface>
       <Text role="heading" style={styles.title}>
@@ -26,6 +29,9 @@ export function ProductAvailability({ product, canEdit }: ProductAvailabilityPro
           La publicación online también depende de la configuración de tu tienda.
         </Text>
       )}
+      {unsoldHours && isSoldByMenu(availability) ? (
+        <Callout variant="warning" title={unsoldHours} />
+      ) : null}
     </ProductDetailSurface>
   );
 }

@@ -1,12 +1,18 @@
 import BookOpen from 'lucide-react-native/icons/book-open';
-import { FormSection, Text, ToggleChips } from '@/ui';
+import { isSoldByMenu } from '@/domain/catalog/menus/unsoldHours';
+import { Callout, FormSection, Text, ToggleChips } from '@/ui';
+import type { ProductFields } from '../productFields';
 import type { useNewProductMenus } from '../useNewProductMenus';
 
+type NewProductMenusProps = ReturnType<typeof useNewProductMenus> & { fields: ProductFields };
+
 export function NewProductMenus({
+  fields,
   options,
   chosen,
+  unsoldHours,
   toggle,
-}: ReturnType<typeof useNewProductMenus>) {
+}: NewProductMenusProps) {
   if (options.length === 0) return null;
   return (
     <FormSection icon={BookOpen} title="En qué menús aparece">
@@ -14,6 +20,9 @@ export function NewProductMenus({
         Mientras rige un menú, la terminal solo vende lo que está en él.
       </Text>
       <ToggleChips label="Menús" options={options} values={chosen} onToggle={toggle} />
+      {unsoldHours && isSoldByMenu(fields) ? (
+        <Callout variant="warning" title={unsoldHours} />
+      ) : null}
     </FormSection>
   );
 }
