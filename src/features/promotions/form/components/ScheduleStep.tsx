@@ -15,9 +15,15 @@ export function ScheduleStep({ fields, change }: StepProps) {
     <>
       <Card style={{ gap: space.xs }}>
         <Text style={{ fontWeight: font.weight.bold }}>{fields.name || 'Tu promoción'}</Text>
-        <Text variant="caption" tone="muted">
-          {describePromotionType(fields.type)}
-        </Text>
+        {isAlwaysGiven(fields) ? (
+          <Text variant="caption" style={{ color: colors.warning }}>
+            Sin disparador: se regala con cualquier compra.
+          </Text>
+        ) : (
+          <Text variant="caption" tone="muted">
+            {describePromotionType(fields.type)}
+          </Text>
+        )}
         {fields.type === 'FREE_ITEM' ? null : <Text>{discountText(fields)}</Text>}
         {fields.type !== 'FREE_ITEM' && Number(fields.discountValue) === 0 ? (
           <Text variant="caption" style={{ color: colors.warning }}>
@@ -73,6 +79,10 @@ export function ScheduleStep({ fields, change }: StepProps) {
     </>
   );
 }
+
+/** It may be meant, or somebody has deleted the dish that started it. */
+const isAlwaysGiven = ({ type, productIds, categoryIds }: PromotionFormValues) =>
+  type === 'FREE_ITEM' && productIds.length + categoryIds.length === 0;
 
 function discountText({ type, discountType, discountValue }: PromotionFormValues) {
   // A comma alone is no number yet.
