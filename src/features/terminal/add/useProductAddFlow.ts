@@ -14,7 +14,7 @@ import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import type { NewLine } from '@/domain/sales/cart/cartLines';
 import { openPriceLine, weighedLine } from '@/domain/sales/cart/productLine';
 import { refuseScan } from '@/domain/sales/scanning/refusedScans';
-import { showDialog } from '@/ui';
+import { confirmAge } from '../confirmAge';
 import { productAddKind } from '../productAddKind';
 import { recordPick } from './frequentProducts';
 import { menuWithout, settleMenu } from './menuCheck';
@@ -81,14 +81,6 @@ function asPending(product: Product): PendingAdd {
   const kind = productAddKind(product);
   return { product, kind: kind === 'quick' ? 'config' : kind };
 }
-
-const confirmAge = (years: number) =>
-  showDialog({
-    title: `¿El cliente es mayor de ${years} años?`,
-    message: 'Verificá la edad con un documento antes de vender alcohol o tabaco.',
-    cancelLabel: 'Cancelar',
-    confirmLabel: 'Sí, verificado',
-  });
 
 const refuseSecond = (product: Product) =>
   refuseScan({

@@ -198,6 +198,57 @@ it('leaves out what was deleted of a combo, says what it always brought, and off
   expect(screen.getByText('Va sin Ensalada chilena')).toBeVisible();
 });
 
+it('names a compulsory choice of which nothing is left, and hides one that never had any', async () => {
+  const { bundleItemGroups, products } = shift.demo.state;
+  const [dish] = [...bundleItemGroups.values()].filter(({ name }) => name === 'Plato');
+  if (dish) bundleItemGroups.set('empty', { ...dish, id: 'empty', name: 'Postre' });
+  for (const name of ['Pollo arvejado', 'Charquicán']) {
+    Object.assign(products.get(productId(name)) ?? {}, { deletedAt: '2026-08-14' });
+  }
+  await open('Colación');
+  expect(await screen.findByText('Va sin Plato')).toBeVisible();
+});
+
+it('asks for the age that the parts of a combo call for, and not twice for one line', async () => {
+  const { products } = shift.demo.state;
+  Object.assign(products.get(productId('Agua mineral')) ?? {}, { ageRestriction: 18 });
+  const choose = async (name: string) =>
+    fireEvent.press(await screen.findByRole('checkbox', { name }));
+  const question = '¿El cliente es mayor de 18 años?';
+  const answer = async (name: string) => {
+    expect(screen.getByText(question)).toBeOnTheScreen();
+    await press(name);
+    await waitFor(() => expect(screen.queryByText(question) === null).toBe(true));
+  };
+
+  const first = await open('Colación');
+  await choose('Agua mineral');
+  await press('Agregar');
+  await answer('Cancelar');
+  expect([cart(), first.onClose.mock.calls]).toEqual([[], []]);
+  await press('Agregar');
+  await answer('Sí, verificado');
+  expect(first.onClose).toHaveBeenCalledTimes(1);
+  expect(cart()).toHaveLength(1);
+  first.close();
+
+  const second = await open('Colación', seedOfLine());
+  await choose('Bebida en lata');
+  await choose('Agua mineral');
+  await press('Guardar');
+  expect(second.onClose).toHaveBeenCalledTimes(1);
+  second.close();
+
+  const third = await open('Colación', seedOfLine());
+  await choose('Bebida en lata');
+  await press('Guardar');
+  third.close();
+  await open('Colación', seedOfLine());
+  await choose('Agua mineral');
+  await press('Guardar');
+  await answer('Sí, verificado');
+});
+
 it('names what is sold out of a combo, and leaves it to the guest', async () => {
   for (const name of ['Pollo arvejado', 'Ensalada chilena']) {
     shift.demo.state.products.get(productId(name))?.soldOutAt.push(BRANCHES.center);

@@ -39,7 +39,7 @@ export function ConfigurationDialog({ product, onClose, editing }: Configuration
             canAdd={dialog.canAdd}
             blockReason={dialog.blockReason}
             editing={isEditing}
-            onAdd={() => dialog.add() && onClose()}
+            onAdd={() => dialog.add(onClose)}
           />
         )
       }

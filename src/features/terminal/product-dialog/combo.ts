@@ -129,16 +129,20 @@ const leftOutBy =
   ({ id, optional }: BundleItem) =>
     optional && excluded[id];
 
-/** What the kitchen has to make for it, as the service tells it of an order. */
-export function comboParts({ parts, groups }: Combo, choices: ComboChoices): ComboPart[] {
+/** All that comes with it. */
+export function takenItems({ parts, groups }: Combo, choices: ComboChoices): BundleItem[] {
   const isLeftOut = leftOutBy(choices);
   const members = groups.flatMap((group) => chosenMembers(group, choices));
-  return [...parts.filter((part) => !isLeftOut(part)), ...members].map((item) => ({
+  return [...parts.filter((part) => !isLeftOut(part)), ...members];
+}
+
+/** What the kitchen has to make for it, as the service tells it of an order. */
+export const comboParts = (combo: Combo, choices: ComboChoices): ComboPart[] =>
+  takenItems(combo, choices).map((item) => ({
     quantity: item.quantity,
     productNameSnapshot: nameOf(item),
     variantNameSnapshot: choices.variants[item.id]?.name || null,
   }));
-}
 
 /** "sin Papas fritas, Bebida: Grande, Acompañamiento: Ensalada, Arroz" */
 export function comboSummary({ parts, groups }: Combo, choices: ComboChoices) {

@@ -2,10 +2,12 @@ import { useState } from 'react';
 import type { BundleItem, BundleItemGroup, ProductVariant } from '@/domain/catalog/products/types';
 import type { LineEditSeed } from '../types';
 import {
+  type ComboChoices,
   type ComboGroup,
   componentName,
   NO_CHOICES,
   seedBundleSelection,
+  takenItems,
   toCombo,
   toggleGroupMember,
   withDefaultMembers,
@@ -17,6 +19,7 @@ type ComboCatalog = {
   comboGroups: BundleItemGroup[] | undefined;
   deletedProducts: ReadonlySet<string> | undefined;
   soldOutProducts: ReadonlySet<string>;
+  minimumAgeOf: (item: BundleItem) => number;
   componentVariants: (item: BundleItem) => readonly ProductVariant[];
 };
 
@@ -34,17 +37,21 @@ export function useComboChoices(catalog: ComboCatalog, editing?: LineEditSeed) {
     items.filter((item) => !isDeleted(item)),
     groups,
   );
+  const ordered = editing && seedBundleSelection(combo, editing.bundleSelections ?? []);
   if (filledFor?.items !== items || filledFor.groups !== groups) {
     setFilledFor({ items, groups });
     if (!editing) {
       setChosen((before) => withDefaultMembers(before, combo));
     } else if (!filledFor) {
-      const ordered = seedBundleSelection(combo, editing.bundleSelections ?? []);
       if (ordered) setChosen(ordered);
       else setSeedFailed(true);
     }
   }
 
+  const isLost = ({ id, minSelect, members }: ComboGroup) =>
+    minSelect > 0 && members.length === 0 && items.some(({ groupId }) => groupId === id);
+  const minimumAge = (choices: ComboChoices) =>
+    Math.max(0, ...takenItems(combo, choices).map(catalog.minimumAgeOf));
   const isSoldOut = ({ childProductId }: BundleItem) =>
     catalog.soldOutProducts.has(childProductId ?? '');
   return {
@@ -54,11 +61,18 @@ export function useComboChoices(catalog: ComboCatalog, editing?: LineEditSeed) {
     soldOut: [...combo.parts, ...combo.groups.flatMap(({ members }) => members)]
       .filter(isSoldOut)
       .map(componentName),
-    /** What it always brought until somebody deleted it. Of a choice, guests take another one. */
-    lost: items.filter((item) => !item.groupId && isDeleted(item)).map(componentName),
+    /** What it always brought until somebody deleted it. Of a choice, guests take another one while there is any. */
+    lost: [
+      ...items.filter((item) => !item.groupId && isDeleted(item)).map(componentName),
+      ...combo.groups.filter(isLost).map(({ name }) => name),
+    ],
     choices: withDefaultVariants(chosen, combo, componentVariants),
     variantsOf: componentVariants,
     seedFailed,
+    /** Of its guest, in years, for what comes with it. */
+    minimumAge: minimumAge(chosen),
+    /** Somebody has looked at that before. */
+    minimumAgeBefore: ordered ? minimumAge(ordered) : 0,
     toggleMember: (group: ComboGroup, itemId: string) =>
       setChosen((before) => toggleGroupMember(before, group, itemId)),
     toggleExcluded: (itemId: string) =>

@@ -9,6 +9,7 @@ import type { Product } from '@/domain/catalog/products/types';
 import { wishesOf } from '@/domain/orders/dishWishes';
 import { draftItemPrice } from '@/domain/orders/linePrice';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
+import { confirmAge } from '../confirmAge';
 import type { LineEditSeed } from '../types';
 import { comboParts, comboSelections, comboSummary, isComboGroupUnmet } from './combo';
 import { buildModifierDraft } from './configuredLine';
@@ -23,7 +24,7 @@ export function useModifierDialogState(product: Product, editing?: LineEditSeed)
   const [chosenVariantId, setVariantId] = useState(editing?.variantId ?? null);
   const [wishes, setWishes] = useState(wishesOf(editing));
   const [quantity, setQuantity] = useState(editing?.quantity ?? 1);
-  const isStored = useRef(false);
+  const isBeingAdded = useRef(false);
 
   const { variants } = catalog;
   const onlyVariant = variants.length === 1 ? variants[0] : undefined;
@@ -74,15 +75,26 @@ export function useModifierDialogState(product: Product, editing?: LineEditSeed)
   const lacksOrdered = editing && (catalog.lacksSome || catalog.areComponentsLoading);
   const canAdd = blockReason === null && !lacksNeeded && !lacksOrdered;
 
-  /** Answers whether the cart has it. */
-  function add() {
+  // The tap that opened the dialog has asked for the age of the combo itself.
+  const askedAge = Math.max(product.ageRestriction ?? 0, combo?.minimumAgeBefore ?? 0);
+  const age = combo?.minimumAge ?? 0;
+
+  function add(onAdded: () => void) {
     // A busy device hands on a second tap after the first one has closed the dialog.
-    if (!canAdd || isStored.current) return false;
-    isStored.current = true;
+    if (!canAdd || isBeingAdded.current) return;
+    isBeingAdded.current = true;
+    if (age <= askedAge) return store(onAdded);
+    void confirmAge(age).then((isOfAge) => {
+      if (isOfAge) store(onAdded);
+      else isBeingAdded.current = false;
+    });
+  }
+
+  function store(onAdded: () => void) {
     const cart = useActiveOrderStore.getState();
     if (editing) cart.replaceItem(editing.localId, line);
     else cart.addItem(line);
-    return true;
+    onAdded();
   }
 
   return {

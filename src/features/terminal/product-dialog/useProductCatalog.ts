@@ -17,7 +17,7 @@ import {
   useBundleItems,
 } from '@/domain/catalog/products/bundleQueries';
 import type { BundleItem, Product } from '@/domain/catalog/products/types';
-import { useDeletedProducts } from '@/domain/catalog/products/useDeletedProducts';
+import { usePartProducts } from '@/domain/catalog/products/usePartProducts';
 import { useVariants, variantsQuery } from '@/domain/catalog/products/variantQueries';
 import { variantsOnSale } from '@/domain/catalog/products/variantsOnSale';
 import { useWaitsInVain } from '@/domain/sales/offline-queue/sending/useWaitsInVain';
@@ -33,7 +33,7 @@ export function useProductCatalog({ id, productType, hasModifiers }: Product) {
   const items = useBundleItems(isCombo ? id : null);
   const groups = useBundleItemGroups(isCombo ? id : null);
   const componentIds = (items.data ?? []).flatMap(({ childProductId }) => childProductId ?? []);
-  const knownDeleted = useDeletedProducts(componentIds);
+  const { deleted: knownDeleted, find } = usePartProducts(componentIds);
   const soldOutProducts = useSoldOutProducts(componentIds);
   const components = useComponentVariants(items.data);
 
@@ -59,6 +59,7 @@ export function useProductCatalog({ id, productType, hasModifiers }: Product) {
     comboItems: deleted && items.data,
     deletedProducts: deleted,
     soldOutProducts,
+    minimumAgeOf: ({ childProductId }: BundleItem) => find(childProductId)?.ageRestriction ?? 0,
     comboGroups: groups.data,
     componentVariants: components.variantsOf,
     areComponentsLoading: components.readings.some(([result]) => result.isLoading),
