@@ -7,6 +7,8 @@ type PrintHealth = {
   useUnprintedCount: () => number;
   /** A hook: whether the active branch or this device has a printer. Undefined while nobody here can tell. */
   useHasPrinters: (isAsked: boolean) => boolean | undefined;
+  /** A hook: whether the kitchen has the tickets of the till on paper, whatever its screens show. */
+  useHasTicketsOnPaper: () => boolean;
   /** Shows them, with what can be done about each. */
   SheetHost: ComponentType<SheetHostProps>;
 };
@@ -14,6 +16,7 @@ type PrintHealth = {
 let printHealth: PrintHealth = {
   useUnprintedCount: () => 0,
   useHasPrinters: () => undefined,
+  useHasTicketsOnPaper: () => false,
   SheetHost: () => null,
 };
 
@@ -25,5 +28,7 @@ export function setPrintHealth(next: PrintHealth) {
 export const useUnprintedCount = () => printHealth.useUnprintedCount();
 
 export const useHasPrinters = (isAsked: boolean) => printHealth.useHasPrinters(isAsked);
+
+export const useHasTicketsOnPaper = () => printHealth.useHasTicketsOnPaper();
 
 export const PrintHealthSheetHost = (props: SheetHostProps) => <printHealth.SheetHost {...props} />;

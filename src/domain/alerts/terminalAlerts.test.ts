@@ -5,6 +5,7 @@ const quiet = {
   onlinePending: 0,
   unprinted: 0,
   isKitchenUnreached: false,
+  unserved: [],
   isOffline: false,
   unsyncedSales: 0,
   heldUpOrders: 0,
@@ -16,6 +17,7 @@ it.each([
   [{ isOffline: true }, ['Sin conexión'], 'danger', false],
   [{ isOffline: true, unsyncedSales: 2 }, ['Sin conexión'], 'danger', true],
   [{ isKitchenUnreached: true }, ['Los pedidos no llegan a cocina'], 'danger', false],
+  [{ unserved: ['Postres'] }, ['Ninguna pantalla recibe Postres'], 'warning', false],
   [{ unsyncedSales: 2 }, ['Sin sincronizar · 2'], 'warning', true],
   [{ unsyncedSales: 2, heldUpOrders: 1 }, ['Pedidos que no salieron · 1'], 'danger', true],
   [

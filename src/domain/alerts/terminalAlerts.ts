@@ -3,6 +3,7 @@ import Printer from 'lucide-react-native/icons/printer';
 import RadioTower from 'lucide-react-native/icons/radio-tower';
 import ShoppingBag from 'lucide-react-native/icons/shopping-bag';
 import WifiOff from 'lucide-react-native/icons/wifi-off';
+import { fewOf } from '@/core/text/fewOf';
 import type { Icon } from '@/ui/icon';
 import { colors } from '@/ui/tokens';
 
@@ -11,7 +12,7 @@ export const ALERT_TONES = ['success', 'warning', 'danger'] as const;
 
 export type AlertTone = (typeof ALERT_TONES)[number];
 
-type AlertId = 'online' | 'print' | 'kitchen' | 'offline' | 'realtime';
+type AlertId = 'online' | 'print' | 'kitchen' | 'unserved' | 'offline' | 'realtime';
 
 /** Something that staff must know while they sell. There is one of each id at most. */
 export type TerminalAlert = {
@@ -30,6 +31,8 @@ type TerminalState = {
   unprinted: number;
   /** Dishes are ordered, and there is neither a screen nor a printer to tell a cook. */
   isKitchenUnreached: boolean;
+  /** The categories that no screen of the kitchen receives. */
+  unserved: readonly string[];
   isOffline: boolean;
   unsyncedSales: number;
   /** Those of them that are orders whose guests wait in vain. */
@@ -38,7 +41,7 @@ type TerminalState = {
 };
 
 export function buildTerminalAlerts(state: TerminalState): TerminalAlert[] {
-  const { onlinePending, unprinted, isKitchenUnreached, realtimeDown } = state;
+  const { onlinePending, unprinted, isKitchenUnreached, unserved, realtimeDown } = state;
   const { isOffline, unsyncedSales, heldUpOrders } = state;
   const alerts: TerminalAlert[] = [];
   if (onlinePending > 0) {
@@ -68,6 +71,15 @@ export function buildTerminalAlerts(state: TerminalState): TerminalAlert[] {
       label: 'Los pedidos no llegan a cocina',
       detail:
         'Esta sucursal no tiene pantalla de cocina ni impresora, y nadie se entera de lo que hay que preparar.',
+      count: 0,
+    });
+  }
+  if (unserved.length > 0) {
+    alerts.push({
+      id: 'unserved',
+      tone: 'warning',
+      label: `Ninguna pantalla recibe ${fewOf(unserved)}`,
+      detail: 'Cuando se piden, en la cocina no aparecen y nadie los prepara.',
       count: 0,
     });
   }
@@ -123,6 +135,7 @@ const ICONS: Readonly<Record<AlertId, Icon>> = {
   online: ShoppingBag,
   print: Printer,
   kitchen: ChefHat,
+  unserved: ChefHat,
   offline: WifiOff,
   realtime: RadioTower,
 };

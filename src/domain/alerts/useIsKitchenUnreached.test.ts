@@ -12,6 +12,7 @@ const printers = { known: false as boolean | undefined };
 setPrintHealth({
   useUnprintedCount: () => 0,
   useHasPrinters: () => printers.known,
+  useHasTicketsOnPaper: () => false,
   SheetHost: () => null,
 });
 

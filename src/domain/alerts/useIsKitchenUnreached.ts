@@ -23,7 +23,9 @@ export function useIsKitchenUnreached(): boolean {
   const mayReadScreens = useCan('KDS_VIEW');
   const { data: settings } = useBranchSettings(branchId);
   const wantsScreens = mayReadScreens && isSwitchedOn(settings, 'kdsEnabled');
-  const { data: screens } = useKdsScreens(wantsScreens ? branchId : '', { untilActive: true });
+  const { data: screens } = useKdsScreens(wantsScreens ? branchId : '', {
+    pollWhile: ({ length }) => length === 0,
+  });
   const lacksScreen =
     wantsScreens && screens !== undefined && activeBranchScreens(screens, branchId).length === 0;
   const lacksPrinter = useHasPrinters(lacksScreen) === false;

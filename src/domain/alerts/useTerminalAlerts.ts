@@ -12,6 +12,7 @@ import { useOnlineOrdersRealtime } from './useOnlineOrdersRealtime';
 import { usePendingOnlineOrders } from './usePendingOnlineOrders';
 import { useRealtimeDown } from './useRealtimeDown';
 import { useScheduledOrderRing } from './useScheduledOrderRing';
+import { useUnservedNames } from './useUnservedNames';
 
 /** Watches over the terminal, and rings for new orders. One screen element runs it for the whole app. */
 export function useTerminalAlerts() {
@@ -23,6 +24,7 @@ export function useTerminalAlerts() {
   useFailedDeliveryNotice();
   const unprinted = useUnprintedCount();
   const isKitchenUnreached = useIsKitchenUnreached();
+  const unserved = useUnservedNames();
   const { isOffline } = useOfflineStatus();
   const { sales } = useOfflineSales();
   const realtimeDown = useRealtimeDown();
@@ -34,6 +36,7 @@ export function useTerminalAlerts() {
       onlinePending: acceptable?.length ?? 0,
       unprinted,
       isKitchenUnreached,
+      unserved,
       isOffline,
       unsyncedSales: sales.length,
       heldUpOrders: sales.filter(({ isHeldUp }) => isHeldUp).length,

@@ -22,6 +22,7 @@ export function AlertsSheet({ alerts, onClose, onSilence, ...openers }: AlertsSh
     online: openers.onOpenOnline,
     print: openers.onOpenPrint,
     kitchen: openers.onOpenKitchen,
+    unserved: openers.onOpenKitchen,
     offline: openers.onOpenOffline,
     // There is nothing to do: the live link comes back by itself.
     realtime: null,
@@ -93,7 +94,7 @@ function AlertContent({ alert: { id, tone, label, detail } }: { alert: TerminalA
         <Glyph size={16} color={colors[tone]} />
       </View>
       <View style={styles.texts}>
-        <Text numberOfLines={1} style={styles.label}>
+        <Text numberOfLines={2} style={styles.label}>
           {label}
         </Text>
         <Text variant="caption" tone="muted">

@@ -18,6 +18,7 @@ jest.mock('@/domain/live/realtime/socket', () => ({
 setPrintHealth({
   useUnprintedCount: () => 1,
   useHasPrinters: () => false,
+  useHasTicketsOnPaper: () => false,
   SheetHost: ({ open }) => (open ? <Text>Estado de impresión</Text> : null),
 });
 

@@ -34,6 +34,7 @@ const QUIET = {
   onlinePending: 0,
   unprinted: 0,
   isKitchenUnreached: false,
+  unserved: [],
   isOffline: false,
   unsyncedSales: 0,
   heldUpOrders: 0,

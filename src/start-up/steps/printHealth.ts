@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { setPrintHealth } from '@/domain/alerts/printHealth';
+import { useHasTicketsOnPaper } from '@/features/kitchen/board/useHasTicketsOnPaper';
 import { PrintHealthSheetHost } from '@/features/printers/health/PrintHealthSheetHost';
 import { usePrintHealth } from '@/features/printers/health/usePrintHealth';
 import { useThermalPrinters } from '@/printing/paired-printers/thermalPrinters';
@@ -24,4 +25,9 @@ function useHasPrinters(isAsked: boolean) {
   return hasPaired || hasActive(registered);
 }
 
-setPrintHealth({ useUnprintedCount, useHasPrinters, SheetHost: PrintHealthSheetHost });
+setPrintHealth({
+  useUnprintedCount,
+  useHasPrinters,
+  useHasTicketsOnPaper,
+  SheetHost: PrintHealthSheetHost,
+});

@@ -32,7 +32,12 @@ export const activeCategoriesQuery = queryOptions({
 });
 
 /** The active ones, as the terminal offers them. */
-export const useCategories = () => useQuery(activeCategoriesQuery);
+export const useCategories = ({ enabled = true, staysOpen = false } = {}) =>
+  useQuery({
+    ...activeCategoriesQuery,
+    enabled,
+    refetchInterval: staysOpen && CATEGORIES_FRESH_MS,
+  });
 
 const manageableCategoriesQuery = (params: Record<string, string> = {}) =>
   queryOptions({

@@ -15,7 +15,7 @@ import { listParams } from '@/core/cache/listParams';
 import { LONG_LIST, refreshShortLists } from '@/core/cache/longLists';
 import { lookNow } from '@/core/cache/lookNow';
 import { fetchAllPages, type PagedList, type WholeList } from '@/core/cache/pagedList';
-import { productKeys } from '@/core/cache/queryKeys';
+import { categoryKeys, productKeys } from '@/core/cache/queryKeys';
 import { readNow } from '@/core/cache/readNow';
 import { refresh } from '@/core/cache/refresh';
 import { steadyNow } from '@/core/dates/deviceClock';
@@ -183,7 +183,8 @@ const { remove } = recordWrites<Product, ProductInput>({
   path: 'products',
   list: ({ name }) => productsQuery({ search: name }),
   knownBy: ['name'],
-  families: [productKeys.lists()],
+  // Categories count their products.
+  families: [productKeys.lists(), categoryKeys.all],
   undo: { deletedText: 'Producto eliminado', restoredText: 'Producto restaurado' },
 });
 
@@ -195,15 +196,19 @@ export function useCreateSimpleProduct(onTwin: (product: Product) => void) {
   const [save] = useState(() => startSimpleProduct(onTwin));
   return useMutation({
     mutationFn: save,
-    onSettled: (product, _error, _input, _memory, { client }) =>
-      product ? refreshProduct(client, product.id) : refresh(client, productKeys.lists()),
+    onSettled(product, _error, _input, _memory, { client }) {
+      refresh(client, categoryKeys.all);
+      if (product) refreshProduct(client, product.id);
+      else refresh(client, productKeys.lists());
+    },
   });
 }
 
 const updateMutation = mutationOptions({
   mutationFn: ({ id, input }: { id: string; input: Partial<ProductInput> }) =>
     changeFields<Product>(productPath(id), input),
-  async onSuccess(product, _input, _before, { client }) {
+  async onSuccess(product, { input }, _before, { client }) {
+    if ('categoryId' in input) refresh(client, categoryKeys.all);
     const { queryKey } = productQuery(product.id);
     // What is being read may be from before the change.
     await client.cancelQueries({ queryKey, exact: true });

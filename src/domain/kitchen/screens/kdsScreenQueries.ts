@@ -46,18 +46,17 @@ const readScreen = (screen: ScreenAnswer): KdsScreen => ({
 
 const MISSING_POLL_MS = 60_000;
 
-/**
- * All stations of the business, also those of other branches and those switched off. `untilActive`: as long as the
- * branch has none to open, it asks again by itself.
- */
-export const useKdsScreens = (branchId: string, { untilActive = false } = {}) =>
+type Watch = {
+  /** As long as the branch lacks something of its stations, it asks again by itself. */
+  pollWhile?: (stations: readonly KdsScreen[]) => boolean;
+};
+
+/** All stations of the business, also those of other branches and those switched off. */
+export const useKdsScreens = (branchId: string, { pollWhile = () => false }: Watch = {}) =>
   useQuery({
     ...screensQuery(branchId),
     refetchInterval: ({ state: { data } }) =>
-      untilActive &&
-      data !== undefined &&
-      activeBranchScreens(data, branchId).length === 0 &&
-      MISSING_POLL_MS,
+      data !== undefined && pollWhile(activeBranchScreens(data, branchId)) && MISSING_POLL_MS,
   });
 
 export const knownKdsScreens = (client: QueryClient, branchId: string) =>

@@ -1,0 +1,53 @@
+import '@/core/device/writeBehindStorage';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { categoryId } from '#demo/seed/catalog';
+import { startTestShift } from '#tests/startTestShift';
+import { queryClient } from '@/core/cache/queryClient';
+import { setPermissionEnforcement } from '@/core/permissions/grants';
+import { useCreateSimpleProduct } from '@/domain/catalog/products/productQueries';
+import { setPrintHealth } from './printHealth';
+import { useUnservedNames } from './useUnservedNames';
+
+let hasPaper = false;
+setPrintHealth({
+  useUnprintedCount: () => 0,
+  useHasPrinters: () => undefined,
+  useHasTicketsOnPaper: () => hasPaper,
+  SheetHost: () => null,
+});
+
+it('names a new category from its first product until a screen receives it, where cooks have no paper', async () => {
+  setPermissionEnforcement(true);
+  const shift = await startTestShift();
+  const { categories, kdsScreens } = shift.demo.state;
+  const sweets = categories.get(categoryId('Postres'));
+  if (!sweets) throw new Error('There are no desserts.');
+  categories.set('ices', { ...sweets, id: 'ices', name: 'Helados' });
+  const { result, rerender } = renderHook(
+    () => ({ names: useUnservedNames(), create: useCreateSimpleProduct(() => {}) }),
+    shift,
+  );
+  const readAgain = () => act(() => queryClient.refetchQueries());
+  await waitFor(() => expect(shift.takeCalls()).toContain('GET categories'));
+  await waitFor(() => expect(queryClient.isFetching()).toBe(0));
+  expect(result.current.names).toEqual([]);
+
+  await act(() => result.current.create.mutateAsync({ name: 'Cassata', categoryId: 'ices' }));
+  await waitFor(() => expect(result.current.names).toEqual(['Helados']));
+  hasPaper = true;
+  rerender({});
+  expect(result.current.names).toEqual([]);
+  hasPaper = false;
+  shift.setBranch({ kdsEnabled: false });
+  await readAgain();
+  expect(result.current.names).toEqual([]);
+  shift.setBranch({ kdsEnabled: true });
+  await readAgain();
+  await waitFor(() => expect(result.current.names).toEqual(['Helados']));
+  [...kdsScreens.values()][0]?.filterCategoryIds.push('ices');
+  await readAgain();
+  expect(result.current.names).toEqual([]);
+
+  await shift.end();
+  setPermissionEnforcement(false);
+});
