@@ -246,8 +246,8 @@ const ENDS: Way[] = [
     [],
   ],
   ['loses its last dish', () => act(() => changeQuantity(cart().items[0]?.localId ?? '', 0)), []],
-  ['was a round that is cancelled', () => act(() => giveUpCart(cart().detachOrder)), PLACE],
-  ['was a round that is sent', sendRound, PLACE],
+  ['was a round that is cancelled', () => act(() => giveUpCart(cart().detachOrder)), []],
+  ['was a round that is sent', sendRound, []],
   ['gives way to one of another window', startInOtherWindow, []],
   ['is left to another business', () => signIn({ tenantId: 'aliwen' }), []],
 ];

@@ -173,8 +173,8 @@ it('starts a round from nothing, and leaves only its table behind', () => {
   cart().setOverridePriceApprovalToken('approved');
   cart().attachToOrder({ id: 'o1', orderNumber: 7 });
   expect(cart()).toMatchObject({ items: [], overridePriceApprovalToken: null });
+  cart().openAtTable('t1', 'Mesa 1');
   cart().addItem(coffee);
-  cart().setTable('t1', 'Mesa 1');
   cart().setCustomer('c1', 'Ana');
   cart().commit();
   cart().detachOrder();

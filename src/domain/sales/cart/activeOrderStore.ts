@@ -63,7 +63,7 @@ type ActiveOrderOperations = {
 
   /** Starts an empty cart whose lines will be added to an open order. */
   attachToOrder: (order: NonNullable<ActiveOrder['attachedOrder']>) => void;
-  /** Starts an empty cart, for the same table. */
+  /** Starts an empty cart, for the same table where people had gone there to take orders. */
   detachOrder: () => void;
 
   /** The id to send the cart under. */
@@ -203,10 +203,7 @@ export const useActiveOrderStore = create<ActiveOrder & ActiveOrderOperations>()
           set({ ...EMPTY, attachedOrder: { id, orderNumber, ...known } });
         },
         detachOrder: () =>
-          set(({ place }) => ({
-            ...EMPTY,
-            place: { ...place, isOpenedAtTable: place.tableId !== null },
-          })),
+          set(({ place }) => ({ ...EMPTY, ...(place.isOpenedAtTable && { place }) })),
 
         commit() {
           const known = get().committedOfflineId;
