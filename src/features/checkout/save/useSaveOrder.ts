@@ -76,7 +76,7 @@ export function useSaveOrder({
     /** Asks first whose it is where an account has that name. Pressed again, it makes another one. */
     async saveTab(options?: { joinExisting: true }) {
       clearError();
-      const { open, closed } = namesakes;
+      const { open, closed, unsent } = namesakes;
       // After an attempt without an answer, the cart's own account may be among them.
       const wasSent = wasCartSent();
       const mayAsk = !isAskingWhose && !options && !wasSent && isOnline();
@@ -85,7 +85,7 @@ export function useSaveOrder({
       setTriedTab(true);
       const { tableId } = useActiveOrderStore.getState().place;
       if (!(await checkout.openTab({ ...options, seat: knownSeat(client, tableId) }))) return;
-      if (!isAskingWhose) tellOfNamesakes(wasSent ? closed : [...open, ...closed]);
+      if (!isAskingWhose) tellOfNamesakes(wasSent ? closed : [...open, ...closed], unsent);
       onDone();
     },
     async joinAccount(account: PosOrder) {

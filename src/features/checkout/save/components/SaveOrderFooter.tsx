@@ -28,7 +28,7 @@ export function SaveOrderFooter({ checkout, saving }: SaveOrderFooterProps) {
 function SaveActions({ checkout, saving }: SaveOrderFooterProps) {
   const { isProcessing, joinTablePrompt, dismissJoinPrompt } = checkout;
   const { mode, delivery, namesakes } = saving;
-  const isNew = useChangedJustNow(namesakes.length);
+  const isNew = useChangedJustNow(namesakes.map(({ id }) => id).join());
   if (mode === 'encargo') {
     return (
       <Button

@@ -1,3 +1,4 @@
+import { ScrollView, StyleSheet } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import { dueOf } from '@/domain/orders/orderActions';
 import type { PosOrder } from '@/domain/orders/types';
@@ -6,6 +7,8 @@ import { accountTitle } from '@/domain/sales/cart/accountName';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import type { ActiveOrder } from '@/domain/sales/cart/types';
 import { Button, Callout } from '@/ui';
+import { useBreakpoint } from '@/ui/layout/useBreakpoint';
+import { space } from '@/ui/tokens';
 import type { SaveOrder } from '../useSaveOrder';
 
 type WhoseAccountProps = {
@@ -20,36 +23,45 @@ export function WhoseAccount({ isProcessing, saving, isNew }: WhoseAccountProps)
   const { namesakes } = saving;
   const { data: tables = [] } = useTables();
   const lost = useActiveOrderStore(lostOnTheWay);
+  const joinedId = useActiveOrderStore(({ attachedOrder }) => attachedOrder?.id);
   const [first] = namesakes;
+  const isOne = namesakes.length === 1;
+  const { isLow } = useBreakpoint();
   const titleOf = ({ orderName: _, ...account }: PosOrder) =>
     accountTitle(account, tables.find(({ id }) => id === account.tableId)?.code ?? null);
   return (
     <>
       <Callout
         role="alert"
-        title={`Ya hay una cuenta abierta de ${first?.orderName}`}
+        title={`Ya hay ${isOne ? 'una cuenta abierta' : `${namesakes.length} cuentas abiertas`} de ${first?.orderName}`}
         description={[
-          first &&
-            namesakes.length === 1 &&
-            `Es la ${titleOf(first)} y debe ${formatCLP(dueOf(first))}.`,
+          first && isOne && `Es la ${titleOf(first)} y debe ${formatCLP(dueOf(first))}.`,
           'Si es la misma persona, sumale este pedido.',
           lost,
         ]
           .filter(Boolean)
           .join(' ')}
       />
-      {namesakes.map((account) => (
-        <Button
-          key={account.id}
-          title={
-            namesakes.length === 1
-              ? 'Sumar a la cuenta'
-              : `Sumar a la ${titleOf(account)} · ${formatCLP(dueOf(account))}`
-          }
-          loading={isProcessing}
-          onPress={() => isNew || void saving.joinAccount(account)}
-        />
-      ))}
+      <ScrollView
+        nestedScrollEnabled
+        keyboardShouldPersistTaps="handled"
+        style={{ maxHeight: isLow ? ROWS_HEIGHT.low : ROWS_HEIGHT.usual }}
+        contentContainerStyle={styles.rows}
+      >
+        {namesakes.map((account) => (
+          <Button
+            key={account.id}
+            title={
+              isOne
+                ? 'Sumar a la cuenta'
+                : `Sumar a la ${titleOf(account)} · ${formatCLP(dueOf(account))}`
+            }
+            loading={isProcessing && account.id === joinedId}
+            disabled={isProcessing}
+            onPress={() => isNew || void saving.joinAccount(account)}
+          />
+        ))}
+      </ScrollView>
       <Button
         title="Guardar otra cuenta"
         variant="secondary"
@@ -59,6 +71,13 @@ export function WhoseAccount({ isProcessing, saving, isNew }: WhoseAccountProps)
     </>
   );
 }
+
+/** The last one in sight is cut off, which tells that there are more. */
+const ROWS_HEIGHT = { low: 86, usual: 214 };
+
+const styles = StyleSheet.create({
+  rows: { gap: space.md },
+});
 
 /** An account has a note and discounts of its own. */
 function lostOnTheWay({ discount, notes }: Pick<ActiveOrder, 'discount' | 'notes'>) {
