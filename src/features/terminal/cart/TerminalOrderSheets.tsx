@@ -113,7 +113,8 @@ export function TerminalOrderSheets({
   });
   const backToCart = useSteady((step: typeof flow.step) => {
     if (isProcessing) return;
-    setTip(0);
+    // A round has none, and its cart still has to say why it wasn't sent.
+    if (!useActiveOrderStore.getState().attachedOrder) setTip(0);
     if (step === 'items') flow.goToItems();
     setOrderSheet('cart');
   });

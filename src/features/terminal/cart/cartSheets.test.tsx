@@ -19,7 +19,7 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { DraftItem } from '@/domain/orders/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { EMPTY_CART } from '@/domain/sales/cart/storedCart';
-import { checkoutStore } from '@/domain/sales/checkout/on-screen/checkoutStore';
+import { checkoutStore, enter, fail } from '@/domain/sales/checkout/on-screen/checkoutStore';
 import { useSentCarts } from '@/domain/sales/checkout/sale-record/sentCarts';
 import { NOTHING_SENT } from '@/domain/sales/checkout/sale-record/types';
 import { checkService, noteServiceDown } from '@/domain/sales/offline-queue/sending/offlineQueue';
@@ -308,6 +308,20 @@ it('adds a round to an open order without charging', async () => {
   act(() => addLine('Ave palta'));
   expect(screen.getByRole('button', { name: 'Confirmar ronda' })).toBeEnabled();
   expect(screen.queryByText('Total')).toBeNull();
+});
+
+it('tells why a round was not sent, also when that was tried where accounts are saved', async () => {
+  setTip.mockImplementation((tip: number) => enter({ tip }));
+  await openCart('caja@boldo.test');
+  press('Guardar');
+  act(() => {
+    cart().attachToOrder({ id: 'ab12cd34', orderNumber: null });
+    addLine('Ave palta');
+    fail('Sin señal.');
+  });
+  fireEvent.press(screen.getAllByRole('button', { name: 'Cerrar' }).at(-1) ?? screen.root);
+  expect(screen.getByText('La ronda quedó sin confirmar')).toBeVisible();
+  setTip.mockReset();
 });
 
 it('keeps what was sent as it is until the answer is here', async () => {
