@@ -10,6 +10,7 @@ import { paymentMethodId } from '#demo/seed/catalog';
 import { courierId } from '#demo/seed/couriers';
 import { tableId } from '#demo/seed/floor';
 import { memberId } from '#demo/seed/people';
+import { receive } from '#demo/seed/staff';
 import { SAMPLE_TILL } from '#demo/seed/tills';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { queueSale } from '#tests/queueSale';
@@ -268,9 +269,10 @@ it('hands the accounts over by name, with the till that both shifts share', asyn
   for (const order of others) order.status = 'COMPLETED';
   const open = { sessionId: SAMPLE_TILL, status: 'PENDING', payments: [] } as const;
   Object.assign(account, { ...open, tableId: tableId('1'), orderName: 'Pancho' });
+  receive(shift.demo, account, 'Efectivo', '1000.00');
   openSheet();
-  const total = formatCLP(totalsOf(account).total);
-  await screen.findByText(`#${account.orderNumber} · Mesa 1 · Pancho · ${total}`);
+  const owed = formatCLP(Number(totalsOf(account).total) - 1000);
+  await screen.findByText(`#${account.orderNumber} · Mesa 1 · Pancho · ${owed}`);
   expect(await screen.findByText(/El próximo turno sigue con esta misma caja/)).toBeVisible();
 });
 

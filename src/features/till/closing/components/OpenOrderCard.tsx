@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import type { PosSession } from '@/domain/open-till/types';
-import { isCompletable } from '@/domain/orders/orderActions';
+import { dueOf, isCompletable } from '@/domain/orders/orderActions';
 import type { PosOrder } from '@/domain/orders/types';
 import { useUserLabels } from '@/domain/people/useUserLabels';
 import { accountTitle } from '@/domain/sales/cart/accountName';
@@ -44,7 +44,7 @@ export function OpenOrderCard({
     <View style={styles.card}>
       <View style={styles.row}>
         <Text style={[styles.order, tabularNums]}>
-          {`${accountTitle(order, tableLabel)} · ${formatCLP(order.total)}`}
+          {`${accountTitle(order, tableLabel)} · ${formatCLP(isOwed ? dueOf(order) : order.total)}`}
         </Text>
         <View style={styles.actions}>
           {targets.length > 0 ? (
