@@ -35,14 +35,14 @@ export const showPromotionsOfSaved = (
     () => undefined,
   );
 
-/** Somebody has switched a promotion off that the account had. */
+/** Mostly, somebody has switched a promotion off that the account had. */
 function tellOfLostDiscount(before: PosOrder, now: PosOrder, tableLabel: string | null) {
   const lost = toDecimal(before.discountTotal).minus(now.discountTotal);
   if (lost.lessThan(1)) return;
   const account = accountName({ attachedOrder: now, tableLabel });
   addToast({
     title: `Subió ${account}: ahora son ${formatCLP(dueOf(now))}`,
-    description: `Tenía ${formatCLP(lost)} de descuento de una promoción que ya no está activa. Avisale al cliente.`,
+    description: `Tenía ${formatCLP(lost)} de descuento de una promoción que ya no se aplica. Avisale al cliente.`,
     color: 'warning',
     timeout: 0,
     dedupeKey: `lost discount ${now.id}`,
