@@ -9,13 +9,11 @@ type Round = {
 };
 
 /** People look for its table or its guest. The number tells two accounts of one name apart. */
-export const accountTitle = (account: Account, tableLabel: string | null) =>
+export const accountTitle = (account: Account, tableLabel?: string | null) =>
   [orderLabel(account), tableLabel && `Mesa ${tableLabel}`, account.orderName]
     .filter(Boolean)
     .join(' · ');
 
 /** What people call the account that a round goes to. */
 export const accountName = ({ attachedOrder, tableLabel }: Round) =>
-  tableLabel
-    ? `la cuenta de la mesa ${tableLabel}`
-    : `la cuenta ${accountTitle(attachedOrder, null)}`;
+  tableLabel ? `la cuenta de la mesa ${tableLabel}` : `la cuenta ${accountTitle(attachedOrder)}`;

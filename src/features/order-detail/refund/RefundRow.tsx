@@ -3,8 +3,8 @@ import { StyleSheet, View } from 'react-native';
 import { formatDateTime } from '@/core/dates/dates';
 import { formatCLP } from '@/core/money/money';
 import { withSoldAt } from '@/domain/orders/offlineMark';
-import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
+import { accountTitle } from '@/domain/sales/cart/accountName';
 import { Badge, IconTile, Text, tabularNums } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { Pressable } from '@/ui/motion/Pressable';
@@ -17,7 +17,7 @@ export function RefundRow({ order, list, onPress }: RefundRowProps) {
   const { badge, color, icon } = REFUND_LISTS[list];
   const { isTablet } = useBreakpoint();
   const createdAt = withSoldAt(formatDateTime(order.createdAt), order);
-  const name = [orderLabel(order), order.orderName].filter(Boolean).join(' · ');
+  const name = accountTitle(order);
   return (
     <Pressable
       role="button"

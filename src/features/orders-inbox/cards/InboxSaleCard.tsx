@@ -7,6 +7,7 @@ import { useMayFollowDeliveries } from '@/domain/orders/couriers/useMayFollowDel
 import { isOnlineOriginChannel, orderLabel, orderStatusLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
 import { useReviewLabel } from '@/domain/orders/useReviewLabel';
+import { accountTitle } from '@/domain/sales/cart/accountName';
 import { ContactButtons } from '@/ui';
 import { OrderCard } from './OrderCard';
 
@@ -31,14 +32,14 @@ export const InboxSaleCard = memo(function InboxSaleCard({
   phone,
   onOpen,
 }: InboxSaleCardProps) {
-  const { id, status, orderName, total } = order;
+  const { id, status, total } = order;
   const channel = lentChannel ?? order.channel ?? 'POS';
   const fromOnline = isOnlineOriginChannel(channel);
   const reviewLabel = useReviewLabel(order);
   const hasFailed = useHasFailedDelivery(order);
   return (
     <OrderCard
-      title={[orderLabel(order), orderName].filter(Boolean).join(' · ')}
+      title={accountTitle(order)}
       amount={formatCLP(total)}
       // An open sale is about its money, unless the kitchen waits for somebody.
       status={status === 'PENDING' && !reviewLabel ? 'PAID' : status}

@@ -10,9 +10,9 @@ import { StyleSheet, View } from 'react-native';
 import { formatDateTime } from '@/core/dates/dates';
 import { formatCLP } from '@/core/money/money';
 import { withSoldAt } from '@/domain/orders/offlineMark';
-import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
 import { useReviewLabel } from '@/domain/orders/useReviewLabel';
+import { accountTitle } from '@/domain/sales/cart/accountName';
 import { IconRow, Text, tabularNums } from '@/ui';
 import type { Icon } from '@/ui/icon';
 import { colors, font, space } from '@/ui/tokens';
@@ -25,7 +25,7 @@ export const TicketRow = memo(function TicketRow({ order, onOpen }: TicketRowPro
   const kind = orderKind(order);
   const { label, color } = ticketStatus(order);
   const status = useReviewLabel(order) ?? label;
-  const title = [orderLabel(order), order.orderName].filter(Boolean).join(' · ');
+  const title = accountTitle(order);
   const total = formatCLP(order.total);
   return (
     <IconRow

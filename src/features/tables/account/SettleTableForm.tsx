@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
 import { balanceDue } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
+import { accountTitle } from '@/domain/sales/cart/accountName';
 import { PaymentToComeNote } from '@/domain/sales/offline-queue/decisions/PaymentToComeNote';
 import { TenderForm } from '@/domain/sales/payments/tender/TenderForm';
 import { BegunPaymentNote } from '@/features/checkout/BegunPaymentNote';
@@ -79,7 +80,7 @@ function Summary({ charge: { account, isTipTaken, isPricing, tip, total } }: Sum
       {account.map((order) => (
         <Line
           key={order.id}
-          label={[orderLabel(order), order.orderName].filter(Boolean).join(' · ')}
+          label={accountTitle(order)}
           amount={formatCLP(balanceDue(order.total, order.amountPaid))}
         />
       ))}

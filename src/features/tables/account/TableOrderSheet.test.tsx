@@ -786,7 +786,7 @@ it('tells which order is charged, and what the whole table owes', async () => {
   const note = `Es solo la orden #${first.orderNumber}. La mesa debe ${formatCLP(dueOf(first, second))} en total.`;
   expect(await screen.findByText(note)).toBeVisible();
   press(`Cobrar ${formatCLP(dueOf(first))}`);
-  expect(await screen.findByText(`Cobrar #${first.orderNumber}`)).toBeVisible();
+  expect(await screen.findByText(`Cobrar #${first.orderNumber} · Mesa 2`)).toBeVisible();
   expect(screen.getByText(note)).toBeVisible();
 });
 
