@@ -63,6 +63,8 @@ it('lets one printer stand for a registered one', async () => {
       // Older releases left it like this.
       { ...printer('C'), printerId: 'kitchen' },
     ],
+    receiptId: 'A',
+    kitchenId: 'A',
   });
   await store.hydrateThermalPrinters();
   const links = () =>
@@ -73,6 +75,7 @@ it('lets one printer stand for a registered one', async () => {
   expect(links()).toEqual([['A', 'kitchen', 'Cocina'], bar, ['C', undefined, undefined]]);
   store.linkThermalPrinter('C', { id: 'kitchen', printStation: 'COCINA' });
   expect(links()).toEqual([['A', undefined, undefined], bar, ['C', 'kitchen', 'Cocina']]);
+  expect(store.roles()).toEqual(['ABC', 'A', 'C']);
   store.addThermalPrinter({ ...printer('D'), printerId: 'kitchen' });
   expect(links()).toEqual([
     ['A', undefined, undefined],

@@ -20,10 +20,15 @@ export const hydrateThermalPrinters = hydrate;
 
 export function addThermalPrinter(printer: ThermalPrinter) {
   const paired = { ...printer, ...standsHere() };
-  change(({ printers, receiptId }) => ({
-    printers: [...without(printers, printer.deviceId).map(withoutLink(printer.printerId)), paired],
-    receiptId: receiptId ?? printer.deviceId,
-  }));
+  change(({ printers, receiptId }) => {
+    const others = without(printers, printer.deviceId);
+    // Whoever pairs one with its link does it for the kitchen.
+    const isForKitchen = printer.printerId !== undefined && others.length > 0;
+    return {
+      printers: [...others.map(withoutLink(printer.printerId)), paired],
+      receiptId: receiptId ?? (isForKitchen ? null : printer.deviceId),
+    };
+  });
 }
 
 /** Whoever pairs or links a printer is beside it. */
@@ -32,13 +37,18 @@ function standsHere(): Pick<ThermalPrinter, 'branchId'> {
   return activeBranchId ? { branchId: activeBranchId } : {};
 }
 
-export function removeThermalPrinter(deviceId: string) {
+/** Where none of the others may take over the receipts, the next one that is paired does. */
+export function removeThermalPrinter(
+  deviceId: string,
+  mayTakeReceipts: (printer: ThermalPrinter) => boolean = () => true,
+) {
   const removed = useThermalPrinters.getState().printers.find(hasId(deviceId));
   change((paired) => {
     const printers = without(paired.printers, deviceId);
+    const heir = printers.find(mayTakeReceipts);
     return {
       printers,
-      receiptId: paired.receiptId === deviceId ? (printers[0]?.deviceId ?? null) : paired.receiptId,
+      receiptId: paired.receiptId === deviceId ? (heir?.deviceId ?? null) : paired.receiptId,
       kitchenId: paired.kitchenId === deviceId ? null : paired.kitchenId,
     };
   });
@@ -69,8 +79,8 @@ export function updateThermalPrinter(deviceId: string, changes: Partial<ThermalP
 }
 
 /**
- * Papers for a registered printer come out of this one from now on. A station of the same name goes with them: it
- * would keep the dishes that this device sells at the printer that had both.
+ * Papers for a registered printer come out of this one from now on. A station of the same name goes with them, and the
+ * kitchen: they would keep the dishes that this device sells at the printer that had both.
  */
 export function linkThermalPrinter(
   deviceId: string,
@@ -85,7 +95,7 @@ export function linkThermalPrinter(
   );
   const station = printers.find(hasId(deviceId))?.station ?? earlier?.station;
   updateThermalPrinter(deviceId, { printerId: id, notPrinterId: undefined, station });
-  if (earlier) updateThermalPrinter(earlier.deviceId, { station: undefined });
+  if (earlier) giveUpKitchen([earlier.deviceId], deviceId);
 }
 
 /** For printers that another one replaces. They keep the receipts, which nobody looks for in a kitchen. */

@@ -27,13 +27,19 @@ const paired = (deviceId: string, more: Partial<ThermalPrinter> = {}): ThermalPr
 });
 
 type Facts = Partial<Omit<House, 'paired'>> & {
-  /** The first one prints the receipts. */
+  /** The first one prints the receipts, unless none does. */
   printers?: ThermalPrinter[];
-  kitchenId?: string;
+  receiptId?: string | null;
+  kitchenId?: string | null;
 };
 
-const house = ({ printers = [], kitchenId, ...facts }: Facts): House => ({
-  paired: { printers, receiptId: printers[0]?.deviceId ?? null, kitchenId: kitchenId ?? null },
+const house = ({
+  printers = [],
+  receiptId = printers[0]?.deviceId ?? null,
+  kitchenId = null,
+  ...facts
+}: Facts): House => ({
+  paired: { printers, receiptId, kitchenId },
   away: new Set(),
   registered: [BAR, KITCHEN],
   assigned: { kitchen: 'Cocina' },
@@ -139,6 +145,11 @@ it.each<[string, Facts, string[]]>([
     'the same, with a printer at each station',
     { assigned: {}, registered: [registered('Cocina', { printStation: 'COCINA' }), BAR] },
     ['food: sent to Cocina', 'drinks: sent to Barra'],
+  ],
+  [
+    'only a printer at the bar, once that of the till is gone',
+    { printers: [BAR_HERE], receiptId: null, registered: [], assigned: {} },
+    ['food, drinks: bar'],
   ],
   ['a phone that may not hand on', { queue: 'closed' }, ['food, drinks: nowhere']],
 ])('%s', (_house, facts, expected) => {

@@ -162,9 +162,10 @@ function placeOfStation(
   if (owner && (chosen || paired.printers.length === 0))
     return placeElsewhere(owner, chosen, house);
   const printer = receiptPrinter(paired);
-  return printer
-    ? { at: 'here', printer }
-    : inQueue(pickRelayPrinter(registered, 'kitchen'), house);
+  if (printer) return { at: 'here', printer };
+  const [last] = paired.printers;
+  const elsewhere = inQueue(pickRelayPrinter(registered, 'kitchen'), house);
+  return elsewhere ?? (last ? { at: 'here', printer: last } : null);
 }
 
 function placeElsewhere(

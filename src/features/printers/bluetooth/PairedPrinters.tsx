@@ -27,7 +27,7 @@ export function PairedPrinters({ connection }: PairedPrintersProps) {
   const commands = usePrinterCommands(connection);
   const registered = useBackendPrinterOptions();
   const { enabled: printsForOthers } = useStationMode();
-  const { printer: inKitchen } = useKitchenRoute();
+  const { printer: inKitchen, mayTakeReceipts } = useKitchenRoute();
   return (
     <View style={styles.list}>
       <Text variant="label" tone="muted" role="heading">
@@ -56,7 +56,7 @@ export function PairedPrinters({ connection }: PairedPrintersProps) {
             onDisconnect={() => void connection.disconnect(printer).catch(() => undefined)}
             onTest={() => commands.test(printer)}
             onKickDrawer={() => commands.kickDrawer(printer)}
-            onRemove={() => removeThermalPrinter(deviceId)}
+            onRemove={() => removeThermalPrinter(deviceId, mayTakeReceipts)}
             onRename={(name) => change({ name })}
             onSetReceipt={() => setReceiptPrinter(deviceId)}
             onToggleKitchen={() => toggleKitchen(deviceId)}

@@ -7,7 +7,7 @@ import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { setToastAdapter } from '@/core/notices/addToast';
 import { androidPermissions } from '@/platform/androidPermissions';
-import { useThermalPrinters } from '@/printing/paired-printers/thermalPrinters';
+import { addThermalPrinter, useThermalPrinters } from '@/printing/paired-printers/thermalPrinters';
 import { setStationModeEnabled } from '@/printing/station/stationMode';
 import type { ThermalPrinter } from '@/printing/transport/ThermalPrinter';
 import type { FoundPrinter, ThermalTransport } from '@/printing/transport/ThermalTransport';
@@ -180,6 +180,23 @@ it('links the printer that took the place of another one, which gives up what it
   ]);
   setStationModeEnabled(false);
 });
+
+it.each<[string, ThermalPrinter[], string | null]>([
+  ['another one', [printer('Nueva')], 'Nueva'],
+  ['the next one that is paired', [], null],
+])(
+  'leaves the receipts of a removed printer to %s, not to the cooks',
+  async (_heir, spare, heir) => {
+    const kitchen = printer('Cocina', { printerId: printerId('Cocina') });
+    open([printer('Caja'), kitchen, printer('Barra', { station: 'BARRA' }), ...spare]);
+    await screen.findByText('Cocina · COCINA');
+    await press('Quitar Caja');
+    expect(useThermalPrinters.getState().receiptId).toBe(heir);
+    act(() => addThermalPrinter(printer('Otra', { printerId: 'kitchen' })));
+    act(() => addThermalPrinter(printer('MTP-II')));
+    expect(useThermalPrinters.getState().receiptId).toBe(heir ?? 'MTP-II');
+  },
+);
 
 it('takes a printer by hand where there is no Bluetooth', async () => {
   setThermalTransportFactory(() => Promise.reject(new Error('Sin módulo')));

@@ -6,6 +6,8 @@ import { houseOf } from '@/printing/places/readHouse';
 import { isAway, placesOfDishes } from '@/printing/places/whereItPrints';
 import { describePrinterRole } from '@/printing/server-printers/describePrinterRole';
 import { usePrinters } from '@/printing/server-printers/printerQueries';
+import { receivesKitchenTickets } from '@/printing/server-printers/receivesKitchenTickets';
+import type { ThermalPrinter } from '@/printing/transport/ThermalPrinter';
 
 /** Follows the kitchen's tickets from the branch's settings to a printer of this device. */
 export function useKitchenRoute() {
@@ -36,6 +38,15 @@ export function useKitchenRoute() {
     );
   const defaultName = registered.data?.find(({ id }) => id === defaultId)?.name;
 
+  /** Before people choose it. Cooks take a receipt for an order. */
+  function mayTakeReceipts(one: ThermalPrinter): boolean {
+    if (one.station || one.deviceId === paired.kitchenId || house.away.has(one.deviceId)) {
+      return false;
+    }
+    const own = registered.data?.find(({ id }) => id === one.printerId);
+    return !own || !receivesKitchenTickets(own, defaultId, categories.data);
+  }
+
   return {
     isLoading: sources.some(({ data, isFetching }) => !data && isFetching),
     isError: !branchId || sources.some((source) => source.isLoadingError),
@@ -43,6 +54,7 @@ export function useKitchenRoute() {
       for (const { refetch } of sources) void refetch();
     },
     printer,
+    mayTakeReceipts,
     hasLink: Boolean(link),
     routeMatches: role?.tone === 'active',
     /** What the printer stands for, or where the branch sends its tickets instead. */
