@@ -89,6 +89,7 @@ export function judgeKitchenSetup(
   const replaceKey = JSON.stringify([destinationId, inItsPlace.map(({ deviceId }) => deviceId)]);
   const isReplacing = inItsPlace.length > 0 && setup.replaceConfirmKey === replaceKey;
   const hasConflict = inItsPlace.length > 0 && !isReplacing;
+  const standsFor = options.find(({ id }) => id === device?.printerId);
   return {
     destination,
     stationsKey,
@@ -99,6 +100,14 @@ export function judgeKitchenSetup(
     replaceKey,
     /** Those that give way to the new one when it is saved. */
     replaced: isReplacing ? inItsPlace : [],
+    /** The registered printer whose tickets this one takes so far, and no longer once it is saved. */
+    givenUp:
+      standsFor &&
+      isChosen &&
+      standsFor !== destination &&
+      receivesKitchenTickets(standsFor, kitchenPrinterId, categories.data)
+        ? standsFor
+        : null,
     isRouteRequired,
     isRouteConfirmed,
     isRouteAllowed:

@@ -7,10 +7,12 @@ import { startTestShift } from '#tests/startTestShift';
 import { stumbleAfter } from '#tests/stumbleAfter';
 import { androidPermissions } from '@/platform/androidPermissions';
 import { useThermalPrinters } from '@/printing/paired-printers/thermalPrinters';
+import type { BackendPrinter } from '@/printing/server-printers/BackendPrinter';
 import { stationModeSnapshot } from '@/printing/station/stationMode';
+import type { ThermalPrinter } from '@/printing/transport/ThermalPrinter';
 import type { ThermalTransport } from '@/printing/transport/ThermalTransport';
 import { setThermalTransportFactory } from '@/printing/transport/transportRegistry';
-import { kitchenDestinationConflict } from './kitchenSetupRules';
+import { kitchenDestinationConflict, placesOfOthers } from './kitchenSetupRules';
 import { useKitchenPrinterSetup } from './useKitchenPrinterSetup';
 
 let shift: Awaited<ReturnType<typeof startTestShift>>;
@@ -98,12 +100,13 @@ it.each([
   expect(settings().defaultKitchenPrinterId).toBe(printerId('Cocina'));
 });
 
-it('replaces the printer that had the kitchen, which keeps its receipts and its place at the bar', async () => {
+it('replaces the printer that had the kitchen, and no other one', async () => {
   const old = { name: 'Vieja', cols: 48, hasAutoCutter: true } as const;
   const link = { printerId: printerId('Cocina'), station: 'COCINA' };
   const printers = [
     { ...old, ...link, deviceId: 'old' },
     { ...old, deviceId: 'bar', printerId: 'bar', station: 'BARRA' },
+    { ...old, deviceId: 'beach', branchId: BRANCHES.beach, station: 'COCINA' },
   ];
   useThermalPrinters.setState({ printers, receiptId: 'old', kitchenId: 'old' });
   Object.assign(settings(), { defaultKitchenPrinterId: printerId('Caja') });
@@ -118,6 +121,7 @@ it('replaces the printer that had the kitchen, which keeps its receipts and its 
     printers: [
       { deviceId: 'old', printerId: undefined, station: undefined },
       { deviceId: 'bar', printerId: 'bar', station: 'BARRA' },
+      { deviceId: 'beach', station: 'COCINA' },
       { deviceId: 'kitchen', cols: 32, ...link },
     ],
     receiptId: 'old',
@@ -128,6 +132,16 @@ it('replaces the printer that had the kitchen, which keeps its receipts and its 
     printStation: 'COCINA',
   });
   expect(settings().defaultKitchenPrinterId).toBe(printerId('Caja'));
+});
+
+it('says what a printer gives up that is to serve another place', async () => {
+  const bar = { deviceId: 'kitchen', name: 'Repuesto', cols: 48, hasAutoCutter: true } as const;
+  const printers = [{ ...bar, printerId: printerId('Cocina') }];
+  useThermalPrinters.setState({ printers, receiptId: null, kitchenId: null });
+  const result = await setUpUntilSave(printerId('Caja'));
+  expect(result.current.givenUp?.name).toBe('Cocina');
+  act(() => result.current.chooseDestination(printerId('Cocina')));
+  expect(result.current.givenUp).toBeNull();
 });
 
 it('says when a search heard no printer', async () => {
@@ -192,4 +206,24 @@ it.each([
   const paired = { name: 'Otra', cols: 48, hasAutoCutter: true, ...other } as const;
   const taken = kitchenDestinationConflict([paired], 'kitchen', 'p1', 'Cocina');
   expect(taken).toEqual(expected ? [paired] : []);
+});
+
+it('names the dishes that a newly registered printer doesn’t get, also those of printers without a link', () => {
+  const paired = (deviceId: string, station: string) =>
+    ({ deviceId, name: `Térmica ${deviceId}`, cols: 48, hasAutoCutter: true, station }) as const;
+  const bar = { id: 'b', name: 'Barra', printStation: 'BARRA', isActive: true } as BackendPrinter;
+  const printers = [paired('A', 'cocina '), paired('B', 'Barra'), paired('C', 'PATIO')];
+  const places = (device: ThermalPrinter | null) => [
+    ...placesOfOthers(
+      device,
+      printers,
+      [bar],
+      [{ printStation: 'Cocina' }, { printStation: 'BARRA' }],
+    ),
+  ];
+  expect(places(null)).toEqual([
+    ['BARRA', 'Barra'],
+    ['COCINA', 'Térmica A'],
+  ]);
+  expect(places(paired('A', 'COCINA'))).toEqual([['BARRA', 'Barra']]);
 });

@@ -1,6 +1,7 @@
 import type { Category } from '@/domain/catalog/categories/types';
 import { normalizeStation } from '@/domain/kitchen/routing/normalizeStation';
 import type { BackendPrinter } from '@/printing/server-printers/BackendPrinter';
+import { stationsElsewhere } from '@/printing/server-printers/describePrinterRole';
 import type { ThermalPrinter } from '@/printing/transport/ThermalPrinter';
 
 export type Cols = ThermalPrinter['cols'];
@@ -40,3 +41,25 @@ export const printsAlike = (one: BackendPrinter, other: BackendPrinter): boolean
   one.paperWidth === other.paperWidth &&
   one.hasAutoCutter === other.hasAutoCutter &&
   (one.printStation ?? null) === (other.printStation ?? null);
+
+/**
+ * The stations whose dishes go on to other printers when `device` is registered as a new one, and the names of these.
+ * On this device, a station counts that somebody has typed for a paired printer, too.
+ */
+export function placesOfOthers(
+  device: ThermalPrinter | null,
+  paired: readonly ThermalPrinter[],
+  registered: readonly BackendPrinter[],
+  categories: readonly Pick<Category, 'printStation'>[] = [],
+): Map<string, string> {
+  const stations = categories.map(({ printStation }) => normalizeStation(printStation));
+  const places = new Map(
+    stationsElsewhere('', registered, stations).map(([station, { name }]) => [station, name]),
+  );
+  for (const { deviceId, station, name } of paired) {
+    const own = normalizeStation(station);
+    const isElsewhere = own && deviceId !== device?.deviceId && stations.includes(own);
+    if (isElsewhere && !places.has(own)) places.set(own, name);
+  }
+  return places;
+}

@@ -36,7 +36,11 @@ export function useKitchenPrinterSetup(onClose: () => void) {
   const save = useSaveKitchenSetup(configuration, change);
 
   const { device, cols } = setup;
-  const judgement = judgeKitchenSetup(setup, configuration, paired);
+  // Those of another branch keep what they have there, also where a station has the same name.
+  const pairedHere = paired.filter(
+    (printer) => (printer.branchId ?? configuration.branchId) === configuration.branchId,
+  );
+  const judgement = judgeKitchenSetup(setup, configuration, pairedHere);
   const { destination, signature, routeKey, replaceKey, isRouteAllowed } = judgement;
   const canTest = device !== null && configuration.isReady && isRouteAllowed;
 
@@ -112,6 +116,7 @@ export function useKitchenPrinterSetup(onClose: () => void) {
     ...configuration,
     ...setup,
     ...judgement,
+    pairedHere,
     devices,
     isScanning: discovery.isScanning,
     isBusy: operation.isBusy,

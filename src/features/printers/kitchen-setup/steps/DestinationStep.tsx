@@ -1,10 +1,10 @@
 import { useThermalPrinters } from '@/printing/paired-printers/thermalPrinters';
 import type { BackendPrinter } from '@/printing/server-printers/BackendPrinter';
-import { stationsElsewhere } from '@/printing/server-printers/describePrinterRole';
 import { Button, Callout, ChipGroup, ChoiceGroup, SwitchRow, Text } from '@/ui';
 import { font } from '@/ui/tokens';
 import { colsOf, ROLL_WIDTHS, rollValue } from '../../bluetooth/rollWidths';
 import { NEW_DESTINATION } from '../judgeKitchenSetup';
+import { placesOfOthers } from '../kitchenSetupRules';
 import type { KitchenPrinterSetup } from '../useKitchenPrinterSetup';
 
 export function DestinationStep({ setup }: { setup: KitchenPrinterSetup }) {
@@ -63,6 +63,13 @@ function DestinationChoice({ setup }: { setup: KitchenPrinterSetup }) {
         />
       ) : null}
       {setup.replaced.length > 0 ? <Replacement setup={setup} /> : null}
+      {setup.givenUp ? (
+        <Callout
+          variant="warning"
+          title={`Esta impresora recibe ahora las comandas de ${setup.givenUp.name}`}
+          description="Al guardar, las que manden otros equipos dejarán de salir por esta."
+        />
+      ) : null}
       {isNew ? <DishesElsewhere setup={setup} /> : null}
       {setup.isChosen && setup.isRouteRequired ? <RouteChange setup={setup} /> : null}
     </>
@@ -100,16 +107,20 @@ function Replacement({ setup }: { setup: KitchenPrinterSetup }) {
 
 /** Whoever registers a new printer in place of a dead one would wait for these in vain. */
 function DishesElsewhere({ setup }: { setup: KitchenPrinterSetup }) {
-  const stations = setup.categories.data?.map(({ printStation }) => printStation);
-  const elsewhere = stationsElsewhere('', setup.printers.data ?? [], stations);
-  if (elsewhere.length === 0) return null;
-  const places = elsewhere.map(([station, { name }]) => `${station}, en ${name}`);
-  const canReplace = elsewhere.some(([, printer]) => setup.options.includes(printer));
+  const { device, pairedHere, printers, categories } = setup;
+  const elsewhere = placesOfOthers(device, pairedHere, printers.data ?? [], categories.data);
+  if (elsewhere.size === 0) return null;
+  const places = [...elsewhere].map(([station, name]) => `${station}, en ${name}`);
+  const canReplace = setup.options.some(({ name }) => [...elsewhere.values()].includes(name));
   return (
     <Callout
       variant="warning"
       title="Hay platos que siguen saliendo en otra impresora"
-      description={`Los de ${places.join('; los de ')}.${canReplace ? ' Si esta reemplaza a otra, elige esa en la lista.' : ''}`}
+      description={`Los de ${places.join('; los de ')}. ${
+        canReplace
+          ? 'Si esta reemplaza a otra, elige esa en la lista.'
+          : 'Si esta la reemplaza, quita la otra en configuración avanzada.'
+      }`}
     />
   );
 }
