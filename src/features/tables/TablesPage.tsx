@@ -6,7 +6,7 @@ import { sinceText } from '@/core/dates/dates';
 import type { DiningTable } from '@/domain/room/tables/types';
 import { SubAppHeader } from '@/shell/header/SubAppHeader';
 import { useRefreshOnFocus } from '@/shell/useRefreshOnFocus';
-import { Button, HeaderAction, StateView } from '@/ui';
+import { Button, HeaderAction, listSummary, StateView } from '@/ui';
 import { useBreakpoint } from '@/ui/layout/useBreakpoint';
 import { AsItWas } from '@/ui/screen/AsItWas';
 import { OutdatedNotice } from './OutdatedNotice';
@@ -103,11 +103,23 @@ export function TablesPage() {
   );
 }
 
-function roomSummary({ tablesQ, visible, accounts, openCount }: TablesPageState) {
+function roomSummary({
+  tablesQ,
+  visible,
+  accounts,
+  openCount,
+  expectedWithoutTable,
+}: TablesPageState) {
   if (tablesQ.isLoading) return 'Cargando…';
-  if (accounts !== 'known') return `${visible.length} mesas`;
   const occupied = visible.filter((table) => openCount(table) > 0).length;
-  return `${visible.length} mesas · ${occupied} con cuenta abierta`;
+  return [
+    `${visible.length} mesas`,
+    accounts === 'known' && `${occupied} con cuenta abierta`,
+    expectedWithoutTable > 0 &&
+      listSummary(expectedWithoutTable, null, 'reservas sin mesa', 'reserva sin mesa'),
+  ]
+    .filter(Boolean)
+    .join(' · ');
 }
 
 function outdatedTitle({ unreadSince }: TablesPageState) {

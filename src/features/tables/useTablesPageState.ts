@@ -30,14 +30,14 @@ export function useTablesPageState() {
   const [chosenZone, setZone] = useState(ALL_ZONE);
   const [search, setSearch] = useState('');
 
-  const reservations = useTodaysReservations(tables);
+  const ordersForTable = ({ id }: DiningTable) => accounts.byTableList.get(id) ?? NONE;
+  const reservations = useTodaysReservations(tables, ordersForTable);
   // The whole result is another one at every drawing, and so would be all that holds it.
   const { isLoading, isLoadingError, refetch } = tablesQ;
   const refetchAccounts = accounts.refetch;
 
   const { unmerged, zones, zone, visible } = roomInView(tables, chosenZone, search);
   const positions = floorPositions(visible, unsaved.moves);
-  const ordersForTable = ({ id }: DiningTable) => accounts.byTableList.get(id) ?? NONE;
 
   return {
     tablesQ: { isLoading, isLoadingError, refetch },

@@ -14,21 +14,41 @@ export type Stay = {
 /** Of guests who have reserved nothing, nobody knows how long they stay. */
 export const USUAL_STAY: Stay = { minutes: 90 };
 
+/** Whether others come, or should have come, while guests who sit down now are still there. */
+const comesMeanwhile = ({ status, startAt, endAt }: Reservation, { minutes }: Stay, now: number) =>
+  esReservaViva(status) &&
+  status !== 'SEATED' &&
+  Date.parse(startAt) < now + minutes * MINUTE_MS &&
+  Date.parse(endAt) > now;
+
+/** Who will need one of the free tables, while no table shows that they come. */
+export function expectedWithoutTable(
+  reservations: readonly Reservation[],
+  tables: readonly DiningTable[],
+  now: number,
+): Reservation[] {
+  const ids = new Set(tables.map(({ id }) => id));
+  return reservations.filter(
+    (one) =>
+      comesMeanwhile(one, USUAL_STAY, now) &&
+      // Their table may have been deleted.
+      !(one.tableId && ids.has(one.tableId)),
+  );
+}
+
 /** By table, the first other party that has reserved it for a time at which guests who sit down now are still there. */
 export function expectedMeanwhile(
   reservations: readonly Reservation[],
-  { reservationId, minutes }: Stay,
+  stay: Stay,
   tables: readonly DiningTable[],
   now: number,
 ): ReadonlyMap<string, Reservation> {
-  const leaveAt = now + minutes * MINUTE_MS;
   const tableOf = mainTableOf(tables);
   const expected = new Map<string, Reservation>();
   const inOrder = [...reservations].sort((a, b) => Date.parse(a.startAt) - Date.parse(b.startAt));
   for (const other of inOrder) {
-    const isExpected = esReservaViva(other.status) && other.status !== 'SEATED';
-    const meets = Date.parse(other.startAt) < leaveAt && Date.parse(other.endAt) > now;
-    if (!other.tableId || other.id === reservationId || !isExpected || !meets) continue;
+    const isOther = other.id !== stay.reservationId;
+    if (!other.tableId || !isOther || !comesMeanwhile(other, stay, now)) continue;
     const tableId = tableOf(other.tableId);
     if (!expected.has(tableId)) expected.set(tableId, other);
   }

@@ -1,7 +1,7 @@
 import type { PosOrder } from '@/domain/orders/types';
 import type { DiningTable } from '../tables/types';
 import { checkReservation } from './checkReservation';
-import { expectedMeanwhile } from './expectedMeanwhile';
+import { expectedMeanwhile, expectedWithoutTable } from './expectedMeanwhile';
 import { paidDepositText } from './paidDepositText';
 import {
   canSeatReservation,
@@ -202,6 +202,22 @@ test('a table is spoken for by who comes before this party would leave it', () =
     '2 2',
     '5 6',
   ]);
+});
+
+test.each<[string, Partial<Reservation>, number]>([
+  ['comes before guests of now would leave', { startAt: at(89) }, 1],
+  ['is late, and may still come', { startAt: at(-30), status: 'PENDING' }, 1],
+  ['had a table that is gone', { tableId: 'deleted' }, 1],
+  ['comes later', { startAt: at(90) }, 0],
+  ['never came', { startAt: at(-120), endAt: at(0) }, 0],
+  ['has a table', { tableId: '5' }, 0],
+  ['has sat down', { status: 'SEATED' }, 0],
+  ['has cancelled', { status: 'CANCELLED' }, 0],
+])('a party that %s: %j, needs so many of the free tables: %i', (_case, special, count) => {
+  const party = { status: 'CONFIRMED', tableId: null, startAt: at(5), endAt: at(180), ...special };
+  const tables = [{ id: '5' }] as DiningTable[];
+  const expected = expectedWithoutTable([party as Reservation], tables, Date.parse(NOON));
+  expect(expected).toHaveLength(count);
 });
 
 test.each([

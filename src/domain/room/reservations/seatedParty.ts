@@ -22,34 +22,48 @@ export function nameAfter(customerName: string, orderName: string | null) {
   return both.length > LONGEST_NAME ? customerName : both;
 }
 
+/** The table at which the guests of another one count: that of joined ones. */
+type TableOf = (tableId: string) => string;
+
+const isAt = ({ tableId }: Reservation, order: TableOrder, tableOf: TableOf) =>
+  Boolean(tableId && order.tableId && tableOf(tableId) === tableOf(order.tableId));
+
+/** The party that was checked in and whose name an order bears: of several, the latest one at its own table. */
+export function partyNamedBy(
+  order: TableOrder,
+  reservations: readonly Reservation[],
+  tableOf: TableOf,
+): Reservation | undefined {
+  const named = reservations
+    .filter(
+      ({ status, customerName }) =>
+        status === 'SEATED' && isNamedAfter(customerName, order.orderName),
+    )
+    .sort((a, b) => Date.parse(a.startAt) - Date.parse(b.startAt));
+  return named.findLast((one) => isAt(one, order, tableOf)) ?? named.at(-1);
+}
+
 /**
  * Whose reservation the guests of an order came with, as far as it can be told: the service may name the
  * order after them, also where they have moved to another table. Otherwise it is the party whose time at the
  * table is nearest, also one that sat down without a check-in.
  */
 export function seatedParty(
-  { orderName, tableId, createdAt }: TableOrder,
+  order: TableOrder,
   reservations: readonly Reservation[],
-  /** Answers the table at which the guests of a joined one count. */
-  tableOf: (tableId: string) => string,
+  tableOf: TableOf,
 ) {
-  const isHere = (one: Reservation) =>
-    Boolean(one.tableId && tableId && tableOf(one.tableId) === tableOf(tableId));
-  const named = reservations
-    .filter(
-      ({ status, customerName }) => status === 'SEATED' && isNamedAfter(customerName, orderName),
-    )
-    .sort((a, b) => Date.parse(a.startAt) - Date.parse(b.startAt));
-  const own = named.findLast(isHere);
-  if (own) return { party: own, isCertain: true };
+  const isHere = (one: Reservation) => isAt(one, order, tableOf);
+  const named = partyNamedBy(order, reservations, tableOf);
+  if (named && isHere(named)) return { party: named, isCertain: true };
 
-  const since = Date.parse(createdAt);
+  const since = Date.parse(order.createdAt);
   const untilStart = ({ startAt }: Reservation) => Date.parse(startAt) - since;
   const [nearest] = reservations
     .filter((one) => isHere(one) && esReservaViva(one.status) && Date.parse(one.endAt) > since)
     .filter((one) => one.status === 'SEATED' || untilStart(one) <= HOUR_MS)
     .sort((a, b) => Math.abs(untilStart(a)) - Math.abs(untilStart(b)));
-  const party = named.at(-1) ?? nearest;
+  const party = named ?? nearest;
   return party && { party, isCertain: false };
 }
 
@@ -78,7 +92,7 @@ export function isOfVisit(
   { orderName, tableId, createdAt }: TableOrder,
   { customerName }: Reservation,
   orders: readonly PosOrder[],
-  tableOf: (tableId: string) => string,
+  tableOf: TableOf,
 ): boolean | undefined {
   const own = orders.filter(
     (one) => one.tableId && isNamedAfter(customerName, one.orderName) && !isCalledOff(one),

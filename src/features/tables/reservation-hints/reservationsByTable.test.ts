@@ -33,7 +33,6 @@ it('keeps the reservations that still count, the next one first', () => {
     ['T1', ['Diego', 'Paula']],
     ['B1', ['Hugo']],
   ]);
-  expect(nextReservation(byTable.get('T1'))?.customerName).toBe('Diego');
-  expect(nextReservation(byTable.get('T1'), true)?.customerName).toBe('Paula');
+  expect(nextReservation(byTable.get('T1'))?.customerName).toBe('Paula');
   expect(nextReservation(byTable.get('5'))).toBeUndefined();
 });

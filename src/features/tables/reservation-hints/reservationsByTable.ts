@@ -22,9 +22,9 @@ export function reservationsByTable(
   return byTable;
 }
 
-/** Who sat at a table that is free again has left, or moved to another one. */
-export const nextReservation = (list: readonly Reservation[] = [], isFree = false) =>
-  list.find(({ status }) => !isFree || status !== 'SEATED');
+/** Who has sat down there may have left since, or moved to another table. */
+export const nextReservation = (list: readonly Reservation[] = []) =>
+  list.find(({ status }) => status !== 'SEATED');
 
 function byStart(a: Reservation, b: Reservation) {
   if (a.startAt === b.startAt) return 0;
