@@ -4,22 +4,14 @@ import { LOCALE } from '@/core/config/constants';
 import { formatTime } from '@/core/dates/dates';
 import { useZoneHere } from '@/domain/branches/branchZone';
 import { useMinute } from '@/domain/live/clock/useMinute';
-import { orderQuery, useOrders } from '@/domain/orders/orderQueries';
+import { orderQuery } from '@/domain/orders/orderQueries';
 import { useWaitsInVain } from '@/domain/sales/offline-queue/sending/useWaitsInVain';
 import { Callout, Text } from '@/ui';
 import { font } from '@/ui/tokens';
-import { mainTableOf } from '../tables/joinedTables';
 import { useTables } from '../tables/tableQueries';
 import { paidDepositText } from './paidDepositText';
-import {
-  isNamedAfter,
-  isOfVisit,
-  ordersInNameOf,
-  seatedParty,
-  type TableOrder,
-} from './seatedParty';
-import type { Reservation } from './types';
-import { useReservationsAroundNow } from './useReservationsAroundNow';
+import type { TableOrder } from './seatedParty';
+import { type SeatedParty, useSeatedParties, useWhoSits } from './useSeatedParties';
 import { useTakenOff } from './useTakenOff';
 
 /**
@@ -67,59 +59,29 @@ export function PaidDepositsOfQrOrder({ tableCode, createdAt }: QrOrder) {
 }
 
 function Deposits({ orders, ...place }: PaidDepositsProps) {
-  // Who sat down before midnight pays afterwards.
-  const reservations = useReservationsAroundNow(useMinute()) ?? [];
-  const { data: tables } = useTables();
-  const tableOf = mainTableOf(tables);
-  const found = orders.flatMap((order) => {
-    const seated = seatedParty(order, reservations, tableOf);
-    return seated && paidDepositText(seated.party) ? { ...seated, order } : [];
-  });
-  // Guests may have several orders, of which one bears their name, and have paid once.
-  const parties = new Map(
-    found
-      .sort((one, other) => Number(one.isCertain) - Number(other.isCertain))
-      .map((one) => [one.party.id, one]),
-  );
-  return [...parties.values()].map((one) => (
-    <Deposit key={one.party.id} {...one} {...place} reservations={reservations} tableOf={tableOf} />
-  ));
+  const { parties, ...room } = useSeatedParties(orders, (party) => paidDepositText(party) !== '');
+  return parties.map((one) => <Deposit key={one.party.id} seated={one} {...place} {...room} />);
 }
 
-type DepositProps = NonNullable<ReturnType<typeof seatedParty>> &
-  Omit<PaidDepositsProps, 'orders'> & {
-    order: TableOrder;
-    reservations: readonly Reservation[];
-    tableOf: (tableId: string) => string;
-  };
+type DepositProps = Omit<PaidDepositsProps, 'orders'> &
+  Omit<ReturnType<typeof useSeatedParties>, 'parties'> & { seated: SeatedParty };
 
-function Deposit({
-  party,
-  isCertain,
-  order,
-  reservations,
-  tableOf,
-  isBrief,
-  wayOff,
-}: DepositProps) {
+function Deposit({ seated, reservations, tableOf, isBrief, wayOff }: DepositProps) {
   const zone = useZoneHere();
-  const wasCheckedIn = party.status === 'SEATED';
-  const { data, isLoading } = useOrders(ordersInNameOf(party), { enabled: wasCheckedIn });
-  const isTheirs = isOfVisit(order, party, data?.items ?? [], tableOf);
+  const { party } = seated;
+  const guests = useWhoSits(seated, tableOf);
   const { takenOff, isLoading: isReadingTills } = useTakenOff(party, reservations);
-  const isKnown = isCertain || (isTheirs && !isNamedAfter(party.customerName, order.orderName));
-  const isAwaited = isLoading || isReadingTills;
+  const isAwaited = guests.isLoading || isReadingTills;
   // Over a silent line, guests would pay in full before anybody reads of it.
   const isInVain = useWaitsInVain(isAwaited);
   if (isAwaited && !isInVain) return null;
   // The next guests at their table have paid nothing yet.
-  if (isTheirs === false || (takenOff && !isKnown)) return null;
+  if (guests.areOthers || (takenOff && !guests.isKnown)) return null;
   const paid = paidDepositText(party);
-  const whose = `la reserva de ${party.customerName}, ${formatTime(party.startAt, LOCALE, zone)}`;
   const whatToDo = takenOff
     ? `Ya se descontó: el egreso está en la caja desde las ${formatTime(takenOff.createdAt, LOCALE, zone)}.`
     : (wayOff ?? TAKE_IT_OFF);
-  const texts = `${isKnown ? `Es de ${whose}.` : `¿Son los de ${whose}?`} ${whatToDo}`;
+  const texts = `${guests.whose} ${whatToDo}`;
   return isBrief ? (
     <Text variant="caption" tone="muted">
       <Text variant="caption" style={styles.paid}>

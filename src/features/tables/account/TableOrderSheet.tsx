@@ -7,6 +7,7 @@ import { canAddItems } from '@/domain/orders/orderActions';
 import { useOrder } from '@/domain/orders/orderQueries';
 import type { PosOrder } from '@/domain/orders/types';
 import { PaidDeposits } from '@/domain/room/reservations/PaidDeposits';
+import { PartyNotes } from '@/domain/room/reservations/PartyNotes';
 import { owedOrders } from '@/domain/room/tables/accountTotal';
 import { joinedText } from '@/domain/room/tables/joinedTables';
 import type { DiningTable } from '@/domain/room/tables/types';
@@ -170,7 +171,8 @@ function TableOrders({
           onSettle={owed.length > 0 && !others ? () => change({ above: 'settle' }) : undefined}
         />
       ) : null}
-      {/* Read late, it moves nothing that somebody is about to press. */}
+      {/* Read late, they move nothing that somebody is about to press. */}
+      <PartyNotes orders={openOrders} />
       <PaidDeposits orders={openOrders} />
       {isUnread && known ? (
         <>

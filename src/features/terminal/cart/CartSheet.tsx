@@ -2,6 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { useWindowDimensions, View } from 'react-native';
 import type { Product } from '@/domain/catalog/products/types';
 import type { DraftItem } from '@/domain/orders/types';
+import { PartyNotesAtTable } from '@/domain/room/reservations/PartyNotes';
 import { accountName } from '@/domain/sales/cart/accountName';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import type { ActiveOrder } from '@/domain/sales/cart/types';
@@ -65,13 +66,17 @@ export function CartSheet({
   const round = useActiveOrderStore((cart) => cart.attachedOrder);
   const place = useActiveOrderStore(placeOf);
   const customer = useCustomerName();
-  const tableLabel = useActiveOrderStore((cart) => cart.place.tableLabel);
+  const { tableId, tableLabel } = useActiveOrderStore((cart) => cart.place);
   const mode = useModeChoice(isEmpty);
   const [upper, setUpper] = useState<'discount' | 'customer' | DraftItem | null>(null);
   const step = round ? 'items' : flow.step;
   const isLow = useWindowDimensions().height < LOW_WINDOW;
   const totals =
     isEmpty || round ? null : <CartTotals onEditDiscount={() => setUpper('discount')} />;
+  /** On a turned phone, a footer that grows covers the lines. */
+  const notes = tableId ? (
+    <PartyNotesAtTable tableId={tableId} orderName={round?.orderName} />
+  ) : null;
   const closeUpper = () => setUpper(null);
   const openCustomer = () => setUpper('customer');
 
@@ -99,6 +104,8 @@ export function CartSheet({
       footer={
         <View style={{ paddingHorizontal: space.lg }}>
           <SheetFooter>
+            {/* Read late, they move nothing that somebody is about to press. */}
+            {isLow ? null : notes}
             {isEmpty || round ? null : <PromotionsNote products={products} />}
             {isLow ? null : totals}
             {round ? (
@@ -154,6 +161,7 @@ export function CartSheet({
       ) : (
         <CartStepDetails mode={mode} onOpenCustomer={openCustomer} onSave={onSave} />
       )}
+      {isLow ? notes : null}
       {isLow ? totals : null}
     </FormSheet>
   );
