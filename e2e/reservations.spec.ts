@@ -230,6 +230,10 @@ test('the queue at the door: one party more, and the first one is called and sea
     ['CANCELLED', 6],
     ['WAITING', 5],
   ]);
+
+  // They still need a table, before a colleague seats others there.
+  await press(page, 'Elegir mesa');
+  await expect(page.getByRole('heading', { name: 'Mesas y Salón' })).toBeVisible();
 });
 
 test('somebody on the phone hears what is free, and gets it', async ({ page, demo }) => {

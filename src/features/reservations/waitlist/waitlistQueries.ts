@@ -5,7 +5,7 @@ import {
   useMutation,
   useQuery,
 } from '@tanstack/react-query';
-import { apiClient } from '@/core/api/apiClient';
+import { apiClient, navigate } from '@/core/api/apiClient';
 import { listParams } from '@/core/cache/listParams';
 import { reservationKeys } from '@/core/cache/queryKeys';
 import { refresh, refreshOnSuccess } from '@/core/cache/refresh';
@@ -13,7 +13,8 @@ import { extractErrorCode } from '@/core/errors/errorMessage';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { mayBeDone } from '@/core/errors/failedWrite';
 import { httpStatusOf } from '@/core/errors/httpStatus';
-import { addToast } from '@/core/notices/addToast';
+import { type AddToastOptions, addToast } from '@/core/notices/addToast';
+import { useCan } from '@/core/permissions/grants';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { createOnce, type OpenForm } from '@/core/writes/createOnce';
 import { deleteRecord } from '@/core/writes/deleteRecord';
@@ -53,9 +54,12 @@ const readAgain = readAgainIfInDoubt(reservationKeys.all);
 
 const refreshAll = refreshOnSuccess(reservationKeys.all);
 
-const endings = (doneText: string, showFailure: (error: unknown) => void = showErrorToast) => ({
+const endings = (
+  done: string | AddToastOptions,
+  showFailure: (error: unknown) => void = showErrorToast,
+) => ({
   onSuccess(...answer: Parameters<typeof refreshAll>) {
-    addToast({ title: doneText, color: 'success' });
+    addToast({ color: 'success', ...(typeof done === 'string' ? { title: done } : done) });
     refreshAll(...answer);
   },
   onError(...failure: Parameters<typeof readAgain>) {
@@ -130,7 +134,7 @@ function showStepFailure(error: unknown) {
 
 const entryPath = (id: string) => `${PATH}/${encodeURIComponent(id)}`;
 
-const stepMutation = (step: keyof typeof STEPS, doneText: string) =>
+const stepMutation = (step: keyof typeof STEPS, done: string | AddToastOptions) =>
   mutationOptions({
     mutationFn: (id: string) =>
       takeStep({
@@ -138,12 +142,22 @@ const stepMutation = (step: keyof typeof STEPS, doneText: string) =>
         read: async () =>
           (await readWaitlist({ status: STEPS[step] })).find((entry) => entry.id === id),
       }),
-    ...endings(doneText, showStepFailure),
+    ...endings(done, showStepFailure),
   });
 
 export const useNotifyWaitlistEntry = () => useMutation(stepMutation('notify', 'Cliente avisado'));
 
-export const useSeatWaitlistEntry = () => useMutation(stepMutation('seat', 'Cliente sentado'));
+const SEATED: AddToastOptions = { title: 'Cliente sentado' };
+
+/** The service gives them no table: until somebody does, a colleague seats others there. */
+const SEATED_SOMEWHERE: AddToastOptions = {
+  ...SEATED,
+  timeout: 10_000,
+  action: { label: 'Elegir mesa', onPress: () => navigate({ to: '/pos/tables' }) },
+};
+
+export const useSeatWaitlistEntry = () =>
+  useMutation(stepMutation('seat', useCan('POS_CREATE_ORDER') ? SEATED_SOMEWHERE : SEATED));
 
 const removeMutation = mutationOptions({
   mutationFn: (id: string) => deleteRecord(entryPath(id)),
