@@ -9,8 +9,10 @@ import {
   within,
 } from '@testing-library/react-native';
 import type { ComponentProps } from 'react';
+import { found } from '#demo/engine/refusal';
 import { tableId } from '#demo/seed/floor';
 import { reservationId } from '#demo/seed/reservations';
+import { put } from '#demo/state';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { queryClient } from '@/core/cache/queryClient';
@@ -126,6 +128,46 @@ test('a party that is late can still get a note, and moves only to a time that i
     startAt: zonedWallTimeToUtcIso(next, '21:30', ZONE),
     endAt: zonedWallTimeToUtcIso(next, '23:30', ZONE),
   });
+});
+
+test('a reservation whose table others have by then takes the smallest one that is left, once people agree', async () => {
+  const { reservations, tables } = shift.demo.state;
+  const own = found(reservations.get(reservationId('Ricardo Bustos')), 'the reservation');
+  reservations.clear();
+  const book = (id: string, code: string, start: string, status = own.status) =>
+    put(reservations, {
+      ...{ ...own, id, status, partySize: 4, tableId: tableId(code) },
+      ...{ startAt: at(start), endAt: at(`${Number(start.slice(0, 2)) + 2}:00`) },
+    });
+  const moved = book(own.id, '1', '13:00');
+  book('same table', '1', '20:00');
+  book('still there', '3', '19:00', 'SEATED');
+  book('has cancelled', '4', '20:00', 'CANCELLED');
+  for (const { id } of tables.values()) {
+    const isLeft = ['1', '3', '4', '6'].some((code) => tableId(code) === id);
+    Object.assign(tables.get(id) ?? {}, { isActive: isLeft, seats: id === tableId('6') ? 8 : 4 });
+  }
+  await open({ reservation: { ...moved } });
+  press('20:00');
+  press('Guardar cambios');
+  await screen.findByText('¿La reserva pasa a la mesa 4?');
+  press('Volver');
+  await waitFor(() => expect(button('Guardar cambios')).toBeEnabled());
+  expect(toasts).toEqual([]);
+
+  press('Guardar cambios');
+  fireEvent.press(await screen.findByRole('button', { name: 'Pasar a la mesa 4' }));
+  await waitFor(() => expect(onSuccess).toHaveBeenCalledTimes(1));
+  expect(moved).toMatchObject({ tableId: tableId('4'), startAt: at('20:00') });
+  expect(toasts).toEqual(['Reserva actualizada']);
+
+  // Now nothing but the largest is left, and somebody else has it.
+  Object.assign(moved, { tableId: tableId('1'), startAt: at('13:00'), endAt: at('15:00') });
+  book('a colleague took it', '4', '20:00');
+  book('large party', '6', '21:00');
+  press('Guardar cambios');
+  await waitFor(() => expect(toasts.at(-1)).toBe('Horario ocupado'));
+  expect(screen.queryByText(/^¿La reserva pasa/)).toBeNull();
 });
 
 test('late in the evening a new reservation starts at the next time that is offered', async () => {

@@ -9,6 +9,7 @@ import { apiClient } from '@/core/api/apiClient';
 import { listParams } from '@/core/cache/listParams';
 import { branchKeys, orderKeys, reservationKeys, tableKeys } from '@/core/cache/queryKeys';
 import { refresh } from '@/core/cache/refresh';
+import { extractErrorCode } from '@/core/errors/errorMessage';
 import { showErrorToast } from '@/core/errors/errorToast';
 import { mayBeDone } from '@/core/errors/failedWrite';
 import { httpStatusOf } from '@/core/errors/httpStatus';
@@ -134,8 +135,15 @@ export const useCreateReservation = () => useCreation(createMutation);
 
 /** What is left out stays as it is. Null removes a phone or notes. */
 type ReservationPatch = Partial<
-  Pick<Reservation, 'customerName' | 'customerPhone' | 'partySize' | 'startAt' | 'endAt' | 'notes'>
+  Pick<
+    Reservation,
+    'customerName' | 'customerPhone' | 'partySize' | 'startAt' | 'endAt' | 'notes' | 'tableId'
+  >
 >;
+
+/** Others have the table of the reservation at its new time. */
+export const isTableReserved = (error: unknown) =>
+  extractErrorCode(error) === 'RESERVATION_CONFLICT';
 
 const changeReservation = (id: string, changes: ReservationPatch) =>
   changeFields<Reservation>(reservationPath(id), changes);
@@ -143,7 +151,10 @@ const changeReservation = (id: string, changes: ReservationPatch) =>
 const updateMutation = (id: string) =>
   mutationOptions({
     mutationFn: (changes: ReservationPatch) => changeReservation(id, changes),
-    ...reservationEndings,
+    ...endings([reservationKeys.all], (error) => {
+      // At another table there may be room: the form asks, or tells of it.
+      if (!isTableReserved(error)) showErrorToast(error);
+    }),
   });
 
 export const useUpdateReservation = (id: string) => useMutation(updateMutation(id));

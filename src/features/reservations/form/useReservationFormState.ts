@@ -42,7 +42,7 @@ export function useReservationFormState({
   const [now, setNow] = useState(serviceNow);
   const today = isoDateInTz(now, zone);
   const { data: settings } = useReservationSettings();
-  const saving = useManageReservation(reservation?.id);
+  const saving = useManageReservation(reservation);
 
   const { startAt: givenStart, endAt: givenEnd } = reservation ?? {
     startAt: defaultStartAt,
