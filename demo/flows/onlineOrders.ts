@@ -112,7 +112,6 @@ function convert(service: Service, caller: Caller | null, online: OnlineOrder): 
     awaitsReview,
     createdAt: now,
     updatedAt: now,
-    statusChangedAt: now,
   });
   seatOrder(state, order, online.tableId);
   online.convertedToPosOrderId = order.id;

@@ -127,7 +127,6 @@ export function moveOrder(service: Service, order: Order, status: OrderStatus) {
     throw new Refusal(409, 'SPLIT_NOT_FULLY_PAID', 'Faltan partes por cobrar.');
   }
   order.status = status;
-  order.statusChangedAt = service.clock.iso();
   if (['CANCELLED', 'VOIDED', 'REFUNDED'].includes(status)) returnRedemption(service, order);
   else earnLoyalty(service, order);
   if (!isOpen(order)) {

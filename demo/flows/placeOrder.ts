@@ -128,7 +128,6 @@ export function placeOrder(
     awaitsReview: reviewsOrders(state, till.locationId),
     createdAt: now,
     updatedAt: now,
-    statusChangedAt: now,
   };
   refuseShortStock(service, till.locationId, order.items);
   if (judgesRepeatedOrders) refuseRepeated(service, actor, body.offlineId);

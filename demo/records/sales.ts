@@ -153,7 +153,6 @@ export type Order = {
   awaitsReview?: boolean;
   createdAt: string;
   updatedAt: string;
-  statusChangedAt: string;
 };
 
 /** A part of an order that is charged on its own. */

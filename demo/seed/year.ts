@@ -120,7 +120,6 @@ function sellOnce(shop: Shop, till: Till, createdAt: string, drawer: Till = till
     payments: [],
     createdAt,
     updatedAt: createdAt,
-    statusChangedAt: createdAt,
   };
   const percent = pick(DISCOUNTS);
   if (percent) order.adjustments.push(discount(percent, pick(REASONS), createdAt));

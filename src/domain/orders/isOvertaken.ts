@@ -1,4 +1,5 @@
 import type { QueryClient } from '@tanstack/react-query';
+import { noteStatus } from './statusBefore';
 import type { PosOrder } from './types';
 
 /** More than change within the time that an answer may take. */
@@ -11,7 +12,9 @@ const changedAt = new WeakMap<QueryClient, Map<string, string>>();
  * Whether the server has told of an order as it was later: a slow answer, or an event that comes late, would bring back
  * what was paid since, and no list that lacks the order could tell.
  */
-export function isOvertaken(client: QueryClient, { id, updatedAt }: PosOrder): boolean {
+export function isOvertaken(client: QueryClient, order: PosOrder): boolean {
+  const { id, updatedAt } = order;
+  noteStatus(order);
   const known = changedAt.get(client) ?? new Map<string, string>();
   changedAt.set(client, known);
   if (updatedAt < (known.get(id) ?? '')) return true;

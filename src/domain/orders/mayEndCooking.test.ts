@@ -1,5 +1,6 @@
 import '@/core/device/writeBehindStorage';
 import { setLineStatus } from '#demo/flows/kitchenLines';
+import { moveOrder } from '#demo/flows/orderBook';
 import type { Order } from '#demo/records/sales';
 import { productId, variantId } from '#demo/seed/catalog';
 import { startTestShift } from '#tests/startTestShift';
@@ -9,6 +10,7 @@ import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { unfinishedOnScreens } from '@/domain/kitchen/screens/unfinishedOnScreens';
 import { showDialog } from '@/ui/dialog/showDialog';
 import { mayEndCooking } from './mayEndCooking';
+import { fetchOrderById } from './ordersApi';
 import { setUnfinishedDishes } from './unfinishedDishes';
 
 jest.mock('@/ui/dialog/showDialog', () => ({ showDialog: jest.fn(async () => false) }));
@@ -32,16 +34,26 @@ afterAll(() => setPermissionEnforcement(false));
 const everything = ({ items }: Order) => new Set(items.map(({ id }) => id));
 
 it.each<
-  [string, who: string, question: RegExp | null, change: (shift: Shift, order: Order) => void]
+  [string, who: string, question: RegExp | null, change: (shift: Shift, order: Order) => unknown]
 >([
   ['as the screens show it', OWNER, COOKING, () => {}],
   ['as far as a waiter can tell', WAITER, ADDED, () => {}],
   [
-    'also by a service that tells no time of the step',
+    'also when the order has changed in another way since',
     WAITER,
     ADDED,
     (_shift, order) => {
-      Object.assign(order, { statusChangedAt: null });
+      order.updatedAt = new Date(Date.now() + 60_000).toISOString();
+    },
+  ],
+  [
+    'unless the order became ready later',
+    WAITER,
+    null,
+    async ({ demo }, order) => {
+      order.status = 'PREPARING';
+      await fetchOrderById(order.id);
+      moveOrder(demo, order, 'READY');
     },
   ],
   [
@@ -69,13 +81,12 @@ it.each<
     const order = [...shift.demo.state.orders.values()].find(({ status }) => status === 'READY');
     if (!order) throw new Error('The lunch has no order that is ready.');
     for (const ordered of [order, ...order.items]) ordered.createdAt = AN_HOUR_AGO;
-    order.statusChangedAt = AN_HOUR_AGO;
     const name = 'Cazuela de vacuno';
     const dish = { productId: productId(name), variantId: variantId(name), quantity: 1 };
     await apiClient.post(`pos-orders/${order.id}/modify`, {
       json: { addItems: [{ ...dish, unitPrice: '1' }] },
     });
-    change(shift, order);
+    await change(shift, order);
 
     jest.mocked(showDialog).mockClear();
     const mayEnd = await mayEndCooking(queryClient, order, 'deliver', everything(order));

@@ -3,6 +3,7 @@ import { lookNow } from '@/core/cache/lookNow';
 import { showDialog } from '@/ui';
 import { partName } from './comboParts';
 import { orderQuery } from './orderQueries';
+import { lastSeenBeforeStep } from './statusBefore';
 import type { PosOrder, PosOrderItem } from './types';
 import { unfinishedDishes } from './unfinishedDishes';
 
@@ -43,8 +44,8 @@ const QUESTIONS: Readonly<Partial<Record<string, Question>>> = {
   },
 };
 
-/** The service does all that belongs to one step of an order within this. */
-const STEP_MS = 1000;
+/** The service writes an order and its dishes within this. */
+const CHANGE_MS = 1000;
 
 /**
  * A colleague may have sent a round that people haven't seen yet: nobody would cook it. They are asked
@@ -90,10 +91,8 @@ const NONE: ReadonlySet<string> = new Set();
 const dishesText = (items: readonly PosOrderItem[]) =>
   items.map((item) => `${item.quantity}× ${partName(item)}`).join(', ');
 
-/** The step that the order took last can't have covered them. */
-function addedSinceLastStep({ items, createdAt, updatedAt, statusChangedAt }: PosOrder) {
-  // Where the service doesn't tell when that was, the last change may at least have been this very round.
-  const lastStep = statusChangedAt ? Date.parse(statusChangedAt) : Date.parse(updatedAt) - STEP_MS;
-  const since = Math.max(lastStep, Date.parse(createdAt) + STEP_MS);
+/** The step that the order took last can't have covered them, as far as this device knows when that was. */
+function addedSinceLastStep({ id, items, createdAt }: PosOrder) {
+  const since = Date.parse(lastSeenBeforeStep(id) ?? createdAt) + CHANGE_MS;
   return items.filter((item) => Date.parse(item.createdAt) > since);
 }

@@ -7,6 +7,7 @@ import { readStockNow } from '@/core/cache/refresh';
 import { extractErrorCode, isExplained } from '@/core/errors/errorMessage';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import type { DiningMode } from './labels/diningModeLabels';
+import { noteStatus } from './statusBefore';
 import type { CreatePosOrderDto, PosOrder, PosOrderItemDto, ServerAmount } from './types';
 
 /** The filters that the server knows. Callers may pass more, which stays here. */
@@ -47,13 +48,19 @@ type PromotionQuote = {
 export const orderPath = (id: string, action?: string) =>
   `pos-orders/${encodeURIComponent(id)}${action ? `/${action}` : ''}`;
 
-export const searchOrders = (filters: OrderFilters, signal?: AbortSignal) =>
-  apiClient
+export async function searchOrders(filters: OrderFilters, signal?: AbortSignal) {
+  const page = await apiClient
     .get('pos-orders', { searchParams: knownFilters(filters), signal })
     .json<PagedList<PosOrder>>();
+  page.items.forEach(noteStatus);
+  return page;
+}
 
-export const fetchOrderById = (id: string, signal?: AbortSignal, headers?: Headers) =>
-  apiClient.get(orderPath(id), { signal, headers }).json<PosOrder>();
+export async function fetchOrderById(id: string, signal?: AbortSignal, headers?: Headers) {
+  const order = await apiClient.get(orderPath(id), { signal, headers }).json<PosOrder>();
+  noteStatus(order);
+  return order;
+}
 
 export const fetchPickupOrderByToken = (token: string) =>
   apiClient.get(`pos-orders/by-token/${encodeURIComponent(token)}`).json<PosOrder>();

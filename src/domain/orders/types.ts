@@ -52,8 +52,6 @@ export type PosOrder = {
   deliveryAddress?: string | null;
   createdAt: string;
   updatedAt: string;
-  /** When it got its status, where the server tells. */
-  statusChangedAt?: string | null;
 };
 
 /** Names and prices are those of the moment of sale. */
