@@ -110,6 +110,7 @@ async function findPrintableJobs(printerId: string, { listPending, onEvent }: Dr
       const listed = await (unheardClaims.nextDueAt() === null
         ? listing
         : withinLimit(listing, { milliseconds: SHORT_LIST_MS }));
+      stumbles.noteAnswer(printerId);
       const known = jobs.size + old.size + skipped.size;
       for (const job of listed) {
         if (!isPrintableJob(job) || leaveToTill(job)) skipped.add(job.id);

@@ -6,9 +6,12 @@ import type { PrintJob } from '../print-jobs/PrintJob';
 /** A line that breaks for a moment makes nobody print anything. */
 const OUTAGE_MS = 20_000;
 
-/** By registered printers, when its queue was last asked for in vain, by the service's time. */
+/** From the first to the last time that a queue was asked for in vain. */
+type Outage = { first: number; last: number; isOver: boolean };
+
+/** By registered printers and the service's time. */
 const stumbledAt = new Map<string, number>();
-const unansweredAt = new Map<string, number>();
+const outages = new Map<string, Outage>();
 
 /**
  * While the service stumbles, tills print what they have sent to a kitchen: it may have taken that, and they can't
@@ -16,15 +19,25 @@ const unansweredAt = new Map<string, number>();
  */
 export const stumbles = {
   note(printerId: string, error: unknown) {
-    const hasAnswered = httpStatusOf(error) !== undefined;
-    if (mayBeDone(error)) (hasAnswered ? stumbledAt : unansweredAt).set(printerId, serviceNow());
+    if (!mayBeDone(error)) return;
+    const last = serviceNow();
+    const known = outages.get(printerId);
+    const first = known && !known.isOver ? known.first : last;
+    if (httpStatusOf(error) !== undefined) stumbledAt.set(printerId, last);
+    else outages.set(printerId, { first, last, isOver: false });
+  },
+  noteAnswer(printerId: string) {
+    const outage = outages.get(printerId);
+    if (outage) outage.isOver = true;
   },
   hasWaitedThrough({ printerId, createdAt }: Pick<PrintJob, 'printerId' | 'createdAt'>) {
     const since = Date.parse(createdAt);
     const isOld = serviceNow() - since > OUTAGE_MS;
+    const { first = 0, last = 0 } = outages.get(printerId) ?? {};
     return (
       since < (stumbledAt.get(printerId) ?? 0) ||
-      (isOld && since < (unansweredAt.get(printerId) ?? 0))
+      // What came in later was sent over a line that works, and only this station had none.
+      (isOld && since < Math.min(first + OUTAGE_MS, last))
     );
   },
 };
