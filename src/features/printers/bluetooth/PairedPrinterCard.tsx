@@ -18,6 +18,8 @@ type PairedPrinterCardProps = {
   isKitchen: boolean;
   /** Prints the kitchen's tickets because no printer has that role. */
   isKitchenFallback?: boolean;
+  /** Stands in another branch than this one. */
+  isAway?: boolean;
   status: ConnectionStatus;
   bleAvailable: boolean;
   /** Something is on its way to the printer. */
@@ -48,6 +50,7 @@ export function PairedPrinterCard({
   isReceipt,
   isKitchen,
   isKitchenFallback = false,
+  isAway = false,
   isSending = false,
   stationDuplicated = false,
   backendPrinters,
@@ -64,7 +67,7 @@ export function PairedPrinterCard({
         onRename={card.onRename}
         onRemove={card.onRemove}
       />
-      <OtherBranchNote branchId={printer.branchId} />
+      {isAway ? <OtherBranchNote branchId={printer.branchId} /> : null}
       <PairedPrinterActions
         status={card.status}
         bleAvailable={card.bleAvailable}

@@ -27,7 +27,7 @@ export function PairedPrinters({ connection }: PairedPrintersProps) {
   const commands = usePrinterCommands(connection);
   const registered = useBackendPrinterOptions();
   const { enabled: printsForOthers } = useStationMode();
-  const { printer: inKitchen, mayTakeReceipts } = useKitchenRoute();
+  const { printer: inKitchen, mayTakeReceipts, away } = useKitchenRoute();
   return (
     <View style={styles.list}>
       <Text variant="label" tone="muted" role="heading">
@@ -46,6 +46,7 @@ export function PairedPrinters({ connection }: PairedPrintersProps) {
             isReceipt={isReceipt}
             isKitchen={isKitchen}
             isKitchenFallback={kitchenId === null && deviceId === inKitchen?.deviceId}
+            isAway={away.has(deviceId)}
             status={connection.statusOf(deviceId)}
             bleAvailable={connection.available}
             isSending={commands.isBusy(deviceId)}

@@ -6,6 +6,8 @@ import { printerId } from '#demo/seed/printers';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { startTestShift } from '#tests/startTestShift';
 import { setToastAdapter } from '@/core/notices/addToast';
+import { changeBranch } from '@/core/session/changeBranch';
+import { noteBranchName } from '@/domain/branches/branchNames';
 import { androidPermissions } from '@/platform/androidPermissions';
 import { addThermalPrinter, useThermalPrinters } from '@/printing/paired-printers/thermalPrinters';
 import { setStationModeEnabled } from '@/printing/station/stationMode';
@@ -197,6 +199,23 @@ it.each<[string, ThermalPrinter[], string | null]>([
     expect(useThermalPrinters.getState().receiptId).toBe(heir ?? 'MTP-II');
   },
 );
+
+it('says of each printer that stands in another branch whose kitchen tickets it prints', async () => {
+  noteBranchName(BRANCHES.center, 'Boldo Centro');
+  await changeBranch(BRANCHES.beach);
+  open([
+    printer('Acá', { branchId: BRANCHES.beach }),
+    printer('Centro', { branchId: BRANCHES.center }),
+    // As an older release has paired it.
+    printer('Vieja', { printerId: printerId('Cocina') }),
+  ]);
+  await screen.findByText(/^Imprime las comandas de otra sucursal/);
+  const notes = screen.getAllByText(/^Imprime las comandas de /);
+  expect(notes.map(({ props }) => String(props.children).split('. ')[0])).toEqual([
+    'Imprime las comandas de Boldo Centro',
+    'Imprime las comandas de otra sucursal',
+  ]);
+});
 
 it('takes a printer by hand where there is no Bluetooth', async () => {
   setThermalTransportFactory(() => Promise.reject(new Error('Sin módulo')));

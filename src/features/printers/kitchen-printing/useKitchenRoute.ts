@@ -55,6 +55,8 @@ export function useKitchenRoute() {
     },
     printer,
     mayTakeReceipts,
+    /** The printers of this device that stand in another branch, by their device ids. */
+    away: house.away,
     hasLink: Boolean(link),
     routeMatches: role?.tone === 'active',
     /** What the printer stands for, or where the branch sends its tickets instead. */
