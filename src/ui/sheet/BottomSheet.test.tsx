@@ -67,7 +67,12 @@ function open(owner?: ReactNode) {
   pass(1000);
 }
 
-const pass = (ms: number) => act(() => jest.advanceTimersByTime(ms));
+/** In steps: what one of them draws may start the next movement. */
+function pass(ms: number) {
+  for (let left = ms; left > 0; left -= 100) {
+    act(() => jest.advanceTimersByTime(Math.min(left, 100)));
+  }
+}
 const sheet = (title = 'Mesa 4') => screen.queryByLabelText(title, { includeHiddenElements: true });
 const position = (title?: string) => getAnimatedStyle(sheet(title) ?? screen.root).transform;
 
@@ -103,10 +108,7 @@ test('stands still under a finger while its content grows', () => {
   expect([pressed, position()]).toEqual([atRest, [{ translateY: 0 }]]);
 });
 
-test('comes back when it is dragged away and its owner keeps it open', () => {
-  const onClose = jest.fn();
-  open(<Owner onClose={onClose} />);
-  const atRest = position();
+function pullDown() {
   const { gesture } = screen.UNSAFE_getByType(GestureDetector).props;
   fireGestureHandler(gesture, [
     { state: State.BEGAN },
@@ -114,6 +116,22 @@ test('comes back when it is dragged away and its owner keeps it open', () => {
     { translationY: 400 },
     { state: State.END, translationY: 400, velocityY: 0 },
   ]);
+}
+
+test('goes when it is pulled down, although its content grows in that moment', () => {
+  open();
+  pullDown();
+  pass(100);
+  measure({ content: 400, room: 400 });
+  pass(1000);
+  expect(sheet()).toBeNull();
+});
+
+test('comes back when it is pulled down and its owner keeps it open', () => {
+  const onClose = jest.fn();
+  open(<Owner onClose={onClose} />);
+  const atRest = position();
+  pullDown();
   pass(1000);
   expect(onClose).toHaveBeenCalledTimes(1);
   pass(1000);

@@ -10,7 +10,6 @@ import {
   withTiming,
 } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
-import { useSteady } from '@/core/timing/useSteady';
 import { SPRINGS } from '../motion/springs';
 import { useExitEnd } from '../overlay/useExitEnd';
 import { closesOnRelease } from './sheetGeometry';
@@ -18,6 +17,8 @@ import { closesOnRelease } from './sheetGeometry';
 /** How far below the window's edge a hidden panel waits. */
 const OUT_OF_SIGHT = 60;
 const EXIT_MS = 240;
+/** A panel that a hand has pulled down is half way already. */
+const PULLED_DOWN_MS = 200;
 /** This close to its rest, a panel covers what will lie under it. */
 const NEARLY_UP = 24;
 
@@ -46,8 +47,9 @@ export function useSheetMotion(sheet: SheetMotion) {
   const isHeld = useSharedValue(false);
   const keyboard = useSharedValue(0);
   // The gesture is built once and reads this: with a new one, all of the sheet's head would be drawn anew.
-  const place = useSharedValue({ restY, restH, hiddenY, isShown });
-  const [dismissals, setDismissals] = useState(0);
+  const place = useSharedValue({ restY, restH, hiddenY, stays: isShown });
+  const [isPulledDown, setPulledDown] = useState(false);
+  const stays = isShown && !isPulledDown;
   const isPressed = useRef(false);
 
   const rise = () => {
@@ -56,39 +58,36 @@ export function useSheetMotion(sheet: SheetMotion) {
 
   useExitEnd(!isShown, EXIT_MS, onHidden);
 
+  if (isPulledDown && !isShown) setPulledDown(false);
+  // An owner that keeps the sheet open all the same gets it back at its rest.
+  useExitEnd(isPulledDown, PULLED_DOWN_MS, () => {
+    setPulledDown(false);
+    onClose();
+  });
+
   useEffect(
-    () => place.set({ restY, restH, hiddenY, isShown }),
-    [place, restY, restH, hiddenY, isShown],
+    () => place.set({ restY, restH, hiddenY, stays }),
+    [place, restY, restH, hiddenY, stays],
   );
 
-  // An owner that keeps the sheet open after it was dragged away gets it back at its rest: the
-  // count changes in the same update as the owner's answer.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: see above
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs when the panel has another place to go to
   useEffect(() => {
-    if (isShown) {
-      rise();
-      return;
-    }
+    if (stays) rise();
+    if (isShown) return;
     isPressed.current = false;
     isHeld.set(false);
     dragging.set(withTiming(0, { duration: 220 }));
     offset.set(withTiming(hiddenY, { duration: EXIT_MS }));
-  }, [isShown, isReady, restY, dismissals]);
+  }, [isShown, stays, isReady, restY]);
 
   useEffect(() => {
     keyboard.set(withTiming(keyboardHeight, { duration: 180 }));
   }, [keyboardHeight, keyboard]);
 
-  const dismiss = useSteady(() => {
-    if (!isShown) return;
-    onClose();
-    setDismissals((count) => count + 1);
-  });
-
   const [dragGesture] = useState(() =>
     Gesture.Pan()
       .onStart(() => {
-        if (!place.get().isShown) return;
+        if (!place.get().stays) return;
         isHeld.set(true);
         dragStart.set(offset.get());
         dragging.set(withTiming(1, { duration: 120 }));
@@ -106,11 +105,8 @@ export function useSheetMotion(sheet: SheetMotion) {
           offset.set(withSpring(restY, SPRINGS.sheet));
           return;
         }
-        offset.set(
-          withTiming(hiddenY, { duration: 200 }, (isOver) => {
-            if (isOver) scheduleOnRN(dismiss);
-          }),
-        );
+        offset.set(withTiming(hiddenY, { duration: PULLED_DOWN_MS }));
+        scheduleOnRN(setPulledDown, true);
       }),
   );
 
@@ -119,12 +115,12 @@ export function useSheetMotion(sheet: SheetMotion) {
   const release = () => {
     if (!isPressed.current) return;
     isPressed.current = false;
-    if (isShown) rise();
+    if (stays) rise();
   };
   const holdUnderFinger = {
     onPointerDown: () => {
       isPressed.current = true;
-      if (isShown) cancelAnimation(offset);
+      if (stays) cancelAnimation(offset);
     },
     onPointerUp: release,
     onPointerLeave: release,
