@@ -5,14 +5,16 @@ import type { CashMovementType } from '@/domain/open-till/types';
 import { Text } from '@/ui';
 import type { Icon } from '@/ui/icon';
 import { PressableScale } from '@/ui/motion/PressableScale';
+import { useKeptClear } from '@/ui/toast/keptClear';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
 import { useCashMovementTypes } from '../../movements/useCashMovementTypes';
 
 export function QuickCashRow({ onPress }: { onPress: (type: CashMovementType) => void }) {
+  const view = useKeptClear();
   const { canIn, canOut } = useCashMovementTypes();
   if (!canIn && !canOut) return null;
   return (
-    <View style={styles.row}>
+    <View ref={view} style={styles.row}>
       {canIn ? (
         <QuickCash
           icon={ArrowDownLeft}
