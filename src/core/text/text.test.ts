@@ -1,6 +1,7 @@
 import { compareByName } from './collation';
 import { contrastRatio, meetsContrast, relativeLuminance } from './contrast';
 import { cutName } from './cutName';
+import { barcodeOf } from './typedCodes';
 
 it('measures contrast as WCAG 2 does', () => {
   expect(contrastRatio('#000000', '#FFFFFF')).toBeCloseTo(21);
@@ -30,4 +31,12 @@ it.each([
   ['Terraza 123456789', 'Terraza 1234…', 13],
 ])('cuts the name "%s" to "%s"', (name, cut, maxLength) => {
   expect(cutName(name, maxLength)).toBe(cut);
+});
+
+test.each([
+  [' 7 801234 500048 ', '7801234500048'],
+  ['7801234500048', '7801234500048'],
+  ['CAJA 12-A', 'CAJA 12-A'],
+])('the barcode "%s" is kept as a scanner reads it', (typed, read) => {
+  expect(barcodeOf(typed)).toBe(read);
 });

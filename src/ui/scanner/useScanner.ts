@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { hapticTap } from '@/core/haptics/haptics';
+import { withoutBlanks } from '@/core/text/typedCodes';
 import { createCodeGate } from './codeGate';
 
 export type ScannerProps = {
@@ -42,7 +43,8 @@ export function useScanner({ visible, onClose, onScan }: ScannerProps) {
     });
 
   const submitText = async () => {
-    const code = text.trim();
+    // As it is printed under the bars.
+    const code = /^[\d\s]*$/.test(text) ? withoutBlanks(text) : text.trim();
     if (!code) return;
     await scan(code);
     setText('');

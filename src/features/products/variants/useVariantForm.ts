@@ -1,8 +1,10 @@
 import { useMutation } from '@tanstack/react-query';
 import { useState } from 'react';
+import { FieldProblem } from '@/core/forms/FieldProblem';
 import { touchedOnly } from '@/core/forms/touchedOnly';
 import { useRecordForm } from '@/core/forms/useRecordForm';
 import { wholePesosText } from '@/core/money/wholePesosText';
+import { barcodeOf } from '@/core/text/typedCodes';
 import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import { priceRequired, resolveSellFields } from '@/domain/catalog/products/sellModes';
 import type { MeasureUnit, ProductVariant, VariantInput } from '@/domain/catalog/products/types';
@@ -53,9 +55,9 @@ export function useVariantForm(
   function submit() {
     if (isRunning) return;
     const name = fields.name.trim();
-    if (!name) return refuse('El nombre es obligatorio.');
+    if (!name) return refuse(new FieldProblem('Nombre', 'El nombre es obligatorio.'));
     if (!fields.price && priceRequired(fields.sellBy)) {
-      return refuse('El precio es obligatorio.');
+      return refuse(new FieldProblem('Precio', 'El precio es obligatorio.'));
     }
     if (variant && !isChanged) return onDone();
     const input = {
@@ -63,7 +65,7 @@ export function useVariantForm(
       price: fields.price || '0',
       cost: fields.cost || null,
       sku: fields.sku.trim() || null,
-      barcode: fields.barcode.trim() || null,
+      barcode: barcodeOf(fields.barcode) || null,
       ...resolveSellFields(fields.sellBy, fields.measureUnit),
       isActive: fields.isActive,
     };

@@ -1,6 +1,7 @@
 import Ticket from 'lucide-react-native/icons/ticket';
 import { Fragment, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { withoutBlanks } from '@/core/text/typedCodes';
 import { useMinute } from '@/domain/live/clock/useMinute';
 import {
   Button,
@@ -49,7 +50,7 @@ export function PromotionCodesSection({ promotionId, onTyping }: PromotionCodesS
         autoCapitalize="characters"
         autoCorrect={false}
         value={fields.code}
-        onChangeText={(code) => change({ code })}
+        onChangeText={(code) => change({ code: withoutBlanks(code) })}
       />
       <FieldPair>
         <Limit
@@ -75,6 +76,7 @@ export function PromotionCodesSection({ promotionId, onTyping }: PromotionCodesS
       <Button
         title="Agregar código"
         variant="secondary"
+        sendsTyped
         loading={section.isAdding}
         onPress={section.addCode}
       />

@@ -1,5 +1,6 @@
 import CircleCheck from 'lucide-react-native/icons/circle-check';
 import { StyleSheet, View } from 'react-native';
+import { withoutBlanks } from '@/core/text/typedCodes';
 import { Text, TextField } from '@/ui';
 import { colors, space } from '@/ui/tokens';
 import { minus } from '../chargeTexts';
@@ -22,7 +23,7 @@ export function CouponField({ code, onChange, promotion }: CouponFieldProps) {
         autoCorrect={false}
         maxLength={40}
         value={code}
-        onChangeText={(text) => onChange(text.toUpperCase())}
+        onChangeText={(text) => onChange(withoutBlanks(text).toUpperCase())}
         error={couponValid === false ? couponReason : undefined}
       />
       {couponValid ? (

@@ -1,0 +1,5 @@
+/** Coupons and gift cards have none: people read them aloud in groups. */
+export const withoutBlanks = (text: string) => text.replace(/\s/g, '');
+
+/** "7 801234 500048" is how a barcode is printed. A scanner reads its digits alone. */
+export const barcodeOf = (text: string) => text.trim().replace(/(\d)\s+(?=\d)/g, '$1');
