@@ -49,9 +49,10 @@ test('flour arrives, is wasted, sold and counted, and the stock is right to the 
   await expect(page.getByText('+12,5 kg')).toHaveCount(1);
 
   await press(page, 'Ajustar stock');
-  await press(page, '− Restar');
+  // Whoever types the sign has chosen by it.
+  await openSheet(page).getByLabel('Cuánto sumar (kg)').fill('-3/4');
+  await expect(openSheet(page).getByLabel('Cuánto restar (kg)')).toHaveValue('0,75');
   await press(page, 'Merma');
-  await openSheet(page).getByLabel('Cuánto restar (kg)').fill('0,75');
   await press(page, 'Guardar ajuste');
   await expect(page.getByText('91,75 kg en stock')).toBeVisible();
 

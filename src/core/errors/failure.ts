@@ -10,7 +10,11 @@ import { errorText } from './errorText';
 import { EarlierWriteError } from './NotSentError';
 
 /** What people read when something went wrong, with the way out where there is one. */
-export type Failure = ErrorMessage & { action?: ToastAction };
+export type Failure = ErrorMessage & {
+  action?: ToastAction;
+  /** The field to blame, by the first words of its label. */
+  field?: string;
+};
 
 type WayOut = {
   label: string;

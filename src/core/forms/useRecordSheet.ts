@@ -3,6 +3,7 @@ import type { RecordWrites } from '@/core/writes/recordWrites';
 import { useCreation } from '@/core/writes/useCreation';
 import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import { differences } from './differences';
+import { type FormProblem, isProblem } from './FieldProblem';
 import { useRecordForm } from './useRecordForm';
 
 type RecordSheet<Row extends { id: string }, Input extends object, Fields> = {
@@ -12,7 +13,7 @@ type RecordSheet<Row extends { id: string }, Input extends object, Fields> = {
   /** What the form shows at first. */
   fields: Fields;
   /** What is sent of them, or what is wrong with them, in words. */
-  read: (fields: Fields) => Input | string;
+  read: (fields: Fields) => Input | FormProblem;
   /** Saving does more than to write the fields, so that it goes on without a change. */
   savesUnchanged?: boolean;
   /** What else belongs to a change. */
@@ -59,7 +60,7 @@ export function useRecordSheet<
   function save(goOn?: (saved: Row) => Promise<Row>) {
     if (isRunning) return;
     const input = read(fields);
-    if (typeof input === 'string') return refuse(input);
+    if (isProblem(input)) return refuse(input);
     if (!record) {
       return void send(() => creating.mutateAsync(input), {
         goOn: onSaved,
@@ -68,7 +69,7 @@ export function useRecordSheet<
       });
     }
     const before = read(stored);
-    const changed = differences(typeof before === 'string' ? {} : before, input);
+    const changed = differences(isProblem(before) ? {} : before, input);
     const changes = alongWith ? alongWith(changed, input) : changed;
     const isSent = Object.keys(changes).length > 0 || savesUnchanged;
     if (!isSent && !goOn) return onSaved(record);

@@ -1,3 +1,5 @@
+import { hasMinus, isPlain, readWritten, withoutMinus } from './writtenNumber';
+
 /**
  * Amounts while they are typed: people see "2.480,5", screens hold the canonical "2480.5".
  * The separator groups thousands; the decimal mark is the other one of "." and ",".
@@ -74,6 +76,12 @@ export type Edit = {
   isEnded?: boolean;
   /** Thousands are grouped by hand, so that the next point groups, too. */
   isGrouping?: boolean;
+  /** The field shows `text` for now: it holds more than digits, and began with this number. */
+  written?: Pick<Field, 'value' | 'shown'>;
+  /** Why `text` is no number for this field, whose `value` is empty until it is one. */
+  problem?: string;
+  /** The problem may be gone with the next key. */
+  isBegun?: boolean;
 };
 
 /**
@@ -119,18 +127,62 @@ type Field = {
   /** The value of an edited text, which was `shown` before. */
   read: (text: string, shown: string) => string;
   separator?: string;
+  allowNegative?: boolean;
+  /** Why it takes no fractions, if it doesn't. */
+  wholeOnly?: string;
 };
+
+const NOT_NEGATIVE = 'No puede ser negativo.';
+
+/** A number is kept as it was typed or not at all: what makes another one of its digits is never dropped. */
+export function editNumber(text: string, field: Field, before: Edit | null): Edit {
+  const last = before?.value === field.value ? before : null;
+  const isNegative = hasMinus(text);
+  const start = last?.written ?? { value: field.value, shown: field.shown };
+  if (isNegative && !field.allowNegative) return refused(text, start, { problem: NOT_NEGATIVE });
+  const sign = isNegative ? '-' : '';
+  if (!isPlain(text)) return editWritten(text, { ...field, ...start }, last, sign);
+  const typed = isNegative ? sign + withoutMinus(text) : text;
+  if (!last?.written) return editDigits(typed, field, last);
+  const isBack = typed === start.shown;
+  return editDigits(typed, { ...field, ...(isBack ? start : NOTHING) }, null);
+}
+
+const NOTHING = { value: '', shown: '' };
+
+const refused = (
+  text: string,
+  written: Edit['written'],
+  why: Pick<Edit, 'problem' | 'isBegun'>,
+): Edit => ({ text, value: '', isMarkOpen: false, written, ...why });
+
+function editWritten(text: string, field: Field, last: Edit | null, sign: string): Edit {
+  const { value, shown, separator = '.', wholeOnly } = field;
+  // The number that it began with has been understood already, whatever its points may mean in another text.
+  const isOn = shown !== '' && text.startsWith(shown);
+  const mark = decimalMarkFor(separator);
+  const read = readWritten(isOn ? value.replace('.', mark) + text.slice(shown.length) : text);
+  const written = { value, shown };
+  if ('problem' in read) return refused(text, written, read);
+  if ('fraction' in read && wholeOnly) return refused(text, written, { problem: wholeOnly });
+  const edit =
+    'fraction' in read
+      ? { text, value: sign + read.fraction, isMarkOpen: false }
+      : editDigits(sign + read.digits, { ...field, ...NOTHING }, null);
+  // What was pasted is complete, and shows as it was understood.
+  const isKey = Math.abs(text.length - (last?.written ? last.text : shown).length) <= 1;
+  return isKey ? { ...edit, text, written } : edit;
+}
 
 /**
  * A field shows "8." as "8,". What follows has to be read with the point that was typed: "8.000" are
  * thousands, while "8,000" has decimals.
  */
-export function editNumber(
+function editDigits(
   text: string,
-  { value, shown, read, separator = '.' }: Field,
-  before: Edit | null,
+  { shown, read, separator = '.' }: Field,
+  last: Edit | null,
 ): Edit {
-  const last = before?.value === value ? before : null;
   const mark = decimalMarkFor(separator);
   const edited = withLocalMarks(editOfShown(text, shown, last), shown, separator);
   if (last?.isEnded && edited.startsWith(shown)) return { ...last, text };

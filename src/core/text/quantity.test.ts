@@ -78,6 +78,55 @@ test.each([
   expect(shownAfter([text])).toEqual(shown);
 });
 
+const price = { format: formatMoneyInput, read: readWholeEdit, wholeOnly: 'Sin decimales' };
+
+const WRITTEN_IN = [
+  price,
+  {
+    ...price,
+    read: (text: string, shown: string) => readWholeEdit(text, shown, true),
+    allowNegative: true,
+  },
+  { format: formatDecimalMoneyInput, read: readDecimalEdit },
+  quantityIn('kg'),
+  { ...quantityIn('unidad'), wholeOnly: 'Sin decimales' },
+];
+
+/** What a form has in the end: a number, or nothing and a problem. */
+function keptOf(edits: readonly string[]) {
+  return WRITTEN_IN.map(({ format, ...field }) => {
+    let edit: Edit = { text: '', value: '', isMarkOpen: false };
+    for (const key of edits) {
+      const text = (edit.written ? edit.text : format(edit.value)) + key;
+      edit = editNumber(text, { ...field, value: edit.value, shown: format(edit.value) }, edit);
+    }
+    return edit.problem ? `✗${edit.value}` : edit.value.replace(/\.$/, '');
+  });
+}
+
+test.each([
+  // Written: price, surcharge, cost, kg, unidades
+  ['1 200', '1200', '1200', '1200', '1200', '1200'],
+  ['$ 1.200.-', '1200', '1200', '1200', '1200', '1200'],
+  ['3 kg', '3', '3', '3', '3', '3'],
+  ['1/2', '✗', '✗', '0.5', '0.5', '✗'],
+  ['½', '✗', '✗', '0.5', '0.5', '✗'],
+  ['1 1/2', '✗', '✗', '1.5', '1.5', '✗'],
+  ['2½ kg', '✗', '✗', '2.5', '2.5', '✗'],
+  ['1/3', '✗', '✗', '✗', '✗', '✗'],
+  ['5000/2', '✗', '✗', '✗', '✗', '✗'],
+  ['2-3', '✗', '✗', '✗', '✗', '✗'],
+  ['3500+1200', '✗', '✗', '✗', '✗', '✗'],
+  ['18+', '18', '18', '18', '18', '18'],
+  ['2x500', '✗', '✗', '✗', '✗', '✗'],
+  ['-12', '✗', '-12', '✗', '✗', '✗'],
+  ['−12', '✗', '-12', '✗', '✗', '✗'],
+  ['- $1.500', '✗', '-1500', '✗', '✗', '✗'],
+])('"%s", typed and pasted, is kept as it is meant or refused', (text, ...kept) => {
+  expect(keptOf([...text])).toEqual(kept);
+  expect(keptOf([text])).toEqual(kept);
+});
+
 test.each([
   ['12.5', '00', '12,500'],
   ['1500', '7', '15.007'],

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { type Failure, failureOf } from '@/core/errors/failure';
 import { EarlierWriteError } from '@/core/errors/NotSentError';
+import type { FormProblem } from '@/core/forms/FieldProblem';
 import { addToast } from '@/core/notices/addToast';
 import { useIsMounted } from '@/core/timing/useIsMounted';
 import { useOneAtATime } from '@/core/timing/useOneAtATime';
@@ -51,7 +52,8 @@ export function useSheetWrites(onDone?: () => void) {
   return {
     failure,
     /** Says what keeps the write from being sent; null takes back what was said. */
-    refuse: (mistake: string | null) => setFailure(mistake === null ? null : { title: mistake }),
+    refuse: (mistake: FormProblem | null) =>
+      setFailure(typeof mistake === 'string' ? { title: mistake } : mistake && { ...mistake }),
     isRunning,
     /** Answers whether the write was begun and succeeded. */
     send: async <Answer>(write: () => Promise<Answer>, ending: Ending<Answer> = {}) =>

@@ -1,3 +1,4 @@
+import { FieldProblem } from '@/core/forms/FieldProblem';
 import { receiptNotes } from './adjust/receiptNotes';
 import { fieldsOf, itemInput, itemProblem } from './item-form/itemFields';
 import { stockBalanceSeries } from './movements/stockBalanceSeries';
@@ -80,5 +81,5 @@ it('sends of an item only what its form may change', () => {
     reorderPoint: null,
     unitCost: null,
   });
-  expect(itemProblem({ ...typed, name: '  ' })).toBe('Requerido');
+  expect(itemProblem({ ...typed, name: '  ' })).toEqual(new FieldProblem('Nombre', 'Requerido'));
 });

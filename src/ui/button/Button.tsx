@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { ActivityIndicator, type PressableProps, StyleSheet, View } from 'react-native';
 import { type AppControlColors, useAppControlColors } from '../appColor';
+import { useShowUnread } from '../money/unreadNumbers';
 import { Pressable } from '../motion/Pressable';
 import { Text } from '../text/Text';
 import { useKeptClear } from '../toast/keptClear';
@@ -19,6 +20,8 @@ export type ButtonProps = Omit<PressableProps, 'children'> & {
   disabled?: boolean;
   leading?: ReactNode;
   fullWidth?: boolean;
+  /** Waits for numbers that nobody could read. The buttons of other variants lead away, as a rule. */
+  sendsTyped?: boolean;
 };
 
 type Look = { fill: string; content: string };
@@ -53,6 +56,7 @@ export function Button({
   disabled = false,
   leading,
   fullWidth = true,
+  sendsTyped = variant === 'primary' || variant === 'danger',
   style,
   onPress,
   ...rest
@@ -62,6 +66,7 @@ export function Button({
   const isBlocked = disabled || loading;
   const view = useKeptClear();
   const job = useJob();
+  const showUnread = useShowUnread();
   return (
     <Pressable
       role="button"
@@ -70,7 +75,7 @@ export function Button({
       ref={view}
       onPress={(event) => {
         job.begin();
-        onPress?.(event);
+        if (!sendsTyped || !showUnread()) onPress?.(event);
       }}
       disabled={isBlocked}
       aria-disabled={isBlocked}

@@ -1,7 +1,10 @@
-import { useRef, useState } from 'react';
+import { useImperativeHandle, useRef, useState } from 'react';
+import type { TextInput } from 'react-native';
 import { type Edit, editNumber } from '@/core/money/moneyInput';
+import { hasMinus, withoutMinus } from '@/core/money/writtenNumber';
 import { NoCodes } from '../scanner/NoCodes';
 import { TextField, type TextFieldProps } from '../text/TextField';
+import { useUnreadNumber } from './unreadNumbers';
 
 type GroupedFieldProps = Omit<TextFieldProps, 'onChangeText'> & {
   /** Bare digits, with "." before decimals: never the grouped text that the field shows. */
@@ -11,45 +14,79 @@ type GroupedFieldProps = Omit<TextFieldProps, 'onChangeText'> & {
   read: (text: string, shown: string) => string;
   /** Between thousands; the decimal mark is the other one of "." and ",". */
   separator?: string;
+  allowNegative?: boolean;
+  /** Why it takes no fractions, if it doesn't. */
+  wholeOnly?: string;
+  /** What a typed minus does where something else on the screen tells the sign. */
+  onMinus?: () => void;
   /** With the mark still open, the decimals stand behind a typed separator, or there are none. */
   onChangeText?: (value: string, isMarkOpen: boolean) => void;
 };
 
-/** A number that is grouped while it is typed, so that people see what was understood. */
+/**
+ * A number that is grouped while it is typed, so that people see what was understood. A text that is no number
+ * stays as it is, with the reason, and keeps the form from being sent.
+ */
 export function GroupedField({
+  ref,
   value = '',
   format,
   read,
   separator,
+  allowNegative,
+  wholeOnly,
+  onMinus,
+  error,
   onChangeText,
   onFocus,
   onBlur,
   onSelectionChange,
   ...rest
 }: GroupedFieldProps) {
-  const shown = format(value);
+  const [edit, setEdit] = useState<Edit | null>(null);
+  const written = edit?.written && edit.value === value ? edit : null;
+  const shown = written?.text ?? format(value);
   const last = useRef<Edit | null>(null);
   const allSelected = useRef<string | null>(null);
   const caret = useCaretAtEnd(shown.length);
   const [isFocused, setFocused] = useState(false);
+  const field = useRef<TextInput>(null);
+  useImperativeHandle(ref, () => field.current as TextInput);
+
+  const problem = written?.problem;
+  useUnreadNumber({
+    problem,
+    label: rest.label ?? rest.accessibilityLabel,
+    fieldRef: field,
+  });
+
+  function change(typed: string) {
+    const isSigned = onMinus !== undefined && hasMinus(typed);
+    if (isSigned) onMinus();
+    const text = isSigned ? withoutMinus(typed) : typed;
+    // What takes the place of everything is read by itself.
+    const isNew = allSelected.current === shown;
+    allSelected.current = null;
+    const before = isNew ? { value: '', shown: '' } : { value, shown: format(value) };
+    const kind = { read, separator, allowNegative, wholeOnly };
+    const next = editNumber(text, { ...before, ...kind }, isNew ? null : last.current);
+    last.current = next;
+    setEdit(next);
+    if (next.written) caret.release();
+    else caret.hold();
+    onChangeText?.(next.value, next.isMarkOpen);
+  }
 
   return (
     <>
       <TextField
         selectTextOnFocus
         {...rest}
+        ref={field}
         value={shown}
+        error={problem ? (written?.isBegun && isFocused ? undefined : problem) : error}
         selection={caret.selection}
-        onChangeText={(text) => {
-          // What takes the place of everything is read by itself.
-          const isNew = allSelected.current === shown;
-          allSelected.current = null;
-          last.current = isNew
-            ? editNumber(text, { value: '', shown: '', read, separator }, null)
-            : editNumber(text, { value, shown, read, separator }, last.current);
-          caret.hold();
-          onChangeText?.(last.current.value, last.current.isMarkOpen);
-        }}
+        onChangeText={change}
         onSelectionChange={(event) => {
           const { start, end } = event.nativeEvent.selection;
           allSelected.current = start === 0 && end === shown.length ? shown : null;
@@ -57,7 +94,7 @@ export function GroupedField({
           onSelectionChange?.(event);
         }}
         onFocus={(event) => {
-          last.current = null;
+          last.current = written;
           caret.release();
           setFocused(true);
           onFocus?.(event);
@@ -65,6 +102,7 @@ export function GroupedField({
         onBlur={(event) => {
           caret.release();
           setFocused(false);
+          if (!problem) setEdit(null);
           onBlur?.(event);
         }}
       />

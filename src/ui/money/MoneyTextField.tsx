@@ -38,6 +38,8 @@ export function MoneyTextField({
           : readWholeEdit(text, shown, allowNegative, groupingSeparator)
       }
       separator={groupingSeparator}
+      allowNegative={allowNegative}
+      wholeOnly={allowDecimals ? undefined : 'Va un número entero.'}
     />
   );
 }

@@ -24,6 +24,8 @@ type QuantityFieldProps = TextFieldProps & {
   inParts?: boolean;
   /** Read off a scale, where "1.000" is nothing but a kilo. */
   isWeighed?: boolean;
+  /** What a typed minus does where something else on the screen tells the sign. */
+  onMinus?: () => void;
 };
 
 export function QuantityField({
@@ -56,6 +58,7 @@ export function QuantityField({
         error={error ?? (hasDecimals || isTyping || isWhole(value) ? undefined : NOT_IN_PARTS)}
         format={formatDecimalMoneyInput}
         read={(text, shown) => readQuantity(text, shown, kind)}
+        wholeOnly={hasDecimals ? undefined : NOT_IN_PARTS}
         onChangeText={(typed, hasPoint) => {
           const isDoubtful = kind === 'measure' && !isWeighed && hasPoint;
           setDoubtful(isDoubtful && couldBeThousands(typed) ? typed : null);

@@ -3,7 +3,7 @@ import { type ReactNode, useId, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useIsReadOnly } from '@/core/permissions/accessLevels';
 import { Pressable } from '../motion/Pressable';
-import { useRequiredField } from '../sheet/useRequiredField';
+import { useFieldProblem } from '../sheet/useFieldProblem';
 import { FieldError } from '../text/FieldError';
 import { Text } from '../text/Text';
 import { colors, radius, space } from '../tokens';
@@ -24,7 +24,7 @@ type PickerFieldProps = {
 export function PickerField({ label, name, text, isEmpty, tile, onPress }: PickerFieldProps) {
   const isReadOnly = useIsReadOnly();
   const fieldRef = useRef<View>(null);
-  const missing = useRequiredField({ label, isEmpty, fieldRef });
+  const refused = useFieldProblem({ label, value: text, fieldRef });
   const errorId = useId();
   return (
     <View style={styles.group}>
@@ -37,8 +37,8 @@ export function PickerField({ label, name, text, isEmpty, tile, onPress }: Picke
         ref={fieldRef}
         role="button"
         aria-label={`${name}: ${text}`}
-        aria-describedby={missing && errorId}
-        accessibilityHint={missing}
+        aria-describedby={refused && errorId}
+        accessibilityHint={refused}
         aria-disabled={isReadOnly}
         disabled={isReadOnly}
         onPress={onPress}
@@ -54,7 +54,7 @@ export function PickerField({ label, name, text, isEmpty, tile, onPress }: Picke
         </Text>
         <ChevronRight size={18} color={colors.textFaint} />
       </Pressable>
-      <FieldError id={errorId} text={missing} />
+      <FieldError id={errorId} text={refused} />
     </View>
   );
 }

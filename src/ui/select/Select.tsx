@@ -11,7 +11,7 @@ import { Pressable } from '../motion/Pressable';
 import { BottomSheet } from '../sheet/BottomSheet';
 import { SheetScroll } from '../sheet/SheetScroll';
 import { SHEET_FIELD } from '../sheet/sheetTokens';
-import { useRequiredField } from '../sheet/useRequiredField';
+import { useFieldProblem } from '../sheet/useFieldProblem';
 import { FieldError } from '../text/FieldError';
 import { SearchField } from '../text/SearchField';
 import { Text } from '../text/Text';
@@ -67,7 +67,6 @@ export function Select<Value extends string>({
       <Field
         label={label}
         chosen={options.find((option) => option.value === value)?.label}
-        isEmpty={!value}
         placeholder={placeholder}
         disabled={isDisabled}
         onPress={() => setOpen(true)}
@@ -122,17 +121,16 @@ export function Select<Value extends string>({
 type FieldProps = {
   label?: string;
   chosen?: string;
-  isEmpty: boolean;
   placeholder: string;
   disabled: boolean;
   onPress: () => void;
 };
 
-function Field({ label, chosen, isEmpty, placeholder, disabled, onPress }: FieldProps) {
+function Field({ label, chosen, placeholder, disabled, onPress }: FieldProps) {
   const isCatalog = useAppControlColors().primary === colors.catalogAction;
   const text = chosen ?? placeholder;
   const fieldRef = useRef<View>(null);
-  const missing = useRequiredField({ label, isEmpty, fieldRef });
+  const refused = useFieldProblem({ label, value: chosen, fieldRef });
   const errorId = useId();
   return (
     <>
@@ -140,8 +138,8 @@ function Field({ label, chosen, isEmpty, placeholder, disabled, onPress }: Field
         ref={fieldRef}
         role="button"
         aria-label={label ? `${label}: ${text}` : text}
-        aria-describedby={missing && errorId}
-        accessibilityHint={missing}
+        aria-describedby={refused && errorId}
+        accessibilityHint={refused}
         aria-disabled={disabled}
         disabled={disabled}
         onPress={onPress}
@@ -160,7 +158,7 @@ function Field({ label, chosen, isEmpty, placeholder, disabled, onPress }: Field
         </Text>
         <ChevronsUpDown size={18} color={colors.textFaint} />
       </Pressable>
-      <FieldError id={errorId} text={missing} />
+      <FieldError id={errorId} text={refused} />
     </>
   );
 }

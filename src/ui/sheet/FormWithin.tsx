@@ -24,7 +24,7 @@ export function FormWithin({ ref, children }: FormWithinProps) {
       around?.note(place, work.isUnsaved());
     },
     leave: work.leave,
-    required: work.required,
+    fields: work.fields,
   };
   return <TypedWorkContext value={within}>{children}</TypedWorkContext>;
 }

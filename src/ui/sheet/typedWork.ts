@@ -5,9 +5,12 @@ type TypedWork = {
   note: (field: string, isChanged: boolean) => void;
   /** Goes on once nothing is lost by it, or nobody minds. */
   leave: (go: () => void) => void;
-  /** The fields that can't stay empty, in their order. The first empty one takes the focus, and says why. */
-  required: Set<(problem: string) => boolean>;
+  /** The one that is refused takes the focus, and says why. */
+  fields: Set<(refusal: FieldRefusal) => boolean>;
 };
+
+/** `field` is how its label begins. */
+export type FieldRefusal = { field: string; title: string };
 
 /** Of the form around. */
 export const TypedWorkContext = createContext<TypedWork | null>(null);

@@ -5,6 +5,7 @@ import { addToast } from '@/core/notices/addToast';
 import { learnedOf } from '@/core/writes/unanswered';
 import { confirmDestructive } from '../dialog/confirmDestructive';
 import { currentJob } from '../toast/jobs';
+import type { FieldRefusal } from './typedWork';
 import { noteUnsavedWork } from './unsavedWork';
 
 type UnsavedWork = {
@@ -22,7 +23,7 @@ export type UnsavedQuestion = { title: string; message: string };
  * leaving asks first, and waits for a save that is under way, since it may be refused.
  */
 export function useUnsavedWork({ isOpen, hasWork = false, question = QUESTION }: UnsavedWork) {
-  const [required] = useState(() => new Set<(problem: string) => boolean>());
+  const [fields] = useState(() => new Set<(refusal: FieldRefusal) => boolean>());
   const typed = useRef(new Set<string>());
   const saves = useRef(new Set<number>());
   const layer = useRef<string | undefined>(undefined);
@@ -89,7 +90,7 @@ export function useUnsavedWork({ isOpen, hasWork = false, question = QUESTION }:
   return {
     /** Of a sheet, once it is drawn; a page has none. */
     layer,
-    required,
+    fields,
     note(field: string, isChanged: boolean) {
       isDiscarded.current = false;
       failure.current = null;

@@ -6,13 +6,13 @@ import { TypedWorkContext } from '../sheet/typedWork';
 import { Text } from '../text/Text';
 import { font } from '../tokens';
 
-/** Why something was not done, and the way out where there is one: to the field that was left empty, for example. */
+/** Why something was not done, and the way out where there is one: to the field that is to blame, for example. */
 export function FailureNote({ failure }: { failure: Failure | null }) {
-  const fields = use(TypedWorkContext)?.required;
+  const fields = use(TypedWorkContext)?.fields;
   useEffect(() => {
-    // What a form itself refuses is one line. The service's reasons, or a list that didn't load, aren't about a field.
-    if (!failure || !fields || failure.description || failure.action) return;
-    [...fields].some((take) => take(failure.title));
+    const { field, title } = failure ?? {};
+    if (!field || !title || !fields) return;
+    [...fields].some((take) => take({ field, title }));
   }, [failure, fields]);
   if (!failure) return null;
   const { title, description, action } = failure;

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useAppControlColors } from '../appColor';
 import type { Icon } from '../icon';
+import { useShowUnread } from '../money/unreadNumbers';
 import { Pressable } from '../motion/Pressable';
 import { Text } from '../text/Text';
 import { colors, font, space, withAlpha } from '../tokens';
@@ -28,6 +29,7 @@ export function StepIndicator({
   compact = false,
 }: StepIndicatorProps) {
   const currentLabel = steps[currentIndex]?.label ?? '';
+  const showUnread = useShowUnread();
   return (
     <View style={styles.indicator}>
       <View
@@ -42,7 +44,8 @@ export function StepIndicator({
       <View style={[styles.cells, compact && styles.bars]}>
         {steps.map(({ id, label, icon }, index) => {
           const status = stepIndicatorStatus(index, currentIndex);
-          const goBack = status === 'done' && onGoTo ? () => onGoTo(index) : undefined;
+          const goBack =
+            status === 'done' && onGoTo ? () => showUnread() || onGoTo(index) : undefined;
           return (
             <Cell key={id} label={label} onPress={goBack}>
               {compact ? (

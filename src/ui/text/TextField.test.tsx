@@ -2,7 +2,9 @@ import { fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 import { AccessScope } from '@/core/permissions/accessLevels';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
+import { Button } from '../button/Button';
 import { MoneyTextField } from '../money/MoneyTextField';
+import { QuantityField } from '../money/QuantityField';
 import { FormWithin } from '../sheet/FormWithin';
 import { FailureNote } from '../state/FailureNote';
 import { TextField } from './TextField';
@@ -56,22 +58,61 @@ test('only what takes the place of a whole price is read without its points', ()
   expect(field().props.value).toBe('17');
 });
 
-const retry = { label: 'Reintentar', onPress: jest.fn() };
-
 test.each([
-  ['El nombre es obligatorio.', {}, ['El nombre es obligatorio.']],
-  ['Sin conexión', { description: 'Verifica tu red.' }, []],
-  ['No se pudo cargar la lista.', { action: retry }, []],
-])(
-  'an empty field that is needed says what its form misses, and no more: "%s"',
-  (title, rest, said) => {
-    render(
-      <FormWithin>
-        <TextField label="Nombre*" value="" />
-        <FailureNote failure={{ title, ...rest }} />
-      </FormWithin>,
+  ['the box', { field: 'Trae', title: 'Debe ser > 0' }, ['Debe ser > 0', undefined]],
+  ['the cost', { field: 'Costo', title: 'Requerido' }, [undefined, 'Requerido']],
+  ['no field', { title: 'Sin conexión' }, [undefined, undefined]],
+])('a refusal about %s stands there, until it is changed', (_about, failure, said) => {
+  const form = (box: string) => (
+    <FormWithin>
+      <TextField label="Trae (en kg)*" value={box} />
+      <TextField label="Costo*" value="" />
+      <FailureNote failure={failure} />
+    </FormWithin>
+  );
+  const hints = () =>
+    ['Trae (en kg)*', 'Costo*'].map(
+      (label) => screen.getByLabelText(label).props.accessibilityHint,
     );
-    const { accessibilityHint } = screen.getByLabelText('Nombre*').props;
-    expect([accessibilityHint].filter(Boolean)).toEqual(said);
-  },
-);
+  const { rerender } = render(form('0'));
+  expect(hints()).toEqual(said);
+  rerender(form('12'));
+  expect(hints()).toEqual([undefined, said[1]]);
+});
+
+function Goods({ onSend }: { onSend: (text: string) => void }) {
+  const [kilos, setKilos] = useState('5');
+  return (
+    <>
+      <QuantityField label="Kilos" unit="kg" value={kilos} onChangeText={setKilos} />
+      <TextField label="Nota" value="" onSubmitEditing={() => onSend(kilos)} />
+      <Button title="Guardar" onPress={() => onSend(kilos)} />
+      <Button title="Volver" variant="secondary" onPress={() => onSend('back')} />
+    </>
+  );
+}
+
+test('a number that nobody can read stays as it was typed, and nothing is sent without it', () => {
+  const send = jest.fn();
+  render(<Goods onSend={send} />);
+  const field = () => screen.getByLabelText('Kilos');
+  const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+  fireEvent(field(), 'focus');
+  for (const text of ['2', '2-', '2-3']) fireEvent.changeText(field(), text);
+  expect(field().props).toMatchObject({
+    value: '2-3',
+    accessibilityHint: 'Escribí un solo número, sin “-”.',
+  });
+  press('Guardar');
+  fireEvent(screen.getByLabelText('Nota'), 'submitEditing', {});
+  expect(send).not.toHaveBeenCalled();
+  press('Volver');
+  expect(send).toHaveBeenCalledWith('back');
+
+  for (const text of ['2-', '2', '', '1', '1/', '1/2']) fireEvent.changeText(field(), text);
+  expect(field().props.value).toBe('1/2');
+  fireEvent(field(), 'blur');
+  expect(field().props.value).toBe('0,5');
+  press('Guardar');
+  expect(send).toHaveBeenLastCalledWith('0.5');
+});

@@ -3,9 +3,10 @@ import { StyleSheet, TextInput, type TextStyle, View } from 'react-native';
 import Animated, { type CSSTransitionProperties } from 'react-native-reanimated';
 import { useIsReadOnly } from '@/core/permissions/accessLevels';
 import { useAppColor, useAppControlColors } from '../appColor';
+import { useShowUnread } from '../money/unreadNumbers';
 import { useTypedOnly } from '../scanner/useTypedOnly';
 import { useTypedText } from '../sheet/typedWork';
-import { useRequiredField } from '../sheet/useRequiredField';
+import { useFieldProblem } from '../sheet/useFieldProblem';
 import { useKeptClear } from '../toast/keptClear';
 import { useJob } from '../toast/useJob';
 import { colors, font, radius, space } from '../tokens';
@@ -46,11 +47,12 @@ export function TextField({
   const [focused, setFocused] = useState(false);
   const view = useKeptClear(focused);
   const job = useJob();
+  const showUnread = useShowUnread();
   const noteTyped = useTypedText(rest.value);
   const fieldRef = useRef<TextInput>(null);
   useImperativeHandle(ref, () => fieldRef.current as TextInput);
-  const missing = useRequiredField({ label, isEmpty: !rest.value?.trim(), fieldRef });
-  const error = ownError || missing;
+  const refused = useFieldProblem({ label, value: rest.value, fieldRef });
+  const error = ownError || refused;
   const errorId = useId();
   const hasRestingBorder = Boolean(error) || !(borderless ?? isCatalog);
   const own = StyleSheet.flatten(style);
@@ -61,7 +63,7 @@ export function TextField({
   };
   const submit: TextFieldProps['onSubmitEditing'] = (event) => {
     job.begin('Enter');
-    onSubmitEditing?.(event);
+    if (!showUnread()) onSubmitEditing?.(event);
   };
   const handlers = {
     onChangeText(text: string) {

@@ -26,18 +26,19 @@ const valid = {
 
 test.each([
   [{}, null],
-  [{ supplierId: '', packSize: '' }, 'Selecciona un proveedor'],
-  [{ purchaseUnit: '' }, 'Requerido'],
-  [{ purchaseUnit: 'x'.repeat(31) }, 'Máximo 30 caracteres'],
-  [{ packSize: '' }, 'Requerido'],
-  [{ packSize: '1,5' }, 'Debe ser > 0'],
-  [{ packSize: '0' }, 'Debe ser > 0'],
+  [{ supplierId: '', packSize: '' }, 'Proveedor: Selecciona un proveedor'],
+  [{ purchaseUnit: '' }, 'Unidad: Requerido'],
+  [{ purchaseUnit: 'x'.repeat(31) }, 'Unidad: Máximo 30 caracteres'],
+  [{ packSize: '' }, 'Trae: Requerido'],
+  [{ packSize: '1,5' }, 'Trae: Debe ser > 0'],
+  [{ packSize: '0' }, 'Trae: Debe ser > 0'],
   [{ costPerPurchaseUnit: '8000.5' }, null],
-  [{ costPerPurchaseUnit: '-1' }, 'Debe ser ≥ 0'],
-  [{ minOrderQty: 'dos' }, 'Número inválido'],
-  [{ orderMultiple: '-1' }, 'Debe ser ≥ 0'],
+  [{ costPerPurchaseUnit: '-1' }, 'Costo: Debe ser ≥ 0'],
+  [{ minOrderQty: 'dos' }, 'Mínimo: Número inválido'],
+  [{ orderMultiple: '-1' }, 'Múltiplo: Debe ser ≥ 0'],
 ])('a link with %p is refused with %p', (changes, message) => {
-  expect(supplierLinkProblem({ ...valid, ...changes })).toBe(message);
+  const problem = supplierLinkProblem({ ...valid, ...changes });
+  expect(problem && `${problem.field}: ${problem.title}`).toBe(message);
 });
 
 test("nobody's suppliers show under another item", async () => {

@@ -53,6 +53,7 @@ export function AdjustStock({ item, onClose }: AdjustStockProps) {
         inParts
         editable={!isPending}
         value={fields.amount}
+        onMinus={isCount ? undefined : () => form.setDirection('subtract')}
         onChangeText={(amount) => change({ amount })}
         onSubmitEditing={mayAdjust ? save : undefined}
       />

@@ -1,3 +1,4 @@
+import { FieldProblem } from '@/core/forms/FieldProblem';
 import { useRecordForm } from '@/core/forms/useRecordForm';
 import { plainQuantity } from '@/core/text/quantity';
 import { useAttempt } from '@/core/writes/useAttempt';
@@ -39,7 +40,13 @@ export function useAdjustStockForm(item: InventoryItem, onDone: () => void) {
     const { mode, type, note } = fields;
     const isCount = mode === 'count';
     const amount = isCount ? plainQuantity(fields.amount) : typedAmount(fields.amount);
-    if (!amount) return refuse(isCount ? NO_COUNT : NO_AMOUNT);
+    if (!amount) {
+      return refuse(
+        isCount
+          ? new FieldProblem('Cantidad contada', NO_COUNT)
+          : new FieldProblem('Cuánto', NO_AMOUNT),
+      );
+    }
     const isLess = !isCount && direction === 'subtract';
     const stockChange = {
       mode,

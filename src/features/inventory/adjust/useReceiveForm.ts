@@ -1,3 +1,4 @@
+import { FieldProblem } from '@/core/forms/FieldProblem';
 import { useRecordForm } from '@/core/forms/useRecordForm';
 import { useAttempt } from '@/core/writes/useAttempt';
 import { useSheetWrites } from '@/core/writes/useSheetWrites';
@@ -19,7 +20,7 @@ export function useReceiveForm(item: InventoryItem, onDone: () => void) {
 
   function save() {
     const quantity = typedAmount(fields.quantity);
-    if (quantity === null) return refuse(NO_AMOUNT);
+    if (quantity === null) return refuse(new FieldProblem('Cantidad', NO_AMOUNT));
     const receipt = {
       quantity: Number(quantity),
       notes: receiptNotes(fields.note, fields.reference),

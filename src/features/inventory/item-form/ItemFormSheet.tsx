@@ -8,6 +8,7 @@ import type { InventoryItem, InventoryItemUsage } from '@/domain/stock/inventory
 import { costWarning } from '@/domain/stock/purchases/costWarning';
 import { useLeavePage } from '@/shell/pages/useLeavePage';
 import { Callout, ChipGroup } from '@/ui';
+import { useShowUnread } from '@/ui/money/unreadNumbers';
 import { InventoryItemFields } from './InventoryItemFields';
 import { INVENTORY_FORM_SECTIONS, type ItemFields, itemProblem } from './itemFields';
 import { useInventoryItemEditor } from './useInventoryItemEditor';
@@ -25,6 +26,7 @@ export function ItemFormSheet({ item, onClose }: ItemFormSheetProps) {
   const { data: usage = [] } = useInventoryItemUsage(item.id);
   const form = useInventoryItemEditor({ item, onDone: onClose, onDeleted });
   const { fields, change } = form;
+  const showUnread = useShowUnread();
   function submit() {
     // The field that is wrong must be in sight.
     if (itemProblem(fields)) setSection('0');
@@ -44,7 +46,7 @@ export function ItemFormSheet({ item, onClose }: ItemFormSheetProps) {
         value={section}
         options={INVENTORY_FORM_SECTIONS}
         disabled={form.isPending}
-        onChange={setSection}
+        onChange={(next) => showUnread() || setSection(next)}
       />
       <InventoryItemFields
         section={Number(section)}

@@ -1,3 +1,4 @@
+import { FieldProblem } from '@/core/forms/FieldProblem';
 import { plainQuantity } from '@/core/text/quantity';
 import type { InventoryItem } from '@/domain/stock/inventory/types';
 
@@ -35,11 +36,16 @@ export const fieldsOf = (item?: InventoryItem): ItemFields => ({
 const LONGEST = { name: 160, unit: 30, sku: 80 } as const;
 
 /** What keeps the item from being saved, in words. All of it stands in the first section. */
-export function itemProblem({ name, unit, sku }: ItemFields): string | null {
-  if (!name.trim() || !unit.trim()) return 'Requerido';
-  if (name.trim().length > LONGEST.name) return 'El nombre admite hasta 160 caracteres.';
-  if (unit.trim().length > LONGEST.unit) return 'La unidad admite hasta 30 caracteres.';
-  return sku.trim().length > LONGEST.sku ? 'El SKU admite hasta 80 caracteres.' : null;
+export function itemProblem({ name, unit, sku }: ItemFields): FieldProblem | null {
+  if (!name.trim()) return new FieldProblem('Nombre', 'Requerido');
+  if (!unit.trim()) return new FieldProblem('Unidad', 'Requerido');
+  if (name.trim().length > LONGEST.name)
+    return new FieldProblem('Nombre', 'El nombre admite hasta 160 caracteres.');
+  if (unit.trim().length > LONGEST.unit)
+    return new FieldProblem('Unidad', 'La unidad admite hasta 30 caracteres.');
+  return sku.trim().length > LONGEST.sku
+    ? new FieldProblem('SKU', 'El SKU admite hasta 80 caracteres.')
+    : null;
 }
 
 /** What is sent. Of an item that exists, only movements change the stock, and its SKU stays. */

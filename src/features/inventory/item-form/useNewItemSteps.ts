@@ -47,7 +47,7 @@ export function useNewItemSteps() {
 
   function goOn() {
     if (steadyNow() - shownAt.current < SECOND_TAP_MS) return;
-    setRefusal(problem === null ? null : { title: problem });
+    setRefusal(problem && { ...problem });
     if (problem) goTo(0);
     else if (isLast) form.submit();
     else goTo(step + 1);
@@ -64,7 +64,7 @@ export function useNewItemSteps() {
     steps: STEPS,
     step,
     isLast,
-    failure: refusal?.title === problem ? refusal : form.failure,
+    failure: problem && refusal?.title === problem.title ? refusal : form.failure,
     goTo,
     goOn,
     goBack: step > 0 ? () => goTo(step - 1) : undefined,

@@ -1,6 +1,15 @@
 import type { KdsScreen } from '@/domain/kitchen/screens/types';
 import { DINING_MODE_LABELS, DINING_MODES } from '@/domain/orders/labels/diningModeLabels';
-import { Callout, FormFooter, FormSheet, Select, SwitchRow, TextField, ToggleChips } from '@/ui';
+import {
+  Callout,
+  FormFooter,
+  FormSheet,
+  MoneyTextField,
+  Select,
+  SwitchRow,
+  TextField,
+  ToggleChips,
+} from '@/ui';
 import { CategoryFilter } from './components/CategoryFilter';
 import { readScreenForm, toggled, validateAlertAfterMinutes } from './screenForm';
 import {
@@ -66,12 +75,11 @@ export function KdsScreenFormSheet({
         options={screenLocationOptions(branches)}
         onChange={(value) => change({ locationId: fromLocationOptionValue(value) })}
       />
-      <TextField
+      <MoneyTextField
         label="Avisar demora después de (minutos)"
-        keyboardType="number-pad"
         value={fields.alertAfterMinutes}
         error={validateAlertAfterMinutes(fields.alertAfterMinutes) ?? undefined}
-        onChangeText={(text) => change({ alertAfterMinutes: text.replace(/\D/g, '') })}
+        onChangeText={(alertAfterMinutes) => change({ alertAfterMinutes })}
         onSubmitEditing={form.submit}
       />
       {editing ? (

@@ -49,6 +49,7 @@ export function GiftCardActions({ card, reading, onShare }: GiftCardActionsProps
             <Button
               title="Recargar"
               variant="secondary"
+              sendsTyped
               fullWidth={false}
               loading={actions.isReloading}
               disabled={!actions.amount || actions.isBusy}

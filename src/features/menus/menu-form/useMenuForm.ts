@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { FieldProblem } from '@/core/forms/FieldProblem';
 import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import { useCreateMenu, useUpdateMenu } from '@/domain/catalog/menus/menuQueries';
 import type { Menu } from '@/domain/catalog/menus/types';
@@ -23,7 +24,7 @@ export function useMenuForm(
   async function submit(closeAfterUpdate = true): Promise<boolean> {
     if (isRunning) return false;
     if (!input.name) {
-      refuse('El nombre es obligatorio.');
+      refuse(new FieldProblem('Nombre', 'El nombre es obligatorio.'));
       return false;
     }
     if (!saved) {

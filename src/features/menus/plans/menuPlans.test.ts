@@ -1,3 +1,4 @@
+import { FieldProblem } from '@/core/forms/FieldProblem';
 import { buildMenuPlanInput, formatPlanDate, groupPlansByDate } from './menuPlans';
 
 const BRUNCH = {
@@ -22,14 +23,16 @@ it('sends a plan as it was meant', () => {
   });
 });
 
+const NO_DATE = new FieldProblem('Fecha', 'Fecha inválida (usá AAAA-MM-DD).');
+
 it.each([
-  [{ menuId: null, date: '' }, 'Elegí un menú.'],
-  [{ date: '2025-02-29' }, 'Fecha inválida (usá AAAA-MM-DD).'],
-  [{ date: '2025-2-5' }, 'Fecha inválida (usá AAAA-MM-DD).'],
+  [{ menuId: null, date: '' }, new FieldProblem('Menú', 'Elegí un menú.')],
+  [{ date: '2025-02-29' }, NO_DATE],
+  [{ date: '2025-2-5' }, NO_DATE],
   [{ end: '24:00' }, 'Horas inválidas (usá HH:MM).'],
   [{ start: '22:00', end: '02:00' }, 'El fin debe ser posterior al inicio.'],
 ])('refuses %j', (changes, reason) => {
-  expect(buildMenuPlanInput({ ...BRUNCH, ...changes })).toBe(reason);
+  expect(buildMenuPlanInput({ ...BRUNCH, ...changes })).toEqual(reason);
 });
 
 it('shows today first, then what is near', () => {

@@ -1,4 +1,5 @@
 import { isCalendarDate, shortDay } from '@/core/dates/calendarDate';
+import { FieldProblem, type FormProblem } from '@/core/forms/FieldProblem';
 import { DAY_END, hhmmToMinutes, INVALID_TIMES, minutesToHHMM } from '../dayTimes';
 import { dayLabel } from '../menu-form/schedules/weeklySlots';
 
@@ -47,11 +48,11 @@ export type MenuPlanFields = {
 };
 
 /** What is sent of the fields, or what is wrong with them. */
-export function buildMenuPlanInput(fields: MenuPlanFields): MenuPlanInput | string {
+export function buildMenuPlanInput(fields: MenuPlanFields): MenuPlanInput | FormProblem {
   const { menuId, mealPeriod, locationId } = fields;
   const date = fields.date.trim();
-  if (!menuId) return 'Elegí un menú.';
-  if (!isCalendarDate(date)) return 'Fecha inválida (usá AAAA-MM-DD).';
+  if (!menuId) return new FieldProblem('Menú', 'Elegí un menú.');
+  if (!isCalendarDate(date)) return new FieldProblem('Fecha', 'Fecha inválida (usá AAAA-MM-DD).');
   const startMinute = hhmmToMinutes(fields.start);
   const endMinute = hhmmToMinutes(fields.end);
   if (startMinute === null || endMinute === null) return INVALID_TIMES;

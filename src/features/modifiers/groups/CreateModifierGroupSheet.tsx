@@ -81,6 +81,7 @@ function OptionsStep({ groupId, form }: { groupId: string; form: Form }) {
       <Button
         title="Agregar opción"
         variant="secondary"
+        sendsTyped
         loading={isPending}
         onPress={form.addOption}
       />

@@ -2,7 +2,15 @@ import Eye from 'lucide-react-native/icons/eye';
 import Layers from 'lucide-react-native/icons/layers';
 import ReceiptText from 'lucide-react-native/icons/receipt-text';
 import { CatalogFormSheet } from '@/domain/catalog/forms/CatalogFormSheet';
-import { Callout, FormCollapsible, FormSection, SwitchRow, Text, TextField } from '@/ui';
+import {
+  Callout,
+  FormCollapsible,
+  FormSection,
+  MoneyTextField,
+  SwitchRow,
+  Text,
+  TextField,
+} from '@/ui';
 import { type ModifierGroupFormProps, useModifierGroupForm } from './useModifierGroupForm';
 
 export function GroupFormSheet(props: ModifierGroupFormProps) {
@@ -39,12 +47,11 @@ export function GroupFormSheet(props: ModifierGroupFormProps) {
         title="Orden en cocina · opcional"
         defaultOpen={fields.ticketPriority !== '1'}
       >
-        <TextField
+        <MoneyTextField
           label="Prioridad de impresión"
           placeholder="1"
-          keyboardType="number-pad"
           value={fields.ticketPriority}
-          onChangeText={(text) => change({ ticketPriority: text.replace(/\D/g, '') })}
+          onChangeText={(ticketPriority) => change({ ticketPriority })}
           onSubmitEditing={form.submit}
         />
         <Text variant="caption" tone="faint">

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { FieldProblem } from '@/core/forms/FieldProblem';
 import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import { useCreateModifierGroup } from '@/domain/catalog/modifiers/modifierGroupQueries';
 import { useCreateModifierOption } from '@/domain/catalog/modifiers/modifierOptionQueries';
@@ -19,7 +20,7 @@ export function useCreateModifierGroupForm(onUse: (group: ModifierGroup) => void
 
   function createGroup() {
     const name = fields.groupName.trim();
-    if (!name) return refuse('Ingresá el nombre del grupo.');
+    if (!name) return refuse(new FieldProblem('Nombre', 'Ingresá el nombre del grupo.'));
     void send(() => creating.mutateAsync({ name, isActive: true }), {
       goOn: setGroup,
       failedText: 'No se pudo crear el grupo. Tus datos se conservan.',
@@ -28,10 +29,12 @@ export function useCreateModifierGroupForm(onUse: (group: ModifierGroup) => void
 
   function addOption() {
     const name = fields.optionName.trim();
-    if (!name) return refuse('Ingresá el nombre de la opción.');
+    if (!name) return refuse(new FieldProblem('Nueva opción', 'Ingresá el nombre de la opción.'));
     const priceDelta = Number(fields.surcharge);
     if (!Number.isSafeInteger(priceDelta)) {
-      return refuse('Ingresá un recargo válido, o 0 si no tiene costo.');
+      return refuse(
+        new FieldProblem('Recargo', 'Ingresá un recargo válido, o 0 si no tiene costo.'),
+      );
     }
     void send(() => adding.mutateAsync({ name, priceDelta, isActive: true }), {
       goOn() {

@@ -1,3 +1,4 @@
+import { FieldProblem } from '@/core/forms/FieldProblem';
 import { useRecordSheet } from '@/core/forms/useRecordSheet';
 import { modifierGroupWrites } from '@/domain/catalog/modifiers/modifierGroupQueries';
 import type { ModifierGroup } from '@/domain/catalog/modifiers/types';
@@ -22,7 +23,7 @@ export const useModifierGroupForm = ({ group, onClose, onSaved }: ModifierGroupF
     },
     read(fields) {
       const name = fields.name.trim();
-      if (!name) return 'El nombre es obligatorio.';
+      if (!name) return new FieldProblem('Nombre', 'El nombre es obligatorio.');
       return {
         ...fields,
         name,

@@ -75,7 +75,9 @@ it('saves a typed ingredient together with its option', async () => {
   await screen.findByText(/^Sin ingredientes/);
   fireEvent.changeText(screen.getByLabelText(/^Cantidad/), '0,25');
   press('Guardar cambios');
-  expect(await screen.findByText('Elegí un insumo.')).toBeVisible();
+  expect((await screen.findByRole('button', { name: /^Insumo/ })).props.accessibilityHint).toBe(
+    'Elegí un insumo.',
+  );
   expect(onClose).not.toHaveBeenCalled();
   press(/^Insumo/);
   press(/^Harina/);

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { FieldProblem } from '@/core/forms/FieldProblem';
 import { useSheetPart } from '@/core/forms/sheetParts';
 import { plainQuantity } from '@/core/text/quantity';
 import { useSheetWrites } from '@/core/writes/useSheetWrites';
@@ -19,7 +20,11 @@ export function useAddIngredient(optionId: string, offered: readonly InventoryIt
   async function add() {
     const quantity = Number(plainQuantity(fields.quantity));
     if (!item || !(quantity > 0)) {
-      refuse(item ? 'Cantidad inválida.' : 'Elegí un insumo.');
+      refuse(
+        item
+          ? new FieldProblem('Cantidad', 'Cantidad inválida.')
+          : new FieldProblem('Insumo', 'Elegí un insumo.'),
+      );
       return false;
     }
     const quantityRequired = convertUnit(quantity, fields.unit, item.unit) ?? quantity;

@@ -1,3 +1,4 @@
+import { FieldProblem } from '@/core/forms/FieldProblem';
 import { useRecordSheet } from '@/core/forms/useRecordSheet';
 import { wholePesosText } from '@/core/money/wholePesosText';
 import { modifierOptionWrites } from '@/domain/catalog/modifiers/modifierOptionQueries';
@@ -27,7 +28,7 @@ export const useModifierOptionForm = ({ groupId, option, onClose }: ModifierOpti
     },
     read(fields) {
       const name = fields.name.trim();
-      if (!name) return 'El nombre es obligatorio.';
+      if (!name) return new FieldProblem('Nombre', 'El nombre es obligatorio.');
       return {
         ...fields,
         name,

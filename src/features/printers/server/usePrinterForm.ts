@@ -1,3 +1,4 @@
+import { FieldProblem } from '@/core/forms/FieldProblem';
 import { useRecordSheet } from '@/core/forms/useRecordSheet';
 import { normalizeStation } from '@/domain/kitchen/routing/normalizeStation';
 import type { BackendPrinter } from '@/printing/server-printers/BackendPrinter';
@@ -20,7 +21,7 @@ export function usePrinterForm(printer: BackendPrinter | undefined, onClose: () 
     read({ ipAddress, ...fields }) {
       const name = fields.name.trim();
       const address = ipAddress.trim();
-      if (!name) return 'El nombre es obligatorio.';
+      if (!name) return new FieldProblem('Nombre', 'El nombre es obligatorio.');
       const type = printer?.type ?? 'NETWORK';
       // An empty text takes the stored address away.
       const hasAddress = address || printer?.ipAddress;

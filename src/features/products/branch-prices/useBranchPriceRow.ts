@@ -9,6 +9,7 @@ import {
   useUpsertBranchPrice,
 } from '@/domain/catalog/products/branchPriceQueries';
 import type { ProductVariant, VariantBranchPrice } from '@/domain/catalog/products/types';
+import { useShowUnread } from '@/ui/money/unreadNumbers';
 
 export function useBranchPriceRow(
   { productId, id }: ProductVariant,
@@ -22,6 +23,7 @@ export function useBranchPriceRow(
   const client = useQueryClient();
   const saving = useUpsertBranchPrice(productId, id);
   const { failure, send, isRunning } = useSheetWrites();
+  const showUnread = useShowUnread();
 
   const isPriceChanged = 'price' in changes;
 
@@ -29,8 +31,9 @@ export function useBranchPriceRow(
    * Answers whether it is saved. Both are stored in one go: what isn't changed here stays as a colleague
    * may have left it.
    */
-  const save = (isAvailable?: boolean) =>
-    send(async () => {
+  async function save(isAvailable?: boolean) {
+    if (showUnread()) return false;
+    return send(async () => {
       const stored = (await readNow(client, branchPricesQuery(productId, id))).findLast(
         ({ locationId }) => locationId === branchId,
       );
@@ -41,6 +44,7 @@ export function useBranchPriceRow(
         isAvailable: isAvailable ?? stored?.isAvailable ?? true,
       });
     });
+  }
 
   useSheetPart({ isChanged: isPriceChanged, save });
 

@@ -3,7 +3,7 @@ import MousePointerClick from 'lucide-react-native/icons/mouse-pointer-click';
 import { CatalogFormSheet } from '@/domain/catalog/forms/CatalogFormSheet';
 import { CatalogSetupIntro } from '@/domain/catalog/forms/CatalogSetupIntro';
 import type { BundleItemGroup } from '@/domain/catalog/products/types';
-import { FieldPair, FormSection, TextField } from '@/ui';
+import { FieldPair, FormSection, MoneyTextField, TextField } from '@/ui';
 import { useComboGroupForm } from './useComboGroupForm';
 
 type ComboGroupSheetProps = {
@@ -65,13 +65,11 @@ type CountFieldProps = {
 };
 
 const CountField = ({ label, value, onChange, onSubmit }: CountFieldProps) => (
-  <TextField
+  <MoneyTextField
     label={label}
     placeholder="1"
-    keyboardType="number-pad"
-    selectTextOnFocus
     value={value}
-    onChangeText={(text) => onChange(text.replace(/\D/g, ''))}
+    onChangeText={onChange}
     onSubmitEditing={onSubmit}
   />
 );

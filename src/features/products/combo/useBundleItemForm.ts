@@ -1,3 +1,4 @@
+import { FieldProblem } from '@/core/forms/FieldProblem';
 import { useRecordSheet } from '@/core/forms/useRecordSheet';
 import { isWhole, NOT_IN_PARTS, plainQuantity } from '@/core/text/quantity';
 import { bundleItemWrites } from '@/domain/catalog/products/bundleQueries';
@@ -21,9 +22,11 @@ export const useBundleItemForm = (
     },
     read(fields) {
       const quantity = Number(plainQuantity(fields.quantity)) || 1;
-      if (!fields.childProductId) return 'Elegí un producto.';
-      if (!isWhole(fields.quantity)) return NOT_IN_PARTS;
-      return quantity > MOST ? 'La cantidad máxima es 9999.' : { ...fields, quantity };
+      if (!fields.childProductId) return new FieldProblem('Producto', 'Elegí un producto.');
+      if (!isWhole(fields.quantity)) return new FieldProblem('Cantidad', NOT_IN_PARTS);
+      return quantity > MOST
+        ? new FieldProblem('Cantidad', 'La cantidad máxima es 9999.')
+        : { ...fields, quantity };
     },
     onClose,
   });

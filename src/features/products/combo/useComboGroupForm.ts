@@ -1,3 +1,4 @@
+import { FieldProblem } from '@/core/forms/FieldProblem';
 import { useRecordSheet } from '@/core/forms/useRecordSheet';
 import { bundleItemGroupWrites } from '@/domain/catalog/products/bundleQueries';
 import type { BundleItemGroup } from '@/domain/catalog/products/types';
@@ -21,9 +22,12 @@ export const useComboGroupForm = (
       const name = fields.name.trim();
       const minSelect = Number(fields.minSelect);
       const maxSelect = Number(fields.maxSelect);
-      if (!name) return 'Poné un nombre al grupo.';
-      if (maxSelect < Math.max(1, minSelect)) return 'El máximo debe ser ≥ 1 y ≥ al mínimo.';
-      return maxSelect > MOST ? 'El máximo permitido es 99.' : { name, minSelect, maxSelect };
+      if (!name) return new FieldProblem('Nombre', 'Poné un nombre al grupo.');
+      if (maxSelect < Math.max(1, minSelect))
+        return new FieldProblem('Máximo', 'El máximo debe ser ≥ 1 y ≥ al mínimo.');
+      return maxSelect > MOST
+        ? new FieldProblem('Máximo', 'El máximo permitido es 99.')
+        : { name, minSelect, maxSelect };
     },
     onClose,
   });

@@ -115,7 +115,8 @@ it.each([
 ] as [Partial<PromotionFormValues>, number | null, string | null][])(
   'the first problem of %j',
   (changes, step, message) => {
-    expect(firstProblem(values(changes))).toEqual(message && { step, message });
+    const found = firstProblem(values(changes));
+    expect(found && [found.step, found.message]).toEqual(message && [step, message]);
   },
 );
 

@@ -128,7 +128,24 @@ export function promotionStepForField(field: Field): number {
   return SCHEDULE.includes(field) ? 2 : 0;
 }
 
-export type Problem = { step: number; message: string };
+export type Problem = {
+  step: number;
+  message: string;
+  /** The field to blame, by the first words of its label. */
+  label?: string;
+};
+
+const LABELS: Partial<Record<Field, string>> = {
+  name: 'Nombre',
+  description: 'Descripción',
+  priority: 'Prioridad',
+  startDate: 'Desde',
+  endDate: 'Hasta',
+  minQuantity: 'Cantidad mínima',
+  buyQuantity: 'Cantidad a comprar',
+  getQuantity: 'Cantidad de regalo',
+  freeQuantity: 'Cantidad gratis',
+};
 
 /** The first thing that is wrong up to a step, and from which one on. */
 export function firstProblem(
@@ -137,7 +154,11 @@ export function firstProblem(
 ): Problem | null {
   const broken = promotionSchema
     .filter(({ of, isBroken }) => (!of || of.includes(values.type)) && isBroken(values))
-    .map(({ field, message }) => ({ step: promotionStepForField(field), message }))
+    .map(({ field, message }) => ({
+      step: promotionStepForField(field),
+      message,
+      label: LABELS[field],
+    }))
     .filter(({ step }) => step >= from && step <= to)
     .sort((a, b) => a.step - b.step);
   return broken[0] ?? null;

@@ -65,7 +65,7 @@ export function usePromotionForm(promotion: Promotion | undefined, onClose: () =
     goTo,
     goOn,
     setTypingCode,
-    failure: told ? { title: told.message } : failure,
+    failure: told ? { title: told.message, field: told.label } : failure,
   };
 }
 

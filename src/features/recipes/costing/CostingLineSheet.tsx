@@ -1,6 +1,7 @@
 import Scale from 'lucide-react-native/icons/scale';
 import { useState } from 'react';
 import { extractErrorMessage } from '@/core/errors/errorMessage';
+import { FieldProblem } from '@/core/forms/FieldProblem';
 import type { useAllInventoryItems } from '@/domain/stock/inventory/inventoryQueries';
 import { RecipeLineFields } from '@/domain/stock/recipes/editor/RecipeLineFields';
 import type { KnownRecipeLine } from '@/domain/stock/recipes/editor/useIngredients';
@@ -109,7 +110,10 @@ export function CostingLineSheet({
   );
 }
 
-const TEXTS = { noItem: 'Elegí un ingrediente.', noQuantity: 'Ingresá una cantidad válida.' };
+const TEXTS = {
+  noItem: new FieldProblem('Insumo', 'Elegí un ingrediente.'),
+  noQuantity: 'Ingresá una cantidad válida.',
+};
 
 const PLACEHOLDERS = { quantity: '0', waste: '0' };
 

@@ -1,3 +1,4 @@
+import { FieldProblem } from '@/core/forms/FieldProblem';
 import { useRecordSheet } from '@/core/forms/useRecordSheet';
 import { paymentMethodWrites } from '@/domain/sales/payments/methods/paymentMethodQueries';
 import type { PosPaymentMethod } from '@/domain/sales/payments/types';
@@ -12,7 +13,9 @@ export const usePaymentMethodForm = (method: PosPaymentMethod | undefined, onClo
       isActive: method?.isActive ?? true,
     },
     read({ name, ...fields }) {
-      return name.trim() ? { ...fields, name: name.trim() } : 'El nombre es obligatorio.';
+      return name.trim()
+        ? { ...fields, name: name.trim() }
+        : new FieldProblem('Nombre', 'El nombre es obligatorio.');
     },
     onClose,
     texts: {

@@ -1,3 +1,4 @@
+import { FieldProblem } from '@/core/forms/FieldProblem';
 import { useRecordSheet } from '@/core/forms/useRecordSheet';
 import { plainQuantity } from '@/core/text/quantity';
 import type { TaxRate } from '@/domain/branches/tax-rates/taxRate';
@@ -16,9 +17,11 @@ export const useTaxRateForm = (rate: TaxRate | undefined, onClose: () => void) =
     },
     read(fields) {
       const name = fields.name.trim();
-      if (!name) return 'El nombre es obligatorio.';
+      if (!name) return new FieldProblem('Nombre', 'El nombre es obligatorio.');
       const { value: percentage, error } = parsePercentage(fields.percentage);
-      return error === undefined ? { ...fields, name, percentage } : error;
+      return error === undefined
+        ? { ...fields, name, percentage }
+        : new FieldProblem('Porcentaje', error);
     },
     onClose,
   });

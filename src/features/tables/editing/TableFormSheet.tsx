@@ -2,7 +2,7 @@ import { useBranches } from '@/domain/branches/branchQueries';
 import { onlineOrderLabel } from '@/domain/orders/online/onlineOrderLabel';
 import { useTables } from '@/domain/room/tables/tableQueries';
 import type { DiningTable } from '@/domain/room/tables/types';
-import { FormSheet, RecordActions, Select, SwitchRow, TextField } from '@/ui';
+import { FormSheet, MoneyTextField, RecordActions, Select, SwitchRow, TextField } from '@/ui';
 import { useTableBookings } from './useTableBookings';
 import { useTableForm } from './useTableForm';
 
@@ -27,12 +27,11 @@ export function TableFormSheet({ table, onClose }: TableFormSheetProps) {
         onChangeText={(code) => change({ code })}
         onSubmitEditing={form.submit}
       />
-      <TextField
+      <MoneyTextField
         label="Comensales"
         placeholder="4"
-        keyboardType="number-pad"
         value={fields.seats}
-        onChangeText={(seats) => change({ seats: seats.replace(/\D/g, '') })}
+        onChangeText={(seats) => change({ seats })}
         onSubmitEditing={form.submit}
       />
       <TextField

@@ -1,3 +1,4 @@
+import { FieldProblem } from '@/core/forms/FieldProblem';
 import { useRecordSheet } from '@/core/forms/useRecordSheet';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { tableWrites } from '@/domain/room/tables/tableEditing';
@@ -17,9 +18,14 @@ export function useTableForm(table: DiningTable | undefined, onClose: () => void
       isActive: table?.isActive ?? true,
     },
     read({ code, seats, area, locationId, isActive }) {
-      if (!code.trim()) return 'El código es obligatorio.';
-      if (seats && Number(seats) === 0) return 'Una mesa tiene lugar para un comensal o más.';
-      if (!locationId) return 'Elegí la sucursal: sin ella la mesa no puede tener su código QR.';
+      if (!code.trim()) return new FieldProblem('Código', 'El código es obligatorio.');
+      if (seats && Number(seats) === 0)
+        return new FieldProblem('Comensales', 'Una mesa tiene lugar para un comensal o más.');
+      if (!locationId)
+        return new FieldProblem(
+          'Sucursal',
+          'Elegí la sucursal: sin ella la mesa no puede tener su código QR.',
+        );
       return {
         code: code.trim(),
         ...(seats && { seats: Number(seats) }),

@@ -1,3 +1,4 @@
+import { FieldProblem } from '@/core/forms/FieldProblem';
 import { useRecordSheet } from '@/core/forms/useRecordSheet';
 import type { Role } from '@/domain/people/roles/role';
 import { roleWrites } from '@/domain/people/roles/roleQueries';
@@ -13,7 +14,7 @@ export const useRoleForm = (role: Role | undefined, onClose: () => void) =>
     },
     read({ scope, ...fields }) {
       const name = fields.name.trim();
-      if (!name) return 'El nombre es obligatorio.';
+      if (!name) return new FieldProblem('Nombre', 'El nombre es obligatorio.');
       // A new role has nothing that would have to be emptied.
       return { name, scope, description: fields.description.trim() || (role ? null : undefined) };
     },

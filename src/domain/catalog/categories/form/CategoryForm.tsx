@@ -5,7 +5,15 @@ import Shapes from 'lucide-react-native/icons/shapes';
 import Tag from 'lucide-react-native/icons/tag';
 import { useState } from 'react';
 import { View } from 'react-native';
-import { FormCollapsible, FormSection, Select, SwitchRow, Text, TextField } from '@/ui';
+import {
+  FormCollapsible,
+  FormSection,
+  MoneyTextField,
+  Select,
+  SwitchRow,
+  Text,
+  TextField,
+} from '@/ui';
 import { space } from '@/ui/tokens';
 import { CatalogFormSheet } from '../../forms/CatalogFormSheet';
 import { CatalogSetupIntro } from '../../forms/CatalogSetupIntro';
@@ -94,12 +102,11 @@ export function CategoryForm({ category, name, categories, ...endings }: Categor
         title="Impresión y cocina · opcional"
         defaultOpen={Boolean(category?.printStation?.trim() || category?.ticketPriority)}
       >
-        <TextField
+        <MoneyTextField
           label="Prioridad de impresión"
           placeholder="0"
-          keyboardType="number-pad"
           value={fields.ticketPriority}
-          onChangeText={(text) => change({ ticketPriority: text.replace(/\D/g, '') })}
+          onChangeText={(ticketPriority) => change({ ticketPriority })}
         />
         <View style={{ gap: space.xs }}>
           <TextField

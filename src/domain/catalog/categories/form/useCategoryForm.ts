@@ -1,3 +1,4 @@
+import { FieldProblem } from '@/core/forms/FieldProblem';
 import { useRecordSheet } from '@/core/forms/useRecordSheet';
 import { categoryWrites } from '../categoryQueries';
 import type { Category } from '../types';
@@ -24,12 +25,12 @@ export const useCategoryForm = (
       isActive: category?.isActive ?? true,
     },
     read(fields) {
-      if (!fields.name.trim()) return 'El nombre es obligatorio.';
+      if (!fields.name.trim()) return new FieldProblem('Nombre', 'El nombre es obligatorio.');
       return {
         ...fields,
         name: fields.name.trim(),
         description: fields.description.trim() || null,
-        ticketPriority: Number(fields.ticketPriority.replace(/\D/g, '')),
+        ticketPriority: Number(fields.ticketPriority),
         printStation: fields.printStation.trim() || null,
       };
     },

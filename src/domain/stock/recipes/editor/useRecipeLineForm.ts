@@ -1,6 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { readNow } from '@/core/cache/readNow';
+import { FieldProblem } from '@/core/forms/FieldProblem';
 import { useRecordForm } from '@/core/forms/useRecordForm';
 import { plainQuantity } from '@/core/text/quantity';
 import { useSheetWrites } from '@/core/writes/useSheetWrites';
@@ -22,10 +23,13 @@ type RecipeLineForm = {
   line?: KnownRecipeLine;
   candidates: readonly InventoryItem[];
   onDone: () => void;
-  texts?: { noItem: string; noQuantity: string };
+  texts?: { noItem: FieldProblem; noQuantity: string };
 };
 
-const TEXTS = { noItem: 'Elegí un insumo.', noQuantity: 'Poné una cantidad mayor a 0.' };
+const TEXTS = {
+  noItem: new FieldProblem('Ingrediente', 'Elegí un insumo.'),
+  noQuantity: 'Poné una cantidad mayor a 0.',
+};
 
 /** One ingredient of a variant's recipe, wherever it is edited. */
 export function useRecipeLineForm({
@@ -70,7 +74,7 @@ export function useRecipeLineForm({
   function submit() {
     if (!itemId) return refuse(texts.noItem);
     const input = recipeLineInput({ ...fields, unit }, itemUnit);
-    if (!input) return refuse(texts.noQuantity);
+    if (!input) return refuse(new FieldProblem('Cantidad', texts.noQuantity));
     void send(async () => {
       if (isQuantityTyped) await confirm();
       return line

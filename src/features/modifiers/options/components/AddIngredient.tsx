@@ -36,6 +36,7 @@ export function AddIngredient({ optionId, offered }: AddIngredientProps) {
       <Button
         title="Agregar insumo"
         variant="secondary"
+        sendsTyped
         loading={form.isPending}
         onPress={form.add}
       />

@@ -25,6 +25,7 @@ export function ComboPriceSection({ productId }: { productId: string }) {
         <Button
           title="Guardar precio"
           variant="secondary"
+          sendsTyped
           loading={price.isPending}
           onPress={save}
         />

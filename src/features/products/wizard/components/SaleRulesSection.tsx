@@ -3,7 +3,7 @@ import { formatMeasure } from '@/core/money/money';
 import { rateInForce } from '@/domain/branches/tax-rates/rateInForce';
 import type { TaxRate } from '@/domain/branches/tax-rates/taxRate';
 import { useTaxRates } from '@/domain/branches/tax-rates/taxRateQueries';
-import { FormCollapsible, MoneyTextField, Select, SwitchRow, Text, TextField } from '@/ui';
+import { FormCollapsible, MoneyTextField, Select, SwitchRow, Text } from '@/ui';
 import type { ProductFields } from '../productFields';
 
 type SaleRulesSectionProps = {
@@ -31,10 +31,9 @@ export function SaleRulesSection({ fields, change, defaultOpen }: SaleRulesSecti
         options={(rates ?? []).map((rate) => ({ value: rate.id, label: labelOf(rate) }))}
         onChange={(taxRateId) => change({ taxRateId })}
       />
-      <TextField
+      <MoneyTextField
         label="Edad mínima para vender"
         placeholder="Sin restricción"
-        keyboardType="number-pad"
         value={fields.ageRestriction}
         onChangeText={(ageRestriction) => change({ ageRestriction })}
       />

@@ -3,7 +3,15 @@ import CircleCheck from 'lucide-react-native/icons/circle-check';
 import Layers from 'lucide-react-native/icons/layers';
 import { formatQuantity, plainQuantity } from '@/core/text/quantity';
 import { describePromotionType } from '@/domain/sales/promotions/promotion';
-import { Card, FormCollapsible, FormSection, SwitchRow, Text, TextField } from '@/ui';
+import {
+  Card,
+  FormCollapsible,
+  FormSection,
+  MoneyTextField,
+  SwitchRow,
+  Text,
+  TextField,
+} from '@/ui';
 import { colors, font, space } from '@/ui/tokens';
 import { DatePair } from '../../components/DatePair';
 import type { PromotionFormValues } from '../promotionValues';
@@ -44,12 +52,11 @@ export function ScheduleStep({ fields, change }: StepProps) {
         title="Combinaciones y prioridad · opcional"
         defaultOpen={fields.exclusiveGroup !== '' || fields.priority !== '100'}
       >
-        <TextField
+        <MoneyTextField
           label="Prioridad"
           placeholder="100"
-          keyboardType="number-pad"
           value={fields.priority}
-          onChangeText={(text) => change({ priority: text.replace(/\D/g, '') })}
+          onChangeText={(priority) => change({ priority })}
         />
         <SwitchRow
           label="Combinar con otras promociones"

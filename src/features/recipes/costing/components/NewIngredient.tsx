@@ -1,5 +1,6 @@
 import Package from 'lucide-react-native/icons/package';
 import { useState } from 'react';
+import { FieldProblem } from '@/core/forms/FieldProblem';
 import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import { useCreateInventoryItem } from '@/domain/stock/inventory/inventoryWrites';
 import type { InventoryItem } from '@/domain/stock/inventory/types';
@@ -23,7 +24,11 @@ export function NewIngredient({ isFirst, onCreated, onCancel, onLeave }: NewIngr
 
   function crearInsumo() {
     const input = { name: name.trim(), unit: unit.trim() };
-    if (!input.name || !input.unit) return refuse('Poné nombre y unidad del insumo.');
+    if (!input.name || !input.unit) {
+      return refuse(
+        new FieldProblem(input.name ? 'Unidad' : 'Nombre', 'Poné nombre y unidad del insumo.'),
+      );
+    }
     void send(() => create(input), { goOn: onCreated });
   }
 
