@@ -193,19 +193,20 @@ test('the queue at the door: one party more, and the first one is called and sea
   await press(page, 'Sacar de la fila');
   await expect(doubled).toHaveCount(1);
 
-  // The next guests stand there before the answer for these has come.
-  const letThrough = await holdBack(page, '**/reservations/waitlist');
+  // A finger beside the sheet doesn't cost the guests their place, neither before nor while they are sent.
   await press(page, 'Anotar en la fila');
   await expect(sheet.getByLabel('Nombre')).toHaveValue('');
   await sheet.getByLabel('Nombre').fill('Benjamín');
+  await sheet.getByLabel('Teléfono (opcional)').fill('+56 9 8111 2222 / +56 9 8333 4444 (marido)');
+  await expect(sheet.getByText('El teléfono admite hasta 40 caracteres')).toBeVisible();
+  await sheet.getByLabel('Teléfono (opcional)').fill('+56 9 8111 2222');
+  await page.mouse.click(5, 5);
+  await press(page, 'Seguir editando');
+  const letThrough = await holdBack(page, '**/reservations/waitlist');
   await sheet.getByRole('button', { name: 'Anotar en la fila' }).click();
-  await sheet.getByRole('button', { name: 'Cerrar' }).click();
-  await press(page, 'Anotar en la fila');
-  await sheet.getByLabel('Nombre').fill('Javiera');
+  await page.mouse.click(5, 5);
+  await expect(sheet.getByLabel('Nombre')).toHaveValue('Benjamín');
   letThrough();
-  await expect(sheet.getByRole('button', { name: 'Anotar en la fila' })).toBeEnabled();
-  await expect(sheet.getByLabel('Nombre')).toHaveValue('Javiera');
-  await sheet.getByRole('button', { name: 'Cerrar' }).click();
   await expect(steps('Benjamín')).toBeVisible();
 
   // She has left no phone, so that nothing would reach her.

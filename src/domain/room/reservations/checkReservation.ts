@@ -1,3 +1,5 @@
+import { guestTextProblems } from './guestTexts';
+
 /** What the form holds: texts as typed, `startAt` and `endAt` as any date and time. */
 export type ReservationValues = {
   customerName: string;
@@ -34,26 +36,15 @@ export function checkReservation(form: ReservationValues): {
 }
 
 function problemOf(values: ReservationValues): string | undefined {
-  const {
-    customerName,
-    customerPhone = '',
-    partySize,
-    startAt,
-    endAt,
-    tableId,
-    notes = '',
-  } = values;
+  const { customerName, partySize, startAt, endAt, tableId } = values;
   if (!customerName) return 'Nombre requerido';
-  if (customerName.length > 160) return tooLong(160);
-  if (customerPhone.length > 40) return tooLong(40);
+  const [tooLong] = Object.values(guestTextProblems(values));
+  if (tooLong) return tooLong;
   if (!Number.isInteger(partySize)) return 'Número de personas inválido';
   if (partySize < 1) return 'Mínimo 1';
   if (partySize > 1000) return 'Máximo 1000';
   if (!startAt) return 'Inicio requerido';
   if (!endAt) return 'Fin requerido';
   if (tableId && !UUID.test(tableId)) return 'Mesa inválida';
-  if (notes.length > 500) return tooLong(500);
   return new Date(endAt) > new Date(startAt) ? undefined : 'El fin debe ser posterior al inicio';
 }
-
-const tooLong = (maxLength: number) => `Máximo ${maxLength} caracteres`;

@@ -159,6 +159,7 @@ const form = {
 
 test.each([
   [{ customerName: '  ' }, 'Nombre requerido'],
+  [{ notes: 'x'.repeat(501) }, 'Las notas admiten hasta 500 caracteres.'],
   [{ partySize: 0 }, 'Mínimo 1'],
   [{ partySize: Number.NaN }, 'Número de personas inválido'],
   [{ startAt: '' }, 'Inicio requerido'],

@@ -25,12 +25,14 @@ export function ReservationForm({ defaultTableLabel, onClose, ...props }: Reserv
       <TextField
         label="Cliente"
         value={form.customerName}
+        error={form.textProblems.customerName}
         onChangeText={(customerName) => form.change({ customerName })}
       />
       <TextField
         label="Teléfono (opcional)"
         keyboardType="phone-pad"
         value={form.customerPhone}
+        error={form.textProblems.customerPhone}
         onChangeText={(customerPhone) => form.change({ customerPhone })}
       />
       <PersonasStepper value={form.partySize} largest={form.largestParty} onStep={form.stepParty} />
@@ -61,6 +63,7 @@ export function ReservationForm({ defaultTableLabel, onClose, ...props }: Reserv
         multiline
         numberOfLines={2}
         value={form.notes}
+        error={form.textProblems.notes}
         onChangeText={(notes) => form.change({ notes })}
       />
       {form.error ? (

@@ -4,6 +4,7 @@ import { serviceNow } from '@/core/dates/serviceClock';
 import { useRecordForm } from '@/core/forms/useRecordForm';
 import { useZoneHere } from '@/domain/branches/branchZone';
 import { checkReservation } from '@/domain/room/reservations/checkReservation';
+import { guestTextProblems } from '@/domain/room/reservations/guestTexts';
 import { useReservationSettings } from '@/domain/room/reservations/reservationQueries';
 import { clampPartySize } from '@/domain/room/reservations/reservationSlots';
 import type { Reservation } from '@/domain/room/reservations/types';
@@ -84,6 +85,8 @@ export function useReservationFormState({
     tableId: reservation ? '' : defaultTableId,
   });
 
+  const textProblems = guestTextProblems(fields);
+
   const largestParty = smallestLimit(maxPartySize, settings?.maxReservationPartySize);
   const partyProblem = partySizeProblem(partySize, maxPartySize, largestParty);
   const isTimeOffered = isOffered(time);
@@ -118,6 +121,7 @@ export function useReservationFormState({
     largestParty,
     timeOptions,
     durationOptions: buildDurationOptions(settings?.reservationSlotDurationMinutes),
+    textProblems,
     error: offProblem ?? partyProblem ?? problem ?? timeProblem,
     /** Nobody has done anything wrong yet: the name is still to come. */
     isReminder: !offProblem && !partyProblem && fields.customerName === '',

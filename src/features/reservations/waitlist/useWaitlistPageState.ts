@@ -74,8 +74,10 @@ function useAddForm(branchId: string | null | undefined) {
 
   return {
     form,
-    setField: (name: keyof WaitlistForm, value: string) =>
-      setForm((latest) => ({ ...latest, [name]: value })),
+    setField(name: keyof WaitlistForm, value: string) {
+      setForm((latest) => ({ ...latest, [name]: value }));
+      setAddProblem(null);
+    },
     resetForm,
     addProblem,
     add,

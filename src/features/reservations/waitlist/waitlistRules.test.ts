@@ -54,6 +54,11 @@ test.each([
   [{}, null, 'Elegí una sucursal primero.'],
   [{ partySize: '51' }, 'centro', 'La cantidad de personas va de 1 a 50.'],
   [{ partySize: '1.5' }, 'centro', 'La cantidad de personas va de 1 a 50.'],
+  [
+    { customerPhone: '+56 9 8111 2222 / +56 9 8333 4444 (marido)' },
+    'centro',
+    'El teléfono admite hasta 40 caracteres: dejá uno acá, y el otro en las notas.',
+  ],
   [{ notes: ' ' }, 'centro', PARTY],
   [
     { customerPhone: ' 9 81 ', notes: ' Coche ' },

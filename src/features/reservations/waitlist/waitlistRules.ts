@@ -1,4 +1,5 @@
 import { formatElapsed, minutesSinceIso } from '@/core/dates/dates';
+import { guestTextProblems } from '@/domain/room/reservations/guestTexts';
 import { listSummary } from '@/ui/text/listSummary';
 import type { NewWaitlistEntry, WaitlistEntry, WaitlistStatus } from './types';
 
@@ -58,7 +59,9 @@ export function waitlistEntryOf(
   const customerPhone = form.customerPhone.trim();
   const notes = form.notes.trim();
   const partySize = Number(form.partySize);
+  const [tooLong] = Object.values(guestTextProblems(form));
   if (!customerName) return 'Falta el nombre.';
+  if (tooLong) return tooLong;
   if (!branchId) return 'Elegí una sucursal primero.';
   if (!Number.isInteger(partySize) || partySize < 1 || partySize > LARGEST_PARTY) {
     return `La cantidad de personas va de 1 a ${LARGEST_PARTY}.`;

@@ -1,4 +1,5 @@
 import { useIsMounted } from '@/core/timing/useIsMounted';
+import { guestTextProblems } from '@/domain/room/reservations/guestTexts';
 import { Button, FormSheet, Text, TextField } from '@/ui';
 import { PersonasStepper } from '../../components/PersonasStepper';
 import type { WaitlistPageState } from '../useWaitlistPageState';
@@ -9,13 +10,13 @@ type WaitlistFormSheetProps = { page: WaitlistPageState; onClose: () => void };
 export function WaitlistFormSheet({ page, onClose }: WaitlistFormSheetProps) {
   const { form, setField, addProblem } = page;
   const partySize = Number(form.partySize) || 1;
+  const problems = guestTextProblems(form);
   const isMounted = useIsMounted();
   async function add() {
     if ((await page.add()) && isMounted()) onClose();
   }
   return (
     <FormSheet
-      losesNothing
       title="Anotar en la fila"
       description="Toma su lugar apenas se confirma"
       onClose={onClose}
@@ -25,6 +26,7 @@ export function WaitlistFormSheet({ page, onClose }: WaitlistFormSheetProps) {
         placeholder="Quién espera"
         autoFocus
         value={form.customerName}
+        error={problems.customerName}
         onChangeText={(name) => setField('customerName', name)}
       />
       <PersonasStepper
@@ -38,12 +40,14 @@ export function WaitlistFormSheet({ page, onClose }: WaitlistFormSheetProps) {
         placeholder="+56 9 …"
         keyboardType="phone-pad"
         value={form.customerPhone}
+        error={problems.customerPhone}
         onChangeText={(phone) => setField('customerPhone', phone)}
       />
       <TextField
         label="Nota (opcional)"
         placeholder="Junto a la ventana, con coche, cumpleaños…"
         value={form.notes}
+        error={problems.notes}
         onChangeText={(notes) => setField('notes', notes)}
       />
       {addProblem ? (
