@@ -69,6 +69,10 @@ test('two people edit the settings of one branch, and each finds what both have 
   await expect(owner.getByText('Poné una hora entre 0 y 23')).toBeVisible();
   await expect(owner.getByRole('button', { name: 'Guardar cambios' })).toBeDisabled();
   await field(owner, 'Hora en que empieza la jornada (0-23)').fill('6');
+  await field(owner, 'Correo del gerente').fill('pedro arroba correo');
+  await expect(owner.getByText('no parece una dirección válida')).toBeVisible();
+  await expect(owner.getByRole('button', { name: 'Guardar cambios' })).toBeDisabled();
+  await field(owner, 'Correo del gerente').fill('');
   await loseAnswer(owner, '**/settings');
   await tapTwice(owner, owner.getByRole('button', { name: 'Guardar cambios' }));
   await expect(owner.getByText('Ajustes operativos')).toBeVisible();

@@ -1,4 +1,6 @@
+import { FieldProblem } from '@/core/forms/FieldProblem';
 import { useRecordSheet } from '@/core/forms/useRecordSheet';
+import { isEmail, NO_EMAIL } from '@/core/text/isEmail';
 import { branchWrites, useBranch } from '@/domain/branches/branchQueries';
 import type { Branch } from '@/domain/branches/types';
 import { isPublishableBranchSlug } from '@/domain/online-store/website/publicAddress';
@@ -34,9 +36,15 @@ export function useBranchForm(
     },
     read(fields) {
       const name = fields.name.trim();
-      if (name.length < NAME_MIN) return 'El nombre es obligatorio (mín. 2).';
+      if (name.length < NAME_MIN)
+        return new FieldProblem('Nombre', 'El nombre es obligatorio (mín. 2).');
+      const email = optional(fields.email);
+      if (email && email !== branch?.email && !isEmail(email)) {
+        return new FieldProblem('Email', NO_EMAIL);
+      }
       const slug = optional(fields.slug.toLowerCase());
-      if (slug && !isPublishableBranchSlug(slug)) return SLUG_RULE;
+      if (slug && !isPublishableBranchSlug(slug))
+        return new FieldProblem('Dirección pública', SLUG_RULE);
       return {
         ...fields,
         name,
@@ -46,7 +54,7 @@ export function useBranchForm(
         city: optional(fields.city),
         region: optional(fields.region),
         phone: optional(fields.phone),
-        email: optional(fields.email),
+        email,
       };
     },
     onClose,

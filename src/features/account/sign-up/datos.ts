@@ -1,3 +1,5 @@
+import { isEmail } from '@/core/text/isEmail';
+
 export type Datos = {
   firstName: string;
   lastName: string;
@@ -19,5 +21,5 @@ export const paso1Completo = ({ firstName, lastName, phone, email, password }: D
   firstName.trim() !== '' &&
   lastName.trim() !== '' &&
   phone.replace(/\D/g, '').length >= 8 &&
-  /.@.+\../.test(email.trim()) &&
+  isEmail(email) &&
   password.length >= 8;

@@ -46,7 +46,7 @@ function SettingsOfBranch({ branchId }: { branchId: string }) {
           <FormFooter
             submitLabel="Guardar cambios"
             submitting={form.query.isSaving}
-            submitDisabled={!form.whatsappValid || !form.dayStartValid}
+            submitDisabled={!form.isValid}
             onSubmit={() => void form.save()}
           />
         ) : null

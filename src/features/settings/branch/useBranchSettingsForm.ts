@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { useRecordForm } from '@/core/forms/useRecordForm';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
+import { isEmail, NO_EMAIL } from '@/core/text/isEmail';
 import { isWhatsAppReachable } from '@/core/text/whatsApp';
 import { isSwitchedOn } from '@/domain/branches/isSwitchedOn';
 import type { BranchSettings, BranchSwitch } from '@/domain/branches/types';
@@ -24,8 +25,12 @@ export function useBranchSettingsForm() {
 
   const whatsapp = changes.customerWhatsappNumber?.trim();
   const whatsappValid = !whatsapp || isWhatsAppReachable(whatsapp);
+  // One that was stored before keeps nobody from saving the rest.
+  const emailProblem =
+    changes.notifyEmail?.trim() && !isEmail(changes.notifyEmail) ? NO_EMAIL : undefined;
   const { businessDayStartHour: hour } = fields;
   const dayStartValid = hour !== '' && Number(hour) <= 23;
+  const isValid = whatsappValid && dayStartValid && !emailProblem;
 
   return {
     query,
@@ -34,6 +39,8 @@ export function useBranchSettingsForm() {
     isDirty: isChanged,
     whatsappValid,
     dayStartValid,
+    emailProblem,
+    isValid,
     canEditWhatsapp,
     editable: query.canEdit && !query.isSaving,
     isOn: (key: BranchSwitch) => isSwitchedOn({ ...settings, ...flipped }, key),
@@ -45,7 +52,7 @@ export function useBranchSettingsForm() {
       return isSaved;
     },
     async save() {
-      if (!settings || !whatsappValid || !dayStartValid) return;
+      if (!settings || !isValid) return;
       const patch = settingsPatch(changes, settings);
       // Texts that say the same in other words are shown again as they are stored.
       if (Object.keys(patch).length === 0 || (await query.save(patch))) reset();

@@ -1,5 +1,6 @@
 import { useState } from 'react';
-import { isEmail } from '@/core/text/isEmail';
+import { FieldProblem } from '@/core/forms/FieldProblem';
+import { isEmail, NO_EMAIL } from '@/core/text/isEmail';
 import { useSheetWrites } from '@/core/writes/useSheetWrites';
 import { useBranches } from '@/domain/branches/branchQueries';
 import { onlyBranchId } from '@/domain/branches/onlyBranchId';
@@ -45,9 +46,9 @@ export function useCreateInvitationForm(onCreated: (invitation: TeamInvitation) 
 
   function submit() {
     if (!canSubmit || !role) return;
-    if (!isEmail(email)) return refuse('Revisá el correo: no parece una dirección válida.');
+    if (!isEmail(email)) return refuse(new FieldProblem('Correo', NO_EMAIL));
     if (isMissingRequiredBranch({ needsBranch, branchId })) {
-      return refuse('Este rol requiere elegir una sucursal.');
+      return refuse(new FieldProblem('Sucursal', 'Este rol requiere elegir una sucursal.'));
     }
     const invitation = {
       email: email.trim().toLowerCase(),

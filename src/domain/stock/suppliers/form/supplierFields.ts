@@ -1,14 +1,15 @@
+import { FieldProblem } from '@/core/forms/FieldProblem';
 import { isEmail } from '@/core/text/isEmail';
 import { isWhole, NOT_IN_PARTS, plainQuantity } from '@/core/text/quantity';
 import type { Supplier, SupplierInput } from '../types';
 
 const OPTIONAL = {
-  email: 160,
-  phone: 40,
-  address: 500,
-  taxId: 40,
-  contactName: 160,
-  paymentTerms: 40,
+  email: { label: 'Email', longest: 160 },
+  phone: { label: 'Teléfono', longest: 40 },
+  address: { label: 'Dirección', longest: 500 },
+  taxId: { label: 'RUT', longest: 40 },
+  contactName: { label: 'Contacto', longest: 160 },
+  paymentTerms: { label: 'Términos', longest: 40 },
 } as const;
 
 type Optional = keyof typeof OPTIONAL;
@@ -33,21 +34,30 @@ export const supplierFields = (supplier: Supplier | undefined): SupplierFields =
  * What is sent of the form, or what is wrong with it. What is emptied is cleared; what a new supplier lacks
  * is left out.
  */
-export function readSupplier(fields: SupplierFields, isNew: boolean): SupplierInput | string {
-  const nothing = isNew ? undefined : null;
+export function readSupplier(
+  fields: SupplierFields,
+  supplier?: Supplier,
+): SupplierInput | FieldProblem {
+  const nothing = supplier ? null : undefined;
   const name = fields.name.trim();
-  if (!name) return 'Requerido';
-  if (name.length > NAME_MAX) return tooLong(NAME_MAX);
+  if (!name) return new FieldProblem('Nombre', 'Requerido');
+  if (name.length > NAME_MAX) return new FieldProblem('Nombre', tooLong(NAME_MAX));
   const input: SupplierInput = { name };
   for (const field of Object.keys(OPTIONAL) as Optional[]) {
     const text = fields[field].trim();
-    if (field === 'email' && text && !isEmail(text)) return 'Email inválido';
-    if (text.length > OPTIONAL[field]) return tooLong(OPTIONAL[field]);
+    const { label, longest } = OPTIONAL[field];
+    const isStored = text === supplier?.[field];
+    if (field === 'email' && text && !isStored && !isEmail(text)) {
+      return new FieldProblem(label, 'Email inválido');
+    }
+    if (text.length > longest) return new FieldProblem(label, tooLong(longest));
     input[field] = text || nothing;
   }
   const days = plainQuantity(fields.leadTimeDays);
-  if (!isWhole(days)) return NOT_IN_PARTS;
-  if (Number(days) > LEAD_TIME_MAX) return `El lead time va de 0 a ${LEAD_TIME_MAX} días`;
+  if (!isWhole(days)) return new FieldProblem('Lead time', NOT_IN_PARTS);
+  if (Number(days) > LEAD_TIME_MAX) {
+    return new FieldProblem('Lead time', `El lead time va de 0 a ${LEAD_TIME_MAX} días`);
+  }
   return { ...input, leadTimeDays: days ? Number(days) : nothing };
 }
 

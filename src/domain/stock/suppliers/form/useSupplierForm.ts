@@ -19,7 +19,7 @@ export const useSupplierForm = (
     record: supplier,
     writes: supplierWrites,
     fields: supplierFields(supplier),
-    read: (fields) => readSupplier(fields, !supplier),
+    read: (fields) => readSupplier(fields, supplier),
     onClose,
     onSaved(saved) {
       if (!supplier) onCreated?.(saved);

@@ -1,19 +1,16 @@
 import { View } from 'react-native';
-import { Text, TextField } from '@/ui';
+import { MoneyTextField, Text } from '@/ui';
 import { space } from '@/ui/tokens';
 import type { BranchSettingsForm } from '../useBranchSettingsForm';
 
 export const DayStartField = ({ form }: { form: BranchSettingsForm }) => (
   <View style={{ gap: space.xs }}>
-    <TextField
+    <MoneyTextField
       label="Hora en que empieza la jornada (0-23)"
-      keyboardType="number-pad"
       editable={form.editable}
       value={form.fields.businessDayStartHour}
       error={form.dayStartValid ? undefined : 'Poné una hora entre 0 y 23'}
-      onChangeText={(text) =>
-        form.change({ businessDayStartHour: text.replace(/\D/g, '').slice(0, 2) })
-      }
+      onChangeText={(text) => form.change({ businessDayStartHour: text.slice(0, 2) })}
     />
     <Text variant="caption" tone="muted">
       Un local que cierra a las 2am sigue siendo el mismo día. 5 = la jornada arranca a las 5 de la

@@ -1,5 +1,6 @@
 import { useRecordForm } from '@/core/forms/useRecordForm';
 import { type AddToastOptions, addToast } from '@/core/notices/addToast';
+import { isEmail } from '@/core/text/isEmail';
 import { customerDisplayName } from '@/domain/guests/customers/customerDisplayName';
 import { useCreateCustomer } from '@/domain/guests/customers/customerQueries';
 import type { Customer } from '@/domain/guests/customers/types';
@@ -11,7 +12,7 @@ export function useNewCustomer(onReady: (customer: Customer) => void) {
   const { fields, change } = useRecordForm(NOTHING);
   const { mutate, isPending } = useCreateCustomer();
   const email = fields.email.trim();
-  const canCreate = /.@.+\../.test(email);
+  const canCreate = isEmail(email);
   return {
     fields,
     change,
