@@ -18,6 +18,8 @@ type DeviceNotes<Field extends string, Value> = {
   /** Under which the device has them. */
   field: Field;
   value: Struct<Value, unknown>;
+  /** For notes that stay after their order has ended. */
+  kept?: number;
 };
 
 /**
@@ -27,6 +29,7 @@ export function createDeviceNotes<Field extends string, Value>({
   name,
   field,
   value,
+  kept = KEPT,
 }: DeviceNotes<Field, Value>) {
   type Known = Notes<Field, Value>;
   const shape = type({ [field]: record(string(), unknown()) });
@@ -74,7 +77,7 @@ export function createDeviceNotes<Field extends string, Value>({
       ofOthers = left;
     }
     const { [id]: _earlier, ...others } = useNotes.getState()[field];
-    const latest = Object.entries(others).slice(1 - KEPT) as [string, Value][];
+    const latest = Object.entries(others).slice(1 - kept) as [string, Value][];
     const own: [string, Value][] = known === null ? [] : [[id, known]];
     useNotes.setState(asState(Object.fromEntries([...latest, ...own])));
   }

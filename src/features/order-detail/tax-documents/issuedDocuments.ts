@@ -15,6 +15,9 @@ const issue = union([
   }),
 ]);
 
+/** What busy tills issue in a few days. */
+const KEPT = 500;
+
 type Issue = Infer<typeof issue>;
 
 /**
@@ -26,7 +29,12 @@ export const {
   note: noteIssue,
   noteFirst: noteIssueFirst,
   whenRead: whenIssuesRead,
-} = createDeviceNotes({ name: 'kova-issued-documents', field: 'byOrder', value: issue });
+} = createDeviceNotes({
+  name: 'kova-issued-documents',
+  field: 'byOrder',
+  value: issue,
+  kept: KEPT,
+});
 
 export const issueOf = (orderId: string): Issue | undefined =>
   useIssuedDocuments.getState().byOrder[orderId];
