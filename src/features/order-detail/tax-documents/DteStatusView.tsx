@@ -1,11 +1,18 @@
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { useOrder } from '@/domain/orders/orderQueries';
+import { CALLED_OFF } from '@/domain/orders/orderStatus';
 import { Button, Callout, Card, Text } from '@/ui';
 import { colors, font, space } from '@/ui/tokens';
 import { useDteStatus } from './useDteStatus';
 
-/** What the tax service says of a document, for as long as somebody looks. */
-export function DteStatusView({ documentId }: { documentId: string }) {
+type DteStatusViewProps = { orderId: string; documentId: string };
+
+/** What the tax service says of an order's document, for as long as somebody looks. */
+export function DteStatusView({ orderId, documentId }: DteStatusViewProps) {
   const dte = useDteStatus(documentId);
+  const { data: order } = useOrder(orderId);
+  // A sale whose money went back needs no document any more.
+  const canRetry = dte.canRetry && !CALLED_OFF.includes(order?.status);
   const { statusInfo } = dte;
   if (dte.isError) {
     return (
@@ -44,7 +51,7 @@ export function DteStatusView({ documentId }: { documentId: string }) {
       {dte.rejectedReason ? (
         <Callout variant="danger" title="Rechazada por el SII" description={dte.rejectedReason} />
       ) : null}
-      {dte.canRetry ? (
+      {canRetry ? (
         <Button
           title="Reintentar emisión"
           variant="secondary"

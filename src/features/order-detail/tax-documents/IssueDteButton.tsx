@@ -18,7 +18,7 @@ export function IssueDteButton({ orderId, orderStatus }: IssueDteButtonProps) {
     return (
       <View style={styles.document}>
         {documentId ? (
-          <DteStatusView documentId={documentId} />
+          <DteStatusView orderId={orderId} documentId={documentId} />
         ) : (
           <Card style={styles.elsewhere}>
             <Text aria-live="polite">

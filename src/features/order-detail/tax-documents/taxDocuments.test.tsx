@@ -7,13 +7,14 @@ import { payAsColleague } from '#tests/payAsColleague';
 import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
-import { orderKeys } from '@/core/cache/queryKeys';
+import { dteKeys, orderKeys } from '@/core/cache/queryKeys';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { canShowDteIssue } from './canShowDteIssue';
 import { IssueDteButton } from './IssueDteButton';
 import { buildIssueDteDto } from './issueDteDto';
+import { issueOf, noteIssue } from './issuedDocuments';
 
 jest.mock('@/core/config/env', () => {
   const config = jest.requireActual('@/core/config/env');
@@ -101,6 +102,9 @@ it('issues one document, also when nobody heard of the first', async () => {
   fireEvent.press(button);
   await isReady();
   expect(sent()).toHaveLength(1);
+  expect(notices.at(-1)?.description).toMatch(
+    `Puede que la boleta de la orden #${order.orderNumber} ya esté emitida`,
+  );
 
   screen.unmount();
   open();
@@ -191,16 +195,59 @@ it('tells of what was paid since, and has no document, until the money goes back
   await readOrder();
   await waitFor(() => expect(screen.queryByText(/^Sin boleta/) === null).toBe(true));
   expect(screen.getByText('Aceptada por el SII')).toBeVisible();
+
+  const [boleta] = shift.demo.state.taxDocuments.values();
+  Object.assign(boleta ?? {}, { status: 'REJECTED' });
+  await queryClient.invalidateQueries({ queryKey: dteKeys.all });
+  expect(await screen.findByText('Rechazada')).toBeVisible();
+  expect(screen.queryByText('Reintentar emisión')).toBeNull();
 });
 
-it('issues nothing for a sale whose money went back meanwhile', async () => {
+it('knows of a rejected document after a day on which everybody wanted one', () => {
+  noteIssue('first', { documentId: 'rejected' });
+  for (let guest = 0; guest < 300; guest++) noteIssue(`guest ${guest}`, { documentId: 'accepted' });
+  expect(issueOf('first')).toEqual({ documentId: 'rejected' });
+});
+
+it.each([
+  ['the money went back', () => (order.status = 'REFUNDED'), 'La venta está reembolsada.'],
+  [
+    'there is more to pay',
+    () => {
+      order.status = 'PREPARING';
+      Object.assign(order.items[0] ?? {}, { quantity: 3, lineTotal: '10500.00' });
+    },
+    'Primero cobrá los $3.500 que faltan.',
+  ],
+])('issues nothing once %s, also while people are asked', async (_case, change, reason) => {
   await start();
+  noteIssue(order.id, 'unanswered');
   open();
   await isReady();
-  order.status = 'REFUNDED';
   press('Emitir boleta');
-  await waitFor(() => expect(notices[0]?.description).toBe('La venta está reembolsada.'));
+  await screen.findByText('¿Emitir la boleta otra vez?');
+  change();
+  press('Emitir otra vez');
+  await waitFor(() => expect(notices).toMatchObject([{ description: reason }]));
+  await waitFor(isReady);
+  noteIssue(order.id, null);
+  press('Emitir boleta');
+  await waitFor(() => expect(notices).toHaveLength(2));
+  await waitFor(isReady);
   expect(sent()).toEqual([]);
+});
+
+it('asks nothing over the next sale', async () => {
+  await start();
+  noteIssue(order.id, 'unanswered');
+  open();
+  await isReady();
+  shift.demo.switches.add({ path: 'pos-orders/*', delayMs: 100 });
+  press('Emitir boleta');
+  screen.rerender(<PhoneFrame>{null}</PhoneFrame>);
+  await waitFor(() => expect(notices).toHaveLength(1));
+  expect(notices[0]?.description).toMatch(/^Del primer intento no llegó la respuesta/);
+  expect(screen.queryByText('¿Emitir la boleta otra vez?')).toBeNull();
 });
 
 it('reads the settings again at a press, if that failed before', async () => {

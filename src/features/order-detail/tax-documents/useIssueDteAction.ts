@@ -3,7 +3,9 @@ import { env } from '@/core/config/env';
 import { useCan } from '@/core/permissions/grants';
 import { keepBranchFor } from '@/core/session/changeBranch';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
+import { useIsMounted } from '@/core/timing/useIsMounted';
 import { readBranchSettings, useBranchSettings } from '@/domain/branches/branchQueries';
+import { watchScreen } from '@/ui/overlay/layers';
 import { canShowDteIssue, isWanted } from './canShowDteIssue';
 import { useIssueDte } from './dteQueries';
 import { issueDocument } from './issueDocument';
@@ -21,6 +23,7 @@ export function useIssueDteAction(orderId: string, orderStatus: string | undefin
     boletaPolicy: isUnread ? 'UNREAD' : settings?.boletaPolicy,
   });
   const { mutateAsync: send } = useIssueDte();
+  const isMounted = useIsMounted();
   const isIssuing = useRunningIssues((running) => running[orderId] === true);
   const known = useIssuedDocuments(({ byOrder }) => byOrder[orderId]);
   // The service shows documents only to those who may issue them.
@@ -30,7 +33,9 @@ export function useIssueDteAction(orderId: string, orderStatus: string | undefin
     if (!enabled || !branchId) return;
     const isAllowed = async () =>
       !isUnread || isWanted((await readBranchSettings(queryClient, branchId)).boletaPolicy);
-    await keepBranchFor(issueDocument({ orderId, isAllowed, send }));
+    const isScreenLeft = watchScreen();
+    const hasGoneOn = () => !isMounted() || isScreenLeft();
+    await keepBranchFor(issueDocument({ orderId, isAllowed, hasGoneOn, send }));
   }
 
   return {
