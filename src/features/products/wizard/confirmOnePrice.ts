@@ -1,6 +1,7 @@
 import { formatCLP } from '@/core/money/money';
 import { inOneBreath } from '@/core/text/inOneBreath';
 import type { ProductVariant } from '@/domain/catalog/products/types';
+import type { ServerAmount } from '@/domain/orders/types';
 import { showDialog } from '@/ui';
 import type { BranchEntry } from './useBranchEntries';
 
@@ -12,7 +13,10 @@ type Given = {
 };
 
 /** The first of several variants becomes the product's only price, in all branches. */
-export const confirmOnePrice = (price: string, { hidden, entries, mayEndEntries }: Given) =>
+export const confirmOnePrice = (
+  price: ServerAmount | undefined,
+  { hidden, entries, mayEndEntries }: Given,
+) =>
   showDialog({
     title: '¿Vender con un solo precio?',
     message: [

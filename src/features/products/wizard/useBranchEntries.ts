@@ -1,6 +1,7 @@
 import { type QueryClient, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { readNow } from '@/core/cache/readNow';
+import { httpStatusOf } from '@/core/errors/httpStatus';
 import { useCan } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { knownBranchName } from '@/domain/branches/branchNames';
@@ -21,13 +22,20 @@ export function useBranchEntries(productId: string, first: ProductVariant | unde
   const client = useQueryClient();
   const ending = useUpsertBranchPrice(productId, first?.id ?? '');
   const [isReading, setReading] = useState(false);
+  const mayEnd = useCan(PERMISSIONS.CATALOG_PRICING_MANAGE);
   return {
-    mayEnd: useCan(PERMISSIONS.CATALOG_PRICING_MANAGE),
+    mayEnd,
     isPending: isReading || ending.isPending,
     async read() {
       if (!first) return [];
       setReading(true);
-      return readEntries(client, productId, first.id).finally(() => setReading(false));
+      return readEntries(client, productId, first.id)
+        .catch((error) => {
+          // Whoever may not change them need not be told of them, and changes the product all the same.
+          if (!mayEnd && httpStatusOf(error) === 403) return [];
+          throw error;
+        })
+        .finally(() => setReading(false));
     },
     async end(entries: readonly BranchEntry[]) {
       for (const { locationId } of entries) {

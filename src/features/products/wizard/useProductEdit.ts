@@ -49,17 +49,23 @@ export function useProductEdit(id: string) {
     }
   }
 
+  const isPlain = hasDirectPrice(fields);
+  const [first, ...others] = variants.data ?? [];
+  // A combo keeps its sizes, if it had several.
+  const hasOnePrice = isPlain || (fields.productType === 'BUNDLE' && others.length === 0);
+
   /**
-   * A plain product has no page for what else its variant says, so that this is settled before it becomes one: a
-   * second try goes on from there.
+   * Only products with sizes have a page for what else a variant says, so that this is settled before it is out of
+   * reach: a second try goes on from there.
    */
   async function settleOnePrice() {
-    const [first, ...hidden] = variants.data ?? [];
     const entries = await branchEntries.read();
     const { mayEnd } = branchEntries;
-    const isAsked = hidden.length + entries.length > 0;
-    const question = { hidden, entries, mayEndEntries: mayEnd };
-    if (isAsked && !(await confirmOnePrice(fields.price, question))) return false;
+    const isAsked = others.length + entries.length > 0;
+    const question = { hidden: others, entries, mayEndEntries: mayEnd };
+    // That of a combo is changed on its own page.
+    const price = isPlain ? fields.price : first?.price;
+    if (isAsked && !(await confirmOnePrice(price, question))) return false;
     if (mayEnd) await branchEntries.end(entries);
     if (first?.isActive === false) await pricing.mutateAsync({ isActive: true });
     return true;
@@ -71,7 +77,7 @@ export function useProductEdit(id: string) {
       nameProblem(fields) ?? changedPriceProblem(fields, changes) ?? rulesProblem(fields);
     setProblem(found);
     if (found) return;
-    if ('productType' in changes && hasDirectPrice(fields) && !(await settleOnePrice())) return;
+    if ('productType' in changes && hasOnePrice && !(await settleOnePrice())) return;
     const input = changedProduct(fields, changes);
     const price = changedPrice(fields, changes);
     if (Object.keys(input).length > 0) await updating.mutateAsync({ id, input });
