@@ -1,6 +1,9 @@
-import { usePartProducts } from './usePartProducts';
+import { type Part, usePartProducts } from './usePartProducts';
 
 /**
- * Which of the products somebody has deleted: combos go on naming them. Undefined while nobody knows.
+ * Which products of these parts somebody has deleted: combos go on naming them. Undefined while nobody knows.
  */
-export const useDeletedProducts = (ids: readonly string[]) => usePartProducts(ids).deleted;
+export function useDeletedProducts(parts: readonly Part[]) {
+  const { deleted, isInDoubt } = usePartProducts(parts);
+  return isInDoubt ? undefined : deleted;
+}

@@ -18,9 +18,7 @@ export function useComboPage(productId: string) {
   const items = useBundleItems(readId);
   const groups = useBundleItemGroups(readId);
   const products = useAllProducts({}, { enabled: isEditor });
-  const deleted = useDeletedProducts(
-    (items.data ?? []).flatMap(({ childProductId }) => childProductId ?? []),
-  );
+  const deleted = useDeletedProducts(items.data ?? []);
   const reorder = useReorderBundleItems(productId);
   return {
     isEditor,

@@ -9,6 +9,7 @@ import { startTestShift } from '#tests/startTestShift';
 import { apiClient } from '@/core/api/apiClient';
 import { queryClient } from '@/core/cache/queryClient';
 import { setToastAdapter } from '@/core/notices/addToast';
+import { allProductsQuery } from '@/domain/catalog/products/productQueries';
 import type { Product } from '@/domain/catalog/products/types';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import type { LineEditSeed } from '../types';
@@ -207,6 +208,26 @@ it('names a compulsory choice of which nothing is left, and hides one that never
   }
   await open('Colación');
   expect(await screen.findByText('Va sin Plato')).toBeVisible();
+});
+
+it('offers what the office has put into a combo since the till read its products, and asks for its age', async () => {
+  const { bundleItems, products } = shift.demo.state;
+  const dishes = [productId('Pollo arvejado'), productId('Charquicán')];
+  // Whoever hides one makes the till read the hidden ones, too.
+  for (const filters of [{ isActive: true }, {}]) {
+    await queryClient.fetchQuery(allProductsQuery(filters));
+  }
+  const [old] = dishes.map((id) => products.get(id));
+  if (old) products.set('new', { ...old, id: 'new', name: 'Pernil al vino', ageRestriction: 18 });
+  for (const item of bundleItems.values()) {
+    if (dishes.includes(item.childProductId ?? '')) Object.assign(item, { childProductId: 'new' });
+  }
+  for (const id of dishes) Object.assign(products.get(id) ?? {}, { deletedAt: '2026-08-14' });
+  await open('Colación');
+  await screen.findAllByRole('checkbox', { name: 'Pernil al vino' });
+  expect(screen.queryByText(/^Va sin/)).toBeNull();
+  await press('Agregar');
+  expect(screen.getByText('¿El cliente es mayor de 18 años?')).toBeOnTheScreen();
 });
 
 it('asks for the age that the parts of a combo call for, and not twice for one line', async () => {

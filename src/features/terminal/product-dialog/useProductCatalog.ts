@@ -33,7 +33,7 @@ export function useProductCatalog({ id, productType, hasModifiers }: Product) {
   const items = useBundleItems(isCombo ? id : null);
   const groups = useBundleItemGroups(isCombo ? id : null);
   const componentIds = (items.data ?? []).flatMap(({ childProductId }) => childProductId ?? []);
-  const { deleted: knownDeleted, find } = usePartProducts(componentIds);
+  const parts = usePartProducts(items.data ?? []);
   const soldOutProducts = useSoldOutProducts(componentIds);
   const components = useComponentVariants(items.data);
 
@@ -45,7 +45,8 @@ export function useProductCatalog({ id, productType, hasModifiers }: Product) {
     ...components.readings,
   ];
   const isLoading = readings.some(([result]) => result.isLoading);
-  const isInVain = useWaitsInVain(isLoading || !knownDeleted);
+  const isInVain = useWaitsInVain(isLoading || !parts.deleted || parts.isInDoubt);
+  const knownDeleted = parts.isInDoubt && !isInVain ? undefined : parts.deleted;
   const deleted = knownDeleted ?? (isInVain ? NONE : undefined);
   const isMissing = (result: Result) => result.isLoadingError || (result.isLoading && isInVain);
   const missing = readings.filter(([result]) => isMissing(result));
@@ -59,7 +60,8 @@ export function useProductCatalog({ id, productType, hasModifiers }: Product) {
     comboItems: deleted && items.data,
     deletedProducts: deleted,
     soldOutProducts,
-    minimumAgeOf: ({ childProductId }: BundleItem) => find(childProductId)?.ageRestriction ?? 0,
+    minimumAgeOf: ({ childProductId }: BundleItem) =>
+      parts.find(childProductId)?.ageRestriction ?? 0,
     comboGroups: groups.data,
     componentVariants: components.variantsOf,
     areComponentsLoading: components.readings.some(([result]) => result.isLoading),

@@ -38,9 +38,7 @@ export function useLineProblems(): readonly LineProblem[] {
   const modifiers = useQueries({ queries: configured.map(modifierBundleQuery) });
   const comboItems = useQueries({ queries: combos.map(bundleItemsQuery) });
   const comboGroups = useQueries({ queries: combos.map(bundleItemGroupsQuery) });
-  const deletedProducts = useDeletedProducts(
-    comboItems.flatMap(({ data = [] }) => data.flatMap((item) => item.childProductId ?? [])),
-  );
+  const deletedProducts = useDeletedProducts(comboItems.flatMap(({ data = [] }) => data));
 
   return lines.flatMap((line) => {
     const { localId, name, productId } = line;
