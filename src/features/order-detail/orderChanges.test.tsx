@@ -20,6 +20,7 @@ import { finishLook } from '@/core/writes/lookLater';
 import { stillToCook } from '@/domain/orders/dishesLeft';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { noteTaken } from '@/domain/sales/payments/takenJustNow';
 import { readHowPaid } from '@/printing/documents/readHowPaid';
 import { removeLayer, showLayer } from '@/ui/overlay/layers';
@@ -870,6 +871,18 @@ describe('an order that changes its table', () => {
       description: expect.stringMatching(/dice mesa 2: avisá a la cocina/),
     });
     expect(moves()).toHaveLength(1);
+  });
+
+  it.each([
+    ['takes along what its waiter adds next', false, '3'],
+    ['leaves that to those who stay behind', true, '2'],
+  ])('%s', async (_what, hasOthers, label) => {
+    await chooseTable('3');
+    if (hasOthers) put(shift.demo.state.orders, { ...order, id: newId() });
+    useActiveOrderStore.getState().openAtTable(tableId('2'), '2');
+    press('Mover a mesa 3');
+    await waitFor(() => expect(onClose).toHaveBeenCalledTimes(1));
+    expect(useActiveOrderStore.getState().place.tableLabel).toBe(label);
   });
 
   it.each([

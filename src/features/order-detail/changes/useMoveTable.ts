@@ -6,6 +6,7 @@ import { addToast } from '@/core/notices/addToast';
 import { useCan } from '@/core/permissions/grants';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useOneAtATime } from '@/core/timing/useOneAtATime';
+import type { PosOrder } from '@/domain/orders/types';
 import { USUAL_STAY } from '@/domain/room/reservations/expectedMeanwhile';
 import { useExpectedMeanwhile } from '@/domain/room/reservations/useExpectedMeanwhile';
 import { canMoveToTable } from '@/domain/room/tables/canMoveToTable';
@@ -18,6 +19,7 @@ import {
 } from '@/domain/room/tables/tableQueries';
 import { ALL_ZONE, visibleTables } from '@/domain/room/tables/tableZones';
 import type { DiningTable } from '@/domain/room/tables/types';
+import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 import { PAPER_ADVICE_MS } from '../paperAdvice';
 
 export type OrderToMove = {
@@ -30,6 +32,8 @@ export type OrderToMove = {
 
 type Move = {
   to: DiningTable;
+  /** The table at which nobody else stays. */
+  leaves?: string | null;
   /** What the kitchen has to hear. */
   paperNote?: string;
 };
@@ -61,7 +65,7 @@ export function useMoveTable(
   const isError = tables.isError || openOrders.isError;
   const canMove = isAllowed && chosen !== undefined && !isLoading && !isError;
 
-  function finish({ to, paperNote }: Move) {
+  function finish({ to, leaves, paperNote }: Move) {
     setUnheard(null);
     addToast({
       title: `${orderLabel} movida a mesa ${to.code}`,
@@ -70,6 +74,9 @@ export function useMoveTable(
       timeout: paperNote ? PAPER_ADVICE_MS : undefined,
     });
     onMoved();
+    const { place, setTable } = useActiveOrderStore.getState();
+    // What this device adds next is for the same guests.
+    if (leaves && place.tableId === leaves) setTable(to.id, to.code);
     if (currentTableId) void moveCheckIn(currentTableId, orderId).catch(showErrorToast);
   }
 
@@ -104,8 +111,11 @@ export function useMoveTable(
     const paperNote =
       currentTable &&
       `Si su comanda ya salió en papel, dice mesa ${currentTable.code}: avisá a la cocina.`;
+    const staysThere = (one: PosOrder) =>
+      one.id !== orderId && tableOf(one.tableId ?? '') === tableOf(currentTableId ?? '');
+    const leaves = freshOrders.data.some(staysThere) ? null : currentTableId;
     // The table that its paper names is the one from before the first attempt.
-    const wanted = unheard?.to.id === id ? unheard : { to: table, paperNote };
+    const wanted = unheard?.to.id === id ? unheard : { to: table, leaves, paperNote };
     if (!isThere) {
       await moveOrder({ orderId, tableId: id }).catch((error: unknown) => {
         setUnheard(isLeftOpen(error) ? wanted : null);
