@@ -445,6 +445,17 @@ it('no longer says that nobody takes a ticket once its dishes came out in anothe
   await waitFor(() => expect(shown()).toEqual([]));
 });
 
+it('no longer says that a ticket comes out by itself once its printer has failed again', async () => {
+  const shown = shownNotices();
+  pairTestPrinters();
+  const dead = { status: 'FAILED', errorMessage: 'No respondió' } as const;
+  kitchenTablet(shift.demo, KITCHEN, { ...dead, end: dead.status });
+  await sell(0);
+  await waitFor(() => expect(shown()).toEqual(['Cocina todavía no tomó la comanda']));
+  for (const job of shift.demo.state.printJobs.values()) Object.assign(job, dead);
+  await waitFor(() => expect(shown()).toEqual(['Puede no haber salido en Cocina']));
+});
+
 it('names all that a kitchen without paper may not have, until people have had it printed there', async () => {
   const shown = shownNotices();
   pairTestPrinters();

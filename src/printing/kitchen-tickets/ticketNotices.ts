@@ -149,7 +149,7 @@ function tellUnreached() {
 /** Unless something still goes out by itself. */
 export async function withdrawUnreached() {
   const isOnItsWay = (ticket: TicketRecord) =>
-    (isWaiting(ticket.state) || isQueued(ticket)) &&
+    (isWaiting(ticket.state) || (isQueued(ticket) && ticket.state.job.told !== 'uncertain')) &&
     ticket.orderId &&
     ticket.isLate &&
     ageOf(ticket) < NEWS_MS;

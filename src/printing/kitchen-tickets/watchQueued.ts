@@ -120,6 +120,8 @@ async function actOn(verdict: Verdict, id: string, job: QueuedJob, bring: Bring)
     const hasPrinter = useThermalPrinters.getState().printers.length > 0;
     const printHere = () => void wantHere(ticket).then(() => bring(id));
     await tellPeople(['uncertain', ticket, hasPrinter ? printHere : undefined]);
+    // They may have read that it comes out by itself.
+    if (verdict === 'uncertain' && ticket.isLate) await tellPeople(['outdated']);
   } else if (verdict !== 'waiting') withdrawUncertain(id);
   if (verdict === 'done' && ticket.isLate) {
     await tellPeople(['arrived', 'impresora', ticket]);
