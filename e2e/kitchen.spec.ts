@@ -149,13 +149,6 @@ test('a screen on the wall hears what was set elsewhere, and misses dishes that 
   await openAs(page, demo, '/kds', 'encargada@boldo.test');
   const missed = page.getByText(/^Ninguna pantalla recibe/);
   await expect(missed).toHaveText(/recibe Sándwiches, los productos sin categoría$/);
-  await missed.click();
-  await press(page, 'Mostrar en Cocina');
-  await expect(page.getByRole('button', { name: 'Empezar: 1 Barros Luco' })).toBeVisible();
-  await expect(missed).toHaveText(/recibe los productos sin categoría$/);
-  await press(page, 'No se preparan');
-  await expect(missed).toBeHidden();
-
   const tooEarly = page.getByText('Las ventas cobradas en caja no llegan a cocina');
   await expect(tooEarly).toBeVisible();
   const settings = demo.state.branches.get(BRANCHES.center)?.settings;
@@ -163,9 +156,18 @@ test('a screen on the wall hears what was set elsewhere, and misses dishes that 
   Object.assign(settings ?? {}, { defaultKitchenPrinterId: printerId('Cocina') });
   await page.clock.fastForward('01:05');
   await expect(tooEarly).toBeHidden();
+  await expect(missed).toBeHidden();
   Object.assign(settings ?? {}, { defaultKitchenPrinterId: null });
   await page.clock.fastForward('01:05');
   await expect(tooEarly).toBeVisible();
+
+  await missed.click();
+  await press(page, 'Mostrar en Cocina');
+  await expect(page.getByRole('button', { name: 'Empezar: 1 Barros Luco' })).toBeVisible();
+  await expect(missed).toHaveText(/recibe los productos sin categoría$/);
+  await press(page, 'No se preparan');
+  await expect(missed).toBeHidden();
+
   Object.assign(settings ?? {}, { posOrderCompletionMode: 'AUTO_UNLESS_IN_KITCHEN' });
   await page.clock.fastForward('01:05');
   await expect(tooEarly).toBeHidden();

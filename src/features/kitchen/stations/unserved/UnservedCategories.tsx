@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { fewOf } from '@/core/text/fewOf';
 import { Button, Callout } from '@/ui';
 import { space } from '@/ui/tokens';
+import { useHasTicketsOnPaper } from '../../board/useHasTicketsOnPaper';
 import { useUnservedCategories } from './useUnservedCategories';
 
 type UnservedCategoriesProps = {
@@ -10,11 +11,12 @@ type UnservedCategoriesProps = {
   startsFolded?: boolean;
 };
 
-/** Warns while there are dishes that no station would show, and offers to change that. */
+/** Warns while there are dishes that no cook would read of, and offers to change that. */
 export function UnservedCategories({ screenId, startsFolded }: UnservedCategoriesProps) {
   const missed = useUnservedCategories(screenId);
   const { names, hasNoCategory, station, canEdit, isSaving, receive, dismiss } = missed;
-  if (!station || names.length === 0) return null;
+  const hasPaper = useHasTicketsOnPaper();
+  if (hasPaper || !station || names.length === 0) return null;
   return (
     <Callout
       variant="warning"
