@@ -123,7 +123,7 @@ describe('at the till', () => {
     const description = 'Preguntale al cliente si ya la retiró.';
     for (const told of [
       { title: title('entregada ✓') },
-      { title: title('ya cobrada ✓'), description },
+      { title: title('ya cobrada ✓'), description, color: 'warning' },
     ]) {
       act(() => scanned.current.handleScanOrderToken(`KOVA:ORDER:${order.id}`));
       await waitFor(() => expect(toasts.splice(0)).toMatchObject([told]));

@@ -41,7 +41,10 @@ type ActOptions = {
   isShownByCustomer?: boolean;
 };
 
-const ASK_IF_TAKEN = 'Preguntale al cliente si ya la retiró.';
+const TAKEN_ALREADY = {
+  description: 'Preguntale al cliente si ya la retiró.',
+  color: 'warning',
+} as const;
 
 /** Does what a scanned order waits for: charges it, hands it over, or says how it stands. */
 export function useActOnScannedOrder({
@@ -68,8 +71,8 @@ export function useActOnScannedOrder({
       case 'closed':
         if (order.status === 'COMPLETED') {
           const isTakenAlong = isShownByCustomer && order.diningMode !== 'DINE_IN';
-          const description = isTakenAlong ? ASK_IF_TAKEN : undefined;
-          return say(order, 'ya cobrada ✓', { description, action: reprint });
+          const doubt = isTakenAlong ? TAKEN_ALREADY : {};
+          return say(order, 'ya cobrada ✓', { ...doubt, action: reprint });
         }
         // Nobody may take it for one that can be handed over.
         return say(order, 'cerrada', {
@@ -85,11 +88,7 @@ export function useActOnScannedOrder({
         }
         if (order.status === 'DELIVERED' && deliverAction === 'deliver') {
           // Its code still opens it, and nobody may hand it over a second time.
-          return say(order, 'ya estaba entregada', {
-            description: ASK_IF_TAKEN,
-            color: 'warning',
-            action: reprint,
-          });
+          return say(order, 'ya estaba entregada', { ...TAKEN_ALREADY, action: reprint });
         }
         // Whoever only asks how a delivery stands must not end it.
         if (canDispatchDelivery(order.status, order.diningMode)) {
