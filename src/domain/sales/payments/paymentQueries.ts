@@ -1,6 +1,7 @@
 import { queryOptions, skipToken, useQuery } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
 import { orderKeys } from '@/core/cache/queryKeys';
+import { untilRead } from '@/core/cache/untilRead';
 import { orderPath } from '@/domain/orders/ordersApi';
 import type { OrderPayment } from './types';
 
@@ -14,7 +15,7 @@ export const paymentsQuery = (orderId: string | null | undefined) =>
   });
 
 export const useOrderPayments = (orderId: string | null | undefined) =>
-  useQuery(paymentsQuery(orderId));
+  useQuery({ ...paymentsQuery(orderId), ...untilRead });
 
 /** Without its surcharge, people have to look at another total, so a failure is no answer yet. */
 const askTwice = <Answer>(ask: () => Promise<Answer>) => ask().catch(ask);

@@ -7,6 +7,8 @@ import { useReviewLabel } from '@/domain/orders/useReviewLabel';
 import { Button, ContactButtons, PosBottomSheet, StateView, shareText, Text } from '@/ui';
 import { Pressable } from '@/ui/motion/Pressable';
 import { colors, radius, space } from '@/ui/tokens';
+import { DishesNote } from '../online/DishesNote';
+import { useSaleLeft } from '../online/useAsSold';
 import { OrderPreviewLines } from './OrderPreviewLines';
 import { orderSummaryText } from './orderSummaryText';
 import { QuickOrderStateAction } from './QuickOrderStateAction';
@@ -36,7 +38,7 @@ export function OrderQuickPreview({
   onOpen,
 }: OrderQuickPreviewProps) {
   const { sale, online, ...loading } = usePreviewedOrder(target);
-  const order = sale ?? online;
+  const order = useSaleLeft(sale) ?? online;
   const fromOnline = isOnlineOriginChannel(channel);
   const reviewLabel = useReviewLabel(sale);
   const status =
@@ -93,6 +95,7 @@ export function OrderQuickPreview({
         onRetry={loading.retry}
         skeletonRows={3}
       >
+        {sale ? <DishesNote saleId={sale.id} /> : null}
         {order ? <OrderPreviewLines order={order} /> : null}
       </StateView>
       {customerPhone ? (

@@ -3,12 +3,14 @@ import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-
 import { newId } from '#demo/engine/ids';
 import { orderView } from '#demo/flows/orderBook';
 import { totalsOf } from '#demo/flows/pricing';
+import { receive } from '#demo/seed/staff';
 import { PhoneFrame } from '#tests/PhoneFrame';
 import { payAsColleague } from '#tests/payAsColleague';
 import { startTestShift } from '#tests/startTestShift';
 import { queryClient } from '@/core/cache/queryClient';
 import { formatCLP } from '@/core/money/money';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
+import { noteDishesLeft } from '@/domain/orders/dishesLeft';
 import type { PosOrder } from '@/domain/orders/types';
 import { InboxSaleCard } from './InboxSaleCard';
 
@@ -84,6 +86,19 @@ it('asks before the kitchen stops cooking what a colleague has just added', asyn
   fireEvent.press(screen.getByRole('button', { name: 'Marcar listo' }));
   await screen.findByRole('button', { name: 'Entregar' });
   expect(order.status).toBe('READY');
+});
+
+it('holds no dish that was given back', async () => {
+  const order = saleIn('PREPARING');
+  receive(shift.demo, order, 'Efectivo');
+  Object.assign(order.payments[0] ?? {}, { refundedAmount: '20000.00' });
+  noteDishesLeft(order.id, { [order.items[0]?.id ?? '']: 0 });
+  show(orderView(order));
+  fireEvent(screen.getByRole('button'), 'longPress');
+  await screen.findByText('1 × Merluza frita');
+  expect(screen.queryByText('1 × Lomo a lo pobre') === null).toBe(true);
+  // More than that was worth: it was somewhere else.
+  await screen.findByText('Se devolvieron $20.000 de este pedido');
 });
 
 it('shows what an order holds, and moves it on once although the answer is lost', async () => {

@@ -17,6 +17,7 @@ import { ChargedByOthers } from '@/domain/sales/payments/blocks/ChargedByOthers'
 import { useChargedByOthers } from '@/domain/sales/payments/useChargedByOthers';
 import { RefundSheet } from '@/features/order-detail/RefundSheet';
 import { Button, StateView, Text } from '@/ui';
+import { useAsSold } from '../online/useAsSold';
 import { ChargeOnlineOrderSheet } from './ChargeOnlineOrderSheet';
 import { MoneyToReturn } from './MoneyToReturn';
 import { acceptedPlan, type OnlineOrderAction } from './onlineOrderActionPlan';
@@ -26,8 +27,10 @@ import { useOrderCourier } from './useOrderCourier';
 
 /** What is left to do once nobody has to answer the order any more. */
 export function AcceptedOrderActions({ order }: { order: OnlineOrder }) {
-  const { data, isLoading, isError, refetch } = useOrder(order.convertedToPosOrderId);
-  if (data || !order.convertedToPosOrderId) {
+  const { data, isError, refetch } = useOrder(order.convertedToPosOrderId);
+  // Whoever hands it over has read what it holds.
+  const { isLoading } = useAsSold(order);
+  if ((data && !isLoading) || !order.convertedToPosOrderId) {
     return (
       <>
         {order.status === 'CANCELLED' && !data ? <MoneyToReturn order={order} /> : null}

@@ -31,7 +31,7 @@ export function OnlineOrderContents({ order: ordered }: { order: OnlineOrder }) 
   return (
     <>
       {isLoading ? <StateView loading skeletonRows={2} /> : null}
-      <DishesNote order={order} />
+      <DishesNote saleId={order.convertedToPosOrderId} />
       {items.length > 0 && !isLoading ? (
         <TitledGroup title={`Ítems · ${items.length}`}>
           <Card style={styles.items}>

@@ -1,42 +1,32 @@
 import Decimal from 'decimal.js';
 import { formatCLP, toSafeDecimal } from '@/core/money/money';
 import { useStillToCook } from '@/domain/orders/dishesLeft';
-import type { OnlineOrder } from '@/domain/orders/online/types';
 import { isClosed } from '@/domain/orders/orderActions';
 import { useOrder } from '@/domain/orders/orderQueries';
 import type { PosOrder } from '@/domain/orders/types';
-import { useOrderPayments } from '@/domain/sales/payments/paymentQueries';
 import { Callout, Text } from '@/ui';
 import { colors } from '@/ui/tokens';
-import { worthOf } from './useAsSold';
+import { useRefunded } from './useRefunded';
 
 /**
  * What the list of an order's dishes can't tell: how much went back, where another device knows for which of them, or
  * that it may have changed.
  */
-export function DishesNote({ order }: { order: OnlineOrder }) {
-  const { data: sale, isLoadingError } = useOrder(order.convertedToPosOrderId);
+export function DishesNote({ saleId }: { saleId: string | null }) {
+  const { data: sale, isLoadingError } = useOrder(saleId);
   const kept = useStillToCook(sale);
-  // Read together with the sale, or the note would push away buttons that people are about to press.
-  const { data: payments } = useOrderPayments(order.convertedToPosOrderId);
+  const { refunded, isLoading } = useRefunded(saleId);
   if (isLoadingError) {
-    return (
-      <Text variant="caption" style={{ color: colors.warning }}>
-        Así lo pidió el cliente. No pudimos ver si cambió después.
-      </Text>
-    );
+    return <Doubt text="Así lo pidió el cliente. No pudimos ver si cambió después." />;
   }
-  if (!sale || !kept || !payments) return null;
-  const refunded = sumOf(payments.items.map(({ refundedAmount }) => refundedAmount));
+  if (!sale || !kept || isLoading) return null;
+  if (!refunded) return <Doubt text="No pudimos ver si se devolvió algo de este pedido." />;
   if (refunded.isZero()) return null;
   const title = `Se devolvieron ${formatCLP(refunded.toFixed())} de este pedido`;
   if (isClosed(sale.status) || sale.status === 'DELIVERED') {
     return <Text variant="caption" tone="muted">{`${title}.`}</Text>;
   }
-  // Discounts make a dish cheaper than its line says.
-  if (worthOfAll(sale, sale).minus(worthOfAll(kept, sale)).greaterThanOrEqualTo(refunded)) {
-    return null;
-  }
+  if (mostPaidFor(sale, kept).greaterThanOrEqualTo(refunded)) return null;
   return (
     <Callout
       variant="warning"
@@ -46,8 +36,28 @@ export function DishesNote({ order }: { order: OnlineOrder }) {
   );
 }
 
+const Doubt = ({ text }: { text: string }) => (
+  <Text variant="caption" style={{ color: colors.warning }}>
+    {text}
+  </Text>
+);
+
+/** For what isn't kept: each unit in whole pesos, with its container and the tax on top. Discounts make it cheaper. */
+function mostPaidFor({ items, taxModeSnapshot, taxTotal }: PosOrder, kept: PosOrder): Decimal {
+  const net = sumOf(items.map(({ lineTotal }) => lineTotal));
+  const isTaxOnTop = taxModeSnapshot === 'EXCLUSIVE' && !net.isZero();
+  const withTax = isTaxOnTop ? toSafeDecimal(taxTotal).div(net).plus(1) : 1;
+  return sumOf(
+    items.map(({ id, quantity, lineTotal, depositTotal }) => {
+      const paid = toSafeDecimal(lineTotal).times(withTax).plus(toSafeDecimal(depositTotal));
+      const left = kept.items.find((item) => item.id === id)?.quantity ?? 0;
+      return paid
+        .div(quantity)
+        .ceil()
+        .times(quantity - left);
+    }),
+  );
+}
+
 const sumOf = (amounts: readonly Parameters<typeof toSafeDecimal>[0][]) =>
   Decimal.sum(0, ...amounts.map((amount) => toSafeDecimal(amount)));
-
-const worthOfAll = ({ items }: PosOrder, sale: PosOrder) =>
-  sumOf(items.map((item) => worthOf(item, sale)));

@@ -4,33 +4,37 @@ import type { OnlineOrder } from '@/domain/orders/online/types';
 import { useOrder } from '@/domain/orders/orderQueries';
 import { CALLED_OFF } from '@/domain/orders/orderStatus';
 import type { PosOrder } from '@/domain/orders/types';
+import { useRefunded } from './useRefunded';
 
 /** An order as it is by now: once accepted, its sale has what was added since, and not what its guest gave back. */
 export function useAsSold(order: OnlineOrder) {
   const { data: sale, isLoading } = useOrder(order.convertedToPosOrderId);
-  const kept = useStillToCook(sale);
+  const left = useSaleLeft(sale);
+  // Told later, it would push away buttons that people are about to press.
+  const { isLoading: isRefundLoading } = useRefunded(order.convertedToPosOrderId);
   return {
-    order: sale && kept ? asSold(order, sale, kept) : order,
-    isLoading,
+    order: left ? asSold(order, left) : order,
+    isLoading: isLoading || (sale !== undefined && isRefundLoading),
   };
 }
 
-function asSold(order: OnlineOrder, sale: PosOrder, kept: PosOrder): OnlineOrder {
-  const { subtotal, discountTotal, taxTotal, total } = sale;
-  // What nobody hands over any more is told whole.
-  const { items } = CALLED_OFF.includes(sale.status) ? sale : kept;
+const asSold = (
+  order: OnlineOrder,
+  { items, subtotal, discountTotal, taxTotal, total }: PosOrder,
+): OnlineOrder => ({ ...order, items, subtotal, discountTotal, taxTotal: taxTotal ?? 0, total });
+
+/** With the dishes that its guest keeps. What nobody hands over any more is told whole. */
+export function useSaleLeft(sale: PosOrder | undefined): PosOrder | undefined {
+  const kept = useStillToCook(sale);
+  if (!sale || !kept || CALLED_OFF.includes(sale.status)) return sale;
   return {
-    ...order,
-    subtotal,
-    discountTotal,
-    taxTotal: taxTotal ?? 0,
-    total,
-    items: items.map((item) => ({ ...item, lineTotal: worthOf(item, sale) })),
+    ...sale,
+    items: kept.items.map((item) => ({ ...item, lineTotal: worthOf(item, sale) })),
   };
 }
 
 /** Of the units that are left of a line. */
-export function worthOf({ id, quantity, lineTotal }: PosOrder['items'][number], sale: PosOrder) {
+function worthOf({ id, quantity, lineTotal }: PosOrder['items'][number], sale: PosOrder) {
   const sold = sale.items.find((item) => item.id === id)?.quantity ?? quantity;
   if (sold === quantity) return lineTotal;
   return toSafeDecimal(lineTotal).times(quantity).div(sold).toFixed(2);

@@ -103,7 +103,7 @@ function PickupItems({ order: ordered }: { order: OnlineOrder }) {
   if (isLoading) return <StateView loading skeletonRows={2} />;
   return (
     <View style={styles.items}>
-      <DishesNote order={order} />
+      <DishesNote saleId={order.convertedToPosOrderId} />
       {items.length > 0 ? (
         <>
           <Text variant="caption" tone="muted">{`Ítems (${items.length})`}</Text>

@@ -17,14 +17,14 @@ type Pickup = {
   isByNumber?: true;
 };
 
-/** What people read off a slip or the display. Codes to scan are longer. */
-const TYPED = /^#?\s*([\dA-Z]{1,10})$/i;
+/** What people read off a slip or the display, typed as "#3", "1.024" or "6ba 5f". Codes to scan are longer. */
+const typedIn = (code: string) => /^[\dA-Z]{1,10}$/i.exec(code.replace(/[\s#.,-]/g, ''))?.[0];
 
-export const isTyped = (code: string) => TYPED.test(code.trim());
+export const isTyped = (code: string) => typedIn(code) !== undefined;
 
 /** By the code that its customer shows, or what they read out. Null for one that the service doesn't have. */
 export async function findPickup(code: string, branchId: string | null): Promise<Pickup | null> {
-  const typed = TYPED.exec(code.trim())?.[1];
+  const typed = typedIn(code);
   if (!typed) {
     const order = await unlessMissing(fetchOnlineOrderByToken(code));
     const sale = order ? null : await unlessMissing(fetchPickupOrderByToken(code));

@@ -119,15 +119,28 @@ describe('at the counter', () => {
     return found(saleOf(), 'the sale');
   }
 
-  it.each(['here', 'elsewhere'])(
+  const NOTES: Record<string, string[]> = {
+    here: [],
+    elsewhere: ['Se devolvieron $11.900 de este pedido'],
+    'while nobody could look': ['No pudimos ver si se devolvió algo de este pedido.'],
+  };
+
+  it.each(['here', 'elsewhere', 'while nobody could look'])(
     'lists what is handed over by now: given back %s',
     async (place) => {
       const { id, items, payments } = await acceptPaidOrder();
       const espresso = { productId: productId('Espresso'), quantity: 1, unitPrice: '1990' };
       await apiClient.post(`pos-orders/${id}/modify`, { json: { addItems: [espresso] } });
       const [sandwiches, chips] = items.map((item) => item.id);
-      Object.assign(payments[0] ?? {}, { status: 'PARTIALLY_REFUNDED', refundedAmount: '9000.00' });
+      // With the container that came back.
+      Object.assign(items[1] ?? {}, { depositTotal: '500.00' });
+      const refunded = { status: 'PARTIALLY_REFUNDED', refundedAmount: '11900.00' };
+      Object.assign(payments[0] ?? {}, refunded);
       if (place === 'here') noteDishesLeft(id, { [sandwiches ?? '']: 1, [chips ?? '']: 0 });
+      if (place === 'while nobody could look') {
+        const path = 'pos-orders/*/payments';
+        shift.demo.switches.add({ method: 'GET', path, times: 99, answer: { status: 403 } });
+      }
       showCounter();
       const order = await fetchOnlineOrder(orderOf().id);
       act(() => review.open(order));
@@ -136,14 +149,17 @@ describe('at the counter', () => {
       const isHere = place === 'here';
       expect([lists(/^1× Barros Luco/), lists(/^1× Papas fritas/)]).toEqual([isHere, !isHere]);
       if (isHere) expect(lists(/^\$7\.900$/)).toBe(true);
-      else await screen.findByText('Se devolvieron $9.000 de este pedido');
+      const notes = screen.queryAllByText(/devolv/).map(({ children }) => children.join(''));
+      expect(notes).toEqual(NOTES[place]);
     },
   );
 
   it('is found by the code on the slip and by the number on the display', async () => {
-    const { orderNumber } = await acceptPaidOrder();
+    const sale = await acceptPaidOrder();
+    sale.orderNumber = 1024;
     const { id, shortCode } = orderOf();
-    for (const typed of [` ${shortCode.toLowerCase()} `, `#${orderNumber}`, `0${orderNumber}`]) {
+    const spaced = ` ${shortCode.slice(0, 2).toLowerCase()} ${shortCode.slice(2)} `;
+    for (const typed of [spaced, '#1024', '01024', '1.024']) {
       expect(await findPickup(typed, BRANCHES.center)).toMatchObject({ order: { id } });
     }
     const atTable = [...shift.demo.state.orders.values()].find(({ tableId }) => tableId);
