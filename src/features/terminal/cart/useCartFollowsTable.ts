@@ -1,21 +1,31 @@
+import { useQuery } from '@tanstack/react-query';
 import { useEffect, useEffectEvent } from 'react';
 import { addToast } from '@/core/notices/addToast';
+import { useCurrentBranchId } from '@/core/session/currentUserStore';
+import { useLiveRefetch } from '@/domain/live/realtime/useLiveRefetch';
 import { mainTableOf } from '@/domain/room/tables/joinedTables';
-import { useTables } from '@/domain/room/tables/tableQueries';
+import { openOrdersQuery, useTables } from '@/domain/room/tables/tableQueries';
 import { useActiveOrderStore } from '@/domain/sales/cart/activeOrderStore';
 
 /**
- * When a colleague joins the cart's table to another one, its guests sit at that one. A table that was
- * deleted, or went to another branch, serves nobody.
+ * When a colleague joins the cart's table to another one, its guests sit at that one. Those of a round may have
+ * moved, and others sit at their table. A table that was deleted, or went to another branch, serves nobody.
  */
 export function useCartFollowsTable() {
   const tableId = useActiveOrderStore((cart) => cart.place.tableId);
   const isNamed = useActiveOrderStore((cart) => cart.place.tableLabel !== null);
   const setTable = useActiveOrderStore((cart) => cart.setTable);
-  const isRound = useActiveOrderStore((cart) => cart.attachedOrder !== null);
+  const roundId = useActiveOrderStore((cart) => cart.attachedOrder?.id);
   // The ticket of a round names the table of its order.
-  const { data: tables } = useTables(tableId !== null || isRound);
-  const mainId = tableId && mainTableOf(tables)(tableId);
+  const { data: tables } = useTables(tableId !== null || roundId !== undefined);
+  const { data: roundTableId } = useQuery({
+    ...openOrdersQuery(useCurrentBranchId()),
+    ...useLiveRefetch(),
+    enabled: roundId !== undefined,
+    select: (orders) => orders.find(({ id }) => id === roundId)?.tableId,
+  });
+  const guestsAt = roundTableId ?? tableId;
+  const mainId = guestsAt && mainTableOf(tables)(guestsAt);
   const mainCode = tables?.find(({ id }) => id === mainId)?.code;
   useEffect(() => {
     if (mainCode && (mainId !== tableId || !isNamed)) setTable(mainId, mainCode);
