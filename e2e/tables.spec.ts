@@ -1,9 +1,12 @@
 import type { Page } from '@playwright/test';
+import { found } from '#demo/engine/refusal';
 import { placeOnlineOrder } from '#demo/flows/guests';
 import { productId } from '#demo/seed/catalog';
 import { fillTheRoom } from '#demo/seed/evening';
 import { tableId } from '#demo/seed/floor';
+import { reservationId } from '#demo/seed/reservations';
 import type { Demo } from '#demo/startDemo';
+import { put } from '#demo/state';
 import { centerOf, expect, holdBack, inDock, openAs, openSheet, press, test } from './fixtures';
 import { placeOrder } from './sell';
 
@@ -69,14 +72,30 @@ test('a Friday evening: who sits where, who is expected and who calls', async ({
   await placeOrder(demo, { diningMode: 'DINE_IN', tableId: tableId('T2'), items: [water] });
   await expect(tableNamed(page, 'T2')).toHaveAccessibleName(/ocupada.*, 1 pedido abierto/);
 
-  // Somebody there keeps a table for guests who have called.
+  // Somebody there keeps a table for guests who have called, and promises one to others.
   Object.assign(demo.state.tables.get(tableId('T4')) ?? {}, { status: 'RESERVED' });
+  const family = found(demo.state.reservations.get(reservationId('Familia Quilodrán')), 'a party');
+  put(demo.state.reservations, { ...family, id: reservationId('Los Vidal'), tableId: null });
   await page.clock.runFor(31_000);
   await expect(tableNamed(page, 'T4')).toHaveAccessibleName(/reservada/);
+  await expect(page.getByText('4 mesas · 2 con cuenta abierta · 1 reserva sin mesa')).toBeVisible();
 
   await page.getByRole('radio', { name: 'Todas las zonas' }).click();
   await page.clock.fastForward('02:01:00');
   await expect(reserved).not.toHaveAccessibleName(/Quilodrán/);
+});
+
+test('a room that nobody can read counts no tables and no reservations without one', async ({
+  page,
+  demo,
+}) => {
+  demo.switches.add({ path: 'dining-tables', times: 99, answer: { status: 500 } });
+  await openAs(page, demo, '/pos-tables');
+  await expect(page.getByText('No se pudieron cargar las mesas.')).toBeVisible();
+  await expect(page.getByText(/^\d+ mesas/)).toHaveCount(0);
+  // It is read again by itself.
+  demo.switches.clear();
+  await expect(page.getByText(/^14 mesas/)).toBeVisible({ timeout: 30_000 });
 });
 
 test('guests who order by the code of a joined table hold all of it, whoever looks', async ({

@@ -111,6 +111,7 @@ function roomSummary({
   expectedWithoutTable,
 }: TablesPageState) {
   if (tablesQ.isLoading) return 'Cargando…';
+  if (tablesQ.isLoadingError) return undefined;
   const occupied = visible.filter((table) => openCount(table) > 0).length;
   return [
     `${visible.length} mesas`,
