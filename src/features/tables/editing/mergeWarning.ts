@@ -3,6 +3,7 @@ import { formatTime } from '@/core/dates/dates';
 import type { Reservation } from '@/domain/room/reservations/types';
 import { tableName } from '@/domain/room/tables/joinedTables';
 import type { DiningTable } from '@/domain/room/tables/types';
+import { nextReservation } from '../reservation-hints/reservationsByTable';
 
 /** What to ask before two parties would share one account, or one would find its table taken. */
 export function mergeWarning(
@@ -45,7 +46,7 @@ function reservationOf(
   reservations: readonly Reservation[],
   zone?: string | null,
 ) {
-  const expected = reservations.find((one) => one.status !== 'SEATED');
+  const expected = nextReservation(reservations);
   if (!expected) return status === 'RESERVED' ? 'reservada' : null;
   const time = formatTime(expected.startAt, LOCALE, zone);
   return `reservada para ${expected.customerName} a las ${time}`;
