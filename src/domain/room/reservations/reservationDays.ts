@@ -9,11 +9,22 @@ const dayLabel = new Intl.DateTimeFormat(LOCALE, {
   timeZone: 'UTC',
 });
 
+const dayAndMonthLabel = new Intl.DateTimeFormat(LOCALE, {
+  weekday: 'short',
+  day: 'numeric',
+  month: 'short',
+  timeZone: 'UTC',
+});
+
+const FOUR_WEEKS = 28;
+
 /** The days to choose from, the first one included. */
 export const buildDayOptions = (firstDay: string, count: number) =>
   Array.from({ length: count }, (_, index) => {
     const iso = addDays(firstDay, index);
-    return { iso, label: dayLabel.format(Date.parse(iso)) };
+    // From February to March, weekday and number are the same again.
+    const isAgain = index >= FOUR_WEEKS && addDays(iso, -FOUR_WEEKS).endsWith(iso.slice(-2));
+    return { iso, label: (isAgain ? dayAndMonthLabel : dayLabel).format(Date.parse(iso)) };
   });
 
 /** Whether the guests are expected or here: only these reservations count. */

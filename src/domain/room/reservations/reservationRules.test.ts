@@ -119,6 +119,14 @@ test('days follow one another through the end of a leap February', () => {
   expect(days[0]?.label).toMatch(/^mié.*28$/);
 });
 
+test('nobody who reserves on the 14th of February takes a Sunday in March for tomorrow', () => {
+  const labels = buildDayOptions('2026-02-14', 30).map(({ label }) => label);
+  expect(labels.filter((label) => /^dom.* 15/.test(label))).toEqual([
+    expect.stringMatching(/15$/),
+    expect.stringMatching(/mar/),
+  ]);
+});
+
 test('reservations belong to the day that the branch has; only live ones count', () => {
   const reservation = (startAt: string, status: ReservationStatus) =>
     ({ startAt, status, partySize: 2 }) as Reservation;
@@ -226,6 +234,12 @@ test.each([
   ['of that name, perhaps, who sat elsewhere', { orderName: 'Ana', tableId: '9' }, 'Ana later?'],
   ['seated last at a joined table', { tableId: '2' }, 'Beto?'],
   ['that has reserved the table for then, without a check-in', { tableId: '4' }, 'Carla?'],
+  ['whose account is open there, while the next one is on its way', { tableId: '6' }, 'Elena?'],
+  [
+    'that came next, once the time of the others was over',
+    { tableId: '6', createdAt: at(31) },
+    'Fabián?',
+  ],
   ['nobody hours before others are expected', { tableId: '4', createdAt: at(-61) }, undefined],
   ['nobody once their time was over', { tableId: '1', createdAt: at(91) }, undefined],
   ['nobody without a table', { tableId: null }, undefined],
@@ -238,9 +252,14 @@ test.each([
     { ...party('Ana', '5', 30), id: 'later' },
     party('Carla', '4', 0, 'CONFIRMED'),
     party('Diego', null, 0),
+    party('Elena', '6', -60),
+    party('Fabián', '6', 30, 'CONFIRMED'),
   ];
   const tableOf = (id: string) => (id === '2' ? '1' : id);
-  const found = seatedParty({ orderName: null, createdAt: at(5), ...order }, day, tableOf);
+  const open =
+    order.tableId === '6' ? [{ orderName: 'Elena', tableId: '6', createdAt: at(-60) }] : [];
+  const asked = { orderName: null, createdAt: at(5), ...order };
+  const found = seatedParty(asked, day, tableOf, open);
   const { customerName, id = '' } = found?.party ?? {};
   const name = [customerName, id].filter(Boolean).join(' ');
   expect(found && `${name}${found.isCertain ? '' : '?'}`).toBe(expected);

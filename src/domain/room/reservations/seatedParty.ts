@@ -45,25 +45,31 @@ export function partyNamedBy(
 
 /**
  * Whose reservation the guests of an order came with, as far as it can be told: the service may name the
- * order after them, also where they have moved to another table. Otherwise it is the party whose time at the
- * table is nearest, also one that sat down without a check-in.
+ * order after them, also where they have moved to another table. What they order by the table's code is theirs
+ * as well, while the next party is on its way. Otherwise it is the party whose time at the table is nearest, also
+ * one that sat down without a check-in.
  */
 export function seatedParty(
   order: TableOrder,
   reservations: readonly Reservation[],
   tableOf: TableOf,
+  openAtTable: readonly TableOrder[] = [],
 ) {
   const isHere = (one: Reservation) => isAt(one, order, tableOf);
   const named = partyNamedBy(order, reservations, tableOf);
   if (named && isHere(named)) return { party: named, isCertain: true };
 
   const since = Date.parse(order.createdAt);
+  const host = openAtTable
+    .filter(({ createdAt }) => Date.parse(createdAt) <= since)
+    .map((one) => partyNamedBy(one, reservations, tableOf))
+    .find((one) => one && Date.parse(one.endAt) > since);
   const untilStart = ({ startAt }: Reservation) => Date.parse(startAt) - since;
   const [nearest] = reservations
     .filter((one) => isHere(one) && esReservaViva(one.status) && Date.parse(one.endAt) > since)
     .filter((one) => one.status === 'SEATED' || untilStart(one) <= HOUR_MS)
     .sort((a, b) => Math.abs(untilStart(a)) - Math.abs(untilStart(b)));
-  const party = named ?? nearest;
+  const party = named ?? host ?? nearest;
   return party && { party, isCertain: false };
 }
 

@@ -4,7 +4,7 @@ import { useZoneHere } from '@/domain/branches/branchZone';
 import { useMinute } from '@/domain/live/clock/useMinute';
 import { useOrders } from '@/domain/orders/orderQueries';
 import { mainTableOf } from '../tables/joinedTables';
-import { useTables } from '../tables/tableQueries';
+import { useOpenOrdersByTable, useTables } from '../tables/tableQueries';
 import {
   isNamedAfter,
   isOfVisit,
@@ -26,17 +26,19 @@ export function useSeatedParties(
   const reservations = useReservationsAroundNow(useMinute()) ?? [];
   const { data: tables } = useTables();
   const tableOf = mainTableOf(tables);
+  // As far as they were read before: whoever charges waits for nothing more.
+  const { byTableList } = useOpenOrdersByTable({ enabled: false });
   const found = orders.flatMap((order): SeatedParty[] => {
-    const seated = seatedParty(order, reservations, tableOf);
+    const openAtTable = order.tableId ? byTableList.get(tableOf(order.tableId)) : undefined;
+    const seated = seatedParty(order, reservations, tableOf, openAtTable);
     return seated && isOfInterest(seated.party) ? [{ ...seated, order }] : [];
   });
+  const certainFirst = found.sort((a, b) => Number(b.isCertain) - Number(a.isCertain));
   // Guests may have several orders, of which one bears their name.
-  const parties = new Map(
-    found
-      .sort((one, other) => Number(one.isCertain) - Number(other.isCertain))
-      .map((one) => [one.party.id, one]),
-  );
-  return { parties: [...parties.values()], reservations, tableOf };
+  const idOf = ({ party }: SeatedParty) => party.id;
+  const ids = certainFirst.map(idOf);
+  const parties = certainFirst.filter((one, index) => ids.indexOf(idOf(one)) === index);
+  return { parties, reservations, tableOf };
 }
 
 /** Whether the guests of an order are the party that was found for it, as far as its other orders tell. */
