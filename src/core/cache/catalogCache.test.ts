@@ -1,4 +1,5 @@
 import { QueryClient, type QueryKey } from '@tanstack/react-query';
+import { lookAtClock } from '@/core/dates/deviceClock';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import type { CurrentUser } from '@/core/session/types';
 import { keyValueStore } from '@/platform/keyValueStore';
@@ -294,6 +295,27 @@ describe('restoring', () => {
 
     jest.setSystemTime(Date.now() + 26 * HOUR);
     expect((await start()).cache.getQueryData(DISHES)).toEqual(['coffee']);
+    expect(hasTooOldCatalog()).toBe(false);
+  });
+
+  it('takes what a clock a day ahead calls too old as soon as that is put right', async () => {
+    persistedCache().setQueryData(ON_SALE, ['coffee']);
+    await jest.advanceTimersByTimeAsync(1500);
+    for (const stop of stops.splice(0)) stop();
+
+    jest.setSystemTime(Date.now() + 30 * HOUR);
+    lookAtClock();
+    const cache = newCache();
+    await restoreCatalogCache(cache);
+    stops.push(startCatalogPersist(cache));
+    const queryFn = () => Promise.reject(new Error('offline'));
+    await cache.prefetchQuery({ queryKey: ON_SALE, queryFn, retry: false });
+    expect([cache.getQueryState(ON_SALE)?.status, hasTooOldCatalog()]).toEqual(['error', true]);
+
+    jest.setSystemTime(Date.now() - 30 * HOUR);
+    lookAtClock();
+    await jest.advanceTimersByTimeAsync(0);
+    expect(cache.getQueryState(ON_SALE)).toMatchObject({ status: 'success', data: ['coffee'] });
     expect(hasTooOldCatalog()).toBe(false);
   });
 

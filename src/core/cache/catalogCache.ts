@@ -7,7 +7,7 @@ import {
   type QueryClient,
   type QueryState,
 } from '@tanstack/react-query';
-import { steadyNow } from '@/core/dates/deviceClock';
+import { onClockSet, steadyNow } from '@/core/dates/deviceClock';
 import { hasServiceTold, serviceNow } from '@/core/dates/serviceClock';
 import { touches } from '@/core/device/touches';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
@@ -55,7 +55,8 @@ const writeTimers = new Map<Shelf, ReturnType<typeof setTimeout>>();
 
 /** How far the latest date of a record was ahead of `steadyNow` when it was found. */
 let foundAhead = Number.NEGATIVE_INFINITY;
-let hasTooOld = false;
+/** Those whose records the device's clock calls too old, so that nothing was taken from them. */
+const tooOld = new Set<Shelf>();
 
 /**
  * By a clock that was set back, the records would be too old once that is put right. Until the service tells the time,
@@ -66,12 +67,12 @@ function presentDate(): number {
   return hasServiceTold() ? known : Math.max(known, steadyNow() + foundAhead);
 }
 
-/** Whether the device has records that its clock calls too old, so that nothing was taken from them. */
-export const hasTooOldCatalog = () => hasTooOld;
+/** Whether the device would have a catalogue if its clock were wrong. */
+export const hasTooOldCatalog = () => [...tooOld].some(({ fleeting }) => !fleeting);
 
 /** Needs the current user, whose business the records must belong to. */
-export async function restoreCatalogCache(cache: QueryClient): Promise<void> {
-  const restored = await Promise.all(SHELVES.map((shelf) => restore(cache, shelf)));
+export async function restoreCatalogCache(cache: QueryClient, shelves = SHELVES): Promise<void> {
+  const restored = await Promise.all(shelves.map((shelf) => restore(cache, shelf)));
   if (restored.some((hasOthers) => hasOthers)) await sortOut(cache);
 }
 
@@ -123,9 +124,10 @@ async function restore(cache: QueryClient, shelf: Shelf): Promise<boolean> {
     if (!isOurs(record)) return false;
     const now = Date.now();
     if (now - record.t > MAX_AGE_MS) {
-      hasTooOld ||= !fleeting;
+      tooOld.add(shelf);
       return false;
     }
+    tooOld.delete(shelf);
     foundAhead = Math.max(foundAhead, record.t - steadyNow());
     const oldest = fleeting ? now - fleeting.goodForMs : 0;
     const queries = record.state.queries
@@ -165,6 +167,8 @@ export function startCatalogPersist(cache: QueryClient): () => void {
     shelf.size = 0;
     writeOnceThereIsRoom(cache, shelf);
   });
+  // People put the clock right in the device's settings, while the app waits behind them.
+  const stopLooking = onClockSet(() => void restoreCatalogCache(cache, [...tooOld]));
   const stopFollowing = cache.getQueryCache().subscribe(({ type, query }) => {
     const shelf = CHANGES.has(type) && shelfOf(query);
     if (!shelf || writeTimers.has(shelf)) return;
@@ -176,6 +180,7 @@ export function startCatalogPersist(cache: QueryClient): () => void {
   });
   return () => {
     stopMissing();
+    stopLooking();
     stopFollowing();
   };
 }
@@ -200,7 +205,7 @@ export function clearCatalogCache() {
   for (const timer of writeTimers.values()) clearTimeout(timer);
   writeTimers.clear();
   foundAhead = Number.NEGATIVE_INFINITY;
-  hasTooOld = false;
+  tooOld.clear();
   for (const shelf of SHELVES) {
     Object.assign(shelf, { length: 0, size: 0, leftOut: undefined });
     keyValueStore.removeItem(shelf.key).catch(() => {});
