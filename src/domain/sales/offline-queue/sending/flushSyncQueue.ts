@@ -46,7 +46,7 @@ export type FlushContext = {
   approvals?: Map<string, string>;
   /** Sends only these sales, and what their tables must get before them. */
   only?: ReadonlySet<string> | null;
-  /** Asked before each sale, which then waits for the next pass. */
+  /** Asked before each sale and each repeat, which then wait for the next pass. */
   makesWay?: () => Promise<boolean>;
 };
 
@@ -85,7 +85,7 @@ export async function flushSyncQueue(context: FlushContext): Promise<PassEnd> {
       const answer = await insist(async () => {
         if (getTenantId() !== tenantId) throw new Error('Another session has begun');
         return pass.request(endpoint, method, body, name);
-      });
+      }, pass.makesWay);
       isInVain = false;
       return answer;
     };
@@ -133,13 +133,14 @@ async function tellOthers(store: SyncStore, request: SendRequest, sale: QueuedSa
   if (mark) await store.change(id, (known) => ({ ...known, ...mark }));
 }
 
-/** On a bad line an answer gets lost now and then. A repeat is harmless. */
-async function insist(send: () => Promise<unknown>): Promise<unknown> {
+/** On a bad line an answer gets lost now and then. A repeat is harmless, and can wait for what people have decided. */
+async function insist(send: () => Promise<unknown>, makesWay: Pass['makesWay']): Promise<unknown> {
   for (let attempt = 1; ; attempt++) {
     try {
       return await send();
     } catch (error) {
       if (refusalOf(error).status !== null || attempt === SILENCE_LIMIT) throw error;
+      if (await makesWay()) throw error;
     }
   }
 }

@@ -259,6 +259,25 @@ describe('with the API set up', () => {
     });
   });
 
+  it('nobody who decides waits for a service that is silent', async () => {
+    const sales = [newSale(), newSale(), newSale()];
+    for (const sale of sales) await queue(sale);
+    const [first, , decided] = sales.map(({ input }) => input.offlineId);
+    const last = listOfflineSales(await queued()).filter(({ key }) => key === decided);
+    for (const path of ['pos-orders', 'health']) {
+      demo.switches.add({ path, times: 99, delayMs: 50, lose: 'request' });
+    }
+    setLine(true);
+    await waitUntil(() => sent().length > 0);
+    await retryOfflineSales(last);
+    const tries = sent().map(({ body }) => (body as { offlineId?: string } | null)?.offlineId);
+    expect(tries.filter((id) => id === first)).toHaveLength(1);
+    expect(tries).not.toContain(decided);
+    demo.switches.clear();
+    await flushOffline();
+    expect(findProblems(demo.state, sales)).toEqual([]);
+  });
+
   describe('a repeat is harmless', () => {
     it.each([
       ['order', 'pos-orders'],

@@ -141,7 +141,9 @@ export const flushDecided = (saleIds: readonly string[], decide: () => Promise<v
     keyValueStore.exclusively(PASS, async () => {
       await decide();
       tryAll();
-      await runPass(new Set(saleIds));
+      // A silent service would keep them waiting for a minute. It gets these sales with the rest.
+      if (!isOnline()) await checkService();
+      if (isOnline()) await runPass(new Set(saleIds));
     }),
   );
 
