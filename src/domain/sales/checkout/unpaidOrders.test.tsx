@@ -15,6 +15,7 @@ import {
   queued,
   setLine,
   shift,
+  switches,
 } from '#tests/checkoutShift';
 import { queryClient } from '@/core/cache/queryClient';
 import { compareClocks, serviceNow } from '@/core/dates/serviceClock';
@@ -371,17 +372,19 @@ describe('an order for a free table', () => {
   }
 
   it.each([
-    ['for its table', tableId('T3')],
-    ['to take away', undefined],
+    ['for its table', tableId('T3'), 0],
+    ['to take away', undefined, 0],
+    ['to take away, with an answer that gets lost', undefined, 1],
   ])(
     '%s, it waits for people on the next business day, and then nobody cooks it, nor pays more without a word',
-    async (_how, place) => {
+    async (_how, place, times) => {
       await saveOffline('T3');
       await waitOvernight(place);
       const toasts: AddToastOptions[] = [];
       setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
       found(state().variants.get(variantId('Barros Luco')), 'the dish').price = '8400.00';
       jest.spyOn(console, 'error').mockImplementationOnce(() => undefined);
+      switches().add({ method: 'POST', path: 'pos-orders', lose: 'answer', times });
       expect(await decide(served(onOwnBill))).toEqual([]);
       expect(toasts).toMatchObject([
         {

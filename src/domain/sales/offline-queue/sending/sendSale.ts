@@ -120,23 +120,30 @@ async function placeOrder(request: SendRequest, sale: QueuedSale): Promise<Parti
   const send = (order: QueuedSale['order']) => order && request('pos-orders', 'POST', order);
   // Whatever the device can't tell the cooks, the money goes on.
   const order = await tellCooks(sale).catch(() => sale.order);
+  let answer: unknown;
   let orderId: string | undefined;
   try {
-    const answer = await send(order)?.catch((error) => {
+    answer = await send(order)?.catch((error) => {
       if (order === sale.order || !isMalformed(error)) throw error;
       return send(sale.order);
     });
     orderId = serverIdOf(answer);
-    if (orderId && isUnpaidOrder(sale)) tellNewPrices(sale, answer as PosOrder);
   } catch (error) {
     const refusal = refusalOf(error);
-    if (refusal.conflict !== 'ORDER_DUPLICATE_OFFLINE_ID') {
+    if (refusal.conflict === 'ORDER_DUPLICATE_OFFLINE_ID') orderId = refusal.orderId;
+    else {
       const knownId = await findEarlierTry(request, error, sentAs(sale));
-      return knownId ? { orderId: knownId } : refitSale(request, sale, error);
+      if (!knownId) return refitSale(request, sale, error);
+      orderId = knownId;
     }
-    orderId = refusal.orderId;
   }
-  return { orderId: orderId ?? (await findPlaced(request, sale)) };
+  orderId ??= await findPlaced(request, sale);
+  if (isUnpaidOrder(sale)) {
+    // The answer to an earlier try may have got lost, and nobody has read what it costs.
+    answer ??= await request(`pos-orders/${orderId}`, 'GET').catch(() => null);
+    if (answer) tellNewPrices(sale, answer as PosOrder);
+  }
+  return { orderId };
 }
 
 /** Without further steps, only what else its guests have ordered asks for the id: it joins the same account. */
