@@ -157,6 +157,23 @@ it('lists the sales of the business, failed ones first, and does what the cashie
   });
 });
 
+it('has people decide about one sale while all of them are being sent', async () => {
+  signInTo('boldo');
+  await enqueueOfflineOpenTab(store, order('tab', 1));
+  open();
+  await act(refreshOfflineSales);
+  let finish = () => {};
+  const sent = new Promise<void>((resolve) => {
+    finish = resolve;
+  });
+  mockFlush.mockReturnValueOnce(sent);
+  fireEvent.press(button('Reintentar todo'));
+  expect(button('Reintentar todo')).toBeBusy();
+  expect(button('Reintentar')).toBeEnabled();
+  await act(async () => finish());
+  expect(button('Reintentar todo')).not.toBeBusy();
+});
+
 describe('what can be discarded, and by whom', () => {
   beforeEach(() => setPermissionEnforcement(true));
   afterEach(async () => {

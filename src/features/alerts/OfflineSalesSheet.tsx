@@ -63,7 +63,7 @@ export function OfflineSalesSheet({ lastSaleKey, onClose }: OfflineSalesSheetPro
                 title="Reintentar todo"
                 size="md"
                 fullWidth={false}
-                loading={isBusy}
+                loading={isBusy || queue.isSendingAll}
                 onPress={retryAll}
               />
             )}

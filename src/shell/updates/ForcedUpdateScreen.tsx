@@ -35,7 +35,7 @@ export function ForcedUpdateScreen({ downloadUrl }: { downloadUrl: string }) {
 }
 
 function UnsentSales() {
-  const { sales, isBusy, retryAll } = useOfflineSales({ ofEveryBusiness: true });
+  const { sales, isSendingAll, retryAll } = useOfflineSales({ ofEveryBusiness: true });
   if (sales.length === 0) return null;
   return (
     <Callout
@@ -48,7 +48,7 @@ function UnsentSales() {
         title="Subir ahora"
         variant="secondary"
         size="md"
-        loading={isBusy}
+        loading={isSendingAll}
         style={styles.upload}
         onPress={() => void retryAll()}
       />

@@ -22,15 +22,19 @@ export function useOfflineSales({ ofEveryBusiness = false } = {}) {
   const stored = useSyncExternalStore(subscribeToOfflineSales, getOfflineSales, getOfflineSales);
   const tenantId = useCurrentUser()?.tenantId;
   const [isBusy, setBusy] = useState(false);
+  const [isSendingAll, setSendingAll] = useState(false);
   const sales = ofEveryBusiness
     ? stored
     : stored.filter((sale) => tenantId !== undefined && belongsTo(tenantId, sale));
 
-  async function run<Result>(action: () => Promise<Result>): Promise<Result | null> {
-    setBusy(true);
+  async function run<Result>(
+    action: () => Promise<Result>,
+    setRunning = setBusy,
+  ): Promise<Result | null> {
+    setRunning(true);
     // The list shows what became of each sale.
     const result = await action().catch(() => null);
-    setBusy(false);
+    setRunning(false);
     return result;
   }
 
@@ -40,8 +44,10 @@ export function useOfflineSales({ ofEveryBusiness = false } = {}) {
     pendingCount: sales.length - failedCount,
     failedCount,
     isBusy,
+    /** For as long as the queue is. What people decide meanwhile goes next, so that nobody has to wait for it. */
+    isSendingAll,
     refresh: refreshOfflineSales,
-    retryAll: () => run(retryAllOfflineSales),
+    retryAll: () => run(retryAllOfflineSales, setSendingAll),
     retry: (chosen: readonly OfflineSale[]) => run(() => retryOfflineSales(chosen)),
     /** Sends them as people have decided. */
     change: (changed: readonly OfflineSale[], change: SaleChange) =>
