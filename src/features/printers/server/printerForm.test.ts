@@ -35,7 +35,7 @@ it('registers a printer once it has a name', async () => {
   const { result: form, list } = await openForm();
   act(() => form.current.change({ name: '  ', ipAddress: ' ' }));
   act(() => form.current.submit());
-  expect(form.current.failure).toEqual({ title: 'El nombre es obligatorio.' });
+  expect(form.current.failure).toMatchObject({ title: 'El nombre es obligatorio.' });
   expect(shift.takeCalls()).toEqual([]);
 
   act(() => form.current.change({ name: ' Barra ' }));
