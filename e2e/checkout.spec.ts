@@ -182,6 +182,8 @@ test('on a small phone, the change that is counted out waits while the menu is o
   page,
   demo,
 }) => {
+  // Above a menu that is still growing, a notice may find room.
+  await page.emulateMedia({ reducedMotion: 'reduce' });
   await page.setViewportSize({ width: 360, height: 640 });
   await openAs(page, demo, '/pos');
   await press(page, 'Arroz graneado, $2.500');

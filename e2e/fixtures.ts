@@ -173,9 +173,12 @@ export async function press(page: Page, name: string) {
 /** Keys answer nothing that has only just come up. */
 export const readFirst = (page: Page) => page.waitForTimeout(600);
 
-/** The screens that led to the present one are still there, out of sight. */
+/** The screens that led to the present one are still there, out of sight, and a sheet that closes for a moment, too. */
 export const field = (page: Page, label: string) =>
-  page.getByLabel(label, { exact: true }).filter({ visible: true });
+  page
+    .getByLabel(label, { exact: true })
+    .and(page.locator(':not([inert] *)'))
+    .filter({ visible: true });
 
 export async function fillIn(page: Page, values: Record<string, string>) {
   for (const [label, text] of Object.entries(values)) await field(page, label).fill(text);

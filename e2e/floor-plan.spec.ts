@@ -70,9 +70,9 @@ test('the floor plan follows fingers, and tables open and move on it', async ({ 
   const fingers = (gap: number) => [-gap, gap].map((way) => ({ x: start.x + way, y: start.y }));
   await swipe(page, fingers(20), fingers(90));
   await expect(zoom).not.toHaveText(opened);
-  const zoomed = await middleOf(table);
   // Upwards the floor is lower than a phone, and stays in its middle.
-  expect(Math.abs(zoomed.x - start.x)).toBeLessThan(8);
+  await expect.poll(async () => Math.abs((await middleOf(table)).x - start.x)).toBeLessThan(8);
+  const zoomed = await middleOf(table);
 
   await swipe(page, [zoomed], [{ x: zoomed.x - 50, y: zoomed.y }]);
   expect((await middleOf(table)).x).toBeLessThan(zoomed.x - 30);
