@@ -85,6 +85,15 @@ test.each([
   expect(editNumber(text, field, last).value).toBe(meant);
 });
 
+test('a refused sum that loses its sign keeps all of its digits', () => {
+  const field = { value: '3500', shown: '3.500', read: readWholeEdit };
+  const sum = editNumber('3.500+', field, null);
+  const empty = { ...field, value: '', shown: '' };
+  const refused = editNumber('3.500+1', field, sum);
+  expect(refused).toMatchObject({ value: '', text: '3.500+1' });
+  expect(editNumber('3.5001', empty, refused).value).toBe('35001');
+});
+
 test('a percentage that becomes an amount of pesos loses its decimals, and keeps them otherwise', () => {
   expect(['FIXED', 'PERCENT'].map((kind) => valueForKind(kind, '12.5'))).toEqual(['12', '12.5']);
 });

@@ -130,6 +130,8 @@ type Field = {
   allowNegative?: boolean;
   /** Why it takes no fractions, if it doesn't. */
   wholeOnly?: string;
+  /** What it counts, unless that is pesos. */
+  unit?: string;
 };
 
 const NOT_NEGATIVE = 'No puede ser negativo.';
@@ -144,8 +146,9 @@ export function editNumber(text: string, field: Field, before: Edit | null): Edi
   if (!isPlain(text)) return editWritten(text, { ...field, ...start }, last, sign);
   const typed = isNegative ? sign + withoutMinus(text) : text;
   if (!last?.written) return editDigits(typed, field, last);
-  const isBack = typed === start.shown;
-  return editDigits(typed, { ...field, ...(isBack ? start : NOTHING) }, null);
+  if (typed === start.shown) return editDigits(typed, { ...field, ...start }, null);
+  const digits = withoutOldGroups(typed, start.shown, field.separator);
+  return editDigits(digits, { ...field, ...NOTHING }, null);
 }
 
 const NOTHING = { value: '', shown: '' };
@@ -157,11 +160,8 @@ const refused = (
 ): Edit => ({ text, value: '', isMarkOpen: false, written, ...why });
 
 function editWritten(text: string, field: Field, last: Edit | null, sign: string): Edit {
-  const { value, shown, separator = '.', wholeOnly } = field;
-  // The number that it began with has been understood already, whatever its points may mean in another text.
-  const isOn = shown !== '' && text.startsWith(shown);
-  const mark = decimalMarkFor(separator);
-  const read = readWritten(isOn ? value.replace('.', mark) + text.slice(shown.length) : text);
+  const { value, shown, separator, wholeOnly, unit } = field;
+  const read = readWritten(withoutOldGroups(text, shown, separator), unit);
   const written = { value, shown };
   if ('problem' in read) return refused(text, written, read);
   if ('fraction' in read && wholeOnly) return refused(text, written, { problem: wholeOnly });
@@ -211,7 +211,7 @@ function editDigits(
  * "1.500" without its last character reads "1.50", and with "7" in place of its last two "1.57": the marks
  * left over still group, whatever stands behind them.
  */
-function withoutOldGroups(text: string, shown: string, separator: string) {
+function withoutOldGroups(text: string, shown: string, separator = '.') {
   const end = isPartRemoved(text, shown) ? text.length : keptStart(text, shown);
   return text.slice(0, end).replaceAll(separator, '') + text.slice(end);
 }

@@ -1,3 +1,4 @@
+import { plainText } from '../text/plainText';
 import { toDecimal } from './money';
 
 /** Numbers as people write them on paper: "1/2", "1 ½", "$ 1.200.-", "3 kg". */
@@ -36,13 +37,18 @@ export type Written =
   | { fraction: string }
   | { problem: string; isBegun?: boolean };
 
-/** What is written is never guessed at: two numbers with a sign between them are not one. */
-export function readWritten(text: string): Written {
+/**
+ * What is written is never guessed at: two numbers with a sign between them are not one, and "10 mil" or
+ * "500 g" are another number than their digits where something else is counted than `unit`.
+ */
+export function readWritten(text: string, unit?: string): Written {
   const spelled = withoutMinus(text).replace(FRACTION_SIGN, (sign) => ` ${FRACTIONS[sign]}`);
   const [, number = '', rest = ''] = /^(.*\d[.,]?)(.*)$/s.exec(spelled) ?? [];
   // What can only stand between two numbers waits for the second one. "18+" is complete.
   const open = /[/⁄*×÷:=]/.exec(rest)?.[0];
   if (open) return { problem: onlyOne(open), isBegun: true };
+  const word = rest.replace(/^[\s.$+\-−–]+|[\s.$+\-−–]+$/g, '');
+  if (word && !isUnit(word, unit)) return { problem: notIn(word, unit) };
   const digits = number.replace(/\s/g, '');
   if (/^[\d.,]*$/.test(digits)) return { digits };
   const parts = /^\s*(?:(\d+)\s+)?(\d+)\s*[/⁄]\s*(\d+)$/.exec(number);
@@ -56,5 +62,29 @@ function readFraction([, whole = '0', part = '', of = '']: readonly string[]): W
   const near = value.toDecimalPlaces(3).toFixed().replace('.', ',');
   return { problem: `Escribilo con decimales, como ${near}.` };
 }
+
+const SAME_UNITS = [
+  ['kg', 'kilogramo'],
+  ['g', 'gramo'],
+  ['l', 'lt', 'litro'],
+  ['ml', 'cc'],
+  ['un', 'ud', 'unidad'],
+];
+
+const PESOS = ['peso', 'clp'];
+
+const singular = (word: string) => plainText(word).replace(/e?s$/, '');
+
+/** Also while it is typed, and in the plural. */
+function isUnit(word: string, unit?: string) {
+  const isOneOf = (names: readonly string[], name: string) =>
+    names.some((one) => one.startsWith(singular(name)));
+  if (!unit) return isOneOf(PESOS, word);
+  const names = SAME_UNITS.find((same) => isOneOf(same, unit)) ?? [];
+  return isOneOf([plainText(unit), ...names], word);
+}
+
+const notIn = (word: string, unit?: string) =>
+  unit ? `Va en ${unit}, no en “${word}”.` : `Escribí el número completo, sin “${word}”.`;
 
 const onlyOne = (sign: string) => `Escribí un solo número, sin “${sign}”.`;

@@ -17,6 +17,8 @@ type GroupedFieldProps = Omit<TextFieldProps, 'onChangeText'> & {
   allowNegative?: boolean;
   /** Why it takes no fractions, if it doesn't. */
   wholeOnly?: string;
+  /** What it counts, unless that is pesos. */
+  unit?: string;
   /** What a typed minus does where something else on the screen tells the sign. */
   onMinus?: () => void;
   /** With the mark still open, the decimals stand behind a typed separator, or there are none. */
@@ -35,6 +37,7 @@ export function GroupedField({
   separator,
   allowNegative,
   wholeOnly,
+  unit,
   onMinus,
   error,
   onChangeText,
@@ -68,7 +71,7 @@ export function GroupedField({
     const isNew = allSelected.current === shown;
     allSelected.current = null;
     const before = isNew ? { value: '', shown: '' } : { value, shown: format(value) };
-    const kind = { read, separator, allowNegative, wholeOnly };
+    const kind = { read, separator, allowNegative, wholeOnly, unit };
     const next = editNumber(text, { ...before, ...kind }, isNew ? null : last.current);
     last.current = next;
     setEdit(next);

@@ -8,6 +8,7 @@ import {
   plainQuantity,
   quantityKind,
   readQuantity,
+  unitAfter,
   withUnit,
 } from '@/core/text/quantity';
 import { Text } from '../text/Text';
@@ -59,6 +60,7 @@ export function QuantityField({
         format={formatDecimalMoneyInput}
         read={(text, shown) => readQuantity(text, shown, kind)}
         wholeOnly={hasDecimals ? undefined : NOT_IN_PARTS}
+        unit={unitAfter(2, unit)}
         onChangeText={(typed, hasPoint) => {
           const isDoubtful = kind === 'measure' && !isWeighed && hasPoint;
           setDoubtful(isDoubtful && couldBeThousands(typed) ? typed : null);
