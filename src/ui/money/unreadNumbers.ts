@@ -1,6 +1,7 @@
 import { type RefObject, use, useEffect, useEffectEvent } from 'react';
 import { addToast } from '@/core/notices/addToast';
 import { useLayers } from '../overlay/layers';
+import { useLeadTo } from '../sheet/unfolding';
 import { LayerIdContext } from '../toast/keptClear';
 
 type UnreadNumber = {
@@ -24,9 +25,10 @@ type UnreadField = {
 export function useUnreadNumber({ problem, label, fieldRef }: UnreadField) {
   const layer = use(LayerIdContext);
   const isUnread = problem !== undefined;
+  const leadThere = useLeadTo(fieldRef);
   const show = useEffectEvent(() => {
     addToast({ title: label ?? 'Revisá el número', description: problem, color: 'danger' });
-    fieldRef.current?.focus();
+    leadThere();
   });
   useEffect(() => {
     if (!isUnread) return;

@@ -1,11 +1,12 @@
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, use, useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { Icon } from '../icon';
 import { Pressable } from '../motion/Pressable';
 import { Text } from '../text/Text';
 import { colors, font, space } from '../tokens';
 import { SectionIcon } from './SectionIcon';
+import { UnfoldContext } from './unfolding';
 
 type FormCollapsibleProps = {
   icon: Icon;
@@ -23,6 +24,19 @@ export function FormCollapsible({
 }: FormCollapsibleProps) {
   const [isOpen, setOpen] = useState(defaultOpen);
   const [hasOpened, setOpened] = useState(defaultOpen);
+  const unfoldAround = use(UnfoldContext);
+  const onceOpen = useRef<(() => void) | null>(null);
+  useEffect(() => {
+    if (!isOpen) return;
+    onceOpen.current?.();
+    onceOpen.current = null;
+  }, [isOpen]);
+  const unfold = (goOn: () => void) =>
+    unfoldAround(() => {
+      if (isOpen) return goOn();
+      onceOpen.current = goOn;
+      setOpen(true);
+    });
   return (
     <View style={styles.section}>
       <Pressable
@@ -45,7 +59,11 @@ export function FormCollapsible({
         </View>
       </Pressable>
       {/* Folded away, it keeps what was typed. */}
-      {hasOpened ? <View style={isOpen ? styles.content : styles.hidden}>{children}</View> : null}
+      {hasOpened ? (
+        <UnfoldContext value={unfold}>
+          <View style={isOpen ? styles.content : styles.hidden}>{children}</View>
+        </UnfoldContext>
+      ) : null}
     </View>
   );
 }

@@ -1,5 +1,6 @@
 import { type RefObject, use, useEffect, useEffectEvent, useState } from 'react';
 import { type FieldRefusal, TypedWorkContext } from './typedWork';
+import { useLeadTo } from './unfolding';
 
 type Field = {
   label: string | undefined;
@@ -11,10 +12,11 @@ type Field = {
 export function useFieldProblem({ label, value, fieldRef }: Field) {
   const fields = use(TypedWorkContext)?.fields;
   const [problem, setProblem] = useState<{ title: string; value: unknown }>();
+  const leadThere = useLeadTo(fieldRef);
   const takeRefusal = useEffectEvent(({ field, title }: FieldRefusal) => {
     if (!label?.startsWith(field)) return false;
     setProblem({ title, value });
-    fieldRef.current?.focus();
+    leadThere();
     return true;
   });
   const isNamed = label !== undefined;

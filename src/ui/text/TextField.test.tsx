@@ -1,10 +1,12 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
+import Tag from 'lucide-react-native/icons/tag';
 import { useState } from 'react';
 import { AccessScope } from '@/core/permissions/accessLevels';
 import { setPermissionEnforcement } from '@/core/permissions/grants';
 import { Button } from '../button/Button';
 import { MoneyTextField } from '../money/MoneyTextField';
 import { QuantityField } from '../money/QuantityField';
+import { FormCollapsible } from '../sheet/FormCollapsible';
 import { FormWithin } from '../sheet/FormWithin';
 import { FailureNote } from '../state/FailureNote';
 import { TextField } from './TextField';
@@ -115,4 +117,28 @@ test('a number that nobody can read stays as it was typed, and nothing is sent w
   expect(field().props.value).toBe('0,5');
   press('Guardar');
   expect(send).toHaveBeenLastCalledWith('0.5');
+});
+
+function Priority({ onSend }: { onSend: (text: string) => void }) {
+  const [priority, setPriority] = useState('');
+  return (
+    <>
+      <FormCollapsible icon={Tag} title="Cocina" defaultOpen>
+        <MoneyTextField label="Prioridad" value={priority} onChangeText={setPriority} />
+      </FormCollapsible>
+      <Button title="Guardar" onPress={() => onSend(priority)} />
+    </>
+  );
+}
+
+test('a refused number that is folded away comes into sight instead of keeping the form shut', () => {
+  const send = jest.fn();
+  render(<Priority onSend={send} />);
+  const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+  fireEvent.changeText(screen.getByLabelText('Prioridad'), '2-3');
+  press('Cocina');
+  expect(screen.queryByLabelText('Prioridad')).toBeNull();
+  press('Guardar');
+  expect(screen.getByLabelText('Prioridad').props.value).toBe('2-3');
+  expect(send).not.toHaveBeenCalled();
 });
