@@ -27,7 +27,11 @@ test('two people look after the loyalty program, with tiers and rules of its own
   });
 
   await page.getByPlaceholder('Ej. Oro').fill('Platino');
-  await page.getByLabel('Pts mínimos').fill('15.000');
+  const least = page.getByRole('textbox', { name: 'Pts mínimos' });
+  await least.fill('10-15');
+  await press(page, 'Agregar nivel');
+  await expect(least).toHaveValue('10-15');
+  await least.fill('15.000');
   const letThrough = await holdBack(page, '**/tiers');
   await press(page, 'Agregar nivel');
   await expect(page.getByRole('button', { name: 'Editar nivel' }).first()).toBeDisabled();

@@ -23,6 +23,7 @@ export const PartFormActions = ({
     <Button
       title={isEditing ? 'Guardar cambios' : addLabel}
       variant="ghost"
+      sendsTyped
       loading={form.isPending}
       disabled={disabled}
       onPress={form.submit}
