@@ -70,16 +70,28 @@ test('the shift starts: count what is limited, put the float in, correct a slip'
   await expect(reason).toHaveValue('');
 });
 
+async function skipCount(page: Page, pin: string) {
+  await press(page, 'No puedo contar ahora — abrir sin contar');
+  await page.getByLabel('Motivo (obligatorio)').fill('Contamos a media mañana');
+  await page.getByRole('radio', { name: 'Autoriza Daniela Cárcamo' }).click();
+  await page.getByLabel('Código de quien autoriza').fill(pin);
+  await press(page, 'Continuar sin contar');
+}
+
+test('whoever gives the count up needs no number there', async ({ page, demo }) => {
+  const { settings } = found(demo.state.branches.get(BRANCHES.center), 'the branch');
+  settings.requireManagerPinToSkipOpeningCount = false;
+  await arrive(page, demo, 'duena@boldo.test');
+  await page.getByLabel('Reineta (kg)').fill('2-3');
+  await press(page, 'No puedo contar ahora — abrir sin contar');
+  await page.getByLabel('Motivo (obligatorio)').fill('Contamos a media mañana');
+  await press(page, 'Continuar sin contar');
+  await expect(page.getByText('Conteo omitido: Contamos a media mañana')).toBeVisible();
+});
+
 test('a cashier who may not count opens with the PIN of a manager', async ({ page, demo }) => {
   await arrive(page, demo, 'caja@boldo.test');
-  const skip = async (pin: string) => {
-    await press(page, 'No puedo contar ahora — abrir sin contar');
-    await page.getByLabel('Motivo (obligatorio)').fill('Contamos a media mañana');
-    await page.getByRole('radio', { name: 'Autoriza Daniela Cárcamo' }).click();
-    await page.getByLabel('Código de quien autoriza').fill(pin);
-    await press(page, 'Continuar sin contar');
-  };
-  await skip('1111');
+  await skipCount(page, '1111');
   await expect(page.getByText(/^PIN incorrecto o sin permiso/)).toBeVisible();
   await page.getByLabel('Código de quien autoriza').fill('8642');
   await press(page, 'Continuar sin contar');
@@ -89,7 +101,7 @@ test('a cashier who may not count opens with the PIN of a manager', async ({ pag
   demo.clock.set(new Date(demo.clock.now().getTime() + 6 * 60_000));
   await press(page, 'Abrir caja');
   await expect(page.getByText('Falta el conteo de apertura')).toBeVisible();
-  await skip('8642');
+  await skipCount(page, '8642');
   await expect(page.getByText('Conteo omitido: Contamos a media mañana')).toBeVisible();
   demo.switches.received.length = 0;
   demo.switches.add({ method: 'POST', path: 'pos-sessions', answer: { status: 503 } });

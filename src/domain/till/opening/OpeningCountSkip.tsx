@@ -89,6 +89,8 @@ export function OpeningCountSkip({
         <View style={styles.action}>
           <Button
             title={isPending ? 'Verificando…' : 'Continuar sin contar'}
+            // Whatever stands in the count above.
+            sendsTyped={false}
             loading={isPending}
             disabled={reason.trim().length < MIN_REASON_LENGTH || !isApproved}
             onPress={confirm}
