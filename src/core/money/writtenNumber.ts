@@ -64,24 +64,27 @@ function readFraction([, whole = '0', part = '', of = '']: readonly string[]): W
 }
 
 const SAME_UNITS = [
-  ['kg', 'kilogramo'],
+  ['kg', 'kilo', 'kilogramo'],
   ['g', 'gramo'],
   ['l', 'lt', 'litro'],
   ['ml', 'cc'],
   ['un', 'ud', 'unidad'],
 ];
 
-const PESOS = ['peso', 'clp'];
+/** "10 mil" and "5 lucas" are thousands, and "10 %" is part of a sum that stands elsewhere. */
+const COUNTS_ANEW = ['mil', 'millon', 'luca', 'palo', 'k', 'docena', '%', 'por ciento'];
 
 const singular = (word: string) => plainText(word).replace(/e?s$/, '');
 
-/** Also while it is typed, and in the plural. */
+/** What a field without a unit counts says its label: "6 personas", "90 min", "3.500 pesos". */
 function isUnit(word: string, unit?: string) {
-  const isOneOf = (names: readonly string[], name: string) =>
-    names.some((one) => one.startsWith(singular(name)));
-  if (!unit) return isOneOf(PESOS, word);
+  const name = singular(word);
+  if (!unit) return ![...COUNTS_ANEW, ...SAME_UNITS.flat()].includes(name);
+  // Also while it is typed, and in the plural.
+  const isOneOf = (names: readonly string[], one: string) =>
+    names.some((known) => known.startsWith(singular(one)));
   const names = SAME_UNITS.find((same) => isOneOf(same, unit)) ?? [];
-  return isOneOf([plainText(unit), ...names], word);
+  return isOneOf([plainText(unit), ...names], name);
 }
 
 const notIn = (word: string, unit?: string) =>
