@@ -7,6 +7,7 @@ import { FilterReminder } from './components/FilterReminder';
 import { RecipeFilters } from './components/RecipeFilters';
 import { RecipeProductRow } from './components/RecipeProductRow';
 import { RecipeEditorSheet } from './costing/RecipeEditorSheet';
+import { lacksRecipe } from './productMargins';
 import { useRecipesPage } from './useRecipesPage';
 
 export function RecipesPage() {
@@ -41,7 +42,7 @@ export function RecipesPage() {
         <RecipeProductRow
           product={product}
           margin={page.margins?.get(product.id)}
-          isWithoutRecipe={page.margins !== null && !page.margins.has(product.id)}
+          isWithoutRecipe={page.margins !== null && lacksRecipe(product, page.margins)}
           onPress={mayEdit ? () => setSelected(product) : undefined}
         />
       )}

@@ -18,10 +18,25 @@ test('one ingredient without a cost makes the margin incomplete, whichever recip
   expect(margins.get('Pan')).toEqual({ marginPercent: 10, hasMissingCost: true });
 });
 
-test('the worst margins come first and products without a recipe last', () => {
-  const products = ['Sopa', 'Pan', 'Agua', 'Té', 'Flan'].map((id) => ({ id }));
-  const margins = worstMarginByProduct([summary('Pan', 50), summary('Té', 50), summary('Flan', 2)]);
+test('the worst margins come first and products without one last, and a combo needs no recipe', () => {
+  const products = [
+    { id: 'Desayuno', productType: 'BUNDLE' as const },
+    ...['Sopa', 'Pan', 'Agua', 'Té', 'Flan'].map((id) => ({ id, productType: 'SIMPLE' as const })),
+  ];
+  // The breakfast's own recipe is the bag, and says nothing of what it costs.
+  const summaries = Object.entries({ Desayuno: 1, Pan: 50, Té: 50, Flan: 2 });
+  const margins = worstMarginByProduct(
+    summaries.map(([id, margin]) => summary(id, margin)),
+    products,
+  );
   const ids = (rows: readonly { id: string }[]) => rows.map(({ id }) => id);
-  expect(ids(sortByWorstMargin(products, margins))).toEqual(['Flan', 'Pan', 'Té', 'Sopa', 'Agua']);
+  expect(ids(sortByWorstMargin(products, margins))).toEqual([
+    'Flan',
+    'Pan',
+    'Té',
+    'Desayuno',
+    'Sopa',
+    'Agua',
+  ]);
   expect(ids(filterByRecipe(products, margins, 'missing'))).toEqual(['Sopa', 'Agua']);
 });

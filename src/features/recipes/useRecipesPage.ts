@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { useDebouncedQuery } from '@/core/text/useDebouncedQuery';
 import { useCategories } from '@/domain/catalog/categories/categoryQueries';
 import { useAllProducts } from '@/domain/catalog/products/productQueries';
+import type { Product } from '@/domain/catalog/products/types';
 import { useRecipeSummaries } from '@/domain/stock/recipes/recipeQueries';
 import {
   filterByRecipe,
@@ -25,7 +26,9 @@ export function useRecipesPage() {
   const text = useDebouncedQuery(search.trim());
   const category = categories.find(({ id }) => id === categoryId);
   /** Null while nobody knows which products have a recipe. */
-  const margins = summaries.data ? worstMarginByProduct(summaries.data) : null;
+  const margins = summaries.data
+    ? worstMarginByProduct(summaries.data, products.data?.items)
+    : null;
   const found = (products.data?.items ?? []).filter(
     (product) =>
       (categoryId === null || product.categoryId === categoryId) &&
@@ -85,7 +88,7 @@ export type RecipesPageState = ReturnType<typeof useRecipesPage>;
 
 export const FILTER_NAMES = { all: 'Todos', missing: 'Sin receta', has: 'Con receta' } as const;
 
-function countRecipes(products: readonly { id: string }[], margins: ProductMargins) {
+function countRecipes(products: readonly Product[], margins: ProductMargins) {
   const all = products.length;
   const missing = filterByRecipe(products, margins, 'missing').length;
   return { all, missing, has: all - missing };

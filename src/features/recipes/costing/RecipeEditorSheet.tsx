@@ -10,18 +10,23 @@ import type { RecipeLine } from '@/domain/stock/recipes/types';
 import { useDetour } from '@/shell/useDetour';
 import { Button, Callout, FormSheet, RowSeparator, SheetFooter, StateView } from '@/ui';
 import { colors, space } from '@/ui/tokens';
+import { isCombo } from '../productMargins';
 import { CostingLineSheet } from './CostingLineSheet';
 import { CostRow } from './components/CostRow';
 import { CostSummary } from './components/CostSummary';
 import { VariantChips } from './components/VariantChips';
 import { useRecipeCosting } from './useRecipeCosting';
 
-type RecipeEditorSheetProps = { product: Pick<Product, 'id' | 'name'>; onClose: () => void };
+type RecipeEditorSheetProps = {
+  product: Pick<Product, 'id' | 'name' | 'productType'>;
+  onClose: () => void;
+};
 
 /** What the forms of a product are made of, what that costs, and which price pays for it. */
 export function RecipeEditorSheet({ product, onClose }: RecipeEditorSheetProps) {
   const costing = useRecipeCosting(product.id);
   const { variants, variant, variantId, cost, lines } = costing;
+  const ofCombo = isCombo(product);
   const [edited, setEdited] = useState<RecipeLine | 'new' | null>(null);
   const { isAway, leaveFor } = useDetour();
   return (
@@ -54,11 +59,7 @@ export function RecipeEditorSheet({ product, onClose }: RecipeEditorSheetProps) 
       }
       onClose={onClose}
     >
-      <CatalogSetupIntro
-        icon={ChefHat}
-        title="Ingredientes de esta presentación"
-        description="Agregá los insumos y cuánto usás para preparar una unidad. El costo depende de los costos registrados de cada insumo."
-      />
+      <CatalogSetupIntro icon={ChefHat} {...(ofCombo ? COMBO_INTRO : INTRO)} />
       {variants.isLoadingError ? (
         <Callout
           variant="warning"
@@ -79,7 +80,7 @@ export function RecipeEditorSheet({ product, onClose }: RecipeEditorSheetProps) 
         onChoose={costing.chooseVariant}
       />
       {variant ? <PausedDeduction key={variant.id} variant={variant} /> : null}
-      {cost && lines.length > 0 ? <CostSummary cost={cost} /> : null}
+      {cost && lines.length > 0 && !ofCombo ? <CostSummary cost={cost} /> : null}
       {variants.isLoadingError ? null : (
         <StateView
           loading={costing.isLoading}
@@ -88,7 +89,7 @@ export function RecipeEditorSheet({ product, onClose }: RecipeEditorSheetProps) 
           skeletonRows={3}
           empty={!cost?.breakdown.length}
           emptyIcon={ChefHat}
-          emptyLabel={RECIPE_EMPTY_HINT}
+          emptyLabel={ofCombo ? NO_EXTRAS : RECIPE_EMPTY_HINT}
         >
           <View>
             {cost?.breakdown.map((row, index) => (
@@ -112,3 +113,17 @@ export function RecipeEditorSheet({ product, onClose }: RecipeEditorSheetProps) 
     </FormSheet>
   );
 }
+
+const INTRO = {
+  title: 'Ingredientes de esta presentación',
+  description:
+    'Agregá los insumos y cuánto usás para preparar una unidad. El costo depende de los costos registrados de cada insumo.',
+};
+
+const COMBO_INTRO = {
+  title: 'Lo que trae el combo se descuenta solo',
+  description:
+    'Cada venta descuenta los ingredientes de sus productos, según la receta de cada uno. Agregá acá solo lo que se suma por ser combo, como la bolsa.',
+};
+
+const NO_EXTRAS = 'Si el combo no suma nada propio, como una bolsa, no hay que cargar nada.';
