@@ -77,6 +77,8 @@ test('the owner writes down a recipe, learns what the dish costs and which price
   await press(page, 'Agregar');
   await expect(page.getByText('0,05 Kg')).toBeVisible();
   await expect(page.getByText('Sin costo')).toBeVisible();
+  await expect(page.getByText(/^Falta el costo de Manteca\./)).toBeVisible();
+  await expect(page.getByText('Ya superás el objetivo.')).toBeHidden();
   const created = [...demo.state.inventoryItems.values()].filter(({ name }) => name === 'Manteca');
   expect(created).toHaveLength(1);
 
@@ -88,6 +90,11 @@ test('the owner writes down a recipe, learns what the dish costs and which price
   await expect(page.getByText('Nada sin receta con estos filtros.')).toBeVisible();
   await press(page, 'Limpiar filtros');
   await expect(row).toHaveAccessibleName('Sopaipillas con pebre, $2.990, margen 92%');
+
+  // What is in a combo is taken by itself.
+  await page.getByLabel('Buscar producto').fill('colaci');
+  await press(page, 'Colación, $9.900');
+  await expect(openSheet(page).getByText('Lo que trae el combo se descuenta solo')).toBeVisible();
 
   Object.assign(demo.state.inventoryItems.get(itemId('Harina')) ?? {}, {
     deletedAt: new Date().toISOString(),

@@ -1,10 +1,10 @@
 import Calculator from 'lucide-react-native/icons/calculator';
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
-import { isMarginHealthy } from '@/domain/stock/recipes/margins';
+import { marginShown } from '@/domain/stock/recipes/marginShown';
 import { useCostBreakdown } from '@/domain/stock/recipes/recipeQueries';
 import { FormCollapsible, Skeleton, Text } from '@/ui';
-import { colors, font, space } from '@/ui/tokens';
+import { font, space } from '@/ui/tokens';
 
 /** What the server computes for one unit sold. */
 export function RecipeCost({ variantId }: { variantId: string }) {
@@ -12,16 +12,12 @@ export function RecipeCost({ variantId }: { variantId: string }) {
   // Keeps its place, or what can be opened below would move under a finger.
   if (isLoading) return <Skeleton height={44} />;
   if (!cost) return null;
-  const { totalCost, marginAmount, marginPercent } = cost;
-  const isHealthy = isMarginHealthy(Number(marginAmount));
+  const { amount, percent, color, withoutCost } = marginShown(cost);
   return (
     <FormCollapsible icon={Calculator} title="Costo y margen de la receta">
-      <Figure label="Costo" value={formatCLP(totalCost)} />
-      <Figure
-        label="Margen"
-        value={`${formatCLP(marginAmount)} (${Math.round(Number(marginPercent))}%)`}
-        color={isHealthy ? colors.success : colors.danger}
-      />
+      <Figure label="Costo" value={formatCLP(cost.totalCost)} />
+      <Figure label="Margen" value={`${amount} (${percent})`} color={color} />
+      {withoutCost.length > 0 ? <Figure label="Sin costo" value={withoutCost.join(', ')} /> : null}
     </FormCollapsible>
   );
 }
@@ -35,5 +31,5 @@ const Figure = ({ label, value, color }: { label: string; value: string; color?:
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', justifyContent: 'space-between', gap: space.md },
-  value: { fontWeight: font.weight.bold },
+  value: { flexShrink: 1, textAlign: 'right', fontWeight: font.weight.bold },
 });

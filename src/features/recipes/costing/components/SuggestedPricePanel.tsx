@@ -9,7 +9,12 @@ import {
 import { ChipGroup, Text, tabularNums } from '@/ui';
 import { colors, font, radius, space } from '@/ui/tokens';
 
-type SuggestedPricePanelProps = { totalCost: number; salePrice: number };
+type SuggestedPricePanelProps = {
+  totalCost: number;
+  salePrice: number;
+  /** The ingredients whose cost nobody knows. No price is suggested as if they were free. */
+  withoutCost: readonly string[];
+};
 
 const TARGETS = TARGET_MARGINS.map((percent) => ({
   value: String(percent),
@@ -17,9 +22,14 @@ const TARGETS = TARGET_MARGINS.map((percent) => ({
 }));
 
 /** The price that leaves a chosen margin over the cost, and how far today's price is from it. */
-export function SuggestedPricePanel({ totalCost, salePrice }: SuggestedPricePanelProps) {
+export function SuggestedPricePanel({
+  totalCost,
+  salePrice,
+  withoutCost,
+}: SuggestedPricePanelProps) {
   const [target, setTarget] = useState('65');
   const suggested = suggestedPriceForMargin(totalCost, Number(target));
+  if (withoutCost.length > 0) return <UnknownPrice withoutCost={withoutCost} />;
   if (suggested === null) return null;
   const isBelow = !(salePrice >= suggested);
   return (
@@ -46,6 +56,17 @@ export function SuggestedPricePanel({ totalCost, salePrice }: SuggestedPricePane
     </View>
   );
 }
+
+const UnknownPrice = ({ withoutCost }: Pick<SuggestedPricePanelProps, 'withoutCost'>) => (
+  <View style={styles.panel}>
+    <Text role="heading" style={styles.strong}>
+      Precio sugerido
+    </Text>
+    <Text variant="caption" tone="muted" style={styles.below}>
+      {`Falta el costo de ${withoutCost.join(', ')}. Cargalo en Inventario para saber qué precio conviene.`}
+    </Text>
+  </View>
+);
 
 function priceAdvice(salePrice: number, totalCost: number, suggested: number) {
   if (!(salePrice > 0)) return 'Este producto todavía no tiene precio cargado.';
