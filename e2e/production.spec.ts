@@ -36,7 +36,12 @@ test('the kitchen bakes ahead, and the stock is right to the gram whatever the l
   await batches.fill('0');
   await execute.click();
   await expect(page.getByText('Poné cuántos lotes, más de 0.')).toBeVisible();
+  // Meant as kilos: there isn't as much flour.
+  await batches.fill('200');
+  await expect(page.getByText('150 kg')).toBeVisible();
+  await expect(page.getByText('No alcanza: hay 80 kg')).toBeVisible();
   await batches.fill('1,5');
+  await expect(page.getByText('1,125 kg')).toBeVisible();
   await tapTwice(page, execute);
   await expect(page.getByText('-1,125')).toBeVisible();
   await expect(page.getByText('+15')).toBeVisible();

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useCanAny } from '@/core/permissions/grants';
+import { useCan, useCanAny } from '@/core/permissions/grants';
 import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { useIsMounted } from '@/core/timing/useIsMounted';
 import { PickedContextBar } from '@/domain/stock/inventory/picker/PickedContextBar';
@@ -8,6 +8,7 @@ import { ingredientCount } from '../ingredientCount';
 import { useRunProductionForm } from '../productionForms';
 import { typedNumber } from '../productionInput';
 import type { ProductionRecipe, ProductionRun } from '../types';
+import { RunPreview } from './RunPreview';
 
 type RecipeRunProps = {
   recipe: ProductionRecipe;
@@ -21,12 +22,14 @@ type RecipeRunProps = {
 /** The chosen recipe, and how many batches of it are made. */
 export function RecipeRun({ recipe, batches, onChangeBatches, onDone, onLeave }: RecipeRunProps) {
   const mayRun = useCanAny([PERMISSIONS.CATALOG_COMPOSITE_MANAGE, PERMISSIONS.INVENTORY_ADJUST]);
+  const maySeeStock = useCan(PERMISSIONS.INVENTORY_VIEW);
   const isMounted = useIsMounted();
   const { submit, isPending } = useRunProductionForm(() => isMounted() && onLeave());
   const [error, setError] = useState<string>();
 
+  const multiplier = batches.trim() || '1';
+
   async function execute() {
-    const multiplier = batches.trim() || '1';
     if (!(typedNumber(multiplier) > 0)) return setError('Poné cuántos lotes, más de 0.');
     const run = await submit({ mode: 'recipe', recipeId: recipe.id, multiplier });
     if (run && isMounted()) onDone(run);
@@ -54,6 +57,7 @@ export function RecipeRun({ recipe, batches, onChangeBatches, onDone, onLeave }:
           onChangeBatches(text);
         }}
       />
+      {maySeeStock ? <RunPreview recipe={recipe} batches={typedNumber(multiplier) || 0} /> : null}
       {mayRun ? (
         <Button title="Ejecutar producción" loading={isPending} onPress={() => void execute()} />
       ) : (
