@@ -57,7 +57,7 @@ type SuppliersProps = {
   orders: readonly SuggestedOrder[];
   restock: Pick<
     ReturnType<typeof useRestock>,
-    'isOrdered' | 'onTheirWay' | 'qtyOf' | 'isCreating' | 'setQty'
+    'isOrdered' | 'onTheirWay' | 'overdue' | 'qtyOf' | 'isCreating' | 'setQty'
   >;
   /** What stands below them all. */
   children: ReactNode;
@@ -75,6 +75,7 @@ function Suppliers({ orders, restock, children }: SuppliersProps) {
           order={order}
           isOrdered={restock.isOrdered(order.supplierId)}
           onTheirWay={restock.onTheirWay}
+          overdue={restock.overdue}
           qtyOf={restock.qtyOf}
           isBusy={restock.isCreating}
           onChange={setQty}

@@ -106,7 +106,7 @@ function chooseLink(links: readonly ReorderLink[]) {
 
 /** In the item's own unit: a line counts either in that, or in what its supplier sells. */
 function stockIn(
-  { supplierId, unit, coming }: ReturnType<typeof linesOnTheirWay>[number],
+  { order: { supplierId }, unit, coming }: ReturnType<typeof linesOnTheirWay>[number],
   itsLinks: readonly ReorderLink[],
 ) {
   const pack = itsLinks.find(

@@ -78,7 +78,7 @@ test('after a failure among several suppliers only the missing orders are create
   await act(() => queryClient.invalidateQueries());
   const late = renderHook(() => useRestock(), { wrapper: shift.wrapper }).result;
   await waitFor(() => expect(late.current.orderCount).toBe(2));
-  const numbers = [...late.current.onTheirWay.values()].flat();
+  const numbers = [...late.current.onTheirWay.values()].flat().map(({ poNumber }) => poNumber);
   expect(created.filter((order) => numbers.includes(order.poNumber))).toEqual([first]);
 
   // A colleague with the same list open was a moment faster.
@@ -149,6 +149,24 @@ test('what the page has shown since it opened stops nobody, whatever the device 
   expect(restock.current.orderCount).toBe(0);
   act(() => restock.current.setQty(supplierId('Pesquera Caleta Portales'), itemId('Machas'), 1));
   expect(await act(() => restock.current.createOrders())).toBe(true);
+  await shift.end();
+});
+
+test('the rest that a supplier never brought is suggested again, once', async () => {
+  const shift = await startTestShift();
+  const order = [...shift.demo.state.purchaseOrders.values()].find(
+    ({ supplierId: id }) => id === supplierId('Pesquera Caleta Portales'),
+  );
+  Object.assign(order ?? {}, { status: 'PARTIALLY_RECEIVED', expectedDate: '2026-01-02' });
+  const restock = renderHook(() => useRestock(), { wrapper: shift.wrapper }).result;
+  await waitFor(() => expect(restock.current.orderCount).toBe(1));
+  const machas = itemId('Machas');
+  expect(restock.current.overdue.get(machas)).toMatchObject([{ poNumber: order?.poNumber }]);
+  expect(await act(() => restock.current.createOrders())).toBe(true);
+
+  const nextDay = renderHook(() => useRestock(), { wrapper: shift.wrapper }).result;
+  await waitFor(() => expect(nextDay.current.onTheirWay.get(machas)).toHaveLength(1));
+  expect(nextDay.current.orderCount).toBe(0);
   await shift.end();
 });
 

@@ -9,18 +9,17 @@ import { keepBranchFor } from '@/core/session/changeBranch';
 import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { showOrders, useCreateSeveralOrders } from '@/domain/stock/purchases/purchaseOrderWrites';
 import type { CreatePurchaseOrderDto, PurchaseOrder } from '@/domain/stock/purchases/types';
-import { useAllPurchaseOrders } from '@/domain/stock/purchases/useAllPurchaseOrders';
 import { readWith } from '@/shell/pages/pageQuery';
 import { ordersOnTheirWay } from './ordersOnTheirWay';
 import type { SuggestedOrder } from './suggestReorderOrders';
+import { useEarlierOrders } from './useEarlierOrders';
 import { useReorderSuggestion } from './useReorderSuggestion';
 
 export function useRestock(isInView = true) {
   const maySeeOrders = useCan(PERMISSIONS.PURCHASE_ORDER_VIEW);
-  const latest = useAllPurchaseOrders(maySeeOrders);
-  const earlier = latest.data?.items ?? [];
-  const suggestion = useReorderSuggestion(earlier, isInView);
-  const query = maySeeOrders ? readWith(suggestion, latest) : suggestion;
+  const { latest, suppliers, ...earlier } = useEarlierOrders(maySeeOrders);
+  const suggestion = useReorderSuggestion(earlier.awaited, isInView);
+  const query = maySeeOrders ? readWith(suggestion, latest, suppliers) : suggestion;
   const { orders = [] } = query.data ?? {};
   /** Packs, by supplier and item, where somebody changed the suggestion. */
   const [overrides, setOverrides] = useState<Readonly<Record<string, number>>>({});
@@ -31,7 +30,7 @@ export function useRestock(isInView = true) {
    * read anew, what it shows may be from hours ago.
    */
   const [known, setKnown] = useState<ReadonlySet<string> | null>(null);
-  const shown = numbersOf(earlier);
+  const shown = numbersOf(earlier.all);
   if (!known && latest.data && !latest.isFetching) setKnown(shown);
   const client = useQueryClient();
   const { mutateAsync: create } = useCreateSeveralOrders();
@@ -61,7 +60,9 @@ export function useRestock(isInView = true) {
     const news = orders.filter(({ poNumber }) => !before.has(poNumber));
     const coming = ordersOnTheirWay(news);
     const wanted = open.flatMap(({ items }) => items.map(({ inventoryItemId }) => inventoryItemId));
-    const numbers = new Set(wanted.flatMap((itemId) => coming.get(itemId) ?? []));
+    const numbers = new Set(
+      wanted.flatMap((itemId) => coming.get(itemId) ?? []).map(({ poNumber }) => poNumber),
+    );
     if (numbers.size === 0) return false;
     setKnown(numbersOf(orders));
     addToast({
@@ -120,7 +121,9 @@ export function useRestock(isInView = true) {
         [keyOf(supplierId, itemId)]: Math.max(packs, 0),
       })),
     /** What is low stays low until it is delivered: without them it would be ordered every day. */
-    onTheirWay: ordersOnTheirWay(earlier),
+    onTheirWay: ordersOnTheirWay(earlier.awaited),
+    /** Nobody can count on them any more, so that what they lack is suggested again. */
+    overdue: ordersOnTheirWay(earlier.overdue),
     isOrdered: (supplierId: string) => ordered.has(supplierId),
     orderCount: open.length,
     /** Answers whether every order was created. */

@@ -1,21 +1,27 @@
 import Truck from 'lucide-react-native/icons/truck';
 import { StyleSheet, View } from 'react-native';
 import { formatQuantity } from '@/core/text/quantity';
+import { formatOrderDate } from '@/domain/stock/purchases/orderTexts';
 import { Badge, DetailCard, FormSection, Stepper, Text } from '@/ui';
 import { colors, font, space } from '@/ui/tokens';
+import type { EarlierOrder, ordersOnTheirWay } from '../ordersOnTheirWay';
 import type { SuggestedOrder, SuggestedOrderLine } from '../suggestReorderOrders';
 
 type SupplierCardProps = {
   order: SuggestedOrder;
   /** It was created a moment ago. */
   isOrdered: boolean;
-  /** Numbers of earlier orders, by the item that they are still to bring. */
-  onTheirWay: ReadonlyMap<string, readonly string[]>;
+  /** Earlier orders, by the item that they are still to bring. */
+  onTheirWay: OrdersOfItems;
+  /** Those that should have brought it long ago. */
+  overdue: OrdersOfItems;
   /** Orders are being created, with the quantities that are shown. */
   isBusy: boolean;
   qtyOf: (supplierId: string, itemId: string) => number;
   onChange: ChangePacks;
 };
+
+type OrdersOfItems = ReturnType<typeof ordersOnTheirWay>;
 
 type ChangePacks = (supplierId: string, itemId: string, packs: number) => void;
 
@@ -23,6 +29,7 @@ export const SupplierCard = ({
   order,
   isOrdered,
   onTheirWay,
+  overdue,
   isBusy,
   qtyOf,
   onChange,
@@ -39,7 +46,11 @@ export const SupplierCard = ({
           supplierId={order.supplierId}
           line={line}
           packs={qtyOf(order.supplierId, line.inventoryItemId)}
-          earlier={isOrdered ? [] : onTheirWay.get(line.inventoryItemId)}
+          earlier={
+            isOrdered
+              ? null
+              : earlierText(onTheirWay.get(line.inventoryItemId), overdue.get(line.inventoryItemId))
+          }
           isBusy={isBusy}
           onChange={isOrdered ? undefined : onChange}
         />
@@ -48,24 +59,29 @@ export const SupplierCard = ({
   </FormSection>
 );
 
+/** Of several that never came, people remember the last one. */
+function earlierText(
+  coming: readonly EarlierOrder[] = [],
+  [missed]: readonly EarlierOrder[] = [],
+): string | null {
+  if (coming.length > 0) return `Ya pedido en ${coming.map(({ poNumber }) => poNumber).join(', ')}`;
+  return missed
+    ? `No llegó todo lo pedido el ${formatOrderDate(missed.orderDate)} en ${missed.poNumber}`
+    : null;
+}
+
 type OrderedItemProps = {
   supplierId: string;
   line: SuggestedOrderLine;
   packs: number;
-  earlier: readonly string[] | undefined;
+  /** What became of earlier orders of it. */
+  earlier: string | null;
   isBusy: boolean;
   /** Missing for what can't be changed any more. */
   onChange?: ChangePacks;
 };
 
-const OrderedItem = ({
-  supplierId,
-  line,
-  packs,
-  earlier = [],
-  isBusy,
-  onChange,
-}: OrderedItemProps) => {
+const OrderedItem = ({ supplierId, line, packs, earlier, isBusy, onChange }: OrderedItemProps) => {
   const { inventoryItemId, itemName, stockNeeded } = line;
   const unit = line.purchaseUnit.toLocaleLowerCase('es');
   return (
@@ -77,9 +93,9 @@ const OrderedItem = ({
         <Text variant="caption" tone="muted">
           {`Faltan ${formatQuantity(stockNeeded)}`}
         </Text>
-        {earlier.length > 0 ? (
+        {earlier ? (
           <Text variant="caption" style={styles.earlier}>
-            {`Ya pedido en ${earlier.join(', ')}`}
+            {earlier}
           </Text>
         ) : null}
       </View>
