@@ -17,6 +17,7 @@ import './steps/offlineQueue';
 import './steps/unsentSales';
 import './steps/cart';
 import './steps/kitchenScreens';
+import './steps/shortages';
 import './steps/printing';
 import './steps/printHealth';
 import './steps/branchChange';

@@ -756,6 +756,7 @@ export const ERROR_CATALOG: Readonly<Record<string, ErrorCatalogEntry>> = {
     title: 'Stock insuficiente',
     description: 'No queda tanto en stock. Baja la cantidad o registra primero lo que llegó.',
   },
+  ORDER_LINE_SHORT: { title: 'Stock insuficiente', preferServerMessage: true },
   TRANSFER_SAME_LOCATION: {
     title: 'Sucursal inválida',
     description: 'Elige una sucursal de destino distinta a la de origen.',

@@ -7,6 +7,7 @@ import { readStockNow } from '@/core/cache/refresh';
 import { extractErrorCode, isExplained } from '@/core/errors/errorMessage';
 import { httpStatusOf } from '@/core/errors/httpStatus';
 import type { DiningMode } from './labels/diningModeLabels';
+import { withShortage } from './shortage';
 import { noteStatus } from './statusBefore';
 import type { CreatePosOrderDto, PosOrder, PosOrderItemDto, ServerAmount } from './types';
 
@@ -78,7 +79,12 @@ export const applyOrderCode = (id: string, code: string) =>
 const ABOUT_A_LINE = /^(PRODUCT|MODIFIER|BUNDLE|OPEN_PRICE|MEASURE|WEIGHT)_/;
 
 /** Sends lines of a cart. Refused, they are looked at anew: what is sold may have changed since. */
-async function sendLines(path: string, json: object, headers?: Headers): Promise<PosOrder> {
+async function sendLines(
+  path: string,
+  json: object,
+  lines: readonly PosOrderItemDto[],
+  headers?: Headers,
+): Promise<PosOrder> {
   try {
     return await apiClient.post(path, { json, headers }).json<PosOrder>();
   } catch (error) {
@@ -86,7 +92,7 @@ async function sendLines(path: string, json: object, headers?: Headers): Promise
     const code = extractErrorCode(error) ?? '';
     if (isGone || ABOUT_A_LINE.test(code)) readCatalogAgain();
     if (code === 'INSUFFICIENT_STOCK') readStockNow(queryClient);
-    if (!isGone) throw error;
+    if (!isGone) throw await withShortage(error, lines);
     // A size or an option that was deleted: the server says no more than what it can't find.
     const message = error instanceof Error ? error.message : undefined;
     throw new ApiError(404, { status: 404, errorCode: 'ORDER_LINE_GONE', message });
@@ -94,16 +100,18 @@ async function sendLines(path: string, json: object, headers?: Headers): Promise
 }
 
 export const createOrder = (body: CreatePosOrderDto, headers?: Headers) =>
-  sendLines('pos-orders', body, headers);
+  sendLines('pos-orders', body, body.items, headers);
 
 export const createPickupOrder = (body: CreatePosOrderDto, headers?: Headers) =>
-  sendLines('pos-orders/pickup', body, headers);
+  sendLines('pos-orders/pickup', body, body.items, headers);
 
 export const createDeliveryOrder = (body: CreatePosOrderDto, headers?: Headers) =>
-  sendLines('pos-orders/delivery', body, headers);
+  sendLines('pos-orders/delivery', body, body.items, headers);
 
-export const modifyOrder = (id: string, round: object, headers?: Headers) =>
-  sendLines(orderPath(id, 'modify'), round, headers);
+type RoundDto = { addItems: PosOrderItemDto[]; reason?: string };
+
+export const modifyOrder = (id: string, round: RoundDto, headers?: Headers) =>
+  sendLines(orderPath(id, 'modify'), round, round.addItems, headers);
 
 function knownFilters(filters: OrderFilters) {
   const filled = FILTER_NAMES.filter((name) => filters[name] !== '');

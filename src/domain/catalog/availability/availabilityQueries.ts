@@ -33,7 +33,7 @@ const AVAILABILITY_READ = [
 ];
 
 /** Each branch has its own stock. */
-const availabilityQuery = (branchId: string | null) =>
+export const availabilityQuery = (branchId: string | null) =>
   queryOptions({
     queryKey: availabilityKeys.list(branchId),
     queryFn: ({ signal }) =>

@@ -1,4 +1,5 @@
 import { extractErrorCode } from '@/core/errors/errorMessage';
+import { explainShortage } from '@/domain/catalog/availability/explainShortage';
 import {
   useClaimOnlineOrder,
   useConvertOnlineOrder,
@@ -32,7 +33,11 @@ export function useAcceptOnlineOrderFlow() {
       acceptWithTicket(id, async () => {
         const claimed = heldByOthers.has(id) ? null : await claimOnce(id);
         const isSold = Boolean(claimed?.convertedToPosOrderId);
-        if (!isSold) await convert({ id, headers });
+        if (!isSold) {
+          await convert({ id, headers }).catch(async (error) => {
+            throw await explainShortage(error, claimed?.items ?? []);
+          });
+        }
         return { isReadAgain: claimed === null || isSold };
       }),
     buildContext: (orderId) => ({ orderId }),

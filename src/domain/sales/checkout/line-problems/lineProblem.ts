@@ -22,6 +22,8 @@ export type SoldNow = {
   menuWithout?: string | null;
   /** What the stock still allows, where the cart has more. */
   stockLeft?: number | null;
+  /** The ingredient that is missing for it. */
+  lacks?: string | null;
   /** Those on sale. */
   variants?: readonly Pick<ProductVariant, 'id'>[];
   modifiers?: ModifierBundle;
@@ -35,7 +37,7 @@ export type SoldNow = {
 
 /** Why a line can't be sold as it stands in the cart, and the way out. */
 export function lineProblem(line: DraftItem, diningMode: DiningMode, sold: SoldNow): string | null {
-  const { product, menuWithout, stockLeft = null } = sold;
+  const { product, menuWithout, stockLeft = null, lacks } = sold;
   if (product === null) return 'Ya no se vende. Quitalo del pedido.';
   if (product?.salesChannel === 'COMMERCE') return 'Se vende solo online. Quitalo del pedido.';
   if (product?.isAvailableAtBranch === false) {
@@ -45,8 +47,10 @@ export function lineProblem(line: DraftItem, diningMode: DiningMode, sold: SoldN
     return `No está en la carta «${menuWithout}», que rige ahora. Quitalo del pedido.`;
   }
   if (stockLeft !== null) {
-    if (stockLeft < 1) return 'Se agotó en esta sucursal. Quitalo del pedido.';
-    return `Solo ${stockLeft === 1 ? 'queda 1' : `quedan ${stockLeft}`} en stock. Bajá la cantidad.`;
+    const reason = lacks ? `: falta ${lacks}` : '';
+    if (stockLeft < 1) return `Se agotó en esta sucursal${reason}. Quitalo del pedido.`;
+    const left = stockLeft === 1 ? 'queda 1' : `quedan ${stockLeft}`;
+    return `Solo ${left} en stock${reason}. Bajá la cantidad.`;
   }
   if (isVariantGone(line, sold)) return 'Esa variante ya no se vende. Editalo y elegí otra.';
   if (product?.sellBy === 'WEIGHT' && !line.measureQuantity) {

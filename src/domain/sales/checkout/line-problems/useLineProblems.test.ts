@@ -58,7 +58,7 @@ const SALAD = { id: 'part', childProductId: 'salad', childProductName: 'Ensalada
 test.each<[SoldNow, string | null]>([
   [{ stockLeft: 0 }, 'Se agotó en esta sucursal. Quitalo del pedido.'],
   [{ stockLeft: 1 }, 'Solo queda 1 en stock. Bajá la cantidad.'],
-  [{ stockLeft: 2 }, 'Solo quedan 2 en stock. Bajá la cantidad.'],
+  [{ stockLeft: 2, lacks: 'Reineta' }, 'Solo quedan 2 en stock: falta Reineta. Bajá la cantidad.'],
   [{ comboItems: [SALAD] }, null],
   [
     { comboItems: [SALAD], deletedProducts: new Set(['salad']) },
@@ -91,7 +91,7 @@ test.each<Case>([
       });
       for (const item of inventoryItems.values()) item.quantityOnHand = '0';
     },
-    /^Se agotó en esta sucursal/,
+    /^Se agotó en esta sucursal: falta Reineta/,
   ],
   [
     line('Cappuccino', { variantId: variantId('Cappuccino', 'Grande') }),

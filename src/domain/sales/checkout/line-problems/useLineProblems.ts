@@ -2,6 +2,7 @@ import { useQueries } from '@tanstack/react-query';
 import { useOfflineStatus } from '@/core/device/useOfflineStatus';
 import { useAvailabilityIndex } from '@/domain/catalog/availability/availabilityQueries';
 import { canAddUnits, remainingFor } from '@/domain/catalog/availability/headroom';
+import { ingredientLacked } from '@/domain/catalog/availability/shortageText';
 import { resolveMenuFilter } from '@/domain/catalog/menus/menuFilter';
 import { useMenusBelow, useMenusNow } from '@/domain/catalog/menus/menuQueries';
 import { useMenuInForce } from '@/domain/catalog/menus/useMenuInForce';
@@ -46,7 +47,7 @@ export function useLineProblems(): readonly LineProblem[] {
     const text = lineProblem(line, diningMode, {
       product: productOf(line) ?? (products && !products.truncated ? null : undefined),
       menuWithout: menuWithout(productId),
-      stockLeft: stockLeft(productId),
+      ...stockLeft(line),
       variants: knownVariants && variantsOnSale(knownVariants),
       modifiers: modifiers[configured.indexOf(productId)]?.data,
       comboItems: comboItems[combos.indexOf(productId)]?.data,
@@ -77,7 +78,7 @@ function useMenuWithout() {
   return (productId: string) => (isLeftOut(productId) && !isFetching ? name : null);
 }
 
-/** Answers what is left of a product of which the cart has more. */
+/** Answers what is left of a product of which the cart has more, and what it lacks. */
 function useStockLeft() {
   const lines = useActiveOrderStore((cart) => cart.items);
   const cartId = useActiveOrderStore((cart) => cart.committedOfflineId);
@@ -86,8 +87,12 @@ function useStockLeft() {
   const mayBeBooked = useSentCarts(({ carts }) =>
     carts.some((sale) => sale.cartId === cartId && sale.isSent && !sale.isRefused),
   );
-  return (productId: string) =>
-    mayBeBooked || canAddUnits(lines, availability, productId, 0)
-      ? null
-      : remainingFor(availability, productId);
+  return ({ productId, name }: DraftItem) => {
+    if (mayBeBooked || canAddUnits(lines, availability, productId, 0)) return null;
+    const { limitingItemName = '' } = availability.get(productId) ?? {};
+    return {
+      stockLeft: remainingFor(availability, productId),
+      lacks: ingredientLacked(limitingItemName, name),
+    };
+  };
 }
