@@ -229,18 +229,19 @@ test.each([
   });
 });
 
-test('a combo uses up what its parts are made of, and what is exempt carries no tax', async () => {
-  const salad = variantId('Ensalada chilena');
-  const line = {
-    id: 'l1',
-    tenantId: RESTAURANT,
-    variantId: salad,
-    inventoryItemId: itemId('Palta'),
-  };
-  demo.state.recipeLines.set('l1', { ...line, quantityRequired: '0.2', wasteFactor: '0' });
-  Object.assign(demo.state.variants.get(salad) ?? {}, { trackInventory: true });
-  const avocado = demo.state.inventoryItems.get(itemId('Palta'));
-  const before = Number(avocado?.quantityOnHand);
+test('a combo uses up what its parts are made of and what it adds, and what is exempt carries no tax', async () => {
+  for (const [id, product, item, quantityRequired] of [
+    ['l1', 'Ensalada chilena', 'Palta', '0.2'],
+    ['l2', 'Colación', 'Pan frica', '1'],
+  ] as const) {
+    const line = { id, tenantId: RESTAURANT, quantityRequired, wasteFactor: '0' };
+    const ids = { variantId: variantId(product), inventoryItemId: itemId(item) };
+    demo.state.recipeLines.set(id, { ...line, ...ids });
+    Object.assign(demo.state.variants.get(ids.variantId) ?? {}, { trackInventory: true });
+  }
+  const stockOf = (item: string) =>
+    Number(demo.state.inventoryItems.get(itemId(item))?.quantityOnHand);
+  const [avocado, bread] = [stockOf('Palta'), stockOf('Pan frica')];
   Object.assign(findProduct('Colación') ?? {}, { taxRateId: taxRateId(RESTAURANT, 'Exento') });
   const branch = demo.state.branches.get(BRANCHES.center);
   Object.assign(branch?.settings ?? {}, { inventoryDeductionTrigger: 'ON_ORDER' });
@@ -256,7 +257,8 @@ test('a combo uses up what its parts are made of, and what is exempt carries no 
     sale('combo', { ...combo, bundleComponentSelections }),
   );
   expect(fields).toMatchObject({ total: '9900.00', taxTotal: '0.00' });
-  expect(Number(avocado?.quantityOnHand)).toBeCloseTo(before - 0.2);
+  expect(stockOf('Palta')).toBeCloseTo(avocado - 0.2);
+  expect(stockOf('Pan frica')).toBe(bread - 1);
 });
 
 test('where each branch counts for itself, a sale empties only the shelf of the branch that sells', async () => {

@@ -42,11 +42,15 @@ function costReader(state: State) {
     if (!known.has(id)) known.set(id, unitCostOf(state, id));
     return known.get(id) ?? null;
   };
-  /** Of a combo that has no cost of its own. */
-  const partsCost = ({ components }: OrderItem) => {
+  /** Unless the owner says what it costs: its parts, and what it adds to them, such as a bag. */
+  const comboCost = ({ variantId, components }: OrderItem) => {
+    const variant = state.variants.get(variantId ?? '');
+    if (!variant || variant.cost) return unitCost(variantId);
+    const { totalCost, breakdown } = costOf(state, variant);
     const costs = components.map((part) => unitCost(part.variantId)?.times(part.quantity));
-    const isKnown = costs.length > 0 && costs.every((cost) => cost !== undefined);
-    return isKnown ? Decimal.sum(...costs) : null;
+    const isKnown =
+      breakdown.every(({ hasCost }) => hasCost) && costs.every((cost) => cost !== undefined);
+    return isKnown ? Decimal.sum(totalCost, ...costs) : null;
   };
   const choicesCost = ({ options }: OrderItem) => {
     const costs = options.map(({ modifierOptionId, quantity }) =>
@@ -55,7 +59,7 @@ function costReader(state: State) {
     return costs.every((cost) => cost !== undefined) ? Decimal.sum(0, ...costs) : null;
   };
   return (item: OrderItem): Decimal | null => {
-    const cost = unitCost(item.variantId) ?? partsCost(item);
+    const cost = item.components.length > 0 ? comboCost(item) : unitCost(item.variantId);
     const choices = choicesCost(item);
     if (!cost || !choices) return null;
     // Whole pesos, so that all rows together are the total.

@@ -14,11 +14,13 @@ import type { ZReport } from '@/domain/reports/useZReport';
 import { newId } from '../../engine/ids';
 import type { Order, Payment } from '../../records/sales';
 import { BRANCHES, RESTAURANT } from '../../seed/businesses';
-import { optionId, paymentMethodId } from '../../seed/catalog';
+import { optionId, paymentMethodId, variantId } from '../../seed/catalog';
+import { itemId } from '../../seed/inventory';
 import { memberId, SAMPLE_PASSWORD } from '../../seed/people';
 import { orderAt, payInCash, receive } from '../../seed/staff';
 import { SAMPLE_TILL } from '../../seed/tills';
 import { type Demo, startDemo } from '../../startDemo';
+import { put } from '../../state';
 import { placeOnlineOrder } from '../guests';
 import { moveOrder } from '../orderBook';
 import { balanceOf } from '../pricing';
@@ -233,16 +235,36 @@ it('a line keeps its price and a payment its day, and no margin comes from an un
   expect(figures.find(({ key }) => key === 'margin')?.value).toBe('—');
 });
 
+async function cogsOf() {
+  const { totals } = await call<MarginReport>(
+    'reports/margin?dateFrom=2025-03-01&dateTo=2025-03-01',
+  );
+  return Number(totals.cogs);
+}
+
+it('a combo costs what its parts do, and the bag that it comes in', async () => {
+  demo.reset();
+  const { state } = demo;
+  // Nothing but the salad.
+  for (const group of state.bundleItemGroups.values()) group.minSelect = 0;
+  Object.assign(state.variants.get(variantId('Ensalada chilena')) ?? {}, { cost: '500.00' });
+  payInCash(demo, orderAt(demo, null, [['Colación', 2]]));
+  expect(await cogsOf()).toBe(1000);
+  put(state.recipeLines, {
+    id: newId(),
+    tenantId: RESTAURANT,
+    variantId: variantId('Colación'),
+    inventoryItemId: itemId('Pan frica'),
+    quantityRequired: '1',
+    wasteFactor: '0',
+  });
+  expect(await cogsOf()).toBe(1000 + 2 * 280);
+});
+
 it('what extras take from the stock lowers the margin', async () => {
   demo.reset();
   const { state } = demo;
   const modifierOptionId = optionId('Agregados', 'Palta');
-  const cogsOf = async () => {
-    const { totals } = await call<MarginReport>(
-      'reports/margin?dateFrom=2025-03-01&dateTo=2025-03-01',
-    );
-    return Number(totals.cogs);
-  };
   payInCash(demo, orderAt(demo, null, [['Barros Luco', 2, ['Agregados', 'Palta']]]));
   const plain = await cogsOf();
   const avocado = [...state.inventoryItems.values()].find(({ name }) => name === 'Palta');
