@@ -147,6 +147,8 @@ test('a reservation whose table others have by then takes the smallest one that 
     const isLeft = ['1', '3', '4', '6'].some((code) => tableId(code) === id);
     Object.assign(tables.get(id) ?? {}, { isActive: isLeft, seats: id === tableId('6') ? 8 : 4 });
   }
+  // Only today: by then they stand alone again.
+  Object.assign(tables.get(tableId('4')) ?? {}, { mergedIntoTableId: tableId('3') });
   await open({ reservation: { ...moved } });
   press('20:00');
   press('Guardar cambios');

@@ -27,6 +27,9 @@ export const buildDayOptions = (firstDay: string, count: number) =>
     return { iso, label: (isAgain ? dayAndMonthLabel : dayLabel).format(Date.parse(iso)) };
   });
 
+/** Whoever reserves for half past midnight comes in the same evening. */
+export const EVENING_ENDS_AT = 5;
+
 /** Whether the guests are expected or here: only these reservations count. */
 export const esReservaViva = (status: ReservationStatus) =>
   status === 'PENDING' || status === 'CONFIRMED' || status === 'SEATED';

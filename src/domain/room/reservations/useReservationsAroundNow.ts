@@ -1,11 +1,10 @@
 import { addDays, businessDateAt, startOfDayIso } from '@/core/dates/calendarDate';
 import { isoDateInTz } from '@/core/dates/dates';
 import { useZoneHere } from '@/domain/branches/branchZone';
+import { EVENING_ENDS_AT } from './reservationDays';
 import type { Reservation } from './types';
 import { useReservationsOnDays } from './useReservationsOnDays';
 
-/** Whoever reserves for half past midnight comes in the same evening. */
-const EVENING_ENDS_AT = 5;
 const HOUR_MS = 60 * 60_000;
 
 /**

@@ -52,3 +52,7 @@ export function separateFromLost(tables: readonly DiningTable[]): DiningTable[] 
       : table,
   );
 }
+
+/** As they stand on any other day: tables are joined for the guests of one. */
+export const separated = (tables: readonly DiningTable[]): DiningTable[] =>
+  tables.map((table) => ({ ...table, mergedIntoTableId: null, joinedCodes: undefined }));

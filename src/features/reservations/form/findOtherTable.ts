@@ -1,10 +1,15 @@
 import type { QueryClient } from '@tanstack/react-query';
 import { lookNow } from '@/core/cache/lookNow';
+import { businessDateAt } from '@/core/dates/calendarDate';
+import { serviceNow } from '@/core/dates/serviceClock';
 import { useCurrentUserStore } from '@/core/session/currentUserStore';
+import { zoneHere } from '@/domain/branches/branchZone';
 import { expectedMeanwhile } from '@/domain/room/reservations/expectedMeanwhile';
+import { EVENING_ENDS_AT } from '@/domain/room/reservations/reservationDays';
 import { reservationsInRangeQuery } from '@/domain/room/reservations/reservationQueries';
 import type { Reservation } from '@/domain/room/reservations/types';
 import { addMinutes, durationMinutes } from '@/domain/room/reservations/wallClock';
+import { separated } from '@/domain/room/tables/joinedTables';
 import { tablesQuery } from '@/domain/room/tables/tableQueries';
 import { ALL_ZONE, visibleTables } from '@/domain/room/tables/tableZones';
 import type { DiningTable } from '@/domain/room/tables/types';
@@ -41,5 +46,11 @@ export async function findOtherTable(client: QueryClient, party: Party) {
     lookNow(client, tablesQuery(activeBranchId)),
     lookNow(client, reservationsInRangeQuery(range)),
   ]);
-  return tables && reservations ? otherTableFor(party, tables, reservations) : undefined;
+  if (!tables || !reservations) return undefined;
+  return otherTableFor(party, isThisEvening(party) ? tables : separated(tables), reservations);
+}
+
+function isThisEvening({ startAt }: Party) {
+  const eveningOf = (instant: number) => businessDateAt(instant, EVENING_ENDS_AT, zoneHere());
+  return eveningOf(Date.parse(startAt)) === eveningOf(serviceNow());
 }
