@@ -153,6 +153,8 @@ export function CartSheet({
       {/* A charge that is under way is no earlier one, and draws nothing that its own sheet covers. */}
       {round || isProcessing ? null : <MoneyOnCartNote onCharge={onCharge} onSave={onSave} />}
       {round ? null : <DroppedBenefitsNote />}
+      {/* Below the lines, an allergy would be out of sight. */}
+      {isLow ? notes : null}
       {step === 'items' ? (
         // A round is sent from here: what was changed meanwhile would go with the lines that it clears.
         <View style={{ pointerEvents: isProcessing ? 'none' : 'auto' }}>
@@ -161,7 +163,6 @@ export function CartSheet({
       ) : (
         <CartStepDetails mode={mode} onOpenCustomer={openCustomer} onSave={onSave} />
       )}
-      {isLow ? notes : null}
       {isLow ? totals : null}
     </FormSheet>
   );
