@@ -159,6 +159,9 @@ const refused = (
   why: Pick<Edit, 'problem' | 'isBegun'>,
 ): Edit => ({ text, value: '', isMarkOpen: false, written, ...why });
 
+/** The last point of "$ 1.200.-" begins no decimals. */
+const withoutOpenMark = (edit: Edit): Edit => ({ ...edit, value: edit.value.replace(/\.$/, '') });
+
 function editWritten(text: string, field: Field, last: Edit | null, sign: string): Edit {
   const { value, shown, separator, wholeOnly, unit } = field;
   const read = readWritten(withoutOldGroups(text, shown, separator), unit);
@@ -168,7 +171,7 @@ function editWritten(text: string, field: Field, last: Edit | null, sign: string
   const edit =
     'fraction' in read
       ? { text, value: sign + read.fraction, isMarkOpen: false }
-      : editDigits(sign + read.digits, { ...field, ...NOTHING }, null);
+      : withoutOpenMark(editDigits(sign + read.digits, { ...field, ...NOTHING }, null));
   // What was pasted is complete, and shows as it was understood.
   const isKey = Math.abs(text.length - (last?.written ? last.text : shown).length) <= 1;
   return isKey ? { ...edit, text, written } : edit;

@@ -100,7 +100,7 @@ function keptOf(edits: readonly string[]) {
       const text = (edit.written ? edit.text : format(edit.value)) + key;
       edit = editNumber(text, { ...field, value: edit.value, shown: format(edit.value) }, edit);
     }
-    return edit.problem ? `✗${edit.value}` : edit.value.replace(/\.$/, '');
+    return edit.problem ? `✗${edit.value}` : edit.value;
   });
 }
 
@@ -108,6 +108,7 @@ test.each([
   // Written: price, surcharge, cost, kg, unidades
   ['1 200', '1200', '1200', '1200', '1200', '1200'],
   ['$ 1.200.-', '1200', '1200', '1200', '1200', '1200'],
+  ['1.200,-', '1200', '1200', '1200', '1200', '1200'],
   ['1.200 pesos', '1200', '1200', '1200', '✗', '✗'],
   ['3,5 kilos', '✗', '✗', '✗', '3.5', '✗'],
   ['12 UNIDADES', '✗', '✗', '✗', '✗', '12'],
