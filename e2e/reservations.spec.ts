@@ -272,6 +272,8 @@ test('rules are saved as typed, and only for the branch that they were read from
   await minutes.fill('1,5');
   await expect(page.getByText('Tiene que ser un número entero.')).toBeVisible();
   await expect(button(page, 'Revisá los datos')).toBeDisabled();
+  await minutes.fill('2 horas');
+  await expect(page.getByText('Va en minutos, no en “horas”.')).toBeVisible();
   await minutes.fill('1.000');
   await expect(page.getByText(/en bloques de 16 h 40/)).toBeVisible();
   // A colleague has the same page open, and saves first.

@@ -26,6 +26,7 @@ export function AvailabilitySection({ section }: { section: AvailabilitySectionS
         value={section.lead}
         presets={LEAD_PRESETS}
         otherLabel="Minutos"
+        unit="minutos"
         limit={LIMITS.lead}
         disabled={!enabled}
         onChange={(lead) => change({ lead })}
@@ -35,6 +36,7 @@ export function AvailabilitySection({ section }: { section: AvailabilitySectionS
         value={section.slot}
         presets={SLOT_PRESETS}
         otherLabel="Minutos"
+        unit="minutos"
         limit={LIMITS.slot}
         disabled={!enabled}
         onChange={(slot) => change({ slot })}
@@ -44,6 +46,7 @@ export function AvailabilitySection({ section }: { section: AvailabilitySectionS
         value={section.maxParty}
         presets={PARTY_PRESETS}
         otherLabel="Personas"
+        unit="personas"
         limit={LIMITS.party}
         disabled={!enabled}
         onChange={(maxParty) => change({ maxParty })}

@@ -31,6 +31,7 @@ export function PolicySection({ section }: { section: PolicySectionState }) {
         value={section.cancelWindow}
         presets={CANCEL_PRESETS}
         otherLabel="Horas antes"
+        unit="horas"
         limit={LIMITS.cancel}
         onChange={(cancelWindow) => change({ cancelWindow })}
       />

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { ChipGroup, MoneyTextField } from '@/ui';
+import { ChipGroup, QuantityField } from '@/ui';
 import { space } from '@/ui/tokens';
 import { type Limit, limitError, OTHER, type Preset, presetKeyFor } from '../presets';
 
@@ -11,6 +11,8 @@ type PresetFieldProps = {
   presets: readonly Preset[];
   /** What a number of one's own counts. */
   otherLabel: string;
+  /** "2 días" are not two hours. */
+  unit: string;
   limit: Limit;
   disabled?: boolean;
 };
@@ -22,6 +24,7 @@ export function PresetField({
   onChange,
   presets,
   otherLabel,
+  unit,
   limit,
   disabled = false,
 }: PresetFieldProps) {
@@ -43,11 +46,9 @@ export function PresetField({
         onChange={choose}
       />
       {isOther ? (
-        <MoneyTextField
+        <QuantityField
           label={otherLabel}
-          // Who types "1,5" has to hear that it can't be.
-          allowDecimals
-          keyboardType="number-pad"
+          unit={unit}
           value={value}
           error={limitError(value, limit)}
           editable={!disabled}
