@@ -1,7 +1,7 @@
 import Phone from 'lucide-react-native/icons/phone';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { buildWhatsAppUrl } from '@/core/text/whatsApp';
+import { buildWhatsAppUrl, phoneDigits } from '@/core/text/whatsApp';
 import { Pressable } from '../motion/Pressable';
 import { colors } from '../tokens';
 import { openExternalLink } from './openExternalLink';
@@ -34,7 +34,7 @@ export function ContactButtons({
         <ContactButton
           label={`Llamar a ${phone}`}
           onPress={() =>
-            openExternalLink(`tel:${phone.replace(/[^0-9]/g, '')}`, 'No se pudo iniciar la llamada')
+            openExternalLink(`tel:${phoneDigits(phone)}`, 'No se pudo iniciar la llamada')
           }
         >
           <Phone size={size} color={colors.accent} strokeWidth={2.2} />
