@@ -117,7 +117,11 @@ function roomSummary({
     `${visible.length} mesas`,
     accounts === 'known' && `${occupied} con cuenta abierta`,
     expectedWithoutTable > 0 &&
-      listSummary(expectedWithoutTable, null, 'reservas sin mesa', 'reserva sin mesa'),
+      // On a phone it goes to the next line as a whole.
+      listSummary(expectedWithoutTable, null, 'reservas sin mesa', 'reserva sin mesa').replaceAll(
+        ' ',
+        '\u00a0',
+      ),
   ]
     .filter(Boolean)
     .join(' · ');
