@@ -1,4 +1,6 @@
+import { normalizeStation } from '@/domain/kitchen/routing/normalizeStation';
 import type { KitchenTicketOptions } from '../documents/formatKitchenTicket';
+import type { RoutedOrder } from '../paired-printers/printDishes';
 import { isAway, type PlaceHere } from '../places/whereItPrints';
 import type { BackendPrinter } from '../server-printers/BackendPrinter';
 import { LOOK_FIRST } from '../transport/mayBeOnPaper';
@@ -45,7 +47,8 @@ function here(place: PlaceHere, part: TicketPart, ticket: TicketRecord, seen: Se
     Boolean(seen.unheard) ||
     // Whoever printed it before would have claimed it.
     (claim ? claim.answer !== 'ours' : part.repeated === 'perhaps');
-  const stationLabel = stationAt(place);
+  // Whoever carries it has to know where to.
+  const stationLabel = standsInFor ? stationAt(place) : headingOf(stationAt(place), order.items);
   const printers = seen.situation?.printers;
   const branchName = printers && isAway(place, printers) ? printers.branchName : undefined;
   return {
@@ -126,10 +129,19 @@ const optionsFor = (
   isOverdue: ageOf(ticket, now) > OVERDUE_MS,
 });
 
-/** Whoever carries it has to know where to. */
 const stationAt = ({ printer, standsInFor }: PlaceHere): string | null =>
   (standsInFor ? standsInFor.printStation?.trim() || standsInFor.name : printer.station?.trim()) ||
   null;
+
+/** A printer that takes over for kitchen and bar is called after one of them, and makes tickets for both. */
+function headingOf(own: string | null, dishes: RoutedOrder['items']): string | null {
+  const ownStation = normalizeStation(own);
+  if (!ownStation) return null;
+  const stations = dishes.map(({ printStation }) => normalizeStation(printStation) ?? ownStation);
+  const [station = ownStation, ...others] = new Set(stations);
+  if (others.length > 0) return null;
+  return station === ownStation ? own : station;
+}
 
 function kindOf(ticket: TicketRecord, { kind, roundLabel }: TicketContents) {
   if (kind === 'part' || roundLabel) return 'added';
@@ -163,7 +175,7 @@ function elsewhere(
       order: contents.order,
       options: {
         ...optionsFor(ticket, part, seen),
-        stationLabel: printer.printStation?.trim() || null,
+        stationLabel: headingOf(printer.printStation?.trim() || null, contents.order.items),
         isCopy: part.repeated === 'certainly',
         // The service was to queue it, and may have done so in several papers: part of a round had arrived before.
         mayBeRepeated: part.repeated === 'perhaps' || job?.id === null,

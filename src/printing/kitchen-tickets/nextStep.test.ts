@@ -588,3 +588,23 @@ it.each<[string, TicketRecord, World, string[]]>([
 ])('a ticket that is %s', (_what, ticket, world, expected) => {
   expect(follow(ticket, world)).toEqual(expected);
 });
+
+it.each([
+  ['its own station', ['BARRA', null], 'Barra'],
+  ['the other one', ['Cocina'], 'COCINA'],
+  ['both', ['Cocina', 'Barra'], null],
+])(
+  'a spare printer for kitchen and bar heads what it makes for %s with %j',
+  (_whose, stations, heading) => {
+    const items = stations.map((printStation, index) =>
+      sampleItem('dish', { id: String(index), printStation }),
+    );
+    const order = { ...ORDER, items } as typeof ORDER;
+    const printers = house([paired('spare', { station: 'Barra', printerId: KITCHEN.id })]);
+    const situation = situationWith(printers, { order });
+    expect(nextStep(sold, { now: NOW, isSignedIn: true, situation })).toMatchObject({
+      do: 'print',
+      options: { stationLabel: heading },
+    });
+  },
+);
