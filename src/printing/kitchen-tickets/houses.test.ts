@@ -27,6 +27,7 @@ import { keyValueStore } from '@/platform/keyValueStore';
 import {
   addThermalPrinter,
   linkThermalPrinter,
+  removeThermalPrinter,
   useThermalPrinters,
 } from '../paired-printers/thermalPrinters';
 import { silentPrinters } from '../places/silentPrinters';
@@ -144,6 +145,13 @@ const REPLACED = {
     addThermalPrinter(SPARE);
     linkThermalPrinter(SPARE.deviceId, { id: KITCHEN, printStation: 'COCINA' });
   },
+  'the kitchen’s printer was removed, and another one registered as new': async () => {
+    jest.spyOn(androidPermissions, 'request').mockResolvedValue(true);
+    removeThermalPrinter(KITCHEN_HERE.deviceId);
+    const { deviceId } = SPARE;
+    const setup = await setUpKitchenPrinter(shift, { deviceId, destinationId: 'new' });
+    await act(() => setup.current.finish());
+  },
   'the bar’s printer was replaced by hand': async () =>
     addThermalPrinter({ ...SPARE, station: 'barra' }),
 };
@@ -177,6 +185,12 @@ it.each<[string, keyof typeof REPLACED, () => () => Papers, Papers]>([
   [
     'the same',
     'the kitchen’s printer was replaced by hand',
+    () => tillWith(TILL, AT_BAR, KITCHEN_HERE),
+    { spare: 'Cazuela, Cazuela', bar: 'Pisco sour, Pisco sour' },
+  ],
+  [
+    'the same',
+    'the kitchen’s printer was removed, and another one registered as new',
     () => tillWith(TILL, AT_BAR, KITCHEN_HERE),
     { spare: 'Cazuela, Cazuela', bar: 'Pisco sour, Pisco sour' },
   ],
