@@ -166,7 +166,7 @@ test('what becomes of the last papers is told beside what the next guest is aske
   await openCharge(page);
   await page.clock.runFor('00:20');
   await expect(page.getByText('Cocina todavía no tomó la comanda')).toBeVisible();
-  await expect(page.getByText('Comprobante enviado a imprimir')).toBeVisible();
+  await expect(page.getByText('El comprobante no salió en Caja')).toBeVisible();
   await page.clock.runFor(1000);
   for (const name of ['10%', 'Exacto']) await button(page, name).click({ timeout: 1000 });
   await chargeButton(page).click({ timeout: 1000 });

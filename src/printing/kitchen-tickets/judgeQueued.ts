@@ -1,6 +1,6 @@
 import { serviceNow, timeAsSetNow } from '@/core/dates/serviceClock';
+import { isCertainlyBlank } from '../print-jobs/isCertainlyBlank';
 import type { PrintJob } from '../print-jobs/PrintJob';
-import { LOOK_FIRST } from '../transport/mayBeOnPaper';
 import { REPORTED_WITHIN_MS, TAKEN_WITHIN_MS } from './patience';
 import type { QueuedJob, TicketState } from './TicketRecord';
 import { NEWS_MS } from './ticketRecords';
@@ -60,10 +60,6 @@ export function judgeQueued(
 }
 
 const isSettled = (job: Queue['job']) => job?.status === 'PRINTED' || job?.status === 'CANCELLED';
-
-/** Stations say why, and where somebody has to look at the paper. */
-export const isCertainlyBlank = ({ errorMessage }: Pick<PrintJob, 'errorMessage'>) =>
-  Boolean(errorMessage) && !errorMessage?.endsWith(LOOK_FIRST);
 
 /** Who goes on with it: this device, where the verdict gives it back. */
 export function afterVerdict(job: QueuedJob, verdict: Verdict): TicketState {

@@ -1,9 +1,9 @@
 import { OFFLINE_ORDER_ID } from '@/domain/orders/buildOfflinePrintOrder';
 import { itemName } from '../documents/printedNames';
 import type { RoutedOrder } from '../paired-printers/printDishes';
+import { isCertainlyBlank } from '../print-jobs/isCertainlyBlank';
 import { isKitchenModel } from '../print-jobs/jobTypes';
 import type { PrintJob } from '../print-jobs/PrintJob';
-import { isCertainlyBlank } from './judgeQueued';
 import { REPORTED_WITHIN_MS } from './patience';
 import { type PaperDish, paperDish, type TicketRecord } from './TicketRecord';
 

@@ -339,7 +339,7 @@ it('gives the kitchen nothing of an order that was called off before its ticket 
   Object.assign(job, { status: 'FAILED', errorMessage: 'Apagada' });
   order.status = 'VOIDED';
   await press();
-  expect(await queueByHand(order.id, BAR)).toBe(false);
+  expect(await queueByHand(order.id, { id: BAR, name: 'Barra' })).toBe(false);
   expect(await needsNoPaper(job)).toBe(true);
   const told = 'La orden ya se anuló: su comanda no se imprimió';
   expect(toasts.map(({ title }) => title)).toEqual([told, told, told]);
@@ -363,7 +363,7 @@ it('leaves out what guests gave back since, also of a ticket that had failed', a
   toasts = [];
   noteDishesLeft(order.id, { [soup.id]: 0 });
   await press();
-  expect(await queueByHand(order.id, BAR)).toBe(false);
+  expect(await queueByHand(order.id, { id: BAR, name: 'Barra' })).toBe(false);
   const told = 'No queda nada por preparar: la comanda no se imprimió';
   expect(toasts.map(({ title }) => title)).toEqual([told, told]);
 });
@@ -411,11 +411,11 @@ it('waits for what is still on its way out of the printer here', async () => {
 it('brings an order to another printer while the kitchen’s is off, and not to both', async () => {
   pair();
   queueAsPhone();
-  await act(() => queueByHand(order.id, BAR));
+  await act(() => queueByHand(order.id, { id: BAR, name: 'Barra' }));
   switchOn(BAR);
   switchOn(KITCHEN);
   await expectOnPaper('Cazuela');
-  await act(() => queueByHand(order.id, BAR));
+  await act(() => queueByHand(order.id, { id: BAR, name: 'Barra' }));
   await expectOnPaper('Cazuela', 'Cazuela');
 });
 
@@ -423,7 +423,7 @@ it('leaves the kitchen its ticket when the other printer is refused', async () =
   pair();
   queueAsPhone();
   shift.demo.switches.add({ method: 'POST', path: 'print-jobs', answer: { status: 400 } });
-  await expect(queueByHand(order.id, BAR)).rejects.toThrow();
+  await expect(queueByHand(order.id, { id: BAR, name: 'Barra' })).rejects.toThrow();
   expect([...shift.demo.state.printJobs.values()]).toMatchObject([
     { printerId: KITCHEN, status: 'PENDING' },
   ]);

@@ -2,8 +2,12 @@ import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { kitchenTicketOf } from '../documents/kitchenTicketOf';
 import { claimJob } from '../print-jobs/claimJob';
 import { createPrintJob } from '../print-jobs/createPrintJob';
+import { isCertainlyBlank } from '../print-jobs/isCertainlyBlank';
 import { jobTypeOf } from '../print-jobs/jobTypes';
+import { leftInQueue } from '../print-jobs/leftInQueue';
+import type { PrintJob } from '../print-jobs/PrintJob';
 import { markPrintJobFailed, resolvePrintJob, retryPrintJob } from '../print-jobs/printJobsApi';
+import type { BackendPrinter } from '../server-printers/BackendPrinter';
 import { lookForPapers } from './lookForPapers';
 import { replaceUnprinted } from './replaceUnprinted';
 import { tellPeople } from './ticketNotices';
@@ -13,7 +17,10 @@ import { isNotCooked, markOf, whatAPressGives } from './whatAPressGives';
  * Sends a whole order to the printer that people have chosen, as when the kitchen's own is broken. What still waits
  * for another printer doesn't come out there later. Answers whether it was sent: nobody cooks what was called off.
  */
-export async function queueByHand(orderId: string, printerId: string): Promise<boolean> {
+export async function queueByHand(
+  orderId: string,
+  printer: Pick<BackendPrinter, 'id' | 'name'>,
+): Promise<boolean> {
   const { activeBranchId: branchId } = useCurrentUserStore.getState();
   const found = await lookForPapers(orderId, branchId);
   const given = whatAPressGives(found.order.items, found.paperOf, found.order.status);
@@ -22,7 +29,7 @@ export async function queueByHand(orderId: string, printerId: string): Promise<b
     return false;
   }
   const replaced = await replaceUnprinted(found);
-  if (!replaced) return queueByHand(orderId, printerId);
+  if (!replaced) return queueByHand(orderId, printer);
   const waiting = found.jobs.filter(({ status }) => status === 'PENDING');
   const claims = await Promise.all(waiting.map(({ id }) => claimJob(id, branchId)));
   const taken = waiting.filter((_job, index) => claims[index] === 'ours');
@@ -33,7 +40,8 @@ export async function queueByHand(orderId: string, printerId: string): Promise<b
     mayBeRepeated: repeated === 'perhaps',
   });
   try {
-    await createPrintJob({ printerId, orderId, type: jobTypeOf('kitchen'), payloadJson });
+    const job = { printerId: printer.id, orderId, type: jobTypeOf('kitchen'), payloadJson };
+    void tellUnlessOut(await createPrintJob(job), printer.name, branchId);
   } catch (error) {
     await replaced.bringBack();
     for (const { id } of taken) await putBack(id).catch(() => undefined);
@@ -42,6 +50,15 @@ export async function queueByHand(orderId: string, printerId: string): Promise<b
   for (const { id } of taken) void resolvePrintJob(id, false).catch(() => undefined);
   void replaced.discardFailed();
   return true;
+}
+
+/** The kitchen may have no other paper of it. What may be out all the same stands in "Sin imprimir" only. */
+async function tellUnlessOut(job: PrintJob, printerName: string, branchId: string | null) {
+  const left = await leftInQueue(job, { branchId });
+  if (left?.status === 'PENDING') await tellPeople(['left', printerName]);
+  if (left?.status === 'FAILED' && isCertainlyBlank(left)) {
+    await tellPeople(['unprinted', printerName]);
+  }
 }
 
 /** The service takes only what has failed back into its queue. */

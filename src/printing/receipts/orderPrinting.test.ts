@@ -1,6 +1,8 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { newId } from '#demo/engine/ids';
 import { totalsOf } from '#demo/flows/pricing';
+import { addPrintJob } from '#demo/flows/printJobs';
+import { RESTAURANT } from '#demo/seed/businesses';
 import { paymentMethodId } from '#demo/seed/catalog';
 import { printerId } from '#demo/seed/printers';
 import { pairTestPrinters } from '#tests/paper/pairTestPrinters';
@@ -170,7 +172,7 @@ it('finds a way for every receipt', async () => {
   await waitFor(() => expect(printHtml).toHaveBeenCalledTimes(1));
   expect(titles()).toEqual(['Comprobante enviado a imprimir']);
 
-  shift.demo.switches.add({ path: 'print-jobs', answer: { status: 503 } });
+  shift.demo.switches.add({ method: 'POST', path: 'print-jobs', answer: { status: 503 } });
   shift.takeCalls();
   await print(({ receipt }) => [receipt(id)]);
   expect(printHtml).toHaveBeenCalledTimes(2);
@@ -201,6 +203,33 @@ it('finds a way for every receipt', async () => {
   await print(({ receipt }) => [receipt(id)]);
   const last = [...shift.demo.state.printJobs.values()].at(-1);
   expect(last?.printerId).toBe(printerId('Cocina'));
+});
+
+it('leaves no receipt to a printer for which others wait in vain', async () => {
+  const [orderId] = orderIds();
+  const queue = (type: 'TICKET_CLIENTE' | 'CIERRE_CAJA', ageMs: number) => {
+    const payloadJson = { lines: [], total: '0' };
+    const job = {
+      printerId: printerId('Caja'),
+      orderId,
+      type: 'TICKET_CLIENTE',
+      payloadJson,
+    } as const;
+    const { id } = addPrintJob(shift.demo, RESTAURANT, job);
+    const createdAt = new Date(Date.now() - ageMs).toISOString();
+    Object.assign(shift.demo.state.printJobs.get(id) ?? {}, { type, createdAt });
+  };
+  pairTestPrinters();
+  const print = openPrinting();
+  // The one has just come in, and the other no device prints.
+  queue('TICKET_CLIENTE', 30_000);
+  queue('CIERRE_CAJA', 3_600_000);
+  await print(({ receipt }) => [receipt(orderId)]);
+  expect([jobs().length, jest.mocked(printHtml).mock.calls.length]).toEqual([3, 0]);
+  queue('TICKET_CLIENTE', 180_000);
+  await print(({ receipt }) => [receipt(orderId)]);
+  // Nor does the kitchen get it.
+  expect([jobs().length, jest.mocked(printHtml).mock.calls.length]).toEqual([4, 1]);
 });
 
 it('says so when the order of a kitchen ticket could not be read, and prints it at the next press', async () => {

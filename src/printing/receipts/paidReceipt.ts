@@ -81,7 +81,7 @@ export function tellUnlessPrinted(outcome: ReceiptOutcome, notice: AddToastOptio
 /** Leaves it to another device, and looks whether it comes out there. */
 export async function sendReceipt(...[place, receipt]: Parameters<typeof queueReceipt>) {
   const queued = await queueReceipt(place, receipt);
-  if (queued) void tellUnlessOut(queued, receipt);
+  if (queued) void tellUnlessOut(queued, receipt, { isRoutine: true });
   else addToast(NOT_PRINTED);
 }
 

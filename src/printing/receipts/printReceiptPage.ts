@@ -6,7 +6,7 @@ import { receiptOf } from '../documents/receiptOf';
 import { receiptToHtml } from './receiptToHtml';
 
 /** Opens the system's print dialog, which can also save the receipt as a PDF. */
-export async function printReceiptPage(order: PrintedOrder, meta: ReceiptMeta) {
+export async function printReceiptPage(order: PrintedOrder, meta: Partial<ReceiptMeta>) {
   await printHtml(receiptToHtml(await receiptOf(order, meta)));
   hapticSuccess();
 }

@@ -10,17 +10,20 @@ import { notePrintedBill } from '@/domain/sales/payments/printedBills';
 import type { ReceiptMeta } from '../documents/formatReceipt';
 import { printReceipt } from '../paired-printers/printReceipt';
 import { readHouse } from '../places/readHouse';
-import { type Place, placeOfReceipt } from '../places/whereItPrints';
+import { type House, placeOfReceipt } from '../places/whereItPrints';
+import type { ThermalPrinter } from '../transport/ThermalPrinter';
 import type { ReceiptExtra } from './buildReceiptMeta';
 import { printReceiptPage } from './printReceiptPage';
 import { queueReceipt } from './queueReceipt';
+import { queueThatAnswers } from './queueThatAnswers';
 import { tellInDoubt } from './tellInDoubt';
 import { tellQueued } from './tellQueued';
+import { tellUnlessOut } from './tellUnlessOut';
 import { useReceiptMeta } from './useReceiptMeta';
 
 /**
- * Prints the receipt of an order that the server has: on this device's printer, else on another
- * device's, else through the system's print dialog. Reports its failures itself.
+ * Prints the receipt of an order that the server has: on this device's printer, else on that of another device that
+ * takes its papers, else through the system's print dialog. Reports its failures itself.
  */
 export function usePrintReceipt() {
   const receiptMeta = useReceiptMeta();
@@ -37,21 +40,27 @@ export function usePrintReceipt() {
   async function printSomewhere(order: PosOrder, meta: ReceiptMeta) {
     const house = await readHouse(branchId);
     const place = placeOfReceipt(house);
-    if (place?.at !== 'here') return printElsewhere(order, meta, place);
+    if (place?.at !== 'here') return printElsewhere(order, meta, house);
     const outcome = await printReceipt(order.id, meta, order);
     if (outcome === 'printed') return hapticSuccess();
-    const elsewhere = () => printElsewhere(order, meta, placeOfReceipt(house, place.printer));
+    const elsewhere = () => printElsewhere(order, meta, house, place.printer);
     if (outcome === 'failed') return elsewhere();
     tellInDoubt(() => void run(() => elsewhere().catch(tellFailed)));
   }
 
-  async function printElsewhere(order: PosOrder, meta: ReceiptMeta, place: Place | null) {
-    const { id: orderId } = order;
-    const queued =
-      place?.at === 'queue' ? await queueReceipt(place, { orderId, branchId, meta, order }) : null;
+  async function printElsewhere(
+    order: PosOrder,
+    meta: ReceiptMeta,
+    house: House,
+    failed?: ThermalPrinter,
+  ) {
+    const receipt = { orderId: order.id, branchId, meta };
+    const place = await queueThatAnswers(house, branchId, failed);
+    const queued = place && (await queueReceipt(place, { ...receipt, order }));
     if (!queued) return printReceiptPage(order, meta);
     hapticSuccess();
-    tellQueued({ receiptAt: queued.printer.name, receipt: { orderId, meta } });
+    tellQueued(queued.printer.name, receipt);
+    void tellUnlessOut(queued, receipt, { isRoutine: false });
   }
 
   return {

@@ -3,6 +3,7 @@ import { StyleSheet } from 'react-native';
 import { useCan } from '@/core/permissions/grants';
 import { useIsMounted } from '@/core/timing/useIsMounted';
 import type { PaperKind } from '@/printing/print-jobs/jobTypes';
+import type { BackendPrinter } from '@/printing/server-printers/BackendPrinter';
 import { usePrinters } from '@/printing/server-printers/printerQueries';
 import { Button, PosBottomSheet, Segmented, SkeletonList, Text } from '@/ui';
 import { space } from '@/ui/tokens';
@@ -23,8 +24,8 @@ export function NetworkPrintSheet({ orderId, onClose }: NetworkPrintSheetProps) 
   const isMounted = useIsMounted();
   const printers = networkPrinters(data);
 
-  async function send(printerId: string) {
-    await enqueue(orderId, printerId, kind);
+  async function send(printer: BackendPrinter) {
+    await enqueue(orderId, printer, kind);
     // Whoever closed it meanwhile may have opened another one.
     if (isMounted()) onClose();
   }
@@ -47,13 +48,13 @@ export function NetworkPrintSheet({ orderId, onClose }: NetworkPrintSheetProps) 
           <Text variant="caption" tone="muted">
             Elegí la impresora de red:
           </Text>
-          {printers.map(({ id, name }) => (
+          {printers.map((printer) => (
             <Button
-              key={id}
-              title={name}
+              key={printer.id}
+              title={printer.name}
               variant="secondary"
               loading={isEnqueuing}
-              onPress={() => void send(id)}
+              onPress={() => void send(printer)}
             />
           ))}
         </>

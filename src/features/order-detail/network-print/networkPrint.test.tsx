@@ -8,7 +8,12 @@ import { startTestShift } from '#tests/startTestShift';
 import { type AddToastOptions, setToastAdapter } from '@/core/notices/addToast';
 import { NetworkPrintSheet } from './NetworkPrintSheet';
 
-it('sends the chosen paper to a network printer, once', async () => {
+jest.mock('@/printing/transport/pause', () => ({ pause: jest.fn() }));
+
+it('sends the chosen paper to a network printer, once, and tells when nobody prints there', async () => {
+  const toasts: AddToastOptions[] = [];
+  setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
+  const titles = () => toasts.map(({ title }) => title);
   const shift = await startTestShift();
   const { orders, printers, printJobs } = shift.demo.state;
   const [orderId = ''] = orders.keys();
@@ -30,10 +35,16 @@ it('sends the chosen paper to a network printer, once', async () => {
     { type: 'COMANDA_COCINA', orderId, printerId: printerId('Cocina') },
   ]);
 
+  await waitFor(() =>
+    expect(titles()).toEqual([
+      'Enviado a la impresora de red',
+      'Cocina todavía no tomó la comanda',
+    ]),
+  );
+  toasts.splice(0);
+
   expectFailures();
   // The service queues the other one, and stumbles over that and all that follows.
-  const toasts: AddToastOptions[] = [];
-  setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
   stumbleAfter(shift.demo.switches, { method: 'POST', path: 'print-jobs' });
   fireEvent.press(screen.getByRole('radio', { name: 'Comprobante' }));
   fireEvent.press(printer);
@@ -42,5 +53,6 @@ it('sends the chosen paper to a network printer, once', async () => {
   fireEvent.press(printer);
   await waitFor(() => expect(toasts[1]?.title).toBe('Enviado a la impresora de red'));
   expect(printJobs.size).toBe(2);
+  await waitFor(() => expect(toasts[2]?.title).toBe('El comprobante no salió en Cocina'));
   await shift.end();
 });

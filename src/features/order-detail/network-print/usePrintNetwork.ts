@@ -1,5 +1,6 @@
 import { errorToast } from '@/core/errors/errorToast';
 import { addToast } from '@/core/notices/addToast';
+import { useCurrentUserStore } from '@/core/session/currentUserStore';
 import { useOneAtATime } from '@/core/timing/useOneAtATime';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import { notePrintedBill } from '@/domain/sales/payments/printedBills';
@@ -8,12 +9,17 @@ import { receiptOf } from '@/printing/documents/receiptOf';
 import { queueByHand } from '@/printing/kitchen-tickets/queueByHand';
 import { createPrintJob } from '@/printing/print-jobs/createPrintJob';
 import { jobTypeOf, type PaperKind } from '@/printing/print-jobs/jobTypes';
+import { tellUnlessOut } from '@/printing/receipts/tellUnlessOut';
+import type { BackendPrinter } from '@/printing/server-printers/BackendPrinter';
 
-async function queueReceipt(orderId: string, printerId: string, extra: Partial<ReceiptMeta>) {
+async function queueReceipt(orderId: string, printer: BackendPrinter, meta: Partial<ReceiptMeta>) {
+  const { activeBranchId: branchId } = useCurrentUserStore.getState();
   const order = await fetchOrderById(orderId);
-  const payloadJson = await receiptOf(order, extra);
-  await createPrintJob({ printerId, orderId, type: jobTypeOf('receipt'), payloadJson });
+  const payloadJson = await receiptOf(order, meta);
+  const job = { printerId: printer.id, orderId, type: jobTypeOf('receipt'), payloadJson };
+  const { id: jobId } = await createPrintJob(job);
   notePrintedBill(order);
+  void tellUnlessOut({ jobId, printer }, { orderId, branchId, meta }, { isRoutine: false });
 }
 
 /** Sends an order's papers to a printer of the business. Reports its failures itself. */
@@ -23,14 +29,14 @@ export function usePrintNetwork() {
     isEnqueuing: isRunning,
     enqueue: (
       orderId: string,
-      printerId: string,
+      printer: BackendPrinter,
       kind: PaperKind,
       extra: Partial<ReceiptMeta> = {},
     ) =>
       run(async () => {
         try {
-          if (kind === 'receipt') await queueReceipt(orderId, printerId, extra);
-          else if (!(await queueByHand(orderId, printerId))) return;
+          if (kind === 'receipt') await queueReceipt(orderId, printer, extra);
+          else if (!(await queueByHand(orderId, printer))) return;
           addToast({ title: 'Enviado a la impresora de red', color: 'success' });
         } catch (error) {
           addToast(errorToast(error, 'No se pudo enviar a la impresora de red'));

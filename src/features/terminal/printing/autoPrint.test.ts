@@ -97,16 +97,25 @@ it('leaves time to tear off the receipt, and says which paper is missing', async
   await waitFor(() => expect(looks()).toBeGreaterThan(0));
   expect(toasts.splice(0)).toEqual(['No se pudo imprimir el ticket. Reimprimí desde el menú.']);
   await printSale(orderId, soldAs(orderId), META);
-  await waitFor(() => expect(toasts.splice(0)).toEqual(['Comprobante enviado a imprimir']));
+  await waitFor(() => expect(toasts.splice(0)).toEqual(['El comprobante no salió en Caja']));
   // The network blinks just when somebody looks.
   jest.mocked(pause).mockImplementationOnce(async () => {
     shift.demo.switches.add({ method: 'GET', path: 'print-jobs', answer: { status: 503 } });
   });
   await printSale(orderId, soldAs(orderId), META);
-  await waitFor(() => expect(toasts.splice(0)).toEqual(['Comprobante enviado a imprimir']));
+  await waitFor(() => expect(toasts.splice(0)).toEqual(['El comprobante no salió en Caja']));
   shift.demo.switches.add({ method: 'POST', path: 'print-jobs', answer: { status: 400 } });
   await printSale(orderId, soldAs(orderId), META);
   expect(toasts).toEqual(['No se pudo imprimir el ticket. Reimprimí desde el menú.']);
+});
+
+it('tells whoever has asked for a receipt that another device doesn’t print it', async () => {
+  pairTestPrinters();
+  const { result } = renderHook(() => useTerminalPrinting(), { wrapper: shift.wrapper });
+  act(() => result.current.reprint(orderId));
+  await waitFor(() =>
+    expect(toasts).toEqual(['Comprobante enviado a imprimir', 'El comprobante no salió en Caja']),
+  );
 });
 
 it('prints a sale that the server has not heard of', async () => {
