@@ -72,8 +72,8 @@ export type Edit = {
   value: string;
   /** The decimal mark that the field shows was typed as the other one, and may turn out to group. */
   isMarkOpen: boolean;
-  /** A whole number was ended with a decimal mark: what follows are decimals, which it has none of. */
-  isEnded?: boolean;
+  /** Typed after the decimal mark that has ended a whole number: decimals, which it has none of. */
+  leftOut?: string;
   /** Thousands are grouped by hand, so that the next point groups, too. */
   isGrouping?: boolean;
   /** The field shows `text` for now: it holds more than digits, and began with this number. */
@@ -97,8 +97,8 @@ function editOfShown(text: string, shown: string, last: Edit | null) {
   return text;
 }
 
-/** "12,900.00", as spreadsheets and invoices in English have it: a point after a comma begins the decimals. */
-const IN_ENGLISH = /^\D*\d{1,3}(,\d{3})+\.\d+\D*$/;
+/** "12,900.00" and "1,200,000", as spreadsheets and invoices in English have them. */
+const IN_ENGLISH = /^\D*\d{1,3}((,\d{3})+\.\d+|(,\d{3}){2,})\D*$/;
 
 /** "12.900" and "1.200.000". In "8990.5" and "0.500" the point begins the decimals. */
 const GROUPED = /^\D*[1-9]\d{0,2}(\.\d{3})+\D*$/;
@@ -111,6 +111,12 @@ function withLocalMarks(text: string, shown: string, separator: string) {
   const hasLocalMarks = text.includes(',') || GROUPED.test(text);
   return hasLocalMarks ? text : text.replace(/\.(?=[^.]*$)/, ',');
 }
+
+/**
+ * "12,900" as whole pesos: many number pads have a comma where the point should be, and nobody writes thousandths
+ * of a peso.
+ */
+const GROUPED_BY_COMMA = /^\D*[1-9]\d{0,2}(,\d{3})+\D*$/;
 
 const keepsMark = (mark: string, text: string, shown: string) =>
   shown.slice(0, keptStart(text, shown)).includes(mark);
@@ -188,15 +194,20 @@ function editDigits(
 ): Edit {
   const mark = decimalMarkFor(separator);
   const edited = withLocalMarks(editOfShown(text, shown, last), shown, separator);
-  if (last?.isEnded && edited.startsWith(shown)) return { ...last, text };
+  if (last?.leftOut !== undefined && edited.startsWith(shown)) {
+    const isAhead = text.length > last.text.length && text.startsWith(last.text);
+    return leaveOut(text, text.slice(isAhead ? last.text.length : shown.length), last);
+  }
   const isShortened = edited !== shown && shown.startsWith(edited);
   const wasOpen = last?.isMarkOpen ?? false;
   const typed =
     wasOpen && edited.startsWith(shown)
       ? shown.replace(mark, separator) + edited.slice(shown.length)
       : edited;
-  const next = read(typed, shown);
-  const isWhole = next !== '' && !next.includes('.');
+  const amount = read(typed, shown);
+  const isWhole = amount !== '' && !amount.includes('.');
+  const isCommaPoint = isWhole && separator === '.' && GROUPED_BY_COMMA.test(typed);
+  const next = isCommaPoint ? read(typed.replaceAll(',', ''), shown) : amount;
   const isPoint = edited === shown + separator;
   const isGrouping = last?.isGrouping ?? false;
   // Whoever groups by hand has begun before the fourth digit.
@@ -205,9 +216,18 @@ function editDigits(
     text,
     value: next,
     isMarkOpen: isShortened ? wasOpen : !typed.includes(mark) && !isDecimalPoint,
-    isEnded: isWhole && (edited === shown + mark || isDecimalPoint),
+    leftOut: isWhole && (edited === shown + mark || isDecimalPoint) ? '' : undefined,
     isGrouping: next !== '' && (isGrouping || (isPoint && !isDecimalPoint)),
   };
+}
+
+/** Three digits behind the mark show that it groups, as in "3,500". */
+function leaveOut(text: string, keys: string, last: Edit): Edit {
+  const leftOut = last.leftOut + digitsOf(keys);
+  const mayGroup = last.isGrouping || digitsOf(last.value).length <= 3;
+  const isGroup = leftOut.length === 3 && mayGroup && Number(last.value) !== 0;
+  if (!isGroup) return { ...last, text, leftOut };
+  return { text, value: last.value + leftOut, isMarkOpen: false, isGrouping: true };
 }
 
 /**
