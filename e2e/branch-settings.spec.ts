@@ -136,6 +136,9 @@ test('what was typed for one branch is never saved for another', async ({ page, 
   await expect(page).toHaveURL('/settings/apps/pos');
   await press(page, 'Datos de la sucursal');
   await expect(field(page, 'Correo del gerente')).toHaveValue('concon@boldo.test');
+  await field(page, 'Porcentajes sugeridos').fill('10, 12,5');
+  await expect(page.getByText(/^Van enteros de 1 a 100/)).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Guardar cambios' })).toBeDisabled();
   await field(page, 'Porcentajes sugeridos').fill('10,15,20');
   await press(page, 'Guardar cambios');
   await expect(page.getByText('Ajustes operativos')).toBeVisible();

@@ -1,5 +1,5 @@
 import { settingFields, settingsPatch } from './settingFields';
-import { isSameSetting, toPayloadValue } from './settingValues';
+import { isSameSetting, problemOfPercents, toPayloadValue } from './settingValues';
 
 test.each([
   [5, '5', true],
@@ -26,6 +26,19 @@ test.each([
   ['text', ' ', null],
 ] as const)('%s "%s" is sent as %j', (kind, text, sent) => {
   expect(toPayloadValue(kind, text)).toEqual(sent);
+});
+
+test.each([
+  ['10, 15, 20', true],
+  ['10,15', true],
+  ['10% y 12%', true],
+  ['', true],
+  ['12,5', false],
+  ['10, 12.50', false],
+  ['0, 10', false],
+  ['diez', false],
+])('a list of tips typed as "%s" is kept: %s', (text, isKept) => {
+  expect(problemOfPercents(text) === undefined).toBe(isKept);
 });
 
 test('only what says something else than the stored settings is sent', () => {

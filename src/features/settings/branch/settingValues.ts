@@ -34,5 +34,19 @@ export function toPayloadValue(kind: ValueKind, typed: string) {
   return Number.isFinite(value) && value >= 0 ? value : null;
 }
 
-const percentsIn = (text: string) =>
-  [...new Set(text.match(/\d+/g)?.map(Number))].filter((percent) => percent >= 1 && percent <= 100);
+const numbersIn = (text: string) => text.match(/\d+/g)?.map(Number) ?? [];
+
+const isPercent = (value: number) => value >= 1 && value <= 100;
+
+const percentsIn = (text: string) => [...new Set(numbersIn(text))].filter(isPercent);
+
+/** "12,5" is no 12 and 5, while "10,15" is a list in a hurry. */
+const WITH_DECIMALS = /\d\.\d|\d,\d(?!\d)/;
+
+/** Why a typed list would be kept as another one. */
+export function problemOfPercents(text: string) {
+  const isKept =
+    !text.trim() ||
+    (numbersIn(text).length > 0 && numbersIn(text).every(isPercent) && !WITH_DECIMALS.test(text));
+  return isKept ? undefined : 'Van enteros de 1 a 100, con coma y espacio entre uno y otro.';
+}

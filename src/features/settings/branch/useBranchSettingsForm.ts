@@ -8,6 +8,7 @@ import { isSwitchedOn } from '@/domain/branches/isSwitchedOn';
 import type { BranchSettings, BranchSwitch } from '@/domain/branches/types';
 import { useBranchSettingsPatch } from '@/domain/branches/useBranchSettingsPatch';
 import { settingFields, settingsPatch } from './settingFields';
+import { problemOfPercents } from './settingValues';
 
 export type BranchSettingsForm = ReturnType<typeof useBranchSettingsForm>;
 
@@ -26,11 +27,14 @@ export function useBranchSettingsForm() {
   const whatsapp = changes.customerWhatsappNumber?.trim();
   const whatsappValid = !whatsapp || isWhatsAppReachable(whatsapp);
   // One that was stored before keeps nobody from saving the rest.
-  const emailProblem =
-    changes.notifyEmail?.trim() && !isEmail(changes.notifyEmail) ? NO_EMAIL : undefined;
+  const problems: Partial<Record<keyof typeof fields, string>> = {
+    notifyEmail:
+      changes.notifyEmail?.trim() && !isEmail(changes.notifyEmail) ? NO_EMAIL : undefined,
+    tipsSuggestedPercents: problemOfPercents(changes.tipsSuggestedPercents ?? ''),
+  };
   const { businessDayStartHour: hour } = fields;
   const dayStartValid = hour !== '' && Number(hour) <= 23;
-  const isValid = whatsappValid && dayStartValid && !emailProblem;
+  const isValid = whatsappValid && dayStartValid && !Object.values(problems).some(Boolean);
 
   return {
     query,
@@ -39,7 +43,7 @@ export function useBranchSettingsForm() {
     isDirty: isChanged,
     whatsappValid,
     dayStartValid,
-    emailProblem,
+    problems,
     isValid,
     canEditWhatsapp,
     editable: query.canEdit && !query.isSaving,

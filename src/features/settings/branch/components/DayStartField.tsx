@@ -10,7 +10,7 @@ export const DayStartField = ({ form }: { form: BranchSettingsForm }) => (
       editable={form.editable}
       value={form.fields.businessDayStartHour}
       error={form.dayStartValid ? undefined : 'Poné una hora entre 0 y 23'}
-      onChangeText={(text) => form.change({ businessDayStartHour: text.slice(0, 2) })}
+      onChangeText={(businessDayStartHour) => form.change({ businessDayStartHour })}
     />
     <Text variant="caption" tone="muted">
       Un local que cierra a las 2am sigue siendo el mismo día. 5 = la jornada arranca a las 5 de la

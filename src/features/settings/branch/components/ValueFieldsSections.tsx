@@ -32,7 +32,7 @@ export const ValueFieldsSections = ({ form }: { form: BranchSettingsForm }) =>
               autoCapitalize="none"
               editable={form.editable}
               value={form.fields[key]}
-              error={key === 'notifyEmail' ? form.emailProblem : undefined}
+              error={form.problems[key]}
               onChangeText={(text) => form.change({ [key]: text })}
             />
             <Text variant="caption" tone="muted">
