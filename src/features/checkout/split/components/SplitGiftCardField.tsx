@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
+import { withoutBlanks } from '@/core/text/typedCodes';
 import { normalizeGiftCardCode } from '@/domain/guests/gift-cards/normalizeGiftCardCode';
 import { maxAmountForFixedBalance } from '@/domain/sales/payments/giftCardLines';
 import type { SurchargeConfig } from '@/domain/sales/payments/types';
@@ -48,10 +49,9 @@ export function SplitGiftCardField({
         placeholder="Código de la gift card"
         autoCapitalize="characters"
         autoCorrect={false}
-        maxLength={20}
         value={code}
         onChangeText={(text) => {
-          onChangeCode(text.toUpperCase());
+          onChangeCode(withoutBlanks(text).toUpperCase());
           forget();
         }}
         onSubmitEditing={() => void check(code)}
