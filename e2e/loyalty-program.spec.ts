@@ -31,6 +31,13 @@ test('two people look after the loyalty program, with tiers and rules of its own
   await least.fill('10-15');
   await press(page, 'Agregar nivel');
   await expect(least).toHaveValue('10-15');
+  // The program's own form doesn't wait for it.
+  await page.getByLabel('Expiración (días)').fill('60');
+  await press(page, 'Guardar cambios');
+  await expect.poll(() => program.pointsExpiryDays).toBe(60);
+  await page.getByRole('button', { name: 'Editar nivel' }).first().click();
+  await press(page, 'Seguir editando');
+  await expect(least).toHaveValue('10-15');
   await least.fill('15.000');
   const letThrough = await holdBack(page, '**/tiers');
   await press(page, 'Agregar nivel');

@@ -49,6 +49,10 @@ test('a shift ends with money missing, and the manager closes the till', async (
   await press(till, 'Cerrar caja');
   await expect(counted(till)).toHaveValue('48.500');
   await expect(till.getByText(/Cobrado \$10\.500$/)).toBeVisible();
+  // Nobody has counted it yet, so nothing is missing.
+  await counted(till).fill('40000+6500');
+  await expect(openSheet(till)).toContainText('Escribí un solo número');
+  await expect(openSheet(till)).not.toContainText('Faltante');
   await counted(till).fill('46500');
   await expect(openSheet(till)).toContainText('Faltante de $2.000');
   await press(till, 'Cerrar caja');

@@ -1,4 +1,6 @@
 import { type ReactNode, type Ref, use, useEffect, useId, useImperativeHandle } from 'react';
+import { LayerIdContext } from '../toast/keptClear';
+import { FormPlaceContext } from './formPlace';
 import { TypedWorkContext } from './typedWork';
 import { useUnsavedWork } from './useUnsavedWork';
 
@@ -14,7 +16,16 @@ type FormWithinProps = { ref?: Ref<FormWithinHandle>; children: ReactNode };
 export function FormWithin({ ref, children }: FormWithinProps) {
   const around = use(TypedWorkContext);
   const place = useId();
-  const work = useUnsavedWork({ isOpen: true });
+  const formPlace = use(FormPlaceContext) + place;
+  const work = useUnsavedWork({
+    isOpen: true,
+    place: formPlace,
+    onSaved: () => around?.note(place, false),
+  });
+  const layer = use(LayerIdContext);
+  useEffect(() => {
+    work.layer.current = layer;
+  }, [work.layer, layer]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: only once it goes
   useEffect(() => () => around?.note(place, false), []);
   useImperativeHandle(ref, () => ({ leave: work.leave }));
@@ -26,5 +37,9 @@ export function FormWithin({ ref, children }: FormWithinProps) {
     leave: work.leave,
     fields: work.fields,
   };
-  return <TypedWorkContext value={within}>{children}</TypedWorkContext>;
+  return (
+    <TypedWorkContext value={within}>
+      <FormPlaceContext value={formPlace}>{children}</FormPlaceContext>
+    </TypedWorkContext>
+  );
 }

@@ -14,6 +14,10 @@ type UnsavedWork = {
   hasWork?: boolean;
   /** Asked before it is lost. */
   question?: UnsavedQuestion;
+  /** Of a small form, with those around. */
+  place?: string;
+  /** Nothing of what was typed is left to save. */
+  onSaved?: () => void;
 };
 
 export type UnsavedQuestion = { title: string; message: string };
@@ -22,10 +26,17 @@ export type UnsavedQuestion = { title: string; message: string };
  * What was typed in a form and is saved nowhere. A tap beside a sheet must not cost somebody their work:
  * leaving asks first, and waits for a save that is under way, since it may be refused.
  */
-export function useUnsavedWork({ isOpen, hasWork = false, question = QUESTION }: UnsavedWork) {
+export function useUnsavedWork({
+  isOpen,
+  hasWork = false,
+  question = QUESTION,
+  place = '',
+  onSaved,
+}: UnsavedWork) {
   const [fields] = useState(() => new Set<(refusal: FieldRefusal) => boolean>());
   const typed = useRef(new Set<string>());
-  const saves = useRef(new Set<number>());
+  /** Whether each one saves all of this form, and not only a small one in it. */
+  const saves = useRef(new Map<number, boolean>());
   const layer = useRef<string | undefined>(undefined);
   const isDiscarded = useRef(false);
   /** Of a save of all, which may be done. */
@@ -57,6 +68,8 @@ export function useUnsavedWork({ isOpen, hasWork = false, question = QUESTION }:
     else leave(go);
   });
 
+  const tellSaved = useEffectEvent(() => onSaved?.());
+
   useEffect(() => {
     if (!isOpen) return;
     const stop = queryClient.getMutationCache().subscribe(({ type, mutation }) => {
@@ -64,13 +77,18 @@ export function useUnsavedWork({ isOpen, hasWork = false, question = QUESTION }:
       const { mutationId, state } = mutation;
       const job = currentJob();
       if (type === 'added' && job && job.layer === layer.current) {
-        saves.current.add(mutationId);
+        const { form = '' } = job;
+        const isWhole = place.startsWith(form);
+        if (isWhole || form.startsWith(place)) saves.current.set(mutationId, isWhole);
       }
       if (!saves.current.has(mutationId) || type !== 'updated' || state.status === 'pending')
         return;
+      const isSaved = state.status === 'success' && saves.current.get(mutationId) === true;
       saves.current.delete(mutationId);
-      const isSaved = state.status === 'success';
-      if (isSaved) typed.current.clear();
+      if (isSaved) {
+        typed.current.clear();
+        tellSaved();
+      }
       failure.current = state.error;
       // By then, a save of several requests has sent the next one.
       setTimeout(() => goOn(isSaved), 0);
@@ -82,7 +100,7 @@ export function useUnsavedWork({ isOpen, hasWork = false, question = QUESTION }:
       isDiscarded.current = false;
       failure.current = null;
     };
-  }, [isOpen]);
+  }, [isOpen, place]);
 
   const hasAny = useEffectEvent(isUnsaved);
   useEffect(() => (isOpen ? noteUnsavedWork(() => hasAny()) : undefined), [isOpen]);

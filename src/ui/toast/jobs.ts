@@ -2,6 +2,8 @@
 export type Job = {
   /** Missing on a page. */
   readonly layer: string | undefined;
+  /** The small forms around it. */
+  readonly form?: string;
   /** Missing where "Enter" in a field stood in for it. */
   readonly button?: string;
 };

@@ -3,6 +3,7 @@ import { PERMISSIONS } from '@/core/permissions/permissionKeys';
 import { useLoyaltyProgram } from '@/domain/guests/loyalty/loyaltyQueries';
 import { RecordPage } from '@/shell/pages/RecordPage';
 import { Skeleton } from '@/ui';
+import { FormWithin } from '@/ui/sheet/FormWithin';
 import { ConfigProgramPanel } from './components/ConfigProgramPanel';
 import { CreateProgramPanel } from './components/CreateProgramPanel';
 import { LoyaltyLiabilityStrip } from './components/LoyaltyLiabilityStrip';
@@ -32,7 +33,9 @@ export function LoyaltyProgramsPage() {
           <LoyaltyLiabilityStrip />
           {program ? (
             <>
-              <ConfigProgramPanel program={program} canManage={canManage} />
+              <FormWithin>
+                <ConfigProgramPanel program={program} canManage={canManage} />
+              </FormWithin>
               <TiersPanel tiers={program.tiers} canManage={canManage} />
               <RulesPanel rules={program.rules} canManage={canManage} />
             </>

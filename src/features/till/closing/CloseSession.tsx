@@ -8,6 +8,7 @@ import type { CashVariance } from '@/domain/till/cashVariance';
 import { UnsentCashLine } from '@/domain/till/UnsentCashLine';
 import { Button, Callout, FormSheet, MoneyTextField, Text, TextField, tabularNums } from '@/ui';
 import { SettlingRows } from '@/ui/list/SettlingRows';
+import { useHasUnread } from '@/ui/money/unreadNumbers';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
 import { CourierCashBlock } from './components/CourierCashBlock';
 import { OpenOrdersBlock } from './components/OpenOrdersBlock';
@@ -100,8 +101,11 @@ export function CloseSession({ session, onClose }: CloseSessionProps) {
 
 function Verdict({ variance }: { variance: CashVariance }) {
   const mayForce = useCan('POS_CLOSE_SESSION_FORCE');
+  // Without a number that was refused, the drawer seems to lack it.
+  const isUncounted = useHasUnread();
   const { title, hint, isBalanced } = variance;
   const color = colors[variance.color];
+  if (isUncounted) return null;
   return (
     <>
       <View

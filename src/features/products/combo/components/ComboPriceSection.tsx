@@ -1,10 +1,12 @@
 import Tag from 'lucide-react-native/icons/tag';
 import { Button, FormSection, MoneyTextField, Text } from '@/ui';
+import { useHasUnread } from '@/ui/money/unreadNumbers';
 import { useComboPrice } from '../useComboPrice';
 import { useSaveBeforeLeaving } from '../useSaveBeforeLeaving';
 
 export function ComboPriceSection({ productId }: { productId: string }) {
   const price = useComboPrice(productId);
+  const isUnread = useHasUnread();
   const save = () => void price.save();
   useSaveBeforeLeaving(price.dirty, price.save);
   return (
@@ -16,7 +18,7 @@ export function ComboPriceSection({ productId }: { productId: string }) {
         onChangeText={price.onChange}
         onSubmitEditing={save}
       />
-      {price.isFree ? (
+      {price.isFree && !isUnread ? (
         <Text variant="caption" tone="danger">
           Sin precio, el combo se vende a $0.
         </Text>
