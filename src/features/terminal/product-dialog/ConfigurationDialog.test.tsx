@@ -82,6 +82,17 @@ it('waits for the variant, then chooses its defaults, and adds once however ofte
   expect(screen.getByText('1 elegido')).toBeVisible();
 });
 
+it('offers the options of a product that was sold in sizes before', async () => {
+  Object.assign(found(shift.demo.state.products.get(productId('Papas fritas')), 'the chips'), {
+    productType: 'SIMPLE',
+  });
+  await open('Papas fritas');
+  const [plus] = await screen.findAllByRole('button', { name: 'Agregar uno' });
+  fireEvent.press(plus ?? screen.root);
+  await press('Agregar');
+  expect(cart()).toMatchObject([{ variantId: null, options: [{ quantity: 1 }] }]);
+});
+
 it.each(['caja@boldo.test', 'duena@boldo.test'])(
   '%s sells a variant at the price of the branch, and none that it leaves out',
   async (seller) => {

@@ -26,14 +26,14 @@ export function useModifierDialogState(product: Product, editing?: LineEditSeed)
   const [quantity, setQuantity] = useState(editing?.quantity ?? 1);
   const isBeingAdded = useRef(false);
 
-  const { variants } = catalog;
+  const { hasVariants, variants } = catalog;
   const onlyVariant = variants.length === 1 ? variants[0] : undefined;
   const variantId = chosenVariantId ?? onlyVariant?.id ?? null;
   const variant = variants.find(({ id }) => id === variantId);
   // The only variant of a combo just holds its price.
   const isPlainCombo = catalog.isCombo && variant !== undefined && variant === onlyVariant;
   const modifiers = useModifierSelection(
-    { modifiers: catalog.modifiers, variantId, diningMode },
+    { modifiers: catalog.modifiers, hasVariants, variantId, diningMode },
     editing,
   );
   const combo = useComboChoices(catalog, editing);

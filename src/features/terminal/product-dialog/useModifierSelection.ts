@@ -23,19 +23,22 @@ import {
 /** What the groups depend on. */
 type Sale = {
   modifiers: ModifierBundle | undefined;
+  /** A plain product may still have the rules of sizes that it was sold in before. */
+  hasVariants: boolean;
   variantId: string | null;
   diningMode: DiningMode;
 };
 
 /** The options that are chosen, and those that can be. */
 export function useModifierSelection(sale: Sale, editing?: LineEditSeed) {
-  const { modifiers, variantId, diningMode } = sale;
+  const { modifiers, hasVariants, variantId, diningMode } = sale;
   const [selection, setSelection] = useState(editing?.selection ?? {});
   const [filledFor, setFilledFor] = useState<Sale>();
 
   const offered = resolveEffectiveGroups(modifiers, variantId, diningMode);
   const groups = offered.filter(({ displayMode }) => displayMode !== 'INFO_ONLY');
-  const waiting = variantId ? new Set<string>() : getVariantDependentGroupIds(modifiers);
+  const waiting =
+    hasVariants && !variantId ? getVariantDependentGroupIds(modifiers) : new Set<string>();
   const isLocked = ({ pmgId }: EffectiveModifierGroup) => waiting.has(pmgId);
 
   // A line keeps what was ordered, even where that was nothing, until it becomes another variant.

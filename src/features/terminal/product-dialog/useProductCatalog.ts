@@ -28,7 +28,8 @@ const NONE: ReadonlySet<string> = new Set();
 /** Everything that the catalogue says about a product that is being sold. */
 export function useProductCatalog({ id, productType, hasModifiers }: Product) {
   const isCombo = productType === 'BUNDLE';
-  const variants = useVariants(isCombo || productType === 'VARIANTED' ? id : null);
+  const hasVariants = isCombo || productType === 'VARIANTED';
+  const variants = useVariants(hasVariants ? id : null);
   const modifiers = useProductModifierBundle(hasModifiers ? id : null, hasModifiers);
   const items = useBundleItems(isCombo ? id : null);
   const groups = useBundleItemGroups(isCombo ? id : null);
@@ -53,6 +54,7 @@ export function useProductCatalog({ id, productType, hasModifiers }: Product) {
   const client = useQueryClient();
   return {
     isLoading: !isInVain && (variants.isLoading || modifiers.isLoading),
+    hasVariants,
     variants: variantsOnSale(variants.data),
     modifiers: modifiers.data,
     isCombo,
