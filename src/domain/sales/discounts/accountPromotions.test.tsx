@@ -53,7 +53,7 @@ it('an account has the promotions in force as soon as it is saved, and after eac
   expect(await act(() => checkout.current.confirmRound())).toBe(true);
   await waitFor(() => expect(toasts).toHaveLength(1));
   expect(toasts[0]).toMatchObject({
-    title: `Subió la cuenta #${account.orderNumber} · Pancho: ahora son $24.190`,
+    title: `Ahora son $24.190: subió la cuenta #${account.orderNumber} · Pancho`,
     description: expect.stringContaining('$3.200'),
   });
   happyHour.isActive = true;

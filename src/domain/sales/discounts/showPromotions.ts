@@ -41,7 +41,8 @@ function tellOfLostDiscount(before: PosOrder, now: PosOrder, tableLabel: string 
   if (lost.lessThan(1)) return;
   const account = accountName({ attachedOrder: now, tableLabel });
   addToast({
-    title: `Subió ${account}: ahora son ${formatCLP(dueOf(now))}`,
+    // A long name is cut, and not the sum.
+    title: `Ahora son ${formatCLP(dueOf(now))}: subió ${account}`,
     description: `Tenía ${formatCLP(lost)} de descuento de una promoción que ya no se aplica. Avisale al cliente.`,
     color: 'warning',
     timeout: 0,
