@@ -13,8 +13,9 @@ type SplitChargeListProps = {
   onGoToCharge?: () => void;
 };
 
-const PAID_TWICE =
-  'No alcanzan para ninguna parte pendiente: si alguien pagó dos veces, devolvelos con "Reembolsar" en la orden.';
+const IF_TWICE = 'alguien pagó dos veces, devolvelos con "Reembolsar" en la orden.';
+const FOR_NO_PART = `No alcanzan para ninguna parte pendiente: si ${IF_TWICE}`;
+const FOR_WHICH = `Confirmá qué parte ya cobraste antes de cobrar otra. Si ${IF_TWICE}`;
 
 export function SplitChargeList({
   items,
@@ -30,7 +31,7 @@ export function SplitChargeList({
         <Callout
           variant="warning"
           title="Hay un cobro sin confirmar"
-          description={`Entraron ${formatCLP(unconfirmedAmount)} sin atribuir. ${isForNoPart ? PAID_TWICE : 'Confirmá qué parte ya cobraste antes de cobrar otra.'}`}
+          description={`Entraron ${formatCLP(unconfirmedAmount)} sin atribuir. ${isForNoPart ? FOR_NO_PART : FOR_WHICH}`}
         />
       ) : null}
       {isOutdated ? (
