@@ -203,6 +203,30 @@ it.each([
   expect(switches.received.filter(isCharge)).toEqual([]);
 });
 
+/** Charges guests of whom a colleague does more before this device can look at their order again. Answers the notices. */
+async function chargeBeside(charge: () => Promise<unknown>, work: (order: Order) => void) {
+  const notices: AddToastOptions[] = [];
+  setToastAdapter({ add: (notice) => String(notices.push(notice)) });
+  // The kitchen still has the order, so that it takes the money of both.
+  const order = guests();
+  const settings = shift.demo.state.branches.get(BRANCHES.center)?.settings;
+  Object.assign(settings ?? {}, { posOrderCompletionMode: 'MANUAL' });
+  let step: 'unpaid' | 'paid' | 'done' = 'unpaid';
+  shift.demo.switches.add({
+    path: '**',
+    when({ path }) {
+      if (step === 'paid') {
+        work(order);
+        step = 'done';
+      }
+      if (step === 'unpaid' && /complete$|settle-table$/.test(path)) step = 'paid';
+      return false;
+    },
+  });
+  await charge();
+  return () => notices.map(({ title }) => title);
+}
+
 it.each([
   ['an order', chargeOrder],
   ['a part of an order', chargePart],
@@ -210,26 +234,26 @@ it.each([
 ])(
   'whoever charges %s while a colleague does hears at once what to give back',
   async (_case, charge) => {
-    const notices: AddToastOptions[] = [];
-    setToastAdapter({ add: (notice) => String(notices.push(notice)) });
-    // The kitchen still has the order, so that it takes the money of both.
-    const order = guests();
-    const settings = shift.demo.state.branches.get(BRANCHES.center)?.settings;
-    Object.assign(settings ?? {}, { posOrderCompletionMode: 'MANUAL' });
-    const due = balanceOf(order).toNumber();
-    let isPaid = false;
-    shift.demo.switches.add({
-      path: '**',
-      when({ path }) {
-        // Before this device can look at the order again.
-        if (isPaid && order.payments.length === 1) payAsColleague(order, 'Efectivo', due);
-        isPaid ||= /complete$|settle-table$/.test(path);
-        return false;
-      },
+    const { orderNumber } = guests();
+    const due = balanceOf(guests()).toNumber();
+    const notices = await chargeBeside(charge, (order) => payAsColleague(order, 'Efectivo', due));
+    const told = `#${orderNumber}: se pagaron ${formatCLP(due)} de más`;
+    await waitFor(() => expect(notices()).toContain(told));
+  },
+);
+
+it.each([
+  ['an order', chargeOrder],
+  ['a table', chargeTable],
+])(
+  'whoever charges %s while a colleague adds to it hears what it still owes',
+  async (_, charge) => {
+    const notices = await chargeBeside(charge, ({ items }) => {
+      items.push(...items.slice(0, 1).map((item) => ({ ...item, id: 'late' })));
     });
-    await charge();
-    const told = `#${order.orderNumber}: se pagaron ${formatCLP(due)} de más`;
-    await waitFor(() => expect(notices.map(({ title }) => title)).toContain(told));
+    const { orderNumber, items } = guests();
+    const told = `Quedan ${formatCLP(items[0]?.lineTotal)} por cobrar: #${orderNumber}`;
+    await waitFor(() => expect(notices()).toContain(told));
   },
 );
 

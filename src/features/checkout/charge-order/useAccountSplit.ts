@@ -10,7 +10,7 @@ import { AlreadyPaid } from '@/domain/sales/payments/AlreadyPaid';
 import { agreedTipOf, noteAgreedTip } from '@/domain/sales/payments/agreedTips';
 import { paidParts, sentTips } from '@/domain/sales/payments/paidParts';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
-import { tellPaidInExcess } from '@/domain/sales/payments/tellPaidInExcess';
+import { tellBalanceLeft } from '@/domain/sales/payments/tellBalanceLeft';
 import type { OrderPayment, SplitLine } from '@/domain/sales/payments/types';
 import { SaleProblem } from '@/domain/sales/SaleProblem';
 import { begunPaymentTitle } from '../begunPaymentTitle';
@@ -94,7 +94,7 @@ export function useAccountSplit({ sale, tender, total, told, onOtherTotal, onDon
     if (!isPaid) return false;
     hapticSuccess();
     onDone(paidParts(sale.parts));
-    void tellPaidInExcess(orderId);
+    void tellBalanceLeft(orderId);
     return true;
   }
 

@@ -32,7 +32,7 @@ import { agreedTipOf, noteAgreedTip } from '@/domain/sales/payments/agreedTips';
 import { cashGiven } from '@/domain/sales/payments/exactCash';
 import { OFFLINE_ACCOUNT_BLOCKED } from '@/domain/sales/payments/offlineBlockTexts';
 import { sentTips } from '@/domain/sales/payments/paidParts';
-import { tellPaidInExcess } from '@/domain/sales/payments/tellPaidInExcess';
+import { tellBalanceLeft } from '@/domain/sales/payments/tellBalanceLeft';
 import { detailsOf } from '@/domain/sales/payments/tender/paymentDetails';
 import { useOwnTender } from '@/domain/sales/payments/tender/useTender';
 import type { SaleProblem } from '@/domain/sales/SaleProblem';
@@ -168,7 +168,7 @@ export function useChargeOrder(
     hapticSuccess();
     noteAgreedTip(order.id, 0);
     onCharged(paidWith(sale), cashGiven(tender, total));
-    void tellPaidInExcess(order.id, splitId);
+    void tellBalanceLeft(order.id, splitId);
   }
 
   /** Goes on with what the other tenders have left to pay. */

@@ -25,7 +25,7 @@ import { currentSale, isOver } from '@/domain/sales/checkout/sale-record/current
 import type { PosCheckout } from '@/domain/sales/checkout/usePosCheckout';
 import { paidParts } from '@/domain/sales/payments/paidParts';
 import { playChargeSound } from '@/domain/sales/payments/playChargeSound';
-import { tellPaidInExcess } from '@/domain/sales/payments/tellPaidInExcess';
+import { tellBalanceLeft } from '@/domain/sales/payments/tellBalanceLeft';
 import type { SplitLine, Taker } from '@/domain/sales/payments/types';
 import type { SaleProblem } from '@/domain/sales/SaleProblem';
 import { changeBegunSplit, linesByNow, useBegunSplit } from './begunSplit';
@@ -105,7 +105,7 @@ export function useSplitPaymentFlow({ checkout, total, onDone }: SplitPayment) {
     playChargeSound();
     if (!isToldPaid) tellCharged(charged);
     checkout.registerSale(sale.orderId, sold);
-    if (isMoreThanShown) void tellPaidInExcess(sale.orderId);
+    if (isMoreThanShown) void tellBalanceLeft(sale.orderId);
     return true;
   }
 

@@ -19,7 +19,7 @@ import {
   useMarkSplitPaid,
 } from '@/domain/sales/order-splits/splitQueries';
 import type { OrderSplit } from '@/domain/sales/order-splits/types';
-import { tellPartPaidTwice } from '@/domain/sales/payments/tellPaidInExcess';
+import { tellPartPaidTwice } from '@/domain/sales/payments/tellBalanceLeft';
 import { confirmDestructive } from '@/ui';
 import { type ChargeMark, partStep } from './partStep';
 

@@ -12,7 +12,7 @@ import { noteChangeGiven } from '@/domain/sales/payments/changeGiven';
 import { cashGiven, cashLeft } from '@/domain/sales/payments/exactCash';
 import { paymentBody } from '@/domain/sales/payments/paymentBody';
 import { noteTaken } from '@/domain/sales/payments/takenJustNow';
-import { tellPaidInExcess } from '@/domain/sales/payments/tellPaidInExcess';
+import { tellBalanceLeft } from '@/domain/sales/payments/tellBalanceLeft';
 import type { EnteredTender } from '@/domain/sales/payments/tender/useTender';
 import type { TableCharge } from '@/domain/sales/payments/unheardTables';
 import type { ShownCharge } from '@/features/checkout/useAccountCharge';
@@ -127,7 +127,7 @@ export function endCharge(
     void endCheckIn(last.id);
   }
   void printPaidReceipts(paid);
-  for (const { id } of paid) void tellPaidInExcess(id);
+  for (const { id } of paid) void tellBalanceLeft(id);
 }
 
 /** The drawer would be in doubt until the till is closed. */

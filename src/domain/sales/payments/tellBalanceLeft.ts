@@ -1,8 +1,10 @@
 import { formatCLP, toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
+import { dueOf, isClosed } from '@/domain/orders/orderActions';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import { fetchOrderById } from '@/domain/orders/ordersApi';
 import type { PosOrder } from '@/domain/orders/types';
+import { accountTitle } from '../cart/accountName';
 import { fetchOrderSplits } from '../order-splits/fetchOrderSplits';
 import { isCoveredBy, isPending, unattributedPaid } from '../order-splits/splitPayments';
 import type { OrderSplit } from '../order-splits/types';
@@ -14,12 +16,14 @@ const GIVE_BACK = 'Devolvé esa plata una sola vez, con "Reembolsar" en la orden
 
 /**
  * After the payment of an account, or of the last part of a divided bill: two devices may have charged it at the
- * same moment, each before the other's money was in. The guests are still there to get theirs back.
+ * same moment, each before the other's money was in, or a colleague has sold something to it. The guests are still
+ * there to get their money back, or to pay the rest.
  */
-export const tellPaidInExcess = (orderId: string, splitId?: string): Promise<void> =>
+export const tellBalanceLeft = (orderId: string, splitId?: string): Promise<void> =>
   lookTwice(async () => {
     const order = await fetchOrderById(orderId);
     const { total, amountPaid } = order;
+    if (!splitId && !isClosed(order.status) && dueOf(order) >= 1) tellOwed(order);
     const isPossible = toDecimal(amountPaid ?? 0)
       .minus(total)
       .greaterThanOrEqualTo(1);
@@ -59,6 +63,16 @@ const lookTwice = (look: () => Promise<void>) =>
   look()
     .catch(look)
     .catch(() => undefined);
+
+const tellOwed = (order: PosOrder) =>
+  addToast({
+    // A long name is cut, and not the sum.
+    title: `Quedan ${formatCLP(dueOf(order))} por cobrar: ${accountTitle(order)}`,
+    description: 'Otra persona agregó algo mientras la cobrabas. Avisale al cliente.',
+    color: 'warning',
+    timeout: 0,
+    dedupeKey: `owed ${order.id}`,
+  });
 
 const tell = (order: PosOrder, excess: number, description: string) =>
   addToast({
