@@ -2,7 +2,7 @@ import { newId } from '../engine/ids';
 import { Refusal } from '../engine/refusal';
 import type { Service } from '../engine/service';
 import { addPaymentMethods } from '../seed/catalog';
-import { addRoles } from '../seed/roles';
+import { addRoles, userTypeOf } from '../seed/roles';
 import { type Account, type Invitation, type Member, put, rowsOf } from '../state';
 import { emailOfGoogleToken, findAccount } from './credentials';
 import { giveRole, recordRole } from './teamAccess';
@@ -114,7 +114,7 @@ export function acceptInvitation(
     id: newId(),
     tenantId: invitation.tenantId,
     accountId: account.id,
-    userType: USER_TYPES[role.name] ?? 'MANAGER',
+    userType: userTypeOf([role]),
     branchIds: invitation.branchId ? [invitation.branchId] : null,
     isActive: true,
     secondFactor: false,
@@ -124,13 +124,3 @@ export function acceptInvitation(
   giveRole(state, member, role, invitation.branchId);
   return member;
 }
-
-/** What people are called who come with one of the roles that every business has. */
-const USER_TYPES: Readonly<Record<string, string>> = {
-  Dueño: 'ADMIN',
-  Encargado: 'BRANCH_MANAGER',
-  Caja: 'CASHIER',
-  Garzón: 'WAITER',
-  Cocina: 'COOK',
-  Repartidor: 'RIDER',
-};

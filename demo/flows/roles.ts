@@ -8,7 +8,7 @@ import type { Caller, Flow, Request } from '../engine/service';
 import type { Role } from '../records/people';
 import { permissionView, permissionWithId } from '../records/permissions';
 import { findIn, rowsOf, type State } from '../state';
-import { assignmentsOf, levelOf, takeRole } from './teamAccess';
+import { assignmentsOf, followRoles, levelOf, takeRole } from './teamAccess';
 
 const body = z.strictObject({
   name: z.string().min(1),
@@ -116,6 +116,13 @@ export const roles: Flow = (api, service) => {
     return role;
   };
 
+  const allow = (role: Role, permissions: PermissionKey[]) => {
+    role.permissions = permissions;
+    for (const memberId of holdersOf(service.state, role.id)) {
+      followRoles(service.state, found(service.state.members.get(memberId), 'a la persona'));
+    }
+  };
+
   api.get('/roles/:id/permissions', (c) => {
     need(c.get('caller'), PERMISSIONS.ROLES_VIEW);
     return c.json(roleNamed(c).permissions.map(permissionView));
@@ -128,7 +135,7 @@ export const roles: Flow = (api, service) => {
       throw new Refusal(409, null, 'El rol ya tiene ese permiso.');
     }
     refuseEscalation(c.get('caller'), [permission]);
-    role.permissions = [...role.permissions, permission];
+    allow(role, [...role.permissions, permission]);
     return c.json(permissionView(permission), 201);
   });
 
@@ -139,7 +146,7 @@ export const roles: Flow = (api, service) => {
       c.get('caller'),
       wanted.filter((key) => !role.permissions.includes(key)),
     );
-    role.permissions = [...new Set(wanted)];
+    allow(role, [...new Set(wanted)]);
     return c.json(role.permissions.map(permissionView));
   });
 
@@ -150,7 +157,10 @@ export const roles: Flow = (api, service) => {
       role.permissions.find((key) => key === permission),
       'el permiso',
     );
-    role.permissions = role.permissions.filter((key) => key !== held);
+    allow(
+      role,
+      role.permissions.filter((key) => key !== held),
+    );
     return c.body(null, 204);
   });
 };

@@ -6,7 +6,7 @@ import type { Caller, Request, Service } from '../engine/service';
 import type { Courier } from '../records/deliveries';
 import type { PermissionOverride, Role, RoleAssignment } from '../records/people';
 import { isForAllBranches } from '../records/permissions';
-import { isCourierRole } from '../seed/roles';
+import { isCourierRole, userTypeOf } from '../seed/roles';
 import { findIn, type Member, put, rowsOf, type State } from '../state';
 
 /** The member that a path names by its id. */
@@ -111,10 +111,12 @@ function enrolCourier(state: State, member: Member, branchId: string): void {
   });
 }
 
-/** People work where their roles are. Whoever has lost the last one stays where they were. */
-function followRoles(state: State, member: Member): void {
-  const places = assignmentsOf(state, member).map(({ branchId }) => branchId);
-  if (places.length === 0) return;
+/** People work where and as what their roles say. Whoever has lost the last one stays what they were. */
+export function followRoles(state: State, member: Member): void {
+  const held = assignmentsOf(state, member);
+  if (held.length === 0) return;
+  member.userType = userTypeOf(held.flatMap(({ roleId }) => state.roles.get(roleId) ?? []));
+  const places = held.map(({ branchId }) => branchId);
   const branches = places.filter((branchId) => branchId !== null);
   member.branchIds = branches.length < places.length ? null : [...new Set(branches)];
 }

@@ -5,7 +5,8 @@ import { BRANCHES } from '../seed/businesses';
 import { memberId, SAMPLE_PASSWORD } from '../seed/people';
 import { roleId } from '../seed/roles';
 import { type Demo, startDemo } from '../startDemo';
-import { addException } from './teamAccess';
+import { put } from '../state';
+import { addException, assignmentsOf, giveRole, takeRole } from './teamAccess';
 
 const RIGHTS: PermissionKey[] = [
   'USERS_EDIT',
@@ -109,4 +110,36 @@ test('whoever has the role for it is offered deliveries', async () => {
   expect(courier()).toMatchObject({ branchId, status: 'AVAILABLE' });
   await change(CASHIER, `roles/${role}?branchId=${branchId}`, undefined, 'DELETE');
   expect(courier()?.status).toBe('OFFLINE');
+});
+
+/** Roles of the business's own, by what they allow. */
+const OWN_ROLES: Record<string, PermissionKey[]> = {
+  'Jefa de salón': ['BRANCH_SETTINGS_EDIT', 'POS_CREATE_ORDER'],
+  Turno: ['POS_OPEN_SESSION', 'POS_CREATE_ORDER'],
+  Terraza: ['POS_CREATE_ORDER', 'KDS_VIEW'],
+  Contadora: ['POS_VIEW_REPORTS'],
+};
+
+test.each([
+  ['CASHIER', ['Caja']],
+  ['BRANCH_MANAGER', ['Garzón', 'Encargado', 'Caja']],
+  ['ADMIN', ['Encargado', 'Dueño']],
+  ['MANAGER', ['Caja', 'Jefa de salón']],
+  ['CASHIER', ['Turno', 'Cocina']],
+  ['WAITER', ['Terraza', 'Contadora']],
+  ['MANAGER', ['Contadora']],
+])('somebody works as %s by the roles %j, whatever they were before', (userType, names) => {
+  const { state } = demo;
+  const member = found(state.members.get(memberId('garzon@boldo.test')), 'the waitress');
+  const before = assignmentsOf(state, member);
+  for (const name of names) {
+    const known = found(state.roles.get(roleId('Caja')), 'a role');
+    const permissions = OWN_ROLES[name];
+    const role = permissions
+      ? put(state.roles, { ...known, id: name, name, permissions })
+      : state.roles.get(roleId(name));
+    giveRole(state, member, found(role, name), null);
+  }
+  for (const assignment of before) takeRole(state, member, assignment);
+  expect(member.userType).toBe(userType);
 });

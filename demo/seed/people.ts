@@ -8,7 +8,6 @@ export const SAMPLE_PASSWORD = 'Boldo2026';
 
 type Place = {
   tenantId: string;
-  userType: string;
   roleName: string | null;
   branchIds?: string[];
   pin?: string;
@@ -27,13 +26,11 @@ export type SamplePerson = {
 
 const owner = (tenantId: string, pin?: string): Place => ({
   tenantId,
-  userType: 'ADMIN',
   roleName: 'Dueño',
   pin,
 });
 const waiter: Place = {
   tenantId: RESTAURANT,
-  userType: 'WAITER',
   roleName: 'Garzón',
   branchIds: [BRANCHES.center],
 };
@@ -54,7 +51,6 @@ export const SAMPLE_PEOPLE: SamplePerson[] = [
     places: [
       {
         tenantId: RESTAURANT,
-        userType: 'CASHIER',
         roleName: 'Caja',
         branchIds: [BRANCHES.center],
         pin: '1357',
@@ -76,7 +72,6 @@ export const SAMPLE_PEOPLE: SamplePerson[] = [
     places: [
       {
         tenantId: RESTAURANT,
-        userType: 'COOK',
         roleName: 'Cocina',
         branchIds: [BRANCHES.center],
       },
@@ -90,7 +85,6 @@ export const SAMPLE_PEOPLE: SamplePerson[] = [
     places: [
       {
         tenantId: RESTAURANT,
-        userType: 'WAITER',
         roleName: null,
         branchIds: [BRANCHES.center],
       },
@@ -149,7 +143,6 @@ export const SAMPLE_PEOPLE: SamplePerson[] = [
     places: [
       {
         tenantId: PLATFORM,
-        userType: 'SUPER_ADMIN',
         roleName: 'Plataforma',
       },
     ],
@@ -163,7 +156,6 @@ export const SAMPLE_PEOPLE: SamplePerson[] = [
     places: [
       {
         tenantId: RESTAURANT,
-        userType: 'BRANCH_MANAGER',
         roleName: 'Encargado',
         branchIds: [BRANCHES.center],
         pin: '8642',
@@ -180,7 +172,8 @@ function memberOf(person: SamplePerson, place: Place, accountId: string): Member
     id: memberId(person.email, place.tenantId),
     tenantId: place.tenantId,
     accountId,
-    userType: place.userType,
+    // Until a role tells.
+    userType: 'WAITER',
     branchIds: place.branchIds ?? null,
     isActive: true,
     secondFactor: place.secondFactor ?? false,

@@ -1,4 +1,5 @@
 import { PERMISSIONS, type PermissionKey } from '@/core/permissions/permissionKeys';
+import { USER_TYPE_LABELS } from '@/domain/people/userTypes';
 import { idOf } from '../engine/ids';
 import type { Role } from '../records/people';
 import { put, type State } from '../state';
@@ -132,6 +133,40 @@ export const roleId = (name: string, tenantId: string = RESTAURANT): string =>
 /** Whoever has it is offered deliveries, whatever the business calls it. */
 export const isCourierRole = ({ id, tenantId }: Role): boolean =>
   id === roleId('Repartidor', tenantId);
+
+/** What people are called who hold one of the roles that every business has. */
+const USER_TYPES: Readonly<Record<string, string>> = {
+  Plataforma: 'SUPER_ADMIN',
+  Dueño: 'ADMIN',
+  Encargado: 'BRANCH_MANAGER',
+  Caja: 'CASHIER',
+  Garzón: 'WAITER',
+  Cocina: 'COOK',
+  Repartidor: 'RIDER',
+};
+
+/** In the other roles, the highest of these rights tells. */
+const TYPES_BY_RIGHT: readonly [PermissionKey, string][] = [
+  ['BRANCH_SETTINGS_EDIT', 'MANAGER'],
+  ['POS_OPEN_SESSION', 'CASHIER'],
+  ['POS_CREATE_ORDER', 'WAITER'],
+  ['KDS_VIEW', 'COOK'],
+];
+
+function typeOf({ id, tenantId, permissions }: Role): string | undefined {
+  const known = Object.keys(USER_TYPES).find((name) => id === roleId(name, tenantId));
+  if (known) return USER_TYPES[known];
+  return TYPES_BY_RIGHT.find(([right]) => permissions.includes(right))?.[1];
+}
+
+/**
+ * What somebody is called who holds these roles: by the highest, with which that list begins. Those who neither sell
+ * nor cook work in the office.
+ */
+export function userTypeOf(roles: readonly Role[]): string {
+  const types = roles.map(typeOf);
+  return Object.keys(USER_TYPE_LABELS).find((type) => types.includes(type)) ?? 'MANAGER';
+}
 
 const PLATFORM_ROLE: SampleRole = {
   name: 'Plataforma',

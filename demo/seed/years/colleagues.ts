@@ -9,12 +9,7 @@ import { NAMES } from './names';
 const DAYS = 24;
 const HOUR_MS = 60 * 60_000;
 
-const JOBS = [
-  ['BRANCH_MANAGER', 'Encargado'],
-  ['CASHIER', 'Caja'],
-  ['COOK', 'Cocina'],
-  ['WAITER', 'Garzón'],
-] as const;
+const JOBS = ['Encargado', 'Caja', 'Cocina', 'Garzón'] as const;
 
 /** Twelve in each branch: one manages it, the next is its cashier. */
 const PER_BRANCH = 12;
@@ -34,13 +29,13 @@ export function addColleagues(state: State, branches: readonly Branch[]): void {
   const people = branches.flatMap(({ id }, index) =>
     NAMES.slice(index * PER_BRANCH, (index + 1) * PER_BRANCH).map(
       ({ firstName, lastName }, place): SamplePerson => {
-        const [userType, roleName] = JOBS[Math.min(place, JOBS.length - 1)] ?? JOBS[0];
+        const roleName = JOBS[Math.min(place, JOBS.length - 1)] ?? JOBS[0];
         return {
           email: emailOf(index * PER_BRANCH + place),
           firstName,
           lastName,
           about: '',
-          places: [{ tenantId: RESTAURANT, userType, roleName, branchIds: [id] }],
+          places: [{ tenantId: RESTAURANT, roleName, branchIds: [id] }],
         };
       },
     ),

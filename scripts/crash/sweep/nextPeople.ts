@@ -32,7 +32,7 @@ function hire({ state }: Demo, { tenantId, locationId, sessionId }: Place): Next
       firstName: 'Elisa',
       lastName: 'Fuentes',
       about: 'caja del turno siguiente',
-      places: [{ tenantId, userType: 'CASHIER', roleName: 'Caja', branchIds: [locationId] }],
+      places: [{ tenantId, roleName: 'Caja', branchIds: [locationId] }],
     },
   ]);
   Object.assign(state.tills.get(sessionId) ?? {}, { userId: memberId(EMAIL) });

@@ -1,5 +1,6 @@
-import { useQuery } from '@tanstack/react-query';
-import { apiClient } from '@/core/api/apiClient';
+import { hashKey, useQuery } from '@tanstack/react-query';
+import { useRef } from 'react';
+import { apiClient, refreshAccessToken } from '@/core/api/apiClient';
 import { refresh } from '@/core/cache/refresh';
 import type { GrantMap } from '@/core/permissions/permissionKeys';
 import { useCurrentUserStore } from './currentUserStore';
@@ -12,6 +13,7 @@ export const MY_PERMISSIONS_KEY = ['auth', 'me', 'permissions'];
 /** Follows what the server grants the signed-in user while they work. */
 export function useSyncMyPermissions() {
   const userId = useCurrentUserStore((state) => state.user?.id);
+  const isUserOutdatedRef = useRef(false);
   useQuery({
     queryKey: MY_PERMISSIONS_KEY,
     queryFn: async ({ client, signal }) => {
@@ -20,7 +22,15 @@ export function useSyncMyPermissions() {
         .get('auth/me/permissions', { signal })
         .json<{ permissions?: GrantMap }>();
       // Whoever is given or loses a branch reads of it in the list to choose from.
-      if (takeGrants(userId, known, answer.permissions)) refresh(client, ['workspaces']);
+      if (takeGrants(userId, known, answer.permissions)) {
+        refresh(client, ['workspaces']);
+        isUserOutdatedRef.current = true;
+      }
+      // Who may take money goes by what somebody works as, which comes with new tokens only.
+      if (isUserOutdatedRef.current) {
+        const { status } = await refreshAccessToken();
+        isUserOutdatedRef.current = status === 'transient';
+      }
       return answer;
     },
     enabled: Boolean(userId),
@@ -42,7 +52,7 @@ function takeGrants(
 ) {
   const { user, permissions: latest } = useCurrentUserStore.getState();
   if (!permissions || user?.id !== userId || latest !== known) return false;
-  if (JSON.stringify(permissions) === JSON.stringify(known)) return false;
+  if (hashKey([permissions]) === hashKey([known])) return false;
   useCurrentUserStore.setState({ permissions });
   return true;
 }
