@@ -124,6 +124,7 @@ test('an owner decides what a colleague may do, and shuts them out', async ({ pa
       .filter(({ memberId: id }) => id === colleague)
       .map(({ roleId: role, branchId }) => [role, branchId]);
   const manager = [roleId('Encargado'), BRANCHES.center];
+  for (const till of demo.state.tills.values()) till.userId = colleague;
   await openAs(page, demo, '/team');
   await page.getByLabel('Buscar por nombre o email').fill(' cárcamo ');
   await expect(page.getByText('1 personas')).toBeVisible();
@@ -173,6 +174,7 @@ test('an owner decides what a colleague may do, and shuts them out', async ({ pa
   await expect(page.getByText('No tiene un código de autorización.')).toBeVisible();
   await expect(page.getByText('Avisale el código ahora')).toBeHidden();
   await press(page, 'Desactivar acceso');
+  await expect(page.getByText(/Tiene una caja abierta en Boldo Centro/)).toBeVisible();
   await press(page, 'Desactivar');
   await expect(page.getByText('Sin acceso', { exact: true })).toBeVisible();
   expect(demo.state.members.get(colleague)).toMatchObject({ isActive: false, pin: null });

@@ -61,9 +61,7 @@ function UserSections({ user }: { user: User }) {
       {admin.canAssignRoles && !isLocked ? <UserRolesSection name={name} admin={admin} /> : null}
       <UserOverridesSection user={user} isLocked={isLocked} />
       {isLocked ? null : <PosPinSection userId={user.id} name={name} />}
-      {admin.canEdit && !isLocked ? (
-        <AccessSection name={name} isActive={user.isActive} admin={admin} />
-      ) : null}
+      {admin.canEdit && !isLocked ? <AccessSection name={name} user={user} admin={admin} /> : null}
     </>
   );
 }
