@@ -264,6 +264,27 @@ describe('an order for a free table', () => {
     },
   );
 
+  it('tells which size is gone, and what was noted instead', async () => {
+    const name = 'Pizza de la casa';
+    const large = { variantId: variantId(name, 'Familiar'), name: `${name} (Familiar)` };
+    addLine(name, '13900.00');
+    const { localId, ...line } = found(cart().items[1], 'the pizza');
+    act(() => cart().replaceItem(localId, { ...line, ...large }));
+    await saveOffline('T3');
+    const toasts: AddToastOptions[] = [];
+    setToastAdapter({ add: (toast) => String(toasts.push(toast)) });
+    state().variants.delete(large.variantId);
+    found(state().variants.get(variantId('Barros Luco')), 'the dish').price = '8400.00';
+    jest.spyOn(console, 'error').mockImplementation(() => undefined);
+    expect(await comeBack()).toEqual([]);
+    expect(toasts).toMatchObject([
+      {
+        title: `Mesa T3: ya no se vende ${large.name}, y cambió el precio de Barros Luco`,
+        description: `Se pidió sin conexión, se anotó ${name} (Mediana), y en la cuenta son $4.000 menos.`,
+      },
+    ]);
+  });
+
   it('lets the next round through, though its discount waits for somebody who may give one', async () => {
     act(() => cart().setDiscount({ mode: 'PERCENT', value: 10, reason: null }));
     const checkout = await saveOffline('T3');

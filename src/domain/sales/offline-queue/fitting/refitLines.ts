@@ -46,10 +46,15 @@ function noteOf(item: PosOrderItemDto, fitted: PosOrderItemDto, line: ShownLine 
     ...(item.options ?? []).map((option, place) => !isLeft(option) && line.options?.[place]),
     isOther('bundleComponentSelections') && line.parts,
   ].filter(Boolean);
-  const note = gone.length > 0 ? `Se vendió con: ${gone.join(', ')}` : CHANGED;
+  const note = gone.length > 0 ? `${SOLD_WITH}${gone.join(', ')}` : CHANGED;
   return [item.notes, note].filter(Boolean).join(' · ');
 }
+const SOLD_WITH = 'Se vendió con: ';
 const CHANGED = 'Cambió en la carta después de venderse';
+
+/** Whether a line of that name is sent as another size, because its own is gone. */
+export const hasLostSize = ({ notes }: PosOrderItemDto, name: string) =>
+  notes?.includes(SOLD_WITH + name) === true;
 
 type Reader = ReturnType<typeof createReader>;
 

@@ -1,16 +1,18 @@
 import { readCatalogAgain } from '@/core/cache/readCatalogAgain';
 import { formatCLP, toDecimal } from '@/core/money/money';
 import { addToast } from '@/core/notices/addToast';
+import { partName } from '@/domain/orders/comboParts';
 import { orderLabel } from '@/domain/orders/orderLabels';
 import type { PosOrder } from '@/domain/orders/types';
 import { type QueuedSale, toldPricesOf } from '../storage/queuedSale';
+import { hasLostSize } from './refitLines';
 
 /**
  * What is paid later is booked at the prices of its arrival. Its guests may have been told another sum, or have left it
  * with whoever notes it until the account is there.
  */
 export function tellNewPrices(sale: QueuedSale, order: PosOrder) {
-  const { shown } = sale;
+  const { shown, order: sent } = sale;
   const { items = [], orderName } = order;
   const dishes = toldPricesOf(sale) ?? [];
   // It has joined an account with lines of its own, so that they can't be compared one by one.
@@ -20,19 +22,30 @@ export function tellNewPrices(sale: QueuedSale, order: PosOrder) {
     if (!booked || booked.productId !== productId) return [];
     const excess = toDecimal(booked.lineTotal).minus(lineTotal);
     // There are no coins below one peso.
-    return excess.abs().lessThan(1) ? [] : [{ name, excess }];
+    if (excess.abs().lessThan(1)) return [];
+    const line = sent?.items[place];
+    const isGone = line !== undefined && hasLostSize(line, name);
+    return [{ name, excess, instead: isGone ? partName(booked) : null }];
   });
   if (changes.length === 0) return;
   const guests = shown?.table
     ? `Mesa ${shown.table}`
     : (shown?.customer ?? orderName ?? orderLabel(order));
-  const names = [...new Set(changes.map(({ name }) => name))].join(', ');
+  const gone = changes.filter(({ instead }) => instead);
+  const others = changes.filter(({ instead }) => !instead);
+  const news = [
+    gone.length > 0 && `ya no se vende ${listed(gone.map(({ name }) => name))}`,
+    others.length > 0 && `cambió el precio de ${listed(others.map(({ name }) => name))}`,
+  ];
+  const booked = gone.length > 0 ? `, se anotó ${listed(gone.map(({ instead }) => instead))}` : '';
   const excess = changes.reduce((sum, change) => sum.plus(change.excess), toDecimal(0));
   addToast({
-    title: `${guests}: cambió el precio de ${names}`,
-    description: `Se pidió sin conexión, y en la cuenta son ${formatCLP(excess.abs())} ${excess.isPositive() ? 'más' : 'menos'}.`,
+    title: `${guests}: ${news.filter(Boolean).join(', y ')}`,
+    description: `Se pidió sin conexión${booked}, y en la cuenta son ${formatCLP(excess.abs())} ${excess.isPositive() ? 'más' : 'menos'}.`,
     color: 'warning',
     timeout: 0,
   });
   readCatalogAgain();
 }
+
+const listed = (names: readonly (string | null)[]) => [...new Set(names)].join(', ');
