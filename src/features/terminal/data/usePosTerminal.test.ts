@@ -90,18 +90,27 @@ function passHalfMinute({ mock }: jest.SpyInstance) {
   });
 }
 
-it.each([0, 300])(
-  'sells again within half a minute what a colleague no longer marks as sold out, beside %i goods of a shop',
-  async (others) => {
+it.each([
+  ['Charquicán', 0, 0],
+  ['Charquicán', 300, 0],
+  ['Vino 300', 300, 25],
+])(
+  'sells %s again within half a minute after a colleague no longer marks it as sold out, beside %i goods of a shop, %i of them sold out',
+  async (dish, others, soldOut) => {
     addGoods(others);
+    const { products } = shift.demo.state;
+    for (const goods of [...products.values()].slice(products.size - soldOut)) {
+      goods.soldOutAt = [BRANCHES.center];
+    }
+    const id = [...products.values()].find(({ name }) => name === dish)?.id;
     const intervals = jest.spyOn(globalThis, 'setInterval');
     const mark = (available: boolean) =>
-      apiClient.patch(`products/${productId('Charquicán')}/availability`, { json: { available } });
+      apiClient.patch(`products/${id}/availability`, { json: { available } });
     await mark(false);
     const result = openTerminal();
-    const isSold = () =>
-      result.current.list.find(({ name }) => name === 'Charquicán')?.isAvailableAtBranch;
+    const isSold = () => result.current.list.find(({ name }) => name === dish)?.isAvailableAtBranch;
     await waitFor(() => expect(isSold()).toBe(false));
+    await waitFor(() => expect(queryClient.isFetching()).toBe(0));
     await mark(true);
     passHalfMinute(intervals);
     await waitFor(() => expect(isSold()).toBe(true));
