@@ -147,6 +147,31 @@ test('the lunch menu comes at twelve and goes at three, and a holiday has its ow
   await expect(sells(page, 'Cazuela de vacuno')).toHaveCount(0);
 });
 
+test('in a long menu, what was added last is in sight, and the rest is found by its name', async ({
+  page,
+  demo,
+}) => {
+  const card = demo.state.menus.get(menuId('Carta'));
+  const [first, ...others] = card?.products ?? [];
+  const [dish, other] = [first, others[0]].map(
+    (entry) => demo.state.products.get(entry?.productId ?? '')?.name ?? '',
+  );
+  Object.assign(card ?? {}, { products: others });
+  await openAs(page, demo, '/catalog/menus');
+  await page.getByRole('button', { name: /^Carta, activo/ }).click();
+  await press(page, 'Productos');
+  const taken = (name = '') =>
+    openSheet(page).getByRole('button', { name: `Quitar ${name} del menú` });
+  await field(page, 'Agregar producto').fill(dish ?? '');
+  await press(page, `Agregar ${dish} al menú`);
+  await expect(taken(dish)).toBeInViewport();
+
+  await expect(taken(other)).toHaveCount(0);
+  await field(page, 'Buscar en este menú').fill(other ?? '');
+  await expect(taken(other)).toBeInViewport();
+  await expect(taken(dish)).toHaveCount(0);
+});
+
 async function chargeBeers(page: Page, coupon: string) {
   for (const beer of BEERS) {
     await sells(page, beer).click();

@@ -3,6 +3,7 @@ import UtensilsCrossed from 'lucide-react-native/icons/utensils-crossed';
 import { Fragment, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { formatCLP } from '@/core/money/money';
+import { formatQuantity } from '@/core/text/quantity';
 import type { Menu } from '@/domain/catalog/menus/types';
 import type { Product } from '@/domain/catalog/products/types';
 import {
@@ -12,9 +13,11 @@ import {
   ProductMonogram,
   RemoveButton,
   RowSeparator,
+  SearchField,
   Text,
   TextField,
   tabularNums,
+  useAppColor,
 } from '@/ui';
 import { SettlingRows } from '@/ui/list/SettlingRows';
 import { UnlistedNote } from '@/ui/list/UnlistedNote';
@@ -25,6 +28,8 @@ import { useMenuProducts } from './useMenuProducts';
 /** The rest is found by typing. */
 const SHOWN = 12;
 
+type Section = ReturnType<typeof useMenuProducts>;
+
 type MenuProductSectionProps = { menuId: string; products: Menu['products'] };
 
 export function MenuProductSection({ menuId, products }: MenuProductSectionProps) {
@@ -32,12 +37,13 @@ export function MenuProductSection({ menuId, products }: MenuProductSectionProps
   const { productById, removeProduct, catalogError } = section;
   return (
     <FormSection icon={UtensilsCrossed} title="Productos del menú">
+      {section.isLong ? <ListSearch {...section} /> : null}
       {products.length === 0 ? (
         <Text variant="caption" tone="muted">
           Todavía no agregaste productos. Buscá abajo para incluirlos en el menú.
         </Text>
       ) : (
-        <SettlingRows order={orderOf(products.length, section)}>
+        <SettlingRows order={`${products.length} ${section.listSearch === ''}`}>
           {section.listed.map(({ id, productId }, index) => {
             const product = productById(productId);
             return (
@@ -55,7 +61,6 @@ export function MenuProductSection({ menuId, products }: MenuProductSectionProps
           })}
         </SettlingRows>
       )}
-      <UnlistedNote count={section.unlisted} />
       {catalogError ? (
         <>
           <Callout variant="danger" {...catalogError} />
@@ -68,8 +73,29 @@ export function MenuProductSection({ menuId, products }: MenuProductSectionProps
   );
 }
 
-/** Adding one also ends the search. */
-const orderOf = (taken: number, { search }: { search: string }) => `${taken} ${search === ''}`;
+function ListSearch({ listSearch, setListSearch, listed, unlisted }: Section) {
+  const color = useAppColor();
+  return (
+    <>
+      <SearchField
+        aria-label="Buscar en este menú"
+        placeholder="Buscar en este menú…"
+        autoCapitalize="none"
+        clearLabel="Limpiar búsqueda"
+        focusColor={color}
+        value={listSearch}
+        onChangeText={setListSearch}
+      />
+      {unlisted > 0 || listed.length === 0 ? (
+        <Text variant="caption" tone="muted">
+          {unlisted > 0
+            ? `Hay ${formatQuantity(unlisted)} más: buscalos por nombre.`
+            : 'Ningún producto de este menú coincide.'}
+        </Text>
+      ) : null}
+    </>
+  );
+}
 
 function Candidates({
   taken,
@@ -80,7 +106,7 @@ function Candidates({
   isAdding,
   truncated,
   addProduct,
-}: ReturnType<typeof useMenuProducts> & { taken: number }) {
+}: Section & { taken: number }) {
   return (
     <>
       <TextField
@@ -91,7 +117,10 @@ function Candidates({
         value={search}
         onChangeText={setSearch}
       />
-      <SettlingRows order={orderOf(taken, { search })}>
+      <SettlingRows
+        // Adding one also ends the search.
+        order={`${taken} ${search === ''}`}
+      >
         {candidates.slice(0, SHOWN).map((product) => (
           <Pressable
             key={product.id}

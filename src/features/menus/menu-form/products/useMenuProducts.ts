@@ -11,6 +11,8 @@ import { useSearchedNow } from '@/domain/catalog/products/useSearchedNow';
 /** More of them are found by typing: a cheap tablet draws those of a whole shop for many seconds. */
 const LISTED = 30;
 
+type Entry = Menu['products'][number];
+
 /** A menu's products. Each is written the moment that it is added or removed. */
 export function useMenuProducts(menuId: string, products: Menu['products']) {
   const catalog = useAllProducts();
@@ -19,15 +21,25 @@ export function useMenuProducts(menuId: string, products: Menu['products']) {
   const adding = useOneAtATime();
   const removing = useOneAtATime();
   const [search, setSearch] = useState('');
+  const [listSearch, setListSearch] = useState('');
+  const [latestId, setLatestId] = useState<string | null>(null);
 
   const all = catalog.data?.items ?? [];
   const byId = new Map(all.map((product) => [product.id, product]));
   const offered = new Set(products.map(({ productId }) => productId));
   const wanted = useDebouncedQuery(search.trim().toLowerCase());
   const isLong = products.length > LISTED;
-  const matching = products.filter(
-    ({ productId }) => !isLong || (byId.get(productId)?.name.toLowerCase() ?? '').includes(wanted),
-  );
+  const wantedHere = useDebouncedQuery(listSearch.trim().toLowerCase());
+  const isLatest = ({ productId }: Entry) => productId === latestId;
+  const isFound = ({ productId }: Entry) =>
+    (byId.get(productId)?.name.toLowerCase() ?? '').includes(wantedHere);
+  // What was added last stands beside the field that adds, whatever is looked for.
+  const matching = isLong
+    ? [
+        ...products.filter((entry) => isFound(entry) && !isLatest(entry)),
+        ...products.filter(isLatest),
+      ]
+    : products;
   const candidates = all.filter(
     ({ id, name }) => !offered.has(id) && name.toLowerCase().includes(wanted),
   );
@@ -36,9 +48,15 @@ export function useMenuProducts(menuId: string, products: Menu['products']) {
   return {
     search,
     setSearch,
-    /** What the menu has, or what a search finds of a long one. */
-    listed: matching.slice(0, LISTED),
+    /** What the menu has, or the latest of what its own search finds in a long one. */
+    listed: matching.slice(-LISTED),
     unlisted: Math.max(matching.length - LISTED, 0),
+    isLong,
+    listSearch,
+    setListSearch(text: string) {
+      setLatestId(null);
+      setListSearch(text);
+    },
     candidates,
     productById: (id: string) => byId.get(id),
     /** Without a list nothing can be added; an older one goes on. */
@@ -49,7 +67,12 @@ export function useMenuProducts(menuId: string, products: Menu['products']) {
     truncated: catalog.data?.truncated ?? false,
     // Below a dozen products, nobody would see a failure in the section.
     addProduct: (productId: string) =>
-      void adding.run(() => add({ productId }).then(() => setSearch(''), showErrorToast)),
+      void adding.run(() =>
+        add({ productId }).then(() => {
+          setLatestId(productId);
+          setSearch('');
+        }, showErrorToast),
+      ),
     removeProduct: (entryId: string) =>
       void removing.run(() => remove(entryId).catch(showErrorToast)),
     isLoading: catalog.isPending,
