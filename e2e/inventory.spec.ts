@@ -230,7 +230,10 @@ test('where each branch counts for itself, goods are sent from one to the other'
   await openAs(page, demo, '/inventory');
   await expect(page.getByText(/^\d+ variantes piden reposición$/)).toBeVisible();
   await page.getByLabel('Transferencias').click();
-  await page.getByText('24', { exact: true }).first().click();
+  // The last of thousands may be meant.
+  await page.getByLabel('Buscar por nombre o SKU').fill('de pino');
+  await expect(page.getByText('Empanadas de queso · Estándar')).toBeHidden();
+  await page.getByText('Empanada de pino · Estándar').click();
   await press(page, 'Transferir');
   await expect(page.getByRole('alert')).toHaveText('Elegí la sucursal destino.');
   await press(page, 'Boldo Concón');

@@ -6,7 +6,7 @@ import {
   useQuery,
 } from '@tanstack/react-query';
 import { apiClient } from '@/core/api/apiClient';
-import type { PagedList } from '@/core/cache/pagedList';
+import { fetchAllPages, type PagedList } from '@/core/cache/pagedList';
 import { mergeLoadedPages, nextPage } from '@/core/cache/pages';
 import { inventoryKeys } from '@/core/cache/queryKeys';
 import type { BranchStockRow, BranchStockSummary } from './types';
@@ -36,6 +36,20 @@ const stockQuery = (branchId: Id, limit: number) =>
 /** The stock of a branch, `limit` rows at a time. */
 export const useInventory = (branchId: Id, limit: number) =>
   useInfiniteQuery(stockQuery(branchId, limit));
+
+const wholeStockQuery = (branchId: Id) =>
+  queryOptions({
+    queryKey: inventoryKeys.byLocation(branchId, { all: true }),
+    queryFn: branchId
+      ? ({ signal }) =>
+          fetchAllPages<BranchStockRow>(branchStockPath(branchId), {}, signal, { hasNoLimit: true })
+      : skipToken,
+    staleTime: STOCK_FRESH_MS,
+  });
+
+/** For whoever looks for a variant: the server finds none by name. */
+export const useWholeInventory = (branchId: Id, enabled: boolean) =>
+  useQuery({ ...wholeStockQuery(branchId), enabled });
 
 const summaryQuery = (branchId: Id) =>
   queryOptions({

@@ -1,16 +1,15 @@
 import ArrowLeftRight from 'lucide-react-native/icons/arrow-left-right';
-import { useState } from 'react';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { formatQuantity } from '@/core/text/quantity';
-import { useInventory } from '@/domain/stock/branch-stock/branchStockQueries';
 import { variantTitle } from '@/domain/stock/branch-stock/variantTitle';
 import { PickedContextBar } from '@/domain/stock/inventory/picker/PickedContextBar';
 import { ListPage } from '@/shell/pages/ListPage';
 import { PlainPage } from '@/shell/pages/PlainPage';
-import { LIST_PAGE_LIMIT, ListRow } from '@/ui';
+import { ListRow } from '@/ui';
 import { PerBranchNotice } from '../PerBranchNotice';
 import { useIsStockPerBranch } from '../useIsStockPerBranch';
 import { TransferForm } from './TransferForm';
+import { useTransferSource } from './useTransferSource';
 
 export function TransfersPage() {
   const branchId = useCurrentBranchId();
@@ -28,11 +27,8 @@ export function TransfersPage() {
 }
 
 function TransfersInner({ sourceId }: { sourceId: string }) {
-  const query = useInventory(sourceId, LIST_PAGE_LIMIT);
-  const [pickedId, setPickedId] = useState<string | null>(null);
-  const rows = query.data?.items;
-  const picked = rows?.find(({ id }) => id === pickedId);
-  const clear = () => setPickedId(null);
+  const { query, rows, search, setSearch, picked, pick, clear, finish } =
+    useTransferSource(sourceId);
   if (!picked) {
     return (
       <ListPage
@@ -41,12 +37,19 @@ function TransfersInner({ sourceId }: { sourceId: string }) {
         query={query}
         rows={rows}
         separator="fullLine"
+        search={{
+          label: 'Buscar por nombre o SKU',
+          text: search,
+          onChange: setSearch,
+          emptyLabel: 'Ninguna variante coincide con esa búsqueda.',
+        }}
+        scrollResetKey={search}
         renderRow={(row) => (
           <ListRow
             title={variantTitle(row)}
             subtitle={row.variantSku || '—'}
             value={formatQuantity(row.quantityOnHand)}
-            onPress={() => setPickedId(row.id)}
+            onPress={() => pick(row)}
           />
         )}
         errorLabel="No se pudo cargar el stock."
@@ -62,7 +65,7 @@ function TransfersInner({ sourceId }: { sourceId: string }) {
         detail={`${formatQuantity(picked.quantityOnHand)} disponibles ${query.isRefetchError ? 'antes' : 'acá'}`}
         onChange={clear}
       />
-      <TransferForm source={{ branchId: sourceId, row: picked, reading: query }} onDone={clear} />
+      <TransferForm source={{ branchId: sourceId, row: picked, reading: query }} onDone={finish} />
     </PlainPage>
   );
 }
