@@ -109,8 +109,20 @@ export const salesByBranchExport = (report: SalesByBranchReport): ReportExportDa
 });
 
 /** `timeZone` is that of the business: the service tells in UTC when the till was opened. */
-export const zReportExport = (report: ZReport, timeZone: string): ReportExportData => ({
+/** `closedTills` of the branch had closed that day, and the report tells of one. */
+export const zReportExport = (
+  report: ZReport,
+  timeZone: string,
+  closedTills: number,
+): ReportExportData => ({
   title: 'Cierre Z',
+  warning:
+    closedTills > 1
+      ? {
+          title: `Es una de las ${closedTills} cajas que cerraron ese día`,
+          description: 'Las cifras son solo de esta caja, no de todo el día.',
+        }
+      : null,
   subtitle: `${report.cashierName} · ${formatDateTime(report.openedAt, LOCALE, timeZone)}`,
   sections: [
     figures('Resumen', {

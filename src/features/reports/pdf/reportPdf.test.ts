@@ -197,11 +197,13 @@ it.each([
     difference,
     paymentBreakdown: [],
   };
-  const closing = zReportExport(report, 'America/Santiago');
+  const closing = zReportExport(report, 'America/Santiago', 1);
   // Late in the evening of the day before, by the clocks of the business.
   expect(closing.subtitle).toBe('Ana · 01-03-2025, 22:30');
   expect(closing.sections[0]?.rows.slice(5, 7)).toEqual([
     ['Contado', counted],
     ['Diferencia', missing],
   ]);
+  expect(closing.warning).toBeNull();
+  expect(zReportExport(report, 'America/Santiago', 3).warning?.title).toContain('una de las 3');
 });

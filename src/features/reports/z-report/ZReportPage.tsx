@@ -47,7 +47,9 @@ export function ZReportPage() {
         <Text variant="caption" tone="muted" style={styles.caption}>
           {report ? tillText(report, closedToday, timeZone) : missingText(isLoading, isUnknown)}
         </Text>
-        <ShareReportAction data={report ? zReportExport(report, timeZone) : null} />
+        <ShareReportAction
+          data={report && !closings.isPending ? zReportExport(report, timeZone, closedToday) : null}
+        />
       </View>
       <StateView
         loading={isLoading}
