@@ -48,8 +48,10 @@ export const formatShortDateTime = (value: DateValue, zone?: string) =>
 export const formatTime = (value: DateValue, locale = LOCALE, zone?: string | null) =>
   formatAs('time', value, locale, zone);
 
-export const formatInventoryDate = (value: DateValue, { time = false } = {}) =>
-  formatAs(time ? 'inventoryDateTime' : 'inventoryDate', value, LOCALE);
+export const formatInventoryDate = (
+  value: DateValue,
+  { time = false, zone }: { time?: boolean; zone?: string } = {},
+) => formatAs(time ? 'inventoryDateTime' : 'inventoryDate', value, LOCALE, zone);
 
 export function formatNumericDateTime(value: DateValue, { year = true } = {}) {
   const text = formatAs('numericDateTime', value, LOCALE);

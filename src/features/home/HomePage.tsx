@@ -115,6 +115,7 @@ function Day({ home, onSetGoal }: { home: Home; onSetGoal: () => void }) {
           <RecentClosuresCard
             key="closures"
             closures={recentClosures}
+            timeZone={home.branch.timeZone}
             uncheckedIds={uncheckedIds}
             onPress={() => open('/pos-session')}
           />

@@ -9,6 +9,8 @@ import { HomeCard } from './HomeCard';
 
 type RecentClosuresCardProps = {
   closures: readonly TillClosure[];
+  /** By whose clocks they are dated. */
+  timeZone: string;
   /** Those that balance only on the word of whoever closed them. */
   uncheckedIds?: readonly string[];
   onPress?: () => void;
@@ -18,6 +20,7 @@ const SHOWN = 3;
 
 export function RecentClosuresCard({
   closures,
+  timeZone,
   uncheckedIds = [],
   onPress,
 }: RecentClosuresCardProps) {
@@ -29,7 +32,7 @@ export function RecentClosuresCard({
         {closed.slice(0, SHOWN).map(({ id, closedAt, difference }) => (
           <CardLine
             key={id}
-            label={formatInventoryDate(closedAt ?? '')}
+            label={formatInventoryDate(closedAt ?? '', { zone: timeZone })}
             {...outcomeOf(difference, uncheckedIds.includes(id))}
           />
         ))}

@@ -32,18 +32,28 @@ test.each([
 });
 
 test('the latest closings tell what was missing', () => {
-  const closedAt = '2026-05-09T15:00:00.000Z';
+  // Still Friday evening there.
+  const closedAt = '2026-05-09T03:30:00.000Z';
+  const timeZone = 'Pacific/Easter';
   const differences = ['-2500.00', null, '1200.00', '0.00'];
   const closures = differences.map((difference, id) => ({ id: String(id), closedAt, difference }));
-  render(<RecentClosuresCard closures={[{ id: 'open', closedAt: null }, ...closures]} />);
+  render(
+    <RecentClosuresCard
+      timeZone={timeZone}
+      closures={[{ id: 'open', closedAt: null }, ...closures]}
+    />,
+  );
   for (const text of ['Faltó $2.500', 'Cerrada', 'Sobró $1.200']) {
     expect(screen.getByText(text)).toBeVisible();
   }
+  expect(screen.getAllByText(/^08/)).toHaveLength(3);
   expect(screen.queryByText('Cuadró')).toBeNull();
   const balanced = closures.slice(3);
-  screen.rerender(<RecentClosuresCard closures={balanced} />);
+  screen.rerender(<RecentClosuresCard timeZone={timeZone} closures={balanced} />);
   expect(screen.getByText('Cuadró')).toBeVisible();
-  screen.rerender(<RecentClosuresCard closures={balanced} uncheckedIds={['3']} />);
+  screen.rerender(
+    <RecentClosuresCard timeZone={timeZone} closures={balanced} uncheckedIds={['3']} />,
+  );
   expect(screen.getByText('Sin comprobar')).toBeVisible();
 });
 

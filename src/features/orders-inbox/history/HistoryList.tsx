@@ -14,12 +14,14 @@ import { TicketRow } from './TicketRow';
 
 type HistoryListProps = {
   rows: readonly HistoryRow[];
+  /** By whose clocks their times are read. */
+  zone: string;
   refetch: () => void;
   isRefreshing: boolean;
   pages: MorePages;
 };
 
-export function HistoryList({ rows, refetch, isRefreshing, pages }: HistoryListProps) {
+export function HistoryList({ rows, zone, refetch, isRefreshing, pages }: HistoryListProps) {
   const bottomInset = useSafeAreaInsets().bottom;
   const dockClearance = useDockClearance();
   const loadAtEnd = useLoadAtEnd(pages);
@@ -28,7 +30,7 @@ export function HistoryList({ rows, refetch, isRefreshing, pages }: HistoryListP
       data={rows}
       keyExtractor={({ id }) => id}
       getItemType={({ kind }) => kind}
-      renderItem={({ item }) => <Row row={item} />}
+      renderItem={({ item }) => <Row row={item} zone={zone} />}
       contentContainerStyle={{ paddingBottom: bottomInset + dockClearance }}
       refreshControl={<PullToRefresh refreshing={isRefreshing} onRefresh={refetch} />}
       onEndReachedThreshold={0.5}
@@ -45,7 +47,7 @@ export function HistoryList({ rows, refetch, isRefreshing, pages }: HistoryListP
 /** A second quick tap finds the screen open already. */
 const openOrder = (id: string) => router.navigate({ pathname: '/orders/[id]', params: { id } });
 
-function Row({ row }: { row: HistoryRow }) {
+function Row({ row, zone }: { row: HistoryRow; zone: string }) {
   if (row.kind === 'header') {
     const { dateLabel, ownerLabel, timingLabel, open } = row;
     return (
@@ -57,7 +59,7 @@ function Row({ row }: { row: HistoryRow }) {
   return (
     <View style={rowColumn}>
       {row.firstOfGroup ? null : <RowSeparator />}
-      <TicketRow order={row.order} onOpen={openOrder} />
+      <TicketRow order={row.order} zone={zone} onOpen={openOrder} />
     </View>
   );
 }

@@ -19,14 +19,15 @@ import { colors, font, space } from '@/ui/tokens';
 import { ORDER_KIND_LABEL, type OrderKind, orderKind } from './orderKind';
 import { ticketStatus } from './ticketStatus';
 
-type TicketRowProps = { order: PosOrder; onOpen: (id: string) => void };
+type TicketRowProps = { order: PosOrder; zone: string; onOpen: (id: string) => void };
 
-export const TicketRow = memo(function TicketRow({ order, onOpen }: TicketRowProps) {
+export const TicketRow = memo(function TicketRow({ order, zone, onOpen }: TicketRowProps) {
   const kind = orderKind(order);
   const { label, color } = ticketStatus(order);
   const status = useReviewLabel(order) ?? label;
   const title = accountTitle(order);
   const total = formatCLP(order.total);
+  const time = withSoldAt(formatDateTime(order.createdAt, undefined, zone), order);
   return (
     <IconRow
       {...KIND_LOOKS[kind]}
@@ -36,7 +37,7 @@ export const TicketRow = memo(function TicketRow({ order, onOpen }: TicketRowPro
         <View style={styles.line}>
           {/* On a narrow phone it takes two lines, so that the time can always be read. */}
           <Text variant="caption" tone="muted" style={styles.fill}>
-            {`${ORDER_KIND_LABEL[kind]} · ${withSoldAt(formatDateTime(order.createdAt), order)}`}
+            {`${ORDER_KIND_LABEL[kind]} · ${time}`}
           </Text>
           <Text variant="caption" style={{ color }}>
             {status}

@@ -5,10 +5,11 @@ import { buildHistoryRows } from './historyRows';
 import { orderKind } from './orderKind';
 import { ticketStatus } from './ticketStatus';
 
-/** On the device's clock, whatever its zone. */
+/** Far from any device that runs this. */
+const zone = 'Pacific/Easter';
 const at = (day: number, hour: number, minute = 0) =>
-  new Date(2027, 2, day, hour, minute).toISOString();
-const now = Date.parse(at(10, 15));
+  new Date(Date.UTC(2027, 2, day, hour + 5, minute)).toISOString();
+const clock = { now: Date.parse(at(10, 15)), zone };
 
 const till = (id: string, fields: Partial<PosSession>) =>
   ({ id, userId: id, status: 'CLOSED', closedAt: null, ...fields }) as PosSession;
@@ -24,7 +25,7 @@ const order = (id: string, createdAt: string, sessionId?: string, responsibleSes
   ({ id, createdAt, sessionId, responsibleSessionId }) as PosOrder;
 
 const rowsOf = (...orders: PosOrder[]) =>
-  buildHistoryRows(orders, tills, now, (owner) => `Caja de ${owner}`).map((row) =>
+  buildHistoryRows(orders, tills, clock, (owner) => `Caja de ${owner}`).map((row) =>
     row.kind === 'order'
       ? row.id
       : [row.dateLabel, row.ownerLabel, row.timingLabel].filter(Boolean).join(' | '),

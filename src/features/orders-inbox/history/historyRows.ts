@@ -1,6 +1,6 @@
 import type { PosSession } from '@/domain/open-till/types';
 import type { PosOrder } from '@/domain/orders/types';
-import { dayLabel, sessionTimingLabel } from './historyLabels';
+import { type Clock, dayLabel, sessionTimingLabel } from './historyLabels';
 
 export type HistoryHeader = {
   dateLabel: string;
@@ -22,7 +22,7 @@ export type HistoryRow =
 export function buildHistoryRows(
   orders: readonly PosOrder[],
   tills: readonly PosSession[],
-  now: number,
+  clock: Clock,
   ownerLabelOf: (ownerId: string | null) => string,
 ): HistoryRow[] {
   const tillsById = new Map(tills.map((till) => [till.id, till]));
@@ -30,7 +30,7 @@ export function buildHistoryRows(
   let lastGroup: string | null = null;
   for (const order of orders) {
     const tillId = order.responsibleSessionId || order.sessionId;
-    const dateLabel = dayLabel(order.createdAt, now);
+    const dateLabel = dayLabel(order.createdAt, clock);
     const group = `${dateLabel} ${tillId || 'sin-caja'}`;
     const firstOfGroup = group !== lastGroup;
     if (firstOfGroup) {
@@ -40,7 +40,7 @@ export function buildHistoryRows(
         id: `h:${group}:${order.id}`,
         dateLabel,
         ownerLabel: till && ownerLabelOf(till.userId || till.openedBy),
-        timingLabel: till && sessionTimingLabel(till, now),
+        timingLabel: till && sessionTimingLabel(till, clock),
         open: till?.status === 'OPEN',
       });
     }

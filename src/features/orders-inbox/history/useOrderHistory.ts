@@ -3,6 +3,7 @@ import { showErrorToast } from '@/core/errors/errorToast';
 import { useCan } from '@/core/permissions/grants';
 import { useCurrentBranchId } from '@/core/session/currentUserStore';
 import { useDebouncedQuery } from '@/core/text/useDebouncedQuery';
+import { useZoneHere } from '@/domain/branches/branchZone';
 import { useMinute } from '@/domain/live/clock/useMinute';
 import { useInfiniteOrders } from '@/domain/orders/orderQueries';
 import { useSessionOwners } from '@/domain/till/sessionOwnerLabel';
@@ -24,6 +25,7 @@ export function useOrderHistory() {
   const { data: tills = [] } = useSessions(branchId);
   const ownerLabelOf = useSessionOwners(canView);
   const now = useMinute();
+  const zone = useZoneHere();
   const [isRefreshing, setRefreshing] = useState(false);
 
   async function refetch() {
@@ -39,7 +41,8 @@ export function useOrderHistory() {
     isFiltering: status !== '' || search !== '',
     /** Another list has another key. */
     filterKey: `${branchId} ${status} ${search}`,
-    rows: buildHistoryRows(orders.data?.items ?? [], tills, now, ownerLabelOf),
+    rows: buildHistoryRows(orders.data?.items ?? [], tills, { now, zone }, ownerLabelOf),
+    zone,
     isLoading: orders.isLoading,
     isError: orders.isLoadingError,
     refetch: () => void refetch(),
