@@ -1,5 +1,6 @@
 import type { GiftCard } from '@/domain/guests/gift-cards/giftCard';
 import { Button, FieldWithButton, MoneyTextField, Text } from '@/ui';
+import { CASH_ADVICE } from './cashAdvice';
 import { type ReadCard, useGiftCardActions } from './useGiftCardActions';
 
 type GiftCardActionsProps = {
@@ -57,7 +58,7 @@ export function GiftCardActions({ card, reading, onShare }: GiftCardActionsProps
             />
           </FieldWithButton>
           <Text variant="caption" tone="muted">
-            Recargar no cobra: acordate de cobrar la recarga por caja.
+            {`Recargar no cobra: acordate de cobrar la recarga por caja. ${CASH_ADVICE}`}
           </Text>
         </>
       ) : null}

@@ -6,6 +6,7 @@ import { useChangedJustNow } from '@/core/timing/useChangedJustNow';
 import { EXPIRY_PRESETS } from '@/domain/guests/gift-cards/giftCard';
 import { Button, Callout, ChipGroup, FormSheet, MoneyTextField, Text } from '@/ui';
 import { colors, font, radius, space, withAlpha } from '@/ui/tokens';
+import { CASH_ADVICE } from './cashAdvice';
 import { GiftCardImageSheet } from './GiftCardImageSheet';
 import { useIssueGiftCardForm } from './useIssueGiftCardForm';
 
@@ -49,7 +50,7 @@ export function IssueGiftCardSheet({ onClose }: { onClose: () => void }) {
         </Text>
       </View>
       <Text variant="caption" tone="muted">
-        Emitir no cobra: acordate de cobrar la tarjeta por caja.
+        {`Emitir no cobra: acordate de cobrar la tarjeta por caja. ${CASH_ADVICE}`}
       </Text>
       <Button title="Ver tarjeta para compartir" onPress={() => setSharing(true)} />
       <Button title="Emitir otra" variant="secondary" disabled={isNew} onPress={form.reset} />
