@@ -33,15 +33,17 @@ async function middleOf(control: Locator): Promise<Point> {
 const isLifted = (table: Locator) =>
   expect(table.locator('..')).toHaveCSS('opacity', '0.85', { timeout: 30_000 });
 
+type Swipe = { held?: Locator; steps?: number };
+
 /** Fingers that come down, move in small steps and are lifted. */
-async function swipe(page: Page, from: Point[], to: Point[], held?: Locator) {
+async function swipe(page: Page, from: Point[], to: Point[], { held, steps = STEPS }: Swipe = {}) {
   const browser = await page.context().newCDPSession(page);
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', touchPoints: Point[]) =>
     browser.send('Input.dispatchTouchEvent', { type, touchPoints });
   for (const [index] of from.entries()) await touch('touchStart', from.slice(0, index + 1));
   if (held) await isLifted(held);
-  for (let step = 1; step <= STEPS; step++) {
-    const between = (start: number, end = start) => start + ((end - start) * step) / STEPS;
+  for (let step = 1; step <= steps; step++) {
+    const between = (start: number, end = start) => start + ((end - start) * step) / steps;
     await touch(
       'touchMove',
       from.map(({ x, y }, index) => ({ x: between(x, to[index]?.x), y: between(y, to[index]?.y) })),
@@ -68,7 +70,8 @@ test('the floor plan follows fingers, and tables open and move on it', async ({ 
 
   const start = await middleOf(table);
   const fingers = (gap: number) => [-gap, gap].map((way) => ({ x: start.x + way, y: start.y }));
-  await swipe(page, fingers(20), fingers(90));
+  // A busy browser hears of the whole way at once, one finger after the other.
+  await swipe(page, fingers(20), fingers(90), { steps: 1 });
   await expect(zoom).not.toHaveText(opened);
   // Upwards the floor is lower than a phone, and stays in its middle.
   await expect.poll(async () => Math.abs((await middleOf(table)).x - start.x)).toBeLessThan(8);
@@ -99,7 +102,7 @@ test('the floor plan follows fingers, and tables open and move on it', async ({ 
   const [x, y] = await centerOf(table);
   const held = { x, y };
   const below = { x: x + 10, y: y + 60 };
-  await swipe(page, [held], [below], table);
+  await swipe(page, [held], [below], { held: table });
   const dropped = await table.boundingBox();
   await expect.poll(() => stored?.positionY).toBeGreaterThan(Number(before.y) + 40);
   await expect(page.getByText('Las posiciones se guardan automáticamente')).toBeVisible();

@@ -1,44 +1,63 @@
-import { Gesture, type TouchData } from 'react-native-gesture-handler';
+import { Gesture, State, type TouchData } from 'react-native-gesture-handler';
 import { cancelAnimation, type SharedValue, useSharedValue } from 'react-native-reanimated';
 import { type FloorCamera, type FloorPosition, MAX_FLOOR_SCALE, zoomFloor } from './floorGeometry';
 import type { FloorHand } from './useFloorHand';
 
-/** Zooms, and carries along what first lay under the two fingers. */
+/** Where fingers hold the floor, and how far they lie apart. */
+type Grip = { fingers: number; middle: FloorPosition; span: number };
+
+function gripOf(touches: readonly TouchData[]): Grip {
+  'worklet';
+  const fingers = touches.length;
+  const middle = {
+    x: touches.reduce((sum, { x }) => sum + x, 0) / fingers,
+    y: touches.reduce((sum, { y }) => sum + y, 0) / fingers,
+  };
+  const span = touches.reduce((sum, { x, y }) => sum + Math.hypot(x - middle.x, y - middle.y), 0);
+  return { fingers, middle, span: Math.max(1, span) };
+}
+
+/**
+ * Zooms, and carries along what first lay under the two fingers. It goes by where they are, not by what the
+ * gesture makes of it: a busy browser tells of a long way at once, one finger after the other, and the gesture
+ * begins or ends between them.
+ */
 export function useFloorPinch(
   { camera, limits, isGrabbed }: FloorHand,
   showsAll: SharedValue<boolean>,
 ) {
   const start = useSharedValue<FloorCamera>({ x: 0, y: 0, scale: 1 });
-  const focal = useSharedValue<FloorPosition>({ x: 0, y: 0 });
-  const startFocal = useSharedValue<FloorPosition>({ x: 0, y: 0 });
+  const grip = useSharedValue<Grip>({ fingers: 0, middle: { x: 0, y: 0 }, span: 1 });
 
-  // In a browser the pinch itself tells its middle by the page, not by the view.
-  const followFingers = ({ allTouches }: { allTouches: TouchData[] }) => {
-    'worklet';
-    const count = allTouches.length;
-    if (!count) return;
-    focal.set({
-      x: allTouches.reduce((sum, { x }) => sum + x, 0) / count,
-      y: allTouches.reduce((sum, { y }) => sum + y, 0) / count,
-    });
-  };
   return Gesture.Pinch()
-    .onTouchesDown(followFingers)
-    .onTouchesMove(followFingers)
+    .onTouchesDown(({ allTouches }) => {
+      start.set(camera.get());
+      grip.set(gripOf(allTouches));
+    })
     .onStart(() => {
       isGrabbed.set(true);
       showsAll.set(false);
       cancelAnimation(camera);
       start.set(camera.get());
-      startFocal.set(focal.get());
     })
-    .onUpdate((event) => {
+    .onTouchesMove(({ allTouches, state }) => {
+      if (state !== State.ACTIVE) return;
+      const now = gripOf(allTouches);
+      const before = grip.get();
+      // One of three fingers was lifted.
+      if (now.fingers !== before.fingers) {
+        start.set(camera.get());
+        grip.set(now);
+        return;
+      }
       const { view, world, minScale } = limits.get();
       const from = start.get();
-      const now = focal.get();
-      const before = startFocal.get();
-      const scale = Math.min(MAX_FLOOR_SCALE, Math.max(minScale, from.scale * event.scale));
-      const carried = { x: from.x + now.x - before.x, y: from.y + now.y - before.y };
-      camera.set({ scale, ...zoomFloor(carried, from.scale, scale, now, view, world) });
+      const wanted = (from.scale * now.span) / before.span;
+      const scale = Math.min(MAX_FLOOR_SCALE, Math.max(minScale, wanted));
+      const carried = {
+        x: from.x + now.middle.x - before.middle.x,
+        y: from.y + now.middle.y - before.middle.y,
+      };
+      camera.set({ scale, ...zoomFloor(carried, from.scale, scale, now.middle, view, world) });
     });
 }
